@@ -293,8 +293,9 @@ void BossServer::onKill(Session& session, const Thing& monster)
 
 void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t count)
 {
+    const Belongings::Item tonic = session.role->state<Belongings>().at(position);
     for (const BossKind& kind : bossKinds()) {
-        if (kind.remedy != type)
+        if (kind.remedy != type || !tonic || tonic->typeId != type)
             continue;
         int32_t& fatigue = session.role->state<Hunter>().fatigue[kind.followType];
         const int32_t used = std::min(count, fatigue);

@@ -16,6 +16,7 @@
 #include "tables/mondefDB.h"
 #include "tables/mongenDB.h"
 #include "tables/skilldefDB.h"
+#include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
 
@@ -36,6 +37,24 @@ static std::vector<int32_t> skillsOf(const Thing& monster)
     return {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow};
 }
 
+// So many cells away from him, as straight as the ground allows; its own where there is none.
+static std::pair<int32_t, int32_t> cellClearOf(const Fighter& foe, const Land& land,
+                                               const Thing& monster, int32_t cells)
+{
+    const int32_t away = ToolsDirHelper::Diff2Dir(monster.x - foe.x, monster.y - foe.y);
+    for (const int32_t turn : {0, 1, -1, 2, -2}) {
+        const int32_t dir = ToolsDirHelper::NextDir(away, turn);
+        int32_t x = monster.x, y = monster.y;
+        do {
+            x = ToolsDirHelper::NextX(x, dir);
+            y = ToolsDirHelper::NextY(y, dir);
+        } while (land.isFree(x, y) && cellsBetween(x, y, foe.x, foe.y) < cells);
+        if (land.isFree(x, y))
+            return {x, y};
+    }
+    return {monster.x, monster.y};
+}
+
 void MonsterServer::onTick(double seconds)
 {
     for (Land* const land : part<MapServer>().visitedLands()) {
@@ -43,10 +62,16 @@ void MonsterServer::onTick(double seconds)
         for (auto& [id, thing] : land->things) {
             if (thing.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER || thing.health <= 0)
                 continue;
-            if (const auto pursuit = pursuits_.find(id); pursuit == pursuits_.end())
+            const auto found = pursuits_.find(id);
+            if (found == pursuits_.end()) {
                 watch(thing, players);
-            else if ((pursuit->second.wait -= seconds) <= 0)
-                pursue(*land, thing, pursuit->second);
+                continue;
+            }
+            Pursuit& pursuit = found->second;
+            pursuit.leapReady -= seconds;
+            keepClear(*land, thing, pursuit);
+            if ((pursuit.wait -= seconds) <= 0)
+                pursue(*land, thing, pursuit);
         }
     }
     std::erase_if(fallen_, [&](Fallen& fallen) { return awaitReturn(fallen, seconds); });
@@ -130,6 +155,22 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
             std::max(walkToward(part<MapServer>(), land, monster, foe->x, foe->y), glance);
     else
         pursuit.wait = glance;
+}
+
+// Whoever has come too near would stand inside a large one, so it leaps back.
+void MonsterServer::keepClear(Land& land, Thing& monster, Pursuit& pursuit)
+{
+    constexpr double pause = 2;
+    constexpr int32_t leap = 1;
+    const std::optional<Fighter> foe = part<FightServer>().find(land, pursuit.foe);
+    const int32_t girth = girthOf(monster);
+    if (!foe || pursuit.leapReady > 0 || Fighter(monster).cellsTo(*foe) >= girth ||
+        isRooted(monster) || !part<BuffServer>().mayMove(monster.id))
+        return;
+    pursuit.leapReady = pause;
+    std::tie(monster.x, monster.y) = cellClearOf(*foe, land, monster, girth);
+    part<MapServer>().tellWatchers(monster.id, message(Id::cNotifyForceMove, monster.id, monster.x,
+                                                       monster.y, monster.dir, leap));
 }
 
 bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)

@@ -24,8 +24,9 @@ public:
 private:
     struct Pursuit {
         uint32_t foe = 0;
-        double wait = 0;    // seconds
-        uint32_t next = 0;  // who has hurt it too
+        double wait = 0;       // seconds
+        uint32_t next = 0;     // who has hurt it too
+        double leapReady = 0;  // seconds
     };
     struct Fallen {
         Land* land;
@@ -36,6 +37,7 @@ private:
 
     void watch(Thing& monster, const std::vector<Session*>& players);
     void pursue(Land& land, Thing& monster, Pursuit& pursuit);
+    void keepClear(Land& land, Thing& monster, Pursuit& pursuit);
     bool strike(Land& land, Thing& monster, const Fighter& foe);
     void giveUp(Thing& monster);
     bool awaitReturn(Fallen& fallen, double seconds);  // true once it is back

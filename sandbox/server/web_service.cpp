@@ -1,6 +1,7 @@
 #include "sandbox/server/web_service.h"
 
 #include "core/text/md5.h"
+#include "core/text/parse.h"
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "sandbox/pvp/realm/realm_server.h"
@@ -163,7 +164,7 @@ struct WebService::Service {
         if (!purchase.is_object())
             return {{"ret", 1}};
         accounts.pay({order, purchase.value("RoleID", int64_t()),
-                      std::atoi(purchase.value("RechargeType", "").c_str())});
+                      BQUtil::ParseInt(purchase.value("RechargeType", ""))});
         return {{"ret", 0}};
     }
 
@@ -173,12 +174,12 @@ struct WebService::Service {
         if (path == "/support/gm_link")
             return {{"data", {{"info", "客服时间：每天 9:00 至 21:00"}}}};
         if (path == "/support/gm_issue_del")
-            return {{"msg", tickets.erase(std::atoi(values["id"].c_str())) ? "ok" : "unknown"}};
+            return {{"msg", tickets.erase(BQUtil::ParseInt(values["id"])) ? "ok" : "unknown"}};
         if (path == "/ticket") {
             const int id = ++ticketsWritten;
             tickets[id] = {{"id", id},
                            {"role", values["role_id"]},
-                           {"type", std::atoi(values["issue_type"].c_str())},
+                           {"type", BQUtil::ParseInt(values["issue_type"])},
                            {"title", fromBase64(values["issue_subject"])},
                            {"content", fromBase64(values["issue_content"])},
                            {"time", std::time(nullptr)},

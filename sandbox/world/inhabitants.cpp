@@ -4,8 +4,10 @@
 #include "core/text/parse.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/bosses/lairs.h"
+#include "tables/model_colliderDB.h"
 #include "tables/mondefDB.h"
 #include "tables/npcdefDB.h"
+#include "world/map/display_map.h"
 
 using InterMsg::InterGhost;
 
@@ -129,6 +131,15 @@ bool isRooted(const Thing& monster)
 {
     const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
     return row && row->_no_move != 0;
+}
+
+int32_t girthOf(const Thing& monster)
+{
+    const auto& bodies = JsonDB::model_colliderDBDict;
+    const Ref<model_colliderDB> body = bodies.get(monster.cloth, bodies.at(0));
+    const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
+    const float radius = float(body->_radius) * float(row ? row->_t_zoom : 100) / 100;
+    return std::max(toInt(std::round(radius / DisplayMap::cellSize)), 1);
 }
 
 }

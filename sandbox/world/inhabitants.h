@@ -10,6 +10,7 @@ std::vector<Thing> inhabitantsOf(const Text& map);
 // One of that row of mondefDB, at home on that cell.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y);
 
-bool isRooted(const Thing& monster);  // it never leaves its cell
+bool isRooted(const Thing& monster);    // it never leaves its cell
+int32_t girthOf(const Thing& monster);  // in cells, from its middle to its side
 
 }

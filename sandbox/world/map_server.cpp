@@ -119,6 +119,17 @@ void MapServer::place(Session& session, int32_t x, int32_t y)
     tellWatchers(role.object(), move);
 }
 
+bool MapServer::join(Session& session, const Session& other)
+{
+    const Role& role = *other.role;
+    const Land& land = landOf(other);
+    if (&land == &landOf(session))
+        place(session, freePlaceIn(land, playersOn(land), *session.role, role.x, role.y), role.y);
+    else if (admits(session, land.map))
+        travel(session, land.map, role.x, role.y, land.line);
+    return &land == &landOf(session);
+}
+
 void MapServer::openBarrier(Land& land, int32_t key)
 {
     if (land.openBarriers.insert(key).second)

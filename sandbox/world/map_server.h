@@ -20,6 +20,8 @@ public:
     // map_server.cpp: the players.
     void travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line = 1);
     void place(Session& session, int32_t x, int32_t y);  // on his own map, at once
+    // Next to that other player, on whatever map; false where he isn't let in.
+    bool join(Session& session, const Session& other);
     void openBarrier(Land& land, int32_t key);
 
     // map_sight.cpp: the lands and their things.

@@ -103,6 +103,17 @@ TEST_F(LocalFight, AMonsterChasesUnlessStunnedAndGivesUpFarFromHome)
     EXPECT_TRUE(until([&] { return woundsOf(monster) == 0; }, 3));
 }
 
+TEST_F(LocalFight, ALargeMonsterStepsBackFromWhoComesTooNear)
+{
+    constexpr int32_t stoneGuard = 2505;
+    row(JsonDB::mondefDBDict, stoneGuard)._power = 1;
+    const Ref<Player3D> monster = spawn(stoneGuard, 31, 30);
+    cast(100, monster);
+    EXPECT_TRUE(until([&] { return !monster->isWithin(2, 30, 30); }, 4));
+    pass(2);
+    EXPECT_TRUE(monster->isWithin(3, 30, 30)) << "no farther than it can strike";
+}
+
 TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
 {
     constexpr int32_t levelUp = 22'500, more = 7, percentOfWorldLevel = 104;

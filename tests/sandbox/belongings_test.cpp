@@ -1,7 +1,10 @@
+#include "equipment/gems/gem_requests.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/bosses/boss_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tests/kit/playing.h"
 
 using sandbox::BelongingsServer;
@@ -46,12 +49,34 @@ TEST_F(Giving, EndsForATonicWhereNoStrengthLacks)
     int32_t& fatigue = session().role->state<sandbox::BossServer::Hunter>().fatigue[worldBosses];
     fatigue = 2;
     give(tonic, 5);
+    give(pill, 4);
+    client->BagUseItem(1, tonic, 1, 0, 0);  // he has moved it meanwhile
+    frames();
+    EXPECT_EQ(std::pair(client->BagItemNumDic.get(pill), fatigue), std::pair(4, 2));
     for (int uses = 0; uses < 2; ++uses) {
         client->BagUseItem(0, tonic, 3, 0, 0);
         frames();
         EXPECT_EQ(client->BagItemNumDic.get(tonic), 3);
         EXPECT_EQ(fatigue, 0);
     }
+}
+
+TEST_F(Giving, LeavesAGemInItsHoleWhereTheBagHasNoRoom)
+{
+    constexpr int32_t gem = 7150, weapon = -4;
+    const int32_t& inHole = session().role->state<sandbox::Gems>().holes[weapon][0].gem;
+    session().role->state<sandbox::Gems>().holes[weapon][0].gem = gem;
+    auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
+    const size_t mailsBefore = mails.size();
+    give(pill, 100 * 99);
+    gemRequests::extract(weapon, 1);
+    frames();
+    EXPECT_EQ(std::pair(inHole, mails.size()), std::pair(gem, mailsBefore));
+
+    part<BelongingsServer>().put(session(), 7, nullptr);
+    gemRequests::extract(weapon, 1);
+    frames();
+    EXPECT_EQ(std::pair(inHole, client->BagItemNumDic.get(gem)), std::pair(0, 1));
 }
 
 TEST_F(Giving, ReachesPurseAndLevel)

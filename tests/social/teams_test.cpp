@@ -4,6 +4,7 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/world/guest.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
@@ -215,6 +216,37 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
     EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
 }
 
+TEST_F(Teams, OpenListsHearOfWhoAsksOrInvitesMeanwhile)
+{
+    leadWith(PeopleServer::Mage);
+    openPanel("teamreqlist");
+    pass(0.3);
+    part<TeamServer>().apply(PeopleServer::Archer, hero().mGroupID);
+    pass(1);
+    EXPECT_EQ(readAll("teamreqlist/2_Name"), Lines{"燕北归"});
+
+    client->LeaveGroup();
+    frames();
+    part<TeamServer>().invite(PeopleServer::Veteran, hero().roleID);
+    openPanel("teaminvitorlist");
+    pass(0.3);
+    part<TeamServer>().invite(PeopleServer::Dancer, hero().roleID);
+    pass(1);
+    EXPECT_EQ(readAll("teaminvitorlist/2_Name"), (Lines{"柳如烟", "石中玉"}));
+}
+
+TEST_F(Teams, ThePageSuitsWhoNoLongerLeads)
+{
+    leadWith(PeopleServer::Mage);
+    openTeam();
+    const auto go = findNode("QianWangButtonBG")->component<Sprite>();
+    EXPECT_TRUE(go->grey()) << "a plain team has no target";
+    client->GroupSetLeader(PeopleServer::Mage);
+    frames(5);
+    EXPECT_EQ(read("QianWangButtonFont"), "跟随队长");
+    EXPECT_FALSE(go->grey());
+}
+
 TEST_F(Teams, TheShoutWaitsFifteenSeconds)
 {
     leadWith(PeopleServer::Mage);
@@ -247,6 +279,25 @@ TEST_F(Teams, AMemberAnswersHisLeaderAndTheServer)
     pass(0.5);
     tap("不了");
     EXPECT_EQ(requests("chatgroup", 101).at(0).text(), "stop");
+}
+
+TEST_F(Teams, AFollowerComesAtOnceAfterALeaderWhoHasTeleported)
+{
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "远客", .job = 101, .gender = 201, .x = 33});
+    part<TeamServer>().admit(part<TeamServer>().found(guest.object(), 1), hero().roleID);
+    client->GroupReqFollow();
+    sandbox::Session& leader = *part<PeopleServer>().sessionOf(guest.object());
+    const auto isBesideHim = [&] {
+        const sandbox::Role &self = *session().role, &other = *leader.role;
+        return self.state<sandbox::Whereabouts>().map == other.state<sandbox::Whereabouts>().map &&
+               sandbox::cellsBetween(self.x, self.y, other.x, other.y) <= 2;
+    };
+    EXPECT_TRUE(until([&] { return DisplayMap::mFollowTargetID == guest.object(); }));
+    part<sandbox::MapServer>().place(leader, 38, 36);
+    EXPECT_TRUE(until(isBesideHim, 4)) << "within sight";
+    part<sandbox::MapServer>().travel(leader, "field", 30, 30);
+    EXPECT_TRUE(until(isBesideHim, 3)) << "on another map";
 }
 
 TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)

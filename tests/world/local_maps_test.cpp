@@ -5,6 +5,7 @@
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/world/on_the_map.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/display_layer.h"
 
 using sandbox::MapGrid;
@@ -45,7 +46,19 @@ TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
     client->SlowWalk(2, 65, 44);
     client->SlowWalk(2, 66, 44);
     ASSERT_TRUE(until([] { return Global::GetMapID() == "field"; }));
-    EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(10, 30));
+    EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(15, 30));
+}
+
+TEST_F(LocalMaps, LetNobodyThroughAGateWhileHeReads)
+{
+    travel("village", 62, 44);
+    body().AutoGotoLogic(66, 44, 0);
+    UIManager::Open("friendapplypanel");
+    pass(3);
+    EXPECT_TRUE(UIManager::IsPanelDisplay("friendapplypanel"));
+    EXPECT_TRUE(body().isWithin(2, 66, 44));
+    UIManager::Close("friendapplypanel");
+    EXPECT_TRUE(until([] { return world::mapId() == "field"; }, 2));
 }
 
 TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)

@@ -42,7 +42,8 @@ void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
              });
     ChangeLeftBtnSelectBg();
     const auto buttons = shownRows<ActivityButton>(BTScroll);
-    if (buttons.empty() || (Info && activity(Info->nInfo->nID)))  // none in a window that is closing
+    // None in a window that is closing.
+    if (buttons.empty() || (Info && activity(Info->nInfo->nID)))
         return;
     BTScroll->resetPosition();
     buttons.front()->AskPage();

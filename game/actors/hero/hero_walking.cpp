@@ -6,7 +6,10 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "protocol/records/map.h"
 #include "tables/jumpmapDB.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/plants/tools_plant_loader.h"
 
@@ -36,6 +39,16 @@ List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
             leaps.add(leap);
     }
     return leaps;
+}
+
+// The change of map would close what the player reads or writes; only the chat stays open.
+bool leadsAwayFromWindow(Vec2 cell)
+{
+    return UIManager::HasWindow() && !UIManager::IsPanelDisplay("chatpanel") &&
+           std::ranges::any_of(world::map()->mConn.view(), [&](const auto& gate) {
+               return std::abs(toInt(cell.x) - gate->mFromX) <= gate->mSize &&
+                      std::abs(toInt(cell.y) - gate->mFromY) <= gate->mSize;
+           });
 }
 
 }
@@ -182,6 +195,8 @@ bool Player3DMain::AStarFindRoad()
             MoveLogic(x, y);
         return true;
     }
+    if (mAStarArray.size() > 1 && leadsAwayFromWindow(mAStarArray[1]))
+        return true;  // he waits
     mAStarArray.removeAt(0);
     if (mAStarArray.empty())
         return false;

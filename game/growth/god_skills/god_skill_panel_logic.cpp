@@ -15,6 +15,9 @@
 
 namespace LogicLibrary {
 
+// A demand names a hole by its number, a look by this and its number.
+constexpr int32_t looksFrom = 1000;
+
 template<class Request, class Field>
 bool GodSkillPanelLogic::ask(int32_t number, Field Request::* field, int32_t value)
 {
@@ -154,7 +157,6 @@ static std::optional<DBVector2> demandIn(const GodSkillDB& row)
 
 bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
 {
-    constexpr int32_t looksFrom = 1000;
     const auto demand = demandIn(row);
     if (!demand)
         return false;
@@ -165,7 +167,6 @@ bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
 
 Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
 {
-    constexpr int32_t looksFrom = 1000;
     const auto demand = demandIn(row);
     if (!demand || demand->_value == 0)
         return "";

@@ -233,13 +233,11 @@ void SheHunData::tap(const Ref<SoulCell>& cell)
                                                      : "";
     const Soul beside =
         soul->type == godSouls::Bag && isFighter && !hasDepotOpen() ? wornLike(soul) : nullptr;
-    cell->openTip(
-        key,
-        [this, cell, soul] {
-            if (godSouls::isSame(cell->soul(), soul))
-                useIt(cell);
-        },
-        beside);
+    const auto useIfStillThere = [this, cell, soul] {
+        if (godSouls::isSame(cell->soul(), soul))
+            useIt(cell);
+    };
+    cell->openTip(key, {this, useIfStillThere}, beside);
 }
 
 void SheHunData::useIt(const Ref<SoulCell>& cell)

@@ -236,10 +236,11 @@ void LieHunData::pickUp(const Ref<SoulCell>& cell)
 void LieHunData::readTip(const Ref<SoulCell>& cell)
 {
     const bool isTreasure = godSouls::sortOf(cell->soul()) == godSouls::Treasure;
-    cell->openTip(isTreasure ? "p_10174" : "p_10175", [this, cell, soul = cell->soul()] {
+    const auto pickUpIfStillThere = [this, cell, soul = cell->soul()] {
         if (godSouls::isSame(cell->soul(), soul))
             pickUp(cell);
-    });
+    };
+    cell->openTip(isTreasure ? "p_10174" : "p_10175", {this, pickUpIfStillThere});
 }
 
 // Treasure is picked up wherever it is let go, and by whatever is dropped on it.

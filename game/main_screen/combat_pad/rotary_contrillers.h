@@ -82,7 +82,7 @@ public:
 
     bool showSoulSkill = false;
     Callback<bool> soulWheelTurned;  // opened, or closed again
-    int32_t godSkillIndex = 0;  // where the search for a ready god begins
+    int32_t godSkillIndex = 0;       // where the search for a ready god begins
 
 protected:
     void onCreate() override;

@@ -78,6 +78,7 @@ void GameMsgReceive::Process_FORCE_MOVE(const ValueMap& param)
         DisplayMap::mIsDelayTalk = false;
         MsgDispatch::SendMsg(LocalMsgType::GOTOEND);
     }
+    CheckTargetMove(object->mParam);
 }
 
 // The answer to an earlier step than his last counts only where he has strayed far.

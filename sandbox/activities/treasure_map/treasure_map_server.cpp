@@ -1,5 +1,6 @@
 #include "sandbox/activities/treasure_map/treasure_map_server.h"
 
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "messages/DigSystem.h"
 #include "sandbox/items/belongings_server.h"
@@ -61,7 +62,7 @@ void TreasureMapServer::follow(Session& session)
 
 void TreasureMapServer::dig(Session& session, const Text& number)
 {
-    const int32_t wanted = std::atoi(number.c_str());
+    const int32_t wanted = BQUtil::ParseInt(number);
     if (wanted < 1 || session.role->state<Dig>().place != wanted)
         return;
     const auto& place = digPlaces[wanted - 1];

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -27,7 +28,7 @@ static std::vector<TurntableSlot> turntableSlots()
          TableText::entries(JsonDB::Get_DiamondTurnTablePoolDB(shownPool)->_reward_pool)) {
         const List<Text> fields = TableText::entries(entry, ';');
         slots.push_back(
-            {std::atoi(fields[1].c_str()), std::atoi(fields[2].c_str()), fields[5] == "1"});
+            {BQUtil::ParseInt(fields[1]), BQUtil::ParseInt(fields[2]), fields[5] == "1"});
     }
     return slots;
 }
@@ -71,9 +72,9 @@ Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const
     for (int32_t number = 1; !boxOf(number).empty(); ++number) {
         const auto box = make<BoxRewardNode>();
         box->nId = number;
-        box->nState = play.claimedBoxes.contains(number)                  ? 2
-                      : play.draws >= std::atoi(boxOf(number)[0].c_str()) ? 1
-                                                                          : 0;
+        box->nState = play.claimedBoxes.contains(number)                 ? 2
+                      : play.draws >= BQUtil::ParseInt(boxOf(number)[0]) ? 1
+                                                                         : 0;
         state->list.add(box);
     }
     return state;
@@ -96,7 +97,7 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
     Play& play = session.role->state<Play>();
     if (play.draws + count > row._draw_num)
         return NoticeServer::notice(session, "今日抽奖次数不足");
-    if (!take(session, std::atoi(cost[0].c_str()), std::atoi(cost[2].c_str())))
+    if (!take(session, BQUtil::ParseInt(cost[0]), BQUtil::ParseInt(cost[2])))
         return NoticeServer::notice(session, "钻石不足");
 
     pool_ += count * 5;
@@ -125,10 +126,10 @@ void DiamondTurntableServer::claim(Session& session, const C_S_ReceiveReward& re
 {
     Play& play = session.role->state<Play>();
     const List<Text> box = boxOf(request.nId);
-    if (box.size() < 3 || play.draws < std::atoi(box[0].c_str()) ||
+    if (box.size() < 3 || play.draws < BQUtil::ParseInt(box[0]) ||
         !play.claimedBoxes.insert(request.nId).second)
         return;
-    give(session, std::atoi(box[1].c_str()), std::atoi(box[2].c_str()));
+    give(session, BQUtil::ParseInt(box[1]), BQUtil::ParseInt(box[2]));
     const auto reply = make<S_C_ReceiveReward>();
     reply->node = make<BoxRewardNode>();
     reply->node->nId = request.nId;

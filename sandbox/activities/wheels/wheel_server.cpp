@@ -1,5 +1,6 @@
 #include "sandbox/activities/wheels/wheel_server.h"
 
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -89,7 +90,7 @@ void WheelServer::onOpen()
 void WheelServer::open(Session& session, const Text& icon)
 {
     constexpr int32_t secondsLeft = 7200, bound = 2, inDiamonds = 3, modelOnStage = 31005;
-    const WheelKind* wheel = wheelOf(std::atoi(icon.c_str()));
+    const WheelKind* wheel = wheelOf(BQUtil::ParseInt(icon));
     if (!wheel)
         return;
     const bool isBound = wheel->currency == wheelBoundDiamonds;
@@ -100,7 +101,7 @@ void WheelServer::open(Session& session, const Text& icon)
     told->nMoneyType = isBound ? bound : 1;
     told->nModelId = modelOnStage;
     told->strDes = "10010";
-    told->sPlayDesc = "1. 每次抽奖都有奖励。#2. 连抽次数越多，价格越优惠。";
+    told->sPlayDesc = "1. 每次抽奖都有奖励。\n2. 连抽次数越多，价格越优惠。";
     told->ListRecord = records_;
     for (const DrawOption& option : wheel->options) {
         told->listButtonInfo.add(make<LuckWheelButtonInfo>());

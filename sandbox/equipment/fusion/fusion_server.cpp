@@ -1,6 +1,7 @@
 #include "sandbox/equipment/fusion/fusion_server.h"
 
 #include "config/json_db.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "messages/Fusionsystem.h"
@@ -75,7 +76,7 @@ int32_t FusionServer::starsOf(const Belongings::Item& piece)
         for (const auto& group : piece->extData->paramInfoList)
             for (const auto& number : group->kvList)
                 if (group->key == excellentGroup && number->subKey == starsKey)
-                    return std::stoi(number->value);
+                    return BQUtil::ParseInt(number->value);
     return 0;
 }
 

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "equipment/gems/gem_stock.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
@@ -35,7 +36,7 @@ int32_t Gems::vipNeededFor(int32_t hole, int32_t vip)
 
 std::optional<DBVector2> Gems::polishCost(int32_t position, const Hole& hole)
 {
-    const int32_t perLevel = std::atoi(Global::GetGlobalConfig("STONE_BURNISH_MAX_COEF").c_str());
+    const int32_t perLevel = BQUtil::ParseInt(Global::GetGlobalConfig("STONE_BURNISH_MAX_COEF"));
     if (hole.polish >= perLevel * levelFor(position, hole.gem))
         return {};
     const auto step = JsonDB::Get_StoneBurnishDB(stoneTypeOf(position) * 10000 + hole.polish);
@@ -44,7 +45,7 @@ std::optional<DBVector2> Gems::polishCost(int32_t position, const Hole& hole)
 
 Ref<StoneEnchantDB> Gems::enchantStep(int32_t position, const Hole& hole)
 {
-    const int32_t lowest = std::atoi(Global::GetGlobalConfig("ENCHANT_STONE_LEVEL_LIMIT").c_str());
+    const int32_t lowest = BQUtil::ParseInt(Global::GetGlobalConfig("ENCHANT_STONE_LEVEL_LIMIT"));
     if (hole.gem == 0 || levelFor(position, hole.gem) < lowest)
         return nullptr;
     const auto step =

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "equipment/gems/gem_stock.h"
 #include "sandbox/actors/character_server.h"
@@ -181,16 +182,13 @@ void GemServer::extract(Session& session, const Msg_C2S_StoneInlay_Notify_Extrac
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
     if (!hole || hole->gem == 0)
         return;
-    const Belongings& bag = session.role->state<Belongings>();
-    const int64_t before = bag.count(hole->gem);
-    give(session, hole->gem, 1);
 
     const auto result = make<Msg_S2C_StoneInlay_Extract_Res>();
     result->nPos = request.nPos;
     result->nStonePos = request.nStonePos;
-    result->success = bag.count(hole->gem) > before;
+    result->success = session.role->state<Belongings>().hasRoomFor(hole->gem, 1);
     if (result->success)
-        hole->gem = 0;
+        give(session, std::exchange(hole->gem, 0), 1);
     session.replyToWindow(gems::replyWindow, 4, result);
     tell(session, request.nPos);
 }
@@ -220,7 +218,7 @@ void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& 
 // No record follows: it would lead the page away from the position that the player looks at.
 void GemServer::composeOne(Session& session, const Text& type)
 {
-    const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(std::atoi(type.c_str()));
+    const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(BQUtil::ParseInt(type));
     if (recipe && take(session, recipe->_id, recipe->_need_num))
         give(session, recipe->_fusion_id, 1);
 }

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "sandbox/actors/character_server.h"
 #include "tables/itemdefDB.h"
@@ -73,7 +74,7 @@ void RefineServer::restore(Session& session,
                            const AllTargetSpace::CSMsg_Refine_Wash_Recover& request)
 {
     const LastWash& last = session.role->state<LastWash>();
-    const int32_t price = std::atoi(Global::GetGlobalConfig("LIANHUA_RES_MONEY").c_str());
+    const int32_t price = BQUtil::ParseInt(Global::GetGlobalConfig("LIANHUA_RES_MONEY"));
     if (uint32_t(request.uiRecID) == last.id && !last.before.empty() &&
         take(session, ItemType::diamonds, price))
         setAttributes(session, last.position, last.before);

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -32,7 +33,7 @@ Belongings::Item SpiritServer::purified(int32_t type, int32_t level)
 bool SpiritServer::isOpen(int32_t place, int32_t level)
 {
     const auto row = JsonDB::spirit_equip_hole_openDBDict.get(place);
-    return row && level >= std::atoi(row->_condition.c_str());
+    return row && level >= BQUtil::ParseInt(row->_condition);
 }
 
 void SpiritServer::onOpen()

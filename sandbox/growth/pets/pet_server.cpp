@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/text/parse.h"
 #include "messages/Slave.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/skill_server.h"
@@ -80,7 +81,7 @@ std::map<int32_t, int32_t> skillsOf(int32_t pet, const Kennel::Pet& held)
 {
     std::map<int32_t, int32_t> skills;
     for (const auto& [key, row, _] : JsonDB::pet_skillDBDict)
-        if (row->_belong_pet_id == pet && held.stars >= std::stoi(row->_condition))
+        if (row->_belong_pet_id == pet && held.stars >= BQUtil::ParseInt(row->_condition))
             skills[row->_real_skill_id] = std::max(skills[row->_real_skill_id], row->_level);
     return skills;
 }

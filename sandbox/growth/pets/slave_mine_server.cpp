@@ -332,8 +332,7 @@ void SlaveMineServer::plunder(Session& session, const Text& id)
             loot += loss;
             for (Session* const owner : server().players())
                 if (owner->role->id == worker.role) {
-                    owner->role->state<Losses>().push_back(
-                        {session.role->name, {item, loss}});
+                    owner->role->state<Losses>().push_back({session.role->name, {item, loss}});
                     part<RedPointServer>().set(*owner, recordsMark, 1);
                 }
         }

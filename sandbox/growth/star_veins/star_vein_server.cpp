@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "growth/star_veins/star_vein_rows.h"
 #include "sandbox/actors/character_server.h"
@@ -92,7 +93,7 @@ void StarVeinServer::light(Session& session, StarPulse::rPageInfo& page, int32_t
         NoticeServer::notice(session, "材料或等级不足");
         return tellOutcome(session, false, false);
     }
-    const bool isLit = Random::index(certainty) < std::atoi(rates[chosen].c_str());
+    const bool isLit = Random::index(certainty) < BQUtil::ParseInt(rates[chosen]);
     Veins& veins = session.role->state<Veins>();
     if (isLit) {
         page.nAttriId = row._next_id;

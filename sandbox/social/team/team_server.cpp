@@ -2,6 +2,8 @@
 
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
@@ -286,15 +288,18 @@ void TeamServer::stopFollowing(Session& session)
     tellChanges(*team);
 }
 
-// For one who has lost sight of him. Who leaves the map is followed no further.
+// For one who has lost sight of him. Nobody is led into a dungeon, or out of one.
 void TeamServer::goToLeader(Session& session)
 {
+    if (HealthServer::isDead(*session.role))
+        return;  // his client asks again
     const Team* team = teamOf(session.role->id);
     const Session* leader = team ? part<PeopleServer>().sessionOf(team->leader()) : nullptr;
     auto& maps = part<MapServer>();
-    if (leader && &maps.landOf(*leader) == &maps.landOf(session))
-        maps.place(session, leader->role->x, leader->role->y);
-    else
+    const auto& dungeons = part<DungeonServer>();
+    const bool isElsewhere = leader && &maps.landOf(*leader) != &maps.landOf(session);
+    if (!leader || (isElsewhere && (dungeons.isInside(*leader) || dungeons.isInside(session))) ||
+        !maps.join(session, *leader))
         stopFollowing(session);
 }
 

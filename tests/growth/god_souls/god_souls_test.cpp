@@ -6,7 +6,7 @@
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
-
+#include "ui/panels/ui_manager.h"
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -138,6 +138,22 @@ TEST_F(GodSouls, TheFirstTapOpensTheTipWhileAGuideLeads)
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
     cell->ClickIcon();
     EXPECT_EQ(tips.size(), 2);
+}
+
+TEST_F(GodSouls, ATipThatOutlivesItsPageDoesNothing)
+{
+    const auto house = open<SheHunData>("soulhousepanel");
+    frames();
+    tell(2, {at(godSouls::Bag, 1, lesser)});
+    const ValueList tips = hear("MatItemTip_Show_Tip");
+    shownRows<SoulCell>(house->bag_grid)[0]->ClickIcon();
+    pass(1);
+    const auto tip = tips[0].to<ValueMap>();
+    UIManager::Close("soulhousepanel");
+    frames();
+    requests();
+    tip.at("buttons").to<List<Ref<ButtonParam>>>()[0]->CallBack();
+    EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)

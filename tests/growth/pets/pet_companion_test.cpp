@@ -1,6 +1,10 @@
+#include "sandbox/combat/fighter.h"
+#include "sandbox/combat/monster_server.h"
 #include "sandbox/growth/pets/pet_companion_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
 #include "tests/growth/pets/pet_pages.h"
 #include "world/map/current_map.h"
 
@@ -51,4 +55,23 @@ TEST_F(PetCompanion, ComesAtLevelFiveWithFoodAndFollowsFromMapToMap)
     Global::SendLuaMsg("slave", 103, wish);
     frames(10);
     EXPECT_EQ(companion(), nullptr);
+}
+
+TEST_F(PetCompanion, FightsWhereItsNameIsClearOfItsOwners)
+{
+    constexpr int32_t wolf = 2001;
+    row(JsonDB::mondefDBDict, wolf)._power = 1;
+    row(JsonDB::mondefDBDict, wolf)._vitality = 100'000;
+    reachLevel(5);
+    auto& maps = part<sandbox::MapServer>();
+    const sandbox::Role& owner = *session().role;
+    sandbox::Land& land = maps.landOf(session());
+    sandbox::Thing& foe = maps.add(land, sandbox::monsterAt(wolf, owner.x + 3, owner.y));
+    part<sandbox::MonsterServer>().hurt(land, foe, 1, sandbox::Fighter(session()));
+    pass(2);
+    for (int32_t moment = 0; moment < 10; ++moment) {
+        pass(0.4);
+        EXPECT_GE(std::abs(companion()->x - owner.x), 3);
+    }
+    EXPECT_LT(foe.health, foe.fullHealth - 1) << "it strikes";
 }

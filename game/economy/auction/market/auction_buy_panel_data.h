@@ -94,6 +94,8 @@ private:
     void chooseKind(const AuctionCategory& kind);
     void markChosen(const Text& tag, int32_t kind);
     void offerFilters(const AuctionCategory& kind);
+    void offerFilter(DropDown& list, int32_t& chosen, const List<int32_t>& values,
+                     const std::function<Text(int32_t)>& words);
     void hideFilters();
     void filter();
 

@@ -139,7 +139,7 @@ List<int32_t> phasesOf(const Text& filter)
 
 }
 
-// "1|2|3&white|green|blue" for the qualities. The first entry of a list takes the filter away.
+// "1|2|3&white|green|blue" for the qualities.
 void AuctionBuyPanelData::offerFilters(const AuctionCategory& kind)
 {
     constexpr int32_t firstByLevel = 20, lastByLevel = 22;
@@ -148,37 +148,35 @@ void AuctionBuyPanelData::offerFilters(const AuctionCategory& kind)
         const List<int32_t> values = TableText::numbers(lists[0]);
         const List<Text> names = TableText::entries(lists[1]);
         const Text any = Global::GetTip("A_B_P_L_10567");
-        const auto words = [=](int32_t value) {
+        offerFilter(*quality, chosenQuality, values, [=](int32_t value) {
             const int32_t place = values.indexOf(value);
             return value == 0 || place >= names.size()
                        ? any
                        : ColorFormatHelper::GetHexColorByQuality(value) + names[place] + "[-]";
-        };
-        const List<int32_t> offered{0};
-        offered.addAll(values);
-        quality->node()->setActive(true);
-        quality->show(any);
-        quality->offer(offered, words, {Ref(this), [this, words](int32_t value) {
-                                            quality->show(words(chosenQuality = value));
-                                            filter();
-                                        }});
+        });
     }
     if (const List<int32_t> values = phasesOf(kind.phases); !values.empty()) {
         const bool isByLevel = isWithin(kind.code, firstByLevel, lastByLevel);
         const Text any = Global::GetTip(isByLevel ? "A_B_P_L_10568" : "A_B_P_L_10569");
         const Text unit = Global::GetTip(isByLevel ? "G_10437" : "p_10181");
-        const auto words = [=](int32_t value) {
-            return value == 0 ? any : std::to_string(value) + unit;
-        };
-        const List<int32_t> offered{0};
-        offered.addAll(values);
-        phase->node()->setActive(true);
-        phase->show(any);
-        phase->offer(offered, words, {Ref(this), [this, words](int32_t value) {
-                                          phase->show(words(chosenPhase = value));
-                                          filter();
-                                      }});
+        offerFilter(*phase, chosenPhase, values,
+                    [=](int32_t value) { return value == 0 ? any : std::to_string(value) + unit; });
     }
+}
+
+// The first entry, 0, takes the filter away.
+void AuctionBuyPanelData::offerFilter(DropDown& list, int32_t& chosen, const List<int32_t>& values,
+                                      const std::function<Text(int32_t)>& words)
+{
+    const List<int32_t> offered{0};
+    offered.addAll(values);
+    list.node()->setActive(true);
+    list.show(words(0));
+    list.offer(offered, words, {Ref(this), [this, &list, &chosen, words](int32_t value) {
+                                    chosen = value;
+                                    list.show(words(value));
+                                    filter();
+                                }});
 }
 
 void AuctionBuyPanelData::hideFilters()
