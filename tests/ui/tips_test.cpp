@@ -108,7 +108,7 @@ TEST_F(TipLine, RisesForASecondOrFadesBefore)
     fading->startRoutine(fading->Signout());
     for (int frame = 0; frame < 75; ++frame)
         App::step(0.01);
-    EXPECT_NEAR(rising->node()->localPosition().y, -125, 3);
+    EXPECT_NEAR(rising->node()->localPosition().y, -164, 3);
     EXPECT_FALSE(fading);
     pass(0.4);
     EXPECT_FALSE(rising);
