@@ -94,9 +94,10 @@ try {
         return Tour::playAll(words[1], headless) ? 0 : 1;
     if (words[0] == "--tour" && words.size() == 3)
         return tour(headless, [&] { return Tour::play(words[2], words[1]); });
-    if (words[0] == "--accompany" && words.size() == 5)  // a tour starts it for a road of two
+    if (words[0] == "--accompany" && words.size() == 6)  // a tour starts it for a shared road
         return tour(headless, [&] {
-            return Tour::accompany(words[2], words[1], words[3], std::stoi(words[4]));
+            return Tour::accompany(words[2], words[1], words[3], std::stoi(words[4]),
+                                   std::stoi(words[5]));
         });
     if (words[0] == "--shot" && words.size() == 3)
         return sandbox::drawWithoutErrors(words[2], words[1]) ? 0 : 1;

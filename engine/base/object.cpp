@@ -29,9 +29,13 @@ std::string typeName(const std::type_info& type)
     const std::unique_ptr<char, decltype(&std::free)> readable(
         abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
     std::string name = readable ? readable.get() : type.name();
-    constexpr std::string_view ours = "engine::";
-    for (size_t at = 0; (at = name.find(ours, at)) != std::string::npos;)
-        name.erase(at, ours.size());
+    constexpr std::pair<std::string_view, std::string_view> written[] = {
+        {"engine::", ""},
+        {"std::__cxx11::basic_string<char, std::char_traits<char>, std::allocator<char> >", "Text"},
+        {"std::vector<unsigned char, std::allocator<unsigned char> >", "Bytes"}};
+    for (const auto& [full, ours] : written)
+        for (size_t at = 0; (at = name.find(full, at)) != std::string::npos;)
+            name.replace(at, full.size(), ours);
     return name;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/reflection/type.h"
 
+#include <cmath>
 #include <iterator>
 
 namespace engine {
@@ -104,6 +105,9 @@ int64_t Value::integer(int64_t least, uint64_t most, const std::type_info& wante
     return std::visit(
         [&](const auto& number) -> int64_t {
             using Number = std::remove_cvref_t<decltype(number)>;
+            if constexpr (std::floating_point<Number>)  // as 6 / 2 is in a script
+                if (std::abs(number) < 0x1p53 && number == std::trunc(number))
+                    return Value(int64_t(number)).integer(least, most, wanted);
             if constexpr (std::integral<Number> && !std::same_as<Number, bool>)
                 if (std::cmp_greater_equal(number, least) && std::cmp_less_equal(number, most))
                     return int64_t(number);

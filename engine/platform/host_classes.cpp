@@ -75,6 +75,8 @@ Ref<HostClass> makeChannelAgent()
         {"pay",
          [=, told = List<Ref<WebRequest>>()](const ValueList& purchase) {
              told.removeIf([](const Ref<WebRequest>& request) { return request->done(); });
+             if (!told.empty())  // a channel's own dialog would cover the buttons meanwhile
+                 return Value();
              if (const Ref<WebRequest> request = tellTill(channel().info.get("till"), purchase))
                  told.add(request);
              return Value();

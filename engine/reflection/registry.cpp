@@ -3,6 +3,7 @@
 #include "engine/base/fault.h"
 #include "engine/reflection/class_layout.h"
 
+#include <cmath>
 #include <cstring>
 
 // Enters the classes of the client's headers; written by the build.
@@ -92,6 +93,22 @@ bool isNumber(Kind kind)
     return isInteger(kind) || kind == Kind::Float || kind == Kind::Double;
 }
 
+bool isWhole(const Value& number)
+{
+    return std::fmod(number.to<double>(), 1) == 0;
+}
+
+// A script's table of the keys 1 to n comes as a list, also where a map is wanted.
+Value toMap(const Value& value)
+{
+    if (!value.is<ValueList>())
+        return value;
+    ValueMap entries;
+    for (const Value& item : value.exact<ValueList>())
+        entries.set(entries.size() + 1, item);
+    return entries;
+}
+
 // How well a value suits a parameter: not at all, after a conversion, or just so.
 int suits(const Parameter& parameter, const Value& value)
 {
@@ -107,7 +124,9 @@ int suits(const Parameter& parameter, const Value& value)
     if (isInteger(wanted) && isInteger(given))
         return 3;
     if (isNumber(wanted) && isNumber(given))
-        return isInteger(wanted) ? 0 : 2;
+        return !isInteger(wanted) ? 2 : isWhole(value) ? 1 : 0;
+    if (wanted == Kind::Map && given == Kind::List)
+        return 1;
     return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
 }
 
@@ -151,8 +170,15 @@ Value invoke(std::string_view className, std::span<const Member<Method>> methods
         throw NoneFault(described(className, name) + " needs an object");
     void* const self = object ? static_cast<char*>(object) + chosen->offset : nullptr;
     const Signature& signature = *method.signature;
-    return signature.call(method.codeFor(self), self,
-                          arguments.first(size_t(signature.parameters)));
+    arguments = arguments.first(size_t(signature.parameters));
+    std::vector<Value> fitting;
+    for (size_t i = 0; i < arguments.size(); ++i)
+        if (signature.parameter[i].kind == Kind::Map && arguments[i].is<ValueList>()) {
+            if (fitting.empty())
+                fitting.assign(arguments.begin(), arguments.end());
+            fitting[i] = toMap(arguments[i]);
+        }
+    return signature.call(method.codeFor(self), self, fitting.empty() ? arguments : fitting);
 }
 
 Text setterOf(std::string_view property)
@@ -176,7 +202,8 @@ void writeField(std::string_view className, const Member<Field>& member, void* o
     const Type& type = member.entry->type();
     if (!type.set || member.entry->isConstant)
         throw KindFault(described(className, member.entry->name) + " can't be written by name");
-    type.set(member.entry->address(static_cast<char*>(object) + member.offset), value);
+    type.set(member.entry->address(static_cast<char*>(object) + member.offset),
+             type.map ? toMap(value) : value);
 }
 
 // The constructor runs on bare memory, or on the plain struct in its box.

@@ -9,11 +9,21 @@ extern "C" {
 namespace reflect {
 namespace {
 
+int describe(lua_State* state)
+{
+    luaL_tolstring(state, 1, nullptr);
+    return 1;
+}
+
 // Takes the message from the top of the stack. Lua breaks some of them into lines.
 [[noreturn]] void throwTop(lua_State* state)
 {
-    Text problem = luaL_tolstring(state, -1, nullptr);
-    lua_pop(state, 2);
+    // A table may have a function that describes it, and that may fail as well.
+    lua_pushcfunction(state, describe);
+    lua_insert(state, -2);
+    const bool isText = lua_pcall(state, 1, 1, 0) == LUA_OK || lua_isstring(state, -1);
+    Text problem = isText ? lua_tostring(state, -1) : "an error that can't be told";
+    lua_pop(state, 1);
     std::ranges::replace_if(problem, [](unsigned char c) { return c < ' '; }, ' ');
     throw ScriptFault(problem);
 }

@@ -191,7 +191,7 @@ int describe(lua_State* state)
 
 int forget(lua_State* state)
 {
-    objectAt(state, 1).~Ref();
+    objectAt(state, 1) = nullptr;  // another finalizer may still ask for it
     return 0;
 }
 

@@ -46,6 +46,9 @@ public:
     {
     }
 
+    static inline int64_t installed = 0;  // so far
+    const int64_t number = ++installed;
+
     Value called(void* self, Arguments arguments) override
     {
         const bool isMainThread = std::this_thread::get_id() == mainThread;
@@ -99,6 +102,17 @@ void MethodPatch::install(const Class& type, const Method& method,
 void MethodPatch::remove(const Method& method)
 {
     patches.erase(method.entry);
+}
+
+void MethodPatch::allOrNothing(const std::function<void()>& runScript)
+{
+    const int64_t before = Patch::installed;
+    try {
+        runScript();
+    } catch (...) {
+        std::erase_if(patches, [&](const auto& patch) { return patch.second->number > before; });
+        throw;
+    }
 }
 
 Value MethodPatch::callOriginal(const Class& type, const Method& method, Arguments arguments)

@@ -19,6 +19,9 @@ void install(const engine::Class& type, const engine::Method& method,
              Ref<engine::Callable> replacement);
 void remove(const engine::Method& method);
 
+// Takes back what the script has replaced if it fails on its way.
+void allOrNothing(const std::function<void()>& runScript);
+
 // Runs the method's own body, with the arguments of a replacement.
 Value callOriginal(const engine::Class& type, const engine::Method& method,
                    std::span<const Value> arguments);

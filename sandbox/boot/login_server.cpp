@@ -8,6 +8,17 @@ namespace {
 
 enum Result : int32_t { Granted = 100, Refused = 101, NameTaken = 102, NameUnfit = 103 };
 
+struct Ready {
+    Text name;
+    int32_t job, gender, x;
+};
+
+const std::map<Text, Ready> veterans{
+    {LoginServer::veteranAccount, {LoginServer::veteranName, 100, 200, 30}},
+    {LoginServer::companionAccount, {LoginServer::companionName, 101, 201, 32}},
+    {LoginServer::thirdAccount, {LoginServer::thirdName, 102, 200, 34}},
+};
+
 }
 
 void LoginServer::onOpen()
@@ -39,8 +50,7 @@ void LoginServer::ping(Session& session)
 
 void LoginServer::listRoles(Session& session, int32_t serverId)
 {
-    const bool isVeteran = session.account == veteranAccount || session.account == companionAccount;
-    if (isVeteran && rolesOn(serverId, session.account).empty())
+    if (veterans.contains(session.account) && rolesOn(serverId, session.account).empty())
         addVeteran(session.account, serverId);
     const std::vector<Role> roles = rolesOn(serverId, session.account);
 
@@ -100,16 +110,14 @@ std::vector<Role> LoginServer::rolesOn(int32_t serverId, const Text& account) co
 
 void LoginServer::addVeteran(const Text& account, int32_t serverId)
 {
-    constexpr int32_t warrior = 100, mage = 101, man = 200, woman = 201;
-    const bool isCompanion = account == companionAccount;
+    const Ready& ready = veterans.at(account);
     const bool isFirst = server().accounts().rolesOf(account).empty();
-    const Text name = isCompanion ? companionName : veteranName;
     server().createVeteran({.account = account,
-                            .name = name + (isFirst ? "" : std::to_string(serverId)),
+                            .name = ready.name + (isFirst ? "" : std::to_string(serverId)),
                             .server = serverId,
-                            .job = isCompanion ? mage : warrior,
-                            .gender = isCompanion ? woman : man,
-                            .x = isCompanion ? 32 : 30,
+                            .job = ready.job,
+                            .gender = ready.gender,
+                            .x = ready.x,
                             .created = uint32_t(Clock::unixSeconds())});
 }
 

@@ -10,6 +10,7 @@ public:
     // These accounts find a ready character on every server.
     static constexpr char veteranAccount[] = "veteran", veteranName[] = "老江湖";
     static constexpr char companionAccount[] = "companion", companionName[] = "白芷";
+    static constexpr char thirdAccount[] = "third", thirdName[] = "石敢当";
 
     void onOpen() override;
 

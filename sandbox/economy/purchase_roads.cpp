@@ -1,5 +1,6 @@
 #include "sandbox/economy/purchase_roads.h"
 
+#include "core/global.h"
 #include "protocol/records/character.h"
 #include "sandbox/items/belongings_server.h"
 #include "world/map/current_map.h"
@@ -56,7 +57,14 @@ Routine RechargeRoad::travel()
     co_await expectHeld(ItemType::diamonds, 60 + 1980);
     co_await see("vipTypeName");
     co_await picture("vip");
-    co_await tap("closeBtnSprite");
+
+    co_await tap("vipwelfareitem/￥30");
+    player().close();
+    co_await see("content_lbl", Global::GetTip("UIM_R_10520"));
+    co_await tap("MButton_btn");
+    co_await start();
+    co_await arrive();
+    co_await expectHeld(ItemType::diamonds, 60 + 1980 + 300);
     co_await picture("main-screen");
 }
 

@@ -11,7 +11,8 @@ private:
     Routine openOffer();
 };
 
-// A beginner buys diamonds for money, and becomes a VIP.
+// A beginner buys diamonds for money, and becomes a VIP. He loses his connection while he pays, and
+// finds what he has paid for when he is back.
 struct RechargeRoad : CellRoad {
     Routine travel() override;
 };

@@ -8,10 +8,15 @@ namespace sandbox {
 
 static constexpr char loopback[] = "127.0.0.1";
 
-Companion::Companion(const Text& road, const Text& folder, bool headless) : door_(loopback)
+Companion::Companion(const Text& road, const Text& folder, int place, bool headless)
+    : door_(loopback)
 {
-    const std::vector<Text> arguments{"--accompany", folder, road, Device::setup().channel.initUrl,
-                                      std::to_string(door_->port())};
+    const std::vector<Text> arguments{"--accompany",
+                                      folder,
+                                      road,
+                                      Device::setup().channel.initUrl,
+                                      std::to_string(door_->port()),
+                                      std::to_string(place)};
     program_ = std::async(std::launch::async, [=] { return ClientProgram(arguments, headless); });
 }
 

@@ -7,11 +7,12 @@
 
 namespace sandbox {
 
-// The other player of a shared road: a second client program in the same world. The two go frame by
-// frame, neither ahead of the other, so that a held clock shows both the same time.
+// Another player of a shared road: a further client program in the same world. They go frame by
+// frame, none ahead of the others, so that a held clock shows all the same time.
 class Companion {
 public:
-    Companion(const Text& road, const Text& folder, bool headless);  // starts his program
+    // Starts his program.
+    Companion(const Text& road, const Text& folder, int place, bool headless);
     explicit Companion(int port);  // the one who has started this program
     ~Companion();
 

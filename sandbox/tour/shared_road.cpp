@@ -9,23 +9,23 @@
 
 namespace sandbox {
 
-void SharedRoad::begin(World* world, const Text& pathStart, Companion& other)
+void SharedRoad::begin(World* world, const Text& pathStart, std::list<Companion>& others, int place)
 {
-    other_ = &other;
+    others_ = &others;
+    place_ = place;
     Road::begin(world, pathStart);
 }
 
 Routine SharedRoad::travel()
 {
-    if (holdsWorld()) {
-        co_await enterAsVeteran();
-        co_await meet();
+    constexpr const char* accounts[] = {LoginServer::veteranAccount, LoginServer::companionAccount,
+                                        LoginServer::thirdAccount};
+    co_await enterAsVeteran(accounts[place_ - 1]);
+    co_await meet();
+    if (holdsWorld())
         co_await lead();
-    } else {
-        co_await enterAsVeteran(LoginServer::companionAccount);
-        co_await meet();
+    else
         co_await accompany();
-    }
     co_await meet();
 }
 
@@ -33,12 +33,16 @@ Routine SharedRoad::meet()
 {
     ++reached_;
     co_await expect(
-        "the other player", [&] { return told_ >= reached_ && others_ >= reached_; }, 4 * patience);
+        "the other player", [&] { return told_ >= reached_ && heard_ >= reached_; }, 4 * patience);
 }
 
 Ref<InterMsg::InterGhost> SharedRoad::otherPlayer() const
 {
-    const Text name = holdsWorld() ? LoginServer::companionName : LoginServer::veteranName;
+    return playerInSight(holdsWorld() ? LoginServer::companionName : LoginServer::veteranName);
+}
+
+Ref<InterMsg::InterGhost> SharedRoad::playerInSight(const Text& name) const
+{
     for (const auto& [id, record, _] : world::map()->mGhosts)
         if (record->mName == name)
             return record;
@@ -51,13 +55,16 @@ Ref<Player3D> SharedRoad::otherFigure() const
     return record ? world::model(record->mID) : nullptr;
 }
 
+// The first hears all, and tells each how far they have come together.
 void SharedRoad::onFrame()
 {
     if (hasEnded())
         return;
     try {
-        others_ = other_->step(reached_);
-        told_ = reached_;
+        told_ = holdsWorld() ? std::min(reached_, heard_) : reached_;
+        heard_ = std::numeric_limits<uint8_t>::max();
+        for (Companion& other : *others_)
+            heard_ = std::min(heard_, other.step(told_));
     } catch (const Fault&) {
         App::quit();  // he tells why
     }

@@ -108,24 +108,31 @@ bool play(const Text& name, const Text& folder)
         if (!shared)
             return travel(road, [&] { road->begin(&world, pathStart); });
 
-        Companion other(name, folder, !Window::isOpen());
-        std::vector<Text> failures = travel(road, [&] { shared->begin(&world, pathStart, other); });
-        const ClientProgram program = other.end();
-        fmt::print("{}", program.output);
-        if (program.status != 0)
-            failures.push_back("so does the second player's way");
+        std::list<Companion> others;
+        for (int place = 2; place <= shared->players(); ++place)
+            others.emplace_back(name, folder, place, !Window::isOpen());
+        std::vector<Text> failures =
+            travel(road, [&] { shared->begin(&world, pathStart, others, 1); });
+        for (Companion& other : others) {
+            const ClientProgram program = other.end();
+            fmt::print("{}", program.output);
+            if (program.status != 0)
+                failures.push_back("so does another player's way");
+        }
         return failures;
     });
 }
 
-bool accompany(const Text& name, const Text& folder, const Text& initUrl, int port)
+bool accompany(const Text& name, const Text& folder, const Text& initUrl, int port, int place)
 {
-    return playAfresh(name + "-second", [&] {
+    const Text hisName = name + (place == 2 ? "-second" : "-third");
+    return playAfresh(hisName, [&] {
         Device::setup().channel.initUrl = initUrl;
         World::payThere();
-        Companion other(port);
+        std::list<Companion> first;
+        first.emplace_back(port);
         const auto road = makeRoad(name).as<SharedRoad>();
-        return travel(road, [&] { road->begin(nullptr, folder + "/" + name + "-second", other); });
+        return travel(road, [&] { road->begin(nullptr, folder + "/" + hisName, first, place); });
     });
 }
 

@@ -178,6 +178,20 @@ TEST_F(Payment, TheWebPayServiceChoosesBetweenChannelAndWebPage)
     EXPECT_THAT(paid(), ElementsAre(order + " gems 5.99"));
 }
 
+TEST_F(Payment, WhoPressesAgainBeforeTheWebPayServiceAnswersPaysOnce)
+{
+    start->switch_listJson = parseJson(R"({"gamewp": true})");
+    web.answer("/7/wp_type.php", R"({"ret": 0, "wptype": 0})");
+    web.spoil("/7/wp_type.php", Trouble::Stalls, 2);
+    sdk->SDK_Pay(5);
+    sdk->SDK_Pay(5);
+    web.mend();
+    waitForLog("[SDKPay]");
+    for (int i = 0; i < 20; ++i)
+        App::step(0.02);
+    EXPECT_EQ(paid().size(), 1);
+}
+
 TEST_F(Payment, AGiftCodeIsSignedAsTypedAndItsVerdictShown)
 {
     const std::pair<const char*, const char*> verdicts[] = {

@@ -152,6 +152,17 @@ TEST_F(LuaManager, APatchReplacesTheClientsMethods)
     EXPECT_EQ(patched, "<" + FileHelper::ConvertToFileSizeString(1, 2) + ">");
 }
 
+TEST_F(LuaManager, APatchThatFailsOnItsWayReplacesNothing)
+{
+    const Text original = FileHelper::ConvertToFileSizeString(1, 2);
+    EXPECT_THROW(patch(R"(
+        patch(client.FileHelper, 'ConvertToFileSizeString', function() return 'half done' end)
+        patch(client.FileHelper, 'NoSuchMethod', function() end)
+    )"),
+                 reflect::ScriptFault);
+    EXPECT_EQ(FileHelper::ConvertToFileSizeString(1, 2), original);
+}
+
 TEST_F(LuaManager, ClosesAllScriptsAtItsEnd)
 {
     patch("function OnDestroy() note('patch ends') end");

@@ -75,6 +75,30 @@ TEST_F(Recharging, AnOfferIsPaidByTheTapAndAskedAboutWhenThePaymentIsTold)
     EXPECT_EQ(panel->asked, 1) << "for both offers at once";
 }
 
+TEST_F(Recharging, OneOrderAtATimeHoweverLateOrLostItsAnswer)
+{
+    using Trouble = sandbox::WebService::Trouble;
+    const auto panel = Node::create("gifts", root)->add<GiftPanel>();
+    panel->first.show(1);
+    panel->second.show(3);
+    web.spoil("/till", Trouble::Stalls);
+    panel->first.pay();
+    frames();
+    panel->second.pay();
+    web.mend();
+    frames(10);
+    EXPECT_EQ(held(diamonds), 60) << "another press waits for the answer";
+
+    pass(2.1);
+    web.spoil("/till", Trouble::Cut);
+    panel->first.pay();
+    frames(10);
+    EXPECT_EQ(held(diamonds), 120);
+    panel->second.pay();
+    frames(10);
+    EXPECT_EQ(held(diamonds), 120 + 980);
+}
+
 TEST_F(Recharging, AnOrderThatIsToldTwiceIsCreditedOnce)
 {
     const int64_t role = session().role->id;

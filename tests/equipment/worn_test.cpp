@@ -84,6 +84,17 @@ TEST_F(WornSlots, TheTipHasTheButtonsOfItsSlot)
     EXPECT_EQ(taken<ValueMap>(tips).at(0).get("typeid").to<int32_t>(), 230000);
 }
 
+TEST_F(WornSlots, TellTheTipWhosePieceItIs)
+{
+    openFunction(bag);
+    const Ref<RoleEquipData> weapon = slot(-4);
+    weapon->InitPos(-4, strangerWith(fineSword));
+    const ValueList tips = hear("MatItemTip_Show_Tip");
+    weapon->On_Click();
+    pass(0.3);
+    EXPECT_EQ(taken<ValueMap>(tips).at(0).get("srcid").to<int32_t>(), 77);
+}
+
 TEST_F(WornSlots, MarkABetterPieceThatTheHeroCanWear)
 {
     wear(fineSword);

@@ -82,6 +82,9 @@ TEST_F(ArenaPage, ChallengesWhomTheCardShowsOnceOrWithAllThatIsLeft)
     tap("全部用完");
     frames();
     EXPECT_EQ(sent<Arena::Msg_C_S_Arena_Notify_Fight>("arena", 102)->nFightTimes, 3);
+    tap("targets_grid/0/挑战");
+    frames();
+    EXPECT_FALSE(shown("全部用完")) << "he is on his way to the arena";
 }
 
 TEST_F(ArenaPage, SellsAChallengeAndThenFightsTheSame)

@@ -37,12 +37,13 @@ TEST_P(SharedRoads, AreGoneByTwoPlayers)
 }
 
 INSTANTIATE_TEST_SUITE_P(, SharedRoads,
-                         testing::Values("two-friends", "two-in-team", "two-talkers"));
+                         testing::Values("two-friends", "two-in-team", "two-talkers",
+                                         "three-in-team"));
 
 TEST(Tour, BreaksASharedRoadOffWhenTheOtherPlayerIsGone)
 {
     const sandbox::ClientProgram run(
-        {"--accompany", Device::dataPath(), "two-friends", "http://127.0.0.1:1/init", "1"});
+        {"--accompany", Device::dataPath(), "two-friends", "http://127.0.0.1:1/init", "1", "2"});
     EXPECT_EQ(run.status, 1);
     EXPECT_THAT(run.output, HasSubstr("it was broken off"));
 }

@@ -53,6 +53,21 @@ TEST_F(Lua, TreatsListsAndMapsLikeTables)
     EXPECT_EQ(item->marks.size(), 3);
 }
 
+TEST_F(Lua, TakesNumbersAndTablesAsScriptsWriteThem)
+{
+    run(R"(
+        item.count = 6 / 2
+        item.marks[2 / 2] = 8 / 2
+        item.places = {}
+        item.places[4 / 2] = 'hand'
+        result = Item.tax(100 / 2) .. item:weigh(4 / 2) .. #item.places .. item.places[2] ..
+                 Item.countPlaces({}) .. Item.countPlaces({'head', 'hand'}) ..
+                 Item.countPlaces({[7] = 'foot'})
+    )");
+    EXPECT_EQ(names->get("result"), Value("561hand021"));
+    EXPECT_EQ(item->marks[0], 4);
+}
+
 TEST_F(Lua, PassesFunctionsBothWays)
 {
     run("sum = 0; item:eachMark(function(mark) sum = sum + mark end)");
@@ -96,10 +111,14 @@ TEST_F(Lua, TellsThePlaceOfAnErrorInOneLine)
         {"x = 1\ny = = 2", "test:2: unexpected symbol near '='"},
         {"\n\nlocal a = nil; a.b = 1", "test:3: attempt to index a nil value (local 'a')"},
         {"error({})", "table: 0x"},
+        {"error(setmetatable({}, {__tostring = function() error('in turn') end}))",
+         "test:1: in turn"},
         {"item.colour = 1", "test:1: "},
         {"item:vanish()", "test:1: Patchable.Item has no 'vanish'"},
         {"item.title()", "test:1: methods are called with a colon: object:title()"},
         {"item.count = 'many'", "test:1: a value of kind Text is no int"},
+        {"item.count = 5 / 2", "test:1: a value of kind Double is no int"},
+        {"item.name = nil", "test:1: a value of kind None is no Text"},
         {"item.marks[9] = 1", "test:1: a list of 2 has no place 9"},
         {"client.Patchable.Shield()", "test:1: the client has no Patchable.Shield"},
         {"local t = {}; t.t = t; item.changed = t",
@@ -153,6 +172,17 @@ TEST_F(Lua, LetsObjectsGo)
     run("collectgarbage(); collectgarbage()");
     lua->tick();
     EXPECT_TRUE(item.isLast());
+}
+
+TEST_F(Lua, AFinalizerMayAskForWhatGoesWithIt)
+{
+    run(R"(
+        local box = setmetatable({}, {__gc = function(box) seen = alive(box.item) end})
+        box.item = Item('Cup')
+        box = nil
+        collectgarbage()
+    )");
+    EXPECT_EQ(names->get("seen"), Value(false));
 }
 
 TEST_F(Lua, FindsModulesOnlyWhereTheClientKeepsThem)

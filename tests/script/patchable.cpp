@@ -64,6 +64,11 @@ int Item::tax(int amount)
     return amount / 10;
 }
 
+int Item::countPlaces(const Map<int, Text>& places)
+{
+    return places.size();
+}
+
 int Item::secret(int factor) const
 {
     return factor + 1;

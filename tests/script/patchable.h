@@ -22,6 +22,7 @@ public:
     int count = 1;
     List<int> marks;
     Map<Text, Ref<Item>> parts;
+    Map<int, Text> places;
     Callback<int> changed;
     static int made;
 
@@ -35,6 +36,7 @@ public:
     int weigh(const Text& unit);
     void eachMark(Callback<int> told);
     static int tax(int amount);
+    static int countPlaces(const Map<int, Text>& places);
     int callSecret(int factor);
 
     static bool closes;  // calls hook() from the destructor

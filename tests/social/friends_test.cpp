@@ -234,6 +234,20 @@ TEST_F(Friends, ThePrivateTabOpensTheGivenContactAndListsHimOnce)
     EXPECT_EQ(listed(), (Lines{"柳如烟", "过客"}));
 }
 
+TEST_F(Friends, WhoRenamesHimselfHasHisNewNameInAnOpenConversation)
+{
+    befriend({PeopleServer::Dancer});
+    sandbox::Role dancer = *part<PeopleServer>().find(PeopleServer::Dancer);
+    for (const int32_t tab : {relationsTab, privateTab}) {
+        openTab(tab, stranger(PeopleServer::Dancer, dancer.name));
+        dancer.name += "雪";
+        part<FriendServer>().tellPresence(dancer, true);
+        frames();
+        EXPECT_THAT(read("friendpanel/mName"), testing::HasSubstr(dancer.name)) << tab;
+        EXPECT_EQ(listed(), Lines{dancer.name}) << tab;
+    }
+}
+
 TEST_F(Friends, ALateEchoIsFiledUnderItsAddressee)
 {
     befriend({PeopleServer::Mage, PeopleServer::Dancer});

@@ -216,6 +216,37 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
     EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
 }
 
+TEST_F(Teams, OpenListsHearOfWhoAsksOrInvitesMeanwhile)
+{
+    leadWith(PeopleServer::Mage);
+    openPanel("teamreqlist");
+    pass(0.3);
+    part<TeamServer>().apply(PeopleServer::Archer, hero().mGroupID);
+    pass(1);
+    EXPECT_EQ(readAll("teamreqlist/2_Name"), Lines{"燕北归"});
+
+    client->LeaveGroup();
+    frames();
+    part<TeamServer>().invite(PeopleServer::Veteran, hero().roleID);
+    openPanel("teaminvitorlist");
+    pass(0.3);
+    part<TeamServer>().invite(PeopleServer::Dancer, hero().roleID);
+    pass(1);
+    EXPECT_EQ(readAll("teaminvitorlist/2_Name"), (Lines{"柳如烟", "石中玉"}));
+}
+
+TEST_F(Teams, ThePageSuitsWhoNoLongerLeads)
+{
+    leadWith(PeopleServer::Mage);
+    openTeam();
+    const auto go = findNode("QianWangButtonBG")->component<Sprite>();
+    EXPECT_TRUE(go->grey()) << "a plain team has no target";
+    client->GroupSetLeader(PeopleServer::Mage);
+    frames(5);
+    EXPECT_EQ(read("QianWangButtonFont"), "跟随队长");
+    EXPECT_FALSE(go->grey());
+}
+
 TEST_F(Teams, TheShoutWaitsFifteenSeconds)
 {
     leadWith(PeopleServer::Mage);

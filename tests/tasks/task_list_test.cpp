@@ -132,6 +132,11 @@ TEST_F(TaskList, LeadsAnIdleBeginnerAfterFifteenSeconds)
     UIManager::CloseAll();
     pass(1.1);
     EXPECT_EQ(started->made.size(), 2u);
+
+    DisplayMap::setMIsDoingTask(true);  // and falls on his way
+    reply(Id::cNotifyRelive, hero().mID, 0);
+    pass(16);
+    EXPECT_EQ(started->made.size(), 3u);
 }
 
 TEST_F(TaskList, LeadsABeginnerOnWhoWasInADungeonMeanwhile)

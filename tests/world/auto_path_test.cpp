@@ -73,6 +73,17 @@ TEST_F(AutoPath, WaitsForTheMapBeforeItFollowsTheServer)
     EXPECT_TRUE(body().isWithin(1, 18, 31));
 }
 
+TEST_F(AutoPath, EndsAtAPortal)
+{
+    travel("village", 58, 44);
+    DisplayMap::mLastFindMap = "village";
+    DisplayMap::CrossAutoFindRoad("village", 66, 44, "", 1, false);
+    EXPECT_TRUE(DisplayMap::mIsCrossAuto);
+    ASSERT_TRUE(until([] { return world::mapId() == "field"; }));
+    frames();
+    EXPECT_FALSE(DisplayMap::mIsCrossAuto);
+}
+
 TEST_F(AutoPath, PicksCellsInsideTheGrid)
 {
     DisplayMap::mBlockData = {72, 60};

@@ -46,7 +46,7 @@ TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
     client->SlowWalk(2, 65, 44);
     client->SlowWalk(2, 66, 44);
     ASSERT_TRUE(until([] { return Global::GetMapID() == "field"; }));
-    EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(10, 30));
+    EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(15, 30));
 }
 
 TEST_F(LocalMaps, LetNobodyThroughAGateWhileHeReads)

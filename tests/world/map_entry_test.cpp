@@ -33,7 +33,7 @@ TEST_F(MapEntry, SetsTheVillageUp)
     const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
     EXPECT_EQ(
         std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
-        std::tuple("落霞原", 66, 44, 10, 30));
+        std::tuple("落霞原", 66, 44, 15, 30));
     EXPECT_TRUE(DisplayMap::IsLeapPoint(40, 30));
     EXPECT_EQ(markers("MapSafePool"), 18);
 }

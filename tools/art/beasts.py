@@ -157,11 +157,11 @@ def all_beasts():
     yield 30002, wolf(), "monster", 52
     yield 30003, toadstool(), "monster", 40
     yield 30005, golem(), "monster", 70
-    yield 30010, wolf_king(), "monster", 66
-    yield 30011, boar(0x4A5A78, 0x7888A8, 0xC8D8F0).resized(1.7), "monster", 88
+    yield 30010, wolf_king().set_back(30), "monster", 66
+    yield 30011, boar(0x4A5A78, 0x7888A8, 0xC8D8F0).resized(1.7).set_back(45), "monster", 88
     yield 30012, golem(0x5A3430, 0x98605A, (0xE04818, 0xFFA030, 0xFFF0A0)).resized(1.25), "monster", 88
     yield 30013, toadstool((0x4838A0, 0x7860D8, 0xB8A0FF)).resized(1.9), "monster", 76
-    yield 30014, wolf_king(0xD8E0F0, 0xFFFFFF, 0x3090FF, (0x2858A8, 0x58A8F0, 0xC8F0FF)).resized(1.2), "monster", 80
-    yield 30015, lion().resized(1.5), "monster", 84
+    yield 30014, wolf_king(0xD8E0F0, 0xFFFFFF, 0x3090FF, (0x2858A8, 0x58A8F0, 0xC8F0FF)).resized(1.2).set_back(50), "monster", 80
+    yield 30015, lion().resized(1.5).set_back(60), "monster", 84
     yield 30016, golem(0x2A6A58, 0x78B898, (0xB08018, 0xFFD858, 0xFFFFD0)).resized(1.25), "monster", 88
     yield 70001, herb(), None, 30

@@ -34,6 +34,12 @@ class Figure:
         self.shape = self.shape.scaled(factor)
         return self
 
+    def set_back(self, way):
+        """A long one, whose foes stand as near to its place as to any other's, has its head nearer to it."""
+        self.bones = {name: (parent, (x, y, z - way) if parent else (x, y, z)) for name, (parent, (x, y, z)) in self.bones.items()}
+        self.shape = self.shape.at(z=-way)
+        return self
+
 
 def paired_bones(bones):
     """Each bone whose name ends with R gets its twin L."""

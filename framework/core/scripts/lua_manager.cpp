@@ -1,6 +1,7 @@
 #include "core/scripts/lua_manager.h"
 
 #include "core/diagnostics/log.h"
+#include "engine/script/method_patch.h"
 
 #include <fmt/format.h>
 #include <openssl/evp.h>
@@ -74,7 +75,7 @@ bool NewLuaManager::PatchScript(const Text& luaCode, const Text& chunkName)
     }
     endPatch();
     const Ref<LuaTable> names = NewTable();
-    _luaEnv->run(luaCode, chunkName, names);
+    reflect::MethodPatch::allOrNothing([&] { _luaEnv->run(luaCode, chunkName, names); });
     _patchDestroyAction = names->function("OnDestroy");
     return true;
 }

@@ -13,7 +13,7 @@ static float screenFoot()
 
 Vec2 noticePlaces::notice()
 {
-    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 290};
+    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 304};
 }
 
 Vec2 noticePlaces::power()
@@ -30,7 +30,7 @@ noticePlaces::Path noticePlaces::gain(int32_t number)
 {
     constexpr float columns[gainsAbreast] = {-352, 352, 0};
     if (!UIManager::HasWindow())
-        return {{0, screenFoot() + 130}, {0, screenFoot() + 270}};
+        return {{0, screenFoot() + 112}, {0, screenFoot() + 224}};
     const float x = columns[number % gainsAbreast];
     return {{x, windowFoot - 40}, {x, windowFoot}};
 }

@@ -20,7 +20,7 @@ void TipsLabel::onFrame()
 
 void TipsLabel::rise()
 {
-    constexpr float z = -2000, speed = 140;
+    constexpr float z = -2000, speed = 112;
     if (rising_)
         rising_->kill();
     isOverWorld_ = !UIManager::HasWindow();

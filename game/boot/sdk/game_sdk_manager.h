@@ -163,4 +163,5 @@ private:
     void GiftBagCallback(const Value& retValue);
 
     RoutineHandle waitAndTryLoginCor;
+    Ref<WebPayCallInfo> lastWebPay;
 };

@@ -154,6 +154,7 @@ void GameSdkManager::askWebPay(const Ref<WebPayCallInfo>& purchase)
 {
     const Text data = GetPayData(purchase->amount, purchase->order_id, purchase->user_info);
     purchase->payUrl = GetPayUrl(data);
+    lastWebPay = purchase;
     LoggerHelper::Debug("[WebPay] data----->>" + data);
     LoggerHelper::Debug("[WebPay] url----->>" + urlForLog(purchase->payUrl));
     Global::netload->LoadUrl(purchase->payUrl, {this, &GameSdkManager::Web_Pay_Callback}, purchase);
@@ -162,6 +163,9 @@ void GameSdkManager::askWebPay(const Ref<WebPayCallInfo>& purchase)
 void GameSdkManager::Web_Pay_Callback(const Value& retValue, const Value& param)
 {
     const auto purchase = param.to<Ref<WebPayCallInfo>>();
+    if (purchase != lastWebPay)
+        return;  // he has pressed again, and pays once
+    lastWebPay = nullptr;
     const Text text = textOf(retValue);
     if (text.empty())
         return LoggerHelper::Error("Webpay request failed: " + urlForLog(purchase->payUrl));

@@ -164,7 +164,9 @@ void RoleEquipData::clickTalisman()
 void RoleEquipData::clickPiece()
 {
     const ValueMap request{{"interitem", mInterItem}};
-    if (!mIg) {
+    if (mIg)
+        request.set("srcid", int32_t(mIg->mID));  // whose gems are in it
+    else {
         const bool isGuard = EquipUtil::IsGuardEquipPos(mPostion);
         const List<Ref<ButtonParam>> buttons;
         if (!EquipUtil::IsSQSJPos(mPostion) && !isGuard && mInterItem->DB &&

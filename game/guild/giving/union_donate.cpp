@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "guild/hall/own_guild.h"
 #include "items/cells/item_cells.h"
 #include "messages/GuildDonate.h"
@@ -52,6 +53,11 @@ static bool isHeld(const Guild_upgradeDB& thing)
     return InterMsg::InterItemDef::GetItemNumInBag(thing._item_id) >= thing._item_count;
 }
 
+static void showTip(int32_t item)
+{
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", item}}, true);
+}
+
 void UnionDonateData::onCreate()
 {
     for (const auto& [key, kind, removed] : JsonDB::Guild_upgradeDBDict)
@@ -96,7 +102,7 @@ void UnionDonateData::clickThing(const Kind& kind)
     if (kind != usedPrayInfo)
         chooseThing(kind);
     else if (kind->_item_id > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", kind->_item_id}}, true);
+        showTip(kind->_item_id);
 }
 
 void UnionDonateData::chooseThing(const Kind& kind)
@@ -206,6 +212,16 @@ void UnionDonateData::SendDonateMsg(const Kind& kind)
     gift->nType = kind->_type;
     gift->nCount = kind->_item_count;
     Global::SendLuaMsg("guild_donate", 101, gift);
+}
+
+void UnionDonateData::Gold_Click()
+{
+    showTip(InterMsg::InterItemDef::ITEM_GOLD_ID);
+}
+
+void UnionDonateData::Diamond_Click()
+{
+    openRecharge();
 }
 
 void UnionDonateData::GoldDonate_Click()

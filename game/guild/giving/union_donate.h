@@ -28,6 +28,8 @@ public:
 // Members give gold, diamonds and things to their guild, which rises by them.
 class UnionDonateData : public CustomBehavior {
 public:
+    void Gold_Click();  // these two lead to where more of it can be had
+    void Diamond_Click();
     void GoldDonate_Click();
     void DiamondDonate_Click();
     void ItemDonate_Click();

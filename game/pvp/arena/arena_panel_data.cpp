@@ -208,7 +208,7 @@ int32_t ArenaPanelData::challengesLeft() const
 
 void ArenaPanelData::challenge(const Player& player)
 {
-    if (!main)
+    if (!main || fighting.isAwaited())
         return;
     if (challengesLeft() > 0)
         return offerChallenge(player);

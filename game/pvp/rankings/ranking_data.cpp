@@ -81,12 +81,12 @@ void RankingData::Select(int32_t place)
 
 void RankingData::PrivateChat()
 {
-    players[size_t(chosenPlace) - 1].player.openPrivateChat();
+    players.at(size_t(chosenPlace) - 1).player.openPrivateChat();
 }
 
 void RankingData::AddFriend()
 {
-    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players[size_t(chosenPlace) - 1].player.role);
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players.at(size_t(chosenPlace) - 1).player.role);
 }
 
 void RankingData::Close()

@@ -19,8 +19,7 @@ void FriendData::ShowNowFriendData(const Text& name, int64_t role)
         return;
     closeConversation();
     nowFriendID = role;
-    nowFriendName = name;
-    mName->setText(Global::GetTip("p_10159", StringHelper::GetShortName(name)));
+    showPartner(name);
     mFriendIcon = Contacts::iconOf(contactOf(role));
     Contacts::markRead(role);
     for (const Ref<FriendItemData>& row : shownRows<FriendItemData>(mFriendParent))
@@ -36,6 +35,12 @@ void FriendData::ShowNowFriendData(const Text& name, int64_t role)
     for (const Ref<FriendChatParam>& line : history)
         CreateChatItem(line);
     ChangePanelPosition();
+}
+
+void FriendData::showPartner(const Text& name)
+{
+    nowFriendName = name;
+    mName->setText(Global::GetTip("p_10159", StringHelper::GetShortName(name)));
 }
 
 void FriendData::closeConversation()

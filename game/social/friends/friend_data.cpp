@@ -141,6 +141,10 @@ void FriendData::ChangeInfo(const ValueMap& contact)
         return removeContact(role);
     if (place < 0)
         contacts.add(contact);
+    else
+        contacts[place] = contact;
+    if (role == nowFriendID)
+        showPartner(contact.at("name").to<Text>());
     showContacts();
     if (place < 0)
         mFriendList->resetPosition();

@@ -106,6 +106,7 @@ private:
     void removeContact(int64_t role);
     void showEmptyNotice();
 
+    void showPartner(const Text& name);
     void closeConversation();
     bool canTalk() const;
     void talkPress(const Ref<Node>& button, bool isDown);

@@ -31,9 +31,9 @@ void ChatHornPanelData::InitBiaoQing()
 
 void ChatHornPanelData::ShowBiaoQing()
 {
-    constexpr float duration = 0.2f;
+    constexpr float duration = 0.2f, belowTheScreen = -600;
     mIsBiaoQingShow = !mIsBiaoQingShow;
-    PositionTween::begin(G_BiaoQingPanel, duration, {0, mIsBiaoQingShow ? 0.f : -400.f, 0});
+    PositionTween::begin(G_BiaoQingPanel, duration, {0, mIsBiaoQingShow ? 0.f : belowTheScreen, 0});
     PositionTween::begin(G_LabaCreditPanel, duration, {0, mIsBiaoQingShow ? 130.f : 0.f, 0});
 }
 

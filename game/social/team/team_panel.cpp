@@ -76,14 +76,18 @@ void mTeamLogic::BQUIInit(const Value& param)
     Data->QianWangButtonFont->setText(Global::GetTip("A_go_to"));
     Get_Group_Member_List();
 
-    if (InterGroupMember::mIsCommder()) {
-        constexpr int32_t admitsUnasked = 1;
-        if (changeType > 0)
-            Global::mInterClient->ChangeGroupSet(
-                changeType, InterGroupMember::LimitLevel(changeType),
-                InterGroupMember::LimitPower(changeType), admitsUnasked);
+    constexpr int32_t admitsUnasked = 1;
+    if (changeType > 0 && InterGroupMember::mIsCommder())
+        Global::mInterClient->ChangeGroupSet(changeType, InterGroupMember::LimitLevel(changeType),
+                                             InterGroupMember::LimitPower(changeType),
+                                             admitsUnasked);
+    askForDetails();
+}
+
+void mTeamLogic::askForDetails()
+{
+    if (InterGroupMember::mIsCommder())
         Global::mInterClient->ReqGroupList();
-    }
     Group_SET();
 }
 
@@ -92,7 +96,7 @@ void mTeamLogic::Get_Group_Member_List()
     const OwnTeam::Member self = OwnTeam::self();
     if (!self)
         return;
-    mySelfMember = self;
+    const OwnTeam::Member before = std::exchange(mySelfMember, self);
 
     const bool leads = self->type == OwnTeam::leader;
     Data->ShenQingButton->setActive(leads);
@@ -103,6 +107,8 @@ void mTeamLogic::Get_Group_Member_List()
                                       : self->status == OwnTeam::following
                                           ? Global::GetTip("m_11")
                                           : Global::GetTip("mT_L_11043"));
+    if (before && before->type != self->type)
+        askForDetails();  // he leads now, or no longer
 }
 
 void mTeamLogic::Group_GET_SET_INFO(const ValueMap& settings)

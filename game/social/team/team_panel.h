@@ -75,6 +75,7 @@ public:
 
 private:
     void bind() override;
+    void askForDetails();
     void forgetRequests();
     bool clickedAsLeader();
     void leadToTarget();

@@ -30,12 +30,18 @@ void TeamInvitorListLogic::bind()
     listenToView("TeamInvitorList_Button_Click", &TeamInvitorListLogic::Button_Click);
     listen(InterProtocol::S_C_Group_Get_Invite_List, &TeamInvitorListLogic::Get_Invite_List);
     listen(InterProtocol::S_C_Agree_Invite_Group, &TeamInvitorListLogic::Close);
+    listen(InterProtocol::S_C_Be_Invite_Group, &TeamInvitorListLogic::ask);
 
     showSmallFrame("F_invited_team", Data->mBG, {this, &TeamInvitorListLogic::Close}, 996, 534);
-    if (!Global::mInterClient)
-        return;
-    Data->Gou->setActive(OwnTeam::joinsUnasked());
-    Global::mInterClient->ReqGroupInviteList();
+    if (Global::mInterClient)
+        Data->Gou->setActive(OwnTeam::joinsUnasked());
+    ask();
+}
+
+void TeamInvitorListLogic::ask()
+{
+    if (Global::mInterClient)
+        Global::mInterClient->ReqGroupInviteList();
 }
 
 void TeamInvitorListLogic::Get_Invite_List(const List<Invitation>& invitations)

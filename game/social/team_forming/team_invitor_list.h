@@ -38,6 +38,7 @@ public:
 
 private:
     void bind() override;
+    void ask();  // also whenever another team invites him
 
     AnswerSlot agreeing;
 };

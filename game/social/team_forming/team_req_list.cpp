@@ -27,8 +27,14 @@ void TeamReqListLogic::bind()
     listenToView("TeamReqList_Button_Click", &TeamReqListLogic::Button_Click);
     listen(InterProtocol::S_C_Want_To_Join_List_Group, &TeamReqListLogic::Get_Join_List);
     listen(InterProtocol::S_C_Agree_Join_Group, &TeamReqListLogic::Fresh_Join_List);
+    listen(InterProtocol::S_C_Someone_Want_To_Join_Group, &TeamReqListLogic::ask);
 
     showSmallFrame("m_8", Data->mBG, {this, &TeamReqListLogic::Close}, 885, 546);
+    ask();
+}
+
+void TeamReqListLogic::ask()
+{
     if (Global::mInterClient)
         Global::mInterClient->ReqGroupList();
 }

@@ -36,6 +36,7 @@ public:
 
 private:
     void bind() override;
+    void ask();  // also whenever somebody else wants to join
     void answer(const Ref<Node>& row, bool refuses);
 
     OnceSlot answering;

@@ -237,6 +237,7 @@ void GameMsgReceive::processRelive(const ValueMap& param)
     if (figure == DisplayMap::mTarget) {
         MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true);
         DisplayMap::mTarget->StopAutoMove();
+        DisplayMap::setMIsDoingTask(false);  // an idle beginner is led back to it
         MsgDispatch::SendMsg(LocalMsgType::QUITRELIVEPANEL);
         MsgDispatch::SendMsg(LocalMsgType::WORLD_LEVEL_EFF_EXP);
     }

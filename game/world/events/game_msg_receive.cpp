@@ -231,6 +231,8 @@ void GameMsgReceive::clearLastMap()
     if (HookController::instance)
         HookController::instance->ReSetHookButton();
     DisplayMap::mIsPickUpItem = false;
+    if (DisplayMap::mLastFindMap == world::map()->mLastMap_ID)  // where his way has ended
+        DisplayMap::mIsCrossAuto = false;
     if (const Ref<Player3DMain> hero = DisplayMap::mTarget) {
         if (!DisplayMap::mIsCrossAuto)
             hero->StopAutoMove();

@@ -15,7 +15,7 @@ using namespace AchieveSystem;
 
 namespace {
 
-constexpr int32_t goalsWindow = 20;
+constexpr int32_t goalsWindow = 20, achievementPoints = 19021;
 enum GoalKind { ByLevel = 1, ByPower, ByKills };
 enum GoalStage { GoalClaimed = 2, GoalUnderWay, GoalToClaim };
 enum PageStage { PageUnderWay, PageReady, PageFinished = 3 };
@@ -141,6 +141,7 @@ void AchievementServer::claim(Session& session, const C_S_GetAchieveAward& reque
     session.role->state<Goals>().claimed.insert(goal->_t_id);
     for (const Rewards::Entry& reward : Rewards(goal->_t_reward1).entries)
         give(session, reward.typeId, reward.count);
+    give(session, achievementPoints, goal->_t_point);
     session.replyToWindow(goalsWindow, 3, infoOf(session, *goal));
     if (pageStageOf(session, goal->_t_page) == PageReady) {
         const auto ready = make<S_C_UpdatePageState>();

@@ -80,7 +80,7 @@ void EggServer::tellState(Session& session)
     for (int32_t i = 0; i < int32_t(std::size(prizes)); ++i)
         state->awards.add(prize(i));
     state->strDesc =
-        "1. 每累计充值100钻石，可以多砸一次金蛋。#2. 六个金蛋全部砸开后，会换上新的金蛋。";
+        "1. 每累计充值100钻石，可以多砸一次金蛋。\n2. 六个金蛋全部砸开后，会换上新的金蛋。";
     session.replyToWindow(eggWindow, 21, state);
 }
 

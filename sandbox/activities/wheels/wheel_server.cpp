@@ -101,7 +101,7 @@ void WheelServer::open(Session& session, const Text& icon)
     told->nMoneyType = isBound ? bound : 1;
     told->nModelId = modelOnStage;
     told->strDes = "10010";
-    told->sPlayDesc = "1. 每次抽奖都有奖励。#2. 连抽次数越多，价格越优惠。";
+    told->sPlayDesc = "1. 每次抽奖都有奖励。\n2. 连抽次数越多，价格越优惠。";
     told->ListRecord = records_;
     for (const DrawOption& option : wheel->options) {
         told->listButtonInfo.add(make<LuckWheelButtonInfo>());

@@ -20,7 +20,7 @@ namespace {
 
 using Place = GodSouls::Place;
 
-constexpr int32_t brokenSoul = 1457, condensedSoul = 1458;
+constexpr int32_t brokenSoul = 1457, condensedSoul = 1458, soulCoin = 19034;
 constexpr int32_t slots = 11, kindsBegin[] = {0, 1, 9}, kindsEnd[] = {0, 8, 11};
 constexpr int32_t levelsOfSlots[] = {0, 1, 1, 1, 70, 80, 90, 100, 120, 150, 200, 320};
 
@@ -165,6 +165,7 @@ void GodSoulServer::hunt(Session& session, int32_t times)
             souls.all[*place].item = kinds[int32_t(Random::index(kinds.size()))];
             changed.insert(*place);
         }
+    give(session, soulCoin, times);
     tell(session, changed);
 }
 

@@ -16,24 +16,47 @@
 
 namespace sandbox {
 
+// In cells, as the owner sees it: his client looks the way in which he came onto the map.
+struct Offset {
+    int32_t right, nearer;
+};
+
+static std::pair<int32_t, int32_t> onMap(const Offset& seen, int32_t look)
+{
+    const int32_t side = ToolsDirHelper::NextDir(look, 2);
+    return {
+        seen.right * ToolsDirHelper::NextX(0, side) - seen.nearer * ToolsDirHelper::NextX(0, look),
+        seen.right * ToolsDirHelper::NextY(0, side) - seen.nearer * ToolsDirHelper::NextY(0, look)};
+}
+
+static Offset asSeen(int32_t x, int32_t y, int32_t look)
+{
+    const int32_t side = ToolsDirHelper::NextDir(look, 2);
+    return {x * ToolsDirHelper::NextX(0, side) + y * ToolsDirHelper::NextY(0, side),
+            -x * ToolsDirHelper::NextX(0, look) - y * ToolsDirHelper::NextY(0, look)};
+}
+
 // There it would be in the way of a finger.
-static bool hidesNpc(const Land& land, int32_t x, int32_t y)
+static bool hidesNpc(const Land& land, int32_t x, int32_t y, int32_t look)
 {
     return std::ranges::any_of(land.things, [=](const auto& entry) {
         const Thing& thing = entry.second;
-        return thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC && std::abs(x - thing.x) <= 1 &&
-               y > thing.y && y - thing.y <= 2;
+        const auto [right, nearer] = asSeen(x - thing.x, y - thing.y, look);
+        return thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC && std::abs(right) <= 1 &&
+               nearer > 0 && nearer <= 2;
     });
 }
 
 // In front of him or behind him, its name would lie over his head.
-static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet)
+static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet,
+                                              int32_t look)
 {
-    for (const auto& [right, down] :
-         {std::pair(2, 0), {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
+    for (const Offset& place :
+         {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
+        const auto [right, down] = onMap(place, look);
         const int32_t x = owner.x + right, y = owner.y + down;
         const bool isFree = (x == pet.x && y == pet.y) || land.isFree(x, y);
-        if (isFree && !hidesNpc(land, x, y))
+        if (isFree && !hidesNpc(land, x, y, look))
             return {x, y};
     }
     return {owner.x, owner.y};
@@ -41,7 +64,7 @@ static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& lan
 
 // At the foe's side, and where its name lies beside its owner's.
 static std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
-                                             const Thing& foe)
+                                             const Thing& foe, int32_t look)
 {
     constexpr int32_t ofANameCells = 3;
     const int32_t reach = girthOf(foe);
@@ -50,8 +73,8 @@ static std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land
     for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
         const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
                       y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
-        const std::pair worth(std::min(std::abs(x - owner.x), ofANameCells),
-                              -cellsBetween(pet.x, pet.y, x, y));
+        const int32_t aside = std::abs(asSeen(x - owner.x, y - owner.y, look).right);
+        const std::pair worth(std::min(aside, ofANameCells), -cellsBetween(pet.x, pet.y, x, y));
         if (worth > leastWorth && ((x == pet.x && y == pet.y) || land.isFree(x, y))) {
             leastWorth = worth;
             best = {x, y};
@@ -77,7 +100,7 @@ void PetCompanionServer::onTick(double seconds)
         if (pet == 0)
             continue;
         if (!companions_.contains(owner->role->id))
-            appear(*owner, land, pet);
+            appear(*owner, land, pet, owner->role->dir);
         Companion& companion = companions_.at(owner->role->id);
         companion.blowReady -= seconds;
         if ((companion.wait -= seconds) <= 0)
@@ -92,7 +115,7 @@ const Thing* PetCompanionServer::petOf(const Session& session) const
                                       : &known->second.land->things.at(known->second.thing);
 }
 
-void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
+void PetCompanionServer::appear(Session& session, Land& land, int32_t pet, int32_t look)
 {
     const Role& role = *session.role;
     const pet_baseDB& row = *JsonDB::Get_pet_baseDB(pet);
@@ -108,11 +131,11 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
                 .fullHealth = 1,
                 .stepMilliseconds = 170,
                 .isBusy = true};
-    std::tie(thing.x, thing.y) = cellBeside(role, land, thing);
+    std::tie(thing.x, thing.y) = cellBeside(role, land, thing, look);
     Thing& added = part<MapServer>().add(land, std::move(thing));
     added.details =
         message(Id::cNotifySlaveAddInfo, added.id, Text("0"), int32_t(role.object()), row._quality);
-    companions_[role.id] = {&land, added.id, pet};
+    companions_[role.id] = {&land, added.id, pet, look};
 }
 
 void PetCompanionServer::vanish(int64_t role)
@@ -130,11 +153,14 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     constexpr double glance = 0.15;
     const Role& role = *owner.role;
     Thing& pet = companion.land->things.at(companion.thing);
-    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
-        return vanish(role.id);
+    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells) {
+        const Companion lost = companion;
+        vanish(role.id);
+        return appear(owner, *lost.land, lost.pet, lost.look);
+    }
     if (fight(owner, companion, pet))
         return;
-    const auto [x, y] = cellBeside(role, *companion.land, pet);
+    const auto [x, y] = cellBeside(role, *companion.land, pet, companion.look);
     companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
@@ -152,7 +178,7 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
         return cellsBetween(pet.x, pet.y, hunter->x, hunter->y);
     });
     if (companion.blowReady > 0 || cellsBetween(pet.x, pet.y, foe.x, foe.y) > girthOf(foe)) {
-        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe);
+        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe, companion.look);
         companion.wait =
             std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
         return true;

@@ -20,11 +20,12 @@ private:
         Land* land;
         uint32_t thing;
         int32_t pet;
+        int32_t look;     // a direction of the map
         double wait = 0;  // seconds, until its next step or blow
         double blowReady = 0;
     };
 
-    void appear(Session& session, Land& land, int32_t pet);
+    void appear(Session& session, Land& land, int32_t pet, int32_t look);
     void vanish(int64_t role);
     void act(Session& owner, Companion& companion);
     bool fight(Session& owner, Companion& companion, Thing& pet);

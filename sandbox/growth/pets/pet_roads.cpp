@@ -89,6 +89,9 @@ Routine FirstPetRoad::followGuide()
     co_await see("petsystempanel/赤焰灵狐");
     co_await seconds(1);
     co_await picture("guided");
+    co_await tap("races/birds");
+    co_await seeGone("tipContent_tf");
+    co_await tap("races/all");
     co_await tap("clickNext_btn");
     co_await see("petequippanel/titleName_lbl", "赤焰灵狐");
     co_await seconds(1);

@@ -1,6 +1,7 @@
 #include "sandbox/pvp/arena/arena_roads.h"
 
 #include "protocol/records/character.h"
+#include "sandbox/boot/login_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -119,6 +120,55 @@ Routine ArenaRoad::buyChallenge()
     co_await picture("none-left");
     co_await tap("确定");
     co_await expect("the arena", isInArena);
+}
+
+Routine TwoInArenaRoad::lead()
+{
+    co_await tap("竞技");
+    co_await see("MyRankLable", "24");
+    co_await meet();
+    co_await see("WarReportRed");
+    co_await picture("news");
+    co_await tap("WarReportButton");
+    co_await see("arenawaritem(Clone)/Desc", "白芷击败了你，你降至第25名");
+    co_await picture("beaten");
+    co_await tap("reports/close_btn");
+    co_await tap("closeBtn");
+    co_await tap("竞技");
+    co_await see("MyRankLable", "25");
+    co_await challenge(LoginServer::companionName);
+    co_await see("MyRankLable", "24");
+    co_await meet();
+}
+
+Routine TwoInArenaRoad::accompany()
+{
+    co_await seconds(3);
+    co_await tap("竞技");
+    co_await see("MyRankLable", "25");
+    co_await challenge(LoginServer::veteranName);
+    co_await see("MyRankLable", "24");
+    co_await meet();
+    co_await meet();
+    co_await see("WarReportRed");
+}
+
+Routine TwoInArenaRoad::challenge(Text foe)
+{
+    co_await see("targets_grid/" + foe);
+    co_await seconds(1);
+    co_await picture("page");
+    co_await tap("targets_grid/2/挑战");
+    co_await tap("挑战一次");
+    co_await expect("the arena", isInArena);
+    co_await see("arenafight(Clone)/fubenTime");
+    co_await seconds(6);
+    co_await picture("duel");
+    co_await see("fubenwin(Clone)/buttonGrid_grid");
+    co_await tap("leaveButton_btn");
+    co_await expect("the way back", [] { return world::mapId() == "village"; });
+    co_await see("arenapanel/MyRankLable");
+    co_await seconds(1);
 }
 
 Routine BorderTasksRoad::travel()

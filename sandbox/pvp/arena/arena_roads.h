@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 
 namespace sandbox {
 
@@ -16,6 +16,16 @@ private:
     Routine lookAround();
     Routine readReports();
     Routine buyChallenge();
+};
+
+// She challenges him, and takes his place; he reads of it, and wins it back.
+class TwoInArenaRoad : public SharedRoad {
+public:
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine challenge(Text foe);
 };
 
 // Takes one, finishes another for diamonds, and asks for better ones.

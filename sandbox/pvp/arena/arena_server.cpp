@@ -4,6 +4,7 @@
 #include "messages/Arena.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -35,6 +36,12 @@ constexpr struct {
     int32_t silver;
 } tiers[] = {{"1", 1, 1, 50000},     {"2", 2, 2, 40000},       {"3", 3, 3, 30000},
              {"4-10", 4, 10, 20000}, {"11-20", 11, 20, 10000}, {"21~0", 21, INT32_MAX, 5000}};
+
+// Silver, ingots and honour.
+std::array<std::pair<int32_t, int32_t>, 3> rewardsFor(int32_t silver)
+{
+    return {{{19011, silver}, {19009, silver / 500}, {19007, silver / 100}}};
+}
 
 ArenaServer::Record& recordOf(const Session& session)
 {
@@ -136,6 +143,15 @@ Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
     player->nCloth = fineCloth + contender.job - firstJob;
     player->nWeapon = fineWeapon + contender.job - firstJob;
     player->nWing = place <= 5 ? wing + place - 1 : 0;
+
+    const Role* role = part<PeopleServer>().find(contender.role);
+    if (role && !PeopleServer::isStandIn(role->id)) {
+        const Looks& looks = role->state<Looks>();
+        player->nFightPower = CharacterServer::fightPower(*role);
+        player->nCloth = looks.usual(Looks::Cloth);
+        player->nWeapon = looks.shown(Looks::Weapon);
+        player->nWing = looks.shown(Looks::Wing);
+    }
     return player;
 }
 
@@ -179,7 +195,7 @@ void ArenaServer::tellRewards(Session& session)
         const auto tier = make<Arena::sArenaAwardInfo>();
         tier->strRank = Text(places);
         tier->bSelf = isWithin(own, first, last);
-        for (const auto& [type, count] : {std::pair(19011, silver), {19009, silver / 500}}) {
+        for (const auto& [type, count] : rewardsFor(silver)) {
             tier->itemList.add(make<Arena::sArenaAwardItemInfo>());
             tier->itemList.back()->nItemID = type;
             tier->itemList.back()->nCount = count;
@@ -194,10 +210,9 @@ void ArenaServer::claim(Session& session)
     const int32_t own = placeOf(session);
     if (!std::exchange(recordOf(session).hasClaimed, true))
         for (const auto& [places, first, last, silver] : tiers)
-            if (isWithin(own, first, last)) {
-                give(session, 19011, silver);
-                give(session, 19009, silver / 500);
-            }
+            if (isWithin(own, first, last))
+                for (const auto& [type, count] : rewardsFor(silver))
+                    give(session, type, count);
     tellRewards(session);
     tellPoints(session);
 }
@@ -304,16 +319,28 @@ void ArenaServer::end(Session& session, const Duel& duel)
     report->strLoserName = duel.isWon ? duel.foe.name : name;
     report->strAttackName = name;
     report->nBattleTime = int32_t(now_);
-    Record& record = recordOf(session);
-    record.fights.insert(record.fights.begin(), report);
-    record.hasNews = true;
     if (report->nIsExchangeRank > 0)
         std::swap(ladder_[own], ladder_[his]);
+    note(session.role->id, report);
+    note(duel.foe.role, report);
     if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
             session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
                       part<StorylineServer>().award(session, duel.isWon ? victory : defeat,
                                                     10 * duel.times)});
+}
+
+// Also for him who was challenged.
+void ArenaServer::note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report)
+{
+    const Role* role = part<PeopleServer>().find(fighter);
+    if (!role)
+        return;
+    Record& record = role->state<Record>();
+    record.fights.insert(record.fights.begin(), report);
+    record.hasNews = true;
+    if (Session* there = part<PeopleServer>().sessionOf(fighter))
+        tellPoints(*there);
 }
 
 }

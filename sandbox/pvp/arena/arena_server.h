@@ -61,6 +61,7 @@ private:
     Thing standInOf(int32_t place, const Session& challenger);
     void tellDuel(Session& session, const Duel& duel);
     void end(Session& session, const Duel& duel);
+    void note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report);
 
     std::vector<Contender> ladder_;
     std::map<int64_t, Duel> duels_;  // by role

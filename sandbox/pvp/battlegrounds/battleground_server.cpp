@@ -108,6 +108,8 @@ template<BattlegroundServer::Battle battle>
 void BattlegroundServer::signUp(Session& session)
 {
     cancel(session);
+    if (const auto [left, fighter] = find(session, Match::Fighting); left)
+        fighter->hasGoneOn = true;
     const auto open = std::ranges::find_if(matches_, [](const Match& match) {
         return match.battle == battle && match.stage == Match::Searching &&
                match.fighters.size() < places;
@@ -251,7 +253,7 @@ BattlegroundServer::find(const Session& session, Match::Stage stage)
     for (Match& match : matches_)
         if (match.stage == stage)
             for (Fighter& fighter : match.fighters)
-                if (fighter.role == session.role->id)
+                if (fighter.role == session.role->id && !fighter.hasGoneOn)
                     return {&match, &fighter};
     return {};
 }
@@ -272,7 +274,8 @@ BattlegroundServer::present(Match& match)
     std::vector<std::pair<Session*, Fighter*>> present;
     for (Fighter& fighter : match.fighters)
         if (Session* const session = part<PeopleServer>().sessionOf(fighter.role);
-            session && part<DungeonServer>().isInside(*session, battles[match.battle].map))
+            session && !fighter.hasGoneOn &&
+            part<DungeonServer>().isInside(*session, battles[match.battle].map))
             present.emplace_back(session, &fighter);
     return present;
 }

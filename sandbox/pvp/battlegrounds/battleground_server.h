@@ -24,6 +24,7 @@ private:
     struct Fighter {
         int64_t role;
         int32_t kills = 0, falls = 0;
+        bool hasGoneOn = false;  // to another battle
         int32_t points() const;
     };
     struct Match {

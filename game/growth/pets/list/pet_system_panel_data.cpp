@@ -101,6 +101,8 @@ void PetSystemPanelData::refresh()
         card.opened = {this, &PetSystemPanelData::OnInfoItemSelect};
         card.SetData(pet);
     });
+    if (guidedPlace)
+        guidedPlace->setActive(!pets.empty() && pets[0] == guidedPet);
     ShowAttributeData();
     OnSelectItem(pets.contains(currentPetData) ? currentPetData : pets.empty() ? nullptr : pets[0]);
 }
@@ -243,7 +245,8 @@ void PetSystemPanelData::HelpButtonClick()
     Global::ShowHelp(153);
 }
 
-// The guide that leads to the first pet goes on through its panel, and back out of the window.
+// The guide that leads to the first pet goes on through its panel, and back out of the window. Its
+// finger is gone while that pet isn't the first one, under another race's tab.
 void PetSystemPanelData::InitGuide()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
@@ -251,10 +254,11 @@ void PetSystemPanelData::InitGuide()
     if (cards.empty() || !(guide->CheckIsGuideInPanel(GuideIdentify::GuidePet) ||
                            guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelPet))))
         return;
-    const Pet pet = cards[0]->pet;
+    guidedPet = cards[0]->pet;
+    guidedPlace = Node::create("guided", cards[0]->node());
     guide->AddGuideAllBtnDic(
-        int32_t(GuideIdentify::GuidePetItemClick), cards[0]->node(),
-        [this, pet] { OnInfoItemSelect(pet); }, false);
+        int32_t(GuideIdentify::GuidePetItemClick), guidedPlace,
+        [this] { OnInfoItemSelect(guidedPet); }, false);
     guide->DoNextGuideStep();
 }
 

@@ -74,6 +74,8 @@ private:
     int32_t seletType = 0, mSelectID = 0, curShowModelId = 0;
     bool showsOwned = true;
     Ref<UI3DModel> ui3DModel;
+    Pet guidedPet;
+    Ref<Node> guidedPlace;  // on its card; the guide points there
     AnswerSlot switching;
     RefreshSlot redraw{this, &PetSystemPanelData::refresh};
 };
