@@ -145,6 +145,8 @@ void ChatMessage::raiseTip(MessageTip& tip)
     line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
+    if (!hasIcon)
+        line->Label->setWidth(line->LabelBg->width() - 20);  // a notice of the server takes all
     line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});
     if (hasIcon)
         UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
