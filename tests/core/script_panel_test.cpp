@@ -10,17 +10,17 @@ namespace {
 struct ScriptPanel : Screen {
     ~ScriptPanel() override { destroyNow(NewLuaManager::Instance()->node()); }
 
-    static void bring(const Text& layout, const Text& script)
+    static void bring(const Text& name, const Text& layout, const Text& script)
     {
         const ResourceFile files[] = {{"giftpanel.yaml", Bytes(layout.begin(), layout.end())},
                                       {"gift.lua", Bytes(script.begin(), script.end())}};
-        Loaded::add(0, "giftpanel", Layouts(files).build("giftpanel"));
+        Loaded::add(0, name, Layouts(files).build("giftpanel"));
     }
 };
 
 TEST_F(ScriptPanel, ShowsAsksHearsAndCloses)
 {
-    bring(R"(
+    bring("giftpanel", R"(
 giftpanel:
   view: LuaBehaviour
   luaAsset: gift.lua
@@ -69,6 +69,27 @@ end
     EXPECT_FALSE(UIManager::IsPanelDisplay("giftpanel"));
     EXPECT_EQ(MsgDispatch::instance()->listenerCount(), heard - 1);
     replyToWindow(61, 154, answer);
+}
+
+TEST_F(ScriptPanel, ThatFailsStillOpensAndCloses)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"x = = 1", "gift:1: unexpected symbol near '='"},
+        {"error('at once')", "gift:1: at once"},
+        {"function OnCreate() error('as it opens') end", "gift:1: as it opens"},
+        {"function OnDestroy() error('as it closes') end", "gift:1: as it closes"},
+    };
+    for (const auto& [script, problem] : cases) {
+        bring(script, "giftpanel: {view: LuaBehaviour, luaAsset: gift.lua, chunkName: gift}",
+              script);
+        UIManager::Open(script);
+        frames();
+        EXPECT_TRUE(UIManager::IsPanelDisplay(script)) << script;
+        UIManager::Close(script);
+        frames();
+        EXPECT_FALSE(root->below<LuaBehaviour>(true)) << script;
+        EXPECT_THAT(errors(), testing::ElementsAre(problem));
+    }
 }
 
 }
