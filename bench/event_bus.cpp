@@ -1,34 +1,9 @@
+#include "bench/allocations.h"
 #include "core/model_manager.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <deque>
-#include <new>
-
-static int64_t allocations = 0;
-
-void* operator new(size_t size)
-{
-    ++allocations;
-    return std::malloc(size);
-}
-
-void* operator new(size_t size, const std::nothrow_t&) noexcept
-{
-    ++allocations;
-    return std::malloc(size);
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
 
 namespace {
 

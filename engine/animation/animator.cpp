@@ -13,7 +13,7 @@ namespace engine {
 using Controller = AnimatorController;
 
 // Those that are shown, in the order in which they were.
-static List<Animator*> running;
+static List<Ref<Animator>> running;
 
 NameHash::NameHash(std::string_view name)
     : value(int32_t(crc32(0, reinterpret_cast<const Bytef*>(name.data()), uInt(name.size()))))
@@ -130,13 +130,7 @@ double Animator::get(NameHash parameter)
 
 void Animator::onEnable()
 {
-    static const bool inFrame = (App::addToFrame(App::Stage::Machines,
-                                                 [] {
-                                                     for (Animator* animator : running)
-                                                         if (animator->enabled())
-                                                             animator->step();
-                                                 }),
-                                 true);
+    static const bool inFrame = (App::addToFrame(App::Stage::Machines, stepAll), true);
     (void)inFrame;
     running.add(this);
 }
@@ -146,6 +140,13 @@ void Animator::onDisable()
     running.remove(this);
     if (!node()->activeInTree() && machine().controller)
         restart(machine());
+}
+
+void Animator::stepAll()
+{
+    for (const Ref<Animator>& animator : running)
+        if (animator && animator->enabled())  // a behaviour of another may have ended it
+            animator->step();
 }
 
 void Animator::step()

@@ -121,6 +121,7 @@ private:
         Poser poser;
     };
 
+    static void stepAll();
     Machine& machine();
     void restart(Machine& machine);
     void enter(int state, float blend = 0);

@@ -112,21 +112,6 @@ Bytes Bundle::write(std::span<const ResourceFile> files)
     return {data.begin(), data.end()};
 }
 
-Async<Ref<Bundle>> Bundle::openFile(const Text& path)
-{
-    return Async<Ref<Bundle>>([path]() -> Ref<Bundle> {
-        if (auto bytes = readFile(path))
-            return read(std::move(*bytes), path);
-        Log::error("can't read the bundle " + path);
-        return nullptr;
-    });
-}
-
-Async<Ref<Bundle>> Bundle::openBytes(Bytes bytes)
-{
-    return Async<Ref<Bundle>>([bytes = std::move(bytes)] { return read(bytes, "in memory"); });
-}
-
 List<Text> Bundle::names() const
 {
     List<Text> names;
@@ -147,22 +132,6 @@ Ref<Object> Bundle::get(const Text& name)
             return resource;
         }
     return nullptr;
-}
-
-Async<Ref<Object>> Bundle::load(const Text& name)
-{
-    return Async<Ref<Object>>([self = Ref<Bundle>(this), name] { return self->get(name); });
-}
-
-Async<List<Ref<Object>>> Bundle::loadAll()
-{
-    return Async<List<Ref<Object>>>([self = Ref<Bundle>(this)] {
-        List<Ref<Object>> all;
-        for (const Text& name : self->names())
-            if (auto resource = self->get(name))
-                all.add(std::move(resource));
-        return all;
-    });
 }
 
 void Bundle::unload(bool keepLoaded)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/assets/resource.h"
-#include "engine/base/async.h"
 
 #include <array>
 
@@ -16,17 +15,13 @@ class Bundle final : public Asset {
 public:
     static constexpr std::array<uint8_t, 5> signature{'A', 's', 's', 'e', 't'};
 
-    // None, with a log line, for a damaged one.
-    static Async<Ref<Bundle>> openFile(const Text& path);
-    static Async<Ref<Bundle>> openBytes(Bytes bytes);
-    static Ref<Bundle> read(Bytes bytes, const Text& name);     // a large file keeps their room
+    // None, with a log line, for a damaged one. A large file keeps the room of the bytes.
+    static Ref<Bundle> read(Bytes bytes, const Text& name);
     static bool isWhole(const Bytes& bytes, const Text& name);  // whether read() will open them
     static Bytes write(std::span<const ResourceFile> files);
 
     List<Text> names() const;
-    Async<Ref<Object>> load(const Text& name);
-    Async<List<Ref<Object>>> loadAll();
-    Ref<Object> get(const Text& name);  // at once
+    Ref<Object> get(const Text& name);
 
     // Closes it. What it gave is kept, or taken away from all who use it.
     void unload(bool keepLoaded);

@@ -199,13 +199,14 @@ public:
 
     void operator()(Args... args) const
     {
+        const List<Callback<Args...>> listeners = listeners_;  // one may end the event's owner
         bool anyDead = false;
-        for (const Callback<Args...>& listener : listeners_) {
+        for (const Callback<Args...>& listener : listeners) {
             anyDead |= !listener.live();
             guard("an event's listener", [&] { listener(args...); });
         }
         if (anyDead)
-            listeners_.removeIf([](const Callback<Args...>& listener) { return !listener.live(); });
+            listeners.removeIf([](const Callback<Args...>& listener) { return !listener.live(); });
     }
 
 private:

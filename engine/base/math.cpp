@@ -1,6 +1,7 @@
 #include "engine/base/math.h"
 
 #include <algorithm>
+#include <charconv>
 #include <limits>
 
 namespace engine {
@@ -101,6 +102,16 @@ Color Color::fromHex(uint32_t rgb, float a)
     Color color = fromBytes(int(rgb >> 16 & 255), int(rgb >> 8 & 255), int(rgb & 255));
     color.a = a;
     return color;
+}
+
+std::optional<Color> Color::read(std::string_view digits)
+{
+    uint32_t number = 0;
+    const char* const end = digits.data() + digits.size();
+    if ((digits.size() != 6 && digits.size() != 8) ||
+        std::from_chars(digits.data(), end, number, 16).ptr != end)
+        return std::nullopt;
+    return digits.size() == 6 ? fromHex(number) : fromHex(number >> 8, float(number & 255) / 255);
 }
 
 void Bounds::include(Vec3 p)

@@ -3,6 +3,8 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 namespace engine {
 
@@ -143,7 +145,8 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
     static Color fromBytes(int r, int g, int b, int a = 255);
-    static Color fromHex(uint32_t rgb, float a = 1);  // 0xRRGGBB
+    static Color fromHex(uint32_t rgb, float a = 1);            // 0xRRGGBB
+    static std::optional<Color> read(std::string_view digits);  // "RRGGBB" or "RRGGBBAA"
     bool operator==(const Color&) const = default;
 };
 constexpr Color operator*(Color a, Color b)

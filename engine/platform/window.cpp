@@ -56,9 +56,15 @@ void draw(Canvas& canvas, Canvas::Target target)
     canvas.end();
 }
 
+// A minimised window may have none; the client then goes on with the last one.
 void takeSize()
 {
-    SDL_GL_GetDrawableSize(window, &Device::setup().screenWidth, &Device::setup().screenHeight);
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    if (width < 1 || height < 1)
+        return;
+    Device::setup().screenWidth = width;
+    Device::setup().screenHeight = height;
 }
 
 void takeWindowEvent(const SDL_WindowEvent& event)

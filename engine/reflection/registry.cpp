@@ -268,8 +268,10 @@ void* Method::codeFor(void* self) const
         return code;
     void (AnyClass::*pointer)();
     std::memcpy(&pointer, dispatch, sizeof pointer);
+#pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wpmf-conversions"
     return reinterpret_cast<void*>(static_cast<AnyClass*>(self)->*pointer);
+#pragma GCC diagnostic pop
 }
 
 namespace Registry {

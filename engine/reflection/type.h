@@ -35,10 +35,9 @@ struct Type {
     const std::type_info& info;
     Value (*get)(const void* field);
     void (*set)(void* field, const Value&);
-    void (*copy)(void* to, const void* from,
-                 const CopyScope&);  // null: copies start as constructed
-    void (*clear)(void* field);      // null: keeps nothing alive
-    size_t plainSize = 0;            // of what can be copied byte by byte
+    void (*copy)(void* to, const void* from, const CopyScope&);  // null: a copy starts anew
+    void (*clear)(void* field);                                  // null: keeps nothing alive
+    size_t plainSize = 0;  // of what can be copied byte by byte
     const ListType* list = nullptr;
     const MapType* map = nullptr;
     void (*call)(const void* callback, std::span<const Value> arguments) = nullptr;

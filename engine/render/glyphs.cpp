@@ -33,10 +33,7 @@ Glyphs::Sized& Glyphs::sized(int size)
         Log::error(path_ + ": can't read the font: " + TTF_GetError());
     }
     return sizes_
-        .emplace(size, Sized{{font, [](TTF_Font* font) { font ? TTF_CloseFont(font) : void(); }},
-                             int(std::lround(size * baseline)),
-                             {},
-                             {}})
+        .emplace(size, Sized{{font, TTF_CloseFont}, int(std::lround(size * baseline)), {}, {}})
         .first->second;
 }
 

@@ -1,22 +1,9 @@
 #include "engine/base/utf8.h"
 #include "engine/render/text_layout.h"
 
-#include <charconv>
-
 namespace engine {
 
 namespace {
-
-std::optional<Color> readColor(std::string_view digits)
-{
-    uint32_t number = 0;
-    const auto [end, error] =
-        std::from_chars(digits.data(), digits.data() + digits.size(), number, 16);
-    if ((digits.size() != 6 && digits.size() != 8) || end != digits.data() + digits.size())
-        return std::nullopt;
-    return digits.size() == 6 ? Color::fromHex(number)
-                              : Color::fromHex(number >> 8, float(number & 0xFF) / 255);
-}
 
 class Reader {
 public:
@@ -40,7 +27,7 @@ public:
 private:
     bool isMark(std::string_view mark)
     {
-        if (const std::optional<Color> color = readColor(mark))
+        if (const std::optional<Color> color = Color::read(mark))
             colors_.push_back(*color);
         else if (mark == "-") {
             if (!colors_.empty())

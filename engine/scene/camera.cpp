@@ -14,7 +14,7 @@ static List<Ref<Camera>>& enabledCameras()
 
 static Vec2 screenSize()
 {
-    return {float(std::max(Device::screenWidth(), 1)), float(std::max(Device::screenHeight(), 1))};
+    return {float(Device::screenWidth()), float(Device::screenHeight())};
 }
 
 Projection::Projection(const Camera& camera)

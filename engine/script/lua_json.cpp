@@ -104,8 +104,7 @@ private:
     }
 
     lua_State* state_;
-    std::vector<int64_t>
-        places_;  // of the open tables: the next index of an array, 0 for an object
+    std::vector<int64_t> places_;  // of each open table: an array's next index, 0 for an object
 };
 
 int decode(lua_State* state)

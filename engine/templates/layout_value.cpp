@@ -19,12 +19,11 @@ std::array<float, n> numbers(const Outline& said, size_t least, std::array<float
 
 Color toColor(const Outline& said)
 {
-    const Text hex(said.text().substr(said.text().starts_with('#') ? 1 : 0));
-    if (said.text().size() == 7 && hex.size() == 6)
-        return Color::fromHex(uint32_t(std::stoul(hex, nullptr, 16)));
-    if (said.text().size() == 9 && hex.size() == 8) {
-        const auto rgba = uint32_t(std::stoul(hex, nullptr, 16));
-        return Color::fromHex(rgba >> 8, float(rgba & 0xFF) / 255);
+    if (said.isText()) {
+        if (said.text().starts_with('#'))
+            if (const auto color = Color::read(said.text().substr(1)))
+                return *color;
+        throw Fault("'" + said.written() + "' is no colour");
     }
     const auto [r, g, b, a] = numbers<4>(said, 3, {0, 0, 0, 1});
     return {r, g, b, a};

@@ -92,7 +92,7 @@ void ScreenAnchor::place()
         camera && camera->orthographic ? 2 * camera->orthographicSize / normalView : 1;
     const float halfHeight = zoom * float(root->activeHeight()) / 2;
     const float halfWidth =
-        halfHeight * float(Device::screenWidth()) / float(std::max(Device::screenHeight(), 1));
+        halfHeight * float(Device::screenWidth()) / float(Device::screenHeight());
     const Vec2 at = sides[int(side)];
     const Vec3 place{at.x * halfWidth + offset.x, at.y * halfHeight + offset.y};
     const Vec3 target = root->node()->toWorld(place);

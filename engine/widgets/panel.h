@@ -41,8 +41,7 @@ public:
     int startQueue() const { return startQueue_; }
     void setStartQueue(int queue) { startQueue_ = queue; }
 
-    Event<>
-        refreshRenderQueue;  // each frame, right after this panel's draw calls got their numbers
+    Event<> refreshRenderQueue;  // each frame, once this panel's draw calls have their numbers
     Event<> clipMoved;
 
     // Of the final clip region, from the lower left one clockwise.

@@ -23,16 +23,17 @@ struct {
     std::vector<Tool> asked, shown;
 } tools;
 
+void showAsked()
+{
+    tools.shown = std::exchange(tools.asked, {});
+}
+
+const bool changesInFrame = (App::addToFrame(App::Stage::Layout, showAsked), true);
+
 const Tool& add(const Text& text, bool isButton)
 {
-    static const bool inFrame = (App::addToFrame(App::Stage::Layout,
-                                                 [] {
-                                                     tools.shown = std::move(tools.asked);
-                                                     tools.asked.clear();
-                                                 }),
-                                 true);
-    const float top = float(Device::screenHeight()) - margin -
-                      lineHeight * float(tools.asked.size() + size_t(inFrame));
+    const float top =
+        float(Device::screenHeight()) - margin - lineHeight * float(tools.asked.size() + 1);
     const float width = float(plainTextWidth(text, textSize)) + margin * 2;
     return tools.asked.emplace_back(text, isButton, Rect{margin, top, width, lineHeight - 4});
 }

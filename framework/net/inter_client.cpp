@@ -216,12 +216,6 @@ Routine InterClient::DownTime(int32_t seconds, Ref<Label> label)
     }
 }
 
-static Ref<InterGhost> find(const Map<uint32_t, Ref<InterGhost>>& ghosts, uint32_t id)
-{
-    const Ref<InterGhost>* found = ghosts.find(id);
-    return found ? *found : nullptr;
-}
-
 static Ref<InterGhost> findOrCreate(const Map<uint32_t, Ref<InterGhost>>& ghosts, uint32_t id)
 {
     Ref<InterGhost>& ghost = ghosts[id];
@@ -234,7 +228,7 @@ static Ref<InterGhost> findOrCreate(const Map<uint32_t, Ref<InterGhost>>& ghosts
 
 Ref<InterGhost> InterClient::ghost(uint32_t id) const
 {
-    return mMap ? find(mMap->mGhosts, id) : nullptr;
+    return mMap ? mMap->mGhosts.get(id) : nullptr;
 }
 
 Ref<InterGhost> InterClient::ghostOrCreate(uint32_t id)
@@ -244,7 +238,7 @@ Ref<InterGhost> InterClient::ghostOrCreate(uint32_t id)
 
 Ref<InterGhost> InterClient::miniGhost(uint32_t id) const
 {
-    return mMap ? find(mMap->mMiniGhosts, id) : nullptr;
+    return mMap ? mMap->mMiniGhosts.get(id) : nullptr;
 }
 
 Ref<InterGhost> InterClient::miniGhostOrCreate(uint32_t id)

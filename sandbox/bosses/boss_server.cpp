@@ -185,7 +185,7 @@ bool BossServer::paysFee(Session& session, const Lair& lair) const
     const bool isFree = !row || row->_items == 0 || row->_vip_level == "0;0";
     const bool isPaid = isFree || take(session, ItemType::boundDiamonds, row->_items);
     if (!isPaid)
-        session.refuse("绑定元宝不足");
+        session.refuse("元宝不足");
     return isPaid;
 }
 

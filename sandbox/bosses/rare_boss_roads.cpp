@@ -20,7 +20,7 @@ Routine SupremeBossRoad::travel()
     co_await tap("supremebosspanel/天门雪狼");
     co_await picture("page");
     co_await tap("supremebosspanel/btn_Operate_go");
-    co_await see("commtip/content_lbl", "贵族才能进入");
+    co_await see("commtip/content_lbl", "VIP");
     co_await picture("vip-only");
     co_await tap("取消");
 

@@ -170,7 +170,7 @@ void DreamServer::sweep(Session& session, const Text& offer)
     if (index < 0 || index >= offers.size() || dream.sweeps < 1)
         return;
     if (session.role->state<Character>().vipLevel < offers[index]._key)
-        return session.refuse("贵宾等级不足。");
+        return session.refuse("VIP等级不足。");
     give(session, ItemType::experience, experienceToSweep(dream) * offers[index]._value / 10);
     --dream.sweeps;
     dream.today = dream.ever;

@@ -60,8 +60,14 @@ void RecycleServer::onEnter(Session& session)
 {
     constexpr int32_t day = 24 * 60 * 60;
     const Ref<system_openDB> function = JsonDB::system_openDBDict.get(recycling::functionId);
+    const auto left = int32_t(periodEnd_ - Clock::realTime());
     if (function && session.role->level >= function->_t_level_active)
-        startPeriod(session, 2, day - 1);
+        startPeriod(session, 2, left > 0 ? left : day - 1);
+}
+
+void RecycleServer::onLevelChange(Session& session)
+{
+    onEnter(session);
 }
 
 void RecycleServer::writeDown(const Text& name, int64_t diamonds)

@@ -20,6 +20,7 @@ public:
 
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void startPeriod(Session& session, int32_t multiple, int32_t seconds);
 
 private:

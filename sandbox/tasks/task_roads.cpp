@@ -6,6 +6,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/guides/guide_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tour/figure.h"
@@ -253,7 +254,10 @@ Routine PeopleRoad::helpTheSmith()
 
 Routine BusinessRoad::travel()
 {
+    constexpr int32_t shard = 5004;
     co_await enterAsVeteran();
+    part<BelongingsServer>().subtract(player(), shard,
+                                      player().role->state<Belongings>().count(shard));
     co_await seconds(1);
     co_await picture("list");
     co_await tap("本轮已完成0/6");

@@ -2,7 +2,6 @@
 
 #include "core/global.h"
 #include "engine/assets/resource.h"
-#include "engine/base/async.h"
 #include "guild/tasks/guild_task_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/TaskInfoSpace.h"
@@ -68,6 +67,13 @@ Ref<TaskRunBusiness::S_C_OpenPanel> runHalfDone()
     return run;
 }
 
+Routine answerOnceStarted()
+{
+    co_await nextFrame();
+    co_await nextFrame();
+    ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->FreshPanel(runHalfDone());
+}
+
 // On a window's paper, and with the server's answer once it has started.
 void showTaskPage(const Text& name)
 {
@@ -80,11 +86,7 @@ void showTaskPage(const Text& name)
     ground->setSpriteName("panel");
     ground->setSize(1000, 600);
     ground->setDepth(-900);
-    inNextFrame([] {
-        inNextFrame([] {
-            ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->FreshPanel(runHalfDone());
-        });
-    });
+    ground->startRoutine(answerOnceStarted());
 }
 
 }

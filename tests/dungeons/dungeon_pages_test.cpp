@@ -347,11 +347,11 @@ TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)
 TEST_F(Materials, LeadToWhatIsLacking)
 {
     openUnanswered(1002);
-    for (const auto& [kind, words] : {std::pair(1, "成为黄金后"),
+    for (const auto& [kind, words] : {std::pair(1, "成为黄金VIP后"),
                                       {2, "充值后"},
                                       {3, "花费20钻石"},
-                                      {4, "成为白银后"},
-                                      {5, "成为钻石后"}}) {
+                                      {4, "成为白银VIP后"},
+                                      {5, "成为钻石VIP后"}}) {
         tell({"再次挑战"}, {kind});
         tap("ChongZhi_Panel");
         frames();

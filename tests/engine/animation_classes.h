@@ -16,6 +16,14 @@ public:
     void onExit(Animator& animator) override;
 };
 
+// Destroys a node at once when its state is entered.
+class EndingState : public StateBehaviour {
+public:
+    static inline Ref<Node> victim;
+
+    void onEnter(Animator& animator) override;
+};
+
 class NotingClip : public ClipBehaviour {
 public:
     static inline std::vector<Text> journal;

@@ -14,6 +14,11 @@ void NotingState::onExit(Animator&)
     journal.push_back("out");
 }
 
+void EndingState::onEnter(Animator&)
+{
+    destroyNow(std::exchange(victim, nullptr));
+}
+
 class AnimatorTest : public SceneTest {
 protected:
     using Controller = AnimatorController;
@@ -91,6 +96,27 @@ TEST_F(AnimatorTest, HidingRestartsAndCopiesHaveTheirOwnMachine)
     animator->setController(make<Controller>());
     EXPECT_FALSE(animator->behaviour<NotingState>());
     EXPECT_EQ(animator->stateTag(), 0);
+}
+
+TEST_F(AnimatorTest, OneThatABehaviourEndsHoldsUpNoOther)
+{
+    const auto clip = make<AnimationClip>();
+    clip->length = 1;
+    controller->clips = Node::createTemplate("clips");
+    controller->clips->add<ClipPlayer>()->addClip(clip, "stand");
+    controller->states[0].clip = "stand";
+    const auto ending = make<Controller>();
+    ending->states = {{"end", "", 1, {}, {"engine.EndingState"}}};
+
+    animator->setController(ending);
+    const auto victim = Node::create("victim")->add<Animator>();
+    victim->setController(controller);
+    EndingState::victim = victim->node();
+    const auto other = Node::create("other")->add<Animator>();
+    other->setController(controller);
+    other->play("attack");
+    frames(1);
+    EXPECT_EQ(notices(), Notices{"in 3"});
 }
 
 }

@@ -34,28 +34,20 @@ std::vector<Text> namesOf(const Bundle& bundle)
 
 }
 
-TEST(Bundle, GivesItsResourcesInALaterFrame)
+TEST(Bundle, GivesItsResourcesByTheirNames)
 {
-    const auto opened = Bundle::openBytes(Bundle::write(files));
-    EXPECT_FALSE(opened.done());
-    App::step(0.01);
-    ASSERT_TRUE(opened.done());
-    const Ref<Bundle> bundle = opened.result();
+    const auto bundle = Bundle::read(Bundle::write(files), "shop");
     EXPECT_THAT(namesOf(*bundle), ElementsAre("shoppanel", "notes", "prices", "broken", "Shared"));
 
-    const auto notes = bundle->load("notes");
-    const auto missing = bundle->load("nothing");
-    const auto all = bundle->loadAll();
-    EXPECT_FALSE(notes.done());
-    App::step(0.01);
-    EXPECT_EQ(notes.result().as<TextAsset>()->text(), "你好");
-    EXPECT_TRUE(missing.done());
-    EXPECT_FALSE(missing.result());
-    ASSERT_EQ(all.result().size(), 4);  // not the broken picture
-    EXPECT_EQ(all.result()[0].as<Node>()->component<TemplateTest::ShopPanelData>()->columns, 4);
-    EXPECT_EQ(all.result()[1], notes.result());
-    EXPECT_EQ(all.result()[2].as<TemplateTest::PriceTable>()->count, 7);
-    EXPECT_TRUE(all.result()[3].as<Atlas>());
+    const auto panel = bundle->get("shoppanel").as<Node>();
+    EXPECT_EQ(panel->component<TemplateTest::ShopPanelData>()->columns, 4);
+    const auto notes = bundle->get("notes").as<TextAsset>();
+    EXPECT_EQ(notes->text(), "你好");
+    EXPECT_EQ(bundle->get("notes"), notes);
+    EXPECT_EQ(bundle->get("prices").as<TemplateTest::PriceTable>()->count, 7);
+    EXPECT_TRUE(bundle->get("Shared").as<Atlas>());
+    EXPECT_FALSE(bundle->get("broken"));
+    EXPECT_FALSE(bundle->get("nothing"));
     bundle->unload(false);
 }
 
@@ -97,11 +89,6 @@ TEST(Bundle, OpensNoDamagedOne)
     Bytes scrambled = whole;
     scrambled[0] ^= 1;
     EXPECT_FALSE(Bundle::read(scrambled, "scrambled"));
-
-    const auto missing = Bundle::openFile("/nothing/here");
-    App::step(0.01);
-    EXPECT_TRUE(missing.done());
-    EXPECT_FALSE(missing.result());
 }
 
 TEST(Builtin, FindsFilesByTheirPathAndTemplatesByTheirName)

@@ -208,6 +208,7 @@ TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
         {"  title_lbl: {fontSize: big}", "shop/shoppanel.yaml:3: 'big' is no whole number"},
         {"  title_lbl: {pivot: Middle}",
          "shop/shoppanel.yaml:3: there is no engine.Pivot 'Middle'"},
+        {"  title_lbl: {color: '#12345g'}", "shop/shoppanel.yaml:3: '#12345g' is no colour"},
         {"  title_lbl: {at: [1]}", "shop/shoppanel.yaml:3: '[1]' should be 2 numbers"},
         {"  close_btn:\n    click: Clsoe_Click",
          "shop/shoppanel.yaml:4: the view has no method Clsoe_Click"},

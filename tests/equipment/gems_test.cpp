@@ -34,7 +34,7 @@ TEST_F(Gems, AHoleTakesTheBestGemOfItsFamilyAndRaisesItWithTwoMore)
     put(5, 7400);
     put(8, red4, 3);
     visit(inlaying);
-    EXPECT_EQ(read("hole5/LockLabel"), "VIP8开启");
+    EXPECT_EQ(read("hole5/LockLabel"), "VIP3开启");
     press("hole5/socket");
     press("hole2/socket");
     const auto inlay = sent<Msg_C2S_StoneInlay_Notify_Inlay>("stone_inlay", 101);

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"
 #include "tests/kit/screen.h"
+#include "ui/tips/notice_places.h"
 #include "ui/tips/tips_label.h"
 
 using InterMsg::InterSkill;
@@ -108,7 +109,8 @@ TEST_F(TipLine, RisesForASecondOrFadesBefore)
     fading->startRoutine(fading->Signout());
     for (int frame = 0; frame < 75; ++frame)
         App::step(0.01);
-    EXPECT_NEAR(rising->node()->localPosition().y, -125, 3);
+    const auto [from, to] = noticePlaces::gain(0);
+    EXPECT_NEAR(rising->node()->localPosition().y, from.y + (to.y - from.y) * 0.75f, 3);
     EXPECT_FALSE(fading);
     pass(0.4);
     EXPECT_FALSE(rising);

@@ -2,6 +2,8 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/guides/guide_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -104,6 +106,31 @@ TEST_F(BrokenLine, OnTheWayToAnotherMap)
     frames(2);
     cut();
     comeBack("between two maps");
+}
+
+// All that opens at a level is there at once, not only after the next entry.
+TEST_F(BrokenLine, ShowsAGrownHeroWhatHeHasSeen)
+{
+    Role novice = *accounts.add(
+        {.account = "player", .name = "新人", .server = 5, .job = 100, .gender = 200});
+    game->part<sandbox::GuideServer>().makeVeteran(novice);  // no guide opens windows
+    accounts.update(novice);
+    comeBack("the novice");
+    for (const int32_t level : {5, 12, 20, 30, 40, 59}) {
+        game->part<sandbox::CharacterServer>().setLevel(game->sessions.back(), level);
+        pass(10);
+    }
+    pass(30);
+    const Lines corners{"UI/outputPanel/mainpanel(Clone)/TopLeft",
+                        "UI/outputPanel/mainpanel(Clone)/TopRight",
+                        "UI/outputPanel/mainpanel(Clone)/BottomRight",
+                        "UI/outputPanel/mainpanel(Clone)/Bottom/Slide/littlechat(Clone)/Notify"};
+    const Sight grown = Sight::of(corners);
+    cut();
+    comeBack("the grown hero");
+    pass(30);
+    EXPECT_FALSE(grown.empty());
+    EXPECT_THAT(grown.differenceTo(Sight::of(corners)), IsEmpty());
 }
 
 TEST_F(BrokenLine, LeavesNothingToTheNextHero)

@@ -147,7 +147,7 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
     MsgDispatch::SendMsg(Id::S_C_Ntfy_Realm_Info, 71);
     wear(71, 1001);
 
-    EXPECT_EQ(says(plate->guildName_lbl), "<听雨楼(1)>帮主");
+    EXPECT_EQ(says(plate->guildName_lbl), "<听雨楼(1)>会长");
     EXPECT_EQ(says(plate->coupleName_lbl), "阿青的伴侣");
     EXPECT_EQ(says(plate->vipLv_lbl), "黄金VIP");
     EXPECT_EQ(says(plate->realm_lbl), "[金丹]");

@@ -38,8 +38,8 @@ public:
         Surface surface;
         const Shading* shading = nullptr;
         Blending blending = Blending::Solid;
-        bool twoSided = false, onlyHidden = false, clamp = false, shadowed = false,
-             thinned = false;  // before whom the camera follows
+        bool twoSided = false, onlyHidden = false, clamp = false, shadowed = false;
+        bool thinned = false;  // before whom the camera follows
         std::shared_ptr<const Pixels> picture, lightmap;
         SDL_Rect clip{};
     };

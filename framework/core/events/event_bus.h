@@ -92,8 +92,8 @@ private:
 // The event bus. Features talk through it: one sends, others listen, neither knows the other.
 class MsgDispatch {
 public:
-    // Delivered with the next frame, or at once on this thread. Any thread may send, once the main
-    // thread has used the bus.
+    // Delivered when the next frame begins, with all that its listeners send in turn; or at once,
+    // on this thread. Any thread may send, once the main thread has used the bus.
     static void SendMsg(EventId id, Value param = {}, bool executeRightNow = false);
 
     static void AddListener(EventId id, EventHandler listener);

@@ -10,8 +10,6 @@
 
 #include <fmt/format.h>
 
-// The compiler's false alarm about its own expressions.
-#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"
 #include <regex>
 
 static std::wstring wide(const Text& text)

@@ -1,5 +1,6 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "core/helpers/small_records.h"
 #include "net/features.h"
 #include "net/records.h"
@@ -124,8 +125,7 @@ float InterClient::GetCompleteUpgradePercent(int32_t upgradeCount)
 
 bool InterClient::CheckBinary(int32_t intFlag, int32_t rightPosition)
 {
-    return rightPosition >= 1 && rightPosition <= 32 &&
-           (uint32_t(intFlag) >> (rightPosition - 1) & 1);
+    return CheckFuncHelper::CheckBinary(intFlag, rightPosition);
 }
 
 void InterClient::GetCampPage(int32_t page)

@@ -70,10 +70,10 @@ struct InterCharacter : InterGhost {
     // Friends and partners in private chats, by role id. Who is both has one entry in both.
     Map<int64_t, ValueMap> mFriends, mListPrivate;
 
-    // The running trade.
-    Map<int32_t, Ref<InterItem>> mThisTradeItems,
-        mDesTradeItems;                         // own and the other's, by position
     Map<int32_t, Ref<InterGoods>> mGuildGoods;  // of the guild shop, by place
+
+    // The running trade. Own items and the other's, by position.
+    Map<int32_t, Ref<InterItem>> mThisTradeItems, mDesTradeItems;
     int32_t mTradeGold = 0, mTradeDiamond = 0, mTradeSubmit = 0;
     Text mTradeTarget;  // empty while there is none
     bool mTradeAllow = true;

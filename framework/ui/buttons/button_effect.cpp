@@ -14,13 +14,12 @@ static const Map<ButtonColor, Text> colorDic{
 
 void ButtonEffectData::onCreate()
 {
-    LoadLogic("ButtonEffectLogic");
-    MsgDispatch::SendMsg("buttonEffect_Awake", Ref(this), true);
+    pairWith("ButtonEffectLogic", "buttonEffect_Awake");
 }
 
 void ButtonEffectData::onEnable()
 {
-    MsgDispatch::SendMsg("buttonEffect_OnEnable", Ref(this), true);
+    tellLogic("buttonEffect_OnEnable");
 }
 
 void ButtonEffectData::SetActive(bool active)
@@ -37,25 +36,25 @@ void ButtonEffectData::ChangeColor(ButtonColor color)
 
 void ButtonEffectData::onDestroy()
 {
-    MsgDispatch::SendMsg("buttonEffect_OnDestroy", Ref(this), true);
+    tellLogic("buttonEffect_OnDestroy");
 }
 
 namespace LogicLibrary {
 
 ButtonEffectLogic::ButtonEffectLogic() : ViewLogic("buttonEffect_Awake")
 {
-    listen("buttonEffect_OnEnable", &ButtonEffectLogic::OnEnable);
-    listen("buttonEffect_SetActive", &ButtonEffectLogic::SetActive);
+    listenToView("buttonEffect_OnEnable", &ButtonEffectLogic::OnEnable);
+    listenToView("buttonEffect_SetActive", &ButtonEffectLogic::SetActive);
     listen("buttonEffect_ChangeColor", &ButtonEffectLogic::ChangeColor);
-    listen("buttonEffect_OnDestroy", &ButtonEffectLogic::OnDestroy);
-    listen("buttonEffect_TestAdd", &ButtonEffectLogic::TestAdd);
+    listenToView("buttonEffect_OnDestroy", &ButtonEffectLogic::OnDestroy);
+    listenToView("buttonEffect_TestAdd", &ButtonEffectLogic::TestAdd);
     listen("buttonEffect_ClearTest", &ButtonEffectLogic::ClearTest);
-    listen("buttonEffect_TestChangeColor", &ButtonEffectLogic::TestChangeColor);
+    listenToView("buttonEffect_TestChangeColor", &ButtonEffectLogic::TestChangeColor);
 }
 
-void ButtonEffectLogic::OnEnable(const Ref<ButtonEffectData>& view)
+void ButtonEffectLogic::OnEnable(const Ref<ButtonEffectData>&)
 {
-    if (view != Data || !Data->spriteTarget)
+    if (!Data->spriteTarget)
         return;
     if (!obj)
         obj = createGlow();
@@ -64,8 +63,6 @@ void ButtonEffectLogic::OnEnable(const Ref<ButtonEffectData>& view)
 
 void ButtonEffectLogic::SetActive(const ValueMap& request)
 {
-    if (request.at("this") != Value(Data))
-        return;
     selfActive = request.at("param").to<bool>();
     if (obj)
         obj->setActive(selfActive);
@@ -77,24 +74,22 @@ void ButtonEffectLogic::ChangeColor(const ValueMap& request)
         glowIn(request.at("param").to<ButtonColor>());
 }
 
-void ButtonEffectLogic::OnDestroy(const Ref<ButtonEffectData>& view)
+void ButtonEffectLogic::OnDestroy(const Ref<ButtonEffectData>&)
 {
-    if (view == Data)
-        unlistenAll();
+    unlistenAll();
 }
 
-void ButtonEffectLogic::TestAdd(const Ref<ButtonEffectData>& view)
+void ButtonEffectLogic::TestAdd(const Ref<ButtonEffectData>&)
 {
-    if (view == Data && Data->spriteTarget)
+    if (Data->spriteTarget)
         obj = createGlow();
 }
 
 void ButtonEffectLogic::ClearTest() {}
 
-void ButtonEffectLogic::TestChangeColor(const Ref<ButtonEffectData>& view)
+void ButtonEffectLogic::TestChangeColor(const Ref<ButtonEffectData>&)
 {
-    if (view == Data)
-        glowIn(ButtonColor::RED);
+    glowIn(ButtonColor::RED);
 }
 
 static void animate(const Ref<Node>& glow, const Text& prefix)

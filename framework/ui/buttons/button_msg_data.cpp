@@ -2,13 +2,12 @@
 
 void ButtonMsgData::onCreate()
 {
-    LoadLogic("ButtonMsgLogic");
-    MsgDispatch::SendMsg("buttonMsg_Awake", Ref(this), true);
+    pairWith("ButtonMsgLogic", "buttonMsg_Awake");
 }
 
 void ButtonMsgData::onClick()
 {
-    MsgDispatch::SendMsg("buttonMsg_OnClick", Ref(this), true);
+    tellLogic("buttonMsg_OnClick");
 }
 
 void ButtonMsgData::onPress(bool down)
@@ -18,34 +17,33 @@ void ButtonMsgData::onPress(bool down)
 
 void ButtonMsgData::onDestroy()
 {
-    MsgDispatch::SendMsg("buttonMsg_OnDestroy", Ref(this), true);
+    tellLogic("buttonMsg_OnDestroy");
 }
 
 namespace LogicLibrary {
 
 ButtonMsgLogic::ButtonMsgLogic() : ViewLogic("buttonMsg_Awake")
 {
-    listen("buttonMsg_OnClick", &ButtonMsgLogic::OnClick);
-    listen("buttonMsg_OnPress", &ButtonMsgLogic::OnPress);
-    listen("buttonMsg_OnDestroy", &ButtonMsgLogic::OnDestroy);
+    listenToView("buttonMsg_OnClick", &ButtonMsgLogic::OnClick);
+    listenToView("buttonMsg_OnPress", &ButtonMsgLogic::OnPress);
+    listenToView("buttonMsg_OnDestroy", &ButtonMsgLogic::OnDestroy);
 }
 
-void ButtonMsgLogic::OnClick(const Ref<ButtonMsgData>& view)
+void ButtonMsgLogic::OnClick(const Ref<ButtonMsgData>&)
 {
-    if (view == Data && Data->trigger == ButtonCall::OnClick)
+    if (Data->trigger == ButtonCall::OnClick)
         Data->send();
 }
 
 void ButtonMsgLogic::OnPress(const ValueMap& press)
 {
-    if (press.at("this") == Value(Data) && Data->isOnPress(press.at("param").to<bool>()))
+    if (Data->isOnPress(press.at("param").to<bool>()))
         Data->send();
 }
 
-void ButtonMsgLogic::OnDestroy(const Ref<ButtonMsgData>& view)
+void ButtonMsgLogic::OnDestroy(const Ref<ButtonMsgData>&)
 {
-    if (view == Data)
-        unlistenAll();
+    unlistenAll();
 }
 
 }

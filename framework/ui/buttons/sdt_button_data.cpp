@@ -2,21 +2,20 @@
 
 void SDTButtonData::onCreate()
 {
-    LoadLogic("SDTButtonLogic");
-    MsgDispatch::SendMsg("SDTButtonData_Init", Ref(this), true);
+    pairWith("SDTButtonLogic", "SDTButtonData_Init");
 }
 
 void SDTButtonData::onDestroy()
 {
-    MsgDispatch::SendMsg("SDTButtonData_OnDestroy", Ref(this), true);
+    tellLogic("SDTButtonData_OnDestroy");
 }
 
 void SDTButtonData::Button_Click()
 {
-    MsgDispatch::SendMsg("SDTButtonData_Button_Click", Ref(this), true);
+    tellLogic("SDTButtonData_Button_Click");
 }
 
 void SDTButtonData::ButtonSound()
 {
-    MsgDispatch::SendMsg("SDTButtonData_ButtonSound", Ref(this), true);
+    tellLogic("SDTButtonData_ButtonSound");
 }

@@ -2,13 +2,12 @@
 
 void SDTDragObjData::onCreate()
 {
-    LoadLogic("SDTDragObjLogic");
-    MsgDispatch::SendMsg("SDTDragObjData_Init", Ref(this), true);
+    pairWith("SDTDragObjLogic", "SDTDragObjData_Init");
 }
 
 void SDTDragObjData::onDestroy()
 {
-    MsgDispatch::SendMsg("SDTDragObjData_OnDestroy", Ref(this), true);
+    tellLogic("SDTDragObjData_OnDestroy");
 }
 
 void SDTDragObjData::Selected_Click(const Ref<Node>& obj)
@@ -19,10 +18,10 @@ void SDTDragObjData::Selected_Click(const Ref<Node>& obj)
 
 void SDTDragObjData::LingQu_Click()
 {
-    MsgDispatch::SendMsg("SDTDragObjData_LingQu_Click", Ref(this), true);
+    tellLogic("SDTDragObjData_LingQu_Click");
 }
 
 void SDTDragObjData::ButtonSound()
 {
-    MsgDispatch::SendMsg("SDTDragObjData_ButtonSound", Ref(this), true);
+    tellLogic("SDTDragObjData_ButtonSound");
 }

@@ -1,6 +1,7 @@
 #include "ui/connection/check_net_sta.h"
 
 #include "core/global.h"
+#include "engine/animation/tween.h"
 #include "engine/widgets/panel.h"
 #include "net/socket/network_helper.h"
 #include "ui/color_format_helper.h"
@@ -56,16 +57,5 @@ void checkNetSta::StopAnim()
 void checkNetSta::slideTo(float y)
 {
     const Vec3 from = node()->localPosition();
-    slide_ = make<Tween>(
-        node(), animtime,
-        [moved = node().get(), from, y](float share) {
-            moved->setLocalPosition(lerp(from, {from.x, y, from.z}, share));
-        },
-        Ease::Linear);
-}
-
-void checkNetSta::onDestroy()
-{
-    if (slide_)
-        slide_->kill();
+    Tweens::moveLocal(node(), {from.x, y, from.z}, animtime)->ease(Ease::Linear);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/tween.h"
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
@@ -19,10 +18,7 @@ public:
 
 protected:
     void onStart() override;
-    void onDestroy() override;
 
 private:
     void slideTo(float y);
-
-    Ref<Tween> slide_;
 };

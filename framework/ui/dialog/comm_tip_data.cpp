@@ -105,6 +105,7 @@ void CommTipData::showNormal(const Ref<TipParam>& param)
     content_lbl->setColor({});
     content_lbl->setText(ColorFormatHelper::GetDefaultColorHex() + param->Text);
     gou_lbl->setText(ColorFormatHelper::GetDefaultColorHex() + param->GouFont);
+    gou_lbl->fitCollider();
     ClickGou = param->GCallBack;
     gouObj_go->setActive(bool(ClickGou));
 

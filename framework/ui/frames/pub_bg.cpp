@@ -7,8 +7,7 @@
 
 void PubBGData::onCreate()
 {
-    LoadLogic("PubBGLogic");
-    MsgDispatch::SendMsg("PubBG_Awake", Ref(this), true);
+    pairWith("PubBGLogic", "PubBG_Awake");
 }
 
 void PubBGData::Init(const Value& param)

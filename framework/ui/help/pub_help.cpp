@@ -8,13 +8,12 @@
 
 void PubHelpData::onCreate()
 {
-    LoadLogic("PubHelpLogic");
-    MsgDispatch::SendMsg("PubHelp_Awake", Ref(this), true);
+    pairWith("PubHelpLogic", "PubHelp_Awake");
 }
 
 void PubHelpData::onDestroy()
 {
-    MsgDispatch::SendMsg("PubHelp_OnDestroy", Ref(this), true);
+    tellLogic("PubHelp_OnDestroy");
 }
 
 void PubHelpData::Close_Click()
@@ -30,7 +29,7 @@ PubHelpLogic::PubHelpLogic() : ViewLogic("PubHelp_Awake") {}
 
 void PubHelpLogic::bind()
 {
-    listen("PubHelp_OnDestroy", &PubHelpLogic::unbind);
+    listenToView("PubHelp_OnDestroy", &PubHelpLogic::unbind);
     listen("PubHelp_ShowHelp", &PubHelpLogic::ShowHelp);
     listen("PubHelp_ShowHelpByString", &PubHelpLogic::ShowHelpByString);
     listen("PubHelp_SetHelpTitle", &PubHelpLogic::SetTitle);
@@ -39,10 +38,8 @@ void PubHelpLogic::bind()
     InitDefault();
 }
 
-void PubHelpLogic::unbind(const Ref<PubHelpData>& view)
+void PubHelpLogic::unbind(const Ref<PubHelpData>&)
 {
-    if (view != Data)
-        return;
     UIManager::RemoveOtherPanelLayer(Data->node());
     unlistenAll();
 }

@@ -8,8 +8,7 @@
 
 void NumkeyboardData::onCreate()
 {
-    LoadLogic("NumkeyboardLogic");
-    MsgDispatch::SendMsg("Numkeyboard_Awake", Ref(this), true);
+    pairWith("NumkeyboardLogic", "Numkeyboard_Awake");
 }
 
 void NumkeyboardData::Init(const Value& param)
@@ -39,7 +38,7 @@ void NumkeyboardData::Beside_Click()
 
 void NumkeyboardData::onDestroy()
 {
-    MsgDispatch::SendMsg("Numkeyboard_OnDestroy", Ref(this), true);
+    tellLogic("Numkeyboard_OnDestroy");
 }
 
 namespace LogicLibrary {
@@ -67,7 +66,7 @@ NumkeyboardLogic::NumkeyboardLogic() : ViewLogic("Numkeyboard_Awake")
     listen("Numkeyboard_Delet_Click", &NumkeyboardLogic::Delet_Click);
     listen("Numkeyboard_Enter_Click", &NumkeyboardLogic::Enter_Click);
     listen("Numkeyboard_Beside_Click", &NumkeyboardLogic::Beside_Click);
-    listen("Numkeyboard_OnDestroy", &NumkeyboardLogic::OnDestroy);
+    listenToView("Numkeyboard_OnDestroy", &NumkeyboardLogic::OnDestroy);
 }
 
 void NumkeyboardLogic::bind()
@@ -148,11 +147,9 @@ void NumkeyboardLogic::Beside_Click()
     UIManager::Close("numkeyboard");
 }
 
-// The keypad before this one ends when this one is open already.
-void NumkeyboardLogic::OnDestroy(const Ref<NumkeyboardData>& view)
+void NumkeyboardLogic::OnDestroy(const Ref<NumkeyboardData>&)
 {
-    if (view == Data)
-        unlistenAll();
+    unlistenAll();
 }
 
 bool NumkeyboardLogic::isTooLow() const

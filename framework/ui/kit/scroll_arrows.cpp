@@ -6,8 +6,8 @@
 
 void ScrollArrows::onCreate()
 {
-    up_btn->events().click = [this](const Ref<Node>&) { scrollBy(-step); };
-    down_btn->events().click = [this](const Ref<Node>&) { scrollBy(step); };
+    up_btn->events().click = {Ref(this), [this] { scrollBy(-step); }};
+    down_btn->events().click = {Ref(this), [this] { scrollBy(step); }};
 }
 
 void ScrollArrows::onLateFrame()

@@ -15,5 +15,6 @@ public:
     void forget();  // a tap whose time hasn't come: the button shows something else now
 
 private:
+    Component* owner_;
     RoutineSlot waiting_;
 };

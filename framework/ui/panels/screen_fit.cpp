@@ -18,5 +18,5 @@ void ScreenFit::fit()
     constexpr int width = 1280, height = 720;
     fitted_ = {Device::screenWidth(), Device::screenHeight()};
     node()->component<Root>()->manualHeight =
-        std::max(height, width * fitted_.second / std::max(fitted_.first, 1));
+        std::max(height, width * fitted_.second / fitted_.first);
 }

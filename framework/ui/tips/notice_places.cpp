@@ -13,7 +13,7 @@ static float screenFoot()
 
 Vec2 noticePlaces::notice()
 {
-    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 304};
+    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 308};
 }
 
 Vec2 noticePlaces::power()

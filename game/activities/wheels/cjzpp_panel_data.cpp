@@ -131,8 +131,10 @@ void CjzppanelData::ShowResult(const Ref<GameActivity::SingleInfo>& result)
 
 void CjzppanelData::ShowRecords(const Ref<GameActivity::S_C_BigLuckWheelRecode>& records)
 {
-    if (records->nRecodeType == shownRecords)
-        showDrawRecords(log_grid, mylabel_lbl, records->ListRecord, "TIP_CJZP_TIP_3");
+    if (records->nRecodeType != shownRecords)
+        return;
+    showDrawRecords(log_grid, mylabel_lbl, records->ListRecord, "TIP_CJZP_TIP_3");
+    noRecords_go->setActive(records->ListRecord.empty());
 }
 
 void CjzppanelData::MyLogClick()

@@ -41,7 +41,7 @@ public:
     Ref<Node> tickSpr, recordPanel;
     Ref<Sprite> myLog_spr, pubLog_spr;
     Ref<Grid> log_grid;
-    Ref<Node> mylabel_lbl;
+    Ref<Node> mylabel_lbl, noRecords_go;
 
 protected:
     void onCreate() override;

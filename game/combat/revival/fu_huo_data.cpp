@@ -92,6 +92,14 @@ void FuHuoLogic::BQUIInit(const Text& killer)
     showCost();
     for (const Ref<Node>& shortcut : Data->allFunction)
         shortcut->setActive(SystemOpenUtil::CheckUIDOpen(shortcut->name()));
+    markChosen(nullptr);
+}
+
+// What it opens lies below this panel until he lives.
+void FuHuoLogic::markChosen(const Ref<Node>& chosen)
+{
+    for (const Ref<Node>& shortcut : Data->allFunction)
+        shortcut->find("chosen")->setActive(shortcut == chosen);
 }
 
 void FuHuoLogic::NowRevival()
@@ -111,6 +119,7 @@ void FuHuoLogic::BackCityRevival()
 
 void FuHuoLogic::Function_Click(const Ref<Node>& sender)
 {
+    markChosen(sender);
     SystemOpenUtil::OpenPanel(BQUtil::ParseInt(sender->name()));
 }
 

@@ -46,6 +46,7 @@ public:
 
 private:
     void bind() override;
+    void markChosen(const Ref<Node>& chosen);
     void showCost();
     void showKiller(const Text& killer);
     void showTime(int32_t left);

@@ -76,6 +76,7 @@ void GrowthSystemData::Init(const Value& param)
         OpenBag = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
     autoBuyTips_lbl->setText(Global::GetTip(
         "AutoBuyTips" + Global::GetGlobalConfig("AUTO_BUY_GOODS_SEVEN_SYSTEMS_FLAG")));
+    autoBuyTips_lbl->fitCollider();
 }
 
 void GrowthSystemData::onEnable()

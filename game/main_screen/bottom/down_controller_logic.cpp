@@ -58,6 +58,7 @@ void DownControllerLogic::bind()
     listen("DownController_ShowBecomeStrBtn", &DownControllerLogic::ShowBecomeStrBtn);
     listen("DownController_RefreshRedPoint", &DownControllerLogic::RefreshRedPoint);
     listen(InterProtocol::cNotifyCharacterLoad, &DownControllerLogic::Process_CHARACTER_LOAD);
+    listen(InterProtocol::cNotifyLevelChange, &DownControllerLogic::showCashPointButton);
     listen(1015, 4, &DownControllerLogic::CommonLuaMsg);
     listen(LocalMsgType::ResetGameData, &DownControllerLogic::OnBackLogin);
     listen(LocalMsgType::NOTIFY_SYSTEM_VERSION, &DownControllerLogic::FreshAllButtons);

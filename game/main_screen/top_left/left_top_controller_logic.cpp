@@ -165,6 +165,7 @@ void LeftTopControllerLogic::LogicUpdateLevelAndName()
 void LeftTopControllerLogic::OnLevelChange()
 {
     ShowsPecialNotice();
+    CheckCashPointBtn();
     Data->UpdateHpMp();
 }
 

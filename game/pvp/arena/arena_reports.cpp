@@ -51,6 +51,7 @@ void ArenaWarReport::OpenWarReportPanel(const Ref<Arena::Msg_S_C_Arena_Answer_Hi
     node()->setActive(true);
     UIManager::ChangeInternalLayer(node(), aboveThePage, 0);
     showRows(reports_grid, ItemBlueprint, history->hisList, &ArenaWarItemInfo::show);
+    none_go->setActive(history->hisList.empty());
     list_sv->resetPosition();
 }
 

@@ -25,5 +25,6 @@ public:
 
     Ref<ScrollView> list_sv;
     Ref<Grid> reports_grid;
+    Ref<Node> none_go;
     Ref<ArenaWarItemInfo> ItemBlueprint;
 };

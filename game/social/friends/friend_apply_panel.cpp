@@ -61,6 +61,7 @@ void FriendApplyPanelData::CreateItem()
         [this](FriendApplyItemData& row, const Ref<CommonSpace::PlayerFacadeInfo>& player) {
             row.GetData(player, Ref<FriendApplyPanelData>(this));
         });
+    none_go->setActive(Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }
 
 // His row is only hidden: so a quick second tap doesn't count for the one that comes up.
@@ -69,6 +70,7 @@ void FriendApplyPanelData::DestroyFriendApply(const Text& name)
     MainPanelIconNotify::FriendApplys.removeIf(
         [&](const ValueMap& request) { return request.values().contains(name); });
     ItemParent->reposition();
+    none_go->setActive(Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }
 
 void FriendApplyPanelData::Clear_Click()

@@ -40,6 +40,7 @@ public:
 
     Ref<Grid> ItemParent;
     Ref<Node> Item, mBgParent;
+    Ref<Node> none_go;
     Ref<Label> mTips;
     Ref<Sprite> uiEffect_spr;
 

@@ -25,8 +25,21 @@ void TimedOfferServer::onOpen()
 
 void TimedOfferServer::onEnter(Session& session)
 {
+    session.role->state<Offers>().isRoadShown = false;
+    showRoad(session);
+}
+
+void TimedOfferServer::onLevelChange(Session& session)
+{
+    showRoad(session);
+}
+
+void TimedOfferServer::showRoad(Session& session)
+{
     constexpr int32_t fromLevel = 60, openFor = 9000;
-    if (session.role->level < fromLevel || session.role->state<Offers>().road == Over)
+    Offers& offers = session.role->state<Offers>();
+    if (session.role->level < fromLevel || offers.road == Over ||
+        std::exchange(offers.isRoadShown, true))
         return;
     const auto offer = make<Misc::s_c_flyUpRoad_cd>();
     offer->cd = openFor;

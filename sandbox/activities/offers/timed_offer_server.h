@@ -14,14 +14,17 @@ public:
         int32_t road = ToBuy;
         int32_t bossesSlain = 0;
         int32_t toolTimes = 3;
+        bool isRoadShown = false;  // since he entered
     };
 
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     void onPayment(Session& session, int32_t grade) override;
 
 private:
+    void showRoad(Session& session);
     void tellRoad(Session& session);
     void claimRoad(Session& session);
     void tellTimes(Session& session);

@@ -65,15 +65,27 @@ void OfferServer::onOpen()
 
 void OfferServer::onEnter(Session& session)
 {
+    session.role->state<Offers>().areShown = false;
+    show(session);
+}
+
+void OfferServer::onLevelChange(Session& session)
+{
+    show(session);
+}
+
+void OfferServer::show(Session& session)
+{
     constexpr int32_t fromLevel = 10, fashionFor = 7200, levelUpFor = 5400;
-    if (session.role->level < fromLevel)
+    Offers& offers = session.role->state<Offers>();
+    if (session.role->level < fromLevel || std::exchange(offers.areShown, true))
         return;
     for (const int32_t function : {10000, 10001, 133710})
         session.reply(Id::cNotifyWindowIcon, 1, function, 1);
     const auto fashion = make<Misc::S_C_OnlineSuperFashionCountDown>();
     fashion->nCountDown = fashionFor;
     session.replyToWindow(2009, 17, fashion);
-    if (session.role->state<Offers>().levelUp == 2)
+    if (offers.levelUp == 2)
         return;
     const auto levelUp = make<Misc::s_c_directLevelup_cd>();
     levelUp->cd = levelUpFor;

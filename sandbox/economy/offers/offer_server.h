@@ -18,15 +18,18 @@ public:
         int32_t bundle = 0, levelUp = 0;  // 0 to buy, 1 to claim, 2 over
         std::set<int32_t> cashTasks;      // whose points are in the pool already
         int32_t pool = 0;
+        bool areShown = false;  // since he entered
     };
 
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
     void beginDay(Session& session) const;  // what is paid counts from 0 again
 
 private:
+    void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
     void tellDays(Session& session);

@@ -10,7 +10,7 @@ namespace sandbox {
 
 // The gems of a role's worn positions; they stay when he changes a piece.
 struct Gems {
-    static constexpr int32_t holeCount = 5, vipForLastHole = 8;
+    static constexpr int32_t holeCount = 5, vipForLastHole = 3;
     struct Hole {
         int32_t gem = 0, polish = 0, enchantment = 0;
         int32_t experience = 0, rate = 0;  // gathered by failures since the last enchantment

@@ -102,12 +102,22 @@ void GodSkillServer::onOpen()
 
 void GodSkillServer::onEnter(Session& session)
 {
+    showTaskBar(session);
+    tellLook(session);
+    tellPower(session);
+}
+
+void GodSkillServer::onLevelChange(Session& session)
+{
+    showTaskBar(session);
+}
+
+void GodSkillServer::showTaskBar(Session& session)
+{
     constexpr int32_t opensAt = 50;
     const auto notice = make<GodSkill::Msg_S2C_SendTaskBarActiveNotice>();
     notice->nNeedHide = session.role->level < opensAt;
     session.replyToWindow(godSkillWindow, 4, notice);
-    tellLook(session);
-    tellPower(session);
 }
 
 void GodSkillServer::list(Session& session)

@@ -29,10 +29,12 @@ class GodSkillServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void list(Session& session);
     static int32_t practisedLevels(const Role& role);  // of all holes together
 
 private:
+    void showTaskBar(Session& session);
     void practise(Session& session, const GodSkill::Msg_C2S_God_Notify_practice& wish);
     void learn(Session& session, const GodSkill::Msg_C2S_God_Notify_LearnPassivekill& wish);
     void breakThrough(Session& session, const GodSkill::Msg_C2S_God_Notify_Break& wish);

@@ -14,6 +14,7 @@
 #include "tables/pet_fetterDB.h"
 #include "tables/pet_raceDB.h"
 #include "tables/slave_soul_skillDB.h"
+#include "tables/system_openDB.h"
 
 namespace sandbox {
 
@@ -148,7 +149,15 @@ void PetBondsServer::onOpen()
 
 void PetBondsServer::onEnter(Session& session)
 {
-    learnSkills(session);
+    onLevelChange(session);
+}
+
+void PetBondsServer::onLevelChange(Session& session)
+{
+    constexpr int32_t soulSkillPage = 1239;
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(soulSkillPage);
+    if (function && session.role->level >= function->_t_level_active)
+        learnSkills(session);
 }
 
 bool PetBondsServer::canRaiseFetter(const Role& role)

@@ -24,6 +24,7 @@ class PetBondsServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
 
     static bool canRaiseFetter(const Role& role);
     static bool canRaiseSkill(const Role& role);

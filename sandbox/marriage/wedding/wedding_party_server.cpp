@@ -73,7 +73,7 @@ const Wedding* WeddingPartyServer::wedding() const
 void WeddingPartyServer::enter(Session& session)
 {
     if (!party_)
-        return session.refuse("婚礼还没有开始，请按请柬上的时间前来。");
+        return session.refuse("婚礼还没有开始，请留意请柬。");
     if (session.role->level < rules()._limit_level)
         return session.refuse(fmt::format("达到{}级后才能参加婚礼。", rules()._limit_level));
     if (part<MapServer>().landOf(session).map == rules()._scene_id)

@@ -92,8 +92,8 @@ void RealmSamples::kingworship()
         const auto info = make<KingKneel::KingKneelInfo>();
         info->sKingID = std::to_string(king);
         info->sNotice = Text("愿四海升平，与诸君共饮。");
-        info->sComItem = Text("膜拜王者，可获得银两5000");
-        info->sDimItem = Text("诚心膜拜，可获得银两20000");
+        info->sComItem = Text("免费膜拜，可得5000银两");
+        info->sDimItem = Text("诚心膜拜，可得20000银两");
         info->nFreeRemainTms = 1;
         tellReply(72, 1, info);
         MsgDispatch::SendMsg(InterMsg::InterProtocol::cResInfoPlayer,

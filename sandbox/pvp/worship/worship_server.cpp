@@ -57,8 +57,8 @@ void WorshipServer::tellKing(Session& session)
     const auto info = make<KingKneel::KingKneelInfo>();
     info->sKingID = std::to_string(who ? who->id : 0);
     info->sNotice = notice_;
-    info->sComItem = Text("膜拜王者，可获得银两5000");
-    info->sDimItem = Text("诚心膜拜，可获得银两20000");
+    info->sComItem = Text("免费膜拜，可得5000银两");
+    info->sDimItem = Text("诚心膜拜，可得20000银两");
     info->nFreeRemainTms = devotion.freeLeft;
     info->nDiamRemainTms = devotion.paidLeft;
     session.replyToWindow(kingWindow, 1, info);
@@ -95,7 +95,7 @@ void WorshipServer::tellWarKing(Session& session)
         panel->nKingRoleID = std::to_string(who->id);
         panel->strNotice->strNotice = warNotice_;
     }
-    for (const char* effect : {"膜拜仙域之主，可获得银两5000", "诚心膜拜，可获得银两20000"}) {
+    for (const char* effect : {"免费膜拜，可得5000银两", "诚心膜拜，可得20000银两"}) {
         panel->listAwardDes.add(make<AwardDes>());
         panel->listAwardDes.back()->strFreeAwardDes = Text(effect);
     }

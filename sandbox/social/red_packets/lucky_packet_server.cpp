@@ -64,6 +64,11 @@ void LuckyPacketServer::onEnter(Session& session)
     tellIcons(session);
 }
 
+void LuckyPacketServer::onLevelChange(Session& session)
+{
+    tellIcons(session);
+}
+
 LuckyPacketServer::Packet* LuckyPacketServer::find(int32_t id)
 {
     const auto packet = std::ranges::find(packets_, id, &Packet::id);

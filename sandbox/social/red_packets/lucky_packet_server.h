@@ -17,6 +17,7 @@ public:
 
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
 
     // From a player, or from the world; gives its id.
     int32_t put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting = {},

@@ -123,6 +123,11 @@ void StorylineServer::onEnter(Session& session)
         tellMeal(session, false);
 }
 
+void StorylineServer::onLevelChange(Session& session)
+{
+    onEnter(session);
+}
+
 List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,
                                                         int32_t tenths)
 {

@@ -24,6 +24,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
 
     // Gives what that row of common_front_award_showDB shows, so many tenths of it.
     List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);

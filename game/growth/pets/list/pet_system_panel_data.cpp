@@ -256,6 +256,7 @@ void PetSystemPanelData::InitGuide()
         return;
     guidedPet = cards[0]->pet;
     guidedPlace = Node::create("guided", cards[0]->node());
+    guidedPlace->setLayer(cards[0]->node()->layer());
     guide->AddGuideAllBtnDic(
         int32_t(GuideIdentify::GuidePetItemClick), guidedPlace,
         [this] { OnInfoItemSelect(guidedPet); }, false);
