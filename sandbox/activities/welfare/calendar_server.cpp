@@ -13,6 +13,7 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/tasks/business_server.h"
 
 namespace sandbox {
@@ -57,6 +58,7 @@ void CalendarServer::beginDay(Session& session) const
     part<CardServer>().beginDay(session);
     part<VipServer>().beginDay(session);
     part<BusinessServer>().beginDay(session);
+    part<CultivationServer>().beginDay(session);
     renewDailyCounts(session);
     part<DailyServer>().onEnter(session);  // tells of them
 }

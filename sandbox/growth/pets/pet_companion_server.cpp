@@ -47,42 +47,6 @@ static bool hidesNpc(const Land& land, int32_t x, int32_t y, int32_t look)
     });
 }
 
-// In front of him or behind him, its name would lie over his head.
-static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet,
-                                              int32_t look)
-{
-    for (const Offset& place :
-         {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
-        const auto [right, down] = onMap(place, look);
-        const int32_t x = owner.x + right, y = owner.y + down;
-        const bool isFree = (x == pet.x && y == pet.y) || land.isFree(x, y);
-        if (isFree && !hidesNpc(land, x, y, look))
-            return {x, y};
-    }
-    return {owner.x, owner.y};
-}
-
-// At the foe's side, and where its name lies beside its owner's.
-static std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
-                                             const Thing& foe, int32_t look)
-{
-    constexpr int32_t ofANameCells = 3;
-    const int32_t reach = girthOf(foe);
-    std::pair best(pet.x, pet.y);
-    std::pair leastWorth(0, 0);
-    for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
-        const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
-                      y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
-        const int32_t aside = std::abs(asSeen(x - owner.x, y - owner.y, look).right);
-        const std::pair worth(std::min(aside, ofANameCells), -cellsBetween(pet.x, pet.y, x, y));
-        if (worth > leastWorth && ((x == pet.x && y == pet.y) || land.isFree(x, y))) {
-            leastWorth = worth;
-            best = {x, y};
-        }
-    }
-    return best;
-}
-
 void PetCompanionServer::onLeave(Session& session)
 {
     vanish(session.role->id);
@@ -195,6 +159,50 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
     part<FightServer>().wound(*companion.land, Fighter(foe), attacker,
                               Character::attack(owner.role->level) / share + 1);
     return true;
+}
+
+// In front of him or behind him, its name would lie over his head.
+std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, const Land& land,
+                                                           const Thing& pet, int32_t look) const
+{
+    for (const Offset& place :
+         {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
+        const auto [right, down] = onMap(place, look);
+        const int32_t x = owner.x + right, y = owner.y + down;
+        if (mayStand(land, pet, x, y) && !hidesNpc(land, x, y, look))
+            return {x, y};
+    }
+    return {owner.x, owner.y};
+}
+
+// At the foe's side, and where its name lies beside its owner's.
+std::pair<int32_t, int32_t> PetCompanionServer::cellAtFoe(const Role& owner, const Land& land,
+                                                          const Thing& pet, const Thing& foe,
+                                                          int32_t look) const
+{
+    constexpr int32_t ofANameCells = 3;
+    const int32_t reach = girthOf(foe);
+    std::pair best(pet.x, pet.y);
+    std::pair leastWorth(0, 0);
+    for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
+        const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
+                      y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
+        const int32_t aside = std::abs(asSeen(x - owner.x, y - owner.y, look).right);
+        const std::pair worth(std::min(aside, ofANameCells), -cellsBetween(pet.x, pet.y, x, y));
+        if (worth > leastWorth && mayStand(land, pet, x, y)) {
+            leastWorth = worth;
+            best = {x, y};
+        }
+    }
+    return best;
+}
+
+bool PetCompanionServer::mayStand(const Land& land, const Thing& pet, int32_t x, int32_t y) const
+{
+    return ((x == pet.x && y == pet.y) || land.isFree(x, y)) &&
+           std::ranges::none_of(part<MapServer>().playersOn(land), [=](const Session* player) {
+               return player->role->x == x && player->role->y == y;
+           });
 }
 
 }

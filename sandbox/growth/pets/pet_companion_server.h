@@ -29,6 +29,11 @@ private:
     void vanish(int64_t role);
     void act(Session& owner, Companion& companion);
     bool fight(Session& owner, Companion& companion, Thing& pet);
+    std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet,
+                                           int32_t look) const;
+    std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
+                                          const Thing& foe, int32_t look) const;
+    bool mayStand(const Land& land, const Thing& pet, int32_t x, int32_t y) const;
 
     std::map<int64_t, Companion> companions_;  // by their owners' roles
 };
