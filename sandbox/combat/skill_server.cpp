@@ -87,12 +87,13 @@ bool SkillServer::practise(Session& session, int32_t skill)
     const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(role.state<Character>().vipLevel);
     const int32_t cost = (row->_t_upgrade_cost * (100 - (vip ? vip->_skillrem : 0)) + 99) / 100;
     int32_t& practice = role.state<Skills>().practice[skill];
-    const int64_t spent =
-        std::min<int64_t>(cost - practice, role.state<Belongings>().count(practicePoints));
-    if (spent <= 0 || !take(session, practicePoints, spent))
+    const int64_t lack = std::max(cost - practice, 0);  // a new rank lowers the cost
+    const int64_t spent = std::min(lack, role.state<Belongings>().count(practicePoints));
+    if (lack > 0 && (spent == 0 || !take(session, practicePoints, spent)))
         return false;
-    practice = int32_t(practice + spent) % cost;
-    teach(session, skill, row->_t_grade + (practice == 0));
+    const bool rises = spent == lack;
+    practice = rises ? 0 : practice + int32_t(spent);
+    teach(session, skill, row->_t_grade + rises);
     return true;
 }
 

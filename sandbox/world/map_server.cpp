@@ -7,6 +7,7 @@
 #include "sandbox/world/map_grid.h"
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
+#include "world/map/tools_dir_helper.h"
 
 #include <fmt/format.h>
 
@@ -43,20 +44,22 @@ Bytes barrierOpening(int32_t key)
     return message(Id::S_C_Map_DBlock_Key_Change, opens, count, key);
 }
 
-// Who arrives where another player stands comes to stand next to him. Gives the cell's x.
-int32_t freePlaceIn(const Land& land, const std::vector<Session*>& players, const Role& newcomer,
-                    int32_t x, int32_t y)
+// Who arrives where another player stands comes to stand beside him, as his client looks ahead.
+std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Session*>& players,
+                                        const Role& newcomer, int32_t x, int32_t y)
 {
-    const auto isTaken = [&](int32_t place) {
-        return std::ranges::any_of(players, [&](const Session* player) {
+    const int32_t right = ToolsDirHelper::NextDir(newcomer.dir, 2);
+    for (const int32_t aside : {0, 2, -2, 4, -4}) {
+        const std::pair place(x + aside * ToolsDirHelper::NextX(0, right),
+                              y + aside * ToolsDirHelper::NextY(0, right));
+        const bool isTaken = std::ranges::any_of(players, [&](const Session* player) {
             const Role& other = *player->role;
-            return &other != &newcomer && other.x == place && other.y == y;
+            return &other != &newcomer && std::pair(other.x, other.y) == place;
         });
-    };
-    for (const int32_t aside : {2, -2, 4, -4})
-        if (isTaken(x) && !isTaken(x + aside) && land.grid->isOpen(x + aside, y))
-            return x + aside;
-    return x;
+        if (!isTaken && (aside == 0 || land.grid->isOpen(place.first, place.second)))
+            return place;
+    }
+    return {x, y};
 }
 
 int32_t linesOf(const Text& map)
@@ -102,8 +105,7 @@ void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, 
     session.reply(Id::cNotifyMapLeave);
     where.map = map;
     where.line = line;
-    role.x = freePlaceIn(landOf(session), playersOn(landOf(session)), role, x, y);
-    role.y = y;
+    std::tie(role.x, role.y) = freePlaceIn(landOf(session), playersOn(landOf(session)), role, x, y);
     enterMap(session);
     part<LooksServer>().dismount(session);
 }
@@ -123,9 +125,10 @@ bool MapServer::join(Session& session, const Session& other)
 {
     const Role& role = *other.role;
     const Land& land = landOf(other);
-    if (&land == &landOf(session))
-        place(session, freePlaceIn(land, playersOn(land), *session.role, role.x, role.y), role.y);
-    else if (admits(session, land.map))
+    if (&land == &landOf(session)) {
+        const auto [x, y] = freePlaceIn(land, playersOn(land), *session.role, role.x, role.y);
+        place(session, x, y);
+    } else if (admits(session, land.map))
         travel(session, land.map, role.x, role.y, land.line);
     return &land == &landOf(session);
 }

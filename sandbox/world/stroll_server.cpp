@@ -7,6 +7,18 @@
 
 namespace sandbox {
 
+// Two that came nearer than that would stand in each other.
+static bool isCrowded(const Land& land, const Thing& monster, int32_t x, int32_t y)
+{
+    constexpr int32_t ofABodyCells = 3;
+    return std::ranges::any_of(land.things, [&](const auto& entry) {
+        const Thing& other = entry.second;
+        const int32_t away = cellsBetween(x, y, other.x, other.y);
+        return other.type == monster.type && other.id != monster.id && other.health > 0 &&
+               away < std::min(cellsBetween(monster.x, monster.y, other.x, other.y), ofABodyCells);
+    });
+}
+
 void StrollServer::onTick(double seconds)
 {
     for (Land* const land : part<MapServer>().visitedLands())
@@ -27,8 +39,9 @@ void StrollServer::goOn(Land& land, Thing& monster, Stroll& stroll)
         stroll.dir = ToolsDirHelper::Diff2Dir(monster.homeX - monster.x, monster.homeY - monster.y);
     const int32_t x = ToolsDirHelper::NextX(monster.x, stroll.dir);
     const int32_t y = ToolsDirHelper::NextY(monster.y, stroll.dir);
-    if ((isAstray || (stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells)) &&
-        land.isFree(x, y)) {
+    const bool strolls =
+        stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells && !isCrowded(land, monster, x, y);
+    if ((isAstray || strolls) && land.isFree(x, y)) {
         stroll.wait = length(Vec2{float(x - monster.x), float(y - monster.y)}) *
                       float(monster.stepMilliseconds) / 1000;
         part<MapServer>().step(monster, x, y);

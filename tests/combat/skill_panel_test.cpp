@@ -4,6 +4,7 @@
 #include "combat/skills/job_skill_def.h"
 #include "engine/widgets/list.h"
 #include "protocol/records/skill.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/jobskilldefDB.h"
@@ -66,6 +67,18 @@ TEST_F(SkillPage, PracticeFillsTheBarAndRaisesTheSkill)
     EXPECT_EQ(read("label_HaveNum"), "5");
     EXPECT_THAT(read("label_SkillExplain"), testing::HasSubstr("308%"));
     EXPECT_THAT(read("label_SkillNextDesp"), testing::HasSubstr("336%"));
+}
+
+TEST_F(SkillPage, APracticeThatANewRankHasMadeEnoughRaisesTheSkill)
+{
+    openWith(190);
+    tap("btn_Practice");
+    frames(30);
+    EXPECT_EQ(read("label_Schedule"), "190/200");
+    session().role->state<sandbox::Character>().vipLevel = 2;  // now it costs 180
+    tap("btn_Practice");
+    frames(30);
+    EXPECT_EQ(item(104)->label_skillLevel->text(), "2");
 }
 
 TEST_F(SkillPage, TheRedPointKnowsTheDiscountAndTheLevel)

@@ -57,6 +57,19 @@ TEST_F(Refining, FillsAnEmptySlotAtOnceButAsksBeforeAnAttributeIsLost)
     EXPECT_TRUE(shown("获取材料"));
 }
 
+TEST_F(Refining, ADrawIsUndoneOnlyOnItsOwnPiece)
+{
+    refineSword({1, 1, 1, 1});
+    holdStone(0, {5});
+    visit(refining);
+    press("leftGrid/0/ground");
+    press("开始炼化");
+    ASSERT_TRUE(shown("还原"));
+    put(weapon, fineSword);  // as auto-dressing may do meanwhile
+    press("还原");
+    EXPECT_TRUE(belongings().at(weapon)->refineData->refineIdList.empty());
+}
+
 TEST_F(Refining, TheMarkerStopsOnTheResultWhateverIsTappedMeanwhile)
 {
     refineSword({1});

@@ -58,6 +58,7 @@ TEST_F(LocalMaps, LetNobodyThroughAGateWhileHeReads)
     EXPECT_TRUE(UIManager::IsPanelDisplay("friendapplypanel"));
     EXPECT_TRUE(body().isWithin(2, 66, 44));
     UIManager::Close("friendapplypanel");
+    UIManager::Open("npcmappanel");
     EXPECT_TRUE(until([] { return world::mapId() == "field"; }, 2));
 }
 
@@ -108,6 +109,10 @@ TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
         EXPECT_LE(fromHome, thing.type == Ghost::GHOST_TYPE_MONSTER ? 3 : 0);
         away += fromHome > 0;
         thing.isBusy = true;
+        for (const auto& [otherId, other] : things)
+            if (id != otherId && thing.type == other.type &&
+                thing.type == Ghost::GHOST_TYPE_MONSTER)
+                EXPECT_GE(sandbox::cellsBetween(thing.x, thing.y, other.x, other.y), 3);
     }
     EXPECT_GT(away, 10);
     pass(2);

@@ -17,6 +17,6 @@ struct Path {
     Vec2 from, to;
 };
 Path gain(int32_t number);
-constexpr int32_t gainsAbreast = 3;
+constexpr int32_t gainsAbreast = 3, middleOfGains = 2;
 
 }

@@ -41,10 +41,12 @@ List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
     return leaps;
 }
 
-// The change of map would close what the player reads or writes; only the chat stays open.
+// The change of map would close what the player reads or writes. The chat outlasts it, and the area
+// map is where he may have sent the hero through the gate.
 bool leadsAwayFromWindow(Vec2 cell)
 {
     return UIManager::HasWindow() && !UIManager::IsPanelDisplay("chatpanel") &&
+           !UIManager::IsPanelDisplay("npcmappanel") &&
            std::ranges::any_of(world::map()->mConn.view(), [&](const auto& gate) {
                return std::abs(toInt(cell.x) - gate->mFromX) <= gate->mSize &&
                       std::abs(toInt(cell.y) - gate->mFromY) <= gate->mSize;

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/widgets/list.h"
 #include "messages/ChangeStronger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/stronger/change_stronger_logic.h"
@@ -94,6 +95,8 @@ void ChangeStrongerItemData::SetDB(const Ref<BecomeStrong_infoDB>& db)
     star_go->setActive(db->_showtype != shownAsProgress);
     for (int i = 0; i < list_Stars.size(); ++i)
         list_Stars[i]->node()->setActive(i < db->_star);
+    if (!list_Stars.empty())
+        list_Stars[0]->node()->parent()->component<Grid>()->reposition();
 
     const List<Text> parts = TableText::entries(db->_child_config, ';');
     leadTo(parts.empty() ? std::optional(db->_panel_id) : std::nullopt);

@@ -141,7 +141,9 @@ void ChatMessage::raiseTip(MessageTip& tip)
     TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
-    line->number = freePlace(TipLabelArr);
+    line->number = tip.mType == MessageTip::MessageType::System  // what the server says, or refuses
+                       ? noticePlaces::middleOfGains
+                       : freePlace(TipLabelArr);
     line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);

@@ -7,12 +7,14 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
+#include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/premium_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/tasks/business_server.h"
 
 namespace sandbox {
@@ -57,6 +59,8 @@ void CalendarServer::beginDay(Session& session) const
     part<CardServer>().beginDay(session);
     part<VipServer>().beginDay(session);
     part<BusinessServer>().beginDay(session);
+    part<CultivationServer>().beginDay(session);
+    part<GodEnergyServer>().beginDay(session);
     renewDailyCounts(session);
     part<DailyServer>().onEnter(session);  // tells of them
 }

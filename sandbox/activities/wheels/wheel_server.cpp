@@ -143,7 +143,8 @@ void WheelServer::spin(Session& session, const C_S_ClickLuckWheel& press)
         session.role->state<Draws>().records.insert(0, record);
     }
     constexpr int32_t longestRecord = 30;
-    records_.resize(std::min(records_.size(), longestRecord));
+    for (const auto& records : {records_, session.role->state<Draws>().records})
+        records.resize(std::min(records.size(), longestRecord));
     result->ListRecord = records_;
     session.replyToWindow(activitiesWindow, 13, result);
 }

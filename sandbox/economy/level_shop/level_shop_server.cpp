@@ -98,7 +98,7 @@ void LevelShopServer::sell(Session& session, const NewGMShop::C_S_ReqBuy& order)
     session.replyToWindow(levelShopWindow, 3, result);
 }
 
-// As much as he has the money for.
+// Each good whole, or not at all.
 void LevelShopServer::sellAll(Session& session, const NewGMShop::C_S_OneKeyBuy& order)
 {
     const auto result = make<NewGMShop::S_C_BuyResult>();

@@ -57,7 +57,7 @@ void RefineServer::wash(Session& session, const AllTargetSpace::CSMsg_Refine_Was
     part<BelongingsServer>().subtractAt(session, request.iSrcPos, 1);
 
     LastWash& last = session.role->state<LastWash>();
-    last = {last.id + 1, request.iDestPos, piece->refineData->refineIdList, longestDraw};
+    last = {last.id + 1, request.iDestPos, piece, piece->refineData->refineIdList, longestDraw};
     const List<int32_t> offered = material->refineData->refineIdList, after = last.before.clone();
     const auto result = make<AllTargetSpace::SCMsg_Refine_Wash_Result>();
     result->iNewAttrID = offered[Random::index(offered.size())];
@@ -76,6 +76,7 @@ void RefineServer::restore(Session& session,
     const LastWash& last = session.role->state<LastWash>();
     const int32_t price = BQUtil::ParseInt(Global::GetGlobalConfig("LIANHUA_RES_MONEY"));
     if (uint32_t(request.uiRecID) == last.id && !last.before.empty() &&
+        session.role->state<Belongings>().at(last.position) == last.piece &&
         take(session, ItemType::diamonds, price))
         setAttributes(session, last.position, last.before);
     else

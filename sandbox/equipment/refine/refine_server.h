@@ -11,7 +11,8 @@ public:
     struct LastWash {
         uint32_t id = 0;
         int32_t position = 0;
-        List<int32_t> before;  // empty once it is kept or undone
+        Belongings::Item piece;  // another may be worn there by now
+        List<int32_t> before;    // empty once it is kept or undone
         double untoldSeconds = 0;
     };
 

@@ -16,7 +16,7 @@
 
 namespace sandbox {
 
-// In cells, as the owner sees it: his client looks the way in which he came onto the map.
+// In cells, as the owner sees it.
 struct Offset {
     int32_t right, nearer;
 };
@@ -47,45 +47,10 @@ static bool hidesNpc(const Land& land, int32_t x, int32_t y, int32_t look)
     });
 }
 
-// In front of him or behind him, its name would lie over his head.
-static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet,
-                                              int32_t look)
-{
-    for (const Offset& place :
-         {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
-        const auto [right, down] = onMap(place, look);
-        const int32_t x = owner.x + right, y = owner.y + down;
-        const bool isFree = (x == pet.x && y == pet.y) || land.isFree(x, y);
-        if (isFree && !hidesNpc(land, x, y, look))
-            return {x, y};
-    }
-    return {owner.x, owner.y};
-}
-
-// At the foe's side, and where its name lies beside its owner's.
-static std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
-                                             const Thing& foe, int32_t look)
-{
-    constexpr int32_t ofANameCells = 3;
-    const int32_t reach = girthOf(foe);
-    std::pair best(pet.x, pet.y);
-    std::pair leastWorth(0, 0);
-    for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
-        const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
-                      y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
-        const int32_t aside = std::abs(asSeen(x - owner.x, y - owner.y, look).right);
-        const std::pair worth(std::min(aside, ofANameCells), -cellsBetween(pet.x, pet.y, x, y));
-        if (worth > leastWorth && ((x == pet.x && y == pet.y) || land.isFree(x, y))) {
-            leastWorth = worth;
-            best = {x, y};
-        }
-    }
-    return best;
-}
-
 void PetCompanionServer::onLeave(Session& session)
 {
     vanish(session.role->id);
+    views_.erase(session.role->id);
 }
 
 // It isn't led from map to map: wherever its owner is, it appears beside him.
@@ -94,13 +59,15 @@ void PetCompanionServer::onTick(double seconds)
     for (Session* const owner : server().players()) {
         const int32_t pet = owner->role->state<Kennel>().out;
         Land& land = part<MapServer>().landOf(*owner);
+        if (View& view = views_[owner->role->id]; view.land != &land)
+            view = {&land, owner->role->dir};
         if (const auto known = companions_.find(owner->role->id);
             known != companions_.end() && (known->second.land != &land || known->second.pet != pet))
             vanish(owner->role->id);
         if (pet == 0)
             continue;
         if (!companions_.contains(owner->role->id))
-            appear(*owner, land, pet, owner->role->dir);
+            appear(*owner, land, pet);
         Companion& companion = companions_.at(owner->role->id);
         companion.blowReady -= seconds;
         if ((companion.wait -= seconds) <= 0)
@@ -115,7 +82,7 @@ const Thing* PetCompanionServer::petOf(const Session& session) const
                                       : &known->second.land->things.at(known->second.thing);
 }
 
-void PetCompanionServer::appear(Session& session, Land& land, int32_t pet, int32_t look)
+void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
 {
     const Role& role = *session.role;
     const pet_baseDB& row = *JsonDB::Get_pet_baseDB(pet);
@@ -131,11 +98,11 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet, int32
                 .fullHealth = 1,
                 .stepMilliseconds = 170,
                 .isBusy = true};
-    std::tie(thing.x, thing.y) = cellBeside(role, land, thing, look);
+    std::tie(thing.x, thing.y) = cellBeside(role, land, thing);
     Thing& added = part<MapServer>().add(land, std::move(thing));
     added.details =
         message(Id::cNotifySlaveAddInfo, added.id, Text("0"), int32_t(role.object()), row._quality);
-    companions_[role.id] = {&land, added.id, pet, look};
+    companions_[role.id] = {&land, added.id, pet};
 }
 
 void PetCompanionServer::vanish(int64_t role)
@@ -153,14 +120,11 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     constexpr double glance = 0.15;
     const Role& role = *owner.role;
     Thing& pet = companion.land->things.at(companion.thing);
-    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells) {
-        const Companion lost = companion;
-        vanish(role.id);
-        return appear(owner, *lost.land, lost.pet, lost.look);
-    }
+    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
+        return vanish(role.id);
     if (fight(owner, companion, pet))
         return;
-    const auto [x, y] = cellBeside(role, *companion.land, pet, companion.look);
+    const auto [x, y] = cellBeside(role, *companion.land, pet);
     companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
@@ -178,7 +142,7 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
         return cellsBetween(pet.x, pet.y, hunter->x, hunter->y);
     });
     if (companion.blowReady > 0 || cellsBetween(pet.x, pet.y, foe.x, foe.y) > girthOf(foe)) {
-        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe, companion.look);
+        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe);
         companion.wait =
             std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
         return true;
@@ -195,6 +159,51 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
     part<FightServer>().wound(*companion.land, Fighter(foe), attacker,
                               Character::attack(owner.role->level) / share + 1);
     return true;
+}
+
+// In front of him or behind him, its name would lie over his head.
+std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, const Land& land,
+                                                           const Thing& pet) const
+{
+    const int32_t look = views_.at(owner.id).look;
+    for (const Offset& place :
+         {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
+        const auto [right, down] = onMap(place, look);
+        const int32_t x = owner.x + right, y = owner.y + down;
+        if (mayStand(land, pet, x, y) && !hidesNpc(land, x, y, look))
+            return {x, y};
+    }
+    return {owner.x, owner.y};
+}
+
+// At the foe's side, and where its name lies beside its owner's.
+std::pair<int32_t, int32_t> PetCompanionServer::cellAtFoe(const Role& owner, const Land& land,
+                                                          const Thing& pet, const Thing& foe) const
+{
+    constexpr int32_t ofANameCells = 3;
+    const int32_t look = views_.at(owner.id).look;
+    const int32_t reach = girthOf(foe);
+    std::pair best(pet.x, pet.y);
+    std::pair leastWorth(0, 0);
+    for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
+        const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
+                      y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
+        const int32_t aside = std::abs(asSeen(x - owner.x, y - owner.y, look).right);
+        const std::pair worth(std::min(aside, ofANameCells), -cellsBetween(pet.x, pet.y, x, y));
+        if (worth > leastWorth && mayStand(land, pet, x, y)) {
+            leastWorth = worth;
+            best = {x, y};
+        }
+    }
+    return best;
+}
+
+bool PetCompanionServer::mayStand(const Land& land, const Thing& pet, int32_t x, int32_t y) const
+{
+    return ((x == pet.x && y == pet.y) || land.isFree(x, y)) &&
+           std::ranges::none_of(part<MapServer>().playersOn(land), [=](const Session* player) {
+               return player->role->x == x && player->role->y == y;
+           });
 }
 
 }

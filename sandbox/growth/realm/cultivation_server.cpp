@@ -53,6 +53,17 @@ void CultivationServer::onEnter(Session& session)
     session.sendMessages(describe(*session.role));
 }
 
+// What the old day has brought stays his, and the runs that he left out can be found again.
+void CultivationServer::beginDay(Session& session) const
+{
+    Cultivation& own = session.role->state<Cultivation>();
+    for (const auto& [task, source, _] : JsonDB::zhenyuanDBDict) {
+        const int32_t runs = runsOf(*session.role, *source);
+        own.found += runs * source->_getnum;
+        own.missed[task] = source->_times - runs;
+    }
+}
+
 Bytes CultivationServer::describe(const Role& role)
 {
     const Ref<realmDB> level = levelOf(role);

@@ -22,6 +22,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void beginDay(Session& session) const;  // before the old day's runs are forgotten
 
     static Bytes describe(const Role& role);  // for a client that has met the role
     static int32_t essence(const Role& role);

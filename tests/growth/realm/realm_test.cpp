@@ -2,6 +2,9 @@
 #include "core/global.h"
 #include "growth/realm/realm_panel_data.h"
 #include "messages/Realm.h"
+#include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/activities/welfare/calendar_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/realmDB.h"
 #include "tables/zhenyuanDB.h"
@@ -125,4 +128,17 @@ TEST_F(Realms, TheWayToASourceLeavesTheWindow)
     tap("realmitem/btn_go");
     frames();
     EXPECT_FALSE(shown("realmpanel"));
+}
+
+struct Cultivation : Playing {};
+
+TEST_F(Cultivation, OfADayOutlastsIt)
+{
+    const sandbox::Role& role = *session().role;
+    role.state<sandbox::Cultivation>() = {.spent = 15};
+    role.state<sandbox::DailyServer::Day>().done = {{102, 4}};
+    EXPECT_EQ(sandbox::CultivationServer::essence(role), 5);
+    part<sandbox::CalendarServer>().beginDay(session());
+    EXPECT_EQ(sandbox::CultivationServer::essence(role), 5);
+    EXPECT_EQ(role.state<sandbox::Cultivation>().missed[102], 6);
 }
