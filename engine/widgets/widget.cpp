@@ -149,14 +149,28 @@ static bool isShownWithin(const Ref<Node>& content, const Widget& widget)
     return widget.enabled();
 }
 
+// Below a node that is hidden by a scale of 0, no way leads back from the world.
+static Transform placeWithin(const Ref<Node>& target, Ref<Node> node)
+{
+    Transform place;
+    for (; node && node != target; node = node->parent())
+        place = Transform::from(node->localPosition(), node->localRotation(), node->localScale()) *
+                place;
+    return place;
+}
+
 Bounds widgetBounds(const Ref<Node>& relativeTo, const Ref<Node>& content, bool hidden)
 {
     Bounds bounds;
-    const Transform toTarget = relativeTo->world().inverse();
+    const bool isFlat = relativeTo->world().x == Vec3();
+    const Transform toTarget = isFlat ? Transform() : relativeTo->world().inverse();
     for (const Ref<Widget>& widget : content->allBelow<Widget>(hidden || !content->activeInTree()))
-        if (hidden || isShownWithin(content, *widget))
-            for (const Vec3 corner : widget->worldCorners())
-                bounds.include(toTarget.point(corner));
+        if (hidden || isShownWithin(content, *widget)) {
+            const Transform place =
+                isFlat ? placeWithin(relativeTo, widget->node()) : widget->node()->world();
+            for (const Vec3 corner : widget->localCorners())
+                bounds.include(toTarget.point(place.point(corner)));
+        }
     return bounds;
 }
 

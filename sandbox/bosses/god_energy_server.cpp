@@ -29,6 +29,15 @@ void GodEnergyServer::makeVeteran(Role& role)
     role.state<Energy>() = {.energy = 60, .purchases = 1, .rewards = 3};
 }
 
+void GodEnergyServer::beginDay(Session& session)
+{
+    const GodPowerEquipPublicDB& daily = *rules();
+    Energy& own = session.role->state<Energy>();
+    own = {std::min(own.energy + daily._dailyGetEnergy, daily._energyMax), daily._buyEnergyCount,
+           daily._partInCount};
+    tellEnergy(session);
+}
+
 void GodEnergyServer::describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state)
 {
     const Energy& own = session.role->state<Energy>();

@@ -17,6 +17,7 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    void beginDay(Session& session);
     void onKill(Session& session, const Thing& monster) override;
 
     static Text energyOf(const Session& session);  // "60;100"

@@ -2,7 +2,11 @@
 #include "core/global.h"
 #include "messages/DigSystem.h"
 #include "messages/EquipTreasureHunt.h"
+#include "net/window_reply.h"
+#include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -102,6 +106,29 @@ TEST_F(TreasureMaps, TheHeroDigsWhereHeWasSentAndThenAsksForTheNextPlace)
     frames();
     EXPECT_EQ(requests("DigSystem", 101).size(), 1);
     EXPECT_FALSE(shown("treasuremappanel"));
+}
+
+TEST_F(TreasureMaps, EachMapLeadsToOneTreasure)
+{
+    const ValueList prizes = hear(Id::cResCommonLuaMsg);
+    const auto dug = [&] {
+        return std::ranges::count_if(taken<WindowReply>(prizes),
+                                     [](const WindowReply& reply) { return reply.is(62, 3); });
+    };
+    part<sandbox::MapServer>().place(session(), 54, 50);
+    Global::SendLuaMsg("DigSystem", 101);
+    for (int time = 0; time < 2; ++time)
+        Global::SendLuaMsg("DigSystem", 100, Text("1"));
+    frames();
+    EXPECT_EQ(dug(), 1);
+}
+
+TEST_F(TreasureHunts, EachDayBringsAFreeDraw)
+{
+    auto& hunt = session().role->state<sandbox::TreasureHuntServer::Hunts>().byType[1];
+    hunt.hadFreeDraw = true;
+    part<sandbox::CalendarServer>().beginDay(session());
+    EXPECT_FALSE(hunt.hadFreeDraw);
 }
 
 }

@@ -131,6 +131,11 @@ TEST_F(ListTest, ATableGivesEachRowTheRoomOfItsTallestCell)
     table->upwards = true;
     table->reposition();
     expectPlaces(table->node(), {{55, 40}, {140, 30}, {35, 85}});
+
+    table->upwards = false;
+    table->node()->parent()->setLocalScale({});  // as names are hidden during a talk
+    table->reposition();
+    expectPlaces(table->node(), {{55, -20}, {140, -30}, {35, -85}});
 }
 
 struct ScrollTest : ListTest {

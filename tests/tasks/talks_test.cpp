@@ -94,8 +94,15 @@ TEST_F(Talks, ThatWereClosedLeaveNoWaitBehind)
     EXPECT_EQ(talks(), Lines());
 }
 
-TEST_F(Talks, EndWhereHeLeavesTheMap)
+TEST_F(Talks, EndWhereHeFallsOrLeavesTheMap)
 {
+    offer(2, 150);
+    ASSERT_TRUE(isOpen());
+    MsgDispatch::SendMsg(LocalMsgType::SHOWRELIVEPANEL);
+    pass(1);
+    EXPECT_FALSE(isOpen());
+    MsgDispatch::SendMsg(LocalMsgType::QUITRELIVEPANEL);
+
     offer(2, 150);
     ASSERT_TRUE(isOpen());
     part<sandbox::MapServer>().travel(session(), "field", 30, 30);

@@ -30,6 +30,7 @@ constexpr PanelRow panelRows[] = {
     {1230,             "interservicenotice",       callersParam},
     {1232,             "godskillnoticepanel",      callersParam, roomForModel},
     {1236,             "thisserverbosspanel",      callersParam},
+    {1297,             "fulipanel",                theId,        roomForModel},
     {1300,             "storylinepanel",           callersParam},
     {1303,             "godskillpanel",            callersParamOrId, roomForModel},
     {1336,             "beautypanel",              callersParam},

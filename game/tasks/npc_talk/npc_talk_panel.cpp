@@ -116,6 +116,7 @@ void NpcTalkPanelLogic::bind()
     listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
     listen(InterMsg::InterProtocol::cNotifyMapLeave, &NpcTalkPanelLogic::endTalk);
+    listen(LocalMsgType::SHOWRELIVEPANEL, &NpcTalkPanelLogic::endTalk);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
 }
 

@@ -50,7 +50,7 @@ void TreasureMapServer::follow(Session& session)
     if (!take(session, treasureMap, 1))
         return;
     Dig& dig = session.role->state<Dig>();
-    dig.place = dig.place % int32_t(std::size(digPlaces)) + 1;
+    dig = {dig.place % int32_t(std::size(digPlaces)) + 1, false};
     const auto& place = digPlaces[dig.place - 1];
     const auto told = make<DigSystem::DigInfo>();
     told->strMap = place.map;
@@ -63,12 +63,14 @@ void TreasureMapServer::follow(Session& session)
 void TreasureMapServer::dig(Session& session, const Text& number)
 {
     const int32_t wanted = BQUtil::ParseInt(number);
-    if (wanted < 1 || session.role->state<Dig>().place != wanted)
+    Dig& dig = session.role->state<Dig>();
+    if (dig.isFound || dig.place != wanted)
         return;
     const auto& place = digPlaces[wanted - 1];
     if (session.role->state<Whereabouts>().map != place.map ||
         cellsBetween(session.role->x, session.role->y, place.x, place.y) > reach)
         return;
+    dig.isFound = true;
     const int32_t won = Random::index(int32_t(std::size(buried)));
     part<BelongingsServer>().add(session, buried[won].type, buried[won].count, false);
     const auto told = make<DigSystem::Msg_S2C_DigSystem_Notify_Lottery>();

@@ -8,7 +8,8 @@ namespace sandbox {
 class TreasureMapServer : public ServerPart {
 public:
     struct Dig {
-        int32_t place = 0;  // where he is to dig, from 1; 0 without a map that is being followed
+        int32_t place = 0;  // of the last map that he has followed, from 1
+        bool isFound = true;
     };
 
     void onOpen() override;

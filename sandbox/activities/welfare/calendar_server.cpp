@@ -7,6 +7,7 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
+#include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/premium_server.h"
@@ -59,6 +60,7 @@ void CalendarServer::beginDay(Session& session) const
     part<VipServer>().beginDay(session);
     part<BusinessServer>().beginDay(session);
     part<CultivationServer>().beginDay(session);
+    part<GodEnergyServer>().beginDay(session);
     renewDailyCounts(session);
     part<DailyServer>().onEnter(session);  // tells of them
 }

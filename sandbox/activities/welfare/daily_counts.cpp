@@ -1,6 +1,9 @@
 #include "sandbox/activities/welfare/daily_counts.h"
 
+#include "sandbox/activities/cornucopia/cornucopia_server.h"
 #include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/bosses/boss_server.h"
 #include "sandbox/dungeons/dream_server.h"
@@ -12,6 +15,7 @@
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/border_fight/border_server.h"
 #include "sandbox/pvp/worship/worship_server.h"
+#include "sandbox/tasks/story/story_copy_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 
 namespace sandbox {
@@ -36,6 +40,12 @@ void renewDailyCounts(Session& session)
     role.state<DailyServer::Day>() = {};
     role.state<SlaveMineServer::Today>() = {};
     role.state<ShopServer::Purchases>() = {};
+    role.state<CornucopiaServer::Bowl>() = {};
+    role.state<DiamondTurntableServer::Play>() = {};
+    for (auto& [type, hunt] : role.state<TreasureHuntServer::Hunts>().byType)
+        hunt.hadFreeDraw = false;
+    for (auto& [id, copy] : role.state<StoryCopyServer::Copies>())
+        copy.entries = 0;
 
     auto& team = role.state<TeamCopyServer::Record>();
     team.entered.clear();

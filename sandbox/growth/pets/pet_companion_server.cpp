@@ -16,7 +16,7 @@
 
 namespace sandbox {
 
-// In cells, as the owner sees it: his client looks the way in which he came onto the map.
+// In cells, as the owner sees it.
 struct Offset {
     int32_t right, nearer;
 };
@@ -50,6 +50,7 @@ static bool hidesNpc(const Land& land, int32_t x, int32_t y, int32_t look)
 void PetCompanionServer::onLeave(Session& session)
 {
     vanish(session.role->id);
+    views_.erase(session.role->id);
 }
 
 // It isn't led from map to map: wherever its owner is, it appears beside him.
@@ -58,13 +59,15 @@ void PetCompanionServer::onTick(double seconds)
     for (Session* const owner : server().players()) {
         const int32_t pet = owner->role->state<Kennel>().out;
         Land& land = part<MapServer>().landOf(*owner);
+        if (View& view = views_[owner->role->id]; view.land != &land)
+            view = {&land, owner->role->dir};
         if (const auto known = companions_.find(owner->role->id);
             known != companions_.end() && (known->second.land != &land || known->second.pet != pet))
             vanish(owner->role->id);
         if (pet == 0)
             continue;
         if (!companions_.contains(owner->role->id))
-            appear(*owner, land, pet, owner->role->dir);
+            appear(*owner, land, pet);
         Companion& companion = companions_.at(owner->role->id);
         companion.blowReady -= seconds;
         if ((companion.wait -= seconds) <= 0)
@@ -79,7 +82,7 @@ const Thing* PetCompanionServer::petOf(const Session& session) const
                                       : &known->second.land->things.at(known->second.thing);
 }
 
-void PetCompanionServer::appear(Session& session, Land& land, int32_t pet, int32_t look)
+void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
 {
     const Role& role = *session.role;
     const pet_baseDB& row = *JsonDB::Get_pet_baseDB(pet);
@@ -95,11 +98,11 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet, int32
                 .fullHealth = 1,
                 .stepMilliseconds = 170,
                 .isBusy = true};
-    std::tie(thing.x, thing.y) = cellBeside(role, land, thing, look);
+    std::tie(thing.x, thing.y) = cellBeside(role, land, thing);
     Thing& added = part<MapServer>().add(land, std::move(thing));
     added.details =
         message(Id::cNotifySlaveAddInfo, added.id, Text("0"), int32_t(role.object()), row._quality);
-    companions_[role.id] = {&land, added.id, pet, look};
+    companions_[role.id] = {&land, added.id, pet};
 }
 
 void PetCompanionServer::vanish(int64_t role)
@@ -117,14 +120,11 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     constexpr double glance = 0.15;
     const Role& role = *owner.role;
     Thing& pet = companion.land->things.at(companion.thing);
-    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells) {
-        const Companion lost = companion;
-        vanish(role.id);
-        return appear(owner, *lost.land, lost.pet, lost.look);
-    }
+    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
+        return vanish(role.id);
     if (fight(owner, companion, pet))
         return;
-    const auto [x, y] = cellBeside(role, *companion.land, pet, companion.look);
+    const auto [x, y] = cellBeside(role, *companion.land, pet);
     companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
@@ -142,7 +142,7 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
         return cellsBetween(pet.x, pet.y, hunter->x, hunter->y);
     });
     if (companion.blowReady > 0 || cellsBetween(pet.x, pet.y, foe.x, foe.y) > girthOf(foe)) {
-        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe, companion.look);
+        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe);
         companion.wait =
             std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
         return true;
@@ -163,8 +163,9 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
 
 // In front of him or behind him, its name would lie over his head.
 std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, const Land& land,
-                                                           const Thing& pet, int32_t look) const
+                                                           const Thing& pet) const
 {
+    const int32_t look = views_.at(owner.id).look;
     for (const Offset& place :
          {Offset{2, 0}, {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
         const auto [right, down] = onMap(place, look);
@@ -177,10 +178,10 @@ std::pair<int32_t, int32_t> PetCompanionServer::cellBeside(const Role& owner, co
 
 // At the foe's side, and where its name lies beside its owner's.
 std::pair<int32_t, int32_t> PetCompanionServer::cellAtFoe(const Role& owner, const Land& land,
-                                                          const Thing& pet, const Thing& foe,
-                                                          int32_t look) const
+                                                          const Thing& pet, const Thing& foe) const
 {
     constexpr int32_t ofANameCells = 3;
+    const int32_t look = views_.at(owner.id).look;
     const int32_t reach = girthOf(foe);
     std::pair best(pet.x, pet.y);
     std::pair leastWorth(0, 0);

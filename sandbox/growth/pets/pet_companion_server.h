@@ -20,22 +20,27 @@ private:
         Land* land;
         uint32_t thing;
         int32_t pet;
-        int32_t look;     // a direction of the map
         double wait = 0;  // seconds, until its next step or blow
         double blowReady = 0;
     };
 
-    void appear(Session& session, Land& land, int32_t pet, int32_t look);
+    struct View {
+        const Land* land = nullptr;
+        int32_t look = 0;  // the way in which he came onto it, and his client looks
+    };
+
+    void appear(Session& session, Land& land, int32_t pet);
     void vanish(int64_t role);
     void act(Session& owner, Companion& companion);
     bool fight(Session& owner, Companion& companion, Thing& pet);
-    std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet,
-                                           int32_t look) const;
+    std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land,
+                                           const Thing& pet) const;
     std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
-                                          const Thing& foe, int32_t look) const;
+                                          const Thing& foe) const;
     bool mayStand(const Land& land, const Thing& pet, int32_t x, int32_t y) const;
 
     std::map<int64_t, Companion> companions_;  // by their owners' roles
+    std::map<int64_t, View> views_;            // of all players
 };
 
 }
