@@ -44,7 +44,7 @@ bool isKindOf(const Object& object, const std::type_info& pointerToWanted)
         const std::type_info* wanted;
         bool isKind;
     };
-    static thread_local std::array<Answer, 1024> answers;
+    static thread_local std::array<Answer, 4096> answers;
 
     const std::type_info& type = typeid(object);
     const size_t slot = (reinterpret_cast<size_t>(&type) / 8 * 31 +

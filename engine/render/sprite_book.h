@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <map>
 #include <set>
+#include <unordered_map>
 
 namespace engine {
 
@@ -58,7 +59,10 @@ private:
     void addAlias(const Text& name, Aliases& aliases);
     const Entry* find(std::string_view atlas, std::string_view sprite) const;
 
-    std::map<Text, Entry, std::less<>> entries_;
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    std::unordered_map<Text, Entry, Hash, std::equal_to<>> entries_;  // asked in each frame
     std::set<Text, std::less<>> missing_;
 };
 

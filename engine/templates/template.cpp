@@ -5,6 +5,7 @@
 #include "engine/base/letter_case.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "engine/reflection/bases.h"
 #include "engine/templates/layout_source.h"
 #include "engine/templates/layout_value.h"
 #include "engine/templates/layouts.h"
@@ -20,10 +21,11 @@ namespace {
 
 constexpr std::string_view viewEnding = "Data";
 
+// Asked of every class, so without isA(), which has the registry prepare each for use.
 bool isView(const Class& type)
 {
     return type.create && std::string_view(type.name).ends_with(viewEnding) &&
-           isA(type, typeid(Component));
+           derivesFrom(*type.info, typeid(Component));
 }
 
 // "shoppanel" for the class ShopPanelData.

@@ -136,6 +136,20 @@ Text Label::urlAt(Vec2 local) const
     return {};
 }
 
+// The copies of an outline lie on each other, and together are as faint as the words.
+static float alphaOfCopy(Effect style, float whole)
+{
+    constexpr float onEachOther = 4;
+    const bool isSingle = style == Effect::Shadow || whole >= 1;
+    return isSingle ? whole : 1 - std::pow(1 - whole, 1 / onEachOther);
+}
+
+static void underline(Painter& painter, Vec2 pen, float width, float fontSize, Color color)
+{
+    const float thickness = std::max(1.f, fontSize / 16);
+    painter.box({pen.x, pen.y - fontSize * 0.98f - thickness, width, thickness}, color, color);
+}
+
 void Label::draw(Painter& painter) const
 {
     const TextLayout& text = layout();
@@ -144,12 +158,6 @@ void Label::draw(Painter& painter) const
     const int size = int(std::lround(float(text.fontSize) * scale));
     const bool grey = isGreying(material());
 
-    // The copies of an outline lie on each other, and together are as faint as the words.
-    const auto alphaOfCopy = [&](float whole) {
-        constexpr float onEachOther = 4;
-        const bool isSingle = effectStyle_ == Effect::Shadow || whole >= 1;
-        return isSingle ? whole : 1 - std::pow(1 - whole, 1 / onEachOther);
-    };
     const auto print = [&](Vec2 shift, const Color* only) {
         int line = -1;
         Vec2 start;
@@ -161,19 +169,15 @@ void Label::draw(Painter& painter) const
             if (character.color)
                 color.a *= alpha();
             if (only)
-                color = {only->r, only->g, only->b, only->a * alphaOfCopy(color.a)};
+                color = {only->r, only->g, only->b, only->a * alphaOfCopy(effectStyle_, color.a)};
             if (grey)
                 color = greyed(color);
             const bool shaded = gradient_ && !only;
             painter.character(glyphs.glyph(character.code, size), pen,
                               shaded ? color * gradientTop_ : color,
                               shaded ? color * gradientBottom_ : color);
-            if (character.underlined) {
-                const float thickness = std::max(1.0f, float(text.fontSize) / 16);
-                painter.box({pen.x, pen.y - float(text.fontSize) * 0.98f - thickness,
-                             float(character.advance), thickness},
-                            color, color);
-            }
+            if (character.underlined)
+                underline(painter, pen, float(character.advance), float(text.fontSize), color);
         }
     };
 

@@ -1,6 +1,8 @@
 #include "protocol/model_serializer.h"
 
 #include <algorithm>
+#include <map>
+#include <ranges>
 #include <typeindex>
 #include <unordered_map>
 
@@ -68,7 +70,10 @@ struct Model {
     template<class Type>
     void enter(std::vector<const Type*>& types)
     {
-        std::ranges::stable_sort(types, {}, [](const Type* type) { return placeOf(type->name); });
+        std::multimap<size_t, const Type*> byPlace;
+        for (const Type* type : types)
+            byPlace.emplace(placeOf(type->name), type);
+        std::ranges::copy(byPlace | std::views::values, types.begin());
         for (const Type* type : types)
             knownTypes.emplace(type->info, int32_t(knownTypes.size()));
     }

@@ -109,7 +109,7 @@ int64_t Belongings::count(int32_t type) const
 {
     int64_t sum = money.contains(type) ? money.at(type) : 0;
     for (const auto& [position, item] : items)
-        if (isInBagOf(type, position) && item->typeId == type)
+        if (item->typeId == type && isInBagOf(type, position))
             sum += item->baseData->zipNum;
     return sum;
 }
@@ -147,7 +147,7 @@ bool Belongings::hasRoomFor(int32_t type, int64_t count) const
     if (InterMsg::InterItemDef::IsLingFuItem_id(type))
         return true;  // talismans have a bag of their own
     for (const auto& [position, item] : items)
-        if (isInBagOf(type, position) && item->typeId == type)
+        if (item->typeId == type && isInBagOf(type, position))
             count -= stackSize(type) - item->baseData->zipNum;
     const Room room = roomFor(*this, type);
     return count <= 0 || slotsFor(type, count) <= freeSlots(room.from, room.size);
@@ -173,7 +173,7 @@ std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
         }
     };
     for (const auto& [position, item] : items)
-        if (isInBagOf(type, position) && item->typeId == type)
+        if (item->typeId == type && isInBagOf(type, position))
             fill(position);
     const Room room = roomFor(*this, type);
     for (std::optional<int32_t> free; count > 0 && (free = firstFree(room.from, room.size));) {

@@ -83,8 +83,8 @@ TEST_F(Spirits, TheArrowWearsTheBestPieceAndFollowsTheBag)
     EXPECT_THAT(worn(), testing::ElementsAre("5 130001"));
 
     put(5, blueArmour);  // as sorting does it: another piece on the same record
-    cellOf(sword)->UpIconClick();
-    EXPECT_THAT(worn(), testing::ElementsAre("2 130000"));
+    cellOf(sword)->ShowTipClick();
+    EXPECT_THAT(worn(), testing::ElementsAre("2 130000")) << "a tap beside the arrow, too";
     put(sword, orangeSword);
     EXPECT_FALSE(isRed(canWear));
     EXPECT_FALSE(cellOf(sword)->upIcon_btn->active());

@@ -14,8 +14,7 @@
 
 void LoadingPanelData::onCreate()
 {
-    LoadLogic("LoadingPanelLogic");
-    MsgDispatch::SendMsg("loadingPanel_Awake", Ref(this), true);
+    pairWith("LoadingPanelLogic", "loadingPanel_Awake");
 }
 
 void LoadingPanelData::StartLoadProcess(int32_t Type, bool hide)
@@ -26,12 +25,12 @@ void LoadingPanelData::StartLoadProcess(int32_t Type, bool hide)
 
 void LoadingPanelData::onFrame()
 {
-    MsgDispatch::SendMsg("loadingPanel_Update", Ref(this), true);
+    tellLogic("loadingPanel_Update");
 }
 
 void LoadingPanelData::onDestroy()
 {
-    MsgDispatch::SendMsg("loadingPanel_OnDestroy", Ref(this), true);
+    tellLogic("loadingPanel_OnDestroy");
 }
 
 namespace LogicLibrary {

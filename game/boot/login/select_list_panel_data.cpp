@@ -11,8 +11,7 @@ void SelectListPanelData::onCreate()
         Global::GetTip("A_W_M_11230"), bgParent_tf, {this, &SelectListPanelData::Close},
         PubBgBlueprintType::BgType0, 1060, 664);
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
-    LoadLogic("SelectListPanelLogic");
-    MsgDispatch::SendMsg("selectListPanel_Awake", Ref(this), true);
+    pairWith("SelectListPanelLogic", "selectListPanel_Awake");
 }
 
 void SelectListPanelData::Init(const Value& param)
@@ -29,12 +28,12 @@ void SelectListPanelData::onStart()
 
 void SelectListPanelData::onDestroy()
 {
-    MsgDispatch::SendMsg("selectListPanel_OnDestroy", Ref(this), true);
+    tellLogic("selectListPanel_OnDestroy");
 }
 
 void SelectListPanelData::FindServerList()
 {
-    MsgDispatch::SendMsg("selectListPanel_Start", Ref(this), true);
+    tellLogic("selectListPanel_Start");
 }
 
 void SelectListPanelData::Change_Button(const Text& num)

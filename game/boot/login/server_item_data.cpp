@@ -11,8 +11,7 @@
 
 void ServerItemData::onCreate()
 {
-    LoadLogic("ServerItemLogic");
-    MsgDispatch::SendMsg("ServerItemLogic_Awake", Ref(this), true);
+    pairWith("ServerItemLogic", "ServerItemLogic_Awake");
 }
 
 void ServerItemData::InitData(const Ref<ServerItem>& server)

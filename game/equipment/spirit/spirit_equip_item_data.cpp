@@ -84,8 +84,13 @@ SpiritEquipItemData::Item SpiritEquipItemData::GetInterItem() const
     return mInterItem;
 }
 
+// An empty place does what the mark in its corner offers.
 void SpiritEquipItemData::ShowTipClick()
 {
+    if (upIcon_btn->active() && !mInterItem)
+        return UpIconClick();
+    if (quickGet_btn->active())
+        return QuickGetClick();
     if (!mInterItem || itemType == SpiritEquipItemType::Refine)
         return;
     const ValueMap shown{{"interitem", mInterItem}};

@@ -47,6 +47,7 @@ void UnionReqListData::showApplicants()
         return;
     arrange(reqOrder, reqBlueprint, SetMemberLabel);
     showPeople(people);
+    none_go->setActive(people.empty());
 }
 
 void UnionReqListData::SetMemberLabel(const Ref<Node>& row, const UnionMemberInfo& person)

@@ -14,6 +14,7 @@ public:
     void ReqSet_Click();      // the rules for joining
 
     Ref<Node> mBG, reqBlueprint;
+    Ref<Node> none_go;
 
 protected:
     void onCreate() override;

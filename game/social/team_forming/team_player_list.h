@@ -15,12 +15,14 @@ public:
         showRows<Node>(item_grid, playerBlueprint, records,
                        [fill](Node& row, const Record& record) { fill(Ref<Node>(&row), record); },
                        {.perFrame = 6});
+        none_go->setActive(records.empty());
     }
 
     Ref<Node> mBG;
     Ref<ScrollView> mScroll;
     Ref<Grid> item_grid;
     Ref<Node> playerBlueprint;
+    Ref<Node> none_go;
 
 protected:
     void tellRow(EventId id, const Ref<Node>& button);
