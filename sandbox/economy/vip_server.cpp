@@ -7,7 +7,9 @@
 #include "messages/PushPanelNamespace.h"
 #include "messages/Vipwindow.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/RechargeGradeDB.h"
 #include "tables/rechargewindowDB.h"
 #include "tables/vip_levelDB.h"
@@ -176,6 +178,8 @@ void VipServer::gainExperience(Session& session, int32_t amount)
     if (const int32_t reached = gradeReached(experience); reached > grade) {
         grade = reached;
         session.reply(Id::cNotifyVipChange, grade, grade);
+        part<MapServer>().tellWatchers(session.role->object(),
+                                       LooksServer::describe(*session.role));
     }
 }
 

@@ -90,6 +90,30 @@ TEST_F(KitForms, ACountDownEndsAtZeroOrLeavesItsLastSecond)
     }
 }
 
+struct ClosingList : Component {
+    void redraw() { ++*redrawn; }
+
+    const std::shared_ptr<int32_t> redrawn = std::make_shared<int32_t>();
+    RefreshSlot refresh{this, &ClosingList::redraw};
+};
+
+// An answer or a change may come in the very frame in which the window closes.
+TEST_F(KitForms, AListThatIsClosingKeepsItsRowsAndIsNotDrawnAnew)
+{
+    const auto list = add<ClosingList>();
+    const auto redrawn = list->redrawn;
+    list->refresh.request();
+    frames();
+    EXPECT_EQ(*redrawn, 1);
+
+    list->refresh.request();
+    destroy(list->node());
+    showRows(list, addNode(panel), 3);
+    EXPECT_EQ(shownRows(list).size(), 3);
+    frames();
+    EXPECT_EQ(*redrawn, 1);
+}
+
 TEST_F(KitForms, AClickSoundsOnceWhoeverAsksForIt)
 {
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);

@@ -135,7 +135,9 @@ Routine RefreshSlot::wait(double gameSeconds)
 {
     co_await seconds(gameSeconds);
     cancel();  // the work may ask for the next
-    if (const Ref<Object> owner = owner_)
+    const Ref<Object> owner = owner_;
+    const auto* const view = dynamic_cast<const Component*>(owner_);
+    if (owner && !(view && view->node()->dying()))  // what is closing has nothing left to show
         work_();
 }
 

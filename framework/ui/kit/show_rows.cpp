@@ -18,12 +18,14 @@ void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_
     keeper->advance();
 }
 
+// An answer may come in the very frame in which the window closes: then all rows are dying.
 List<Ref<Node>> RowKeeper::shownBelow(const Ref<Node>& parent)
 {
     List<Ref<Node>> shown;
+    const bool isClosing = parent->dying();
     if (const auto keeper = parent->component<RowKeeper>())
         for (int32_t i = 0; i < std::min(keeper->count_, keeper->rows_.size()); ++i)
-            if (keeper->rows_[i] && !keeper->rows_[i]->dying())
+            if (keeper->rows_[i] && (isClosing || !keeper->rows_[i]->dying()))
                 shown.add(keeper->rows_[i]);
     return shown;
 }
