@@ -109,7 +109,7 @@ Routine DungeonAdvanceRoad::travel()
     co_await see("mChongZhiButton_Label", "再次挑战");
     co_await picture("for-sale");
     co_await tap("ChongZhi_Panel");
-    co_await see("成为白银后每日可以多挑战一次，是否前往查看？");
+    co_await see("成为白银VIP后每日可以多挑战一次，是否前往查看？");
     co_await picture("for-vips");
 }
 

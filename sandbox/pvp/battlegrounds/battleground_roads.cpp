@@ -130,7 +130,6 @@ Routine TwoInBattleRoad::accompany()
     co_await picture("fallen");
     co_await tap("回城复活");
     co_await meet();
-    co_await tap("objHookButton");
     co_await endBattle();
 }
 
