@@ -151,8 +151,10 @@ function(add_benchmarks)
         add_dependencies(benchmarks ${name}_bench)
         add_test(NAME ${name}-bench COMMAND ${name}_bench --benchmark_min_time=0
             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        # Some have an `operator new` of their own, and a world that ends with the program.
+        # Some have an `operator new` of their own, and a world that ends with the program. Some take a
+        # minute, so they begin.
         set_tests_properties(${name}-bench PROPERTIES
+            COST 100
             ENVIRONMENT ASAN_OPTIONS=alloc_dealloc_mismatch=0:detect_leaks=0)
     endforeach()
 endfunction()

@@ -14,6 +14,7 @@ function(add_package)
         DEPENDS ${art_programs}
         COMMENT "Making the models, effects and maps"
         VERBATIM)
+    add_custom_target(art DEPENDS art.written)  # so that it doesn't wait for package_writer
 
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
     foreach(folder ${ARGN})

@@ -23,9 +23,11 @@ add_custom_command(
     COMMAND protoc --cpp_out=. ${official_tables}
     DEPENDS ${official_tables}
     VERBATIM)
-target_sources(tables_bench PRIVATE ${official_table_sources})
+add_library(official_tables OBJECT EXCLUDE_FROM_ALL ${official_table_sources})
+target_link_libraries(official_tables PRIVATE client_options)
+target_link_libraries(tables_bench PRIVATE official_tables)
 if(NOT CMAKE_BUILD_TYPE STREQUAL Release)  # which alone is measured
     set_source_files_properties(${official_table_sources} PROPERTIES
         COMPILE_OPTIONS "-O0;-fno-sanitize=all")
 endif()
-target_include_directories(tables_bench PRIVATE ${CMAKE_BINARY_DIR})
+target_include_directories(official_tables PUBLIC ${CMAKE_BINARY_DIR})
