@@ -56,9 +56,11 @@ void WingPanelData::onDisable()
 // An unknown row leaves what is shown of the last one.
 void WingPanelData::ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info)
 {
-    answer.answered();
-    if (info->gradeResult && !(info->gradeResult->bSuccess && info->gradeResult->bContinue))
-        cultivations.stop();
+    if (info->gradeResult) {
+        answer.answered();
+        if (!info->gradeResult->bSuccess || !info->gradeResult->bContinue)
+            cultivations.stop();
+    }
     mPubPowerData->SetPower(info->nCe, false);
     curWingDbL = JsonDB::WingDBDict.get(info->nAttriId);
     nextWingDbR = curWingDbL ? JsonDB::WingDBDict.get(curWingDbL->_next_id) : nullptr;

@@ -82,7 +82,7 @@ private:
     bool firstIntoPanel = true;
     Ref<PubPowerData> mPubPowerData;
     Ref<AttributeAddItemUsedPanelData> attrUsedPanel;
-    AnswerSlot answer;
+    DeedSlot answer;
     AutoSlot cultivations{this, &WingPanelData::WingCultivate, 0.5, &WingPanelData::showAuto};
     EffectSlot starUp{this};
 };

@@ -116,6 +116,21 @@ TEST_F(WingCultivation, AFullStepIsNotBrokenByWhoStillCultivatesIt)
     EXPECT_THAT(clicks(), IsEmpty());
 }
 
+TEST_F(WingCultivation, GoesOnIntoABreakThroughUntilThePlayerStopsIt)
+{
+    openPage();
+    row(JsonDB::WingDBDict, 105)._break_need_level = 60;
+    tell(105, 130);
+    tap("autoBtn_btn");
+    tellResult(105, 140, true, true);
+    pass(0.6);
+    EXPECT_THAT(clicks(), ElementsAre(std::pair(1, 0), std::pair(2, 0)));
+    tap("quxiaoBtn_btn");
+    tellResult(105, 140, true, true);
+    pass(1);
+    EXPECT_THAT(clicks(), IsEmpty());
+}
+
 TEST_F(WingCultivation, ABreakThroughWithoutMaterialTellsWhereThatComesFrom)
 {
     openPage();
