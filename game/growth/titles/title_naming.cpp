@@ -32,9 +32,10 @@ void TitleTipPanelData::Init(const Value& param)
         return;
     constexpr int32_t ofThePanel = 1;
     const auto options = param.to<ValueMap>();
+    const auto item = options.get("interitem").to<Ref<InterMsg::InterItem>>();
     if (options.get("clickType", 0).to<int32_t>() != ofThePanel)
-        activeItem = options.get("interitem").to<Ref<InterMsg::InterItem>>();
-    titleId = options.get("titleId", titleOf(activeItem)).to<int32_t>();
+        activeItem = ChosenPiece(item);
+    titleId = options.get("titleId", titleOf(item)).to<int32_t>();
     if (const Ref<titleDB> title = JsonDB::titleDBDict.get(titleId)) {
         showTitlePicture(titleIcon_tex, titleId);
         titleName_lbl->setText(title->_t_title);
@@ -54,35 +55,46 @@ void TitleTipPanelData::TitleIsAct(const Ref<TitleSystem::S_C_TitleIsAct>& answe
     if (name.empty())
         return;
     inputFiled->setDefaultText(name);
-    InputValueChanged();
+    titleName_lbl->setText(chosenName());
 }
 
 void TitleTipPanelData::InputValueChanged()
 {
+    hasTyped = true;
+    titleName_lbl->setText(chosenName());
+}
+
+// What was typed and cleared again leaves the name that it had.
+Text TitleTipPanelData::chosenName() const
+{
     const Text& typed = inputFiled->value();
-    titleName_lbl->setText(typed.empty() ? inputFiled->defaultText() : typed);
+    return typed.empty() ? inputFiled->defaultText() : typed;
 }
 
 void TitleTipPanelData::DingZhiClick()
 {
     Global::OpenCloseSound();
     if (isOwned)
-        ask(Global::GetTip("TitleTipPanel_Tip_1"), {this, &TitleTipPanelData::ActCustomTitle});
+        ask([this] { return Question{Global::GetTip("TitleTipPanel_Tip_1"), {chosenName()}}; },
+            {this, &TitleTipPanelData::ActCustomTitle});
     else
         ActCustomTitle();
 }
 
-// Who types nothing leaves the name as it is.
+// Another item may lie in the place of the one that he has opened this with.
 void TitleTipPanelData::ActCustomTitle()
 {
-    const auto request = make<TitleSystem::C_S_ActCustomTitle>();
-    if (!inputFiled->value().empty())
-        request->sCustomName = inputFiled->value();
-    if (activeItem)
-        request->nItemPosition = activeItem->mPosition;
-    else
-        request->nTitleId = titleId;
-    Global::SendLuaMsg("title", 103, request);
+    const Ref<InterMsg::InterItem> item = activeItem ? activeItem->held() : nullptr;
+    if (item || !activeItem) {
+        const auto request = make<TitleSystem::C_S_ActCustomTitle>();
+        if (hasTyped)
+            request->sCustomName = chosenName();
+        if (item)
+            request->nItemPosition = item->mPosition;
+        else
+            request->nTitleId = titleId;
+        Global::SendLuaMsg("title", 103, request);
+    }
     UIManager::Close("titletippanel");
 }
 

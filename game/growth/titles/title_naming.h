@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "items/chosen_piece.h"
 
 namespace engine {
 class Label;
 class TextInput;
 class TextureWidget;
-}
-namespace InterMsg {
-struct InterItem;
 }
 namespace TitleSystem {
 struct S_C_TitleIsAct;
@@ -31,9 +29,10 @@ protected:
 
 private:
     void TitleIsAct(const Ref<TitleSystem::S_C_TitleIsAct>& answer);
+    Text chosenName() const;
     void ActCustomTitle();
 
-    Ref<InterMsg::InterItem> activeItem;  // none for a title of the panel
+    std::optional<ChosenPiece> activeItem;  // none for a title of the panel
     int32_t titleId = 0;
-    bool isOwned = false;
+    bool isOwned = false, hasTyped = false;
 };

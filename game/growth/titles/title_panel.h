@@ -69,7 +69,7 @@ private:
     int32_t shownPicture = 0;
     int32_t openTab = -1;
     bool hasMarks = false;  // the first ones open a tab by themselves
-    AnswerSlot changing;
+    DeedSlot changing;
     CountdownSlot timeLeft{this};
     RefreshSlot redraw{this, &TitleData::refresh};
     Ref<PubPowerData> mPubPowerData;

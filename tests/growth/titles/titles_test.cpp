@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int32_t token = 1291;
+constexpr int32_t token = 1291, otherToken = 4002, bagPlace = 12;
 
 // The panel of the veteran, before a server that says only what the test says.
 struct TitlesPanel : Playing {
@@ -35,6 +35,25 @@ struct TitlesPanel : Playing {
             if (held->mTypeID == item)
                 part<sandbox::BelongingsServer>().put(session(), position, nullptr);
         frames();
+    }
+    void lay(int32_t position, int32_t item) const
+    {
+        part<sandbox::BelongingsServer>().put(session(), position,
+                                              sandbox::Belongings::makeItem(item));
+        frames();
+    }
+    // From the bag, for a title that he has under another name.
+    void useToken() const
+    {
+        lay(bagPlace, token);
+        open<TitleTipPanelData>(
+            "titletippanel",
+            ValueMap{{"clickType", 0}, {"interitem", client->BagItemDic.at(bagPlace)}});
+        const auto answer = make<TitleSystem::S_C_TitleIsAct>();
+        answer->nTitleId = 1009;
+        answer->nState = 2;
+        answer->customName = "旧名";
+        replyToWindow(22, 3, answer);
     }
     static Ref<TitleSystem::titleInfo> info(int32_t title, int32_t state, const Text& name = "")
     {
@@ -160,16 +179,7 @@ TEST_F(TitlesPanel, ACustomTitleIsReadyWithItsItemAndGetsAName)
 
 TEST_F(TitlesPanel, RenamingAnOwnTitleAsksFirst)
 {
-    give(token, 1);
-    const auto item = make<InterMsg::InterItem>();
-    item->mTypeID = token;
-    item->mPosition = 12;
-    open<TitleTipPanelData>("titletippanel", ValueMap{{"clickType", 0}, {"interitem", item}});
-    const auto answer = make<TitleSystem::S_C_TitleIsAct>();
-    answer->nTitleId = 1009;
-    answer->nState = 2;
-    answer->customName = "旧名";
-    replyToWindow(22, 3, answer);
+    useToken();
     EXPECT_EQ(read("titletippanel/titleName_lbl"), "旧名");
     tap("titletippanel/确定");
     frames();
@@ -177,7 +187,29 @@ TEST_F(TitlesPanel, RenamingAnOwnTitleAsksFirst)
     tap("commtip/确定");
     frames();
     const auto wish = sent<TitleSystem::C_S_ActCustomTitle>("title", 103);
-    EXPECT_EQ(wish->nItemPosition, 12);
+    EXPECT_EQ(wish->nItemPosition, bagPlace);
     EXPECT_EQ(wish->nTitleId, 0);
     EXPECT_EQ(wish->sCustomName, "");
+}
+
+TEST_F(TitlesPanel, ANameThatWasClearedAgainStaysAsItWas)
+{
+    useToken();
+    type("inputFiled", "云游");
+    type("inputFiled", "");
+    tap("titletippanel/确定");
+    frames();
+    tap("commtip/确定");
+    EXPECT_EQ(sent<TitleSystem::C_S_ActCustomTitle>("title", 103)->sCustomName, "旧名");
+}
+
+TEST_F(TitlesPanel, NoOtherItemIsUsedUpForATitle)
+{
+    useToken();
+    tap("titletippanel/确定");
+    frames();
+    lay(bagPlace, otherToken);
+    tap("commtip/确定");
+    EXPECT_FALSE(shown("titletippanel"));
+    EXPECT_THAT(requests("title", 103), IsEmpty());
 }
