@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
+#include "core/time/answer_slot.h"
 #include "messages/item.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
@@ -188,6 +189,8 @@ void InterClient::parseExtraData(int32_t bagType, int32_t, int32_t position,
                     (*item).*parameter.value = value;
         }
     }
+    if (bagType == BagType::Own)
+        DeedSlot::noteItemChange(position);
     dispatchMsg(Id::S_C_Item_Extra_Param_Common_Change_Ntfy, item);
 }
 

@@ -40,6 +40,7 @@ void PetSystemLogic::InitAllPetData(const Ref<Slave::S_C_SendActSlaveInfo>& all)
 
 void PetSystemLogic::UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>& result)
 {
+    growing.answered();
     if (const auto state = stateOf(result->nSlaveID)) {
         state->nExp = result->nCurExp;
         state->nLevel = result->nCurLevel;
@@ -49,6 +50,7 @@ void PetSystemLogic::UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>
 
 void PetSystemLogic::UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& result)
 {
+    growing.answered();
     if (const auto state = stateOf(result->nSlaveID)) {
         const auto unlocked = JsonDB::pet_feed_unlockDBDict.get(
             TableKeys::petFeedUnlock(result->nSlaveID, result->nQuality));
@@ -64,6 +66,7 @@ void PetSystemLogic::UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& r
 
 void PetSystemLogic::UpdateFollowStatus(const Ref<Slave::S_C_ResSlaveStateChange>& change)
 {
+    following.answered();
     if (const auto state = stateOf(change->nSlaveID))
         state->nState = change->nState;
     MsgDispatch::SendMsg(UPDATE_FOLLOW_STATUS, change);
@@ -79,6 +82,7 @@ void PetSystemLogic::UpdateEquipHoleStatus(const Ref<Slave::S_C_ResSlaveEquipHol
 // It comes for a pet that the player has just got.
 void PetSystemLogic::UpdatePetData(const Ref<Slave::S_C_SendSingleSlaveInfo>& one)
 {
+    hatching.answered();
     const auto record = one->slaveList.empty() ? nullptr : one->slaveList[0];
     if (!record || !record->slaveExtraDataList)
         return;
@@ -128,6 +132,7 @@ void PetSystemLogic::UpdatePowerData(const Ref<Slave::S_C_SlaveCEChange>& change
 
 void PetSystemLogic::UpdateFightStatus(const Ref<Slave::S_C_SlaveBattleSkillState>& change)
 {
+    lending.answered();
     if (const auto state = stateOf(change->nSlaveID)) {
         state->nSkillBattleState = change->nSkillState;
         state->nSkillBattleTypeID = change->nSkillBattleTypeID;
@@ -143,6 +148,7 @@ void PetSystemLogic::InitPetFetterData(const Ref<Slave::S_C_Fetter_Race_Data_Res
 
 void PetSystemLogic::UpdatePetFetterLv(const Ref<Slave::S_C_Fetter_Upgrade_Res>& result)
 {
+    bonding.answered();
     MsgDispatch::SendMsg(UPDATE_PETFETTERLV, result);
 }
 

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "growth/pets/pet_system_logic.h"
+#include "items/chosen_piece.h"
 #include "messages/Slave.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -19,24 +20,30 @@ static void send(int32_t number, const Ref<Object>& request)
     Global::SendLuaMsg("slave", number, request);
 }
 
-void PetSystemLogic::SendLevelCmd(int32_t petID, int32_t useNum) const
+void PetSystemLogic::SendLevelCmd(int32_t petID, int32_t useNum)
 {
+    if (!growing.ask())
+        return;
     const auto request = make<Slave::C_S_ReqSlaveUpLevel>();
     request->nSlaveID = petID;
     request->nUseNum = useNum;
     send(100, request);
 }
 
-void PetSystemLogic::SendTrainCmd(int32_t petID, int32_t useNum) const
+void PetSystemLogic::SendTrainCmd(int32_t petID, int32_t useNum)
 {
+    if (!growing.ask())
+        return;
     const auto request = make<Slave::C_S_ReqSlaveFeed>();
     request->nSlaveID = petID;
     request->nFeedNum = useNum;
     send(101, request);
 }
 
-void PetSystemLogic::SendFollowCmd(const PetData& pet) const
+void PetSystemLogic::SendFollowCmd(const PetData& pet)
 {
+    if (!following.ask())
+        return;
     enum State { Resting = 1, Out };
     if (pet.state().nState == Resting) {
         const auto request = make<Slave::C_S_ReqSlaveFollow>();
@@ -49,23 +56,29 @@ void PetSystemLogic::SendFollowCmd(const PetData& pet) const
     }
 }
 
-void PetSystemLogic::SendFightCmd(const PetData& pet) const
+void PetSystemLogic::SendFightCmd(const PetData& pet)
 {
+    if (!lending.ask())
+        return;
     const auto request = make<Slave::C_S_ReqChangeBattleSkillState>();
     request->nSlaveID = pet.pet_baseDB->_id;
     request->nSetState = pet.state().nSkillBattleState == 0;
     send(108, request);
 }
 
-void PetSystemLogic::SendActiveCmd(int32_t petID) const
+void PetSystemLogic::SendActiveCmd(int32_t petID)
 {
+    if (!hatching.ask())
+        return;
     const auto request = make<Slave::C_S_Slave_Active>();
     request->slaveId = petID;
     send(114, request);
 }
 
-void PetSystemLogic::SendDressCmd(int32_t petID, const Ref<InterItem>& piece) const
+void PetSystemLogic::SendDressCmd(int32_t petID, const Ref<InterItem>& piece)
 {
+    if (!wearing.ask(piece->mPosition))
+        return;
     const auto request = make<Slave::C_S_DressSlaveEquip>();
     request->nPosition = piece->mPosition;
     request->nItemID = piece->mTypeID;
@@ -73,16 +86,20 @@ void PetSystemLogic::SendDressCmd(int32_t petID, const Ref<InterItem>& piece) co
     send(105, request);
 }
 
-void PetSystemLogic::SendUndressCmd(int32_t petID, const Ref<InterItem>& piece) const
+void PetSystemLogic::SendUndressCmd(int32_t petID, const Ref<InterItem>& piece)
 {
+    if (!wearing.ask(piece->mPosition))
+        return;
     const auto request = make<Slave::C_S_UndressSlaveEquip>();
     request->nPosition = piece->mPosition;
     request->nSlaveID = petID;
     send(106, request);
 }
 
-void PetSystemLogic::SendLockCmd(const Ref<InterItem>& piece) const
+void PetSystemLogic::SendLockCmd(const Ref<InterItem>& piece)
 {
+    if (!locking.ask(piece->mPosition))
+        return;
     const auto request = make<Slave::C_S_ReqSlaveEquipLockOrUnlock>();
     request->nPosition = piece->mPosition;
     send(107, request);
@@ -95,8 +112,10 @@ void PetSystemLogic::SendPetFetterCmd(int32_t race) const
     send(109, request);
 }
 
-void PetSystemLogic::SendPetLevelCmd(int32_t raceType, int32_t star) const
+void PetSystemLogic::SendPetLevelCmd(int32_t raceType, int32_t star)
 {
+    if (!bonding.ask())
+        return;
     const auto request = make<Slave::C_S_Fetter_Upgrade>();
     request->nRaceType = raceType;
     request->nStar = star;
@@ -120,20 +139,20 @@ static bool canBeFused(const InterItem& piece)
 void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID) const
 {
     constexpr int32_t fusion = 1301;
-    const auto whileThere = [bagItem, type = bagItem->mTypeID](const Callback<>& action) {
-        return [=] {
-            if (bagItem->mTypeID == type)
-                action();
-        };
-    };
     const auto self = ModelManager::Get<PetSystemLogic>();
+    const ChosenPiece piece(bagItem);
     List<Ref<ButtonParam>> buttons;
-    buttons.add(tipButton("p_10167", whileThere([=] { self->SendDressCmd(petID, bagItem); })));
+    buttons.add(tipButton("p_10167", [=] {
+        if (const Ref<InterItem> there = piece.held())
+            self->SendDressCmd(petID, there);
+    }));
     if (canBeFused(*bagItem))
         buttons.add(tipButton("P&P_E_U_P_P_D&2",
                               [bagItem] { SystemOpenUtil::OpenPanel(fusion, bagItem); }));
-    buttons.add(tipButton(bagItem->mPetLockFlag ? "L_T_C_4" : "p_10170",
-                          whileThere([=] { self->SendLockCmd(bagItem); })));
+    buttons.add(tipButton(bagItem->mPetLockFlag ? "L_T_C_4" : "p_10170", [=] {
+        if (const Ref<InterItem> there = piece.held())
+            self->SendLockCmd(there);
+    }));
     MsgDispatch::SendMsg(
         "MatItemTip_Show_Tip",
         ValueMap{{"interitem", bagItem}, {"currentPetID", petID}, {"buttons", buttons}});

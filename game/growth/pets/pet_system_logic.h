@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace InterMsg {
 struct InterItem;
@@ -95,17 +96,18 @@ public:
     void UpdatePetAllAttr(const Ref<Slave::S_C_SendSlaveAttrSum>& change);
     void InitPetAwakeState(int32_t slave_id, int32_t level, const Text& equip_state);
 
-    // pet_requests.cpp
-    void SendLevelCmd(int32_t petID, int32_t useNum) const;
-    void SendTrainCmd(int32_t petID, int32_t useNum) const;
-    void SendFollowCmd(const PetData& pet) const;  // out, or back
-    void SendFightCmd(const PetData& pet) const;   // switches its battle skill
-    void SendActiveCmd(int32_t petID) const;
-    void SendDressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece) const;
-    void SendUndressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece) const;
-    void SendLockCmd(const Ref<InterMsg::InterItem>& piece) const;  // or unlocks it
+    // pet_requests.cpp. Of each deed one at a time: until its answer has come, another does
+    // nothing.
+    void SendLevelCmd(int32_t petID, int32_t useNum);
+    void SendTrainCmd(int32_t petID, int32_t useNum);
+    void SendFollowCmd(const PetData& pet);  // out, or back
+    void SendFightCmd(const PetData& pet);   // switches its battle skill
+    void SendActiveCmd(int32_t petID);
+    void SendDressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece);
+    void SendUndressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece);
+    void SendLockCmd(const Ref<InterMsg::InterItem>& piece);  // or unlocks it
     void SendPetFetterCmd(int32_t race) const;
-    void SendPetLevelCmd(int32_t raceType, int32_t star) const;  // of a fetter
+    void SendPetLevelCmd(int32_t raceType, int32_t star);  // of a fetter
     void ShowPetBagTip(const Ref<InterMsg::InterItem>& bagItem, int32_t petID) const;
 
     // pet_order.cpp: below 0 where the left one comes first.
@@ -148,6 +150,8 @@ private:
     Ref<Slave::sSlaveExtraData> stateOf(int32_t petID) const;
     void UpdatePlayerSkill(int32_t petID, int32_t skillID);
     void sumAttributes();
+
+    DeedSlot growing, following, lending, hatching, wearing, locking, bonding;
 };
 
 }

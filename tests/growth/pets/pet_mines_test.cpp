@@ -142,6 +142,27 @@ TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
     EXPECT_TRUE(shown("noneTips_lbl"));
 }
 
+TEST_F(PetMines, AreAskedForAgainThoughAnAnswerWasLost)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    requests();
+    pass(11);
+    EXPECT_EQ(asked(400), 2);
+}
+
+TEST_F(PetMines, WhoComesTooLateForOneAsksForTheOthers)
+{
+    openMines(Joining);
+    const auto ending = mine(5, Digging);
+    ending->nTime = 1;
+    tellMines({ending});
+    pass(2);
+    requests();
+    tap("join_btn");
+    EXPECT_THAT(sent(), ElementsAre("SlaveMine 200 "));
+}
+
 TEST_F(PetMines, AnUnknownKindIsLeftOutAndMissingAwardsAreNone)
 {
     openMines(Joining);

@@ -103,6 +103,24 @@ TEST_F(PetPanels, ALevelIsAskedForOnceAndShownForItsPet)
     EXPECT_EQ(pet(Turtle)->state().nLevel, 5);
 }
 
+TEST_F(PetPanels, AMealIsPaidOnceThoughThePetIsOpenedAnewBeforeTheAnswer)
+{
+    keep({{Fox, {1, 20}}});
+    give(meal, 30);
+    openPet(Fox);
+    tap("grow_btn");
+    EXPECT_EQ(requests("slave", 100).size(), 1);
+    tap("petequippanel/close_btn");
+    pass(3);
+    openPet(Fox);
+    tap("grow_btn");
+    EXPECT_THAT(requests("slave", 100), IsEmpty());
+    tell(2, risen(Fox, 1, 25));
+    pass(0.5);
+    tap("grow_btn");
+    EXPECT_EQ(requests("slave", 100).size(), 1);
+}
+
 TEST_F(PetPanels, ALevelWithoutARowHasNoWayAndNoRedPoint)
 {
     keep({{Fox, {1}}});
@@ -132,8 +150,7 @@ TEST_F(PetPanels, MuchFruitAsksHowOftenWithinWhatIsHeld)
     tap("tabs/培养");
     tap("grow_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 1);
-    tell(3, make<Slave::S_C_ResSlaveFeedResult>());  // of nobody
-    pass(2.1);
+    tell(3, make<Slave::S_C_ResSlaveFeedResult>());
     give(fruit, 2);
     tap("grow_btn");
     EXPECT_EQ(read("batchuseitempanel/num_lbl"), "10");
@@ -226,6 +243,7 @@ TEST_F(PetPanels, TheTrainingTipTrainsTenTimesOrWithAll)
     for (int i = 0; i < 2; ++i)
         tap("pettraintippanel/left_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
+    tell(3, make<Slave::S_C_ResSlaveFeedResult>());
     tap("pettraintippanel/right_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 12);
     EXPECT_FALSE(shown("pettraintippanel"));

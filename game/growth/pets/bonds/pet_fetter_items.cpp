@@ -68,8 +68,6 @@ void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fet
     const Ref<pet_fetterDB> row = JsonDB::pet_fetterDBDict.get(key);
     if (!row)
         return LoggerHelper::Error("找不到羁绊id：" + std::to_string(key));
-    if (!isFetter(race, fetter.nStar))
-        raising.answered();
     mTypeID = race;
     mStar = fetter.nStar;
     mActive = std::ranges::all_of(fetter.slaveList.view(),
@@ -117,6 +115,5 @@ void PetFetterRightItemData::showGlow()
 void PetFetterRightItemData::LevelBtnClick()
 {
     Global::OpenCloseSound();
-    if (raising.ask())
-        ModelManager::Get<LogicLibrary::PetSystemLogic>()->SendPetLevelCmd(mTypeID, mStar);
+    ModelManager::Get<LogicLibrary::PetSystemLogic>()->SendPetLevelCmd(mTypeID, mStar);
 }

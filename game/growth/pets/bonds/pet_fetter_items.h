@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "ui/kit/effect_slot.h"
 
@@ -53,8 +52,6 @@ public:
     void showRaised(const Slave::FetterStarNode& fetter);
     bool isFetter(int32_t race, int32_t star) const { return race == mTypeID && star == mStar; }
     void LevelBtnClick();
-
-    AnswerSlot raising;
 
     Ref<Label> title_lbl, level_lbl, lvBtn_lbl;
     Ref<Grid> slaveItems_grid, attr_grid;

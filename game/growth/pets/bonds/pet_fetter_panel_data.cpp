@@ -98,12 +98,11 @@ void PetFetterPanelData::jumpToRedRace(const List<int32_t>& redPoints)
 void PetFetterPanelData::showRaised(const Ref<Slave::S_C_Fetter_Upgrade_Res>& result)
 {
     showRedPoints(result->nRedPoint);
+    if (!result->data || result->nErrCode == 0)
+        return;
     for (const auto& row : shownRows<PetFetterRightItemData>(right_grid))
-        if (result->data && row->isFetter(result->nRaceType, result->data->nStar)) {
-            row->raising.answered();
-            if (result->nErrCode != 0)
-                row->showRaised(*result->data);
-        }
+        if (row->isFetter(result->nRaceType, result->data->nStar))
+            row->showRaised(*result->data);
 }
 
 void PetFetterPanelData::Help_Click()

@@ -69,6 +69,6 @@ private:
     void redrawSoon();
 
     Skill curSelectSkillData;
-    AnswerSlot raising;
+    DeedSlot raising;
     RefreshSlot redraw{this, &SlaveSkillPanelData::refresh};
 };

@@ -17,19 +17,7 @@ void PetBagPage::onCreate()
 {
     using Id = InterMsg::InterProtocol;
     listen(Id::cNotifyItemChange, &PetBagPage::redrawSoon);
-    listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy, &PetBagPage::Process_Item_Status_Change);
-    listen(PetSystemLogic::UPDATE_EQUIP_ATTRI_DATA, &PetBagPage::UpdateEquipAttributeData);
-}
-
-void PetBagPage::Process_Item_Status_Change()
-{
-    locking.answered();
-    redraw.request();
-}
-
-void PetBagPage::UpdateEquipAttributeData()
-{
-    wearing.answered();
+    listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy, &PetBagPage::redrawSoon);
 }
 
 void PetBagPage::show(const Ref<PetData>& shown)
@@ -62,9 +50,8 @@ void PetBagPage::ShowPetBagData()
     if (!pet)
         return;
     const List<Piece> pieces = places();
-    const bool isThere =
-        currentBagItem && pieces.contains(currentBagItem) && currentBagItem->mTypeID == currentType;
-    SelectBagItem(isThere ? currentBagItem : pieces.empty() ? nullptr : pieces[0]);
+    const Piece there = chosen.held();
+    SelectBagItem(there || pieces.empty() ? there : pieces[0]);
     none_go->setActive(pieces.empty());
 
     showRows(equipItem_grid, petBagItem_pref, pieces,
@@ -72,15 +59,14 @@ void PetBagPage::ShowPetBagData()
                  cell.tapped = {this, &PetBagPage::OnBagItemSelect};
                  cell.doubleTapped = {this, &PetBagPage::OnBagItemDoubleSelect};
                  cell.SetData(petID, piece);
-                 cell.SetSelectStatus(piece && piece == currentBagItem);
+                 cell.SetSelectStatus(piece && piece == chosen.held());
              },
              {.perFrame = perFrame});
 }
 
 void PetBagPage::SelectBagItem(const Piece& piece)
 {
-    currentBagItem = piece;
-    currentType = piece ? piece->mTypeID : 0;
+    chosen = ChosenPiece(piece);
     wear_btn->setActive(bool(piece));
     lock_btn->setActive(bool(piece));
     if (piece)
@@ -98,20 +84,19 @@ void PetBagPage::OnBagItemSelect(const Piece& piece)
 
 void PetBagPage::OnBagItemDoubleSelect(const Piece& piece)
 {
-    if (wearing.ask())
-        ModelManager::Get<PetSystemLogic>()->SendDressCmd(pet->pet_baseDB->_id, piece);
+    ModelManager::Get<PetSystemLogic>()->SendDressCmd(pet->pet_baseDB->_id, piece);
 }
 
 void PetBagPage::WearButtonClick()
 {
     Global::OpenCloseSound();
-    if (currentBagItem)
-        OnBagItemDoubleSelect(currentBagItem);
+    if (const Piece piece = chosen.held())
+        OnBagItemDoubleSelect(piece);
 }
 
 void PetBagPage::LockButtonClick()
 {
     Global::OpenCloseSound();
-    if (currentBagItem && locking.ask())
-        ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentBagItem);
+    if (const Piece piece = chosen.held())
+        ModelManager::Get<PetSystemLogic>()->SendLockCmd(piece);
 }

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
+#include "items/chosen_piece.h"
 
-namespace InterMsg {
-struct InterItem;
-}
 namespace LogicLibrary {
 struct PetData;
 }
@@ -40,12 +38,8 @@ private:
     void OnBagItemSelect(const Piece& piece);
     void OnBagItemDoubleSelect(const Piece& piece);
     void redrawSoon();
-    void Process_Item_Status_Change();
-    void UpdateEquipAttributeData();
 
     Ref<LogicLibrary::PetData> pet;
-    Piece currentBagItem;
-    int32_t currentType = 0;  // a record may become another piece
-    AnswerSlot wearing, locking;
+    ChosenPiece chosen;
     RefreshSlot redraw{this, &PetBagPage::ShowPetBagData};
 };

@@ -28,7 +28,6 @@ void PetEquipItemData::SetData(int32_t petID, int32_t hole)
     equipHoleDB = logic->Get_pet_equip_hole_act_cfgDB(petID, hole);
     isLock = logic->IsEquipHoleLock(petID, hole);
     const Piece worn = equipHoleDB && !isLock ? PetSystemLogic::wornIn(equipHoleDB) : nullptr;
-    changing.answered();
     if (worn != equipItem)
         taps.forget();
     equipItem = worn;
@@ -126,14 +125,14 @@ void PetEquipItemData::UndressEquip()
 {
     if (isTraining)
         return OpenTrainUI();
-    if (equipItem && changing.ask())
+    if (equipItem)
         ModelManager::Get<PetSystemLogic>()->SendUndressCmd(petID, equipItem);
 }
 
 void PetEquipItemData::GradeButtonClick()
 {
     Global::OpenCloseSound();
-    if (betterEquipItem && changing.ask())
+    if (betterEquipItem)
         ModelManager::Get<PetSystemLogic>()->SendDressCmd(petID, betterEquipItem);
 }
 

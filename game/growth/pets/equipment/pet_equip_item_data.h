@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "ui/kit/tap_slot.h"
 
@@ -45,6 +44,5 @@ private:
     Ref<pet_equip_hole_act_cfgDB> equipHoleDB;
     Piece equipItem, betterEquipItem;
     bool isLock = true;
-    AnswerSlot changing;
     TapSlot taps{this};
 };

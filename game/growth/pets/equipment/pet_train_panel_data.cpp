@@ -115,8 +115,6 @@ void PetTrainPanelData::SelectEquipItem(const Piece& piece)
     if (rising.running())
         return;
     trainedFrom.reset();
-    training.answered();
-    locking.answered();
     currentEquipItem = piece;
     currentType = piece ? piece->mTypeID : 0;
     attributesBefore = piece ? addedAttributes(*piece) : Map<int32_t, int64_t>();
@@ -154,7 +152,6 @@ void PetTrainPanelData::Process_Item_Change(const ChangedItem& change)
 
 void PetTrainPanelData::Process_Item_Status_Change(const Piece& piece)
 {
-    locking.answered();
     if (piece->mPetLockFlag)
         want2TrainPosList.remove(piece->mPosition);
     redraw.request();
@@ -322,7 +319,7 @@ void PetTrainPanelData::TrainButtonClick()
     if (!step || !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(
                      step->_cost_money._key, step->_cost_money._value, true, true))
         return;
-    if (!training.ask())
+    if (!training.ask(currentEquipItem->mPosition))
         return;
     const auto request = make<Slave::C_S_SlaveEquipEvolution>();
     request->nPos = currentEquipItem->mPosition;
@@ -341,7 +338,6 @@ void PetTrainPanelData::playResult()
         (now.upgrades == trainedFrom->upgrades && now.experience <= trainedFrom->experience))
         return;
     const PieceTraining from = *std::exchange(trainedFrom, std::nullopt);
-    training.answered();
     if (now.upgrades >= from.upgrades)
         rising.start(SliderAnim(from));
 }
@@ -375,14 +371,14 @@ Routine PetTrainPanelData::SliderAnim(PieceTraining from)
 void PetTrainPanelData::MainEquipLockButtonClick()
 {
     Global::OpenCloseSound();
-    if (isMain(currentEquipItem) && locking.ask())
+    if (isMain(currentEquipItem))
         ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentEquipItem);
 }
 
 void PetTrainPanelData::LockButtonClick()
 {
     Global::OpenCloseSound();
-    if (currentBagItem && locking.ask())
+    if (currentBagItem)
         ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentBagItem);
 }
 

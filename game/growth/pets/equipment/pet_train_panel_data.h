@@ -91,7 +91,7 @@ private:
     Map<int32_t, int64_t> attributesBefore;    // the added ones, before the last training
     std::optional<PieceTraining> trainedFrom;  // while its result is awaited
     bool SelectLowQualityStatus = false;
-    AnswerSlot training, locking;
+    DeedSlot training;
     RoutineSlot rising{this};
     RefreshSlot redraw{this, &PetTrainPanelData::refresh};
 };

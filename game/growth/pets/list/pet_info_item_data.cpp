@@ -19,8 +19,6 @@ enum ActivationWay { WonElsewhere = 1, FromEggs };
 
 void PetInfoItemData::SetData(const Ref<PetData>& petData)
 {
-    if (pet != petData)
-        hatching.answered();
     pet = petData;
     const pet_baseDB& row = *pet->pet_baseDB;
     showPetGrade(petInfoItemEffect_spr, row._quality);
@@ -96,8 +94,6 @@ void PetInfoItemData::tellWhereToWinIt()
 void PetInfoItemData::hatch()
 {
     const pet_baseDB& row = *pet->pet_baseDB;
-    if (CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(row._egg_id, row._cost_egg_num, true,
-                                                       true) &&
-        hatching.ask())
+    if (CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(row._egg_id, row._cost_egg_num, true, true))
         ModelManager::Get<PetSystemLogic>()->SendActiveCmd(row._id);
 }

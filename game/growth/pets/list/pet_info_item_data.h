@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "ui/kit/effect_slot.h"
 
@@ -35,6 +34,5 @@ private:
     void hatch();
     void tellWhereToWinIt();
 
-    AnswerSlot hatching;
     EffectSlot ready{this};
 };

@@ -37,10 +37,10 @@ void PetSystemPanelData::onCreate()
     for (const char* change :
          {PetSystemLogic::INIT_ALL_PETS, PetSystemLogic::UPDATE_PET_DATA,
           PetSystemLogic::UPDATE_LEVEL_DATA, PetSystemLogic::UPDATE_TRAIN_DATA,
-          PetSystemLogic::UPDATE_FOLLOW_STATUS, PetSystemLogic::UPDATE_POWER_DATA,
-          PetSystemLogic::UPDATE_PETALLATTRCHANGE, PetSystemLogic::FRESH_SYSTEM_REDPOINT})
+          PetSystemLogic::UPDATE_FOLLOW_STATUS, PetSystemLogic::UPDATE_FIGHT_STATUS,
+          PetSystemLogic::UPDATE_POWER_DATA, PetSystemLogic::UPDATE_PETALLATTRCHANGE,
+          PetSystemLogic::FRESH_SYSTEM_REDPOINT})
         listen(change, &Self::redrawSoon);
-    listen(PetSystemLogic::UPDATE_FIGHT_STATUS, &Self::UpdateFightStatus);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::redrawSoon);
     listen(PetSystemLogic::GUIDE_GuidePetEquipInClose_END, &Self::GuideClose);
@@ -52,12 +52,6 @@ void PetSystemPanelData::onCreate()
 
 void PetSystemPanelData::redrawSoon()
 {
-    redraw.request();
-}
-
-void PetSystemPanelData::UpdateFightStatus()
-{
-    switching.answered();
     redraw.request();
 }
 
@@ -228,7 +222,7 @@ void PetSystemPanelData::ShowAttributeData()
 void PetSystemPanelData::FightButtonClick()
 {
     Global::OpenCloseSound();
-    if (currentPetData && currentPetData->isOwned() && switching.ask())
+    if (currentPetData && currentPetData->isOwned())
         logic()->SendFightCmd(*currentPetData);
 }
 

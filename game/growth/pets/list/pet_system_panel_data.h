@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 namespace LogicLibrary {
@@ -59,7 +59,6 @@ private:
     static Ref<LogicLibrary::PetSystemLogic> logic();
     void redrawSoon();
     void refresh();
-    void UpdateFightStatus();
     List<Pet> listed() const;
     void showTabs();
     void ShowAttributeData();
@@ -76,6 +75,5 @@ private:
     Ref<UI3DModel> ui3DModel;
     Pet guidedPet;
     Ref<Node> guidedPlace;  // on its card; the guide points there
-    AnswerSlot switching;
     RefreshSlot redraw{this, &PetSystemPanelData::refresh};
 };

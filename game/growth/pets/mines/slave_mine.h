@@ -14,6 +14,21 @@ inline constexpr int32_t window = 80;
 
 enum State { Gathering = 1, Digging, Finished };
 
+// What became of a deed; two of them are news for the main screen.
+enum Flag {
+    ListChanged,
+    HasJoined,
+    MineIsFull,
+    NothingToCollect,
+    MayOpen,
+    MineIsGone,
+    NoPetIsFree
+};
+constexpr bool isNews(int32_t flag)
+{
+    return flag == MineIsFull || flag == NothingToCollect;
+}
+
 void send(int32_t request, const Text& what = {});
 
 // 25000 is "2万", or "2.5万".

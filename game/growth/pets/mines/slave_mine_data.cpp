@@ -80,8 +80,8 @@ void SlaveMineData::askForList()
 void SlaveMineData::RefreshData()
 {
     Global::OpenCloseSound();
-    if (mType)
-        ask(rowOf(*mType).refresh);
+    if (mType && listing.ask())
+        slaveMine::send(rowOf(*mType).refresh);
 }
 
 void SlaveMineData::ShowHelpTips()
@@ -91,18 +91,13 @@ void SlaveMineData::ShowHelpTips()
         Global::ShowHelp(rowOf(*mType).explanation);
 }
 
-void SlaveMineData::ask(int32_t request, const Text& mine)
-{
-    if (asking.ask())
-        slaveMine::send(request, mine);
-}
-
 void SlaveMineData::CommonLuaMsg(const WindowReply& reply)
 {
     enum Talk { JoinList = 2, PlunderList, OwnList, Records = 6, Flag };
     if (reply.window != slaveMine::window)
         return;
-    asking.answered();
+    if (reply.talk >= JoinList && reply.talk <= Records)
+        listing.answered();
     if (reply.talk >= JoinList && reply.talk <= OwnList)
         ShowList(reply.as<SlaveMine::openMineList>(slaveMine::window, reply.talk));
     else if (const auto outcome = reply.as<SlaveMine::operateFlag>(slaveMine::window, Flag))
@@ -120,6 +115,7 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
     const auto isHis = [](const Mine& mine) {
         return mine->strPlayerName.contains(Global::mInterClient->mMainCharacter->mName);
     };
+    acting.answered();
     const List<Mine> mines = list ? list->mineInfo : List<Mine>();
     if (mType == Tab::Own && !mines.empty() && std::ranges::none_of(mines.view(), isHis))
         return;
@@ -139,12 +135,14 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
         refreshing.stop();
 }
 
-// What his own mines yield changes all the time.
+// What his own mines yield changes all the time. An answer may be lost.
 Routine SlaveMineData::StartCountTime()
 {
     constexpr double interval = 5;
-    co_await realSeconds(interval);
-    askForList();
+    while (true) {
+        co_await realSeconds(interval);
+        askForList();
+    }
 }
 
 int32_t SlaveMineData::pages() const
@@ -174,8 +172,8 @@ void SlaveMineData::showPage()
         cell.asked = {Ref(this), [this, id](int32_t request) {
                           if (request == SlaveMineItemData::Refresh)
                               askForList();
-                          else
-                              ask(request, id);
+                          else if (acting.ask())
+                              slaveMine::send(request, id);
                       }};
         cell.swapped = {Ref(this), [this, id] { slaveChange->InitData(id); }};
         if (wasShown && mType == Tab::Own && cell.shows(mine))
@@ -251,13 +249,13 @@ void SlaveMineData::CloseRecord()
 
 void SlaveMineData::OnFlag(const SlaveMine::operateFlag& outcome)
 {
-    enum Flag { ListChanged = 0, HasJoined = 1, MineIsGone = 5, NoPetIsFree = 6 };
-    if (mType != Tab::Joining)
+    if (mType != Tab::Joining || slaveMine::isNews(outcome.nFlag))
         return;
-    if (outcome.nFlag == ListChanged || outcome.nFlag == MineIsGone)
+    acting.answered();
+    if (outcome.nFlag == slaveMine::ListChanged || outcome.nFlag == slaveMine::MineIsGone)
         askForList();
-    else if (outcome.nFlag == HasJoined)
+    else if (outcome.nFlag == slaveMine::HasJoined)
         SystemOpenUtil::OpenPanel(Tab::Own);
-    else if (outcome.nFlag == NoPetIsFree)
+    else if (outcome.nFlag == slaveMine::NoPetIsFree)
         Global::Alert("TIP_SLAVE_NOJOIN", true);
 }

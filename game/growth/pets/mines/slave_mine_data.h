@@ -55,7 +55,6 @@ private:
     void ShowList(const Ref<SlaveMine::openMineList>& list);
     void ShowRecords(const SlaveMine::stolenRecode& records);
     void OnFlag(const SlaveMine::operateFlag& outcome);
-    void ask(int32_t request, const Text& mine = {});
     void askForList();
     Routine StartCountTime();
 
@@ -71,6 +70,7 @@ private:
     int32_t mCurPage = 0, mRate = 1;
     double listedAt = 0;  // real time
     float mPressPosY = 0;
-    AnswerSlot asking;
+    AnswerSlot listing;
+    DeedSlot acting;
     RoutineSlot refreshing{this};
 };

@@ -154,12 +154,9 @@ void SlaveMineItemData::timeIsUp()
 
 void SlaveMineItemData::ClickButton()
 {
-    constexpr int32_t joinable = 200, plunderable = 300;
     Global::OpenCloseSound();
-    if (tab == Joining)
-        asked(isRunning ? Join : joinable);
-    else if (tab == Plundering)
-        asked(isRunning ? Plunder : plunderable);
+    if (tab != Own)
+        asked(!isRunning ? Refresh : tab == Joining ? Join : Plunder);
 }
 
 void SlaveMineItemData::touchWorker(int32_t place)

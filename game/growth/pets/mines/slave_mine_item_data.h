@@ -18,7 +18,7 @@ class SlaveMineItemData : public BQBaseData {
 public:
     using Mine = Ref<SlaveMine::singleMineInfo>;
     enum Tab { Joining = 1153, Plundering, Own };
-    enum Request { Join = 201, Plunder = 301, Refresh = 400, Collect };
+    enum Request { Refresh, Join = 201, Plunder = 301, Collect = 401 };
 
     void InitData(const Mine& mine, Tab tab, int32_t rate, int32_t secondsLeft);
     void UpdateMineAward(const Mine& mine);

@@ -104,18 +104,17 @@ void SlaveMineOpenData::ChecMineIfOpen(int32_t key)
 
 void SlaveMineOpenData::OnFlag(const Ref<SlaveMine::operateFlag>& outcome)
 {
-    enum Flag { HasOpened = 1, MineIsFull, NothingToCollect, MayOpen, ListChanged, NoPetIsFree };
     constexpr int32_t ownMines = 1155, pets = 1088;
-    if (outcome->nFlag == MineIsFull || outcome->nFlag == NothingToCollect)
-        return;  // news for the main screen
+    if (slaveMine::isNews(outcome->nFlag))
+        return;
     asking.answered();
-    if (outcome->nFlag == HasOpened)
+    if (outcome->nFlag == slaveMine::HasJoined)
         SystemOpenUtil::OpenPanel(ownMines);
-    else if (outcome->nFlag == MayOpen)
+    else if (outcome->nFlag == slaveMine::MayOpen)
         ShowReward();
-    else if (outcome->nFlag == ListChanged)
+    else if (outcome->nFlag == slaveMine::MineIsGone)
         slaveMine::send(100);
-    else if (outcome->nFlag == NoPetIsFree)
+    else if (outcome->nFlag == slaveMine::NoPetIsFree)
         ask(Global::GetTip("TIP_SLAVEOPEN_GOGETTXT"), [] { SystemOpenUtil::OpenPanel(pets); });
 }
 

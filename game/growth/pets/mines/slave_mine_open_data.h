@@ -49,5 +49,5 @@ private:
     void SureOpenMine(int32_t key);
 
     int32_t mOpenKey = 0, mRate = 1;
-    AnswerSlot asking;
+    DeedSlot asking;
 };

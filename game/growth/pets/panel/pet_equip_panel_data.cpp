@@ -90,7 +90,6 @@ void PetEquipPanelData::ClosePanel()
 void PetEquipPanelData::choose(const Pet& pet)
 {
     currentPetData = pet;
-    following.answered();
     ShowDatas();
     showTab();
 }
@@ -259,10 +258,8 @@ void PetEquipPanelData::UpdatePowerData(const Ref<Slave::S_C_SlaveCEChange>& cha
 
 void PetEquipPanelData::UpdateFollowStatus(const Ref<Slave::S_C_ResSlaveStateChange>& change)
 {
-    if (!isShown(change->nSlaveID))
-        return;
-    following.answered();
-    ShowTitle();
+    if (isShown(change->nSlaveID))
+        ShowTitle();
 }
 
 void PetEquipPanelData::UpdateSkillData(const Ref<Slave::S_C_SlaveSkillChange>& change)
@@ -279,7 +276,7 @@ void PetEquipPanelData::redrawSoon()
 void PetEquipPanelData::FightButtonClick()
 {
     Global::OpenCloseSound();
-    if (currentPetData && following.ask())
+    if (currentPetData)
         logic()->SendFollowCmd(*currentPetData);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 namespace InterMsg {
@@ -105,6 +105,5 @@ private:
     int32_t openTab = LevelUp;
     Ref<PubPowerData> pubPowerData;
     Ref<UI3DModel> ui3DModel;
-    AnswerSlot following;
     RefreshSlot redraw{this, &PetEquipPanelData::ShowEquipData};
 };

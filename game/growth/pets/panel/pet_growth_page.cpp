@@ -39,7 +39,6 @@ void PetGrowthPage::show(const Ref<PetData>& shown, bool trains)
 {
     pet = shown;
     isTraining = trains;
-    growing.answered();
     ShowAttributeData();
     showStep(false);
 }
@@ -145,12 +144,11 @@ void PetGrowthPage::GrowClick()
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(step->item);
     if (isTraining && !step->isBreakDue && held >= worthAsking)
         return chooseTimes(*step, held / std::max(step->count, 1));
+    const auto logic = ModelManager::Get<PetSystemLogic>();
     if (isTraining)
-        train(1);
-    else if (growing.ask()) {
-        attri_sv->resetPosition();  // the gains rise in its rows
-        ModelManager::Get<PetSystemLogic>()->SendLevelCmd(pet->pet_baseDB->_id, 1);
-    }
+        return logic->SendTrainCmd(pet->pet_baseDB->_id, 1);
+    attri_sv->resetPosition();  // the gains rise in its rows
+    logic->SendLevelCmd(pet->pet_baseDB->_id, 1);
 }
 
 void PetGrowthPage::GotoButtonClick()
@@ -160,25 +158,19 @@ void PetGrowthPage::GotoButtonClick()
     SystemOpenUtil::OpenPanel(materialDungeons);
 }
 
-// For the pet that is shown now, with the food that he was asked about: a late answer may have
-// filled the star meanwhile, and the next one takes something dearer.
+// With the food that he was asked about: a late answer may have filled the star meanwhile, and the
+// next one takes something dearer.
 void PetGrowthPage::chooseTimes(const Step& step, int32_t most)
 {
-    const Callback<int32_t> choose{Ref(this), [this, fed = pet, food = step.item](int32_t times) {
-                                       if (const std::optional<Step> now = nextStep();
-                                           fed == pet && now && now->item == food)
-                                           train(times);
-                                   }};
+    const auto train = [fed = pet, food = step.item](int32_t times) {
+        const std::optional<Step> now = fed->isOwned() ? petRules::starStep(*fed) : std::nullopt;
+        if (times > 0 && now && now->item == food)
+            ModelManager::Get<PetSystemLogic>()->SendTrainCmd(fed->pet_baseDB->_id, times);
+    };
     UIManager::Open("batchuseitempanel", {}, 0, {},
-                    [item = step.item, most, choose](const Ref<Node>& panel) {
-                        panel->component<BatchUseItemPanelData>()->SetInfo(item, most, choose);
+                    [item = step.item, most, train](const Ref<Node>& panel) {
+                        panel->component<BatchUseItemPanelData>()->SetInfo(item, most, train);
                     });
-}
-
-void PetGrowthPage::train(int32_t times)
-{
-    if (times > 0 && growing.ask())
-        ModelManager::Get<PetSystemLogic>()->SendTrainCmd(pet->pet_baseDB->_id, times);
 }
 
 bool PetGrowthPage::isShown(int32_t petID) const
@@ -190,7 +182,6 @@ void PetGrowthPage::UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>&
 {
     if (!isShown(result->nSlaveID))
         return;
-    growing.answered();
     const bool hasRisen = level_lbl->text() != std::to_string(result->nCurLevel);
     ShowAttributeData();
     showGains(result->slaveLevelAddAttrList);
@@ -201,7 +192,6 @@ void PetGrowthPage::UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& re
 {
     if (!isShown(result->nSlaveID))
         return;
-    growing.answered();
     ShowAttributeData();
     showGains(result->addFeedAttrList);
     showStep(isTraining);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 #include "growth/pets/pet_rules.h"
 #include "ui/kit/effect_slot.h"
@@ -50,7 +50,6 @@ private:
     void showStep(bool runs, bool isOverEnd = false);
     void showGains(const Gains& gains);
     void chooseTimes(const petRules::Step& step, int32_t most);
-    void train(int32_t times);
 
     bool isShown(int32_t petID) const;
     void UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>& result);
@@ -62,7 +61,6 @@ private:
 
     Ref<LogicLibrary::PetData> pet;
     bool isTraining = false;
-    AnswerSlot growing;
     EffectSlot breakGlow{this};  // while a break-through is due
     RefreshSlot redraw{this, &PetGrowthPage::refresh};
 };

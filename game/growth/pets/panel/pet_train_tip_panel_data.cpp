@@ -18,12 +18,6 @@ using LogicLibrary::PetSystemLogic;
 void PetTrainTipPanelData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &PetTrainTipPanelData::Process_Item_Change);
-    listen(PetSystemLogic::UPDATE_TRAIN_DATA, &PetTrainTipPanelData::UpdateTrainData);
-}
-
-void PetTrainTipPanelData::UpdateTrainData()
-{
-    training.answered();
 }
 
 void PetTrainTipPanelData::Init(const Value& param)
@@ -85,8 +79,7 @@ void PetTrainTipPanelData::LButtonClick()
     constexpr int32_t times = 10;
     Global::OpenCloseSound();
     if (CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(consumeItemID, consumeItemNum * times, true,
-                                                       true) &&
-        training.ask())
+                                                       true))
         ModelManager::Get<PetSystemLogic>()->SendTrainCmd(petID, times);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
 struct ChangedItem;
@@ -27,8 +26,6 @@ private:
     void SetBGAndPos(int32_t width, int32_t height, Pivot pivot);
     void showContent();
     void Process_Item_Change(const ChangedItem& change);
-    void UpdateTrainData();
 
     int32_t petID = 0, consumeItemID = 0, consumeItemNum = 0;
-    AnswerSlot training;
 };
