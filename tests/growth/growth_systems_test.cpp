@@ -131,7 +131,7 @@ TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
 {
     constexpr int32_t beginning = 40100000;
     openUnanswered(Step);  // the veteran holds fifty of what it takes
-    const auto answer = [this] { tell(beginning, 0, 0, Asked, 10); };
+    const auto answer = [this] { tell(beginning, 0, 0, PointsWon, 10); };
     const auto press = [this](std::initializer_list<const char*> buttons) {
         for (const char* button : buttons) {
             tap(button);
@@ -174,6 +174,7 @@ TEST_F(GrowthPages, AStarItemIsTheOneThatTheDialogShows)
     const auto request = sent<C_S_ReqDirectUpOneStar>("mount", 110);
     EXPECT_EQ(request->nItemId, plain);
     EXPECT_EQ(request->nUseNum, 50);
+    tell(20000101, 0, 40, StarWon);
     tap("upOneStar_spr");
     frames();
     tap("batchuseitempanel/使用");

@@ -54,5 +54,5 @@ private:
 
     Ref<funcsystem::SysMedicalInfo> shown;  // none while it is closed
     bool isAsked = false;                   // for news that several systems share
-    AnswerSlot eating;
+    DeedSlot eating;
 };

@@ -90,6 +90,6 @@ private:
 
     int32_t chosenPart = 0, chosenId = 0;
     Ref<PubPowerData> pubPowerData;
-    AnswerSlot answer;
+    DeedSlot answer;
     CountdownSlot timeLeft{this};
 };

@@ -131,14 +131,19 @@ void FashionSnatchPanelData::UpdateSingleItemInfo(
             row->FreshInfo(*bought);
 }
 
-// What the question names is bought, whatever the row shows by then.
+static std::optional<Question> questionOfSale(const NotifyGoodCount& good)
+{
+    const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(good.nRealItemId);
+    if (!money || good.nLeftCount < 1)
+        return {};
+    return Question{
+        Global::GetTip("TIP_FASHIONSNATCH_BUYTIP", std::to_string(good.nPrice) + money->_name),
+        {int32_t(good.nItemID), int32_t(good.nPrice)}};
+}
+
 void FashionSnatchPanelData::OnClickItemBuy(const Ref<FashionSnatchItemData>& row)
 {
-    const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(row->mInfo->nRealItemId);
-    if (!money)
-        return;
-    ask(Global::GetTip("TIP_FASHIONSNATCH_BUYTIP",
-                       std::to_string(row->mInfo->nPrice) + money->_name),
+    ask([row] { return questionOfSale(*row->mInfo); },
         {this, [this, index = row->index] {
              if (!purchase.ask())
                  return;

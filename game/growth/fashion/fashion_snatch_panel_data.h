@@ -64,7 +64,7 @@ private:
     void GameMoneyChange();
 
     int32_t showMoneyId = 0;
-    AnswerSlot purchase;
+    DeedSlot purchase;
     CountdownSlot timeLeft{this};
     EffectSlot glow{this};
 };

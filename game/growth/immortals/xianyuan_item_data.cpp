@@ -21,7 +21,6 @@ void XianyuanItemData::SetDB(const Ref<immortalDB>& row)
 
 void XianyuanItemData::SetInfo(const Ref<Immortal::sImmortalInfo>& info)
 {
-    raising.answered();
     mInfo = info;
     mState = stateOf(*info);
     redPoint_go->setActive(info->nIsCanUpLevel == 0);

@@ -26,6 +26,7 @@ public:
     Ref<Node> operate_btn, redPoint_go;
 
     Ref<immortalDB> mDB;
+    DeedSlot raising;  // until the server tells of this hole alone
 
 private:
     State stateOf(const Immortal::sImmortalInfo& info) const;
@@ -35,5 +36,4 @@ private:
 
     Ref<Immortal::sImmortalInfo> mInfo;  // none before the server has told
     State mState = Unknown;
-    AnswerSlot raising;
 };

@@ -54,7 +54,8 @@ void XianyuanPanelData::UpdateSingleData(
     const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one)
 {
     if (one->immortalInfo)
-        SetInfo(one->immortalInfo);
+        if (const Ref<XianyuanItemData> risen = SetInfo(one->immortalInfo))
+            risen->raising.answered();
     showCommon(*one);
 }
 
@@ -68,11 +69,14 @@ void XianyuanPanelData::showCommon(const Reply& reply)
     FrehVIPMsg(reply.FindBackInfo, reply.nCurVipLevel);
 }
 
-void XianyuanPanelData::SetInfo(const Ref<Immortal::sImmortalInfo>& info)
+Ref<XianyuanItemData> XianyuanPanelData::SetInfo(const Ref<Immortal::sImmortalInfo>& info)
 {
     for (const Ref<XianyuanItemData>& item : shownRows<XianyuanItemData>(item_grid))
-        if (item->mDB->_id == info->nImmortalID)
+        if (item->mDB->_id == info->nImmortalID) {
             item->SetInfo(info);
+            return item;
+        }
+    return nullptr;
 }
 
 void XianyuanPanelData::FreshAttributes()

@@ -35,7 +35,7 @@ private:
     void UpdateSingleData(const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one);
     template<class Reply>
     void showCommon(const Reply& reply);
-    void SetInfo(const Ref<Immortal::sImmortalInfo>& info);
+    Ref<XianyuanItemData> SetInfo(const Ref<Immortal::sImmortalInfo>& info);  // or none
     void FreshAttributes();
     void FrehVIPMsg(const List<Ref<Immortal::sFindBackInfo>>& infoList, int32_t curVipLevel);
 

@@ -62,7 +62,7 @@ private:
     Ref<MountAdvancedCfgDB> advacedDB;  // none while the shown grade is unknown
     int32_t mGrade = 0;
     DBVector2 cost;
-    AnswerSlot advance, nextAdvance;  // by hand, and by itself
+    DeedSlot advance, nextAdvance;  // by hand, and by itself
     AutoSlot advances{this, &MountAdvancePanelData::advanceByItself, 0.1,
                       &MountAdvancePanelData::showAuto};
 };

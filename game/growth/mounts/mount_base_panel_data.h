@@ -41,5 +41,5 @@ private:
     void UseAll();
 
     Ref<mountUseTipData> useTipData;
-    AnswerSlot feeding;
+    DeedSlot feeding;
 };

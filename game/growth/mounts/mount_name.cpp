@@ -76,21 +76,35 @@ void PubMountShowData::ChangeName()
     const Text name = inputName_btn->value();
     if (!info || name.empty() || name.find(Global::GetTip("MountSystem_Tip_22")) != Text::npos)
         return Global::Alert("MountSystem_Tip_24", true);
-    if (name == Text(info->sMountName) || name == name_lbl->text()) {
+    if (isNamed(name)) {
         changeName_go->setActive(false);
         return Global::Alert("MountSystem_Tip_25", true);
     }
-    const DBVector2 price = renamePrice();
-    const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(price._key);
-    ask(Global::GetTip("MountSystem_Tip_26", price._value, money ? money->_name : ""),
+    ask(
+        [this, name]() -> std::optional<Question> {
+            if (isNamed(name))
+                return {};
+            const DBVector2 price = renamePrice();
+            const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(price._key);
+            return Question{
+                Global::GetTip("MountSystem_Tip_26", price._value, money ? money->_name : ""),
+                {price._key, price._value}};
+        },
         {this, [this, name] {
-             ModelManager::Get<MountBasePanelLogic>()->SendChangeName(name);
+             if (naming.ask())
+                 ModelManager::Get<MountBasePanelLogic>()->SendChangeName(name);
              changeName_go->setActive(false);
          }});
 }
 
+bool PubMountShowData::isNamed(const Text& name) const
+{
+    return name == Text(info->sMountName) || name == name_lbl->text();
+}
+
 void PubMountShowData::ResultNameInfo(const Ref<Mount::S_C_MountRenameResult>&)
 {
+    naming.answered();
     if (info)
         showWords(*info);
     Global::Alert("MountSystem_Tip_28", true);

@@ -7,7 +7,6 @@
 
 void MountWornSlot::show(int32_t position, int32_t mountLevel)
 {
-    wearing.answered();
     Init(position, PubItemUIType::HorseSystem);
     offered = mountRules::strongerPiece(position, mountLevel);
     ShowAdd(offered && !mIt);
@@ -18,7 +17,7 @@ void MountWornSlot::show(int32_t position, int32_t mountLevel)
 void MountWornSlot::WearOffered()
 {
     constexpr int32_t mounts = 200;
-    if (offered && wearing.ask())
+    if (offered && wearing.ask(mPos))
         Global::mInterClient->BagUseItem(offered->mPosition, offered->mTypeID, 1, mounts, 0);
 }
 

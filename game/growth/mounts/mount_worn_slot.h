@@ -14,5 +14,5 @@ public:
 
 private:
     Ref<InterMsg::InterItem> offered;
-    AnswerSlot wearing;  // what was taken off lies where the offered one lay
+    DeedSlot wearing;
 };

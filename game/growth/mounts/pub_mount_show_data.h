@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "growth/mounts/mount_figure.h"
 
 namespace engine {
@@ -56,6 +56,7 @@ private:
     void showRenamePrice();
     void showRedPoint();
     void OnItemChange(const ChangedItem& change);
+    bool isNamed(const Text& name) const;
     void ResultNameInfo(const Ref<Mount::S_C_MountRenameResult>& result);
     void HideElixirs();
     void ShowFourSystemEquipPanel(const Value& place);  // a "tag" and a "clickpos", or nothing
@@ -63,5 +64,6 @@ private:
     Ref<Mount::S_C_MountData> info;
     int32_t showId = 0;  // the grade whose model is shown
     Ref<AttributeAddItemUsedPanelData> attrUsedPanel;
+    DeedSlot naming;
     RefreshSlot redraw{this, &PubMountShowData::showSlots};
 };

@@ -29,5 +29,5 @@ private:
 
     Ref<HeadIconParam> mParam;
     Text priceName;
-    AnswerSlot purchase;
+    DeedSlot purchase;
 };

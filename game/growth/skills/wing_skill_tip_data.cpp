@@ -111,7 +111,6 @@ void WingSkillTipData::layOut()
 // Only the skill that is shown matters.
 void WingSkillTipData::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& list)
 {
-    raising.answered();
     for (const Skill& skill : list->skillList)
         if (systemSkill && skill->nSkillTypeID == systemSkill->nSkillTypeID)
             return SetData(systemID, skill);

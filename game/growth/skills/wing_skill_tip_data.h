@@ -23,6 +23,8 @@ public:
     void OnLevelUpClick();
     void OnItemClick();  // the tip of the material
 
+    DeedSlot raising;  // until a skill has risen
+
     Ref<Sprite> bg_sprite;
     Ref<Node> skillItem_transform;
     Ref<WingSkillItemData> skillItem_blueprint;
@@ -49,6 +51,5 @@ private:
     int32_t systemID = 0;
     Skill systemSkill;
     int32_t material = 0;
-    AnswerSlot raising;
     Ref<WingSkillItemData> skillItemData;
 };

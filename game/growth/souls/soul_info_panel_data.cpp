@@ -62,7 +62,6 @@ void SoulInfoPanelData::choose(int32_t place)
     left_btn->setActive(place > 0);
     right_btn->setActive(place + 1 < systemArr.size());
     soul = nullptr;
-    acting.answered();
     Ask();
 }
 
@@ -80,22 +79,22 @@ void SoulInfoPanelData::UpClick()
 {
     if (!soul || soul->soulState == SoulSystem::None || !acting.ask())
         return;
-    Global::SendLuaMsg(system().growth().luaName,
-                       soul->soulState == SoulSystem::Ready ? awaken : raise);
+    const bool awakens = soul->soulState == SoulSystem::Ready;
+    askedGrade = awakens ? system().grade + timeLeft.running() : 0;
+    Global::SendLuaMsg(system().growth().luaName, awakens ? awaken : raise);
 }
 
 void SoulInfoPanelData::CommonLuaMsg(const WindowReply& reply)
 {
     for (const SoulSystem& each : SoulSystem::all())
         if (const auto data = reply.as<funcsystem::s_c_soul_base_data>(each.window, 20))
-            return showBaseData(each, data);
-    const int32_t window = system().window;
-    if (const auto active = reply.as<funcsystem::s_c_soul_active>(window, 21))
-        onActive(active);
-    else if (const auto risen = reply.as<funcsystem::s_c_soul_upgrade>(window, 22)) {
-        acting.answered();
-        showSuccess(risen->data);
-    }
+            showBaseData(each, data);
+        else if (const auto active = reply.as<funcsystem::s_c_soul_active>(each.window, 21))
+            onActive(each, active);
+        else if (const auto risen = reply.as<funcsystem::s_c_soul_upgrade>(each.window, 22)) {
+            acting.answered();
+            showSuccess(each, risen->data);
+        }
 }
 
 void SoulInfoPanelData::showBaseData(const SoulSystem& of,
@@ -108,7 +107,6 @@ void SoulInfoPanelData::showBaseData(const SoulSystem& of,
         return drop(of.id);
     if (of.id != system().id)
         return;
-    acting.answered();
     price = data->price;
     discountPrice = data->disPrice;
     costsMoney = data->activeWay == withMoney;
@@ -128,23 +126,25 @@ void SoulInfoPanelData::drop(int32_t id)
         --mIndex;
 }
 
-// Where it costs money, the server answers that the payment is next.
-void SoulInfoPanelData::onActive(const Ref<funcsystem::s_c_soul_active>& active)
+// Where it costs money, the server answers that the payment is next: for the soul that he has asked
+// for, though he may look at another one by now.
+void SoulInfoPanelData::onActive(const SoulSystem& of,
+                                 const Ref<funcsystem::s_c_soul_active>& active)
 {
     constexpr int32_t payNext = 1;
-    const bool hasAsked = acting.isAwaited();
     acting.answered();
-    if (active->style == payNext) {
-        if (hasAsked)
-            offer.pay();
-        return;
+    if (active->style != payNext)
+        return showSuccess(of, active->data);
+    if (const int32_t grade = std::exchange(askedGrade, 0);
+        grade == of.grade || grade == of.grade + 1) {
+        offer.show(grade);
+        offer.pay();
     }
-    showSuccess(active->data);
 }
 
-void SoulInfoPanelData::showSuccess(const Ref<funcsystem::SoulData>& data)
+void SoulInfoPanelData::showSuccess(const SoulSystem& of, const Ref<funcsystem::SoulData>& data)
 {
-    if (!data)
+    if (!data || of.id != system().id)
         return;
     show(data);
     success.play("xianyiqihun_effect", soulIcon_spr);
@@ -205,8 +205,6 @@ void SoulInfoPanelData::showPrice()
     oldPrice_go->setActive(isCheaper);
     for (const Ref<Node>& diamond : moneySprites)
         diamond->setActive(!costsMoney);
-    if (costsMoney)
-        offer.show(system().grade + isCheaper);
 }
 
 void SoulInfoPanelData::showCostOfLevel()

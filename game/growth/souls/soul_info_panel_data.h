@@ -58,9 +58,9 @@ private:
     void CommonLuaMsg(const WindowReply& reply);
     void showBaseData(const SoulSystem& of, const Ref<funcsystem::s_c_soul_base_data>& data);
     void drop(int32_t id);
-    void onActive(const Ref<funcsystem::s_c_soul_active>& active);
+    void onActive(const SoulSystem& of, const Ref<funcsystem::s_c_soul_active>& active);
 
-    void showSuccess(const Ref<funcsystem::SoulData>& data);
+    void showSuccess(const SoulSystem& of, const Ref<funcsystem::SoulData>& data);
     void show(const Ref<funcsystem::SoulData>& data);
     void showDiscount();
     void showPrice();
@@ -73,7 +73,8 @@ private:
     int32_t price = 0, discountPrice = 0;
     bool costsMoney = false;
     Ref<PubPowerData> mPower;
-    AnswerSlot acting;
+    DeedSlot acting;
+    int32_t askedGrade = 0;  // of RechargeGradeDB, for the soul that he has last awakened
     PaidOffer offer{this, &SoulInfoPanelData::Ask};
     CountdownSlot timeLeft{this};
     EffectSlot iconEffect{this}, success{this};

@@ -31,7 +31,7 @@ void LingChongPanelData::onCreate()
 {
     constexpr int32_t petWindow = 96;
     listen(petWindow, 1, &LingChongPanelData::showAll);
-    listen(petWindow, 2, &LingChongPanelData::UpdateServerInfo);
+    listen(petWindow, 2, &LingChongPanelData::onLookChanged);
     listen(petWindow, 3, &LingChongPanelData::onActivated);
     listen(petWindow, 5, &LingChongPanelData::UpdateServerInfo);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &LingChongPanelData::onItemChange);
@@ -75,7 +75,6 @@ int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 
 void LingChongPanelData::UpdateServerInfo(const Told& changed)
 {
-    asking.answered();
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList)
         CacheLingChongServerData.set(info->typeID, info);
     showRows(ItemPare, LCItemBlueprint, sorted(),
@@ -87,8 +86,15 @@ void LingChongPanelData::UpdateServerInfo(const Told& changed)
     UpdateButtonState();
 }
 
+void LingChongPanelData::onLookChanged(const Told& changed)
+{
+    asking.answered();
+    UpdateServerInfo(changed);
+}
+
 void LingChongPanelData::onActivated(const Told& changed)
 {
+    asking.answered();
     UpdateServerInfo(changed);
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         const auto pet = JsonDB::spirit_petDBDict.get(info->typeID);
@@ -115,7 +121,6 @@ List<Ref<spirit_petDB>> LingChongPanelData::sorted() const
 void LingChongPanelData::select(int32_t id)
 {
     chosen = JsonDB::Get_spirit_petDB(id);
-    asking.answered();
     for (const Ref<LingChongItemData>& row : shownRows<LingChongItemData>(ItemPare))
         row->SetSelect(row->mDB == chosen);
     showDetails(*chosen);

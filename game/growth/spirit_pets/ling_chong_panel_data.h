@@ -54,6 +54,7 @@ private:
 
     void showAll(const Told& all);
     void UpdateServerInfo(const Told& changed);
+    void onLookChanged(const Told& changed);
     void onActivated(const Told& changed);
     void onItemChange(const ChangedItem& change);
     List<Ref<spirit_petDB>> sorted() const;
@@ -68,6 +69,6 @@ private:
     Ref<spirit_petDB> chosen;  // none before the list has come
     Ref<UI3DModel> ui3DModel;
     Ref<PubPowerData> mPubPowerData;
-    AnswerSlot asking;
+    DeedSlot asking;
     CountdownSlot timeLeft{this};
 };

@@ -44,7 +44,7 @@ void GrowthSystemData::SendMsg(int32_t msgid, const Text& data)
     Global::mInterClient->LuaMsg(GetLuaName(), msgid, data);
 }
 
-void GrowthSystemData::askToAdvance(AnswerSlot& answer, int32_t msgid)
+void GrowthSystemData::askToAdvance(DeedSlot& answer, int32_t msgid)
 {
     if (answer.ask())
         SendMsg(msgid, UseVcoinGou->active() ? "1" : "0");
@@ -123,19 +123,22 @@ void GrowthSystemData::UpOneStarClick()
         return;
     if (item == 0)
         return Global::Alert("NoItemTips", true);
-    const Text system = GetLuaName();
-    UIManager::Open("batchuseitempanel", {}, 0, {}, [system, item](const Ref<Node>& dialog) {
-        if (!dialog)
-            return;
-        const auto use = [system, item](int32_t count) {
-            const auto request = make<funcsystem::C_S_ReqDirectUpOneStar>();
-            request->nUseNum = count;
-            request->nItemId = item;
-            Global::SendLuaMsg(system, byStarItem, request);
-        };
-        dialog->component<BatchUseItemPanelData>()->SetInfo(
-            item, InterItemDef::GetItemNumInBag(item), use);
+    const Callback<int32_t> use{Ref(this), [=, this](int32_t count) { useForStar(item, count); }};
+    UIManager::Open("batchuseitempanel", {}, 0, {}, [item, use](const Ref<Node>& dialog) {
+        if (dialog)
+            dialog->component<BatchUseItemPanelData>()->SetInfo(
+                item, InterItemDef::GetItemNumInBag(item), use);
     });
+}
+
+void GrowthSystemData::useForStar(int32_t item, int32_t count)
+{
+    if (!advance.ask())
+        return;
+    const auto request = make<funcsystem::C_S_ReqDirectUpOneStar>();
+    request->nUseNum = count;
+    request->nItemId = item;
+    Global::SendLuaMsg(GetLuaName(), byStarItem, request);
 }
 
 void GrowthSystemData::Process_Item_Change()

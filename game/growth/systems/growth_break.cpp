@@ -1,8 +1,6 @@
 #include "growth/systems/growth_break.h"
 
 #include "core/global.h"
-#include "engine/base/clock.h"
-#include "engine/platform/device.h"
 #include "engine/widgets/label.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_data.h"
@@ -17,8 +15,6 @@
 #include "ui/color_format_helper.h"
 #include "ui/kit/questions.h"
 
-#include <chrono>
-
 #include <fmt/format.h>
 
 using InterMsg::InterItemDef;
@@ -28,7 +24,6 @@ using LogicLibrary::TraceSystemLogic;
 namespace {
 
 constexpr int32_t breakThrough = 107, breakWithAll = 109;
-constexpr const char* notAskedOn = "TraceSystemBreakTip";  // the day of the year
 
 // Where layers are won.
 struct Trial {
@@ -43,15 +38,6 @@ Trial trialOf(int32_t system)
                            : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
 }
 
-int32_t dayOfYear()
-{
-    using namespace std::chrono;
-    const LocalTime now = Clock::local();
-    const year thisYear(now.year);
-    const sys_days today(thisYear / now.month / now.day), newYear(thisYear / 1 / 1);
-    return int32_t((today - newYear).count()) + 1;
-}
-
 }
 
 void GrowthBreak::onCreate()
@@ -61,7 +47,6 @@ void GrowthBreak::onCreate()
 
 void GrowthBreak::show(bool isDue)
 {
-    answer.answered();
     node()->setActive(isDue);
     showAgain();
 }
@@ -111,7 +96,7 @@ void GrowthBreak::OnBreakClick()
 
 void GrowthBreak::request(int32_t msgid)
 {
-    if (answer.ask())
+    if (page().advance.ask())
         page().SendMsg(msgid, "0");
 }
 
@@ -133,23 +118,18 @@ DBVector2 TraceBreak::breakItem() const
 void TraceBreak::OnBreakClick()
 {
     constexpr int32_t many = 50;
-    const int32_t item = breakItem()._key, held = InterItemDef::GetItemNumInBag(item);
-    if (held < many)
+    if (InterItemDef::GetItemNumInBag(breakItem()._key) < many)
         return request(breakThrough);
-    if (Settings::getInt(notAskedOn, -1) == dayOfYear())
-        return request(breakWithAll);
-
-    const Ref<InterItemDef> definition = InterClient::mItemDesp2.get(item);
-    const auto isTicked = std::make_shared<bool>(false);
-    const auto question =
-        ask(definition ? Global::GetTip("TIP_TRACE_ONEKEYBREAK", held, definition->DB->_name) : "",
-            {Ref(this), [this, isTicked] {
-                 if (*isTicked)
-                     Settings::set(notAskedOn, dayOfYear());
-                 else
-                     Settings::remove(notAskedOn);
-                 request(breakWithAll);
-             }});
-    question->Height = 360;
-    question->GCallBack = [isTicked](bool ticked) { *isTicked = ticked; };
+    askDaily("TraceSystemBreakTip",
+             [this]() -> std::optional<Question> {
+                 if (!page().isBreakDue())
+                     return {};
+                 const int32_t item = breakItem()._key, held = InterItemDef::GetItemNumInBag(item);
+                 const Ref<InterItemDef> definition = InterClient::mItemDesp2.get(item);
+                 return Question{definition ? Global::GetTip("TIP_TRACE_ONEKEYBREAK", held,
+                                                             definition->DB->_name)
+                                            : Text(),
+                                 {item, held}};
+             },
+             {Ref(this), [this] { request(breakWithAll); }});
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "growth/systems/growth_part.h"
 #include "tables/DBVector2.h"
 
@@ -27,8 +26,6 @@ protected:
 
 private:
     void showAgain();
-
-    AnswerSlot answer;
 };
 
 // The step's takes items only, up to 50 and more at once, and fills a bar of its own.

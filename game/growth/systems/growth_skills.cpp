@@ -51,8 +51,10 @@ void GrowthSkills::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& l
             const bool hasRisen = before && *before < skill->nLevel;
             showSkill(*cell, skill, hasRisen);
             levels.set(skill->nSkillTypeID, skill->nLevel);
-            if (hasRisen)
+            if (hasRisen) {
                 risen.play("buzhen_effect", upGradeLevelSpr);
+                skillTipData->raising.answered();
+            }
         }
 }
 

@@ -57,7 +57,6 @@ void GrowthPageSlot::show(int32_t position, PubItemUIType panel,
         const Ref<itemdefDB> row = growthEquipment::rowOf(item);
         return row ? row->_phase : 0;
     };
-    wearing.answered();
     Init(position, panel);
     ShowAdd(!mIt && best);
     better_go->setActive(mIt && best && phaseOf(best) > phaseOf(mIt));
@@ -65,7 +64,7 @@ void GrowthPageSlot::show(int32_t position, PubItemUIType panel,
 
 void GrowthPageSlot::WearBest()
 {
-    if (wearing.ask())
+    if (wearing.ask(mPos))
         node()->above<GrowthSlots>()->DressEquip(mPos);
 }
 

@@ -19,7 +19,7 @@ public:
     Ref<Node> better_go;  // the best piece is better than the worn one
 
 private:
-    AnswerSlot wearing;
+    DeedSlot wearing;
 };
 
 // The equipment of a growth system, beside its model.

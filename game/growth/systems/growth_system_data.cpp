@@ -151,8 +151,10 @@ void GrowthSystemData::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
     const int32_t stage = data->windowparam.empty() ? 0 : data->windowparam[0];
     if (!system().mayOwn(stage) || !GetPlayerSystemMattri(stage))
         return;
-    advance.answered();
-    nextAdvance.answered();
+    if (data->nOpenType != Asked) {
+        advance.answered();
+        nextAdvance.answered();
+    }
     state = data;
     def = GetPlayerSystemMattri(stage);
 

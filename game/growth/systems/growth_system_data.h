@@ -52,6 +52,7 @@ public:
 
     Ref<PlayerSystemDef> def;           // the present stage; none before the server has told
     Ref<funcsystem::funcsystem> state;  // what the server said last
+    DeedSlot advance;                   // by hand, with an item, or through a break
 
     // Parts that some systems lack.
     Ref<GrowthSkills> skills;
@@ -108,10 +109,11 @@ private:
     Routine FreshPanelInfoCor();
 
     void UpdateAutoStatus();
-    void askToAdvance(AnswerSlot& answer, int32_t msgid);
+    void askToAdvance(DeedSlot& answer, int32_t msgid);
     bool advanceByItself();
     void ChangeAutoState(bool isOn);
     void SetUpOneLevelDate();
+    void useForStar(int32_t item, int32_t count);
     void Process_Item_Change();
 
     const GrowthSystem& own;
@@ -123,7 +125,7 @@ private:
     Ref<PubPowerData> mPubPowerData;
     Ref<ZZDAttributeData> AttributeData;
     Ref<SoulItemData> soulItem;
-    AnswerSlot advance, nextAdvance;  // by hand, and by itself
+    DeedSlot nextAdvance;  // by itself
     AutoSlot advances;
     RoutineSlot countdown{this}, freshPanelInfo{this};
 };

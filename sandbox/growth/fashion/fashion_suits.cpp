@@ -75,8 +75,10 @@ void FashionServer::wearHalo(Session& session, const fashion::C_S_ReqDressHalo& 
 void FashionServer::activateTiers(Session& session, const fashion::C_S_ReqActSuitAttr& request)
 {
     const Ref<fashionsuitDB> suit = JsonDB::fashionsuitDBDict.get(request.nSuitID);
-    if (!suit || !hasNextTier(*session.role, *suit))
+    if (!suit)
         return;
+    if (!hasNextTier(*session.role, *suit))
+        return session.refuse("没有可以激活的套装属性");
     const auto tiers = make<fashion::S_C_UpdateSuitActAttrNum>();
     tiers->nActNum = session.role->state<Wardrobe>().tiers[suit->_id] =
         ownedOf(*session.role, *suit);

@@ -127,8 +127,10 @@ void MountServer::setMainBloodline(Session& session, const Mount::C_S_SetMainBlo
 {
     Stable& stable = session.role->state<Stable>();
     const auto chosen = stable.bloodlines.find(wish.nAttrType);
-    if (chosen == stable.bloodlines.end() || chosen->first == stable.mainBloodline)
+    if (chosen == stable.bloodlines.end())
         return;
+    if (chosen->first == stable.mainBloodline)
+        return session.refuse("它已经是主血脉");
     if (chosen->second.quality == 0)
         return session.refuse("该血脉尚未激活");
     if (!take(session, rowOfBloodline(chosen->first, chosen->second)._setMainConsume))

@@ -87,6 +87,20 @@ TEST_F(SoulsOfSystems, APressAsksOnceAndOnlyItLeadsToAPayment)
     EXPECT_EQ(requests("mount", 112).size(), 1);
 }
 
+TEST_F(SoulsOfSystems, ALateAnswerLeadsToThePaymentForTheSoulThatWasAwakened)
+{
+    const Ref<Calls> paid = replace("GameSdkManager", "SDK_Pay");
+    tell(mount, soulOf(SoulSystem::Ready), 1);
+    tap("up_btn");
+    tap("right_btn");
+    tell(matrix, soulOf(SoulSystem::Active, 1));
+    pass(3);
+    const auto payNext = make<funcsystem::s_c_soul_active>();
+    payNext->style = 1;
+    replyToWindow(mount, 21, payNext);
+    EXPECT_THAT(paid->made, testing::ElementsAre(testing::StartsWith("1901")));
+}
+
 TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
 {
     tell(mount, soulOf(SoulSystem::Ready));

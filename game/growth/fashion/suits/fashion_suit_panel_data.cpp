@@ -37,7 +37,7 @@ void FashionSuitPanelData::tiersChanged()
 
 void FashionSuitPanelData::DressEffectClick()
 {
-    if (chosen && answer.ask())
+    if (beginDeed())
         fashionLogic()->ReqDressHalo(chosen->db->_id);
 }
 

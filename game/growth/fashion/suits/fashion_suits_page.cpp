@@ -171,7 +171,6 @@ void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
     };
     if (!chosen || !std::ranges::all_of(suit->fashionList.view(), isOfChosen))
         return;
-    answer.answered();
     chosen->hasItemCount = 0;
     for (const Ref<fashion::FashionData>& data : suit->fashionList) {
         chosen->hasItemCount += data->nState > 0;
@@ -188,8 +187,7 @@ void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
 
 void FashionSuitsPage::UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers)
 {
-    answer.answered();
-    if (!chosen)
+    if (!endDeed())
         return;
     RefreshAttrMsg(tiers->nActNum);
     showSuit();
@@ -208,8 +206,7 @@ void FashionSuitsPage::RefreshAttrMsg(int32_t activeCount)
 
 void FashionSuitsPage::UpdateHaloState(const Ref<fashion::S_C_UpdateHaloState>& halo)
 {
-    answer.answered();
-    if (!chosen)
+    if (!endDeed())
         return;
     State = halo->nHaloState;
     tiersChanged();
@@ -226,14 +223,31 @@ void FashionSuitsPage::showSuit()
     preview->showSuit(chosen->itemIdList, shownHalo());
 }
 
+bool FashionSuitsPage::beginDeed()
+{
+    if (!chosen || !deed.ask())
+        return false;
+    changing = chosen;
+    return true;
+}
+
+// The answers don't name their suit. One that he has turned away from is told anew when he comes
+// back.
+bool FashionSuitsPage::endDeed()
+{
+    deed.answered();
+    const Ref<FashionSuitRow> changed = std::exchange(changing, nullptr);
+    return chosen && (!changed || changed == chosen);
+}
+
 void FashionSuitsPage::ActiveAttrClick()
 {
-    if (chosen && answer.ask())
+    if (beginDeed())
         fashionLogic()->ReqActSuitAttr(chosen->db->_id, chosen->hasItemCount);
 }
 
 void FashionSuitsPage::DressSuitClick()
 {
-    if (chosen && answer.ask())
+    if (chosen && dressing.ask())
         fashionLogic()->ReqDressSuit(chosen->db->_id);
 }

@@ -52,14 +52,15 @@ protected:
     virtual void tiersChanged() {}
     virtual void showSuit();
 
+    bool beginDeed();           // with the chosen suit
     int32_t shownHalo() const;  // he sees it until he can wear it, and then while he does
 
     Ref<FashionSuitRow> chosen;
     bool IsActive = false;  // every tier is
     int32_t State = 0;      // above 0 he wears the halo
-    AnswerSlot answer;
 
 private:
+    bool endDeed();  // false if it was another suit's
     Ref<FashionSuitRow> suitRow(int32_t suit) const;
     void LeftItemClick(const Ref<FashionSuitRow>& suit);
     void choose(const Ref<FashionSuitRow>& suit);
@@ -75,5 +76,8 @@ private:
     void RefreshAttrMsg(int32_t activeCount);
 
     int32_t openIndex = 0;
+    Ref<FashionSuitRow> changing;  // whose answer is awaited
+    DeedSlot deed;
+    AnswerSlot dressing;
     Ref<PubPowerData> pubPowerData;
 };

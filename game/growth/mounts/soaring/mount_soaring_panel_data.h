@@ -32,5 +32,5 @@ private:
 
     Ref<GameActivity2::S_C_MountSoaringPanel> panelData;
     PaidOffer payment{this, &MountSoaringPanelData::AskPanel};
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };

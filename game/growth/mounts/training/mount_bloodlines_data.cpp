@@ -25,7 +25,7 @@ void MountBloodlinesData::onCreate()
     listen(MountBasePanelLogic::MountBlood_OpenInfo, &Self::UpdateBloodPanelInfo);
     listen(MountBasePanelLogic::MountBlood_UpResult, &Self::ResultUpInfo);
     listen(MountBasePanelLogic::MountBlood_BreakResult, &Self::ResultBreakInfo);
-    listen(MountBasePanelLogic::MountBlood_SetMainResult, &Self::SetName);
+    listen(MountBasePanelLogic::MountBlood_SetMainResult, &Self::ResultSetMainInfo);
     listen(MountBasePanelLogic::MountBlood_SelectItem, &Self::UpdateSelectItem);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::OnItemChange);
     MountPage::onCreate();
@@ -151,7 +151,7 @@ void MountBloodlinesData::OnClickGou()
     gouSpr_go->setActive(!gouSpr_go->active());
 }
 
-void MountBloodlinesData::feed(AnswerSlot& answer)
+void MountBloodlinesData::feed(DeedSlot& answer)
 {
     if (selectItem && answer.ask())
         logic()->Send_BloodUpBtn(selectItem->bloodline->nAttrType, gouSpr_go->active(),
@@ -271,8 +271,15 @@ void MountBloodlinesData::OnClickChangeBtn()
 
 void MountBloodlinesData::OnClickChangeItem(const Ref<BookItemData>& picked)
 {
-    logic()->Send_BloodSetMainBtn(picked->entry.key);
+    if (choosingMain.ask())
+        logic()->Send_BloodSetMainBtn(picked->entry.key);
     UIManager::Close(MountBasePanelLogic::SkillBookPupUp);
+}
+
+void MountBloodlinesData::ResultSetMainInfo()
+{
+    choosingMain.answered();
+    SetName();
 }
 
 void MountBloodlinesData::HelpClick()

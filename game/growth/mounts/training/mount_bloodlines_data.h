@@ -68,6 +68,7 @@ private:
     void UpdateBloodPanelInfo(const Ref<Mount::S_C_BloodlinePanel>& info);
     void ResultUpInfo(const Ref<Mount::S_C_SmeltResult>& result);
     void ResultBreakInfo(const Ref<Mount::S_C_BloodlineBreakResult>& result);
+    void ResultSetMainInfo();
     void UpdateSelectItem(const Ref<mountBloodItemData>& row);
     void UpdateItemInfo();
     void chooseFood(int32_t index);
@@ -78,13 +79,13 @@ private:
 
     Ref<mountBloodItemData> rowOf(const Ref<Mount::BloodlineNode>& bloodline) const;
     DBVector2 food() const;  // the chosen one, and that one is enough
-    void feed(AnswerSlot& answer);
+    void feed(DeedSlot& answer);
     bool feedByItself();
     void showAuto(bool isOn);
 
     Ref<mountBloodItemData> selectItem;
     int32_t upItemIndex = 0;
-    AnswerSlot feeding, nextFeeding, breaking;
+    DeedSlot feeding, nextFeeding, breaking, choosingMain;
     AutoSlot feedings{this, &MountBloodlinesData::feedByItself, 0.3,
                       &MountBloodlinesData::showAuto};
     EffectSlot sheen{this};

@@ -79,5 +79,5 @@ private:
     int32_t upItemIndex = 0;
     List<int32_t> lockList;  // attributes
     Rates myNodeList;
-    AnswerSlot washing, deciding;
+    DeedSlot washing, deciding;
 };
