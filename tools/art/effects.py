@@ -183,7 +183,7 @@ EFFECTS = {
 
     # Magic arrays, around the feet.
     "40001": group(lasting("runes", JADE + "a0", 250, 16), ripples(JADE, 250, .8, sizes=STEADY)),
-    "40002": group(lasting("trigrams", SKY + "a0", 250, -16), ripples(SKY, 250, .8, sizes=STEADY, picture="trigrams"), rising(ICE, 110, 5)),
+    "40002": group(lasting("trigrams", SKY + "a0", 250, -16), ripples(SKY, 250, .8, sizes=STEADY), rising(ICE, 110, 5)),
     "40003": group(lasting("trigrams", VIOLET + "a0", 210, 20), lasting("compass", GOLD + "a0", 260, -12, height=5),
                    ripples(VIOLET, 250, .8, sizes=STEADY), rising(GOLD, 110, 8)),
 
