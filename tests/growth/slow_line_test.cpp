@@ -21,7 +21,8 @@ struct SlowLine : Playing {
 
 TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
 {
-    for (const int32_t material : {8801, 8811, 8781, 8791, 8301, 8302, 5004, 8401, 8402, 8911, 7652})
+    for (const int32_t material :
+         {8801, 8811, 8781, 8791, 8301, 8302, 5004, 8401, 8402, 8911, 7652})
         give(material, 200);
     for (const Deed& deed : std::vector<Deed>{
              {1346, {}, "active_go", "GodsSystem", 101},

@@ -30,6 +30,7 @@ bool DeedSlot::ask(int32_t position)
 {
     if (isAwaited())
         return false;
+    answered();  // the item may have said so
     position_ = position;
     changesBefore_ = changes.get(position);
     return AnswerSlot::ask();

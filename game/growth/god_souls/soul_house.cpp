@@ -240,7 +240,9 @@ void SheHunData::tap(const Ref<SoulCell>& cell)
     const Soul beside =
         soul->type == godSouls::Bag && isFighter && !hasDepotOpen() ? wornLike(soul) : nullptr;
     const auto useIfStillThere = [this, soul] {
-        if (godSouls::isStill(soul, areaOf(soul)[soul->pos]))
+        const auto& area = areaOf(soul);
+        const auto there = area.find(soul->pos);
+        if (there != area.end() && godSouls::isStill(soul, there->second))
             use(soul);
     };
     cell->openTip(key, {this, useIfStillThere}, beside);
