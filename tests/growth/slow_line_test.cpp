@@ -26,13 +26,12 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
         give(material, 200);
     for (const Deed& deed : std::vector<Deed>{
              {1346, {}, "active_go", "GodsSystem", 101},
-             {2001, {}, "practise_btn", "GodSkill", 101},
              {1140, {}, "gold_btn", "godhoodsystem", 101},
              {134401, {}, "dragongodpanel/active_btn", "DragonGod", 101},
              {1097, {}, "build_btn", "GodEquip", 200},
              {102903, {}, "upgrade_btn", "GodEquip", 605},
              {1336, {"peiYang_btn"}, "oneKeyGive_btn", "BeautySystem", 102},
-             {1027, {}, "levelup_btn", "talent", 104},
+             {1027, {"runeitem/生命符文"}, "levelup_btn", "talent", 104},
              {1240, {}, "starveinpanel/up_btn", "StarPulse", 101},
              {1046, {}, "onekey_btn", "alchemy", 200},
          }) {

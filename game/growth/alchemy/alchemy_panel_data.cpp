@@ -37,6 +37,8 @@ void AlchemyPanelData::onCreate()
 // The first one for which there is something to do, else the first; unless he has chosen by now.
 void AlchemyPanelData::SelectPriorityItem()
 {
+    if (!hasChosen)
+        chosenId = 0;
     for (const int32_t id : JsonDB::alchemy_base_infoDBDict.keys()) {
         const Logic::Elixir elixir = furnace()->find(id);
         if (chosenId == 0 && elixir && (Logic::canRefine(elixir) || Logic::canExtract(elixir)))
@@ -53,6 +55,7 @@ void AlchemyPanelData::SelectPriorityItem()
 
 void AlchemyPanelData::choose(int32_t id)
 {
+    hasChosen = true;
     if (std::exchange(chosenId, id) != id)
         FreshPanel();
 }

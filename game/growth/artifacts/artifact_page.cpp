@@ -153,6 +153,7 @@ void ArtifactPage::OnGetNewItem(const Ref<Shenqi::new_item>& made)
         return;
     if (piece_.position() == made->pos)
         piece_ = ChosenPiece(artifact);
+    redraw_.request();
     mUpLevelPanel->hide();
     ArtifactNews::display(artifact->mTypeID);
 }

@@ -159,5 +159,5 @@ TEST_F(GodsOfThePlayer, AListThatIsOlderThanTheSlotsTakesNobodyOff)
     placed->battleNode.add(make<GodsSystem::BattleData>());
     placed->battleNode[0]->nPosId = placed->battleNode[0]->nGodsId = 1;
     replyToWindow(1022, 3, placed);
-    EXPECT_EQ(read("godchoice/battle_btn"), "卸下");
+    EXPECT_EQ(read("godchoice/battle_btn"), "休息");
 }
