@@ -34,16 +34,15 @@ void AlchemyPanelData::onCreate()
     furnace()->ask();
 }
 
-// The first one for which there is something to do, else the first.
+// The first one for which there is something to do, else the first; unless he has chosen by now.
 void AlchemyPanelData::SelectPriorityItem()
 {
-    chosenId = 0;
+    if (!hasChosen)
+        chosenId = 0;
     for (const int32_t id : JsonDB::alchemy_base_infoDBDict.keys()) {
         const Logic::Elixir elixir = furnace()->find(id);
-        if (elixir && (Logic::canRefine(elixir) || Logic::canExtract(elixir))) {
+        if (chosenId == 0 && elixir && (Logic::canRefine(elixir) || Logic::canExtract(elixir)))
             chosenId = id;
-            break;
-        }
     }
     if (chosenId == 0 && !JsonDB::alchemy_base_infoDBDict.empty())
         chosenId = JsonDB::alchemy_base_infoDBDict.keys()[0];
@@ -56,6 +55,7 @@ void AlchemyPanelData::SelectPriorityItem()
 
 void AlchemyPanelData::choose(int32_t id)
 {
+    hasChosen = true;
     if (std::exchange(chosenId, id) != id)
         FreshPanel();
 }

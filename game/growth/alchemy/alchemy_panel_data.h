@@ -59,6 +59,7 @@ private:
     void showButtons(const Logic::Elixir& elixir);
 
     int32_t chosenId = 0;
+    bool hasChosen = false;  // the player himself
     int32_t shownId = 0, shownLevel = 0;
     Ref<PubPowerData> mPubPowerData;
     EffectSlot centre{this}, starWon{this};

@@ -50,11 +50,10 @@ List<TalismanPanelData::Level> TalismanPanelData::levels()
 
 void TalismanPanelData::Recieve_TalismanPanelData(const Ref<amulet::S_C_Amuletpreview>& state)
 {
-    raising.answered();
-    buying.answered();
-    curLevel = state->achAmuletLvl;
+    const bool hasRisen = std::exchange(curLevel, state->achAmuletLvl) != state->achAmuletLvl;
+    (hasRisen ? raising : buying).answered();
     haveAchievePoint = state->ownedAchPoint;
-    browse(curLevel - 1);
+    browse(hasRisen ? curLevel - 1 : browsedIndex);
 }
 
 void TalismanPanelData::browse(int32_t index)

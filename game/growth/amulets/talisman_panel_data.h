@@ -65,5 +65,5 @@ private:
 
     int32_t curLevel = 0, haveAchievePoint = 0, browsedIndex = 0, shownModel = 0;
     Ref<UI3DModel> ui3DModel;
-    AnswerSlot raising, buying;
+    DeedSlot raising, buying;
 };

@@ -17,6 +17,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/hjwq_update_configDB.h"
 #include "tables/itemdefDB.h"
@@ -125,12 +126,13 @@ void ArtifactPage::chooseType(int32_t type)
     if (type_ == type)
         return;
     type_ = type;
-    chosen_ = nullptr;
+    piece_ = {};
     refresh();
 }
 
 void ArtifactPage::choose(const Ref<EquipDate>& artifact)
 {
+    piece_ = ChosenPiece(artifact->_it);
     chosen_ = artifact;
     showChosenType();
 }
@@ -139,31 +141,32 @@ void ArtifactPage::OnItemChange(const ChangedItem& change)
 {
     if (!change.fromServer)
         return;
-    if (dressing_.isAwaited())
-        chosen_ = nullptr;  // what he has put on stands first, and is chosen next
-    dressing_.answered();
+    if (artifacts::positionsOf(kind_).contains(change.position))
+        piece_ = {};  // what he has put on stands first, and is chosen next
     redraw_.request();
 }
 
 void ArtifactPage::OnGetNewItem(const Ref<Shenqi::new_item>& made)
 {
-    if (const auto artifact = Logic::CheckhasItem(made->pos)) {
-        mUpLevelPanel->hide();
-        ArtifactNews::display(artifact->mTypeID);
-    }
+    const auto artifact = Logic::CheckhasItem(made->pos);
+    if (!artifact)
+        return;
+    if (piece_.position() == made->pos)
+        piece_ = ChosenPiece(artifact);
+    redraw_.request();
+    mUpLevelPanel->hide();
+    ArtifactNews::display(artifact->mTypeID);
 }
 
-// The chosen one stays chosen while it lies where it was; the list holds new records each time.
 void ArtifactPage::refresh()
 {
     held_ = artifacts::heldBy(kind_);
     if (!type_)
         return;
     const Held& held = held_.get(*type_);
-    const Ref<InterMsg::InterItem> item = chosen_ ? chosen_->_it : nullptr;
     chosen_ = held.empty() ? nullptr : held[0];
     for (const Ref<EquipDate>& artifact : held)
-        if (item && artifact->_it == item)
+        if (ChosenPiece(artifact->_it) == piece_)
             chosen_ = artifact;
     showTypes();
     showChosenType();
@@ -252,9 +255,9 @@ void ArtifactPage::ClickBtnA()
 void ArtifactPage::ClickBtnB()
 {
     Global::OpenCloseSound();
-    if (!chosen_ || !dressing_.ask())
+    const Ref<InterMsg::InterItem> item = chosen_ ? chosen_->_it : nullptr;
+    if (!item || !dressing_.ask(InterMsg::InterItemDef::GetEquipPosition(item->mTypeID)))
         return;
-    const Ref<InterMsg::InterItem> item = chosen_->_it;
     if (chosen_->type == EquipDate::Worn)
         Global::mInterClient->UndressItem(item->mPosition);
     else

@@ -3,6 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
 #include "growth/artifacts/artifact.h"
+#include "items/chosen_piece.h"
 
 namespace engine {
 class Grid;
@@ -98,8 +99,9 @@ private:
     artifacts::Kind kind_;
     Map<int32_t, Held> held_;
     std::optional<int32_t> type_;
+    ChosenPiece piece_;      // by the player
     Ref<EquipDate> chosen_;  // none where he has none of the type
-    AnswerSlot dressing_;
+    DeedSlot dressing_;
     Ref<UI3DModel> model_;
     int32_t shownModel_ = 0;
     Ref<PubPowerData> power_;

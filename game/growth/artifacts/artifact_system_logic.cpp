@@ -22,11 +22,13 @@ void ArtifactSystemLogic::UpdateArtifactBuildLogData(const Ref<Shenqi::hjwq>& lo
 
 void ArtifactSystemLogic::UpdateGetNewArtifactData(const Ref<Shenqi::new_item>& made)
 {
+    making.answered();
     MsgDispatch::SendMsg(GetNewArtifact_Data, made, true);
 }
 
 void ArtifactSystemLogic::UpdateGodSoldierStrongData(const Ref<Shenqi::S_C_StrongData>& changed)
 {
+    strengthening.answered();
     for (const Ref<Shenqi::StrongStruct>& strength : changed->data)
         godSoldierStrongStructDic.set(strength->nEquipPos, strength);
     MsgDispatch::SendMsg(GodSoldierStrong_Data, changed, true);
@@ -34,6 +36,7 @@ void ArtifactSystemLogic::UpdateGodSoldierStrongData(const Ref<Shenqi::S_C_Stron
 
 void ArtifactSystemLogic::UpdateInscriptionStrongData(const Ref<Shenqi::S_C_InscriptionData>& all)
 {
+    inscribing.answered();
     godSoldierInscriptionStructDic.clear();
     for (const Ref<Shenqi::InscriptionStruct>& inscriptions : all->list)
         godSoldierInscriptionStructDic.set(inscriptions->nEquipPos, inscriptions);
@@ -43,6 +46,7 @@ void ArtifactSystemLogic::UpdateInscriptionStrongData(const Ref<Shenqi::S_C_Insc
 void ArtifactSystemLogic::UpdateInlayInscriptionResult(
     const Ref<Shenqi::S_C_InlayInscriptionResult>& result)
 {
+    inscribing.answered();
     if (const Ref<Shenqi::InscriptionStruct> changed = result->data)
         godSoldierInscriptionStructDic.set(changed->nEquipPos, changed);
     MsgDispatch::SendMsg(InlayInscriptionResult, result, true);
@@ -50,6 +54,7 @@ void ArtifactSystemLogic::UpdateInlayInscriptionResult(
 
 void ArtifactSystemLogic::UpdateTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& boxes)
 {
+    changingBoxes.answered();
     MsgDispatch::SendMsg(TreasureBoxPanel_Data, boxes, true);
 }
 

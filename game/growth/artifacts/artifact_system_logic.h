@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace Shenqi {
 struct hjwq;
@@ -57,6 +58,10 @@ public:
     static int32_t GetEquipNum(int32_t selfPos, int32_t typeId);
     static bool canUpLevel(const EquipDate& date);
     static bool ComparePower(const EquipDate& date);  // it would be better than the worn one
+
+    // One deed of each kind at a time: building, raising and recasting; strengthening a place; its
+    // inscriptions; the treasure boxes.
+    DeedSlot making, strengthening, inscribing, changingBoxes;
 
     // By the position where the god soldier is worn.
     Map<int32_t, Ref<Shenqi::StrongStruct>> godSoldierStrongStructDic;

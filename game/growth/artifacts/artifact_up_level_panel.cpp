@@ -20,7 +20,7 @@ void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
     if (!next)
         return;
     mDate = artifact;
-    raising.answered();
+    piece = ChosenPiece(artifact->_it);
     node()->setActive(true);
     ShowModel(next->_avatar_id);
     label_name_lbl->setText(artifacts::fullName(*next));
@@ -79,6 +79,8 @@ void ArtifactUpLevelPanelData::ClickMaterial()
 void ArtifactUpLevelPanelData::ClickUpLevel()
 {
     Global::OpenCloseSound();
-    if (mDate && raising.ask())
-        Global::SendLuaMsg(Logic::server, 300, std::to_string(mDate->_it->mPosition));
+    if (!piece.held())
+        hide();
+    else if (ModelManager::Get<Logic>()->making.ask())
+        Global::SendLuaMsg(Logic::server, 300, std::to_string(piece.position()));
 }

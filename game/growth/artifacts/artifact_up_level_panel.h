@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "items/chosen_piece.h"
 
 namespace engine {
 class Label;
@@ -29,6 +29,6 @@ private:
 
     Ref<EquipDate> mDate;
     int32_t NeedItemID = 0;
-    AnswerSlot raising;
+    ChosenPiece piece;
     Ref<UI3DModel> ui3DModel;
 };

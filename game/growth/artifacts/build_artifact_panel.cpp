@@ -121,13 +121,12 @@ Routine BuildArtifactPanelData::LoadShow3DModel()
 void BuildArtifactPanelData::ClickBtnA()
 {
     Global::OpenCloseSound();
-    if (!revealing.running() && building.ask())
+    if (!revealing.running() && ModelManager::Get<Logic>()->making.ask())
         Global::SendLuaMsg(Logic::server, 200, Text("1"));
 }
 
 void BuildArtifactPanelData::OnGetNewItem(const Ref<Shenqi::new_item>& made)
 {
-    building.answered();
     if (const auto artifact = Logic::CheckhasItem(made->pos)) {
         news.hear(artifact->mTypeID);
         revealing.start(ShowGetNewItemAnimation());

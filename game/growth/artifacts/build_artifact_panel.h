@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "growth/artifacts/artifact_news.h"
 #include "ui/kit/effect_slot.h"
 
@@ -72,7 +72,6 @@ private:
     Routine LoadShow3DModel();
     Routine ShowGetNewItemAnimation();
 
-    AnswerSlot building;
     ArtifactNews news;
     EffectSlot flash{this};
     RoutineSlot models{this}, revealing{this};

@@ -97,7 +97,7 @@ void GodSoldierUpgradePanelData::onCreate()
 {
     for (const char* news :
          {Logic::GodSoldierStrong_Data, Logic::Inscription_Data, Logic::InlayInscriptionResult})
-        listen(news, &GodSoldierUpgradePanelData::answered);
+        listen(news, &GodSoldierUpgradePanelData::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSoldierUpgradePanelData::itemsChanged);
     model_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     model_->SetRotateStatus(false);
@@ -147,9 +147,8 @@ void GodSoldierUpgradePanelData::choosePlace(int32_t equipPos)
     refresh();
 }
 
-void GodSoldierUpgradePanelData::answered()
+void GodSoldierUpgradePanelData::redrawSoon()
 {
-    asking_.answered();
     redraw_.request();
 }
 
@@ -200,32 +199,29 @@ void GodSoldierUpgradePanelData::showStrength()
     }
     const auto strength = strengthAt(place_);
     const int32_t level = strength ? strength->nStrongLevel : 0;
+    const auto row = strength ? strengthRow(place_, level) : nullptr;
+    const auto next = row && row->_nextLevel > 0 ? strengthRow(place_, row->_nextLevel) : nullptr;
     level_lbl->setText("+" + std::to_string(level));
-    const Ref<GodEquipStrongDB> row = strengthRow(place_, level);
-    upgrade_btn->node()->setActive(false);
-    if (!strength || !row)
-        return;
-    power_->SetPower(strength->nCE, false);
-    desc_lbl->setText(row->_desc);
-    const auto next = row->_nextLevel > 0 ? strengthRow(place_, row->_nextLevel) : nullptr;
+    power_->SetPower(strength ? int64_t(strength->nCE) : 0, false);
+    desc_lbl->setText(row ? row->_desc : "");
     showAttributes(attr_grid, attr_pref,
-                   attributeLines(row->_addAttr, next ? next->_addAttr : Text()));
-    showCosts(*row);
+                   attributeLines(row ? row->_addAttr : "", next ? next->_addAttr : Text()));
+    showCosts(row);
 }
 
-void GodSoldierUpgradePanelData::showCosts(const GodEquipStrongDB& row)
+// None where the server hasn't told of any strength.
+void GodSoldierUpgradePanelData::showCosts(const Ref<GodEquipStrongDB>& row)
 {
-    const bool isTop = row._nextLevel == 0, isGrown = isGrownEnough(place_, row);
+    const bool isTop = row && row->_nextLevel == 0;
+    const bool isGrown = row && isGrownEnough(place_, *row), canRise = isGrown && !isTop;
     maxLv_go->setActive(isTop);
     phaseTips_lbl->setText(
-        isTop || isGrown
+        !row || isTop || isGrown
             ? ""
-            : fmt::format("神兵达到{}后才能继续强化", artifacts::levelWord(row._needGodEqpPhase)));
-    const List<DBVector2> costs =
-        isTop || !isGrown ? List<DBVector2>() : TableText::pairs(row._consume);
-    ::showCosts(mat_grid, costs);
-    upgrade_btn->node()->setActive(!isTop && isGrown);
-    Global::SetGreyRecursively(upgrade_btn->node(), !holdsMaterials(row));
+            : fmt::format("神兵达到{}后才能继续强化", artifacts::levelWord(row->_needGodEqpPhase)));
+    ::showCosts(mat_grid, canRise ? TableText::pairs(row->_consume) : List<DBVector2>());
+    upgrade_btn->node()->setActive(canRise);
+    Global::SetGreyRecursively(upgrade_btn->node(), canRise && !holdsMaterials(*row));
 }
 
 void GodSoldierUpgradePanelData::UpgradeClick()
@@ -233,7 +229,7 @@ void GodSoldierUpgradePanelData::UpgradeClick()
     Global::OpenCloseSound();
     if (!canStrengthen(place_))
         return Global::Alert("P&G_S_U_P&12", true);
-    if (!asking_.ask())
+    if (!ModelManager::Get<Logic>()->strengthening.ask())
         return;
     const auto request = make<Shenqi::C_S_ClickStrong>();
     request->nEquipPos = place_;
@@ -299,7 +295,7 @@ void GodSoldierUpgradePanelData::ShowInsItemInBag()
 
 void GodSoldierUpgradePanelData::setInscription(int32_t inscription)
 {
-    if (!slot_ || !asking_.ask())
+    if (!slot_ || !ModelManager::Get<Logic>()->inscribing.ask())
         return;
     const auto request = make<Shenqi::C_S_LoadInscription>();
     request->nEquipPos = place_;
@@ -312,7 +308,7 @@ void GodSoldierUpgradePanelData::setInscription(int32_t inscription)
 void GodSoldierUpgradePanelData::TipsUpgradeClick()
 {
     Global::OpenCloseSound();
-    if (!slot_ || !asking_.ask())
+    if (!slot_ || !ModelManager::Get<Logic>()->inscribing.ask())
         return;
     const auto request = make<Shenqi::C_S_InscriptionUpLevel>();
     request->nEquipPos = place_;
@@ -324,7 +320,7 @@ void GodSoldierUpgradePanelData::OneKeyFusionClick()
 {
     Global::OpenCloseSound();
     const InscriptionPosItemData* slot = chosenSlot();
-    if (!slot || !asking_.ask())
+    if (!slot || !ModelManager::Get<Logic>()->inscribing.ask())
         return;
     const auto request = make<Shenqi::C_S_OneKeyComposeInscription>();
     request->nInscriptionType = slot->GetSubType();
@@ -334,7 +330,7 @@ void GodSoldierUpgradePanelData::OneKeyFusionClick()
 void GodSoldierUpgradePanelData::TakeOffClick()
 {
     Global::OpenCloseSound();
-    if (!slot_ || !asking_.ask())
+    if (!slot_ || !ModelManager::Get<Logic>()->inscribing.ask())
         return;
     const auto request = make<Shenqi::UnloadInscription>();
     request->nEquipPos = place_;

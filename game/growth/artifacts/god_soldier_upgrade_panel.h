@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 
 namespace engine {
 class Grid;
@@ -74,7 +74,7 @@ protected:
     void onCreate() override;
 
 private:
-    void answered();
+    void redrawSoon();
     void itemsChanged(const ChangedItem& change);
     void showTag(Tag tag);
     void choosePlace(int32_t equipPos);
@@ -82,7 +82,7 @@ private:
     void setInscription(int32_t inscription);
     void refresh();
     void showStrength();
-    void showCosts(const GodEquipStrongDB& row);
+    void showCosts(const Ref<GodEquipStrongDB>& row);
     void showInscriptions();
     void ShowInsItemInBag();
     InscriptionPosItemData* chosenSlot() const;
@@ -90,7 +90,6 @@ private:
     Tag tag_ = Tag::Upgrade;
     int32_t place_ = 0;  // where the chosen god soldier is worn
     std::optional<int32_t> slot_;
-    AnswerSlot asking_;
     Ref<PubPowerData> power_;
     Ref<UI3DModel> model_;
     int32_t shownModel_ = 0;

@@ -111,7 +111,6 @@ void InscriptionPosItemData::show(int32_t equipPos, const inscriptions::Slot& sl
 {
     slot_ = slot;
     equipPos_ = equipPos;
-    setting_.answered();
     const auto open = inscriptions::openSlot(equipPos, slot.number);
     isOpen_ = open != nullptr;
     set_ = open ? std::max<int32_t>(open->nItemId, 0) : 0;
@@ -152,7 +151,7 @@ void InscriptionPosItemData::BgClick()
 
 void InscriptionPosItemData::BetterClick()
 {
-    if ((better_ == 0 && !canRise_) || !setting_.ask())
+    if ((better_ == 0 && !canRise_) || !ModelManager::Get<ArtifactSystemLogic>()->inscribing.ask())
         return;
     if (better_ > 0) {
         const auto request = make<Shenqi::C_S_LoadInscription>();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "tables/DBVector2.h"
 
 namespace engine {
@@ -59,7 +58,6 @@ private:
     inscriptions::Slot slot_;
     int32_t equipPos_ = 0, set_ = 0, better_ = 0;
     bool isOpen_ = false, canRise_ = false;
-    AnswerSlot setting_;
 };
 
 // An inscription of the bag, or one that the player should get.

@@ -44,7 +44,6 @@ void RecastArtifactItemData::ClcikItem()
 
 void WornArtifact::show()
 {
-    raising.answered();
     worn = Logic::CheckhasItem(position);
     material = 0;
     need_lbl->setText("");
@@ -76,7 +75,7 @@ void WornArtifact::ClickUpLevel()
         SystemOpenUtil::OpenPanel(building);
     else if (material == 0)
         Global::Alert("TIP_ARTIFACTMAXUP", true);
-    else if (raising.ask())
+    else if (ModelManager::Get<Logic>()->making.ask())
         Global::SendLuaMsg(Logic::server, 300, std::to_string(position));
 }
 
@@ -128,7 +127,7 @@ void RecastArtifactPanelData::ClickHolyDevicePage()
 void RecastArtifactPanelData::showPage(artifacts::Kind kind)
 {
     page = kind;
-    chosenPosition = -1;
+    piece = {};
     markTabs({btn_GodSoldier_spr, btn_HolyDevice_spr}, kind);
     refresh();
     items_sv->resetPosition();
@@ -136,7 +135,7 @@ void RecastArtifactPanelData::showPage(artifacts::Kind kind)
 
 void RecastArtifactPanelData::choose(const Ref<EquipDate>& artifact)
 {
-    chosenPosition = artifact->_it->mPosition;
+    piece = ChosenPiece(artifact->_it);
     refresh();
 }
 
@@ -150,9 +149,9 @@ void RecastArtifactPanelData::refresh()
                 cells.add(artifact);
     chosen = cells.empty() ? nullptr : cells[0];
     for (const Ref<EquipDate>& artifact : cells)
-        if (artifact->_it->mPosition == chosenPosition)
+        if (ChosenPiece(artifact->_it) == piece)
             chosen = artifact;
-    chosenPosition = chosen ? chosen->_it->mPosition : -1;
+    piece = ChosenPiece(chosen ? chosen->_it : nullptr);
     while (cells.size() < fewestCells)
         cells.add(nullptr);
     showRows(items_grid, Go_item, cells,
@@ -190,7 +189,7 @@ void RecastArtifactPanelData::ClickRecast()
         return;
     if (!chosen)
         return Global::Alert("TIP_RECASTARTIFACT_NOSELECT", true);
-    if (!recasting.ask())
+    if (!ModelManager::Get<Logic>()->making.ask())
         return;
     const auto request = make<Shenqi::C_S_AfreshForge_Req>();
     request->nPos = chosen->_it->mPosition;
@@ -201,11 +200,10 @@ void RecastArtifactPanelData::ClickRecast()
 void RecastArtifactPanelData::OnGetNewArtifact(const Ref<Shenqi::new_item>& made)
 {
     constexpr int32_t recast = 3;
-    recasting.answered();
     const Ref<InterMsg::InterItem> result = Logic::CheckhasItem(made->pos);
     if (made->operate_type != recast || !result)
         return redraw.request();
-    chosenPosition = made->pos;
+    piece = ChosenPiece(result);
     news.hear(result->mTypeID);
     shuffle.start(SwitchIcon(result->mTypeID));
 }

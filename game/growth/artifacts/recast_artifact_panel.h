@@ -1,9 +1,10 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_news.h"
+#include "items/chosen_piece.h"
 
 namespace engine {
 class Grid;
@@ -49,7 +50,6 @@ public:
 private:
     Ref<InterMsg::InterItem> worn;
     int32_t material = 0;
-    AnswerSlot raising;
 };
 
 // Melts an artifact down, and sees what becomes of it.
@@ -86,9 +86,8 @@ private:
     Routine SwitchIcon(int32_t result);
 
     artifacts::Kind page = artifacts::GodSoldier;
-    int32_t chosenPosition = -1;  // of the bag
+    ChosenPiece piece;
     Ref<EquipDate> chosen;
-    AnswerSlot recasting;
     ArtifactNews news;
     RoutineSlot shuffle{this};
     RefreshSlot redraw{this, &RecastArtifactPanelData::refresh};

@@ -40,5 +40,5 @@ private:
     void give(int32_t item);  // 0: all
 
     BeautyInfo beauty;
-    AnswerSlot giving;
+    DeedSlot giving;
 };

@@ -46,6 +46,6 @@ private:
     void activate(int32_t fate);
 
     BeautyInfo beauty;
-    AnswerSlot activating;
+    DeedSlot activating;
     RefreshSlot redraw{this, &BeautyFatePanelData::refresh};
 };

@@ -148,6 +148,7 @@ void BeautyPanelData::showChosen()
 
 void BeautyPanelData::showModel(int32_t model)
 {
+    mModTran->node()->setActive(model != 0);
     if (model == 0 || std::exchange(shownModel, model) == model)
         return;
     constexpr int32_t ofBeauties = 1336;

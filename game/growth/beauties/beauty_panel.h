@@ -89,7 +89,7 @@ private:
 
     List<BeautyInfo> beautyInfos;
     int32_t chosenId = 0;
-    AnswerSlot unlocking;
+    DeedSlot unlocking;
     RefreshSlot redraw{this, &BeautyPanelData::refresh};
     Ref<UI3DModel> ui3DModel;
     int32_t shownModel = 0;

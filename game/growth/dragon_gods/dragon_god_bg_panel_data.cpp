@@ -13,7 +13,7 @@
 
 void DragonGodBgPanelData::onCreate()
 {
-    listen(Logic::DragonGodStarPanel, &DragonGodBgPanelData::chooseFirst);
+    listen(Logic::DragonGodStarPanel, &DragonGodBgPanelData::listArrived);
     for (const char* news : {Logic::DragonGodUpStarSucc, Logic::DragonGodDressModelSucc,
                              Logic::ActDragonGodSucc, Logic::ItemChange})
         listen(news, &DragonGodBgPanelData::redrawSoon);
@@ -45,16 +45,18 @@ void DragonGodBgPanelData::Init(const Value& param)
     ModelManager::Get<Logic>()->RequestActivePanelData();
 }
 
-void DragonGodBgPanelData::chooseFirst()
+// The first one, unless he has chosen another by now.
+void DragonGodBgPanelData::listArrived()
 {
     const auto logic = ModelManager::Get<Logic>();
     logic->choose(logic->gods.empty() ? nullptr : logic->gods[0]);
-    showHeads();
+    choose(chosenId);
 }
 
 void DragonGodBgPanelData::choose(int32_t god)
 {
     const auto logic = ModelManager::Get<Logic>();
+    chosenId = god;
     for (const Logic::God& one : logic->gods)
         if (one->nDragonGodId == god)
             logic->choose(one);

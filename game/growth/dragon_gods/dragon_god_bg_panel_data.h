@@ -31,12 +31,13 @@ protected:
 private:
     using Logic = LogicLibrary::DragonGodPanelLogic;
 
-    void chooseFirst();
+    void listArrived();
     void choose(int32_t god);
     void redrawSoon();
     void showHeads();
     bool isWorthARedPoint(const Logic::God& god) const;  // for the open page
 
+    int32_t chosenId = 0;  // by the player
     KeptPages pages{this};
     RefreshSlot redraw{this, &DragonGodBgPanelData::showHeads};
 };

@@ -46,7 +46,6 @@ public:
         "DragonGodPanelLogic_RefreshDragonGodItemShow";
     static constexpr const char* ItemChange = "DragonGodPanelLogic_ItemChange";  // of the balls
 
-    void Init() override;
     void choose(const God& god);
 
     // Requests; each kind waits for its answer. Those about balls have none but the moved items.
@@ -103,9 +102,8 @@ public:
 private:
     God find(int32_t dragonGodId) const;
     static void OpenUnLockPanel(const God& god);
-    void ballsMoved();
 
-    AnswerSlot raising, changingLook, activating, dressing, undressing, decomposing;
+    DeedSlot raising, changingLook, activating, dressing, undressing, decomposing;
     Map<int32_t, int32_t> tickedTypes;  // by the ball's position
 };
 

@@ -77,7 +77,7 @@ void GodPowerEquipPosData::ClickQuickDressEquip()
 {
     Global::OpenCloseSound();
     if (better_)
-        wear(better_);
+        wearGodPower(*better_);
 }
 
 // The suit grows with its least piece; until all are worn, it shows the first grade.
@@ -127,8 +127,6 @@ void GodPowerEquipPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
     listen(InterMsg::InterProtocol::cNotifyAttributeChange, &Self::showPower);
     power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
-    for (const Ref<GodPowerEquipPosData>& place : equipPos)
-        place->wear = {this, &Self::wear};
 }
 
 void GodPowerEquipPanelData::onStart()
@@ -160,10 +158,8 @@ void GodPowerEquipPanelData::itemsChanged(const ChangedItem& change)
     if (!change.fromServer)
         return;
     redraw_.request(burst);
-    if (InterMsg::InterItemDef::IsGodPowerEquipWearedPos(change.position)) {
-        wearing_.answered();
+    if (InterMsg::InterItemDef::IsGodPowerEquipWearedPos(change.position))
         askTotals();
-    }
 }
 
 void GodPowerEquipPanelData::refresh()
@@ -210,12 +206,6 @@ void GodPowerEquipPanelData::showTotals(const Ref<GodPowerEquip::S_C_GodPowerPan
     showAttributes(attrItem_grid, attr_pref, attributeLines(totals->attrList));
     basicAttrNoTips_tf->setActive(totals->attrList.empty());
     attrAll_tb->repositionLater();
-}
-
-void GodPowerEquipPanelData::wear(const GodPowerPart::Piece& piece)
-{
-    if (wearing_.ask())
-        wearGodPower(*piece);
 }
 
 void GodPowerEquipPanelData::UpgradeClick()

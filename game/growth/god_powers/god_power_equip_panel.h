@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "growth/god_powers/god_power_part.h"
 
 namespace GodPowerEquip {
@@ -46,7 +46,6 @@ public:
 
     Ref<Node> item_tf, dressBtn, betterBtn;
     Ref<Label> posName, strLv;
-    Callback<GodPowerPart::Piece> wear;
 
 private:
     GodPowerPart::Piece better_;
@@ -93,12 +92,10 @@ private:
     void showPower();
     void askTotals();
     void showTotals(const Ref<GodPowerEquip::S_C_GodPowerPanelData>& totals);
-    void wear(const GodPowerPart::Piece& piece);
     void openUpPhasePanel(int32_t page);
 
     Ref<LogicLibrary::GodPowerEquipPanelLogic> logic_;
     int32_t system_ = 0;  // the chosen one; 0 while none is open
     Ref<PubPowerData> power_;
-    AnswerSlot wearing_;
     RefreshSlot redraw_{this, &GodPowerEquipPanelData::refresh};
 };

@@ -22,6 +22,7 @@ void GodPowerEquipPanelLogic::UpdateGodPowerPnaelData(
 void GodPowerEquipPanelLogic::UpdateStrengthenData(
     const Ref<GodPowerEquip::S_C_RefreshStrengthenData>& levels)
 {
+    strengthening.answered();
     if (godPowerEquipData)
         godPowerEquipData->Strengthenlist = levels->Strengthenlist.clone();
     MsgDispatch::SendMsg(UPDATE_STRENGTHEN_DATA, levels);
@@ -30,6 +31,7 @@ void GodPowerEquipPanelLogic::UpdateStrengthenData(
 void GodPowerEquipPanelLogic::UpdateEquipUpGrageSucc(
     const Ref<GodPowerEquip::S_C_EquipUpGrageSucc>& result)
 {
+    raising.answered();
     MsgDispatch::SendMsg(UPDATE_UPGRADESUCC_DATA, result);
 }
 
@@ -84,12 +86,12 @@ bool GodPowerEquipPanelLogic::isOpen(int32_t system) const
 }
 
 const std::map<GodPowerEquipPanelLogic::Step, Ref<GodPowerEquipStrengthenDB>>&
-GodPowerEquipPanelLogic::strengthening()
+GodPowerEquipPanelLogic::strengthenRows()
 {
-    if (strengthening_.empty())
+    if (strengthenRows_.empty())
         for (const auto& [key, row, _] : JsonDB::GodPowerEquipStrengthenDBDict)
-            strengthening_[{row->_nSystemId, row->_dressPos, row->_level}] = row;
-    return strengthening_;
+            strengthenRows_[{row->_nSystemId, row->_dressPos, row->_level}] = row;
+    return strengthenRows_;
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 #include <map>
 
@@ -56,12 +57,14 @@ public:
     int32_t power() const;                                        // 0 until then
     bool isOpen(int32_t system) const;
 
+    DeedSlot wearing, strengthening, raising;  // one request of each kind at a time
+
     // Strengthening, by system, part and level. The table has thousands of rows.
     using Step = std::tuple<int32_t, int32_t, int32_t>;
-    const std::map<Step, Ref<GodPowerEquipStrengthenDB>>& strengthening();
+    const std::map<Step, Ref<GodPowerEquipStrengthenDB>>& strengthenRows();
 
 private:
-    std::map<Step, Ref<GodPowerEquipStrengthenDB>> strengthening_;
+    std::map<Step, Ref<GodPowerEquipStrengthenDB>> strengthenRows_;
 };
 
 }

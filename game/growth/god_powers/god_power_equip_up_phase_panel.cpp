@@ -13,7 +13,6 @@
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
-#include "protocol/records/item_def.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
 #include "ui/kit/attribute_lines.h"
@@ -56,14 +55,14 @@ void GodPowerEquipUpItemData::DressEquipClick()
 {
     Global::OpenCloseSound();
     if (offered_)
-        wear(offered_);
+        wearGodPower(*offered_);
 }
 
 void GodPowerEquipUpPhasePanelData::onCreate()
 {
     using Self = GodPowerEquipUpPhasePanelData;
-    listen(Logic::UPDATE_STRENGTHEN_DATA, &Self::answered);
-    listen(Logic::UPDATE_UPGRADESUCC_DATA, &Self::answered);
+    listen(Logic::UPDATE_STRENGTHEN_DATA, &Self::redrawSoon);
+    listen(Logic::UPDATE_UPGRADESUCC_DATA, &Self::redrawSoon);
     listen(Logic::UPDATE_POWERVALUE_DATA, &Self::refresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
     power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
@@ -102,26 +101,16 @@ void GodPowerEquipUpPhasePanelData::choose(int32_t part)
     refresh();
 }
 
-void GodPowerEquipUpPhasePanelData::wear(const GodPowerPart::Piece& piece)
+void GodPowerEquipUpPhasePanelData::redrawSoon()
 {
-    if (asking_.ask())
-        wearGodPower(*piece);
-}
-
-void GodPowerEquipUpPhasePanelData::answered()
-{
-    asking_.answered();
     redraw_.request();
 }
 
 void GodPowerEquipUpPhasePanelData::itemsChanged(const ChangedItem& change)
 {
     constexpr double burst = 0.1;
-    if (!change.fromServer)
-        return;
-    if (InterMsg::InterItemDef::IsGodPowerEquipWearedPos(change.position))
-        asking_.answered();
-    redraw_.request(burst);
+    if (change.fromServer)
+        redraw_.request(burst);
 }
 
 void GodPowerEquipUpPhasePanelData::refresh()
@@ -132,7 +121,6 @@ void GodPowerEquipUpPhasePanelData::refresh()
     showRows(part_grid, part_pref, parts,
              [&](GodPowerEquipUpItemData& row, const GodPowerPart& part) {
                  row.choose = {this, &GodPowerEquipUpPhasePanelData::choose};
-                 row.wear = {this, &GodPowerEquipUpPhasePanelData::wear};
                  row.show(part, part.part == part_, (part.*isRed)());
              });
     strengthenRp_go->setActive(std::ranges::any_of(parts.view(), &GodPowerPart::canStrengthen));
@@ -216,7 +204,7 @@ void GodPowerEquipUpPhasePanelData::StrengthenClick()
     const auto wish = make<GodPowerEquip::C_S_Strengthen>();
     wish->nSystemId = part.system;
     wish->nPos = part.position();
-    if (asking_.ask())
+    if (ModelManager::Get<Logic>()->strengthening.ask())
         Global::SendLuaMsg(Logic::server, 101, wish);
 }
 
@@ -230,7 +218,7 @@ void GodPowerEquipUpPhasePanelData::UpPhaseClick()
     const auto wish = make<GodPowerEquip::C_S_EquipUpGrage>();
     wish->nSystemId = part.system;
     wish->nPos = part.position();
-    if (asking_.ask())
+    if (ModelManager::Get<Logic>()->raising.ask())
         Global::SendLuaMsg(Logic::server, 102, wish);
 }
 

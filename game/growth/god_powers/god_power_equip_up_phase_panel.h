@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "growth/god_powers/god_power_part.h"
 
 namespace engine {
@@ -23,7 +23,6 @@ public:
     Ref<Node> item_tf, dress_btn, select_go, redPoint_go;
     Ref<Label> partName_lbl, equipName_lbl;
     Callback<int32_t> choose;
-    Callback<GodPowerPart::Piece> wear;
 
 private:
     int32_t part_ = 0;
@@ -63,8 +62,7 @@ private:
 
     void showPage(Page page);
     void choose(int32_t part);
-    void wear(const GodPowerPart::Piece& piece);
-    void answered();
+    void redrawSoon();
     void itemsChanged(const ChangedItem& change);
     void refresh();
     void showStrengthenData();
@@ -73,7 +71,6 @@ private:
 
     int32_t system_ = 0, part_ = 1;
     Page page_ = Strengthening;
-    AnswerSlot asking_;
     Ref<PubPowerData> power_;
     RefreshSlot redraw_{this, &GodPowerEquipUpPhasePanelData::refresh};
 };

@@ -95,14 +95,14 @@ int32_t GodPowerPart::level() const
 
 Ref<GodPowerEquipStrengthenDB> GodPowerPart::strength(int32_t level) const
 {
-    const auto& rows = godPowers()->strengthening();
+    const auto& rows = godPowers()->strengthenRows();
     const auto row = rows.find({system, part, level});
     return row == rows.end() ? nullptr : row->second;
 }
 
 Ref<GodPowerEquipStrengthenDB> GodPowerPart::nextMilestone() const
 {
-    const auto& rows = godPowers()->strengthening();
+    const auto& rows = godPowers()->strengthenRows();
     const auto end = rows.lower_bound({system, part + 1, 0});
     for (auto row = rows.upper_bound({system, part, level()}); row != end; ++row)
         if (row->second->_addBaseAttrScale > 0)
@@ -138,9 +138,11 @@ bool GodPowerPart::canRaise() const
 
 void wearGodPower(const InterMsg::InterItem& piece)
 {
+    const int32_t kind = JsonDB::Get_itemdefDB(piece.mTypeID)->_sub_type;
+    if (!godPowers()->wearing.ask(InterItemDef::GetGodPowerEquipPos(kind)))
+        return;
     const auto wish = make<GodPowerEquip::C_S_DressEquip>();
-    wish->nSystemId =
-        InterItemDef::GetGodPowerEquipSystem(JsonDB::Get_itemdefDB(piece.mTypeID)->_sub_type);
+    wish->nSystemId = InterItemDef::GetGodPowerEquipSystem(kind);
     wish->nEquipId = piece.mTypeID;
     wish->nPos = piece.mPosition;
     Global::SendLuaMsg(GodPowerEquipPanelLogic::server, 103, wish);

@@ -120,8 +120,8 @@ void GodSkillModelPanelData::ClickUpSkill()
 void GodSkillModelPanelData::LvUpClick()
 {
     Global::OpenCloseSound();
-    unlocking_ = godSkills()->stageOf(look_) == 0 ? look_ : 0;
-    godSkills()->Send_Msg_C2S_GodSkill_Appearance_Upgrade(look_);
+    if (godSkills()->Send_Msg_C2S_GodSkill_Appearance_Upgrade(look_))
+        unlocking_ = godSkills()->stageOf(look_) == 0 ? look_ : 0;
 }
 
 // The worn one is taken off: then the plain look is back.

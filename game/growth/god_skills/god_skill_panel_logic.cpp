@@ -19,9 +19,9 @@ namespace LogicLibrary {
 constexpr int32_t looksFrom = 1000;
 
 template<class Request, class Field>
-bool GodSkillPanelLogic::ask(int32_t number, Field Request::* field, int32_t value)
+bool GodSkillPanelLogic::ask(DeedSlot& deed, int32_t number, Field Request::* field, int32_t value)
 {
-    if (!asking.ask())
+    if (!deed.ask())
         return false;
     const auto request = make<Request>();
     (*request).*field = value;
@@ -36,27 +36,27 @@ void GodSkillPanelLogic::Send_Get_All_GodSkillInfo()
 
 bool GodSkillPanelLogic::Send_Msg_C2S_God_Notify_practice(int32_t skill)
 {
-    return ask(101, &GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, skill);
+    return ask(raising, 101, &GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, skill);
 }
 
 bool GodSkillPanelLogic::Send_Learn_Passivekill(int32_t skill)
 {
-    return ask(103, &GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, skill);
+    return ask(raising, 103, &GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, skill);
 }
 
 bool GodSkillPanelLogic::Send_Msg_C2S_God_Notify_Break(int32_t skill)
 {
-    return ask(106, &GodSkill::Msg_C2S_God_Notify_Break::nGodSkillID, skill);
+    return ask(raising, 106, &GodSkill::Msg_C2S_God_Notify_Break::nGodSkillID, skill);
 }
 
 bool GodSkillPanelLogic::Send_Msg_C2S_GodSkill_Appearance_Upgrade(int32_t look)
 {
-    return ask(107, &GodSkill::C2S_GodSkill_Appearance_Upgrade::type, look);
+    return ask(raisingLook, 107, &GodSkill::C2S_GodSkill_Appearance_Upgrade::type, look);
 }
 
 bool GodSkillPanelLogic::Send_Msg_C2S_GodSkill_Appearance_Wear(int32_t look)
 {
-    return ask(108, &GodSkill::C2S_GodSkill_Appearance_Wear::type, look);
+    return ask(changingLook, 108, &GodSkill::C2S_GodSkill_Appearance_Wear::type, look);
 }
 
 void GodSkillPanelLogic::Send_Request_NotifyAdvancePanelData()
@@ -79,11 +79,13 @@ void GodSkillPanelLogic::keep(const Skill& skill)
 void GodSkillPanelLogic::UpdateAllGodSkillData(
     const Ref<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>& all)
 {
-    asking.answered();
     for (const Skill& skill : all->godSkillInfo)
         keep(skill);
-    for (const Look& look : all->appearanceList)
+    for (const Look& look : all->appearanceList) {
+        if (look->level != stageOf(look->type))
+            raisingLook.answered();
         looks.set(look->type, look);
+    }
     goal = all->godSkillTargetAttrId;
     if (all->appearType > 0)
         Global::mInterClient->godSkillAppearanceType = all->appearType;
@@ -93,7 +95,7 @@ void GodSkillPanelLogic::UpdateAllGodSkillData(
 void GodSkillPanelLogic::UpdateUpGradeGodSkillData(
     const Ref<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>& one)
 {
-    asking.answered();
+    raising.answered();
     keep(one->godSkillInfo);
     goal = one->godSkillTargetAttrId;
     MsgDispatch::SendMsg(All_GodSkill_Data);
@@ -113,14 +115,14 @@ void GodSkillPanelLogic::UpdateSendTaskBarActiveNotice(
 
 void GodSkillPanelLogic::UpdateAutoUpGradeState()
 {
-    asking.answered();
+    raising.answered();
     MsgDispatch::SendMsg(Auto_UpGrade_State);
 }
 
 void GodSkillPanelLogic::UpdateCurGodSkillAppearanceType(
     const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn)
 {
-    asking.answered();
+    changingLook.answered();
     Global::mInterClient->godSkillAppearanceType = worn->appearType;
     MsgDispatch::SendMsg("GodSkillPanelLogic_Update_Appear_Type", {}, true);
     MsgDispatch::SendMsg(All_GodSkill_Data);
@@ -159,7 +161,7 @@ bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
 {
     const auto demand = demandIn(row);
     if (!demand)
-        return false;
+        return row._uplevel.empty() && JsonDB::GodSkill_hole_infoDBDict.has(row._godskill_id);
     if (demand->_key > looksFrom)
         return stageOf(demand->_key % looksFrom) >= demand->_value;
     return levelOf(demand->_key) >= demand->_value;

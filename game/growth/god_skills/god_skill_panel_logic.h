@@ -75,9 +75,9 @@ public:
 private:
     void keep(const Skill& skill);
     template<class Request, class Field>
-    bool ask(int32_t number, Field Request::* field, int32_t value);
+    static bool ask(DeedSlot& deed, int32_t number, Field Request::* field, int32_t value);
 
-    AnswerSlot asking;
+    DeedSlot raising, raisingLook, changingLook;
 };
 
 }

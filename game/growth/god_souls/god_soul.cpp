@@ -29,6 +29,11 @@ bool isSame(const Soul& soul, const Soul& other)
     return soul && other && soul->type == other->type && soul->pos == other->pos;
 }
 
+bool isStill(const Soul& soul, const Soul& there)
+{
+    return isSame(soul, there) && soul->itemid == there->itemid && soul->level == there->level;
+}
+
 bool isLocked(const Soul& place)
 {
     return place->locklevel != 0 || place->lockvip != 0 || place->lockachievement != 0;
@@ -45,7 +50,7 @@ int32_t kindOf(const Soul& soul)
     return row ? row->_need_param : 0;
 }
 
-void meet(const Soul& dragged, const Soul& below, const Refusals& refusals)
+void meet(DeedSlot& deed, const Soul& dragged, const Soul& below, const Refusals& refusals)
 {
     constexpr int32_t devour = 203;
     const Sort mover = sortOf(dragged), stayer = sortOf(below);
@@ -60,7 +65,7 @@ void meet(const Soul& dragged, const Soul& below, const Refusals& refusals)
     const bool stayerIsEaten =
         stayer == Food || (mover != Food && rowOf(below)->_quality < rowOf(dragged)->_quality);
     const Soul eaten = stayerIsEaten ? below : dragged, eater = stayerIsEaten ? dragged : below;
-    send(devour, {eaten->pos, eaten->type, eater->pos, eater->type});
+    act(deed, devour, {eaten->pos, eaten->type, eater->pos, eater->type});
 }
 
 void send(int32_t request, std::initializer_list<int32_t> numbers)
@@ -69,6 +74,14 @@ void send(int32_t request, std::initializer_list<int32_t> numbers)
     for (const int32_t number : numbers)
         words += (words.empty() ? "" : "_") + std::to_string(number);
     Global::mInterClient->LuaMsg(server, request, words);
+}
+
+bool act(DeedSlot& deed, int32_t request, std::initializer_list<int32_t> numbers)
+{
+    if (!deed.ask())
+        return false;
+    send(request, numbers);
+    return true;
 }
 
 }

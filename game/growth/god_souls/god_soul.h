@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/names.h"
+#include "core/time/answer_slot.h"
 
 namespace godhoodsystem {
 struct posInfo;
@@ -19,7 +19,8 @@ constexpr const char* server = "godhoodsystem";
 constexpr int32_t window = 76, crystal = 1459;
 
 Sort sortOf(const Soul& soul);
-bool isSame(const Soul& soul, const Soul& other);  // the same place
+bool isSame(const Soul& soul, const Soul& other);   // the same place
+bool isStill(const Soul& soul, const Soul& there);  // nothing else has come there
 bool isLocked(const Soul& place);
 bool isFilled(const Soul& place);
 int32_t
@@ -32,8 +33,10 @@ struct Refusals {
     const char* treasureBelow;
     const char* bothFood;
 };
-void meet(const Soul& dragged, const Soul& below, const Refusals& refusals);
+void meet(DeedSlot& deed, const Soul& dragged, const Soul& below, const Refusals& refusals);
 
 void send(int32_t request, std::initializer_list<int32_t> numbers = {});
+// What moves souls waits for the answer to the last such deed; false while that is awaited.
+bool act(DeedSlot& deed, int32_t request, std::initializer_list<int32_t> numbers = {});
 
 }

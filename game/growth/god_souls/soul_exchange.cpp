@@ -123,10 +123,13 @@ void ShenHunChangeData::refresh()
 // The common dialog sells, as many as are left and the bag has room for.
 void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
 {
-    MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM,
-                         fmt::format("{}_{}_{}_{}", goods->_itemid, goods->_shopid,
-                                     std::min(room_, counts_[goods->_id].first), room_),
-                         true);
+    const auto [left, most] = counts_[goods->_id];
+    if (most > 0 && left < 1)
+        return Global::Alert("M_D_H_I_L_10796", true);
+    MsgDispatch::SendMsg(
+        LocalMsgType::BUYSELLITEM,
+        fmt::format("{}_{}_{}_{}", goods->_itemid, goods->_shopid, std::min(room_, left), room_),
+        true);
 }
 
 void ShenHunChangeData::ClickGetBtn()

@@ -46,7 +46,7 @@ bool isOver(const Ref<Sprite>& ground, Vec3 place)
 void SheHunData::onCreate()
 {
     listen(godSouls::window, 2, &SheHunData::showAll);
-    listen(godSouls::window, 3, &SheHunData::change);
+    listen(godSouls::window, 3, &SheHunData::answered);
     label_tips->setText(Global::GetTip("TIP_SHEHUNPANEL_TIP"));
     power_ = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
@@ -85,6 +85,12 @@ void SheHunData::showAll(const Ref<godhoodsystem::panelInfo_shehun>& all)
     change(all);
 }
 
+void SheHunData::answered(const Ref<godhoodsystem::panelInfo_shehun>& changes)
+{
+    moving_.answered();
+    change(changes);
+}
+
 void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
 {
     if (changes->ceSpecified())
@@ -107,17 +113,17 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
 
 void SheHunData::take(const Soul& place)
 {
-    if (place->type == godSouls::Worn) {
-        slots_[place->pos] = place;
+    if (place->type < godSouls::Bag || place->type > godSouls::Depot)
         return;
-    }
-    if (place->type != godSouls::Bag && place->type != godSouls::Depot)
-        return;
-    auto& area = place->type == godSouls::Bag ? bag_ : depot_;
-    if (godSouls::isFilled(place))
-        area[place->pos] = place;
+    if (place->type == godSouls::Worn || godSouls::isFilled(place))
+        areaOf(place)[place->pos] = place;
     else
-        area.erase(place->pos);
+        areaOf(place).erase(place->pos);
+}
+
+std::map<int32_t, SheHunData::Soul>& SheHunData::areaOf(const Soul& place)
+{
+    return place->type == godSouls::Worn ? slots_ : place->type == godSouls::Bag ? bag_ : depot_;
 }
 
 void SheHunData::refresh()
@@ -233,24 +239,30 @@ void SheHunData::tap(const Ref<SoulCell>& cell)
                                                      : "";
     const Soul beside =
         soul->type == godSouls::Bag && isFighter && !hasDepotOpen() ? wornLike(soul) : nullptr;
-    const auto useIfStillThere = [this, cell, soul] {
-        if (godSouls::isSame(cell->soul(), soul))
-            useIt(cell);
+    const auto useIfStillThere = [this, soul] {
+        const auto& area = areaOf(soul);
+        const auto there = area.find(soul->pos);
+        if (there != area.end() && godSouls::isStill(soul, there->second))
+            use(soul);
     };
     cell->openTip(key, {this, useIfStillThere}, beside);
 }
 
 void SheHunData::useIt(const Ref<SoulCell>& cell)
 {
-    const Soul soul = cell->soul();
+    use(cell->soul());
+}
+
+void SheHunData::use(const Soul& soul)
+{
     if (soul->type == godSouls::Worn)
-        godSouls::send(takeOffRequest, {soul->pos});
+        godSouls::act(moving_, takeOffRequest, {soul->pos});
     else if (soul->type == godSouls::Depot)
-        godSouls::send(moveRequest, {soul->pos, godSouls::Depot, intoBag});
+        godSouls::act(moving_, moveRequest, {soul->pos, godSouls::Depot, intoBag});
     else if (hasDepotOpen())
-        godSouls::send(moveRequest, {soul->pos, godSouls::Bag, intoDepot});
-    else if (godSouls::sortOf(soul) == godSouls::Fighter)
-        godSouls::send(wearRequest, {godSouls::Bag, soul->pos, 0});  // the server chooses the place
+        godSouls::act(moving_, moveRequest, {soul->pos, godSouls::Bag, intoDepot});
+    else if (godSouls::sortOf(soul) == godSouls::Fighter)  // the server chooses the place
+        godSouls::act(moving_, wearRequest, {godSouls::Bag, soul->pos, 0});
 }
 
 void SheHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
@@ -275,9 +287,9 @@ void SheHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
         return dropOnSlot(dragged, slot);
     }
     if (isOver(mBagBg, place) && dragged->type != godSouls::Bag)
-        useIt(cell);
+        use(dragged);
     else if (hasDepotOpen() && isOver(mDepotBg, place) && dragged->type == godSouls::Bag)
-        useIt(cell);
+        use(dragged);
 }
 
 // False for an empty cell: there the ground below decides.
@@ -285,7 +297,7 @@ bool SheHunData::dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godS
 {
     if (!godSouls::isFilled(cell->soul()))
         return false;
-    godSouls::meet(dragged, cell->soul(), area == godSouls::Bag ? inBag : inDepot);
+    godSouls::meet(moving_, dragged, cell->soul(), area == godSouls::Bag ? inBag : inDepot);
     return true;
 }
 
@@ -295,11 +307,11 @@ void SheHunData::dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot)
     if (!place || (!godSouls::isFilled(place) && godSouls::isLocked(place)))
         return;
     if (godSouls::isFilled(place))
-        return godSouls::meet(dragged, place, inBag);
+        return godSouls::meet(moving_, dragged, place, inBag);
     if (godSouls::sortOf(dragged) != godSouls::Fighter)
         return Global::Alert("TIP_SHEHUNPANEL_CANNOTDRESS", true);
-    godSouls::send(wearRequest,
-                   {dragged->type, dragged->pos, place->pos, soulRow(dragged)->_sub_type});
+    godSouls::act(moving_, wearRequest,
+                  {dragged->type, dragged->pos, place->pos, soulRow(dragged)->_sub_type});
 }
 
 void SheHunData::ClickTunShiBtn()
@@ -308,7 +320,7 @@ void SheHunData::ClickTunShiBtn()
     if (isReady_ && bag_.empty())
         Global::Alert("TIP_SHEHUNPANEL_GOTOGETTIP", true);
     else if (isReady_)
-        godSouls::send(205, {2});
+        godSouls::act(moving_, 205, {2});
 }
 
 void SheHunData::ClickLieHunBtn()

@@ -41,8 +41,10 @@ private:
     using Soul = godSouls::Soul;
 
     void showAll(const Ref<godhoodsystem::panelInfo_shehun>& all);
+    void answered(const Ref<godhoodsystem::panelInfo_shehun>& changes);
     void change(const Ref<godhoodsystem::panelInfo_shehun>& changes);
     void take(const Soul& place);
+    std::map<int32_t, Soul>& areaOf(const Soul& place);
     void refresh();
     void showSlots();
     void showDepot(bool isOpen);
@@ -50,7 +52,8 @@ private:
     void lightFreeSlots(const Ref<SoulCell>& dragged, bool isDragged);
     void offerGuide();
     void tap(const Ref<SoulCell>& cell);
-    void useIt(const Ref<SoulCell>& cell);  // wears it, takes it off, or moves it over
+    void useIt(const Ref<SoulCell>& cell);
+    void use(const Soul& soul);  // wears it, takes it off, or moves it over
     void drop(const Ref<SoulCell>& cell, Vec3 place);
     bool dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area);
     void dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot);
@@ -63,6 +66,7 @@ private:
     std::map<int32_t, Soul> bag_, slots_, depot_;  // by their positions
     int32_t page_ = 0, bagSize_ = 20, depotSize_ = 30;
     bool isReady_ = false;
+    DeedSlot moving_;
     Ref<PubPowerData> power_;
     Swipe swipe_;
     EffectSlot worn_{this};

@@ -143,7 +143,7 @@ void LieHunData::refresh()
     while (cells.size() < room_)
         cells.add(nullptr);
     showRows(mItemGrid, mShenHunItemBlueprint, cells, [this](SoulCell& cell, const Soul& soul) {
-        cell.tapped = {this, &LieHunData::pickUp};
+        cell.tapped = {this, &LieHunData::tap};
         cell.held = {this, &LieHunData::readTip};
         cell.dropped = {this, &LieHunData::drop};
         cell.show(soul);
@@ -171,25 +171,26 @@ void LieHunData::LieHunByHunJing()
     hunt(102, 0);
 }
 
-void LieHunData::hunt(int32_t request, int64_t diamonds)
+bool LieHunData::hunt(int32_t request, int64_t diamonds)
 {
     Global::OpenCloseSound();
     if (!isReady_ || hunting_.running())
-        return;
-    if (Global::mInterClient->mMainCharacter->mDiamond < diamonds)
-        return Global::Alert("TIP_LIEHUNPANEL_NOTENOUGHMONEY", true);
-    if (ground_.size() >= room_)
-        return Global::Alert("TIP_LIEHUNPANEL_MAXTIPS", true);
+        return false;
+    if (Global::mInterClient->mMainCharacter->mDiamond < diamonds) {
+        Global::Alert("TIP_LIEHUNPANEL_NOTENOUGHMONEY", true);
+        return false;
+    }
+    if (ground_.size() >= room_) {
+        Global::Alert("TIP_LIEHUNPANEL_MAXTIPS", true);
+        return false;
+    }
     picksUp_ = false;
-    if (asking_.ask())
-        godSouls::send(request);
+    return godSouls::act(asking_, request);
 }
 
 void LieHunData::OneKeyLieHun()
 {
-    const bool wasAwaited = asking_.isAwaited();
-    hunt(103, priceOfTen_);
-    if (wasAwaited || !asking_.isAwaited())
+    if (!hunt(103, priceOfTen_))
         return;
     mMaskCol->setActive(true);
     hunting_.start(freeMask());
@@ -213,32 +214,36 @@ void LieHunData::OneKeySwallow()
 {
     Global::OpenCloseSound();
     picksUp_ = false;
-    if (hasSouls() && asking_.ask())
-        godSouls::send(205, {1});
+    if (hasSouls())
+        godSouls::act(asking_, 205, {1});
 }
 
 void LieHunData::OneKeyGet()
 {
     Global::OpenCloseSound();
     picksUp_ = true;
-    if (hasSouls() && asking_.ask())
-        godSouls::send(202);
+    if (hasSouls())
+        godSouls::act(asking_, 202);
 }
 
-void LieHunData::pickUp(const Ref<SoulCell>& cell)
+void LieHunData::tap(const Ref<SoulCell>& cell)
 {
-    if (!godSouls::isFilled(cell->soul()) || !asking_.ask())
-        return;
-    picksUp_ = true;
-    godSouls::send(201, {cell->soul()->pos});
+    pickUp(cell->soul());
+}
+
+void LieHunData::pickUp(const Soul& soul)
+{
+    if (godSouls::isFilled(soul) && godSouls::act(asking_, 201, {soul->pos}))
+        picksUp_ = true;
 }
 
 void LieHunData::readTip(const Ref<SoulCell>& cell)
 {
     const bool isTreasure = godSouls::sortOf(cell->soul()) == godSouls::Treasure;
-    const auto pickUpIfStillThere = [this, cell, soul = cell->soul()] {
-        if (godSouls::isSame(cell->soul(), soul))
-            pickUp(cell);
+    const auto pickUpIfStillThere = [this, soul = cell->soul()] {
+        for (const Soul& there : ground_)
+            if (godSouls::isStill(soul, there))
+                return pickUp(soul);
     };
     cell->openTip(isTreasure ? "p_10174" : "p_10175", {this, pickUpIfStillThere});
 }
@@ -249,13 +254,13 @@ void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
     const Soul dragged = cell->soul();
     picksUp_ = false;
     if (godSouls::sortOf(dragged) == godSouls::Treasure)
-        return pickUp(cell);
+        return pickUp(dragged);
     for (const Ref<SoulCell>& other : shownRows<SoulCell>(mItemGrid)) {
         if (other == cell || !godSouls::isFilled(other->soul()) || !other->isBelow(place))
             continue;
         if (godSouls::sortOf(other->soul()) == godSouls::Treasure)
-            return pickUp(other);
-        return godSouls::meet(dragged, other->soul(),
+            return pickUp(other->soul());
+        return godSouls::meet(asking_, dragged, other->soul(),
                               {.treasureDragged = "",
                                .treasureBelow = "",
                                .bothFood = "TIP_LIEHUNPANEL_CANNOTUPLVLTIPS"});

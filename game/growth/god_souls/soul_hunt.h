@@ -45,9 +45,10 @@ private:
     void itemsChanged(const ChangedItem& change);
     void refresh();
     void showPrices();
-    void hunt(int32_t request, int64_t diamonds);
+    bool hunt(int32_t request, int64_t diamonds);
     bool hasSouls() const;
-    void pickUp(const Ref<SoulCell>& cell);
+    void tap(const Ref<SoulCell>& cell);
+    void pickUp(const Soul& soul);
     void readTip(const Ref<SoulCell>& cell);
     void drop(const Ref<SoulCell>& cell, Vec3 place);
     double carryAway(const std::vector<Soul>& picked);
@@ -57,6 +58,6 @@ private:
     List<Soul> ground_;
     int32_t price_ = 0, crystals_ = 0, room_ = 21, priceOfTen_ = 0;
     bool isReady_ = false, picksUp_ = false;  // what leaves the ground now goes into the bag
-    AnswerSlot asking_;
+    DeedSlot asking_;
     RoutineSlot revealing_{this}, hunting_{this}, closingUp_{this};
 };

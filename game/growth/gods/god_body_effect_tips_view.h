@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/slots.h"
+#include "engine/scene/component.h"
 #include "engine/widgets/label.h"
 
 // The banner that names the god into whom the hero has turned.
@@ -13,9 +13,4 @@ public:
 
 protected:
     void onDisable() override;
-
-private:
-    Routine show();
-
-    RoutineSlot showing{this};
 };

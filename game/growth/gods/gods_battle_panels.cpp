@@ -57,11 +57,17 @@ void GodsSystemGoBattleItemView::Add1Click()
 
 void GodsSystemGoBattleItemView::unlock(const Gods::SlotCost& cost)
 {
-    if (const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(cost.item))
-        ask(Global::GetTip("GodsSystem_Tip_19", cost.count, item->_name, cost.slot),
-            [slot = cost.slot] {
-                ModelManager::Get<Gods>()->RequestReqBattle(Gods::Unlock, slot);
-            });
+    const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(cost.item);
+    if (!item)
+        return;
+    const Text words = Global::GetTip("GodsSystem_Tip_19", cost.count, item->_name, cost.slot);
+    const auto gods = ModelManager::Get<Gods>();
+    const auto whileLocked = [=]() -> std::optional<Question> {
+        if (gods->GetPosIndexBattleData(cost.slot)->nGodsId >= 0)
+            return {};
+        return Question{words, {}};
+    };
+    ask(whileLocked, [=] { gods->RequestReqBattle(Gods::Unlock, cost.slot); });
 }
 
 void GodsSystemGoBattlePanelView::onCreate()
@@ -94,33 +100,40 @@ void GodsSystemGoBattlePanelView::CloseClick()
 
 void GodsSystemGoBattleSelectItemView::show(const God& shown, int32_t slot, bool isFirst)
 {
+    const Gods::Slot held = ModelManager::Get<Gods>()->GetIdBattleData(shown->nId);
     god_ = shown->nId;
-    slot_ = slot;
+    slot_ = held ? int32_t(held->nPosId) : slot;
+    deed_ = held ? Gods::Remove : Gods::Place;
     god->show(shown, false, false);
     chosen_go->setActive(isFirst);
     GodsSystemMainSkillItemView::showAll(shown, skillItemBlueprint, leftSkillItem_grid,
                                          rightSkillItem_grid);
-    const bool isPlaced = ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr;
-    battleBtn_lbl->setText(Global::GetTip(isPlaced ? "GodsSystem_Tip_21" : "GodsSystem_Tip_20"));
+    battleBtn_lbl->setText(Global::GetTip(held ? "GodsSystem_Tip_21" : "GodsSystem_Tip_20"));
 }
 
 // A god who stands in another slot is taken off there.
 void GodsSystemGoBattleSelectItemView::BattleClick()
 {
     Global::OpenCloseSound();
-    const Ref<Gods> gods = ModelManager::Get<Gods>();
-    const Gods::Slot held = gods->GetIdBattleData(god_);
-    const bool isAsked = held ? gods->RequestReqBattle(Gods::Remove, held->nPosId, god_)
-                              : gods->RequestReqBattle(Gods::Place, slot_, god_);
-    if (isAsked)
+    if (ModelManager::Get<Gods>()->RequestReqBattle(deed_, slot_, god_))
         UIManager::Close(choicePanel);
 }
 
-// The slot's own god first, then the finest.
+void GodsSystemGoBattleSelectPanelView::onCreate()
+{
+    listen(Gods::UpdateBattleData, &GodsSystemGoBattleSelectPanelView::refresh);
+}
+
 void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
 {
-    const int32_t slot = param ? BQUtil::ParseInt(textOf(param)) : 0;
-    const Gods::Slot held = ModelManager::Get<Gods>()->GetPosIndexBattleData(slot);
+    slot_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    refresh();
+}
+
+// The slot's own god first, then the finest.
+void GodsSystemGoBattleSelectPanelView::refresh()
+{
+    const Gods::Slot held = ModelManager::Get<Gods>()->GetPosIndexBattleData(slot_);
     const int32_t own = held ? int32_t(held->nGodsId) : 0;
     const List<Gods::God> candidates;
     for (const auto& [id, god, _] : ModelManager::Get<Gods>()->allGodsDataList)
@@ -132,7 +145,7 @@ void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
     none_tf->setActive(candidates.empty());
     showRows(item_grid, itemBlueprint, candidates,
              [&](GodsSystemGoBattleSelectItemView& row, const Gods::God& god, int32_t index) {
-                 row.show(god, slot, index == 0);
+                 row.show(god, slot_, index == 0);
              });
 }
 

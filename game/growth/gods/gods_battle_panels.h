@@ -56,6 +56,7 @@ public:
 
 private:
     int32_t god_ = 0, slot_ = 0;
+    LogicLibrary::GodsSystemPanelLogic::SlotDeed deed_ = {};
 };
 
 // Chooses the god for a slot.
@@ -67,4 +68,12 @@ public:
     Ref<Grid> item_grid;
     Ref<GodsSystemGoBattleSelectItemView> itemBlueprint;
     Ref<Node> none_tf;
+
+protected:
+    void onCreate() override;
+
+private:
+    void refresh();
+
+    int32_t slot_ = 0;
 };

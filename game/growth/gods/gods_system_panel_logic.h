@@ -77,7 +77,7 @@ private:
     void UpdateBattleDataList(const Slot& changed);
     void GodsDataSortBase();
 
-    AnswerSlot handling, placing, transforming;
+    DeedSlot handling, placing, transforming;
 };
 
 }

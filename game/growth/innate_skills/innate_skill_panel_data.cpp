@@ -65,7 +65,6 @@ void InnateSkillPanelData::UpdateUpgradeResult(const Ref<genius::S_C_Genius_Upgr
 void InnateSkillPanelData::select(int32_t type)
 {
     currentBuffTypeID = type;
-    raising.answered();
     refresh();
 }
 

@@ -43,5 +43,5 @@ private:
     Map<int32_t, int32_t> cacheInnateSkillsLv;  // those that the player has
     int32_t currentBuffTypeID = 0;
     bool isAutoBuy = false;
-    AnswerSlot raising;
+    DeedSlot raising;
 };

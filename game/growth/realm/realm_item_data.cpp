@@ -2,17 +2,13 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "messages/Realm.h"
-#include "protocol/records/character.h"
 #include "tables/zhenyuanDB.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_texture_manager.h"
-#include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
-#include "world/map/current_map.h"
 
 #include <fmt/format.h>
 
@@ -29,10 +25,10 @@ void RealmItemData::SetSource(const Ref<Realm::sGetZhenYuanInfo>& source)
 
 void RealmItemData::SetMissed(const Ref<Realm::sGetZhenYuanInfo>& source)
 {
-    findNum = source->nCanFindNum;
+    const int32_t missed = source->nCanFindNum;
     showTask(source->nZhenYuanId);
-    label_singleNum_lbl->setText(fmt::format("+{}", int64_t(findNum) * mDB->_getnum));
-    label_frequency_lbl->setText(fmt::format("x{}", findNum));
+    label_singleNum_lbl->setText(fmt::format("+{}", int64_t(missed) * mDB->_getnum));
+    label_frequency_lbl->setText(fmt::format("x{}", missed));
     btn_find->setActive(true);
     btn_go->setActive(false);
     Go_Finish->setActive(false);
@@ -56,17 +52,5 @@ void RealmItemData::ClickItem()
 
 void RealmItemData::ClickFind()
 {
-    const int64_t cost = int64_t(findNum) * mDB->_money, gain = int64_t(findNum) * mDB->_getnum;
-    const auto& hero = *world::self();
-    if (int64_t(hero.mDiamond) + hero.mDiamondBind < cost) {
-        ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost), [] {
-            openRecharge();
-        })->RButtonFont = Global::GetTip("B_S_P_3");
-        return;
-    }
-    ask(Global::GetTip("TIP_FIND_REALM", cost, gain), [task = mDB->_taskid] {
-        const auto request = make<Realm::Msg_C2S_Real_Notify_FindZhenYuan>();
-        request->nZhenYuanTaskID = task;
-        Global::SendLuaMsg("Realm", 102, request);
-    });
+    find(mDB->_taskid);
 }

@@ -27,10 +27,10 @@ public:
     Ref<TextureWidget> taskIcon_tex;
     Ref<Label> label_name_lbl, label_singleNum_lbl, label_frequency_lbl;
     Ref<Node> btn_find, btn_go, Go_Finish;
+    Callback<int32_t> find;  // gets the source
 
 private:
     void showTask(int32_t id);
 
     Ref<zhenyuanDB> mDB;
-    int32_t findNum = 0;
 };

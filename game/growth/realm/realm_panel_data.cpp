@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "growth/realm/realm_item_data.h"
@@ -10,14 +11,18 @@
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Realm.h"
+#include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/playersystem_attri_csv_jsonDB.h"
 #include "tables/realmDB.h"
 #include "tables/realm_base_infoDB.h"
+#include "tables/zhenyuanDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/rows/pub_power.h"
+#include "world/map/current_map.h"
 
 static constexpr int32_t firstLevel = 1;
 
@@ -48,6 +53,7 @@ void RealmPanelData::OnStart()
 
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
 {
+    finding.answered();
     const bool isFirst = sources.empty();
     sources = all->zhenYuanList;
     sources.removeIf([](const Ref<Realm::sGetZhenYuanInfo>& source) {
@@ -61,12 +67,12 @@ void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& 
 
 void RealmPanelData::OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen)
 {
+    rising.answered();
     show(risen->realmInfo);
 }
 
 void RealmPanelData::show(const Ref<Realm::sRealmInfo>& info)
 {
-    rising.answered();
     if (!info)
         return;
     const bool hasRealm = info->nCfgId != 0;
@@ -136,7 +142,48 @@ void RealmPanelData::showSources()
     missedRedPoint_go->setActive(!missed.empty());
     noneMissed_go->setActive(missedIsChosen && missed.empty());
     showRows(source_grid, item_pref, missedIsChosen ? missed : sources,
-             missedIsChosen ? &RealmItemData::SetMissed : &RealmItemData::SetSource);
+             [this](RealmItemData& row, const Ref<Realm::sGetZhenYuanInfo>& source) {
+                 missedIsChosen ? row.SetMissed(source) : row.SetSource(source);
+                 row.find = {this, &RealmPanelData::find};
+             });
+}
+
+int64_t RealmPanelData::missedRuns(int32_t task) const
+{
+    for (const Ref<Realm::sGetZhenYuanInfo>& source : sources)
+        if (source->nZhenYuanId == task)
+            return source->nCanFindNum;
+    return 0;
+}
+
+// For diamonds of both kinds.
+void RealmPanelData::find(int32_t task)
+{
+    const Ref<zhenyuanDB> row = JsonDB::Get_zhenyuanDB(task);
+    const int64_t runs = missedRuns(task), cost = runs * row->_money, gain = runs * row->_getnum;
+    if (int64_t(world::self()->mDiamond) + world::self()->mDiamondBind < cost) {
+        const auto dialog =
+            ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost), [] { openRecharge(); });
+        dialog->RButtonFont = Global::GetTip("B_S_P_3");
+        return;
+    }
+    const auto whetherToPay = [=, this]() -> std::optional<Question> {
+        const int64_t left = missedRuns(task);
+        if (left < 1)
+            return {};
+        return Question{Global::GetTip("TIP_FIND_REALM", left * row->_money, left * row->_getnum),
+                        {left}};
+    };
+    ask(whetherToPay, {Ref(this), [this, task] { buyBack(task); }});
+}
+
+void RealmPanelData::buyBack(int32_t task)
+{
+    if (!finding.ask())
+        return;
+    const auto request = make<Realm::Msg_C2S_Real_Notify_FindZhenYuan>();
+    request->nZhenYuanTaskID = task;
+    Global::SendLuaMsg("Realm", 102, request);
 }
 
 void RealmPanelData::ClickUpLevel()

@@ -58,11 +58,14 @@ private:
     void showRewards(int32_t realm);
     void showSources();
     void chooseTab(bool showsMissed);
+    int64_t missedRuns(int32_t task) const;
+    void find(int32_t task);  // asks whether to buy back what was missed there
+    void buyBack(int32_t task);
 
     int32_t RealLevel = 0;  // a key of realmDB; 0: none yet
     bool isShown = false, isMax = false, canUpLevel = false, missedIsChosen = false;
     List<Ref<Realm::sGetZhenYuanInfo>> sources;
     Ref<PubPowerData> mPower;
-    AnswerSlot rising;
+    DeedSlot rising, finding;
     EffectSlot effect{this};
 };

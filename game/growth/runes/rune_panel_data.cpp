@@ -52,9 +52,10 @@ void RunePanelData::showPage(const State& state)
 
 void RunePanelData::showChosen(const State& state)
 {
-    if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId)
+    if (askedId == 0)
+        raising.answered();  // which has come to nothing
+    else if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId)
         askedId = 0;
-    raising.answered();
     OnTalkID(state->windowparam, 0);
     showRing();
 }

@@ -57,7 +57,7 @@ private:
     int32_t chosenId = 0;   // also negative
     int32_t askedId = 0;    // the last one that was tapped, until the server shows it
     Map<int32_t, int32_t> consumeDic;
-    AnswerSlot raising;
+    DeedSlot raising;
     EffectSlot success{this};
     RefreshSlot redraw{this, &RunePanelData::showRing};
 };

@@ -39,7 +39,6 @@ StarPlace StarVeinPanelData::current() const
 void StarVeinPanelData::ShowState(const Ref<StarPulse::S_C_OpenPanel>& state)
 {
     const bool isFirst = !std::exchange(Info, state);
-    lighting.answered();
     const bool hasBroken = std::exchange(IsClickTupo, false);
     const bool stays = !isFirst && (isBrowsing || hasBroken);
     const int32_t before = shown.chapter;

@@ -114,7 +114,7 @@ private:
     int32_t lastCachedItemId = 0;  // the material last chosen or used
     Ref<StarVeinUpLvlItemData> curUpLvlItem;
     Ref<PubPowerData> mPubPowerData, totalPower;
-    AnswerSlot lighting;
+    DeedSlot lighting;
     OnceSlot breaking;
     AutoSlot raising{this, &StarVeinPanelData::raiseByItself, 0.5,
                      &StarVeinPanelData::ChangeAutoState};

@@ -54,8 +54,8 @@ void WingFenJiePanelData::Init(const Value& param)
 void WingFenJiePanelData::ConfirmClick()
 {
     Global::OpenCloseSound();
-    ModelManager::Get<Logic>()->decompose(mPosition);
-    ClosePanel();
+    if (ModelManager::Get<Logic>()->decompose(mPosition))
+        ClosePanel();
 }
 
 void WingFenJiePanelData::CancleClick()

@@ -52,9 +52,9 @@ void WingLianLingPanelLogic::takeOff(int32_t position)
     operate(TakeOff, position);
 }
 
-void WingLianLingPanelLogic::decompose(int32_t position)
+bool WingLianLingPanelLogic::decompose(int32_t position)
 {
-    operate(Decompose, position);
+    return operate(Decompose, position);
 }
 
 void WingLianLingPanelLogic::decomposeAll(const List<int32_t>& qualities)
@@ -62,17 +62,18 @@ void WingLianLingPanelLogic::decomposeAll(const List<int32_t>& qualities)
     operate(Decompose, 0, 0, qualities);
 }
 
-void WingLianLingPanelLogic::operate(Operation kind, int32_t position, int32_t gua,
+bool WingLianLingPanelLogic::operate(Operation kind, int32_t position, int32_t gua,
                                      const List<int32_t>& qualities)
 {
     if (!operating.ask())
-        return;
+        return false;
     const auto wish = make<Wing::C_S_SpiritSymbol>();
     wish->nType = kind;
     wish->nStarPos = position;
     wish->nTargetPos = gua;
     wish->nDecomType = qualities;
     Global::SendLuaMsg(refiningSystem, OperationRequest, wish);
+    return true;
 }
 
 void WingLianLingPanelLogic::transform(const Ref<Wing::C_S_SpiritSymbolFusionTransform>& wish)

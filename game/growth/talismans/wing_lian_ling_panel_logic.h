@@ -30,14 +30,14 @@ public:
     static constexpr const char* RefreshWingRhPanel = "RefreshWingRhPanel";  // fused
     static constexpr const char* S_C_AttrElixirPanel = "Wing_S_C_AttrElixirPanel";
 
-    // Requests. Of those that change something, one at a time.
+    // Requests. Of those that change something, one at a time; false while an answer is awaited.
     void askPanel();
     void askAttributes();                      // the page shows the answer
     void feed(int32_t gua, int32_t material);  // 0: with all that is held
     void raise(int32_t gua);
     void wear(int32_t position, int32_t gua);
     void takeOff(int32_t position);
-    void decompose(int32_t position);
+    bool decompose(int32_t position);
     void decomposeAll(const List<int32_t>& qualities);
     void transform(const Ref<Wing::C_S_SpiritSymbolFusionTransform>& wish);
 
@@ -78,9 +78,9 @@ public:
 private:
     enum Operation { Wear = 1, TakeOff, Decompose };
 
-    void operate(Operation kind, int32_t position, int32_t gua = 0,
+    bool operate(Operation kind, int32_t position, int32_t gua = 0,
                  const List<int32_t>& qualities = {});
     void grow(int32_t gua, int32_t kind, int32_t material);
 
-    AnswerSlot growing, operating, transforming;
+    DeedSlot growing, operating, transforming;
 };

@@ -3,7 +3,6 @@
 Routine AlchemyRoad::travel()
 {
     constexpr int32_t firstSoul = 8911, innerPill = 8919;
-    constexpr double refusalPasses = 2.1;
     co_await enterWithEmptyBag();
     co_await openFunction("炼丹");
     co_await tap("bqmenu/炼丹");
@@ -17,7 +16,6 @@ Routine AlchemyRoad::travel()
     give(firstSoul + 2, 25);
     give(firstSoul + 4, 3);
     give(innerPill, 9);
-    co_await seconds(refusalPasses);
     co_await picture("souls");
     co_await tap("onekey_btn");
     co_await see("alchemypanel/3/20");

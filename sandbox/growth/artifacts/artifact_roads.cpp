@@ -6,7 +6,6 @@ using namespace sandbox;
 
 namespace {
 
-constexpr double refusalPasses = 2.1;  // until a refused press may be repeated
 constexpr int32_t fragments = 5004, sword = 500000, starIron = 8401, cloudCopper = 8402;
 constexpr int32_t edge = 8411, godSword = 20505, bladeOfOld = 110001;
 
@@ -29,7 +28,6 @@ Routine ArtifactsRoad::build()
     co_await see("神器碎片不足");
     co_await picture("no-fragments");
     give(fragments, 10);
-    co_await seconds(refusalPasses);
     co_await tap("buildartifactpanel/build_btn");
     co_await see("继续打造");
     co_await picture("made");
@@ -79,7 +77,6 @@ Routine ArtifactsRoad::recast()
     co_await see("重铸材料不足");
     co_await picture("no-material");
     give(fragments, 10);
-    co_await seconds(refusalPasses);
     co_await tap("recast_btn");
     co_await see("继续重铸");
     co_await picture("recast");

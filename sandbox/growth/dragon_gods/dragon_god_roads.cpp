@@ -7,7 +7,6 @@ using namespace sandbox;
 
 namespace dragonGoods {
 constexpr int32_t horn = 8781, claw = 8782, scale = 8783, beard = 8784;
-constexpr double refusalPasses = 2.1;
 }
 
 Routine DragonGodsRoad::travel()
@@ -20,7 +19,6 @@ Routine DragonGodsRoad::travel()
     co_await see("点亮所有部位后才能觉醒");
     give(dragonGoods::scale, 5);
     give(dragonGoods::beard, 5);
-    co_await seconds(dragonGoods::refusalPasses);
     co_await tap("dragongodpart/可点亮");
     co_await seconds(1);
     co_await tap("dragongodpart/可点亮");
@@ -38,7 +36,6 @@ Routine DragonGodsRoad::travel()
     co_await tap("dragongodpanel/active_btn");
     co_await see("龙神材料不足");
     give(dragonGoods::horn, 9);
-    co_await seconds(dragonGoods::refusalPasses);
     co_await tap("dragongodpanel/active_btn");
     co_await see("part_lbl", "2星");
     co_await picture("a-star");

@@ -51,7 +51,7 @@ bool meets(const GodSkillState& state, const GodSkillDB& row)
     constexpr int32_t looksFrom = 1000;
     const List<DBVector2> demands = TableText::pairs(row._uplevel);
     if (demands.size() != 1)
-        return false;
+        return row._uplevel.empty() && JsonDB::GodSkill_hole_infoDBDict.has(row._godskill_id);
     const int32_t who = demands[0]._key;
     if (who > looksFrom)
         return state.looks.contains(who % looksFrom) &&

@@ -17,7 +17,6 @@ constexpr int32_t summoningJade = 8801, starDew = 8802, breakCharm = 8803;
 
 Routine GodsRoad::travel()
 {
-    constexpr double refusalPasses = 2.1;
     co_await enterWithEmptyBag();
     co_await openFunction("神祇");
     co_await tap("godcell/澜君");
@@ -25,7 +24,6 @@ Routine GodsRoad::travel()
     co_await see("材料不足");
     co_await picture("no-jade");
     give(summoningJade, 25);
-    co_await seconds(refusalPasses);
     co_await tap("active_go");
     co_await see("godssystemmainpanel/升星");
     co_await tap("active_go");

@@ -3,7 +3,6 @@
 Routine RunesRoad::travel()
 {
     constexpr int32_t stone = 8791;
-    constexpr double refusalPasses = 2.1;
     co_await enterWithEmptyBag();
     co_await openFunction("炼丹");
     co_await tap("bqmenu/符文");
@@ -16,7 +15,6 @@ Routine RunesRoad::travel()
     co_await picture("where-stones-come-from");
     co_await tap("matitemtip/close_btn");
     give(stone, 9);
-    co_await seconds(refusalPasses);
     co_await tap("levelup_btn");
     co_await expectHeld(stone, 3);
     co_await picture("raised");

@@ -227,3 +227,50 @@ TEST_F(Artifacts, TheFirstRowOfASkillTellsWhetherItIsTheMainOne)
     tap("treasureboxskill/ground");
     EXPECT_THAT(read("nextSkillDesc_lbl"), testing::StartsWith("[Lv.2]"));
 }
+
+TEST_F(Artifacts, ADialogRaisesOnlyTheOneThatItShows)
+{
+    lay(0, sword);
+    lay(1, staff);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    page->Init(sword);
+    tap("sprite_btnA_spr");
+    lay(0, staff);  // another one lies there now
+    tap("mUpLevelPanel/up_btn");
+    EXPECT_TRUE(sent().empty());
+    EXPECT_FALSE(shown("mUpLevelPanel"));
+}
+
+TEST_F(Artifacts, ARaisedOneOfTheBagStaysChosen)
+{
+    lay(0, sword);
+    lay(1, sword);
+    lay(2, 500002);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    page->Init(sword);
+    EXPECT_EQ(read(page->label_level_lbl->node()), "一级");
+    lay(0, betterSword);
+    tellNew(0, 2);
+    EXPECT_EQ(read(page->label_level_lbl->node()), "二级");
+}
+
+TEST_F(Artifacts, APlaceWithoutStrengthShowsNoOtherOnes)
+{
+    lay(swordPlace, sword);
+    lay(swordPlace - 2, staff);
+    const auto strengths = make<Shenqi::S_C_StrongData>();
+    strengths->data.add(make<Shenqi::StrongStruct>());
+    strengths->data[0]->nEquipPos = swordPlace;
+    strengths->data[0]->nStrongLevel = 1;
+    strengths->data[0]->nCE = 4711;
+    replyToWindow(30, 3, strengths);
+    const auto page = openPage<GodSoldierUpgradePanelData>("godsoldierupgradepanel");
+    EXPECT_TRUE(shown("upgradePage_go/attributeline"));
+    ModelManager::Get<ArtifactSystemLogic>()->godSoldierStrongStructDic.remove(swordPlace - 2);
+    shownRows<GodSoldierUpgradeItemData>(page->soldier_grid)[1]->Click();
+    frames();
+    EXPECT_EQ(read(page->name_lbl->node()), "一级听潮杖");
+    EXPECT_FALSE(shown("upgradePage_go/attributeline"));
+    EXPECT_FALSE(shown("upgrade_btn"));
+    EXPECT_EQ(page->desc_lbl->text(), "");
+}

@@ -4,6 +4,7 @@
 #include "messages/BeautySystem.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/BeautyDB.h"
 #include "tables/Beauty_UpGradeDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -154,4 +155,15 @@ TEST_F(BeautiesPanel, FatesTakeAnUnlockedBeautyAndTheMetOnesComeFirst)
     changed->friendId.add(2);
     tellResult(changed);
     EXPECT_EQ(read("beautyfate/fateName_lbl"), "同游碧落");
+}
+
+TEST_F(BeautiesPanel, OneWithoutAFigureLeavesTheStageEmpty)
+{
+    row(JsonDB::BeautyDBDict, 2)._picture_id = "";
+    tell({beauty(1, 2, 50), beauty(2, 2, 40)});
+    EXPECT_TRUE(panel->mModTran->node()->active());
+    tap("beautyrow/雪翎");
+    EXPECT_FALSE(panel->mModTran->node()->active());
+    tap("beautyrow/青鸾");
+    EXPECT_TRUE(panel->mModTran->node()->active());
 }

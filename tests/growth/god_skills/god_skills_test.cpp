@@ -149,3 +149,16 @@ TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
     replyToWindow(2004, 2, one);
     EXPECT_EQ(logic->attributes()[1], before + 777);
 }
+
+TEST_F(GodSkills, AHoleThatAsksForNothingIsPractised)
+{
+    EXPECT_TRUE(row(JsonDB::GodSkillDBDict, firstHole * 100)._uplevel.empty());
+    row(JsonDB::GodSkillDBDict, passive * 100)._uplevel = "";
+    tell(skill(firstHole, 0));
+    tell(skill(passive, 0));
+    open<GodSkillUpGradePanelData>("godskillupgradepanel");
+    frames();
+    EXPECT_TRUE(shown("practise_btn"));
+    EXPECT_TRUE(shown("godskillupgradepanel/redPoint_go"));
+    EXPECT_FALSE(logic->canRaise(passive)) << "only holes";
+}

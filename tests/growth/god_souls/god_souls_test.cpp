@@ -1,8 +1,10 @@
 #include "engine/widgets/label.h"
+#include "growth/god_souls/soul_exchange.h"
 #include "growth/god_souls/soul_house.h"
 #include "growth/god_souls/soul_hunt.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/godhoodsystem.h"
+#include "messages/shopsystem.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
@@ -48,18 +50,22 @@ TEST_F(GodSouls, TheLesserIsEatenAndFoodAlways)
     using namespace godSouls;
     const Refusals refusals{"TIP_SHEHUNPANEL_CANNOTBESWALLOWED", "TIP_SHEHUNPANEL_CANNOTUPLEVEL",
                             "TIP_SHEHUNPANEL_CANNOTUPLEVEL2"};
+    const auto let = [&](const Soul& dragged, const Soul& below) {
+        DeedSlot deed;
+        meet(deed, dragged, below, refusals);
+    };
     requests();
-    meet(at(Bag, 1, lesser), at(Bag, 2, finer), refusals);
-    meet(at(Bag, 2, finer), at(Bag, 1, lesser), refusals);
-    meet(at(Bag, 3, lesser), at(Bag, 1, lesser), refusals);
-    meet(at(Bag, 4, food), at(Bag, 1, lesser), refusals);
-    meet(at(Bag, 1, lesser), at(Bag, 4, food), refusals);
+    let(at(Bag, 1, lesser), at(Bag, 2, finer));
+    let(at(Bag, 2, finer), at(Bag, 1, lesser));
+    let(at(Bag, 3, lesser), at(Bag, 1, lesser));
+    let(at(Bag, 4, food), at(Bag, 1, lesser));
+    let(at(Bag, 1, lesser), at(Bag, 4, food));
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 203 1_2_2_2", "godhoodsystem 203 1_2_2_2",
                                     "godhoodsystem 203 3_2_1_2", "godhoodsystem 203 4_2_1_2",
                                     "godhoodsystem 203 4_2_1_2"));
-    meet(at(Bag, 4, food), at(Bag, 5, food), refusals);
-    meet(at(Bag, 6, treasure), at(Bag, 1, lesser), refusals);
-    meet(at(Bag, 1, lesser), at(Bag, 6, treasure), refusals);
+    let(at(Bag, 4, food), at(Bag, 5, food));
+    let(at(Bag, 6, treasure), at(Bag, 1, lesser));
+    let(at(Bag, 1, lesser), at(Bag, 6, treasure));
     EXPECT_THAT(sent(), IsEmpty());
 }
 
@@ -77,7 +83,9 @@ TEST_F(GodSouls, ADropDoesWhatItsPlaceSays)
     dropOn(cells[1], house->mWearGodHoodList[0]);
     EXPECT_THAT(sent(), IsEmpty());
     dropOn(cells[0], house->mWearGodHoodList[0]);
-    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_7_1_2501"));
+    dropOn(cells[0], house->mWearGodHoodList[0]);
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_7_1_2501")) << "once for each answer";
+    tell(3, {});
     house->OpenDepotPanel();
     frames();
     dropOn(cells[0], shownRows<SoulCell>(house->depot_grid)[3]);
@@ -201,4 +209,44 @@ TEST_F(GodSouls, ADraggedSoulLightsTheFreePlacesOfItsKind)
     requests();
     cell->DragEnd();  // the question has taken the soul out of his hand
     EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(GodSouls, ASoldOutOneOpensNoDialog)
+{
+    struct Case {
+        int32_t left, most;
+        size_t dialogs;
+    };
+    open<ShenHunChangeData>("soulexchangepanel");
+    frames();
+    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
+    for (const auto& [left, most, dialogs] :
+         std::vector<Case>{{0, 5, 0}, {1, 5, 1}, {0, 0, 1}}) {  // the last one has no limit
+        const auto counts = make<shopsystem::shopitem>();
+        counts->listInfo.add(make<shopsystem::itemInfo>());
+        counts->listInfo[0]->itemkey = 1501;
+        counts->listInfo[0]->countleft = left;
+        counts->listInfo[0]->countright = most;
+        replyToWindow(101, 0, counts);
+        shown<ShenHunChangeItemData>()->ShowTips();
+        EXPECT_EQ(taken<Text>(offers).size(), dialogs) << left << " of " << most;
+    }
+}
+
+TEST_F(GodSouls, ATipWearsOnlyTheSoulThatItShows)
+{
+    open<SheHunData>("soulhousepanel");
+    frames();
+    tell(2, {at(godSouls::Bag, 1, lesser), at(godSouls::Bag, 2, lesser)});
+    const ValueList tips = hear("MatItemTip_Show_Tip");
+    shown<SheHunData>()->bag_grid->node()->below<SoulCell>()->ClickIcon();
+    pass(1);
+    const auto wear = tips[0].to<ValueMap>().at("buttons").to<List<Ref<ButtonParam>>>()[0];
+    requests();
+    tell(3, {at(godSouls::Bag, 1, finer)});  // another one lies there now
+    wear->CallBack();
+    EXPECT_THAT(sent(), IsEmpty());
+    tell(3, {at(godSouls::Bag, 1, lesser)});
+    wear->CallBack();
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_1_0"));
 }

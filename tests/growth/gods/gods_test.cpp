@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
+#include "growth/gods/god_body_effect_tips_view.h"
 #include "growth/gods/gods_battle_panels.h"
 #include "growth/gods/gods_main_panel.h"
 #include "growth/gods/gods_system_panel_logic.h"
@@ -126,4 +127,37 @@ TEST_F(GodsOfThePlayer, TheFormEndsWithItsTimeAndOnAnotherMap)
     part<sandbox::MapServer>().travel(session(), "field", 24, 22);
     pass(2);
     EXPECT_EQ(world::self()->mBodyId, 0);
+}
+
+TEST_F(GodsOfThePlayer, ABannerLastsAsLongOnASlowMachine)
+{
+    const auto banner = open<GodBodyEffectTipsView>("godbodyeffecttips");
+    for (const double frame : {0.02, 0.1}) {
+        banner->InitBodyId(1);
+        const auto wait = [&](double seconds) {
+            for (double passed = 0; passed < seconds; passed += frame)
+                sandbox::HeldClock::step(frame);
+        };
+        wait(2);
+        EXPECT_TRUE(banner->node()->active()) << frame;
+        EXPECT_EQ(banner->node()->localPosition(), Vec3()) << frame;
+        wait(0.5);
+        EXPECT_FALSE(banner->node()->active()) << frame;
+    }
+}
+
+TEST_F(GodsOfThePlayer, AListThatIsOlderThanTheSlotsTakesNobodyOff)
+{
+    silenceServer();
+    const auto list = make<GodsSystem::S_C_OpenGodsPanel>();
+    list->godsList.add(god(1));
+    replyToWindow(1022, 1, list);
+    open<GodsSystemGoBattleSelectPanelView>("godssystemgobattleselectpanel", 1);
+    frames();
+    const auto placed = make<GodsSystem::S_C_ReqBattle>();
+    placed->nType = Logic::Place;
+    placed->battleNode.add(make<GodsSystem::BattleData>());
+    placed->battleNode[0]->nPosId = placed->battleNode[0]->nGodsId = 1;
+    replyToWindow(1022, 3, placed);
+    EXPECT_EQ(read("godchoice/battle_btn"), "休息");
 }

@@ -100,6 +100,11 @@ TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
     hero->mDiamondBind = 8;
     tap("realmitem/btn_find");
     frames();
+    tellSource(103, 1, 2);  // he has found some of it meanwhile
+    tap("确定");
+    frames();
+    EXPECT_THAT(requests("Realm", 102), IsEmpty());
+    EXPECT_TRUE(shown("是否花费14元宝，找回16点真元？"));
     tap("确定");
     EXPECT_EQ(sent<::Realm::Msg_C2S_Real_Notify_FindZhenYuan>("Realm", 102)->nZhenYuanTaskID, 103);
 }

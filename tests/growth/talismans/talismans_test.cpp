@@ -7,6 +7,7 @@
 #include "sandbox/growth/talismans/talisman_items.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GossipArrayDB.h"
+#include "tests/growth/impatient_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -302,4 +303,35 @@ TEST_F(Talismans, WhatIsFusedOrDecomposedIsWhatThePlayerSaw)
     EXPECT_FALSE(shown("wingfenjiepanel"));
     tap("rongHe_btn");
     EXPECT_THAT(requests("wing", 203), IsEmpty());
+}
+
+TEST_F(Talismans, WhoTapsOnAfterFeedingPaysForNoLevel)
+{
+    openPage();
+    UIManager::Open("gwuplvpanel", second);
+    frames();
+    const ImpatientFinger feeding(shown("oneKeySelect_btn"));
+    tellLevel(second, 1, 40, 40, 1);
+    EXPECT_TRUE(shown("upLv_btn"));
+    pass(1);
+    feeding.tapOn();
+    EXPECT_THAT(requests("wing", 201), IsEmpty());
+}
+
+TEST_F(Talismans, ADecompositionThatMustWaitKeepsItsWindow)
+{
+    hold(bag, dragon);
+    hold(bag + 1, tiger);
+    for (const int32_t position : {bag, bag + 1}) {
+        UIManager::Open("wingfenjiepanel", position);
+        frames();
+        tap("wingfenjiepanel/confirm_btn");
+        pass(1);
+        EXPECT_EQ(bool(shown("wingfenjiepanel")), position != bag);
+    }
+    EXPECT_EQ(sent<Wing::C_S_SpiritSymbol>("wing", 202)->nStarPos, bag);
+    replyToWindow(1, 4, make<Wing::S_C_RetOperate>());
+    tap("wingfenjiepanel/confirm_btn");
+    EXPECT_EQ(sent<Wing::C_S_SpiritSymbol>("wing", 202)->nStarPos, bag + 1);
+    EXPECT_FALSE(shown("wingfenjiepanel"));
 }

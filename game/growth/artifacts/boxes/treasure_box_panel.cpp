@@ -39,7 +39,6 @@ void TreasureBoxPanelData::onStart()
 // At first, the boxes that can rise stand before the others. Later each keeps its place.
 void TreasureBoxPanelData::GetTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& told)
 {
-    raising_.answered();
     if (boxes_.empty()) {
         boxes_ = told->boxList.clone();
         std::ranges::sort(boxes_.view(), {}, [](const Box& box) {
@@ -170,7 +169,7 @@ void TreasureBoxPanelData::SetAttrDataAndConsume(const Box& box)
 void TreasureBoxPanelData::UpgradeClick()
 {
     Global::OpenCloseSound();
-    if (!chosen() || !raising_.ask())
+    if (!chosen() || !ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_UpLevelBox>();
     request->nBoxID = chosenId_;

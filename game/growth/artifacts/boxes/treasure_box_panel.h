@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "growth/artifacts/boxes/treasure_box.h"
 #include "ui/kit/effect_slot.h"
 
@@ -63,7 +63,6 @@ private:
 
     List<Box> boxes_;
     int32_t chosenId_ = 0;
-    AnswerSlot raising_;
     EffectSlot glow_{this};
     Ref<PubPowerData> powerData_;
     RefreshSlot redraw_{this, &TreasureBoxPanelData::refresh};

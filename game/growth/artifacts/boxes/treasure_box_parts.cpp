@@ -47,7 +47,6 @@ void TreasureBoxPosItemData::show(const treasureBoxes::Box& box, const treasureB
 {
     box_ = box;
     hole_ = hole;
-    loading_.answered();
     const Ref<GodEquipBoxHoleDB> row = treasureBoxes::holeRow(box->nBoxID, hole->nHolePos);
     piece_ = row->_equipId;
     const bool isLocked = hole->nBagPos == 0, canLoad = treasureBoxes::canLoad(box, hole);
@@ -76,7 +75,7 @@ void TreasureBoxPosItemData::BgClick()
     if (!loaded)
         return;
     const List<Ref<ButtonParam>> buttons{
-        tipButton("p_10171", {this, &TreasureBoxPosItemData::unload})};
+        tipButton("p_10171", [box = box_, hole = hole_] { unload(box, hole); })};
     MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                          ValueMap{{"typeid", loaded->mTypeID},
                                   {"interitem", loaded},
@@ -88,7 +87,7 @@ void TreasureBoxPosItemData::BgClick()
 void TreasureBoxPosItemData::BetterClick()
 {
     Global::OpenCloseSound();
-    if (!loading_.ask())
+    if (!ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_LoadGodEquip>();
     request->nBoxID = box_->nBoxID;
@@ -97,13 +96,13 @@ void TreasureBoxPosItemData::BetterClick()
     Global::SendLuaMsg(ArtifactSystemLogic::server, 607, request);
 }
 
-void TreasureBoxPosItemData::unload()
+void TreasureBoxPosItemData::unload(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole)
 {
-    if (hole_->nBagPos <= 0 || !loading_.ask())
+    if (!ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_UnloadGodEquip>();
-    request->nBoxID = box_->nBoxID;
-    request->nHolePos = hole_->nHolePos;
+    request->nBoxID = box->nBoxID;
+    request->nHolePos = hole->nHolePos;
     Global::SendLuaMsg(ArtifactSystemLogic::server, 608, request);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "growth/artifacts/boxes/treasure_box.h"
 
 namespace engine {
@@ -37,12 +36,11 @@ public:
     Ref<Label> lock_lbl, phase_lbl;
 
 private:
-    void unload();
+    static void unload(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole);
 
     treasureBoxes::Box box_;
     treasureBoxes::Hole hole_;
     int32_t piece_ = 0;  // the type that fits
-    AnswerSlot loading_;
 };
 
 // A skill of the chosen box; a buff counts as one.

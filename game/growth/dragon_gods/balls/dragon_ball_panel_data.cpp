@@ -189,14 +189,26 @@ void DragonBallPanelData::ExchangeClick()
         SystemOpenUtil::OpenPanel(pointsShop);
 }
 
+// Only while a ticked ball is better than what is worn.
+static std::optional<Question> whetherToLoseGains()
+{
+    std::vector<Value> positions;
+    bool losesGains = false;
+    for (const auto& ball : dragons()->ticked()) {
+        positions.emplace_back(int32_t(ball->mPosition));
+        losesGains |= dragons()->isBetterThanWorn(ball);
+    }
+    if (!losesGains)
+        return {};
+    return Question{Global::GetTip("DragonGodPanel_Tip_9"), positions};
+}
+
 void DragonBallPanelData::OneKeyResolveClick()
 {
     if (!isChoosing)
         return setChoosing(true);
-    const auto isGain = [](const Logic::Ball& ball) { return dragons()->isBetterThanWorn(ball); };
-    if (std::ranges::any_of(dragons()->ticked().view(), isGain))
-        ask(Global::GetTip("DragonGodPanel_Tip_9"),
-            [] { dragons()->RequestDecomposeBallClickBtn(); });
+    if (whetherToLoseGains())
+        ask(whetherToLoseGains, [] { dragons()->RequestDecomposeBallClickBtn(); });
     else
         dragons()->RequestDecomposeBallClickBtn();
 }

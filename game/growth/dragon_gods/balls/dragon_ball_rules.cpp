@@ -20,21 +20,9 @@ static int32_t phaseOf(const Ball& ball)
     return ball && ball->DB ? ball->DB->_phase : 0;
 }
 
-void DragonGodPanelLogic::Init()
-{
-    listen(ItemChange, &DragonGodPanelLogic::ballsMoved);
-}
-
-void DragonGodPanelLogic::ballsMoved()
-{
-    dressing.answered();
-    undressing.answered();
-    decomposing.answered();
-}
-
 void DragonGodPanelLogic::RequestDressDragonGodBall(int32_t dragonGodId, int32_t ballPos)
 {
-    if (!dressing.ask())
+    if (!dressing.ask(ballPos))
         return;
     const auto request = make<DragonGod::C_S_DressDragonGodBall>();
     request->nDragonGodId = dragonGodId;
@@ -44,7 +32,7 @@ void DragonGodPanelLogic::RequestDressDragonGodBall(int32_t dragonGodId, int32_t
 
 void DragonGodPanelLogic::RequestUnDressDragonBall(int32_t dragonGodId, int32_t dressPos)
 {
-    if (!undressing.ask())
+    if (!undressing.ask(dressPos))
         return;
     const auto request = make<DragonGod::C_S_UnDressDragonBall>();
     request->nDragonGodId = dragonGodId;
@@ -188,7 +176,7 @@ void DragonGodPanelLogic::RequestDecomposeBallClickBtn()
 {
     constexpr int32_t most = 100;
     const List<Ball> balls = ticked();
-    if (balls.empty() || !decomposing.ask())
+    if (balls.empty() || !decomposing.ask(balls[0]->mPosition))
         return;
     List<int32_t> batch;
     int32_t number = 0;
