@@ -2,7 +2,10 @@
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
 
+#include <fcntl.h>
 #include <nlohmann/json.hpp>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace engine {
 
@@ -29,21 +32,81 @@ Json toJson(const Value& value)
     return value.exact<int>();
 }
 
+// The player's other window may keep its settings in the same folder.
+class FolderLock {
+public:
+    explicit FolderLock(const Text& folder) : folder_(open(folder.c_str(), O_RDONLY | O_CLOEXEC))
+    {
+        if (folder_ >= 0)
+            flock(folder_, LOCK_EX);
+    }
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock()
+    {
+        if (folder_ >= 0)
+            close(folder_);
+    }
+
+private:
+    int folder_;
+};
+
 class SettingsFile {
 public:
     explicit SettingsFile(Text folder)
         : folder(std::move(folder)), path_(this->folder + "/settings.json")
     {
+        const FolderLock lock(this->folder);
+        if (!read() && !values.empty())
+            save();
+    }
+
+    // None removes it. All others stay as the file has them.
+    void change(const Text& key, const Value& value)
+    {
+        std::error_code ignored;
+        std::filesystem::create_directories(folder, ignored);
+        const FolderLock lock(folder);
+        read();
+        if (value)
+            values.set(key, value);
+        else
+            values.remove(key);
+        save();
+    }
+
+    Text folder;
+    Map<Text, Value> values;
+
+private:
+    // False for a damaged file, which is set aside; what is whole in it, or known already, stays.
+    bool read()
+    {
         const auto content = readFile(path_);
         if (!content)
-            return;
-        if (takeAll(Json::parse(*content, nullptr, false)))
-            return;
+            return true;
+        Map<Text, Value> found;
+        if (takeAll(Json::parse(*content, nullptr, false), found)) {
+            values = found;
+            return true;
+        }
+        for (const auto& entry : found)
+            values.set(entry.key, entry.value);
         Log::error(path_ + " is damaged");
         std::error_code ignored;
         std::filesystem::rename(path_, path_ + ".damaged", ignored);
-        if (!values.empty())
-            save();
+        return false;
+    }
+
+    // A damaged value costs no other.
+    static bool takeAll(const Json& json, Map<Text, Value>& found)
+    {
+        if (!json.is_object())
+            return false;
+        for (const auto& [key, value] : json.items())
+            if (value.is_string() || value.is_number() || value.is_boolean())
+                found.set(key, fromJson(value));
+        return found.size() == int(json.size());
     }
 
     void save() const
@@ -53,21 +116,6 @@ public:
             content[entry.key] = toJson(entry.value);
         if (!replaceFile(path_, content.dump(2, ' ', false, Json::error_handler_t::replace)))
             Log::error("can't write " + path_);
-    }
-
-    Text folder;
-    Map<Text, Value> values;
-
-private:
-    // A damaged value costs no other.
-    bool takeAll(const Json& json)
-    {
-        if (!json.is_object())
-            return false;
-        for (const auto& [key, value] : json.items())
-            if (value.is_string() || value.is_number() || value.is_boolean())
-                values.set(key, fromJson(value));
-        return values.size() == int(json.size());
     }
 
     Text path_;
@@ -117,16 +165,14 @@ void Settings::set(const Text& key, const Value& value)
         stored = value.to<float>();
     else if (!value.is<Text>() && !value.is<float>())
         stored = value.to<int>();
-    if (file().values.get(key) == stored)
-        return;
-    file().values.set(key, stored);
-    file().save();
+    if (file().values.get(key) != stored)
+        file().change(key, stored);
 }
 
 void Settings::remove(const Text& key)
 {
-    if (file().values.remove(key))
-        file().save();
+    if (file().values.has(key))
+        file().change(key, {});
 }
 
 }

@@ -1,13 +1,11 @@
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "engine/platform/host_classes.h"
-#include "engine/platform/sound.h"
+#include "engine/platform/voice_message.h"
 #include "engine/platform/web.h"
 #include "engine/scene/scene.h"
 
 #include <SDL.h>
-
-#include <bit>
 
 namespace engine {
 
@@ -32,7 +30,7 @@ public:
     void watch()
     {
         if (request_ && request_->done()) {
-            const auto clip = AudioClip::fromBytes(request_->bytes(), "voice message");
+            const auto clip = readVoice(request_->bytes());
             request_ = nullptr;
             playback_ = make<Playback>(clip ? clip : make<AudioClip>(), 1, false);
         }
@@ -49,22 +47,6 @@ private:
     Ref<Playback> playback_;
 };
 
-constexpr int recordingRate = 16000;
-
-// One channel of 16 bits.
-Text toWave(const Text& samples)
-{
-    static_assert(std::endian::native == std::endian::little);
-    const auto number = [](auto value) {
-        return Text(reinterpret_cast<const char*>(&value), sizeof value);
-    };
-    const Text format = number(uint16_t(1)) + number(uint16_t(1)) + number(recordingRate) +
-                        number(recordingRate * 2) + number(uint16_t(2)) + number(uint16_t(16));
-    const Text body = "WAVEfmt " + number(uint32_t(format.size())) + format + "data" +
-                      number(uint32_t(samples.size())) + samples;
-    return "RIFF" + number(uint32_t(body.size())) + body;
-}
-
 class VoiceRecorder final : public HostClass {
 public:
     ~VoiceRecorder() override { close(); }
@@ -79,7 +61,7 @@ private:
     {
         close();
         SDL_AudioSpec wanted{}, got{};
-        wanted.freq = recordingRate;
+        wanted.freq = voiceRate;
         wanted.format = AUDIO_S16LSB;
         wanted.channels = 1;
         wanted.samples = 1024;
@@ -99,7 +81,7 @@ private:
         samples.resize(SDL_DequeueAudio(device_, samples.data(), Uint32(samples.size())));
         close();
         const Text path = Device::dataPath() + "/recording.wav";
-        return replaceFile(path, toWave(samples)) ? path : Text();
+        return replaceFile(path, asText(writeVoice(samples))) ? path : Text();
     }
 
     void close()

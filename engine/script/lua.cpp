@@ -102,6 +102,15 @@ LuaEnvironment::LuaEnvironment(Finder finder)
     openClasses(state_);
     openPatches(state_);
 
+    // They can do what the client can, but start no other program and load no machine code.
+    for (const auto& [module, function] :
+         {std::pair("os", "execute"), {"io", "popen"}, {"package", "loadlib"}}) {
+        lua_getglobal(state_, module);
+        lua_pushnil(state_);
+        lua_setfield(state_, -2, function);
+        lua_pop(state_, 1);
+    }
+
     // Scripts come with the game's resources, never from the folders of the machine.
     lua_getglobal(state_, "package");
     lua_getfield(state_, -1, "searchers");

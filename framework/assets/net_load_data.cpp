@@ -5,7 +5,9 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "core/scripts/lua_manager.h"
 #include "core/text/format_text.h"
+#include "core/text/md5.h"
 #include "core/text/query.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/device.h"
@@ -31,10 +33,18 @@ static Ref<LoadInfo> requestFor(const Text& url, WWWEnum type, Category category
 
 // By a whole address.
 
+// Only the service itself can answer; a file in the cache may bear any name.
+static Ref<LoadInfo> askService(const Text& url, const LoadCallback& callback, const Value& param)
+{
+    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, callback, param);
+    info->TakesSavedCopy = false;
+    return info;
+}
+
 void NetLoadData::LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param,
                           const Text& digest)
 {
-    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, loadCompleted, param);
+    const auto info = askService(url, loadCompleted, param);
     info->ExpectedDigest = digest;
     Loader::Instance()->Load(info);
 }
@@ -42,7 +52,7 @@ void NetLoadData::LoadUrl(const Text& url, const LoadCallback& loadCompleted, co
 void NetLoadData::LoadWWWForm(const Text& url, const Form& wwwForm,
                               const LoadCallback& loadCompleted, const Value& param)
 {
-    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, loadCompleted, param);
+    const auto info = askService(url, loadCompleted, param);
     info->Form = wwwForm;
     info->DownloadNow = true;
     Loader::Instance()->Load(info);
@@ -92,8 +102,11 @@ static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
     const Ref<LoadInfo> info = requestFor(url, type, category, done, asker);
     info->IsSaveFile = asker->isSave;
     info->SaveFailed = [asker] { asker->isSave = false; };
-    if (AssetsManager::_instance()->IsNewerThanPackage(path))
+    const bool isPackaged = !AssetsManager::_instance()->IsNewerThanPackage(path);
+    if (!isPackaged)
         info->ExpectedDigest = asker->unpackAssetsData->m;
+    info->MayBringScripts =
+        isPackaged || (NewLuaManager::trustsDownloads && isMd5(info->ExpectedDigest));
     return info;
 }
 

@@ -1,6 +1,7 @@
 #include "sandbox/boot/login_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/server/names.h"
 
 namespace sandbox {
 
@@ -73,8 +74,8 @@ void LoginServer::createRole(Session& session, const Text& name, int32_t job, in
                     .job = job,
                     .gender = gender,
                     .created = uint32_t(Clock::unixSeconds())};
-    const std::optional<Role> made = name.empty() ? std::nullopt : server().create(wish);
-    const int32_t result = made ? Granted : name.empty() ? NameUnfit : NameTaken;
+    const std::optional<Role> made = isFitName(name) ? server().create(wish) : std::nullopt;
+    const int32_t result = made ? Granted : isFitName(name) ? NameTaken : NameUnfit;
     session.reply(Id::cResCreateCharacter, made.value_or(wish).id, result, name, wish.created, job,
                   gender, wish.level);
 }

@@ -5,6 +5,7 @@
 #include "messages/Bulletin.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/names.h"
 #include "tables/auto_push_functionDB.h"
 #include "tables/bulletinDB.h"
 
@@ -20,7 +21,7 @@ void NoticeServer::onOpen()
 void NoticeServer::onEnter(Session& session)
 {
     constexpr int32_t hasEntered = 10102;
-    session.alert("欢迎你，" + session.role->name + "！愿你一路平安。");
+    session.alert("欢迎你，" + inNotice(session.role->name) + "！愿你一路平安。");
     tellRedPoint(session);
     session.reply(Id::cNotifyEveryDayWindowid, hasEntered);
 }

@@ -97,6 +97,10 @@ struct WebService::Service {
         if (trouble == Trouble::Stalls)
             mended.wait_for(lock, stall, [&, before = mendings] { return mendings != before; });
 
+        if (request.method == "PUT" && !asked.path.starts_with("/voice/")) {
+            response.status = 403;  // whoever else is on this machine changes no answer
+            return;
+        }
         if (request.method == "PUT" && !trouble)
             voices[asked.path] = request.body;
         const bool isLost = trouble == Trouble::Fails && asked.path == "/ticket";
@@ -343,6 +347,12 @@ Text WebService::resourceVersion() const
 {
     const std::lock_guard lock(service_->mutex);
     return service_->resourceVersion();
+}
+
+Text WebService::fileList() const
+{
+    const std::lock_guard lock(service_->mutex);
+    return service_->files.dump();
 }
 
 void WebService::changeInit(const Text& patch)

@@ -27,6 +27,7 @@ public:
     // A new or changed resource, and with it a new resource version.
     void publish(const Text& path, const Bytes& content, bool isNeededAtStart = true);
     Text resourceVersion() const;
+    Text fileList() const;  // of all resources, as clients get it
 
     // Changes the answer to the init query by a JSON merge patch: null removes a member.
     void changeInit(const Text& patch);

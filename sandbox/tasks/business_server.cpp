@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "messages/TaskRunBusiness.h"
 #include "protocol/records/item.h"
+#include "sandbox/server/names.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "tables/system_openDB.h"
@@ -131,7 +132,7 @@ void BusinessServer::seekAid(Session& session, const C_S_ReqAid& request)
     for (Session* reader : server().players())
         reader->alert(fmt::format(
             "{}的商队缺少货物，[url=event:req_taskRunBusiness_{}_{}][8fe388]伸出援手[-][/url]",
-            session.role->name, session.role->id, request.nTaskId));
+            inNotice(session.role->name), session.role->id, request.nTaskId));
 }
 
 // The helper loads the whole box, and is paid for each piece.

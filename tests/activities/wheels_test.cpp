@@ -78,6 +78,21 @@ TEST_F(Wheels, ThePointerStopsAtTheLastPrizeAndUnknownPlacesOnlySkipIt)
     EXPECT_EQ(spins(), 1) << "no dead buttons";
 }
 
+TEST_F(Wheels, AWinnersNameIsNoLink)
+{
+    visit(10010);
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    const auto result = make<SingleInfo>();
+    result->ListRecord.add(make<RecordInfo>());
+    result->ListRecord[0]->strName = "[url=event:lua_shop_101_9][ff0000]" + Text(60, 'i') + "[-]";
+    replyToWindow(61, 13, result);
+    frames();
+    const Ref<Node> record = shown<XingYunZhuanPanData>()->mLogItemGrid->node()->child(0);
+    EXPECT_THAT(read(record), testing::HasSubstr(Text(60, 'i')));
+    tap(record);
+    EXPECT_EQ(links->made, Lines());
+}
+
 TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
 {
     visit(10017);

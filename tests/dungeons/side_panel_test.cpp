@@ -61,6 +61,17 @@ TEST_F(SidePanel, CountsALineDownAndBeginsAnewBelowOne)
     EXPECT_EQ(text(), "守住|") << "the row's old side text is gone";
 }
 
+TEST_F(SidePanel, RunsNoLineThatOnlyLooksLikeALink)
+{
+    enter("ruins");
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    for (const char* line : {"click_pay", "event:talk_1", "[url=event:talk_2]守住[/url]"}) {
+        describe({line});
+        tap("main_lbl");
+    }
+    EXPECT_EQ(links->made, (Lines{"event:talk_1  False 0 False", "event:talk_2  False 0 False"}));
+}
+
 TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
 {
     const struct {

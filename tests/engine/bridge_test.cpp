@@ -1,12 +1,8 @@
 #include "engine/platform/bridge.h"
 
-#include "engine/scene/scene.h"
-#include "tests/engine/silence.h"
 #include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
-
-#include <thread>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -48,36 +44,4 @@ TEST(Bridge, AnswersNoneForWhatTheDeviceLacks)
 {
     EXPECT_EQ(Bridge::find("com.orvel.android.Compass")->call("north", {1}), Value());
     EXPECT_EQ(Bridge::find("com.orvel.android.DeviceTool")->call("fly", {}), Value());
-}
-
-TEST(Bridge, TellsOnceThatAVoiceMessageHasEnded)
-{
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    TemporaryFolder folder;
-    const Bytes sound = makeSilence();
-    const Text path =
-        folder.write("voice", {reinterpret_cast<const char*>(sound.data()), sound.size()});
-    int ended = 0;
-    const auto player = Bridge::find("com.orvel.android.AudioPlayer");
-    const auto listener = Bridge::proxy("com.orvel.android.AudioPlayerListener",
-                                        [&](const Text& method, const ValueList&) {
-                                            ended += method == "onComplete";
-                                            return Value();
-                                        });
-    const auto letTimePass = [] {
-        for (int i = 0; i < 100; ++i) {
-            App::step(0.1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    };
-    player->call("setListener", {listener});
-    player->call("play", {"/nothing/there"});
-    player->call("play", {path});  // in the place of the first
-    letTimePass();
-    EXPECT_EQ(ended, 1);
-    player->call("play", {path});
-    player->call("stop", {});
-    letTimePass();
-    EXPECT_EQ(ended, 1);
-    player->call("setListener", {nullptr});
 }

@@ -57,6 +57,25 @@ TEST(Settings, SurviveACrashWhileTheyAreWritten)
     }
 }
 
+// Two windows of one player.
+TEST(Settings, OfTwoProgramsStandSideBySide)
+{
+    constexpr int writes = 100;
+    TemporaryFolder folder;
+    Settings::set("volume", 1);
+    const pid_t other = fork();
+    for (int i = 1; i <= writes; ++i)
+        Settings::set((other == 0 ? "his " : "my ") + std::to_string(i), i);
+    if (other == 0)
+        _exit(0);
+    waitpid(other, nullptr, 0);
+    Settings::set("volume", 2);
+
+    const auto file = nlohmann::json::parse(folder.read("settings.json"));
+    EXPECT_EQ(file.size(), 2 * writes + 1);
+    EXPECT_EQ(file["volume"], 2);
+}
+
 TEST(Settings, StartAnewFromADamagedFileAndKeepIt)
 {
     for (const char* damaged : {"{\"level\": 7", "[1, 2]", "{\"level\": [7]}", ""}) {

@@ -2,13 +2,23 @@
 
 #include "engine/base/containers.h"
 
-// A second and a half of silence: one channel, 8 bits, 8000 a second.
-inline engine::Bytes makeSilence()
+#include <cstring>
+
+// Silence as a wave file. It takes the form of recorded messages, if the test asks for no other.
+inline engine::Bytes makeSilence(double seconds, int32_t rate = 16000, int16_t channels = 1,
+                                 int16_t bits = 16)
 {
-    engine::Bytes wave = {'R', 'I', 'F',  'F',  0x04, 0x2f, 0,    0,    'W',  'A', 'V',
-                          'E', 'f', 'm',  't',  ' ',  16,   0,    0,    0,    1,   0,
-                          1,   0,   0x40, 0x1f, 0,    0,    0x40, 0x1f, 0,    0,   1,
-                          0,   8,   0,    'd',  'a',  't',  'a',  0xe0, 0x2e, 0,   0};
-    wave.resize(wave.size() + 12000, 0x80);
+    constexpr size_t headSize = 44;
+    const int32_t blockSize = channels * bits / 8, size = int32_t(seconds * rate) * blockSize;
+    engine::Bytes wave(headSize + size_t(size));
+    auto put = [&wave, at = size_t(0)](const auto& value, size_t length) mutable {
+        std::memcpy(&wave[at], &value, length);
+        at += length;
+    };
+    const int32_t rest = int32_t(headSize) - 8 + size, formatSize = 16, plain = 1;
+    put("RIFF", 4), put(rest, 4), put("WAVEfmt ", 8), put(formatSize, 4);
+    put(plain, 2), put(channels, 2), put(rate, 4);
+    put(rate * blockSize, 4), put(blockSize, 2), put(bits, 2);
+    put("data", 4), put(size, 4);
     return wave;
 }

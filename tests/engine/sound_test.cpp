@@ -10,9 +10,9 @@ using namespace engine;
 TEST(Sound, PlaysForTheLengthOfItsClip)
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    const auto clip = AudioClip::fromBytes(makeSilence(), "silence");
+    const auto clip = AudioClip::fromBytes(makeSilence(30), "silence");
     ASSERT_TRUE(clip);
-    EXPECT_NEAR(clip->length(), 1.5f, 0.01f);
+    EXPECT_NEAR(clip->length(), 30, 0.01);
 
     const auto source = Node::create("sound")->add<AudioSource>();
     source->setVolume(3);
@@ -22,12 +22,12 @@ TEST(Sound, PlaysForTheLengthOfItsClip)
 
     source->clip = clip;
     source->play();
-    App::step(1);
+    App::step(20);
     EXPECT_TRUE(source->playing());
     source->play();  // begins anew
-    App::step(1);
+    App::step(20);
     EXPECT_TRUE(source->playing());
-    App::step(1);
+    App::step(20);
     EXPECT_FALSE(source->playing());
 
     source->loop = true;
@@ -40,7 +40,7 @@ TEST(Sound, PlaysForTheLengthOfItsClip)
 
 TEST(Sound, GivesNoClipForDamagedBytes)
 {
-    Bytes cut = makeSilence();
+    Bytes cut = makeSilence(1);
     cut.resize(30);
     EXPECT_FALSE(AudioClip::fromBytes(cut));
     EXPECT_FALSE(AudioClip::fromBytes({}));

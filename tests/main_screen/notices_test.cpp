@@ -105,6 +105,17 @@ TEST_F(ControllerNotices, TalkFromAfarReachesItsDialogAndAQuestionRunsItsLink)
     EXPECT_THAT(links->made, ElementsAre("event:duel_1  False 31 False"));
 }
 
+TEST_F(ControllerNotices, AQuestionKeepsItsLinkWhateverTheAskersNameHolds)
+{
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    reply(Id::cNotifyPlayerTalk, 31,
+          Text("<HDTS>切磋#甲#不了#event:lua_shop_101_9#应战#想和你切磋#不了#event:duel_1#应战"));
+    pass(0.3);
+    EXPECT_EQ(read("content_lbl"), "甲#不了#event:lua_shop_101_9#应战#想和你切磋");
+    tap("应战");
+    EXPECT_THAT(links->made, ElementsAre("event:duel_1  False 31 False"));
+}
+
 TEST_F(ControllerNotices, WindowIdsPlayMoviesAndEndTheEntry)
 {
     const ValueList movies = hear(LocalMsgType::PLAY_GAME_MOVIE);

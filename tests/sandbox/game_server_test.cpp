@@ -119,6 +119,16 @@ TEST_P(LocalServer, KeepsARoleAndItsPlaceOverACutConnection)
               std::tuple(31, 32, 2));
 }
 
+TEST_P(LocalServer, RefusesNamesThatLookLikeMarksOrFields)
+{
+    constexpr int32_t unfit = 103;
+    Player player(server->port());
+    player.signIn("阿青");
+    for (const char* name : {"", "[阿青", "阿青]", "阿#青"})
+        EXPECT_EQ(player.create(name).at("result"), Value(unfit)) << name;
+    EXPECT_EQ(player.create("阿青").at("result"), Value(100));
+}
+
 TEST_P(LocalServer, TellsTwoPlayersOfEachOther)
 {
     Player host(server->port());

@@ -194,4 +194,10 @@ TEST_F(Lua, FindsModulesOnlyWhereTheClientKeepsThem)
     EXPECT_THAT(errorOf("require 'lfs'"), HasSubstr("no script 'lfs'"));
 }
 
+TEST_F(Lua, StartsNoOtherProgram)
+{
+    for (const char* way : {"os.execute('true')", "io.popen('true')", "package.loadlib('x', '*')"})
+        EXPECT_THAT(errorOf(way), HasSubstr("a nil value")) << way;
+}
+
 }

@@ -250,6 +250,31 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     EXPECT_EQ(tapBoth("6").size(), 2);
 }
 
+TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)
+{
+    const Ref<Calls> runs = replace("XmlDataParse", "GotoTheTarget");
+    const Text evil = "event:urllink_evil", words = repeated("点", 18);
+    const Text names[] = {
+        "[url=" + evil + "]" + words + "[/url]",
+        "[vrl=" + evil + "]" + words,
+        "[u(1)rl=" + evil + "]" + words,
+        "[***=" + evil + "]" + words,
+        "url=" + evil + "][ff0000]" + words,
+        "[/name][url=" + evil + "]" + words,
+        evil + words,
+    };
+    openPanel("6");
+    for (const Text& name : names)
+        for (const char* closing : {"[/name]", "[#]"}) {
+            reply(Id::cNotifyAlert, 0, 1, "[name]" + name + closing);
+            EXPECT_THAT(read(newestInBox().label->node()), HasSubstr(words)) << name;
+            tap(newestInBox().label->node());
+            tap(logic->mRows.back()->mMsg->node());
+            EXPECT_THAT(runs->made, IsEmpty()) << name << closing;
+            runs->made.clear();
+        }
+}
+
 TEST_F(Chat, AHarmlessLinkCarriesNoOtherInsideIt)
 {
     const ValueList offers = hear(LocalMsgType::BUYVIPPANEL);

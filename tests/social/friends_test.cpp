@@ -420,4 +420,15 @@ TEST_F(Friends, OffersAreKeptOneASenderAndDeclinedUnlessOneIsChosen)
     EXPECT_THAT(said(), testing::HasSubstr("cancel10112"));
 }
 
+TEST_F(Friends, AnOfferKeepsItsLinkWhateverItsSendersNameHolds)
+{
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    JYLPanelData::AddParam(JYLPanelData::MakeJYLPanelParam(
+        {{"seed", 7}}, "head#p#1#2#lies#event:lua_shop_101_9#1#2#words#event:clienttalk_take"));
+    openPanel("jylpanel");
+    EXPECT_EQ(read("jylitem/labelDesc"), "words");
+    tap("jylitem/ground");
+    EXPECT_EQ(links->made, Lines{"event:clienttalk_take  False 7 False"});
+}
+
 }

@@ -35,7 +35,8 @@ public:
     std::optional<engine::Form> Form;  // is posted
     bool IsChangeCategory = true;      // a download leaves the category's own queue to local files
     bool ClearStillCallback = false;   // survives the clearing of its queue
-    bool ForceLoadOriginURL = false;   // takes no saved copy
+    bool TakesSavedCopy = true;        // of a download, in its place
+    bool ForceLoadOriginURL = false;   // takes none, and stays in the category's own queue
     bool DownloadNow = false;          // beside all queues
     bool AssetBundleFromLocalFile = false;  // a plain bundle, opened as it lies there
     bool InsertQueue = false;               // at the head of its queue
@@ -45,6 +46,9 @@ public:
     // Where this has the form of an MD5 digest, other data is neither saved nor opened.
     Text ExpectedDigest;
     engine::Callback<> SaveFailed;  // before Callback: the data is good, but not in the cache
+
+    // A template with a script is opened only where somebody vouches for it.
+    bool MayBringScripts = false;
 };
 
 }

@@ -82,7 +82,8 @@ void Loader::ProcessLocalExist(LoadInfo& info)
 {
     if (!isWebAddress(info.Url))
         return;
-    if (const Text path = UrlToCachePath(info.Url); FileHelper::IsFileExists(path)) {
+    const Text path = info.TakesSavedCopy ? UrlToCachePath(info.Url) : "";
+    if (FileHelper::IsFileExists(path)) {
         info.Url = LocalUrl(path);
         info.IsSaveFile = false;
     } else if (info.IsChangeCategory)

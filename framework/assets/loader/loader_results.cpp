@@ -1,6 +1,7 @@
 #include "assets/loader/addresses.h"
 #include "assets/loader/loader.h"
 #include "core/diagnostics/log.h"
+#include "core/scripts/lua_behaviour.h"
 #include "core/text/encodings.h"
 #include "core/text/md5.h"
 #include "engine/assets/bundle.h"
@@ -19,11 +20,6 @@ static constexpr auto AssetBundleOriginBytes = Bundle::signature;
 static bool isBundleKind(const LoadInfo& info)
 {
     return info.Type == WWWEnum::ASSETBUNDLE || info.Type == WWWEnum::MAIN_ASSET;
-}
-
-static bool isMd5(const Text& digest)
-{
-    return digest.size() == 32 && digest.find_first_not_of("0123456789abcdefABCDEF") == Text::npos;
 }
 
 static bool hasExpectedDigest(const List<Ref<LoadInfo>>& party, const Bytes& bytes)
@@ -48,7 +44,9 @@ static Value firstAsset(const LoadInfo& info, Bundle& bundle)
     const List<Text> names = bundle.names();
     if (names.empty())
         LoggerHelper2::Error("assetBundle " + forLog(info.Url) + " has NO asset");
+    LuaBehaviour::isPermitted = info.MayBringScripts;
     const Ref<Object> asset = names.empty() ? nullptr : bundle.get(names.front());
+    LuaBehaviour::isPermitted = true;
     if (info.AssetBundleUnloadFalse)
         bundle.unload(true);
     return asset;

@@ -2,6 +2,12 @@
 
 #include "core/diagnostics/log.h"
 
+LuaBehaviour::LuaBehaviour()
+{
+    if (!isPermitted)
+        throw Fault("nobody vouches for the script of a template");
+}
+
 void LuaBehaviour::onCreate()
 {
     RegisterProtobuf();

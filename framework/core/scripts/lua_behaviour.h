@@ -6,6 +6,11 @@
 // Lets a script drive the scene object it sits on.
 class LuaBehaviour : public Component {
 public:
+    LuaBehaviour();  // a Fault where it isn't permitted
+
+    // False while a template is opened that nobody vouches for.
+    static inline bool isPermitted = true;
+
     Ref<TextAsset> luaAsset;
     Text chunkName;                       // how error messages call the script
     List<Ref<TextAsset>> protobufAssets;  // descriptions of the messages that the script reads

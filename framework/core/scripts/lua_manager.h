@@ -23,6 +23,9 @@ public:
     // the operator's service has told over HTTPS.
     static Text trustedPatch;
     static Text DigestOf(const Text& luaCode);
+    // Whether the list of resources is surely the operator's. If not, only the package's templates
+    // bring scripts.
+    static inline bool trustsDownloads = false;
     // Ends the patch before it. False, and a line in the log, for one that nobody vouches for.
     bool PatchScript(const Text& luaCode, const Text& chunkName);
 

@@ -13,6 +13,11 @@ Text md5(std::string_view bytes)
     return fmt::format("{:02x}", fmt::join(digest, ""));
 }
 
+bool isMd5(const Text& text)
+{
+    return text.size() == 32 && text.find_first_not_of("0123456789abcdefABCDEF") == Text::npos;
+}
+
 Text Encrypter::MMD5::Encrypt(const Text& text, int form)
 {
     Text bytes;

@@ -5,6 +5,7 @@
 // The MD5 digest of some bytes, as 32 lowercase hexadecimal digits. It signs requests to the
 // operator's web services; it is no protection against anyone.
 Text md5(std::string_view bytes);
+bool isMd5(const Text& text);  // whether it has the form of one, in either case
 
 namespace Encrypter {
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/players_words.h"
 #include "engine/widgets/label.h"
 #include "messages/GameActivity.h"
 #include "tables/itemdefDB.h"
@@ -21,7 +22,7 @@ void showDrawRecords(const AnyNode& grid, const Ref<Node>& line,
 {
     showRows<Label>(
         grid, line, records, [words](Label& label, const Ref<GameActivity::RecordInfo>& record) {
-            label.setText(Global::GetTip(words, Text(record->strName), prizeName(record->nReward),
-                                         int32_t(record->nCount)));
+            label.setText(Global::GetTip(words, asPlainWords(record->strName),
+                                         prizeName(record->nReward), int32_t(record->nCount)));
         });
 }

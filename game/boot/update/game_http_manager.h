@@ -120,8 +120,11 @@ private:
     Callback<> InitCallback;
     Text default_url, init_url;  // of the init query, without its values
 
-    Text phpAssetsVersion;  // of the resources, as announced
-    Text assetsUnpack;      // their list, if it was fetched in this run
+    Text phpAssetsVersion;    // of the resources, as announced
+    Text listDigest;          // SHA-256 of their list, if the service has told it and nobody else
+    bool isListSafe = false;  // so it has, or the list comes encrypted
+    static constexpr const char* safeListKey = "safe_resource_list";  // the last such digest
+    Text assetsUnpack;  // the list, if it was fetched in this run
     FileList needDown;
     int64_t TotalUpdateSize = 0, CurrentUpdateSize = 0;  // bytes
     int32_t curerntUpdateAssetsCount = 0, maxAssetsCount = 0;

@@ -216,8 +216,13 @@ bool GameHttpManager::readVersions()
 {
     if (assets_infoJson)
         AssetsManager::SetAssetsCacheDir(BQJsonUtil::GetString(assets_infoJson, "version"));
-    NewLuaManager::trustedPatch =
-        isTamperProof(init_url) ? BQJsonUtil::GetString(assets_infoJson, "patch_sha256") : "";
+    const bool isGenuine = isTamperProof(init_url);
+    const auto told = [&](const char* digest) {
+        return isGenuine ? BQJsonUtil::GetString(assets_infoJson, digest) : "";
+    };
+    NewLuaManager::trustedPatch = told("patch_sha256");
+    listDigest = told("list_sha256");
+    isListSafe = !listDigest.empty() || (isGenuine && config::assetsURL.starts_with("https://"));
     return !has(version_infoJson, "package_info") || ParsePackageInfoInfo();
 }
 

@@ -5,7 +5,9 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/helpers/file_helper.h"
+#include "core/scripts/lua_manager.h"
 #include "device/channel_agent.h"
+#include "engine/platform/device.h"
 
 // A record that is missing or damaged is logged, and the start goes on with what there is.
 namespace {
@@ -137,15 +139,20 @@ void GameHttpManager::readRecords(size_t first)
     Global::netload->LoadUrl(records[first].url(), {Ref<Object>(this), take});
 }
 
-// The server's list as the last update left it.
+// The server's list as the last update left it. None where a safe one can be had, and this one may
+// have come in another way.
 void GameHttpManager::GetAssetsLocalServerFile()
 {
     assets().ClearServerUnpackAssetsDic();
-    guard("本地缓存的服务器版本信息获取失败--->>", [] {
+    NewLuaManager::trustsDownloads = isListSafe;
+    guard("本地缓存的服务器版本信息获取失败--->>", [this] {
         const Text path = AssetsManager::GetAssetsLocalServerUrl();
         const Text text = FileHelper::GetFileText(path);
         if (text.empty())
             return LoggerHelper::Warning("本地缓存的服务器资源版本信息是空的！" + path);
+        const Text safe = listDigest.empty() ? Settings::getText(safeListKey) : listDigest;
+        if (isListSafe && NewLuaManager::DigestOf(text) != safe)
+            return LoggerHelper::Warning("本地缓存的服务器资源版本信息不可信！" + path);
         assets().AddServerUnpackAssetsDic(ParseAssetsUpdateFileJson(text));
         LoggerHelper::Debug("本地缓存的服务器资源版本信息获取成功！");
     });

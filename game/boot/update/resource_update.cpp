@@ -9,9 +9,11 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/helpers/file_helper.h"
+#include "core/scripts/lua_manager.h"
 #include "core/text/format_text.h"
 #include "core/text/preload_text.h"
 #include "core/text/query.h"
+#include "engine/platform/device.h"
 #include "ui/dialog/system_dialog.h"
 
 namespace {
@@ -55,6 +57,12 @@ void GameHttpManager::Http_AssetsUpdateFile_Callback(const Value& retValue)
 {
     AssetsManager& assets = *AssetsManager::_instance();
     assetsUnpack = textIn(retValue);
+    const Text digest = NewLuaManager::DigestOf(assetsUnpack);
+    if (!listDigest.empty() && digest != listDigest)
+        assetsUnpack.clear();
+    else if (isListSafe)
+        Settings::set(safeListKey, digest);
+    NewLuaManager::trustsDownloads = isListSafe;
     assets.ClearServerUnpackAssetsDic();
     if (!assetsUnpack.empty())
         assets.AddServerUnpackAssetsDic(ParseAssetsUpdateFileJson(assetsUnpack));

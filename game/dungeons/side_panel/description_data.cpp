@@ -9,10 +9,11 @@
 
 #include <fmt/format.h>
 
+// A line without marks can be a link itself.
 static void followLink(const Label& label)
 {
     const Text link = Global::GetURLEvent(label.text());
-    if (!link.empty())
+    if (link != label.text() || link.starts_with("event:"))
         XmlDataParse::mInstance->ParseLinkText(link);
 }
 

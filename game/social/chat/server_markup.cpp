@@ -2,8 +2,17 @@
 
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/players_words.h"
 
 namespace {
+
+// The last closing mark before the next opening one: a name may hold such a mark itself.
+size_t endOfSpan(std::string_view text, size_t inner, std::string_view opening,
+                 std::string_view closing)
+{
+    const size_t last = text.substr(inner, text.find(opening, inner) - inner).rfind(closing);
+    return last == text.npos ? text.find(closing, inner) : inner + last;
+}
 
 // Puts what `rewrite` makes of each text between two marks in their place. It reads once, and never
 // what it has written: players write these marks too. Where it gives none, the text stays.
@@ -13,7 +22,7 @@ Text rewriteSpans(const Text& text, std::string_view opening, std::string_view c
     Text result;
     size_t copied = 0;
     for (size_t at = 0; (at = text.find(opening, at)) != Text::npos;) {
-        const size_t inner = at + opening.size(), end = text.find(closing, inner);
+        const size_t inner = at + opening.size(), end = endOfSpan(text, inner, opening, closing);
         if (end == Text::npos)
             break;
         if (const std::optional<Text> written = rewrite(text.substr(inner, end - inner))) {
@@ -59,7 +68,7 @@ Text ChatMessage::FormatNameArea(const Text& text)
 {
     return rewriteSpans(text, "[name]", "[#]", [](const Text& inner) {
         const Text name = withoutNumber(replaceAll(inner, "[name]", ""));
-        return name.empty() ? std::nullopt : std::optional(name);
+        return name.empty() ? std::nullopt : std::optional(asPlainWords(name));
     });
 }
 
@@ -73,7 +82,10 @@ Text ChatMessage::BuildPlayerName(const Text& text)
     if (text.find("[/name]") < text.find("[name]"))
         return text;
     return rewriteSpans(text, "[name]", "[/name]", [](const Text& name) {
-        return "[url=event:local_name_" + name + "][00FF00][" + name + "][-][/url]";
+        const Text words = "[00FF00][" + asPlainWords(name) + "][-]";
+        const bool fitsIntoLink =
+            name.find_first_of("[]") == Text::npos && name.find("event:") == Text::npos;
+        return fitsIntoLink ? "[url=event:local_name_" + name + "]" + words + "[/url]" : words;
     });
 }
 

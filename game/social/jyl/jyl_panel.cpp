@@ -1,7 +1,7 @@
 #include "social/jyl/jyl_panel.h"
 
 #include "core/global.h"
-#include "core/text/string_helper.h"
+#include "core/text/players_words.h"
 #include "engine/widgets/scroll.h"
 #include "net/inter_client.h"
 #include "tasks/xml_data_parse.h"
@@ -23,7 +23,7 @@ constexpr int32_t mostOffers = 10;
 
 List<Text> fieldsOfOffer(const Text& content)
 {
-    return StringHelper::SplitString(content, '#');
+    return fieldsWithWords(content, OfferFields);
 }
 
 }

@@ -11,6 +11,7 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
@@ -187,7 +188,7 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
         return leader.refuse("只有队长才能发起挑战。");
     for (const Session* mate : part<TeamServer>().matesOf(leader))
         if (part<TrialServer>().isFighting(*mate))
-            return leader.refuse(mate->role->name + "还在别的副本中。");
+            return leader.refuse(inNotice(mate->role->name) + "还在别的副本中。");
     const auto isHere = [&](int64_t member) { return part<PeopleServer>().isOnline(member); };
     if ((team ? std::ranges::count_if(team->members, isHere) : 1) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();

@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "messages/Mount.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -85,7 +86,7 @@ void RideServer::agree(Session& session, const Mount::Msg_C2S_Mount_Agree_Love& 
 void RideServer::decline(Session& session, const Mount::Msg_C2S_Mount_Forbid_Love& answer)
 {
     if (Session* driver = takeInviter(session, answer.strInviteRoleID))
-        driver->refuse(session.role->name + "谢绝了你的邀请");
+        driver->refuse(inNotice(session.role->name) + "谢绝了你的邀请");
 }
 
 void RideServer::begin(Session& driver, Session& guest, SharedRide::Kind kind,

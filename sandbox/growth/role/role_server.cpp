@@ -5,6 +5,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
@@ -59,8 +60,10 @@ void RoleServer::useCard(Session& session, int32_t position, int32_t type, int32
 void RoleServer::rename(Session& session, const Text& name)
 {
     Role& role = *session.role;
-    if (name.empty() || name == role.name)
+    if (name == role.name)
         return;
+    if (!isFitName(name))
+        return session.refuse("这个名字不合适。");
     const std::vector<const Role*> people = part<PeopleServer>().all();
     if (std::ranges::count(people, name, &Role::name) > 0)
         return session.refuse("这个名字已经有人用了。");

@@ -1,6 +1,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -162,7 +163,7 @@ void TeamServer::shout(Session& session)
     if (!team)
         return;
     for (Session* player : server().players())
-        player->alert(session.role->name + "的队伍正在招募队员！");
+        player->alert(inNotice(session.role->name) + "的队伍正在招募队员！");
     for (const Role* role : part<PeopleServer>().online())
         if (PeopleServer::isStandIn(role->id) && !teamOf(role->id) && qualifies(*role, *team))
             apply(role->id, team->id);

@@ -1,5 +1,6 @@
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 
+#include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 
@@ -82,7 +83,7 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
         agreed(party);
     for (Session* player : party)
         if (isRefused && player != &session)
-            player->alert(session.role->name + "暂时不想进入副本。");
+            player->alert(inNotice(session.role->name) + "暂时不想进入副本。");
 }
 
 // Or when somebody lets its time pass, or has gone.

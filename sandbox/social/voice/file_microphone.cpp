@@ -2,7 +2,7 @@
 
 #include "core/game_config.h"
 #include "core/helpers/file_helper.h"
-#include "social/voice/audio_utils.h"
+#include "engine/platform/voice_message.h"
 
 #include <cmath>
 
@@ -15,21 +15,12 @@ Ref<FileMicrophone> FileMicrophone::plugIn()
     return microphone;
 }
 
-// A wave file of one second: one channel of 8 bits.
 Bytes FileMicrophone::recording()
 {
-    constexpr int32_t rate = 8000, head = 44;
-    Bytes wave(head + rate);
-    AudioUtils::writeString(wave, 0, "RIFF....WAVEfmt ");
-    AudioUtils::writeInt(wave, 4, head + rate - 8);
-    int32_t offset = 12;
-    for (const int32_t field : {16, 0x10001, rate, rate, 0x80001})
-        AudioUtils::writeInt(wave, offset += 4, field);
-    AudioUtils::writeString(wave, 36, "data");
-    AudioUtils::writeInt(wave, 40, rate);
-    for (int32_t sample = 0; sample < rate; ++sample)
-        wave[size_t(head + sample)] = uint8_t(128 + 40 * std::sin(sample * 0.2));
-    return wave;
+    std::vector<int16_t> samples(voiceRate);
+    for (size_t i = 0; i < samples.size(); ++i)
+        samples[i] = int16_t(10'000 * std::sin(double(i) * 0.1));
+    return writeVoice({reinterpret_cast<const char*>(samples.data()), 2 * samples.size()});
 }
 
 Value FileMicrophone::call(const Text& method, const ValueList&)

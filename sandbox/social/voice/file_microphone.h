@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// In the place of the device's microphone: whatever is said, the recording is a short hum.
+// In the place of the device's microphone: whatever is said, the recording is a hum of one second.
 class FileMicrophone : public HostClass {
 public:
     static Ref<FileMicrophone> plugIn();

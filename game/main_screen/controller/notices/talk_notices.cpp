@@ -5,7 +5,7 @@
 #include "core/text/date_text.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
+#include "core/text/players_words.h"
 #include "core/time/answer_slot.h"
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
@@ -142,7 +142,7 @@ void UIMsgReceive::CheckPLAYERTalk(const ValueMap& talk)
     const auto question = bigEventIn(textOf(talk.get("msg")));
     if (!HDTSData::RecPKHDTS || !question)
         return;
-    const List<Text> parts = StringHelper::SplitString(*question, '#');
+    const List<Text> parts = fieldsWithWords(*question, 5);
     const auto tip = make<TipParam>();
     tip->Title = parts[0];
     tip->Text = parts[1];

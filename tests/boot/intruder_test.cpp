@@ -1,0 +1,112 @@
+#include "core/global.h"
+#include "core/scripts/lua_manager.h"
+#include "core/text/format_text.h"
+#include "core/text/md5.h"
+#include "core/text/preload_text.h"
+#include "engine/assets/bundle.h"
+#include "engine/platform/web.h"
+#include "tests/kit/program_start.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+// Somebody sits between the client and the operator's servers, or on the same machine.
+struct Intruder : ProgramStart {
+    static constexpr char panel[] = "ab/giftpanel.assetbundle";
+
+    Text start()
+    {
+        launch();
+        return run();
+    }
+    // A panel whose script makes itself known.
+    static Bytes giftPanel()
+    {
+        const auto file = [](const Text& name, std::string_view content) {
+            return ResourceFile{name, Bytes(content.begin(), content.end())};
+        };
+        return Bundle::write(std::vector{
+            file("giftpanel.template", ""),
+            file("giftpanel.yaml",
+                 "giftpanel: {view: LuaBehaviour, luaAsset: gift.lua, chunkName: gift}"),
+            file("gift.lua", "client.Global.serverkey = 'taken over'"),
+        });
+    }
+    void vouchFor(const Text& list)
+    {
+        web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
+                       NewLuaManager::DigestOf(list) + "\"}}}");
+    }
+    bool runsItsScript()
+    {
+        EXPECT_EQ(start(), "login");
+        UIManager::Open("giftpanel");
+        pass(0.5);
+        return std::exchange(Global::serverkey, "") == "taken over";
+    }
+};
+
+TEST_F(Intruder, OnTheLineToTheResourcesRunsNoScript)
+{
+    web.publish(panel, giftPanel(), false);
+    EXPECT_FALSE(runsItsScript());
+    vouchFor(web.fileList());
+    EXPECT_TRUE(runsItsScript()) << "the panel is the operator's";
+
+    // To the client this is a host like any other, reached without encryption.
+    Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
+    EXPECT_FALSE(runsItsScript());
+}
+
+TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)
+{
+    web.changeInit(R"({"version_info": {"assets_info": {"version": "20270101000000"}}})");
+    ASSERT_EQ(start(), "login");
+    const Text stored = device.read("unpackServer.json"), failed = "Resource_File_Update_Failed";
+    web.publish(panel, giftPanel(), false);
+    vouchFor(web.fileList());
+    EXPECT_EQ(start(), "login");
+    EXPECT_EQ(device.read("unpackServer.json"), web.fileList());
+
+    vouchFor("another list");
+    EXPECT_EQ(start(), preloadText(failed));
+    web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": null}},
+                       "param_list": {"update_url": "https://127.0.0.1:1/"}})");
+    device.write("unpackServer.json", stored);
+    EXPECT_EQ(start(), preloadText(failed)) << "it came before there was encryption";
+}
+
+TEST_F(Intruder, CannotBeInThePackageWhoseScriptsAlwaysRun)
+{
+    Device::setup().packagePath = device.path + "/package";
+    std::filesystem::copy(package, Device::packagePath(), std::filesystem::copy_options::recursive);
+    device.write("package/and/" + Text(panel), asText(giftPanel()));
+    EXPECT_TRUE(runsItsScript());
+}
+
+// The cache names a saved download by the digest of its address.
+TEST_F(Intruder, OnTheLineToTheResourcesAnswersNoLaterQuery)
+{
+    const Text version = "20270101000000";
+    const Text query =
+        "/init?plat=1&pkg=1.0.0&asset=" + version + "&device=" + Device::id() + "&os=android";
+    web.changeInit(R"({"version_info": {"assets_info": {"version": ")" + version + "\"}}}");
+    publish(std::to_string(std::stoul(md5(web.url() + query).substr(0, 8), nullptr, 16)),
+            "HttpError:换个服务器吧");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(start(), "login");
+    EXPECT_EQ(web.requests("/init").back().target, query);
+}
+
+TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)
+{
+    const Text lie = "HttpError:换个世界吧";
+    for (const char* path : {"/init", "/verify", "/files/unpackServer.json"}) {
+        const auto put = WebRequest::put(web.url() + path, Bytes(lie.begin(), lie.end()));
+        ASSERT_TRUE(until([&] { return put->done(); }));
+        EXPECT_GE(put->status(), 400) << path;
+    }
+    EXPECT_EQ(start(), "login");
+}
+
+}

@@ -1,0 +1,27 @@
+// A voice message of another player is refused, or played.
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/platform/voice_message.h"
+
+using namespace engine;
+
+static void play(const Bytes& file)
+{
+    if (const Ref<AudioClip> clip = readVoice(file))
+        make<Playback>(clip, 1, false);
+}
+
+// The bytes are a whole file, and then the samples of one.
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    const Bytes bytes(data, data + size);
+    play(bytes);
+    Bytes message = writeVoice(asText(bytes));
+    play(message);
+    if (size > 0)
+        message[bytes[0] % message.size()] ^= bytes[size / 2];
+    play(message);
+    Log::deliver();  // or the refusals would fill the memory
+    return 0;
+}
