@@ -25,7 +25,8 @@ client --as companion                plays another one of that kind
 client --tour DIR [ROAD]             plays all roads or one by itself, and leaves pictures in DIR
 client --shot FILE.png TEMPLATE      draws a template, or a .glb or .gltf file, into a picture
 
-Each also takes --headless, to do without a window, and --size WIDTHxHEIGHT.
+Each also takes --headless, to do without a window, --size WIDTHxHEIGHT, and --delay SECONDS from each
+request to its answer: 0.1 for players, none for tours, unless told otherwise.
 Roads: {}
 )",
         fmt::join(Tour::roads().view(), ", "));
@@ -49,8 +50,27 @@ bool takeSize(std::vector<Text>& words)
     return true;
 }
 
+// Takes "--delay SECONDS" out of the words: from each request to its answer. Gives whether they
+// make sense.
+bool takeDelay(std::vector<Text>& words)
+{
+    const auto option = std::ranges::find(words, "--delay");
+    if (option == words.end())
+        return true;
+    double seconds = 0;
+    if (option + 1 == words.end() || std::sscanf(option[1].c_str(), "%lf", &seconds) != 1 ||
+        seconds < 0)
+        return false;
+    World::lineDelay = seconds;
+    words.erase(option, option + 2);
+    return true;
+}
+
 int play(bool headless)
 {
+    constexpr double usualDelay = 0.1;
+    if (!World::lineDelay)
+        World::lineDelay = usualDelay;
     const std::unique_ptr<World> world = World::openForDeployment();
     App::useScene(readScene);
     if (!headless)
@@ -84,7 +104,7 @@ int main(int argc, char** argv)
 try {
     std::vector<Text> words(argv + 1, argv + argc);
     const bool headless = std::erase(words, "--headless") > 0;
-    if (!takeSize(words))
+    if (!takeSize(words) || !takeDelay(words))
         return explain();
     if (words.empty())
         return play(headless);

@@ -22,6 +22,7 @@ World::World(int webPort) : web(accounts, webPort)
     game->open(accounts);
     sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
     sharedGame->open(accounts);
+    game->latency = sharedGame->latency = lineDelay.value_or(0);
     web.setGamePort(game->port(), sharedGame->port());
     initUrlBefore_ = std::exchange(Device::setup().channel.initUrl, web.url() + "/init");
     payThere();
@@ -34,11 +35,21 @@ World::~World()
         destroyNow(game->node());
 }
 
+// Who plays on this machine needs no other network.
+static void countLoopbackAsNetwork()
+{
+    Device::setup().network = [detect = Device::setup().network] {
+        const engine::Network found = detect();
+        return found == engine::Network::None ? engine::Network::Local : found;
+    };
+}
+
 std::unique_ptr<World> World::openForDeployment()
 {
     int port = 0;
     if (std::sscanf(Device::setup().channel.initUrl.c_str(), "http://127.0.0.1:%5d", &port) != 1)
         return nullptr;
+    countLoopbackAsNetwork();
     try {
         auto world = std::make_unique<World>(port);
         world->prepareForPlayers();

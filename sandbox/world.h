@@ -19,6 +19,9 @@ public:
 
     static void payThere();  // from now on, where the init query goes
 
+    // Seconds from a request to its answer, for the worlds that are opened from now on.
+    static inline std::optional<double> lineDelay;
+
     // The account that the channel's login gives from now on.
     static void signInAs(const Text& account);
 

@@ -122,6 +122,15 @@ void drawFrame()
 
 }
 
+// What fits the screen, with its frame.
+static SDL_Point sizeThatFits()
+{
+    SDL_Point size{Device::screenWidth(), Device::screenHeight()};
+    if (SDL_Rect screen; SDL_GetDisplayUsableBounds(0, &screen) == 0)
+        size = {std::min(size.x, screen.w), std::min(size.y, screen.h)};
+    return size;
+}
+
 bool open(const Text& title)
 {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
@@ -133,9 +142,9 @@ bool open(const Text& title)
     TextEntry::awaitText(TextEntry::awaitedAt());  // or keys would go to the input method at once
     close();
     GlContext::prepareWindows();
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              Device::screenWidth(), Device::screenHeight(),
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
+    const SDL_Point size = sizeThatFits();
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                              size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
     if (!window)
         Log::error(Text("Can't open a window with OpenGL ES 3: ") + SDL_GetError());
     if (!window || !canvas()) {

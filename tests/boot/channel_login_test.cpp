@@ -189,6 +189,19 @@ TEST_F(ChannelLogin, TheEnterButtonWaitsForTheUpdateAndLogsInOnce)
     AssetsManager::FinishUpdateProcess = before;
 }
 
+TEST_F(ChannelLogin, WhoCancelsItCanAskAgainAndAgain)
+{
+    const bool before = std::exchange(AssetsManager::FinishUpdateProcess, true);
+    Device::setup().channel.account = "";
+    for (int press = 0; press < 3; ++press) {
+        sdk->ToWaitAndTryLogin();
+        frames();
+    }
+    EXPECT_EQ(channel.take("login").size(), 3);
+    EXPECT_THAT(seen->notices, IsEmpty());
+    AssetsManager::FinishUpdateProcess = before;
+}
+
 TEST_F(ChannelLogin, ALoginWithoutDataIsNone)
 {
     Device::setup().channel.account = "";

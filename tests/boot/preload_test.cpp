@@ -112,15 +112,18 @@ TEST_F(DerivedLookups, AFunctionBelongsToTheMenuThatHasItsTab)
 }
 
 struct Entry : ProgramStart {
-    // Loads ahead for a character of that job; gives how often it was then let into the game.
-    static int enterAs(int32_t job)
+    static void connectAs(int32_t job)
     {
         const auto character = make<InterMsg::InterChar>();
         character->mJob = job;
         character->mGender = 201;
         Global::mInterClient = Node::create("connection")->add<InterClient>();
         Global::mInterClient->mCharList = {character};
-
+    }
+    // Loads ahead for a character of that job; gives how often it was then let into the game.
+    static int enterAs(int32_t job)
+    {
+        connectAs(job);
         int entries = 0;
         const EventHandler count(Callback<Value>([&] { ++entries; }));
         MsgDispatch::AddListener(LocalMsgType::ENTERGAME, count);
@@ -141,6 +144,17 @@ TEST_F(Entry, ComesOnceEachTimeWhateverIsMissing)
     destroyNow(findNode("logincontroller"));  // there is no game server for it to ask
     EXPECT_EQ(enterAs(101), 1) << "the controller is damaged";
     EXPECT_EQ(enterAs(999), 1) << "the job has no controller";
+}
+
+TEST_F(Entry, ThatHasEndedLetsNobodyInLater)
+{
+    publish("ab/ani100201.assetbundle", "still on its way", false);
+    launch();
+    ASSERT_EQ(run(), "login");
+    destroyNow(findNode("logincontroller"));
+    connectAs(101);
+    make<NetLoaderMaster>()->TheInit();
+    EXPECT_EQ(enterAs(999), 1) << "neither for the last connection, nor waiting for what it lost";
 }
 
 TEST_F(Entry, FindsAllThatItLoadsAheadInThePackage)

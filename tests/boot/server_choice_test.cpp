@@ -44,6 +44,16 @@ TEST_F(ServerChoice, PutsEachServerOnTheFirstPageThatHoldsIt)
     EXPECT_EQ(GameHttpManager::ServerInfoList[0]->server_list[1]->port, 7002);
 }
 
+TEST_F(ServerChoice, KeepsTheLastListUntilThereIsAnotherThatCanBeRead)
+{
+    allowError("serverAllJson is null");
+    ASSERT_TRUE(manager->ParseHttpInitJson(twoPlatforms));
+    for (const char* broken : {R"({"server_info": "in a moment"})", "<html>", "[]"})
+        EXPECT_FALSE(manager->ParseHttpInitJson(broken)) << broken;
+    EXPECT_EQ(nameOf(manager->FindRecommendServer()), "a2");
+    EXPECT_EQ(manager->serverPageDic.at("all")->serverList.size(), 1);
+}
+
 TEST_F(ServerChoice, PrefersWhereThePlayerWasLast)
 {
     ASSERT_TRUE(manager->ParseHttpInitJson(twoPlatforms));

@@ -4,12 +4,15 @@
 #include "boot/loading/loading_panel.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/scripts/lua_manager.h"
 #include "core/text/format_text.h"
 #include "core/text/md5.h"
 #include "core/text/preload_text.h"
+#include "device/channel_agent.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
@@ -18,6 +21,7 @@
 #include "social/voice/voice_controller.h"
 #include "tests/boot/device_spy.h"
 #include "tests/kit/program_start.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
 
 using testing::Contains;
@@ -203,6 +207,26 @@ TEST_F(Update, ShowsTheComplaintOfTheService)
     EXPECT_EQ(retry(), "即将开服");
 }
 
+TEST_F(Update, WhoStaysGetsBackTheDialogThatTheQuitQuestionCovered)
+{
+    web.answer("/init", "HttpError:停服维护中");
+    ASSERT_EQ(start(), "停服维护中");
+    const auto quit = [] {
+        Orvel::ChannelAgent::ChannelListener::onExit();
+        Orvel::ChannelAgent::ChannelListener::onExit();
+        frames();
+    };
+    quit();
+    ASSERT_EQ(run(), Global::GetTip("G_S_M_10377"));
+    dialog()->LButton_Click();
+    EXPECT_EQ(run(), "停服维护中");
+
+    quit();
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
+    frames();
+    EXPECT_FALSE(dialog()) << "it was closed meanwhile";
+}
+
 TEST_F(Update, FetchesAMissingListWithoutTroublingThePlayer)
 {
     web.changeInit(R"({"version_info": {"assets_info": {"version": "20261226000000"}}})");
@@ -300,6 +324,43 @@ TEST_F(Update, KeepsItsVersionWhenTheServiceAnnouncesNone)
     ASSERT_EQ(start(), "login");
     EXPECT_EQ(device.read("version.txt"), web.resourceVersion());
     EXPECT_EQ(config::assetsVersion, web.resourceVersion());
+}
+
+TEST_F(Update, FetchesWhatWasAnnouncedWhileUpdatesWereOff)
+{
+    ASSERT_EQ(start(), "login");
+    const Text installed = web.resourceVersion();
+    publish("data/a.bytes", "new");
+    web.changeInit(R"({"param_list": {"switch_list": {"update_assets": false}}})");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(device.read("version.txt"), installed);
+    EXPECT_EQ(device.read("cache/data/a.bytes"), noFile);
+
+    web.changeInit(R"({"param_list": {"switch_list": {"update_assets": true}}})");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(device.read("cache/data/a.bytes"), "new");
+}
+
+TEST_F(Update, ComplaintOfALaterQueryRepeatsOnlyThatQuery)
+{
+    ASSERT_EQ(start(), "login");
+    downloads();
+    web.answer("/init", "HttpError:停服维护中");
+    GameHttpManager::_instance()->Get_Http_InitInfoAgain();
+    ASSERT_TRUE(until([] { return bool(dialog()); }));
+    const size_t asked = web.requests("/init").size();
+    pressButton();
+    ASSERT_TRUE(until([] { return bool(dialog()); }));
+    EXPECT_EQ(web.requests("/init").size(), asked + 1);
+
+    web.answer("/init", "{}");
+    int finished = 0;
+    const EventHandler count(Callback<Value>([&] { ++finished; }));
+    MsgDispatch::AddListener("GameHttpManager_UpdateFinish", count);
+    pressButton();
+    pass(2);
+    MsgDispatch::RemoveListener("GameHttpManager_UpdateFinish", count);
+    EXPECT_EQ(finished, 0) << "the program has started already";
 }
 
 TEST_F(Update, LetsNoStoredVersionChangeTheQuery)

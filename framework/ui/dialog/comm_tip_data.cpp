@@ -32,6 +32,7 @@ void CommTipData::Init(const Value& param)
 void CommTipData::pubConfirm(const Ref<TipParam>& param)
 {
     stopRoutine(TimeDownTasklet);
+    shown = param;
     isAutoClose = param->isAutoClose;
     showBusy(param->mShowLoading);
     RButton_btn->node()->component<BoxCollider>()->setEnabled(!param->mShowLoading);
@@ -56,6 +57,11 @@ bool CommTipData::isOpen()
     return dialog && dialog->mObj_go->activeInTree();
 }
 
+Ref<TipParam> CommTipData::current()
+{
+    return isOpen() ? dialog->shown : nullptr;
+}
+
 void CommTipData::ClosePubConfirm()
 {
     InitDefault();
@@ -64,6 +70,7 @@ void CommTipData::ClosePubConfirm()
 void CommTipData::InitDefault()
 {
     stopRoutine(TimeDownTasklet);
+    shown = nullptr;
     mObj_go->setActive(false);
     showBusy(false);
     normal_go->setActive(true);

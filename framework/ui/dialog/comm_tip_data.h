@@ -17,6 +17,7 @@ public:
     void ClosePubConfirm();
     void InitDefault();  // hidden, with nothing left of the last one
     static bool isOpen();
+    static Ref<TipParam> current();  // none while it is closed
 
     void LButton_Click();
     void RButton_Click();
@@ -69,6 +70,7 @@ private:
     void agree(const Ref<TipParam>& param);
     void MCalk();
 
+    Ref<TipParam> shown;
     ButtonClick ClickLButton, ClickRButton, ClickMButton, ClickXXButton;
     GouClick ClickGou;
     Text buttonData;  // the message that a button sends to the server

@@ -54,8 +54,11 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
-    loadTemplate(name, [request](const Value& asset) {
-        LoadResourceDone(asset.to<Ref<Object>>(), request);
+    // One that was on its way when the game ended would open over the login.
+    const bool isInGame = bool(Global::mInterClient);
+    loadTemplate(name, [request, isInGame, game = Global::mInterClient](const Value& asset) {
+        if (!isInGame || (game && game == Global::mInterClient))
+            LoadResourceDone(asset.to<Ref<Object>>(), request);
     });
 }
 

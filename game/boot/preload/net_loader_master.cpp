@@ -112,6 +112,8 @@ void NetLoaderMaster::InitOtherJson()
         ground->isConfigSongShen = settings && settings->_is_songshen == 1;
     }
     mCur = 0;
+    connection = Global::mInterClient;
+    mDependencyFirstTime = !std::exchange(mLoaded, true);
     LoadUIPre();
     LoadPreMode();
     LoadAnimation();
@@ -157,7 +159,7 @@ void NetLoaderMaster::LoadAnimationDone()
 
 void NetLoaderMaster::LoadABDependencyPre()
 {
-    if (std::exchange(mLoaded, true))
+    if (!mDependencyFirstTime)
         return;
     for (const Text& name : ABDNames)
         Global::netload->LoadABDependencyPre(AssetsManager::ab_dir + name,
@@ -186,13 +188,14 @@ void NetLoaderMaster::LoadMainCharacterResource()
 
 void NetLoaderMaster::loadok()
 {
+    if (!connection || connection != Global::mInterClient)
+        return;
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_PROGRESS_TEXT, LoadingPanel::GetEnterGameWord());
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_PROGRESS, 50);
     if (++mCur < MaxOKCount())
         return;
     MsgDispatch::SendMsg(LocalMsgType::ENTERGAME);
     mCur = 0;
-    mDependencyFirstTime = false;
 }
 
 }

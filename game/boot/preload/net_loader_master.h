@@ -3,6 +3,7 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
+class InterClient;
 struct fb_find_wayDB;
 
 namespace BrindleEngine {
@@ -23,7 +24,8 @@ public:
     static void SetDBGlobalDic();
     static List<Vec2> MakeMapPointList(const Ref<fb_find_wayDB>& row);
 
-    // With the first of the account's characters; ENTERGAME tells when it may enter.
+    // With the first of the account's characters; ENTERGAME tells when it may enter, unless the
+    // connection has ended by then.
     void TheInit();
     void InitOtherJson();
     int32_t MaxOKCount() const;  // the steps that it waits for
@@ -63,7 +65,8 @@ private:
     static inline int32_t abdependencyCount = 0;  // that have answered at the start
     // Only the first entry of a run asks for the dependencies, and waits for them.
     static inline bool mLoaded = false;
-    static inline bool mDependencyFirstTime = true;
+    bool mDependencyFirstTime = false;
+    Ref<InterClient> connection;
     int32_t mCur = 0;  // steps done
 };
 

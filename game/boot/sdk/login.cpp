@@ -17,6 +17,7 @@
 #include "device/channel_agent.h"
 #include "device/device_tool.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/dialog/system_dialog.h"
 #include "world/map/display_map.h"
 
@@ -77,8 +78,8 @@ void GameSdkManager::LoginCallback(const Text& str)
 void GameSdkManager::OnLogin(const Text& data)
 {
     loginSucceedData = data;
-    if (data.empty())
-        return;
+    if (data.empty())  // the player has cancelled it, and may ask again
+        return stopRoutine(waitAndTryLoginCor);
     SDK_Logining = isFirstLogin = false;
     mLoginSucceed = true;
     LoggerHelper::Debug(Text("SDK登陆成功！") + masked);
@@ -274,6 +275,7 @@ void GameSdkManager::ExitCallback()
     OnExit();
 }
 
+// Whoever stays gets back what this question has covered: it may have been his only way on.
 void GameSdkManager::OnExit()
 {
     const auto leave = [this] {
@@ -282,6 +284,13 @@ void GameSdkManager::OnExit()
     };
     const Ref<TipParam> dialog =
         systemQuestion(Global::GetTip("G_S_M_10376"), Global::GetTip("G_S_M_10377"));
+    const Ref<TipParam> covered = CommTipData::current();
+    if (covered && covered->Text == dialog->Text)
+        return;  // he is asked already
+    dialog->LCallBack = dialog->XXCallBack = [covered] {
+        if (covered)
+            showDialog(covered);
+    };
     dialog->RCallBack = {this, leave};
     showDialog(dialog);
 }

@@ -22,9 +22,10 @@ public:
     // init_query.cpp: the operator's addresses, switches, servers and versions.
     static Text GetDomainName();  // empty where the channel names none
     Text GetInitHttpUrl();
-    void Get_Http_InitInfo();                   // and goes on to the update
-    void Get_Http_InitInfoAgain();              // only brings the servers and switches up to date
-    bool CheckPHPIsFaile(const Text& jsonStr);  // shows a reply that is the service's complaint
+    void Get_Http_InitInfo();       // and goes on to the update
+    void Get_Http_InitInfoAgain();  // only brings the servers and switches up to date
+    // Shows a reply that is the service's complaint; its button repeats the query.
+    bool CheckPHPIsFaile(const Text& jsonStr, const Callback<>& again = {});
     bool ParseHttpInitJson(const Text& jsonStr);
     bool GetPHPSwitchListState(const Text& key);
     bool CheckIsIosAuditing();  // an app store is reviewing this build

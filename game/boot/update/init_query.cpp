@@ -146,19 +146,20 @@ void GameHttpManager::Get_Http_InitInfoAgain()
 
 void GameHttpManager::Http_InitInfoAgain_Callback(const Value& retValue)
 {
-    if (const Text reply = textIn(retValue); !reply.empty() && !CheckPHPIsFaile(reply))
+    const Callback<> again{this, &GameHttpManager::Get_Http_InitInfoAgain};
+    if (const Text reply = textIn(retValue); !reply.empty() && !CheckPHPIsFaile(reply, again))
         ParseHttpInitJson(reply);
 }
 
-bool GameHttpManager::CheckPHPIsFaile(const Text& jsonStr)
+bool GameHttpManager::CheckPHPIsFaile(const Text& jsonStr, const Callback<>& again)
 {
     constexpr std::string_view mark = "HttpError:";
     if (!jsonStr.starts_with(mark))
         return false;
     LoggerHelper::Debug(jsonStr);
-    const auto dialog =
-        systemDialog(preloadText("Title_Tip"), replaceAll(jsonStr, mark, ""), preloadText("Retry"),
-                     {this, &GameHttpManager::R_Get_Http_InitInfo});
+    const Callback<> start{this, &GameHttpManager::R_Get_Http_InitInfo};
+    const auto dialog = systemDialog(preloadText("Title_Tip"), replaceAll(jsonStr, mark, ""),
+                                     preloadText("Retry"), again ? again : start);
     dialog->TextFontSize = 36;
     showDialog(dialog);
     return true;
@@ -184,8 +185,13 @@ try {
 
     if (param_listJson)
         readParameters();
+    const auto formerPages = serverPageDic;
     readPages();  // before the servers, which go onto them
-    if ((has(reply, "server_info") && !ParseServerListInfo()) || !readVersions())
+    if (has(reply, "server_info") && !ParseServerListInfo()) {
+        serverPageDic = formerPages;
+        return false;
+    }
+    if (!readVersions())
         return false;
     GameConfigManager::SaveLoaderPath();
     return true;

@@ -72,7 +72,7 @@ bool isTester()
 
 void GameHttpManager::readPages()
 {
-    serverPageDic.clear();
+    serverPageDic = Map<Text, Ref<ServerPageData>>();
     for (const JsonData& json : page_server_infoJson.to<ValueList>()) {
         const auto page = make<ServerPageData>();
         page->pageName = Json::GetString(json, "page_name");
@@ -83,10 +83,13 @@ void GameHttpManager::readPages()
     }
 }
 
+// The last one stays until there is another that can be read.
 bool GameHttpManager::ParseServerListInfo()
 {
-    ServerInfoList = ParseServerArea();
-    return bool(ServerInfoList);
+    const List<Ref<ServerInfo>> platforms = ParseServerArea();
+    if (platforms)
+        ServerInfoList = platforms;
+    return bool(platforms);
 }
 
 List<Ref<ServerInfo>> GameHttpManager::ParseServerArea()

@@ -44,12 +44,16 @@ bool GameHttpManager::CheckApkVersionUpdate()
 
 bool GameHttpManager::CheckAssetsVersionUpdate()
 {
-    const auto noUpdate = [](const Text& reason) {
+    // A version that isn't fetched isn't the installed one, which is stored when the start is over.
+    const auto noUpdate = [this](const Text& reason) {
         LoggerHelper::Debug("不用更新资源! " + reason);
+        phpAssetsVersion = config::assetsVersion;
         return false;
     };
-    if (!switch_listJson)
-        return noUpdate("switch_listJson is null!");
+    if (!switch_listJson) {
+        LoggerHelper::Debug("不用更新资源! switch_listJson is null!");
+        return false;
+    }
 
     tell(preloadText("Check_Local_Res_Ing"));
     phpAssetsVersion =
