@@ -24,3 +24,19 @@ Routine NewDay::watch() const
             MsgDispatch::SendMsg(begins);
     }
 }
+
+void requestEachDay(const Ref<Component>& page, std::function<void()> request)
+{
+    request();
+    page->node()->add<DailyRequest>()->send = std::move(request);
+}
+
+void DailyRequest::onCreate()
+{
+    listen(NewDay::begins, &DailyRequest::repeat);
+}
+
+void DailyRequest::repeat()
+{
+    send();
+}
