@@ -7,6 +7,7 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
 
@@ -51,6 +52,7 @@ void ProjectRoot::StartGame()
 {
     Node::create("Dispatcher")->add<MainThreadDispatcher>();
     Node::create("BQ_Recieve")->add<Recieve>();
+    Node::create("Calendar")->add<NewDay>();
     Node::create("Notification")->add("NewNotification");
     copyOf(poolManagerBlueprint);
     copyOf(audioManagerBlueprint);

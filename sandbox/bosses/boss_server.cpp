@@ -64,7 +64,8 @@ void BossServer::onOpen()
         else
             answer(kind.system, 100, &BossServer::tellAll);
         answer(kind.system, 101, &BossServer::enter);
-        answer(kind.system, areMountBosses(kind) ? 103 : 200, &BossServer::tellMap);
+        answer(kind.system, areMountBosses(kind) ? 103 : 200, &BossServer::tellMap,
+               Request::Form::Blank);
     }
     answer("SupremeBoss", 103, &BossServer::revive);
     answer("BossStateDis", 100, &BossServer::tellFallen);

@@ -15,12 +15,12 @@ enum RuleKind : int32_t { OfCharacters = 1, OfPets };
 
 void GuildDepotServer::onOpen()
 {
-    answer("guild", 110, &GuildDepotServer::open);
-    answer("guild", 111, &GuildDepotServer::close);
+    answer("guild", 110, &GuildDepotServer::open, Request::Form::Blank);
+    answer("guild", 111, &GuildDepotServer::close, Request::Form::Blank);
     answer("guild", 112, &GuildDepotServer::deposit);
     answer("guild", 113, &GuildDepotServer::extract);
     answer("guild", 114, &GuildDepotServer::destroy);
-    answer("guild", 115, &GuildDepotServer::tellRules);
+    answer("guild", 115, &GuildDepotServer::tellRules, Request::Form::Blank);
     answer("guild", 116, &GuildDepotServer::setRules);
 }
 

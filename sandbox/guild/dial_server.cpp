@@ -15,8 +15,8 @@ namespace sandbox {
 
 void GuildDialServer::onOpen()
 {
-    answer("guild", 100, &GuildDialServer::tell);
-    answer("guild", 101, &GuildDialServer::draw);
+    answer("guild", 100, &GuildDialServer::tell, Request::Form::Blank);
+    answer("guild", 101, &GuildDialServer::draw, Request::Form::Blank);
 }
 
 GuildDialServer::Dial& GuildDialServer::today(Session& session) const

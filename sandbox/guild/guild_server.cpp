@@ -28,7 +28,7 @@ void GuildServer::onOpen()
     answer(Id::cReqSetGuildInfo, &GuildServer::setNotice);
     answer(Id::cReqChangeGuildSet, &GuildServer::changeRules);
     answer(Id::cReqChangeGuildMemberTitle, &GuildServer::changeTitle);
-    answer("guild", 130, &GuildServer::tellFoundings);
+    answer("guild", 130, &GuildServer::tellFoundings, Request::Form::Blank);
     answer("enterguildmap", 100, &GuildServer::enterTerritory);
 
     using enum PeopleServer::StandIn;

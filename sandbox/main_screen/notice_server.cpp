@@ -14,7 +14,7 @@ namespace sandbox {
 void NoticeServer::onOpen()
 {
     answer("autopushfunction", 100, &NoticeServer::suggest);
-    answer("Bulletin", 100, &NoticeServer::tellBulletin);
+    answer("Bulletin", 100, &NoticeServer::tellBulletin, Request::Form::Blank);
     answer("Bulletin", 101, &NoticeServer::claimBulletin);
 }
 

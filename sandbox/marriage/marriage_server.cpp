@@ -12,7 +12,7 @@ static constexpr int32_t marriageWindow = 102;
 
 void MarriageServer::onOpen()
 {
-    answer("marrySystem", 100, &MarriageServer::askCouple);
+    answer("marrySystem", 100, &MarriageServer::askCouple, Request::Form::Blank);
 }
 
 void MarriageServer::onEnter(Session& session)

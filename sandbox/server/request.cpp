@@ -16,6 +16,7 @@ Request Request::read(InterMsg::ByteArray& frame)
     if (request.id == InterMsg::InterProtocol::cReqCommonLuaMsg) {
         fields.read(request.system, request.number);
         request.payload = fields.readBytes(fields.readInt());
+        request.isEncoded = fields.rpos < fields.wpos;
     } else if (request.id == InterMsg::InterProtocol::cReqIconTalk) {
         Text map, parameter;
         fields.read(request.system, map, parameter);
@@ -23,6 +24,25 @@ Request Request::read(InterMsg::ByteArray& frame)
         request.payload.assign(parameter.begin(), parameter.end());
     }
     return request;
+}
+
+static bool isBlank(const Request& request)
+{
+    return request.isEncoded && request.payload == Bytes{0x0A, 0};
+}
+
+Text Request::text() const
+{
+    return isBlank(*this) ? Text() : Text(payload.begin(), payload.end());
+}
+
+void Request::expect(Form form) const
+{
+    const bool fits = form == Form::Blank  ? isBlank(*this)
+                      : form == Form::Text ? !isEncoded || payload.empty()
+                                           : isEncoded;
+    if (!fits)
+        throw engine::Fault(system + " " + std::to_string(number) + " came in the wrong form");
 }
 
 }

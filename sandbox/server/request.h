@@ -22,14 +22,23 @@ struct Request {
     {
         return ModelSerializer().read<Message>(payload);
     }
-    Text text() const { return {payload.begin(), payload.end()}; }
+    Text text() const;  // also of one that was encoded like a message
+
+    // Each part of the operator's server reads its requests in one form, and takes no other.
+    enum class Form {
+        Text,     // as it is, or nothing at all
+        Message,  // encoded
+        Blank,    // an empty text, encoded in the place of a message
+    };
+    void expect(Form form) const;  // throws a Fault
 
     int32_t id = 0;
     Bytes fields;
 
     Text system;  // empty outside the features' channels
     int32_t number = 0;
-    Bytes payload;  // of `IconTalk`: its whole parameter
+    Bytes payload;           // of `IconTalk`: its whole parameter
+    bool isEncoded = false;  // with a terminator behind it
 };
 
 }

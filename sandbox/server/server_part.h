@@ -39,12 +39,16 @@ protected:
                               fieldsOf<std::remove_cvref_t<Fields>...>(request));
                       }});
     }
-    // A request to a system. The method takes a message, a Text, the Request, or nothing more.
+    // A request to a system. The method takes a message, a Text, the Request, or nothing more; its
+    // form follows from that, but for those without data that come encoded: `Request::Form::Blank`.
     template<class Part, class... Payload>
-    void answer(const Text& system, int32_t number, void (Part::*method)(Session&, Payload...))
+    void answer(const Text& system, int32_t number, void (Part::*method)(Session&, Payload...),
+                std::optional<Request::Form> form = formOf<std::remove_cvref_t<Payload>...>())
     {
         server().add({0, system, number, Stage::Playing,
-                      [this, method](Session& session, const Request& request) {
+                      [=, this](Session& session, const Request& request) {
+                          if (form)
+                              request.expect(*form);
                           (static_cast<Part*>(this)->*method)(
                               session, payloadOf<std::remove_cvref_t<Payload>>(request)...);
                       }});
@@ -75,6 +79,16 @@ private:
             return request;
         else
             return request.as<Fields...>();
+    }
+    template<class... Payload>
+    static constexpr std::optional<Request::Form> formOf()
+    {
+        if constexpr ((std::same_as<Payload, Request> || ...))
+            return {};
+        else
+            return sizeof...(Payload) == 0 || (std::same_as<Payload, Text> || ...)
+                       ? Request::Form::Text
+                       : Request::Form::Message;
     }
     template<class Payload>
     static Payload payloadOf(const Request& request)

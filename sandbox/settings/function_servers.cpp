@@ -23,7 +23,7 @@ static SystemOpenAwardsGetStates awardState(const Role& role, int32_t key)
 
 void FunctionAwardServer::onOpen()
 {
-    answer("misc", 105, &FunctionAwardServer::tellStates);
+    answer("misc", 105, &FunctionAwardServer::tellStates, Request::Form::Blank);
     answer("misc", 106, &FunctionAwardServer::pay);
 }
 

@@ -11,7 +11,7 @@ namespace sandbox {
 void OfflineServer::onOpen()
 {
     answer("plugin", 101, &OfflineServer::welcomeBack);
-    answer("plugin", 105, &OfflineServer::tellTime);
+    answer("plugin", 105, &OfflineServer::tellTime, std::nullopt);
     answer("plugin", 102, &OfflineServer::useTimeCard);
     answer(Id::cReqBagUseItem, &OfflineServer::useStatusCard);
 }

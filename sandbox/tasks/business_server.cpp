@@ -55,7 +55,7 @@ RingAwards::State stateOfRing(const Role& role, int32_t ring)
 
 void BusinessServer::onOpen()
 {
-    answer("TaskRunBusiness", 100, &BusinessServer::tellRun);
+    answer("TaskRunBusiness", 100, &BusinessServer::tellRun, Request::Form::Blank);
     answer("TaskRunBusiness", 101, &BusinessServer::seekAid);
     answer("TaskRunBusiness", 102, &BusinessServer::giveAid);
     answer("TaskRunBusiness", 103, &BusinessServer::load);

@@ -24,4 +24,15 @@ void HeldClock::step(double seconds)
     engine::App::step(seconds);
 }
 
+void HeldClock::turnTo(int hour, int minute, int second)
+{
+    constexpr int64_t day = 24 * 60 * 60;
+    const engine::LocalTime now = engine::Clock::local();
+    const int64_t wait =
+        (hour - now.hour) * 3600 + (minute - now.minute) * 60 + second - now.second + day;
+    const int64_t then = engine::Clock::unixSeconds() + wait % day;
+    const int64_t start = then - int64_t(engine::Clock::realTime());
+    engine::Clock::use({[] { return 0.0; }, [start] { return start * 1'000'000; }});
+}
+
 }

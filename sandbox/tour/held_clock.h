@@ -14,6 +14,8 @@ public:
 
     // Files and web answers arrive before the next frame. While one stalls, frames take real time.
     static void step(double seconds = 0.02);
+    // On to the next such time of day, in no time.
+    static void turnTo(int hour, int minute, int second);
 };
 
 }

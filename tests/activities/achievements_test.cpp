@@ -43,7 +43,7 @@ TEST_F(Achievements, ANewLevelLeavesThePageThatThePlayerLooksAt)
     visit();
     tap("grid_upPanel/3/sprite_bg");
     frames();
-    Global::SendLuaMsg("achieve", 100);
+    Global::SendLuaMsg("achieve", 100, nullptr);
     frames();
     EXPECT_TRUE(shown("grid_leftPanle/301/claim_btn"));
 

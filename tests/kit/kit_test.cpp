@@ -54,6 +54,12 @@ void KitTest::pass(double seconds)
         sandbox::HeldClock::step(0.1);
 }
 
+void KitTest::passMidnight()
+{
+    sandbox::HeldClock::turnTo(23, 59, 58);
+    pass(12);
+}
+
 bool KitTest::until(const std::function<bool()>& holds, double seconds)
 {
     for (const double end = Clock::realTime() + seconds; !holds(); frames(1))

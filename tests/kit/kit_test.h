@@ -31,6 +31,7 @@ protected:
 
     static void frames(int count = 5);  // of 0.02 s; five do for a request and its answer
     static void pass(double seconds);
+    static void passMidnight();  // from two seconds before to ten after
     static bool until(const std::function<bool()>& holds, double seconds = 30);  // false if never
 
     // Widgets are told as sandbox::Finger tells them: by name, by path or by caption.

@@ -99,7 +99,7 @@ TEST_F(ServerNotices, TheMealIsThatOfTheLastNoticeToThisCharacter)
     EXPECT_EQ(StorylineManager::GetMeal()->state, 1);
     StorylineProxy::RequestGetMeal();
     frames();
-    EXPECT_THAT(sent(), ElementsAre(Text("misc 107 \n\0", 11)));
+    EXPECT_THAT(sent(), ElementsAre("misc 107 "));
 
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyCharacterLoad, client->mMainCharacter,
                          true);

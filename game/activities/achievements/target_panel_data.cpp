@@ -41,7 +41,7 @@ void TargetPanelData::onCreate()
         ->Init(Global::GetTip("Target_Tips_1"), {10, 0, 0}, 1, 300);
     pages_sv->setVerticalBar(scrollBar_upPanel);
     showPages();
-    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 100);
+    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 100, nullptr);
 }
 
 void TargetPanelData::showPages()

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/animation/tween.h"
 #include "messages/Cornucopia.h"
 #include "protocol/inter_protocol.h"
@@ -20,7 +21,7 @@ void JbppanelData::onCreate()
     listen(window, 3, &JbppanelData::ShowRecords);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &JbppanelData::ShowMoney);
     rays.show("jubaop_effect", effect_tf);
-    Global::SendLuaMsg(serverSystem, 100);
+    requestEachDay(this, [] { Global::SendLuaMsg(serverSystem, 100); });
 }
 
 void JbppanelData::onStart()

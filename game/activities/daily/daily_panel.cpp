@@ -9,6 +9,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -17,6 +18,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/Activitywindow.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Activity_rewardDB.h"
@@ -88,6 +90,13 @@ void DailyPanelData::onCreate()
     listen(DailyPanelLogic::ActivePoint_Data, &DailyPanelData::OnActivePointData);
     listen(DailyPanelLogic::SomeActivity_Data, &DailyPanelData::OnSomeActivityData);
     listen(LocalMsgType::FRESH_RED_POINT, &DailyPanelData::OnRedPointFresh);
+    listen(NewDay::begins, &DailyPanelData::Ask);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &DailyPanelData::OnLevel);
+    Ask();
+}
+
+void DailyPanelData::Ask()
+{
     for (const char* page : {"200", "300"})
         Global::mInterClient->LuaMsg("activitywindow", 100, page);
 }
@@ -98,6 +107,12 @@ void DailyPanelData::Init(const Value& param)
         UID = BQUtil::ParseInt(textOf(param));
     InitRewards();
     InitItems();
+}
+
+void DailyPanelData::OnLevel()
+{
+    InitItems();
+    Ask();
 }
 
 void DailyPanelData::InitRewards()

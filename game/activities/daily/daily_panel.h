@@ -47,6 +47,8 @@ protected:
     void onCreate() override;
 
 private:
+    void Ask();
+    void OnLevel();
     void InitRewards();
     void InitItems();
     void UpdatePanel(const Ref<Activitywindow::Display_panel>& page);

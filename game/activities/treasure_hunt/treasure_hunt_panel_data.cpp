@@ -11,6 +11,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
 #include "messages/EquipTreasureHunt.h"
@@ -38,6 +39,7 @@ void TreasureHuntPanelData::onCreate()
     listen("TreasureHunt_Full", &Self::TreasureHunt_Full);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::RefreshMoney);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
+    listen(NewDay::begins, &Self::Ask);
 }
 
 void TreasureHuntPanelData::Init(const Value& param)
@@ -51,6 +53,11 @@ void TreasureHuntPanelData::Init(const Value& param)
     DB = JsonDB::Get_equip_treasure_huntDB(nTreasureHuntType);
     equip_go->setActive(isOfEquipment());
     dragon_go->setActive(!isOfEquipment());
+    Ask();
+}
+
+void TreasureHuntPanelData::Ask()
+{
     systemLogic->Send_OpenInfo(nTreasureHuntType);
 }
 

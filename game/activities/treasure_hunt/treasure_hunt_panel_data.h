@@ -56,6 +56,7 @@ protected:
 private:
     using State = Ref<EquipTreasureHunt::S_C_OpenEquipTreasureHuntPanel>;
 
+    void Ask();
     void Result_OpenInfo(const State& state);
     void Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result);
     void TreasureHunt_Full(const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full);

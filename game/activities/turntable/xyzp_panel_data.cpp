@@ -6,6 +6,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/platform/device.h"
 #include "items/cells/item_cells.h"
 #include "items/client_get_item_data.h"
@@ -30,7 +31,7 @@ void XyzpPanelData::onCreate()
 {
     listen(window, 1, &XyzpPanelData::RefreshPanel);
     listen(window, 2, &XyzpPanelData::RefreshTimesAward);
-    Global::SendLuaMsg(serverSystem, 100);
+    requestEachDay(this, [] { Global::SendLuaMsg(serverSystem, 100); });
 }
 
 void XyzpPanelData::onStart()

@@ -21,7 +21,7 @@ void SecretBossLeftPanelData::onCreate()
 void SecretBossLeftPanelData::onEnable()
 {
     if (isInBossScene)
-        Global::mInterClient->LuaMsg("SecretBoss", 200, "");
+        Global::SendLuaMsg("SecretBoss", 200, nullptr);
 }
 
 // clang-format off

@@ -30,7 +30,7 @@ void OfflineHookLogic::UpdateRemainTime(const Ref<Plugin::Msg_S2C_Hook_Send_Info
 
 void OfflineHookPanelData::onCreate()
 {
-    Global::SendLuaMsg("plugin", 105, {});
+    Global::SendLuaMsg("plugin", 105, nullptr);
     listen(OfflineHookLogic::UPDATE_REMAIN_TIME, &OfflineHookPanelData::UpdateRemainTime);
 }
 

@@ -1,6 +1,7 @@
 #include "dungeons/layers/floors_page.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/copy.h"
@@ -14,6 +15,7 @@ using LogicLibrary::ExperiencePanelLogic;
 void FloorsPage::onCreate()
 {
     listen(kind().news, &FloorsPage::UpdateBriefInfo);
+    listen(NewDay::begins, &FloorsPage::Init);
 }
 
 void FloorsPage::onStart()

@@ -4,11 +4,13 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/JinJieProto.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -78,7 +80,13 @@ void JinJiePanelData::onCreate()
 {
     listen(materialsWindow, 1, &JinJiePanelData::takeInfo);
     listen(materialsWindow, 2, &JinJiePanelData::takeEntry);
+    listen(NewDay::begins, &JinJiePanelData::Ask);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JinJiePanelData::OnLevel);
+    showDungeons();
+}
 
+void JinJiePanelData::showDungeons()
+{
     const List<Ref<jinjie_fb_configDB>> dungeons = JsonDB::jinjie_fb_configDBDict.values();
     dungeons.sort([](const auto& a, const auto& b) { return a->_id < b->_id; });
     showRows(mItemParent, mItem, dungeons, &JinJieItemData::GetData);
@@ -97,7 +105,18 @@ void JinJiePanelData::onStart()
 void JinJiePanelData::onEnable()
 {
     reqId = -1;
+    Ask();
+}
+
+void JinJiePanelData::Ask()
+{
     Global::mInterClient->LuaMsg("jinjiefb", 100, "");
+}
+
+void JinJiePanelData::OnLevel()
+{
+    showDungeons();
+    Ask();
 }
 
 void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)

@@ -73,6 +73,9 @@ protected:
     void onEnable() override;
 
 private:
+    void Ask();
+    void OnLevel();
+    void showDungeons();
     void takeInfo(const Ref<JinJieProto::Panel_info>& panel);
     void takeEntry(const Ref<JinJieProto::CloseWindowFlag>& answer);
     void InitGuide();

@@ -133,7 +133,7 @@ void BossLists::showBosses()
     if (kind_->replace)
         panelOf(*kind_).tell("FreshPanel", bosses_);
     else
-        Global::mInterClient->LuaMsg("MountBoss", 103, "");
+        Global::SendLuaMsg("MountBoss", 103, nullptr);
 }
 
 void BossLists::showMonsters()

@@ -3,6 +3,7 @@
 #include "assets/net_load_data.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/Zdfb.h"
@@ -44,6 +45,7 @@ void ZuDuiPanelData::onCreate()
 {
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
+    listen(NewDay::begins, &ZuDuiPanelData::Init);
 }
 
 void ZuDuiPanelData::onStart()

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "messages/RechargePanelNamespace.h"
 #include "net/inter_client.h"
@@ -54,6 +55,7 @@ void YueKaData::onCreate()
     listen(65, 2, &YueKaData::takeCards);
     listen(65, 3, &YueKaData::takeCard);
     listen(65, 4, &YueKaData::Ask);
+    listen(NewDay::begins, &YueKaData::Ask);
     listen(Id::cNotifyWindowIcon, &YueKaData::cNotifyWindowIcon);
     Ask();
 }

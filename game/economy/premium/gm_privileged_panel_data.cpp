@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/privileged_item_data.h"
 #include "economy/premium/token_purse.h"
@@ -21,6 +22,7 @@ void GMPrivilegedPanelData::onCreate()
     listen(GMPanelLogic::GMPanel_GMPrivilegePanel_DayAward,
            &GMPrivilegedPanelData::Result_DayAwardRefresh);
     listen(65, 4, &GMPrivilegedPanelData::rechargeCredited);
+    listen(NewDay::begins, &GMPrivilegedPanelData::Ask);
     listen(InterMsg::InterProtocol::cNotifyWindowIcon, &GMPrivilegedPanelData::cNotifyWindowIcon);
     privilegedItemData->claim = {this, &GMPrivilegedPanelData::claimAward};
     privilegedItemData->node()->setActive(false);

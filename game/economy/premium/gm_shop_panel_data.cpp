@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/token_purse.h"
 #include "economy/purchase/buy_sell_item_data.h"
@@ -123,7 +124,7 @@ void GMShopPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 
 void GMShopPanelData::onStart()
 {
-    ModelManager::Get<GMPanelLogic>()->Send_OpenShopPanel();
+    requestEachDay(this, [] { ModelManager::Get<GMPanelLogic>()->Send_OpenShopPanel(); });
 }
 
 void GMShopPanelData::PanelData(const Ref<GMShop::S_C_OpenGmShopPanel>& shop)
@@ -133,7 +134,10 @@ void GMShopPanelData::PanelData(const Ref<GMShop::S_C_OpenGmShopPanel>& shop)
     for (const auto& records : {shop->careerList, shop->dailyList, shop->weekList})
         for (const Ref<SpeicalItem>& record : records)
             SpeicalItem_dic.set(record->nItemId, record);
-    showShops();
+    if (ShopIds.empty())
+        showShops();
+    else
+        showGoods();  // of the shop that he has chosen
 }
 
 void GMShopPanelData::showShops()

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/privileged_item_data.h"
 #include "economy/premium/token_purse.h"
@@ -17,6 +18,7 @@ void PartnerPanelData::onCreate()
     listen(GMPanelLogic::GMPanel_GMPartnerPanel_DayAward,
            &PartnerPanelData::Result_DayAwardRefresh);
     listen(65, 4, &PartnerPanelData::Ask);
+    listen(NewDay::begins, &PartnerPanelData::Ask);
     card->claim = {this, &PartnerPanelData::claimAward};
 }
 

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "economy/support/support_resource_ge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -32,7 +33,9 @@ void InfiniteResoursePanelData::onCreate()
            &InfiniteResoursePanelData::InitPanelShow);
     listen(SupportResourceGePanelLogic::InfiniteResoursePanel_UpdateSiglePanel,
            &InfiniteResoursePanelData::UpdateSiglePanel);
-    ModelManager::Get<SupportResourceGePanelLogic>()->RequestOpenInfiniteResoursePanel();
+    requestEachDay(this, [] {
+        ModelManager::Get<SupportResourceGePanelLogic>()->RequestOpenInfiniteResoursePanel();
+    });
 }
 
 void InfiniteResoursePanelData::InitPanelShow(const Ref<InfiniteResourse::OpenPanel>& told)

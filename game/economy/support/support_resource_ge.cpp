@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -85,7 +86,7 @@ void SupportResourceGePanelData::onCreate()
     listen(Logic::SupportResourceGePanelLogic_ReceiveBuyItem,
            &SupportResourceGePanelData::ReceiveBuyItem);
     listen(Logic::InfiniteResoursePanel_UpdateSiglePanel, &SupportResourceGePanelData::giftChanged);
-    ModelManager::Get<Logic>()->RequestOpenPanel();
+    requestEachDay(this, [] { ModelManager::Get<Logic>()->RequestOpenPanel(); });
 }
 
 void SupportResourceGePanelData::InitPanelShow(

@@ -7,7 +7,7 @@ namespace LogicLibrary {
 
 void SupportResourceGePanelLogic::RequestOpenPanel()
 {
-    Global::SendLuaMsg("SupporResPavilion", 100, "");
+    Global::SendLuaMsg("SupporResPavilion", 100, nullptr);
 }
 
 void SupportResourceGePanelLogic::RequestBuyItem(int32_t id, int32_t buyNum)
@@ -31,7 +31,7 @@ void SupportResourceGePanelLogic::ReceiveBuyItem(const Ref<SupporResPavilion::S_
 
 void SupportResourceGePanelLogic::RequestOpenInfiniteResoursePanel()
 {
-    Global::SendLuaMsg("InfiniteResourse", 100, "");
+    Global::SendLuaMsg("InfiniteResourse", 100, nullptr);
 }
 
 void SupportResourceGePanelLogic::RequestGetInfiniteResourseEveryAward(int32_t id)
@@ -43,7 +43,7 @@ void SupportResourceGePanelLogic::RequestGetInfiniteResourseEveryAward(int32_t i
 
 void SupportResourceGePanelLogic::RequestGetInfiniteResourseFreeActive()
 {
-    Global::SendLuaMsg("InfiniteResourse", 300, "");
+    Global::SendLuaMsg("InfiniteResourse", 300, nullptr);
 }
 
 void SupportResourceGePanelLogic::ReceiveOpenInfiniteResoursePanel(

@@ -8,7 +8,7 @@ namespace LogicLibrary {
 
 void AlchemyPanelLogic::ask()
 {
-    Global::SendLuaMsg(SYSTEMLUA_NAME, 100);
+    Global::SendLuaMsg(SYSTEMLUA_NAME, 100, nullptr);
 }
 
 void AlchemyPanelLogic::operate(Operation operation, int32_t elixir)

@@ -38,7 +38,7 @@ void TalismanPanelData::onCreate()
            &TalismanPanelData::Recieve_TalismanPanelData);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     ui3DModel->SetRotateStatus(true);
-    Global::SendLuaMsg(amuletSystem, 100, Text());
+    Global::SendLuaMsg(amuletSystem, 100, nullptr);
 }
 
 List<TalismanPanelData::Level> TalismanPanelData::levels()
@@ -118,7 +118,7 @@ void TalismanPanelData::ClickBtnUpLevel()
     if (!upLevelRedPoint_go->active())
         Global::Alert("T_P_D_11722", true);
     else if (raising.ask())
-        Global::SendLuaMsg(amuletSystem, 200, Text());
+        Global::SendLuaMsg(amuletSystem, 200, nullptr);
 }
 
 void TalismanPanelData::ClickBtnGetAchieve()

@@ -23,7 +23,7 @@ void DragonGodPanelLogic::choose(const God& god)
 
 void DragonGodPanelLogic::RequestActivePanelData()
 {
-    Global::SendLuaMsg(systemName, 105, Text());
+    Global::SendLuaMsg(systemName, 105, nullptr);
 }
 
 void DragonGodPanelLogic::RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId)

@@ -31,7 +31,7 @@ bool GodSkillPanelLogic::ask(DeedSlot& deed, int32_t number, Field Request::* fi
 
 void GodSkillPanelLogic::Send_Get_All_GodSkillInfo()
 {
-    Global::SendLuaMsg(ProtoName, 100, Text());
+    Global::SendLuaMsg(ProtoName, 100, nullptr);
 }
 
 bool GodSkillPanelLogic::Send_Msg_C2S_God_Notify_practice(int32_t skill)

@@ -14,7 +14,7 @@ namespace LogicLibrary {
 
 void GodsSystemPanelLogic::RequestOpenGodsPanel()
 {
-    Global::SendLuaMsg(systemName, 100, Text());
+    Global::SendLuaMsg(systemName, 100, nullptr);
 }
 
 bool GodsSystemPanelLogic::RequestGodsHandle(Deed deed, int32_t god)

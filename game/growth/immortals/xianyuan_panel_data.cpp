@@ -33,14 +33,14 @@ void XianyuanPanelData::onCreate()
 
 void XianyuanPanelData::onEnable()
 {
-    Global::SendLuaMsg("Immortal", 100);
+    Global::SendLuaMsg("Immortal", 100, nullptr);
 }
 
 // The server says which holes the material is enough for.
 void XianyuanPanelData::onItemChange(const ChangedItem& change)
 {
     if (change.fromServer && change.typeId == needItemID)
-        Global::SendLuaMsg("Immortal", 100);
+        Global::SendLuaMsg("Immortal", 100, nullptr);
 }
 
 void XianyuanPanelData::UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all)

@@ -25,7 +25,7 @@ void InnateSkillPanelData::onCreate()
     }
     tip->setText(Global::GetTip("INNATE_SKILL_TIP"));
     autoBuyTip->setText(Global::GetTip("INNATE_SKILL_AUTO_BUY_TIP"));
-    Global::SendLuaMsg("genius", 100);
+    Global::SendLuaMsg("genius", 100, nullptr);
 }
 
 // At first the first that can rise is chosen, or else the first that he has.

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
@@ -41,14 +42,14 @@ void RealmPanelData::onCreate()
     listen(realmWindow, 2, &RealmPanelData::OnUpdateSingleData);
     mPower = Global::uiMsgReceive->AddPubPower(tf_PowerParent_tf, 0);
     chooseTab(false);
-    Global::SendLuaMsg("Realm", 100);
+    requestEachDay(this, [] { Global::SendLuaMsg("Realm", 100, nullptr); });
 }
 
 // He comes back from where essence is won.
 void RealmPanelData::OnStart()
 {
     if (isShown)
-        Global::SendLuaMsg("Realm", 100);
+        Global::SendLuaMsg("Realm", 100, nullptr);
 }
 
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
@@ -193,7 +194,7 @@ void RealmPanelData::ClickUpLevel()
     else if (!canUpLevel)
         Global::Alert("TIP_UPLEVEL_REALM", true);
     else if (rising.ask())
-        Global::SendLuaMsg("Realm", 101);
+        Global::SendLuaMsg("Realm", 101, nullptr);
 }
 
 void RealmPanelData::ClickGetRealm()

@@ -171,7 +171,7 @@ void RoleMsgData::ReqFlowerValue()
 {
     UpdateFlower(0);
     if (!Global::IsInCrossServer())
-        Global::mInterClient->LuaMsg("flower", 106, "");
+        Global::SendLuaMsg("flower", 106, nullptr);
 }
 
 // It isn't known on foreign servers.

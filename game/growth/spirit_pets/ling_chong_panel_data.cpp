@@ -38,7 +38,7 @@ void LingChongPanelData::onCreate()
     ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
     ui3DModel->SetRotateStatus(true);
     mPubPowerData = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
-    Global::SendLuaMsg("SpiritPet", list);
+    Global::SendLuaMsg("SpiritPet", list, nullptr);
 }
 
 void LingChongPanelData::Init(const Value& param)

@@ -53,14 +53,14 @@ void Depot::onCreate()
     points_lbl->setText("");
     showDestroying(false);
     Global::mInterClient->UnionDepotItemDic.clear();
-    Global::SendLuaMsg("guild", 110);
+    Global::SendLuaMsg("guild", 110, nullptr);
     ShowBagData();
     ShowDepotData();
 }
 
 void Depot::onDestroy()
 {
-    Global::SendLuaMsg("guild", 111);
+    Global::SendLuaMsg("guild", 111, nullptr);
 }
 
 static void showCells(const Ref<Grid>& grid, const Ref<UnionBagItemData>& blueprint,

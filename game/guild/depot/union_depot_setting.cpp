@@ -18,7 +18,7 @@ void Setting::onCreate()
 {
     listen(UnionSystemLogic::UPDATE_DEPOT_SETTING_DATA, &Setting::UpdateDepotSettingData);
     ReadAutoDestroyConfig();
-    Global::SendLuaMsg("guild", 115);
+    Global::SendLuaMsg("guild", 115, nullptr);
 }
 
 // From "low;high", the highest first. The last choice is to destroy nothing.

@@ -43,7 +43,7 @@ void Turntable::onCreate()
 
 void Turntable::askForTable()
 {
-    Global::SendLuaMsg("guild", 100);
+    Global::SendLuaMsg("guild", 100, nullptr);
 }
 
 Text Turntable::skipKey() const
@@ -130,7 +130,7 @@ void Turntable::RaffleClick()
         CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(guildContribution, consumeNum, true,
                                                        false) &&
         drawing.ask())
-        Global::SendLuaMsg("guild", 101);
+        Global::SendLuaMsg("guild", 101, nullptr);
 }
 
 // The server has chosen an attribute, where the pointer stops, and a scale, which the wheel brings

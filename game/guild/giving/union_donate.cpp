@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "guild/hall/own_guild.h"
 #include "items/cells/item_cells.h"
@@ -76,7 +77,7 @@ void UnionDonateData::onCreate()
     diamonds->show(diamondKind);
     FreshMoney();
     showThings();
-    Global::mInterClient->LuaMsg("guild_donate", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("guild_donate", 100, ""); });
 }
 
 void UnionDonateData::FreshMoney()

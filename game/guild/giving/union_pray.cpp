@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "items/cells/item_cells.h"
 #include "messages/GuildBless.h"
 #include "net/inter_client.h"
@@ -32,7 +33,7 @@ void UnionPrayData::onCreate()
     listen(34, 0, &UnionPrayData::SetDate);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &UnionPrayData::FreshDiamond);
     FreshDiamond();
-    Global::mInterClient->LuaMsg("guild_bless", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("guild_bless", 100, ""); });
 }
 
 void UnionPrayData::FreshDiamond()

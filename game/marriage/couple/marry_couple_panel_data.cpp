@@ -47,7 +47,7 @@ void MarryCouplePanelData::ShowMarriageData()
                 isMarried ? effect_spr : nullEffect_spr);
     condition_lbl->setText(Global::GetTip("TIP_MARRY_COUPLE_PREMISE"));
     if (isMarried)
-        Global::SendLuaMsg("marrySystem", 100);
+        Global::SendLuaMsg("marrySystem", 100, nullptr);
 }
 
 void MarryCouplePanelData::UpdateMarriageData(const Ref<MarrySystem::S_C_MarriagePanel>& record)

@@ -52,7 +52,7 @@ void MarryEditChatPanelData::SendClick()
         Global::uiMsgReceive->SendChatMsg(NewChatType::GUILD, line, anywhere);
     if (chatType == MarryChatType::Flower) {
         Global::Alert("TIP_ASKFOR_FLOWER_ALERT", true);
-        Global::SendLuaMsg("flower", 105);
+        Global::SendLuaMsg("flower", 105, nullptr);
     } else {
         Global::Alert("TIP_ASKFOR_CONCERN_ALERT", true);
     }

@@ -39,7 +39,7 @@ void MarryHallPanelData::cNotifyCharmChange()
 void MarryHallPanelData::HallClick()
 {
     choose(Notices, "Z_H_X_X");
-    Global::SendLuaMsg("marrySystem", 101);
+    Global::SendLuaMsg("marrySystem", 101, nullptr);
 }
 
 void MarryHallPanelData::MyConcernClick()

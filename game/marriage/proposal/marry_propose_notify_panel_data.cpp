@@ -87,7 +87,7 @@ void MarryProposeNotifyPanelData::answer(int32_t result)
 
 void MarryProposeNotifyPanelData::OnCancelBtnClick()
 {
-    Global::SendLuaMsg("marrySystem", 116);
+    Global::SendLuaMsg("marrySystem", 116, nullptr);
     endIconsTime();
     CloseClick();
 }

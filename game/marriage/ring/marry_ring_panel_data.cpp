@@ -44,7 +44,7 @@ void MarryRingPanelData::onCreate()
     listen(MarrySystemLogic::CLICK_RING_ITEM, &MarryRingPanelData::OnRingItemSelect);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &MarryRingPanelData::Process_Item_Change);
     showAuto(false);
-    Global::SendLuaMsg("MarriageRing", 100);
+    Global::SendLuaMsg("MarriageRing", 100, nullptr);
 }
 
 void MarryRingPanelData::UpdateRingData(const Ref<MarriageRing::S_C_Ring_Panel>& record)
@@ -113,7 +113,7 @@ void MarryRingPanelData::AutoLevelUpClick()
 bool MarryRingPanelData::levelUp()
 {
     if (answer.ask())
-        Global::SendLuaMsg("MarriageRing", 101);
+        Global::SendLuaMsg("MarriageRing", 101, nullptr);
     return true;
 }
 

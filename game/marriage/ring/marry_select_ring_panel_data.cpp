@@ -115,7 +115,7 @@ void MarrySelectRingPanelData::onStart()
     if (status == MarrySystemLogic::Single || status == MarrySystemLogic::Divorced)
         GetRingID(0);
     else
-        Global::SendLuaMsg("marrySystem", 100);
+        Global::SendLuaMsg("marrySystem", 100, nullptr);
 }
 
 void MarrySelectRingPanelData::GetRingID(int32_t worn)

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "guides/guide_manager_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -35,6 +36,7 @@ void ArenaPanelData::onCreate()
     listen(arenaWindow, 6, &ArenaPanelData::takeRewards);
     listen(arenaWindow, 5, &ArenaPanelData::takePurchase);
     listen(arenaWindow, 7, &ArenaPanelData::takeRedPoints);
+    listen(NewDay::begins, &ArenaPanelData::Init);
     listen(InterMsg::InterProtocol::cNotifyAttributeChange, &ArenaPanelData::showPower);
     ChangeButtonDesc->setText(Global::GetTip("A_P_L_10549"));
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/time/new_day.h"
 #include "messages/NpcContentSpace.h"
 #include "net/inter_client.h"
 #include "tables/npc_bjzg_funcDB.h"
@@ -18,6 +19,7 @@ void BorderFightPanelData::onCreate()
     isOpen = true;
     listen(borderWindow, 1, &BorderFightPanelData::takeBoard);
     listen(borderWindow, 2, &BorderFightPanelData::takeRefreshed);
+    listen(NewDay::begins, &BorderFightPanelData::Init);
     prices = JsonDB::Get_npc_bjzg_funcDB(1);
     objContent->setActive(false);
     for (const Ref<Sprite>& money : {sprite_btnAyuanbao_spr, sprite_btnByuanbao_spr})

@@ -5,6 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "messages/KingKneel.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -31,7 +32,7 @@ void KingWorshipData::onStart()
         labelTip->setText(page->_tip);
         labelRightButtonText->setText(page->_right_button);
     }
-    tell(100);
+    requestEachDay(this, [] { tell(100); });
 }
 
 void KingWorshipData::HandleMsg(const Ref<KingKneel::KingKneelInfo>& info)

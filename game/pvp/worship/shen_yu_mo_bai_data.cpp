@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -29,7 +30,7 @@ void ShenYuMoBaiData::onCreate()
     listen(36, 23, &ShenYuMoBaiData::UpdateAnnouncementData);
     listen(InterMsg::InterProtocol::cResChartPlayerFacade, &ShenYuMoBaiData::ShowKing);
     listen("EditorShenYu", &ShenYuMoBaiData::QueDingButtonClick);
-    Global::mInterClient->LuaMsg(warSystem, 500, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg(warSystem, 500, ""); });
 }
 
 void ShenYuMoBaiData::UpdateTotalData(const Ref<MoBaiPanel>& panel)

@@ -39,7 +39,7 @@ void BarrageEditPanelData::onCreate()
         diamondNum_lbl->setText(std::to_string(moneyNum));
     }
     if (Global::mInterClient)
-        Global::SendLuaMsg("DanMu", 102);
+        Global::SendLuaMsg("DanMu", 102, nullptr);
 }
 
 void BarrageEditPanelData::Init(const Value& param)

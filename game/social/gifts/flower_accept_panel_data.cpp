@@ -20,7 +20,7 @@ void FlowerAcceptPanelData::onCreate()
 void FlowerAcceptPanelData::refresh()
 {
     ShowMainUserCharmData();
-    Global::SendLuaMsg("flower", 102);
+    Global::SendLuaMsg("flower", 102, nullptr);
 }
 
 void FlowerAcceptPanelData::ShowMainUserCharmData()

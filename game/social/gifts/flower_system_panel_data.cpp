@@ -118,7 +118,7 @@ void FlowerSystemPanelData::onCreate()
 
 void FlowerSystemPanelData::askEvents()
 {
-    Global::SendLuaMsg("flower", 100);
+    Global::SendLuaMsg("flower", 100, nullptr);
 }
 
 void FlowerSystemPanelData::Init(const Value& param)

@@ -24,7 +24,7 @@ void FlowerWordPanelData::onCreate()
 
 void FlowerWordPanelData::ask()
 {
-    Global::SendLuaMsg("flower", 101);
+    Global::SendLuaMsg("flower", 101, nullptr);
 }
 
 static Item::Status statusOf(const Phrase& phrase, const FlowerSystem::S_C_FlowerLanguagePanel& own)

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
 #include "messages/TaskRunBusiness.h"
@@ -116,7 +117,7 @@ void RunBusinessTaskPanelData::Init(const Value& param)
 void RunBusinessTaskPanelData::onStart()
 {
     FreshItems();
-    RunBusinessTaskPanelLogic::requestPanel();
+    requestEachDay(this, &RunBusinessTaskPanelLogic::requestPanel);
 }
 
 void RunBusinessTaskPanelData::GoToClick()

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
@@ -24,6 +25,7 @@ void JuQingPanelData::onCreate()
     listen(window, 1, &JuQingPanelData::showList);
     listen(window, 2, &JuQingPanelData::UpdateSingleInfo);
     listen(window, 3, &JuQingPanelData::endStory);
+    listen(NewDay::begins, &JuQingPanelData::requestList);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
     LoadJson();

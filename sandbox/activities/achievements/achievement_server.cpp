@@ -73,7 +73,7 @@ Ref<S_C_AchieveInfo> infoOf(const Session& session, const achievementDB& goal)
 
 void AchievementServer::onOpen()
 {
-    answer("achieve", 100, &AchievementServer::tellAll);
+    answer("achieve", 100, &AchievementServer::tellAll, Request::Form::Blank);
     answer("achieve", 200, &AchievementServer::tellPage);
     answer("achieve", 300, &AchievementServer::claim);
     answer("achieve", 600, &AchievementServer::claimPage);

@@ -17,7 +17,7 @@ static constexpr int32_t amounts[] = {88, 18, 58, 28, 188, 38, 66, 128};
 void CornucopiaServer::onOpen()
 {
     answer("Cornucopia", 100, &CornucopiaServer::open);
-    answer("Cornucopia", 200, &CornucopiaServer::draw);
+    answer("Cornucopia", 200, &CornucopiaServer::draw, Request::Form::Message);
 }
 
 void CornucopiaServer::makeVeteran(Role& role)

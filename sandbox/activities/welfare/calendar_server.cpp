@@ -42,8 +42,11 @@ void CalendarServer::onTick(double seconds)
 {
     const int32_t today = dateNow();
     for (Session* session : server().players())
-        if (std::exchange(session->role->state<LastDay>().date, today) != today)
-            beginDay(*session);
+        if (std::exchange(session->role->state<LastDay>().date, today) != today) {
+            Session nobody(nullptr);
+            nobody.role = session->role;
+            beginDay(isQuiet ? nobody : *session);
+        }
 }
 
 void CalendarServer::beginDay(Session& session) const

@@ -11,6 +11,8 @@ public:
     void onTick(double seconds) override;
 
     void beginDay(Session& session) const;  // what there is to take and to sign, anew
+
+    bool isQuiet = false;  // an open page hears only what it asks for
 };
 
 }

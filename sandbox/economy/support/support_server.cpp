@@ -40,10 +40,10 @@ int32_t starsOf(const Role& role)
 
 void SupportServer::onOpen()
 {
-    answer("InfiniteResourse", 100, &SupportServer::listGifts);
+    answer("InfiniteResourse", 100, &SupportServer::listGifts, Request::Form::Blank);
     answer("InfiniteResourse", 200, &SupportServer::claim);
-    answer("InfiniteResourse", 300, &SupportServer::activateFree);
-    answer("SupporResPavilion", 100, &SupportServer::listGoods);
+    answer("InfiniteResourse", 300, &SupportServer::activateFree, Request::Form::Blank);
+    answer("SupporResPavilion", 100, &SupportServer::listGoods, Request::Form::Blank);
     answer("SupporResPavilion", 200, &SupportServer::sell);
 }
 

@@ -92,7 +92,7 @@ Ref<gems::Record> Gems::record(int32_t chosen, int32_t vip)
 
 void GemServer::onOpen()
 {
-    answer("stone_inlay", 100, &GemServer::tellRecord);
+    answer("stone_inlay", 100, &GemServer::tellRecord, Request::Form::Blank);
     answer("stone_inlay", 101, &GemServer::inlay);
     answer("stone_inlay", 102, &GemServer::extract);
     answer("stone_inlay", 103, &GemServer::levelUp);

@@ -33,7 +33,7 @@ void RefineServer::onOpen()
 {
     answer("refine", 100, &RefineServer::wash);
     answer("refine", 101, &RefineServer::restore);
-    answer("refine", 102, &RefineServer::keep);
+    answer("refine", 102, &RefineServer::keep, Request::Form::Blank);
 }
 
 void RefineServer::makeVeteran(Role& role)

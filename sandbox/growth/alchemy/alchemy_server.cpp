@@ -48,7 +48,7 @@ Logic::Elixir describe(const Role& role, int32_t id)
 
 void AlchemyServer::onOpen()
 {
-    answer(Logic::SYSTEMLUA_NAME, 100, &AlchemyServer::list);
+    answer(Logic::SYSTEMLUA_NAME, 100, &AlchemyServer::list, Request::Form::Blank);
     answer(Logic::SYSTEMLUA_NAME, 200, &AlchemyServer::operate);
 }
 

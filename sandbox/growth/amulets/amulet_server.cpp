@@ -14,8 +14,8 @@ static constexpr int32_t amuletWindow = 93, achievementPoints = 19021;
 
 void AmuletServer::onOpen()
 {
-    answer("achieveAmulet", 100, &AmuletServer::show);
-    answer("achieveAmulet", 200, &AmuletServer::raise);
+    answer("achieveAmulet", 100, &AmuletServer::show, Request::Form::Blank);
+    answer("achieveAmulet", 200, &AmuletServer::raise, Request::Form::Blank);
     answer("achieveAmulet", 300, &AmuletServer::sell);
 }
 

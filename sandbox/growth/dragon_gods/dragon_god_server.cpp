@@ -53,7 +53,7 @@ void DragonGodServer::onOpen()
 {
     answer(Logic::systemName, 101, &DragonGodServer::raise);
     answer(Logic::systemName, 102, &DragonGodServer::changeLook);
-    answer(Logic::systemName, 105, &DragonGodServer::list);
+    answer(Logic::systemName, 105, &DragonGodServer::list, Request::Form::Blank);
     answer(Logic::systemName, 106, &DragonGodServer::awaken);
 }
 

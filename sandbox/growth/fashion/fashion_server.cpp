@@ -62,7 +62,7 @@ void FashionServer::onOpen()
     answer("fashion", 105, &FashionServer::sumUp);
     answer("fashion", 106, &FashionServer::raise);
     answer("fashion", 107, &FashionServer::activateTiers);
-    answer("fashion", 108, &FashionServer::listProgress);
+    answer("fashion", 108, &FashionServer::listProgress, Request::Form::Blank);
 }
 
 // The plain frame and the plain bubble belong to everybody.

@@ -90,7 +90,7 @@ int32_t GodSkillServer::practisedLevels(const Role& role)
 void GodSkillServer::onOpen()
 {
     using Self = GodSkillServer;
-    answer(Logic::ProtoName, 100, &Self::list);
+    answer(Logic::ProtoName, 100, &Self::list, Request::Form::Blank);
     answer(Logic::ProtoName, 101, &Self::practise);
     answer(Logic::ProtoName, 103, &Self::learn);
     answer(Logic::ProtoName, 104, &Self::tellSteps);

@@ -102,7 +102,7 @@ void tellSlots(Session& session, int32_t deed, std::initializer_list<int32_t> pl
 
 void GodsServer::onOpen()
 {
-    answer(Logic::systemName, 100, &GodsServer::list);
+    answer(Logic::systemName, 100, &GodsServer::list, Request::Form::Blank);
     answer(Logic::systemName, 101, &GodsServer::handle);
     answer(Logic::systemName, 102, &GodsServer::arrange);
     answer(Logic::systemName, 103, &GodsServer::transform);

@@ -49,7 +49,7 @@ Ref<Immortal::sImmortalInfo> infoOf(const Role& role, const immortalDB& hole)
 
 void ImmortalServer::onOpen()
 {
-    answer("Immortal", 100, &ImmortalServer::show);
+    answer("Immortal", 100, &ImmortalServer::show, Request::Form::Blank);
     answer("Immortal", 101, &ImmortalServer::raise);
 }
 

@@ -30,7 +30,7 @@ static bool mayRise(const Role& role, const InnateSkill& skill)
 
 void InnateSkillServer::onOpen()
 {
-    answer("genius", 100, &InnateSkillServer::list);
+    answer("genius", 100, &InnateSkillServer::list, Request::Form::Blank);
     answer("genius", 200, &InnateSkillServer::raise);
 }
 

@@ -11,7 +11,7 @@ static constexpr int32_t portraitWindow = 95, plainPortrait = 0;
 
 void PortraitServer::onOpen()
 {
-    answer("headIcon", 100, &PortraitServer::list);
+    answer("headIcon", 100, &PortraitServer::list, Request::Form::Message);
     answer("headIcon", 200, &PortraitServer::wear);
     answer("headIcon", 300, &PortraitServer::sell);
 }

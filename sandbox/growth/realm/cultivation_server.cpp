@@ -37,8 +37,8 @@ static void enterRealmPower(const Role& role)
 
 void CultivationServer::onOpen()
 {
-    answer("Realm", 100, &CultivationServer::show);
-    answer("Realm", 101, &CultivationServer::rise);
+    answer("Realm", 100, &CultivationServer::show, Request::Form::Blank);
+    answer("Realm", 101, &CultivationServer::rise, Request::Form::Blank);
     answer("Realm", 102, &CultivationServer::find);
 }
 

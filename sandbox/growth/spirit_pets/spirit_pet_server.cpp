@@ -31,7 +31,7 @@ static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
 
 void SpiritPetServer::onOpen()
 {
-    answer("SpiritPet", 100, &SpiritPetServer::list);
+    answer("SpiritPet", 100, &SpiritPetServer::list, Request::Form::Blank);
     answer("SpiritPet", 200, &SpiritPetServer::activate);
     answer("SpiritPet", 300, &SpiritPetServer::changeLook);
 }

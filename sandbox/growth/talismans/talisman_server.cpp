@@ -93,11 +93,11 @@ bool TalismanServer::isOpen(const Role& role, int32_t trigram)
 void TalismanServer::onOpen()
 {
     using Self = TalismanServer;
-    answer("wing", 200, &Self::open);
+    answer("wing", 200, &Self::open, Request::Form::Blank);
     answer("wing", 201, &Self::grow);
     answer("wing", 202, &Self::operate);
     answer("wing", 203, &Self::transform);
-    answer("wing", 204, &Self::showTotals);
+    answer("wing", 204, &Self::showTotals, Request::Form::Blank);
 }
 
 // Some of each, none of which hangs yet.

@@ -40,12 +40,12 @@ Ref<MarrySystem::sOnlineState> presence(bool isOnline)
 
 void HallServer::onOpen()
 {
-    answer("marrySystem", 101, &HallServer::tellNotices);
+    answer("marrySystem", 101, &HallServer::tellNotices, Request::Form::Blank);
     answer("marrySystem", 102, &HallServer::post);
     answer("marrySystem", 108, &HallServer::askRelations);
     answer("marrySystem", 109, &HallServer::follow);
     answer("marrySystem", 110, &HallServer::endRelation);
-    answer("flower", 105, &HallServer::sendAdmirer);
+    answer("flower", 105, &HallServer::sendAdmirer, Request::Form::Blank);
 
     const int64_t now = Clock::unixSeconds();
     notices_ = {

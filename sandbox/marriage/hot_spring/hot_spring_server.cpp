@@ -55,7 +55,7 @@ void HotSpringServer::onOpen()
     answer(springSystem, 103, &HotSpringServer::invite);
     answer(springSystem, 104, &HotSpringServer::agree);
     answer(springSystem, 105, &HotSpringServer::endPairing);
-    answer(springSystem, 106, &HotSpringServer::listOthers);
+    answer(springSystem, 106, &HotSpringServer::listOthers, Request::Form::Blank);
     answer(springSystem, 107, &HotSpringServer::wear);
     answer(springSystem, 108, &HotSpringServer::tellBossTime);
     part<NpcServer>().leaveTo(attendant, std::bind_front(&HotSpringServer::greet, this));

@@ -49,8 +49,8 @@ void ProposalServer::onOpen()
 {
     answer("marrySystem", 103, &ProposalServer::propose);
     answer("marrySystem", 104, &ProposalServer::answerSuitor);
-    answer("marrySystem", 112, &ProposalServer::divorce);
-    answer("marrySystem", 116, &ProposalServer::withdraw);
+    answer("marrySystem", 112, &ProposalServer::divorce, Request::Form::Message);
+    answer("marrySystem", 116, &ProposalServer::withdraw, Request::Form::Blank);
 }
 
 void ProposalServer::propose(Session& session, const MarrySystem::C_S_SendPropose& request)

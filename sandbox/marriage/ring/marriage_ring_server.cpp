@@ -42,8 +42,8 @@ static int32_t soulsAllowed(const Ref<marriage_ring_attri_csv_jsonDB>& level, in
 
 void MarriageRingServer::onOpen()
 {
-    answer("MarriageRing", 100, &MarriageRingServer::tell);
-    answer("MarriageRing", 101, &MarriageRingServer::raise);
+    answer("MarriageRing", 100, &MarriageRingServer::tell, Request::Form::Blank);
+    answer("MarriageRing", 101, &MarriageRingServer::raise, Request::Form::Blank);
     answer("MarriageRing", 102, &MarriageRingServer::feed);
     answer(Id::cReqBagUseItem, &MarriageRingServer::wear);
 }

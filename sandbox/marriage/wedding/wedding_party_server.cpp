@@ -55,8 +55,8 @@ double WeddingPartyServer::lengthOf(Stage stage)
 
 void WeddingPartyServer::onOpen()
 {
-    answer("WeddingParty", 100, &WeddingPartyServer::enter);
-    answer("WeddingParty", 104, &WeddingPartyServer::tellCarriage);
+    answer("WeddingParty", 100, &WeddingPartyServer::enter, Request::Form::Blank);
+    answer("WeddingParty", 104, &WeddingPartyServer::tellCarriage, Request::Form::Blank);
     answer("WeddingParty", 105, &WeddingPartyServer::takeFlower);
 }
 

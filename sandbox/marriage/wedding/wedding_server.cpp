@@ -43,7 +43,7 @@ void WeddingServer::onOpen()
 {
     answer("marrySystem", 105, &WeddingServer::listTimes);
     answer("marrySystem", 106, &WeddingServer::book);
-    answer("marrySystem", 107, &WeddingServer::tellCard);
+    answer("marrySystem", 107, &WeddingServer::tellCard, Request::Form::Blank);
     answer("marrySystem", 115, &WeddingServer::tellRefund);
 }
 

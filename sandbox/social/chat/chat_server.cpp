@@ -35,7 +35,7 @@ void ChatServer::onOpen()
     answer(Id::C_S_Cross_Server_Horn_Chat, &ChatServer::blowHorn);
     answer(Id::C_S_GM_Chat, &ChatServer::askGameMaster);
     answer("DanMu", 100, &ChatServer::sendBarrage);
-    answer("DanMu", 102, &ChatServer::openBarrage);
+    answer("DanMu", 102, &ChatServer::openBarrage, Request::Form::Blank);
     answer("misc", 111, &ChatServer::tellPersonalService);
 }
 

@@ -49,12 +49,12 @@ void keep(const List<Ref<FlowerSystem::RecodeInfo>>& list,
 
 void FlowerServer::onOpen()
 {
-    answer("flower", 100, &FlowerServer::tellEvents);
-    answer("flower", 101, &FlowerServer::tellLanguage);
-    answer("flower", 102, &FlowerServer::tellReceived);
+    answer("flower", 100, &FlowerServer::tellEvents, Request::Form::Blank);
+    answer("flower", 101, &FlowerServer::tellLanguage, Request::Form::Blank);
+    answer("flower", 102, &FlowerServer::tellReceived, Request::Form::Blank);
     answer("flower", 103, &FlowerServer::giveOf);
     answer("flower", 104, &FlowerServer::activate);
-    answer("flower", 106, &FlowerServer::tellValue);
+    answer("flower", 106, &FlowerServer::tellValue, Request::Form::Blank);
 }
 
 void FlowerServer::onEnter(Session& session)

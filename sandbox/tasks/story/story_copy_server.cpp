@@ -57,7 +57,7 @@ bool mayEnterCopy(const Session& session, const story_copy_configDB& row)
 
 void StoryCopyServer::onOpen()
 {
-    answer("story_copy", 100, &StoryCopyServer::tellList);
+    answer("story_copy", 100, &StoryCopyServer::tellList, Request::Form::Blank);
     answer("story_copy", 101, &StoryCopyServer::tellDetails);
     answer("story_copy", 102, &StoryCopyServer::enter);
     answer("story_copy", 104, &StoryCopyServer::sweepPlainly);

@@ -37,9 +37,9 @@ int32_t percentOfJade(const Role& role)
 void StoryServer::onOpen()
 {
     answer("misc", 101, &StoryServer::noteCutscene);
-    answer("task", 111, &StoryServer::tellPieces);
+    answer("task", 111, &StoryServer::tellPieces, Request::Form::Message);
     answer("task", 112, &StoryServer::inlayOne);
-    answer("task", 113, &StoryServer::inlayAll);
+    answer("task", 113, &StoryServer::inlayAll, Request::Form::Message);
 }
 
 void StoryServer::makeVeteran(Role& role)

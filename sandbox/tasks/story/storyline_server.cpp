@@ -105,10 +105,10 @@ void StorylineServer::onOpen()
 {
     answer("copy_checkpoint", 100, &StorylineServer::tellChapter);
     answer("copy_checkpoint", 101, &StorylineServer::challenge);
-    answer("copy_checkpoint", 102, &StorylineServer::buy);
+    answer("copy_checkpoint", 102, &StorylineServer::buy, Request::Form::Message);
     answer("copy_checkpoint", 103, &StorylineServer::sweep);
     answer("copy_checkpoint", 104, &StorylineServer::openChest);
-    answer("misc", 107, &StorylineServer::eat);
+    answer("misc", 107, &StorylineServer::eat, Request::Form::Blank);
 }
 
 void StorylineServer::makeVeteran(Role& role)

@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -77,6 +78,7 @@ void TaskZhaoHuiItemData::offer(FindBackWay way)
 void ZhaoHuiPanelData::onCreate()
 {
     listen(5, 2, &ZhaoHuiPanelData::ShowList);
+    listen(NewDay::begins, &ZhaoHuiPanelData::Ask);
 }
 
 void ZhaoHuiPanelData::Ask()

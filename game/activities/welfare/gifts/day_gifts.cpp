@@ -5,6 +5,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -49,6 +50,7 @@ void QiRiHaoLiData::onCreate()
 {
     listen(50, 1, &QiRiHaoLiData::TellAll);
     listen(50, 2, &QiRiHaoLiData::TellOne);
+    listen(NewDay::begins, &QiRiHaoLiData::Ask);
     showRows(itemGrid, mUpItemBlueprint, JsonDB::seven_days_rewardDBDict.values(),
              &QiRiHaoLiUpItemData::SetInfo);
 }

@@ -4,12 +4,14 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/OnLineReward.h"
 #include "messages/djlb.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "tables/level_rewardDB.h"
 #include "tables/online_rewardDB.h"
 #include "ui/kit/show_rows.h"
@@ -96,6 +98,7 @@ void DengJiLiBaoData::onCreate()
                 rewardsForHero(row->_reward));
     listen(51, 1, &DengJiLiBaoData::TellAll);
     listen(51, 2, &DengJiLiBaoData::TellOne);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &DengJiLiBaoData::Ask);
     showGifts();
 }
 
@@ -123,6 +126,7 @@ void OnLineRewardspanelData::onCreate()
     for (const auto& [id, row, _] : JsonDB::online_rewardDBDict)
         addGift(row->_id, Global::GetTip("O_L_R_D_11395", row->_time / minute), row->_reward);
     listen(56, 1, &OnLineRewardspanelData::TellAll);
+    listen(NewDay::begins, &OnLineRewardspanelData::Ask);
     showGifts();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -61,6 +62,7 @@ void QianDaoData::onCreate()
     listen(49, 1, &QianDaoData::TellAll);
     listen(49, 2, &QianDaoData::TellOne);
     listen(49, 3, &QianDaoData::TellPrice);
+    listen(NewDay::begins, &QianDaoData::Ask);
 }
 
 // What was told before this page was there needn't be asked for.

@@ -12,6 +12,7 @@
 #include "guides/guide_manager_logic.h"
 #include "messages/DaiBiFuLi.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "tables/DaiBiFuLiDB.h"
 #include "ui/kit/long_rows.h"
 #include "ui/kit/questions.h"
@@ -140,6 +141,7 @@ void TokenFuLiPanelData::onCreate()
 {
     listen(TokenFuLiLogic::TokenFuLi_OpenPanel_Data, &TokenFuLiPanelData::PanelData);
     listen(TokenFuLiLogic::TokenFuLi_GetAward_Data, &TokenFuLiPanelData::GetAwards);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &TokenFuLiPanelData::Ask);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     ui3DModel->SetRotateStatus(true);
 }

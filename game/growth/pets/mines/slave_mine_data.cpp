@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
 #include "engine/scene/collider.h"
@@ -47,6 +48,7 @@ void SlaveMineData::onCreate()
 {
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &SlaveMineData::CommonLuaMsg);
     listen(LocalMsgType::FRESH_RED_POINT, &SlaveMineData::showRecordMark);
+    listen(NewDay::begins, &SlaveMineData::askForList);
     constexpr int32_t minesToAPage = 2;
     cells = showRows(cell_grid, item_pref, minesToAPage);
     turns_btn->events().press = {this, &SlaveMineData::press};
