@@ -33,6 +33,7 @@ struct GoodsOffer {
     int32_t payable = 0;                // so many he has the money for
     int32_t mostAtOnce = 0;             // 0 for any number
     int32_t left = -1;                  // purchases; 0 for any number, -1 to show how many he has
+    bool isSoldOut = false;
     int32_t first = 1;                  // the count to begin with
     const char* buttonKey = "Buy_tip";  // its text, with the total as {0}
     bool staysOpen = false;             // the panel, to buy again
