@@ -1,4 +1,5 @@
 #include "core/diagnostics/log.h"
+#include "core/time/answer_slot.h"
 #include "engine/base/clock.h"
 #include "net/inter_client.h"
 #include "net/kept_session.h"
@@ -54,6 +55,7 @@ void ClientConnection::SetSocket(const Ref<BQSocket>& connection)
 {
     socket = connection;
     socket->client = Ref(this).as<InterClient>();
+    AnswerSlot::releaseAll();  // what was asked on the last line is lost
 }
 
 void ClientConnection::writeString(const Ref<ByteArray>& message, const Text& text)

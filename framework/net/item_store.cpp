@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 #include "messages/item.h"
 #include "net/features.h"
 #include "net/item_details.h"
@@ -204,6 +205,7 @@ void InterClient::parseBaseData(int32_t bagType, int32_t typeId, int32_t positio
         putIntoGuildDepot(*this, position, typeId, *data);
     else
         return;
+    DeedSlot::noteItemChange(position);
     dispatchMsg(Id::cNotifyItemChange, ValueMap{{"position", position},
                                                 {"show_flags", data->showFlags},
                                                 {"typeID", typeId},
@@ -387,6 +389,7 @@ void InterClient::netNotifyItemChangePackage(ByteArray& msg)
         guard("an item that is gone", [&] {
             mMainCharacter->mItems.remove(position);
             RemoveFromDic(position, oldType);
+            DeedSlot::noteItemChange(position);
             dispatchMsg(Id::cNotifyItemChange, ValueMap{{"position", position},
                                                         {"show_flags", -1},
                                                         {"typeID", oldType},

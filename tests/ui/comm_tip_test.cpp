@@ -9,6 +9,7 @@
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/questions.h"
 
 using testing::ElementsAre;
 
@@ -247,6 +248,53 @@ TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
     EXPECT_THAT(payments->made, ElementsAre("5 "));
     EXPECT_FALSE(shown());
     destroyNow(GameSdkManager::_instance()->node());
+}
+
+// Each row: what he would answer to by then, and whether his "yes" still counts.
+TEST_F(Dialog, YesCountsOnlyForWhatWasAsked)
+{
+    int32_t price = 100, agreed = 0;
+    bool isOffered = true;
+    const auto question = [&]() -> std::optional<Question> {
+        if (!isOffered)
+            return {};
+        return Question{"for " + std::to_string(price), {price}};
+    };
+    const auto press = [&] {
+        frames();
+        tap(view->RButton_btn->node());
+    };
+    ask(question, [&] { ++agreed; });
+    press();
+    EXPECT_EQ(agreed, 1);
+
+    ask(question, [&] { ++agreed; });
+    price = 150;
+    press();
+    EXPECT_EQ(agreed, 1);
+    ASSERT_TRUE(shown()) << "he is asked for the new price";
+    EXPECT_THAT(view->content_lbl->text(), testing::EndsWith("for 150"));
+    press();
+    EXPECT_EQ(agreed, 2);
+
+    ask(question, [&] { ++agreed; });
+    isOffered = false;
+    press();
+    EXPECT_EQ(agreed, 2);
+    EXPECT_FALSE(shown()) << "there is nothing to ask any more";
+}
+
+TEST_F(Dialog, TickOfOneQuestionIsNotForTheNext)
+{
+    bool isAsking = true, asksForTheOther = true;
+    askWhile(nullptr, isAsking, "one", [] {});
+    frames();
+    tap(view->gou_lbl->node());
+    askWhile(nullptr, asksForTheOther, "another", [] {});
+    frames();
+    EXPECT_FALSE(view->gou_go->active());
+    tap(view->RButton_btn->node());
+    EXPECT_TRUE(isAsking && asksForTheOther);
 }
 
 }

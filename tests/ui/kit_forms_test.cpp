@@ -1,4 +1,5 @@
 #include "core/events/event_ids.h"
+#include "core/time/answer_slot.h"
 #include "engine/assets/resource.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -243,6 +244,32 @@ TEST_F(Hub, ItsTabsFollowTheRedPoints)
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, second);
     frames();
     EXPECT_TRUE(tab->redPoint_go->active());
+}
+
+TEST_F(KitForms, ADeedWaitsForItsOwnAnswer)
+{
+    constexpr int32_t worn = -4, elsewhere = 12;
+    AnswerSlot question;
+    DeedSlot deed, wearing;
+    const auto awaited = [&] {
+        return fmt::format("{}{}{}", question.isAwaited() ? "question " : "",
+                           deed.isAwaited() ? "deed " : "", wearing.isAwaited() ? "wearing" : "");
+    };
+    const auto askAll = [&] { return question.ask() && deed.ask() && wearing.ask(worn); };
+    ASSERT_TRUE(askAll());
+    EXPECT_FALSE(deed.ask() || wearing.ask(elsewhere));
+    pass(3);
+    DeedSlot::noteItemChange(elsewhere);
+    EXPECT_EQ(awaited(), "deed wearing");
+    DeedSlot::noteItemChange(worn);
+    EXPECT_EQ(awaited(), "deed ");
+    pass(8);
+    EXPECT_EQ(awaited(), "") << "some answers get lost";
+
+    ASSERT_TRUE(askAll());
+    AnswerSlot::releaseAll();
+    EXPECT_EQ(awaited(), "");
+    EXPECT_TRUE(askAll());
 }
 
 }

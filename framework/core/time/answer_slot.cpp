@@ -4,10 +4,10 @@
 
 bool AnswerSlot::ask()
 {
-    constexpr double patience = 2;
     if (isAwaited())
         return false;
-    patienceEnds_ = Clock::realTime() + patience;
+    patienceEnds_ = Clock::realTime() + patience_;
+    releasesBefore_ = releases;
     return true;
 }
 
@@ -18,7 +18,31 @@ void AnswerSlot::answered()
 
 bool AnswerSlot::isAwaited() const
 {
-    return Clock::realTime() < patienceEnds_;
+    return Clock::realTime() < patienceEnds_ && releasesBefore_ == releases;
+}
+
+void AnswerSlot::releaseAll()
+{
+    ++releases;
+}
+
+bool DeedSlot::ask(int32_t position)
+{
+    if (isAwaited())
+        return false;
+    position_ = position;
+    changesBefore_ = changes.get(position);
+    return AnswerSlot::ask();
+}
+
+bool DeedSlot::isAwaited() const
+{
+    return AnswerSlot::isAwaited() && (position_ == 0 || changesBefore_ == changes.get(position_));
+}
+
+void DeedSlot::noteItemChange(int32_t position)
+{
+    changes.set(position, changes.get(position) + 1);
 }
 
 void AutoSlot::toggle()

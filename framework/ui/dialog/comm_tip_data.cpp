@@ -108,6 +108,7 @@ void CommTipData::showNormal(const Ref<TipParam>& param)
     gou_lbl->fitCollider();
     ClickGou = param->GCallBack;
     gouObj_go->setActive(bool(ClickGou));
+    gou_go->setActive(false);  // the last question's tick wasn't for this one
 
     showButtons(param);
     showFrame(*param, bg_tex->node(), param->Width + 64, param->Height + 60);
@@ -150,7 +151,8 @@ void CommTipData::showButtons(const Ref<TipParam>& param)
         setCaption(LButton_btn->node(), left);
         setCaption(RButton_btn->node(), right);
         ClickLButton = param->LCallBack;
-        ClickRButton = param->RCallBack;
+        ClickRButton =
+            param->questionNow ? ButtonClick([this, param] { agree(param); }) : param->RCallBack;
         ClickXXButton = param->XXCallBack;
         if (asksServer) {
             buttonData = param->mCallBackData;
@@ -272,6 +274,21 @@ void CommTipData::press(const ButtonClick& click)
     if (isAutoClose)
         InitDefault();
     chosen();
+}
+
+// Whoever asked may be gone: then nobody would hear the answer.
+void CommTipData::agree(const Ref<TipParam>& param)
+{
+    const std::optional<Question> now = param->RCallBack ? param->questionNow() : std::nullopt;
+    if (!now)
+        return;
+    if (now->about == param->about)
+        return param->RCallBack();
+    param->Text = now->text;
+    param->about = now->about;
+    if (param->GCallBack)
+        param->GCallBack(false);
+    pubConfirm(param);
 }
 
 void CommTipData::MCalk()

@@ -66,6 +66,7 @@ private:
     Routine CountDown(int32_t remaining, Ref<Sprite> button, Text caption,
                       void (CommTipData::*press)());
     void press(const ButtonClick& click);
+    void agree(const Ref<TipParam>& param);
     void MCalk();
 
     ButtonClick ClickLButton, ClickRButton, ClickMButton, ClickXXButton;

@@ -4,6 +4,18 @@
 #include "engine/names.h"
 #include "engine/widgets/widget.h"
 
+#include <functional>
+#include <optional>
+#include <vector>
+
+// What a question says, and what it is about: price, thing and reason, whatever would make the
+// player think again.
+struct Question {
+    Text text;
+    std::vector<Value> about;
+};
+using QuestionNow = std::function<std::optional<Question>()>;  // nothing: there's nothing to ask
+
 // What the common dialog asks or tells. Show it with the event PUBCONFIRMWINDOWS:
 //
 //   const auto tip = make<TipParam>();
@@ -25,8 +37,12 @@ struct TipParam : Object {
     bool isFDJ = false;  // the magnifier style: title and text only
     engine::Text LButtonFont, RButtonFont, MButtonFont;
     Callback<> LCallBack, RCallBack, MCallBack;
-    Callback<> XXCallBack;    // closed without a choice
-    bool isAutoClose = true;  // a button closes the dialog before its callback runs
+    Callback<> XXCallBack;  // closed without a choice
+    // Where there is one, the player's "yes" counts only while it is still about the same.
+    // Otherwise the dialog shows what holds now, or goes.
+    QuestionNow questionNow;
+    std::vector<Value> about;  // what he was asked
+    bool isAutoClose = true;   // a button closes the dialog before its callback runs
     // A message for the server instead of the right button's callback, or of the single button's
     // with a count-down: "system#id#text", or the same with "_".
     engine::Text mCallBackData;

@@ -29,20 +29,49 @@ Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no)
     return dialog;
 }
 
-Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes)
+Ref<TipParam> ask(const QuestionNow& question, const Callback<>& yes, const Callback<>& no)
 {
-    if (!isAsking) {
-        yes();
+    const std::optional<Question> asked = question();
+    if (!asked)
         return make<TipParam>();
-    }
+    const Ref<TipParam> dialog = ask(asked->text, yes, no);
+    dialog->questionNow = question;
+    dialog->about = asked->about;
+    return dialog;
+}
+
+// A question that stays as it is.
+static QuestionNow always(const Text& text)
+{
+    return [=] { return Question{text, {}}; };
+}
+
+// `agreed` hears whether the box was ticked.
+static Ref<TipParam> askWithBox(const QuestionNow& question, const Callback<bool>& agreed)
+{
     const auto isSilenced = std::make_shared<bool>(false);
-    const Ref<TipParam> dialog = ask(text, {Ref(owner), [=, &isAsking] {
-                                                isAsking = !*isSilenced;
-                                                yes();
-                                            }});
+    const Ref<TipParam> dialog = ask(question, {agreed.owner(), [=] { agreed(*isSilenced); }});
     dialog->Height = heightWithBox;
     dialog->GCallBack = [=](bool isTicked) { *isSilenced = isTicked; };
     return dialog;
+}
+
+Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes)
+{
+    return askWhile(owner, isAsking, always(text), yes);
+}
+
+Ref<TipParam> askWhile(Object* owner, bool& isAsking, const QuestionNow& question,
+                       const Callback<>& yes)
+{
+    if (isAsking)
+        return askWithBox(question, {Ref(owner), [=, &isAsking](bool isSilenced) {
+                                         isAsking = !isSilenced;
+                                         yes();
+                                     }});
+    if (question())
+        yes();
+    return make<TipParam>();
 }
 
 static int32_t dayOfYear()
@@ -56,21 +85,22 @@ static int32_t dayOfYear()
 
 Ref<TipParam> askDaily(const Text& setting, const Text& text, const Callback<>& yes)
 {
-    if (Settings::getInt(setting) == dayOfYear()) {
+    return askDaily(setting, always(text), yes);
+}
+
+Ref<TipParam> askDaily(const Text& setting, const QuestionNow& question, const Callback<>& yes)
+{
+    if (Settings::getInt(setting) != dayOfYear())
+        return askWithBox(question, {yes.owner(), [=](bool isSilenced) {
+                                         if (isSilenced)
+                                             Settings::set(setting, dayOfYear());
+                                         else
+                                             Settings::remove(setting);
+                                         yes();
+                                     }});
+    if (question())
         yes();
-        return make<TipParam>();
-    }
-    const auto isSilenced = std::make_shared<bool>(false);
-    const Ref<TipParam> dialog = ask(text, [=] {
-        if (*isSilenced)
-            Settings::set(setting, dayOfYear());
-        else
-            Settings::remove(setting);
-        yes();
-    });
-    dialog->Height = heightWithBox;
-    dialog->GCallBack = [=](bool isTicked) { *isSilenced = isTicked; };
-    return dialog;
+    return make<TipParam>();
 }
 
 Ref<TipParam> inform(const Text& text, const Callback<>& read)

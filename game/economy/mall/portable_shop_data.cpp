@@ -6,6 +6,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
+#include "items/chosen_piece.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -164,33 +165,26 @@ void PortableShopData::showThings()
 void PortableShopData::askToSell(const Ref<InterItem>& thing)
 {
     ask(fmt::format("是否出售{}？", nameOf(thing->mTypeID)),
-        {Ref(this), [this, offer = Offer(*thing)] { sell(offer); }});
+        {Ref(this), [this, piece = ChosenPiece(thing)] { sell(piece); }});
 }
 
-PortableShopData::Offer::Offer(const InterItem& thing)
-    : position(thing.mPosition), type(thing.mTypeID), power(thing.mComat_effectiveness)
+void PortableShopData::sell(const ChosenPiece& piece) const
 {
-}
-
-// Other things may have come into its place while the question was open.
-void PortableShopData::sell(const Offer& offer) const
-{
-    const Ref<InterItem> there = Global::mInterClient->BagItemDic.get(offer.position);
-    if (there && Offer(*there) == offer)
-        Global::mInterClient->NPCSell(seller, offer.position, offer.type);
+    if (const Ref<InterItem> there = piece.held())
+        Global::mInterClient->NPCSell(seller, there->mPosition, there->mTypeID);
 }
 
 void PortableShopData::Sell()
 {
-    std::vector<Offer> offers;
+    std::vector<ChosenPiece> pieces;
     for (const auto& entry : shownRows<PortableShopItem>(mBuyItemPanel))
         if (entry->mThing)
-            offers.emplace_back(*entry->mThing);
-    if (offers.empty())
+            pieces.emplace_back(entry->mThing);
+    if (pieces.empty())
         return;
-    ask(fmt::format("是否出售这{}件物品？", offers.size()), {Ref(this), [this, offers] {
-                                                                 for (const Offer& offer : offers)
-                                                                     sell(offer);
+    ask(fmt::format("是否出售这{}件物品？", pieces.size()), {Ref(this), [this, pieces] {
+                                                                 for (const auto& piece : pieces)
+                                                                     sell(piece);
                                                              }});
 }
 

@@ -4,6 +4,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
+class ChosenPiece;
 class CountPicker;
 namespace engine {
 class Grid;
@@ -58,19 +59,13 @@ private:
     void showThings();
     void BuyPanel(const Ref<PortableShopItem>& entry);
 
-    struct Offer {  // what the player agrees to sell
-        explicit Offer(const InterMsg::InterItem& thing);
-        bool operator==(const Offer&) const = default;
-        int32_t position, type;
-        int64_t power;
-    };
     void askToSell(const Ref<InterMsg::InterItem>& thing);
-    void sell(const Offer& offer) const;
+    void sell(const ChosenPiece& piece) const;
 
     uint32_t seller = 0;
     int32_t page = 0;
     List<Ref<InterMsg::InterGoods>> goods;
     Ref<InterMsg::InterGoods> chosen;
     Ref<Sprite> filter;
-    AnswerSlot buying;
+    DeedSlot buying;
 };

@@ -6,6 +6,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/answer_slot.h"
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -113,6 +114,9 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 
 void UIMsgReceive::Process_ALERT_NOTIFY(const ValueMap& alert)
 {
+    constexpr int32_t forHimAlone = 100;  // why his last press came to nothing, most often
+    if (alert.get("lv") == Value(forHimAlone))
+        AnswerSlot::releaseAll();
     const Value text = alert.get("msg");
     if (!text.is<Text>())
         return;

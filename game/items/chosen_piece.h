@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+
+// A piece that the player has chosen, for pages and questions that act on it later: by then another
+// one may lie in its place, even of the same type, only better or worse.
+//
+//   ChosenPiece sold{thing};
+//   if (const auto there = sold.held())
+//       Global::mInterClient->NPCSell(seller, there->mPosition, there->mTypeID);
+class ChosenPiece {
+public:
+    ChosenPiece() = default;
+    explicit ChosenPiece(const Ref<InterMsg::InterItem>& piece);  // or none
+
+    Ref<InterMsg::InterItem> held() const;  // none once it has gone from its place
+    int32_t position() const { return marks_.position; }
+
+    // The player's own raising, washing or inlaying has changed it, and it is still the same.
+    void noteOwnChange();
+
+    bool operator==(const ChosenPiece&) const = default;
+
+private:
+    struct Marks {
+        int32_t position = 0, type = 0, upgrades = 0, purifications = 0;
+        int64_t power = 0;
+        bool operator==(const Marks&) const = default;
+    };
+    static Marks marksOf(const Ref<InterMsg::InterItem>& piece);
+
+    Marks marks_;
+};
