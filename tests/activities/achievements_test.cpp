@@ -42,7 +42,7 @@ TEST_F(Achievements, OnlyAPageWhoseAwardIsTakenHasATick)
 {
     visit();
     silenceServer();
-    const auto tell = [](int32_t page, int32_t state) {
+    const auto tell = [this](int32_t page, int32_t state) {
         const auto told = make<S_C_UpdatePageState>();
         told->pageid = page;
         told->bossState = state;

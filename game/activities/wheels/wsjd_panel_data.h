@@ -21,7 +21,7 @@ public:
     void ShowItemType(int32_t state);
     int32_t GetNId() const { return nId; }
 
-    Callback<int32_t> claimed;           // hears its number
+    Callback<int32_t> claimed;             // hears its number
     Ref<Node> item_tf, get_go, canget_go;  // the marks: claimed, and to be claimed
     Ref<Label> num_lbl;
 

@@ -25,16 +25,15 @@ void ActivityGroupData::askForGroup(const Text& function, const Text& system)
     Global::mInterClient->LuaMsg(system, 100, function);
 }
 
-// A list doesn't say whose it is. The window that has asked last may have got that of an earlier one
-// first; the others keep theirs.
+// A list doesn't say whose it is. The window that has asked last may have got that of an earlier
+// one first; the others keep theirs.
 void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
 {
     const auto isHere = [this](const Ref<NotifybtInfo>& told) {
         return bool(activity(told->btID));
     };
-    if (activities->btList.empty() ||
-        (btInfo && question != questions &&
-         std::ranges::none_of(activities->btList.view(), isHere)))
+    if (activities->btList.empty() || (btInfo && question != questions &&
+                                       std::ranges::none_of(activities->btList.view(), isHere)))
         return;
     btInfo = activities;
     showRows(BTScroll, BTBlueprint, btInfo->btList,

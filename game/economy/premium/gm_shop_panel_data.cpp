@@ -219,4 +219,5 @@ void GMShopPanelData::BuyItem_Result(const Ref<GMShop::S_C_BuyItem>& bought)
     SpeicalItem_dic.set(item, bought->itemNode);
     for (const auto& cell : shownRows<GMShopItemData>(shopItemGrid_grid))
         if (cell->goods()->_itemId == item)
-            fill(*cell, cell->goods());}
+            fill(*cell, cell->goods());
+}

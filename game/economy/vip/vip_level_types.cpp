@@ -228,8 +228,8 @@ void VIPLevelTypePanelData::ActiveClick()
     if (row._active_way == ForMoney && Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
         membership.pay();
     else if (row._active_way == ForMoney)
-        membership.ask(
-            Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_{}", int32_t(row._rmb_cost))));
+        membership.ask(Global::GetTip(
+            fmt::format("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_{}", int32_t(row._rmb_cost))));
     else if (row._active_way == ForDiamonds)
         askToBuy(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))));
     else

@@ -212,6 +212,16 @@ TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)
     EXPECT_THAT(sent(), testing::Contains("OnLineReward 101 1"));
 }
 
+struct Entering : Playing {
+    Entering() : Playing(Nobody) {}
+};
+
+TEST_F(Entering, AsksForTheGiftsForTimeOnlineOnce)
+{
+    enterAs(createRole(Veteran));
+    EXPECT_EQ(requests("OnLineReward", 100).size(), 1);
+}
+
 TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
 {
     const auto page = open<QianDaoData>("welfaresignin");
@@ -276,7 +286,8 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     EXPECT_EQ(read("ylLab"), "60.00亿");
     requests();
     shownRows<TaskZhaoHuiItemData>(page->m_ItemGrid)[0]->ZhaoHui();
-    EXPECT_TRUE(shownRows<Node>(page->backItem->iconGird).empty()) << "each way brings another part";
+    EXPECT_TRUE(shownRows<Node>(page->backItem->iconGird).empty())
+        << "each way brings another part";
     tap("findbackrow/gold_btn");
     frames();
     EXPECT_THAT(read("backItem/jinB"), testing::HasSubstr("6000000000"));
@@ -313,7 +324,8 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     }
     tap("ReBackPanel/close_btn");
     frames();
-    EXPECT_EQ(sent(), (Lines{"activitywindow 400 2", "activitywindow 400 2", "activitywindow 400 3"}));
+    EXPECT_EQ(sent(),
+              (Lines{"activitywindow 400 2", "activitywindow 400 2", "activitywindow 400 3"}));
 
     tap("allFree_btn");
     pass(2.5);  // the answer is lost
@@ -321,7 +333,8 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     EXPECT_EQ(goods(), 1);
     tap("ReBackPanel/sure_btn");
     frames();
-    EXPECT_EQ(sent(), (Lines{"activitywindow 400 1", "activitywindow 400 1", "activitywindow 400 10"}));
+    EXPECT_EQ(sent(),
+              (Lines{"activitywindow 400 1", "activitywindow 400 1", "activitywindow 400 10"}));
     tellMissed({});
     EXPECT_TRUE(shown("wuZhaoHui"));
 }

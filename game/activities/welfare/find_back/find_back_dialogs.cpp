@@ -162,8 +162,8 @@ void BackItemData::SetData(const Ref<ActivitywindowDB>& activity, const Ref<Find
                       ? Text(activity->_name)
                       : Global::GetTip(wordsFor(way).one, std::to_string(price)));
     // What each of the three ways brings differs.
-    showRewards(iconGird, way == FindBackWay::None ? Rewards()
-                                                   : findBackRewards(*activity, *missed, way));
+    showRewards(iconGird,
+                way == FindBackWay::None ? Rewards() : findBackRewards(*activity, *missed, way));
     OK_Btn->setActive(way != FindBackWay::None);
     ways_go->setActive(way == FindBackWay::None);
 }

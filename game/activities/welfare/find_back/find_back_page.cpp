@@ -114,9 +114,8 @@ void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
 // What he is asked about costs what it costs now, or isn't there any more.
 void ZhaoHuiPanelData::renewQuestions(const List<Missed>& missed)
 {
-    const auto asked = std::ranges::find_if(missed.view(), [this](const Missed& one) {
-        return backItem->asksAbout(one.first->_id);
-    });
+    const auto asked = std::ranges::find_if(
+        missed.view(), [this](const Missed& one) { return backItem->asksAbout(one.first->_id); });
     if (asked == missed.view().end())
         backItem->Colse();
     else
