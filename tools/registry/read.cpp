@@ -280,7 +280,8 @@ private:
                 break;
             case CXCursor_CXXMethod:
             case CXCursor_Constructor: readMethod(child, type); break;
-            case CXCursor_FunctionTemplate: hiddenOverloads_.insert(type.name + "." + name); break;
+            case CXCursor_FunctionTemplate:
+            case CXCursor_UsingDeclaration: hiddenOverloads_.insert(type.name + "." + name); break;
             default: break;
             }
         });
