@@ -225,11 +225,12 @@ TEST_F(Offers, APlanIsBoughtAndItsStepsAreClaimedFromItsOwnSystem)
     frames();
     EXPECT_THAT(sent(), testing::Contains("GameActivity 100 10016"));
     tellActivities({5, 20096});
-    replyToWindow(61, 2, page(5, {step(3, 2), step(0, 15), step(2, 1), step(4, 0), step(1, 1)}));
+    replyToWindow(
+        61, 2, page(5, {step(3, 2), step(0, 15), step(2, 1), step(6, 9), step(7, 0), step(1, 1)}));
     Lines order;
     for (const auto& row : shownRows<ActivityGoal>(shown<InvestmentPanelData>()->awardItem_grid))
         order.push_back(row->node()->name());
-    EXPECT_THAT(order, ElementsAre("1", "2", "4", "3"));
+    EXPECT_THAT(order, ElementsAre("1", "2", "7", "6", "3"));
     requests();
     tap("1/claim_spr");
     frames();
