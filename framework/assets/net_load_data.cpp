@@ -8,10 +8,12 @@
 #include "core/scripts/lua_manager.h"
 #include "core/text/format_text.h"
 #include "core/text/md5.h"
+#include "core/text/preload_text.h"
 #include "core/text/query.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/device.h"
 #include "engine/render/graphics.h"
+#include "ui/dialog/system_dialog.h"
 #include "ui/panels/interface_root.h"
 
 namespace InterSource {
@@ -89,7 +91,8 @@ static Ref<NetloadParam> askedBy(const LoadCallback& callback, const Value& para
     return asker;
 }
 
-// The request for a resource's newest version; none for an unknown one.
+// The request for a resource's newest version; none for an unknown one. A player may need it to go
+// on, so it gets as many tries as the downloads of the start.
 static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
                              const LoadCallback& done, const Ref<NetloadParam>& asker)
 {
@@ -100,6 +103,7 @@ static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
         return nullptr;
     }
     const Ref<LoadInfo> info = requestFor(url, type, category, done, asker);
+    info->TriesLeft = 4;
     info->IsSaveFile = asker->isSave;
     info->SaveFailed = [asker] { asker->isSave = false; };
     const bool isPackaged = !AssetsManager::_instance()->IsNewerThanPackage(path);
@@ -193,6 +197,18 @@ Value NetLoadData::LoadMapItem(const Text& mapFile, const LoadCallback& setMapIt
     return info ? Loader::Instance()->Load(keep(info, {}, false, true)) : Value();
 }
 
+// Nothing opens in its place, so the player would wait for ever.
+static void offerRetry(const Text& file, const Callback<>& givenUp, const Callback<>& retry)
+{
+    const Value name = file;
+    const Ref<TipParam> dialog = systemQuestion(
+        preloadText("Download_Fail"), formatText(preloadText("Download_Res_Fail"), {&name, 1}));
+    dialog->RButtonFont = preloadText("Retry");
+    dialog->RCallBack = retry;
+    dialog->LCallBack = dialog->XXCallBack = givenUp;
+    showDialog(dialog);
+}
+
 Value NetLoadData::LoadPanelAsset(const Text& url, const LoadCallback& loadCompleted,
                                   const Value& param, const Text& manageTag, bool needDecode,
                                   const Callback<>& failed)
@@ -206,6 +222,11 @@ Value NetLoadData::LoadPanelAsset(const Text& url, const LoadCallback& loadCompl
         return {};
     LoggerHelper::Debug("LoadPanelAsset-------------finalPath>>" + urlForLog(info->Url));
     info->InsertQueue = true;
+    info->Param.to<Ref<NetloadParam>>()->failed = [=, this] {
+        offerRetry(url, failed, [=, this] {
+            LoadPanelAsset(url, loadCompleted, param, manageTag, needDecode, failed);
+        });
+    };
     return Loader::Instance()->Load(keep(info, manageTag, false, needDecode));
 }
 

@@ -155,6 +155,27 @@ TEST_F(Loading, GoesOnBesideASlowDownload)
     EXPECT_EQ(server.requests("saved").size(), 1);
 }
 
+TEST_F(Loading, TriesResourcesAgainOnBothServersInTurn)
+{
+    config::assetsURL2 = server.url() + "/mirror/";
+    GameConfigManager::SetServerPath();
+    const auto tries = [&](const Text& name, int failures, int triesLeft) {
+        server.spoil(name, Trouble::Fails, failures);
+        const auto info = request(name, remote(name));
+        info->TriesLeft = triesLeft;
+        load(info);
+        Text servers;
+        for (const auto& request : server.requests(name))
+            servers += request.path.starts_with("/mirror/") ? "2" : "1";
+        return servers;
+    };
+    EXPECT_EQ(tries("resource", 3, 4), "1212");
+    EXPECT_EQ(tries("lost", 9, 4), "12121");
+    EXPECT_EQ(tries("query", 1, 0), "1");
+    EXPECT_THAT(heard, ElementsAre("resource", "lost!", "query!"));
+    config::assetsURL2.clear();
+}
+
 TEST_F(Loading, AnswersOnlyThoseWhoSurviveAClearingAndThoseAfterIt)
 {
     const auto survivor = [&](const Text& name, const Text& url) {

@@ -112,6 +112,15 @@ std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFi
     return files;
 }
 
+// Without these a player couldn't begin, so an update brings them before he does. Other panels are
+// fetched when they are first opened.
+bool isNeededAtStart(const Text& name)
+{
+    static const std::set<Text> panels{"login", "serverlistpanel", "characterpanel", "mainpanel"};
+    return name.starts_with("json/") || name.starts_with("patch/") ||
+           (name.starts_with("ab/") && panels.contains(resourceName(fs::path(name).filename())));
+}
+
 class Package {
 public:
     explicit Package(fs::path target) : target_(std::move(target)) {}
@@ -173,12 +182,11 @@ public:
             if (!path.string().starts_with("and/") || name == "version.txt")
                 continue;
             const Bytes content = contentOf(target_ / path);
-            const bool isNeededAtStart = name.starts_with("json/") || name.starts_with("patch/");
             list.push_back({{"n", path.filename().string()},
                             {"m", md5(Text(content.begin(), content.end()))},
                             {"p", name},
                             {"a", ""},
-                            {"f", isNeededAtStart ? 1 : 0},
+                            {"f", isNeededAtStart(name) ? 1 : 0},
                             {"s", content.size()}});
         }
         const Text text = list.dump(0);

@@ -45,6 +45,8 @@ public:
 
     // Where this has the form of an MD5 digest, other data is neither saved nor opened.
     Text ExpectedDigest;
+    // So often a failed download is tried again, the two resource servers taking turns.
+    int32_t TriesLeft = 0;
     engine::Callback<> SaveFailed;  // before Callback: the data is good, but not in the cache
 
     // A template with a script is opened only where somebody vouches for it.

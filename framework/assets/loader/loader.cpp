@@ -216,8 +216,33 @@ void Loader::Complete(const Party& party, std::optional<Bytes> bytes)
     Value result;
     if (bytes)
         guard("the opening of a resource", [&] { result = MakeResult(party, std::move(*bytes)); });
+    if (!result && tryAgain(party))
+        return;
     InvokeAll(party, result);
     ProcessManagerTag(*party.front(), result);
+}
+
+bool Loader::tryAgain(const Party& party)
+{
+    const Text url = party.front()->Url;
+    const int32_t left = party.front()->TriesLeft - 1;
+    if (left < 0 || !isWebAddress(url))
+        return false;
+    for (const Ref<LoadInfo>& info : party) {
+        info->Url = onOtherServer(url);
+        info->TriesLeft = left;
+        info->IsChangeCategory = false;  // it is among the downloads already
+        Load(info);
+    }
+    return true;
+}
+
+Text Loader::onOtherServer(const Text& url) const
+{
+    if (serverPath.empty() || serverPath2.empty())
+        return url;
+    return url.starts_with(serverPath2) ? serverPath + url.substr(serverPath2.size())
+                                        : replaceAll(url, serverPath, serverPath2);
 }
 
 static bool isDestroyed(const Value& value)

@@ -58,6 +58,8 @@ private:
     void ProcessImmediateWWW(const Ref<LoadInfo>& info);
     Routine DoProcessImmediateWWW(Ref<LoadInfo> info);
     void Complete(const Party& party, std::optional<Bytes> bytes);
+    bool tryAgain(const Party& party);
+    Text onOtherServer(const Text& url) const;
     static void InvokeAll(const Party& party, const Value& result);
     void ProcessManagerTag(const LoadInfo& info, const Value& result);
     Ref<ManageInfo> FindManaged(const Text& url) const;
