@@ -19,6 +19,7 @@ public:
 
     Ref<InterMsg::InterItem> held() const;  // none once it has gone from its place
     int32_t position() const { return marks_.position; }
+    bool isLike(const Ref<InterMsg::InterItem>& item) const;  // wherever that lies
 
     // The player's own raising, washing or inlaying has changed it, and it is still the same.
     void noteOwnChange();
@@ -27,7 +28,7 @@ public:
 
 private:
     struct Marks {
-        int32_t position = 0, type = 0, upgrades = 0, purifications = 0;
+        int32_t position = 0, type = 0, upgrades = 0, purifications = 0, stars = 0;
         int64_t power = 0;
         bool operator==(const Marks&) const = default;
     };
