@@ -115,12 +115,18 @@ TEST_F(TreasureMaps, EachMapLeadsToOneTreasure)
         return std::ranges::count_if(taken<WindowReply>(prizes),
                                      [](const WindowReply& reply) { return reply.is(62, 3); });
     };
+    const auto maps = [this] { return session().role->state<sandbox::Belongings>().count(1456); };
+    const int64_t before = maps();
+    for (int time = 0; time < 2; ++time)  // he has gone astray
+        Global::SendLuaMsg("DigSystem", 101);
+    frames();
+    EXPECT_EQ(maps(), before);
     part<sandbox::MapServer>().place(session(), 54, 50);
-    Global::SendLuaMsg("DigSystem", 101);
     for (int time = 0; time < 2; ++time)
         Global::SendLuaMsg("DigSystem", 100, Text("1"));
     frames();
     EXPECT_EQ(dug(), 1);
+    EXPECT_LE(maps(), before) << "he may dig up another one";
 }
 
 TEST_F(TreasureHunts, EachDayBringsAFreeDraw)

@@ -44,13 +44,14 @@ void TreasureMapServer::use(Session& session, int32_t position, int32_t type, in
         follow(session);
 }
 
-// Without a map there is no place to go to.
+// Without a map there is no place to go to. It is used up where he digs.
 void TreasureMapServer::follow(Session& session)
 {
-    if (!take(session, treasureMap, 1))
+    if (session.role->state<Belongings>().count(treasureMap) < 1)
         return;
     Dig& dig = session.role->state<Dig>();
-    dig = {dig.place % int32_t(std::size(digPlaces)) + 1, false};
+    if (dig.isFound)
+        dig = {dig.place % int32_t(std::size(digPlaces)) + 1, false};
     const auto& place = digPlaces[dig.place - 1];
     const auto told = make<DigSystem::DigInfo>();
     told->strMap = place.map;
@@ -68,7 +69,8 @@ void TreasureMapServer::dig(Session& session, const Text& number)
         return;
     const auto& place = digPlaces[wanted - 1];
     if (session.role->state<Whereabouts>().map != place.map ||
-        cellsBetween(session.role->x, session.role->y, place.x, place.y) > reach)
+        cellsBetween(session.role->x, session.role->y, place.x, place.y) > reach ||
+        !take(session, treasureMap, 1))
         return;
     dig.isFound = true;
     const int32_t won = Random::index(int32_t(std::size(buried)));

@@ -142,7 +142,7 @@ Routine FindBackRoad::travel()
     co_await picture("missed");
     part<BelongingsServer>().subtract(player(), ItemType::gold, silver);
     co_await tap("findbackrow/gold_btn");
-    co_await see("backItem/jinB", "花费4000银两");
+    co_await see("backItem/jinB", "花费200银两");
     co_await picture("one-for-silver");
     co_await tap("backItem/OK_Btn");
     co_await see("银两不足，无法找回");
@@ -156,7 +156,7 @@ Routine FindBackRoad::travel()
     co_await tap("backItem/close_btn");
 
     co_await tap("allDiamonds_btn");
-    co_await see("ReBackPanel/way_lbl", "花费56钻石");
+    co_await see("ReBackPanel/way_lbl", "花费14钻石");
     co_await picture("all-for-diamonds");
     co_await tap("ReBackPanel/sure_btn");
     co_await see("没有可以找回的奖励，请明天再来");
