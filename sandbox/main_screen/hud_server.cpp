@@ -1,6 +1,7 @@
 #include "sandbox/main_screen/hud_server.h"
 
 #include "messages/GameActivity.h"
+#include "sandbox/server/event_time.h"
 
 namespace sandbox {
 
@@ -12,10 +13,10 @@ constexpr struct {
     int32_t function;
     const char* picture;
     bool inGroup;
-    int32_t seconds = 0;
+    int32_t days = 0;  // as long as its page says; 0 for no count-down
 } todaysActivities[] = {
     {20001, "function_seven_days", true},
-    {20002, "function_auction", true, 5400},
+    {20002, "function_auction", true, 2},
     {20003, "function_podium", true},
     {20004, "function_cornucopia", true},
     {20005, "function_door", true},
@@ -24,7 +25,7 @@ constexpr struct {
     {10071, "function_guild", true},
     {10069, "function_friend", true},
     {10070, "function_expert", true},
-    {20006, "function_firework", false, 7200},
+    {20006, "function_firework", false, 1},
     {10011, "function_packet", true},
     {10093, "function_special_gift", true},
     {10016, "function_investment", true},
@@ -64,7 +65,7 @@ void HudServer::listActivities(Session& session)
     if (session.role->level < activitiesFromLevel)
         return;
     const auto icons = make<GameActivity::NotifyIconPic>();
-    for (const auto& [function, picture, inGroup, seconds] : todaysActivities) {
+    for (const auto& [function, picture, inGroup, days] : todaysActivities) {
         session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
         if (!picture)
             continue;
@@ -72,8 +73,8 @@ void HudServer::listActivities(Session& session)
         icon->nID = function;
         icon->nPic = picture;
         icon->nPos = inGroup ? 0 : 1;
-        if (seconds > 0)
-            icon->nCountDown = seconds;
+        if (days > 0)
+            icon->nCountDown = eventSecondsLeft(days);
         icons->iconList.add(icon);
     }
     session.replyToWindow(61, 11, icons);

@@ -38,6 +38,26 @@ TEST_F(Achievements, APageGivesItsAwardOnceAllItsGoalsAreClaimed)
     EXPECT_TRUE(shown("finish_go") && shown("grid_upPanel/1/sprite_gou"));
 }
 
+TEST_F(Achievements, OnlyAPageWhoseAwardIsTakenHasATick)
+{
+    visit();
+    silenceServer();
+    const auto tell = [this](int32_t page, int32_t state) {
+        const auto told = make<S_C_UpdatePageState>();
+        told->pageid = page;
+        told->bossState = state;
+        replyToWindow(20, 6, told);
+        frames();
+    };
+    for (const int32_t page : {1, 3}) {  // the one that he looks at, and another
+        const Text tick = "grid_upPanel/" + std::to_string(page) + "/sprite_gou";
+        tell(page, 3);
+        EXPECT_TRUE(shown(tick)) << page;
+        tell(page, 1);
+        EXPECT_FALSE(shown(tick)) << page;
+    }
+}
+
 TEST_F(Achievements, ANewLevelLeavesThePageThatThePlayerLooksAt)
 {
     visit();

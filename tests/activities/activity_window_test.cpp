@@ -10,6 +10,7 @@
 #include "tables/sservergift_titleDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -111,6 +112,8 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
     openGroup(20001);
     tellActivities({6, 7, 8});
     tellPage(7, 1, {goal(1, 1)});
+    UIManager::Open("investmentpanel");
+    frames();
     requests();
 
     tellActivities({20, 21});
@@ -118,12 +121,45 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
     replyToWindow(61, 3, head(20, 1, 500));
     EXPECT_EQ(goalsInSight(), std::vector{1});
     EXPECT_EQ(read("timeLabel"), "");
+    UIManager::Close("investmentpanel");
+    frames();
+    requests();
 
     tellActivities({7, 8});  // one has ended
     EXPECT_FALSE(shown("activity 6"));
     EXPECT_EQ(sent(), Lines{});
     tellActivities({8});
     EXPECT_EQ(sent(), Lines{"System8 200 8"});
+}
+
+// The list that the last window has asked for comes after that of the window before.
+TEST_F(ActivityWindow, ShowsItsOwnGroupThoughALateAnswerComesFirst)
+{
+    openGroup(20001);
+    shown<HuoDongCtrlData>()->Close_Click();
+    frames();
+    openGroup(20003);
+    tellActivities({6, 7});
+    tellPage(6, 1, {goal(1, 1)});
+    requests();
+    tellActivities({20, 21});
+    EXPECT_FALSE(shown("activity 6"));
+    EXPECT_EQ(sent(), Lines{"System20 200 20"});
+    tellPage(20, 1, {goal(2, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{2});
+}
+
+TEST_F(ActivityWindow, ALateAnswerIsForThePageOnWhichHeHasClaimed)
+{
+    openPage(1, {goal(5, 1)});
+    tellActivities({7, 8});
+    tap(row()->claim_spr->node());
+    frames();
+    tellPage(8, 1, {goal(5, 1)});
+    tellState(5, 2);
+    EXPECT_EQ(stateOf(row()->goal()), 1) << "the goal of that number on another page";
+    tellState(5, 2);
+    EXPECT_EQ(stateOf(row()->goal()), 2);
 }
 
 TEST_F(ActivityWindow, AGoalLooksAsItsStateSays)

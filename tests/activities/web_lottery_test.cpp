@@ -51,8 +51,10 @@ TEST_F(WebLottery, ARefusalOrAnUnknownPrizeLeavesTheButtonAlive)
     pass(0.5);
     EXPECT_TRUE(drawsFor(R"({"code": 2, "id": 40})"));
     pass(0.5);
+    requests();
     EXPECT_TRUE(drawsFor("no answer at all"));
     pass(0.5);
+    EXPECT_EQ(requests(Id::cReqIconTalk).size(), 1) << "he may have won all the same";
     EXPECT_TRUE(drawsFor(R"({"code": "2", "id": "4"})"));
     pass(7);
     EXPECT_NEAR(shown<ChouJiangPanel>()->mPointer->localEuler().z, 360 - 90, 1);

@@ -78,6 +78,29 @@ TEST_F(Wheels, ThePointerStopsAtTheLastPrizeAndUnknownPlacesOnlySkipIt)
     EXPECT_EQ(spins(), 1) << "no dead buttons";
 }
 
+TEST_F(Wheels, ASpinCostsWhatThePlayerHasRead)
+{
+    visit(10010);
+    Global::uiMsgReceive->mIfShowZhuanPanTips = true;
+    const auto wheel = make<LuckWheelInfo>();
+    wheel->nLuckWheelType = 3;
+    wheel->listButtonInfo.add(make<LuckWheelButtonInfo>());
+    for (const int32_t price : {20, 25}) {
+        wheel->listButtonInfo[0]->nNeedMoney = price;
+        replyToWindow(61, 9, wheel);
+        if (price == 20)
+            tap("one/draw_btn");
+        frames();
+    }
+    tap("确定");
+    frames();
+    EXPECT_EQ(spins(), 0);
+    EXPECT_THAT(read("commtip/content_lbl"), testing::HasSubstr("25"));
+    tap("确定");
+    frames();
+    EXPECT_EQ(spins(), 1);
+}
+
 TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
 {
     visit(10017);

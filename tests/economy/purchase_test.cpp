@@ -148,6 +148,31 @@ TEST_F(Purchases, TheCountEndsWithThePurseTheLimitAndWhatIsLeft)
     }
 }
 
+// With -1 an activity has any number of them.
+TEST_F(Purchases, AnActivitysGoodsRunOut)
+{
+    const Ref<GameActivity::NotifyGoodCount> goods = activityGoods();
+    for (const auto& [left, isSold] : {std::pair(4, true), {0, false}, {-1, true}, {-2, false}}) {
+        goods->nLeftCount = left;
+        for (const Value& param :
+             {Value(goods), Value(ValueMap{{"notifyGoodCount", goods}, {"personScore", 25}})})
+            EXPECT_EQ(bought(param).size(), isSold) << left;
+    }
+}
+
+TEST_F(Purchases, WhenTheDiscountHasEndedTheNewPriceIsShownFirst)
+{
+    replace("Global", "GetPrivilegeValue", 8000);
+    offer("1170_90");
+    replace("Global", "GetPrivilegeValue", 0);
+    requests();
+    buy();
+    EXPECT_EQ(read("mPrice"), "99");
+    EXPECT_THAT(requests("shop", 101), IsEmpty());
+    buy();
+    EXPECT_EQ(requests("shop", 101).size(), 1);
+}
+
 TEST_F(Purchases, GoodsThatNobodySellsCantBeBought)
 {
     allowError("param type error");

@@ -75,6 +75,35 @@ TEST_F(Recharging, AnOfferIsPaidByTheTapAndAskedAboutWhenThePaymentIsTold)
     EXPECT_EQ(panel->asked, 1) << "for both offers at once";
 }
 
+TEST_F(Recharging, WhatHasBeenBoughtMeanwhileIsNotPaidAgain)
+{
+    constexpr int32_t cashPoints = 19036;
+    const auto panel = Node::create("gifts", root)->add<GiftPanel>();
+    const auto payUnlessBought = [&](bool isBought) {
+        panel->first.show(isBought ? 0 : 1);
+        tap("commtip/确定");
+        frames(10);
+        EXPECT_FALSE(shown("commtip/content_lbl"));
+    };
+    for (const bool isBought : {true, false}) {
+        panel->first.show(1);
+        panel->first.ask("Buy?");
+        frames();
+        payUnlessBought(isBought);
+        EXPECT_EQ(paid(), !isBought);
+    }
+    give(cashPoints, 100);
+    for (const bool isBought : {true, false}) {
+        pass(3);
+        panel->first.show(1);
+        panel->first.pay();
+        frames();
+        EXPECT_TRUE(shown("commtip/直接充值"));
+        payUnlessBought(isBought);
+        EXPECT_EQ(held(cashPoints) == 100, isBought);
+    }
+}
+
 TEST_F(Recharging, OneOrderAtATimeHoweverLateOrLostItsAnswer)
 {
     using Trouble = sandbox::WebService::Trouble;

@@ -69,6 +69,36 @@ TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
     EXPECT_EQ(read("active_btn"), "今日已领取");
 }
 
+// As from another device.
+TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
+{
+    auto& vip = session().role->state<sandbox::VipServer::Vip>();
+    const int64_t purse = held(diamonds);
+    visit<VIPLevelTypePanelData>(1220);
+    tap("viplevelpanel/中级会员");
+    tap("active_btn");
+    frames();
+    vip.days[2] = 30;
+    part<sandbox::VipServer>().tell(session());
+    frames();
+    tap("commtip/确定");
+    frames(10);
+    EXPECT_EQ(held(diamonds), purse);
+    EXPECT_FALSE(shown("commtip/content_lbl"));
+
+    visit<VIPPrivilegeCardPanelData>(1008604)->GotoClick();
+    frames();
+    const auto card = make<PrivilegeCard::S_C_UpdateData>();
+    card->data = make<PrivilegeCard::PrivilegeCardNode>();
+    card->data->nId = 1;
+    card->data->nActTime = 30 * 86400;
+    replyToWindow(122, 2, card);
+    tap("commtip/确定");
+    frames(10);
+    EXPECT_EQ(held(diamonds), purse);
+    EXPECT_FALSE(shown("commtip/content_lbl"));
+}
+
 TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
 {
     auto& vip = session().role->state<sandbox::VipServer::Vip>();

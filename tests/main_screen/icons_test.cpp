@@ -4,6 +4,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/GameActivity.h"
+#include "messages/OnLineSendRechargeCard.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
@@ -175,6 +176,16 @@ TEST_F(FirstIcons, AGroupHasTheToolsAsSoonAsTheyOpen)
     tap(icons->btnMerge3->node());
     pass(0.5);
     EXPECT_TRUE(shown("MergeGrid3/工具"));
+}
+
+TEST_F(FirstIcons, ARechargeCardShowsItsGroupAtOnce)
+{
+    const auto card = make<OnLineSendRechargeCard::S_C_SendRewardIcon>();
+    for (const bool isHidden : {false, true}) {
+        card->nHide = isHidden;
+        replyToWindow(2036, 1, card);
+        EXPECT_EQ(icons->btnMerge3->node()->active(), !isHidden);
+    }
 }
 
 TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)

@@ -133,7 +133,7 @@ void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesy
 {
     if (!isChosen(page->type))
         return;
-    showPageState(page->bossState);
+    takePageState(page->type, page->bossState);
     goals = page->info.clone();
     goals.removeIf(
         [](const Achievement& goal) { return !JsonDB::achievementDBDict.has(goal->typeid_); });
@@ -174,33 +174,45 @@ void TargetPanelData::Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLa
 void TargetPanelData::Recieve_UpdateCurPageBtnState(
     const Ref<AchieveSystem::S_C_UpdatePageState>& page)
 {
-    if (isChosen(page->pageid))
-        showPageState(page->bossState);
+    takePageState(page->pageid, page->bossState);
+}
+
+static constexpr int32_t finishedPage = 3;
+
+void TargetPanelData::takePageState(int32_t page, int32_t state)
+{
+    if (const Ref<TargetSectionItemData> tab = pageOf(page))
+        tab->sprite_gou->setActive(state == finishedPage);
+    if (isChosen(page))
+        showPageState(state);
 }
 
 void TargetPanelData::showPageState(int32_t state)
 {
-    constexpr int32_t finished = 3;
-    claiming.answered();
     canReward = state == 1 || state == 2;
-    isReward = state == finished;
+    isReward = state == finishedPage;
     finish_go->setActive(isReward);
     btn_challenge->setActive(!isReward);
     sprite_btnRedPoint->setActive(canReward);
     Global::SetGreyRecursively(btn_challenge, !canReward);
-    if (isReward)
-        curSectionItemData->sprite_gou->setActive(true);
 }
 
 void TargetPanelData::ClickChalleng()
 {
     if (!canReward)
         return Global::Alert("TIP_TARGET_CANNOTCHANLLENGBOSS", true);
-    if (!claiming.ask())
-        return;
     const auto request = make<AchieveSystem::C_S_GetPageAward>();
     request->pageid = curSectionItemData->mDb->_t_id;
-    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 600, request);
+    if (pageClaims[request->pageid].ask())
+        Global::SendLuaMsg(TargetPanelLogic::ProtoName, 600, request);
+}
+
+void TargetPanelData::claim(int32_t achievement)
+{
+    const auto request = make<AchieveSystem::C_S_GetAchieveAward>();
+    request->AchieveID = achievement;
+    if (claims[achievement].ask())
+        Global::SendLuaMsg(TargetPanelLogic::ProtoName, 300, request);
 }
 
 void TargetPanelData::guideToFirst()

@@ -20,6 +20,7 @@ public:
     void ClickChalleng();
     void BossTargetBtn();
     void ClickClose();
+    void claim(int32_t achievement);
 
     Ref<Grid> grid_upPanel, grid_leftPanle, rewardParent_grid;
     Ref<ScrollView> pages_sv, goals_sv;
@@ -52,6 +53,7 @@ private:
     Ref<TargetSectionItemData> pageOf(int32_t id) const;  // or none
     bool isChosen(int32_t page) const;
     void showLook();
+    void takePageState(int32_t page, int32_t state);
     void showPageState(int32_t state);
     void showGoals();
     void guideToFirst();
@@ -60,7 +62,7 @@ private:
     bool canReward = false, isReward = false;
     Ref<TargetSectionItemData> curSectionItemData;
     List<Achievement> goals;
-    AnswerSlot claiming;
+    std::map<int32_t, DeedSlot> claims, pageClaims;  // by achievement, and by page
     Ref<UI3DModel> ui3DModel;
     EffectSlot pageEffect{this}, buttonGlow{this};
 };

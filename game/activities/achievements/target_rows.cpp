@@ -29,7 +29,6 @@ void TargetSectionItemData::ClickSection()
 
 void TargetChallengItemData::SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info)
 {
-    claiming.answered();
     mDB = JsonDB::achievementDBDict.get(info->typeid_);
     node()->setName(std::to_string(mDB->_t_id));
     showRewards(grid_ItemParent, mDB->_t_reward1);
@@ -49,11 +48,7 @@ void TargetChallengItemData::SetCondition(int64_t progress)
 
 void TargetChallengItemData::ClickOpterate()
 {
-    if (!claiming.ask())
-        return;
-    const auto request = make<AchieveSystem::C_S_GetAchieveAward>();
-    request->AchieveID = mDB->_t_id;
-    Global::SendLuaMsg(LogicLibrary::TargetPanelLogic::ProtoName, 300, request);
+    node()->above<TargetPanelData>()->claim(mDB->_t_id);
 }
 
 void TargetChallengItemData::GoThere()

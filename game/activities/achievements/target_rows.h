@@ -42,6 +42,4 @@ public:
 
 private:
     void SetCondition(int64_t progress);
-
-    AnswerSlot claiming;
 };

@@ -56,7 +56,7 @@ Routine Toast::refresh()
     constexpr double interval = 10;
     for (;;) {
         co_await realSeconds(interval);
-        if (mtoast != 0)
+        if (mtoast != 0 && !asking.isAwaited())  // whose answer looks the same
             Global::mInterClient->NpcTalk(mtoast, "101", 0, 0);
     }
 }

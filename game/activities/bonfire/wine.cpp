@@ -28,7 +28,10 @@ static Text hoursMinutesSeconds(int32_t seconds)
 
 void Wine::setDetail(const WineDetail& detail)
 {
+    const int32_t former = slot();
     this->detail = detail;
+    if (slot() != former)
+        ordering = {};
     node()->setName(std::to_string(GetItemId()));
     descript->setText(detail.descript);
     name_lbl->setText(detail.name);
@@ -45,6 +48,7 @@ void Wine::SetButtonTextAndCountDown(const Text& text)
     parts.resize(2);
     detail.btn_drink_text = parts[0];
     detail.btn_drink_state = BQUtil::ParseInt(parts[1]);
+    ordering.answered();
     SetIconAndNumAndEffect();
     RefreshButtonText();
 }
@@ -62,7 +66,6 @@ void Wine::SetIconAndNumAndEffect()
 void Wine::RefreshButtonText()
 {
     constexpr int32_t counting = 1;
-    ordering.answered();
     untilNext.stop();
     drinkButtonText->setText(detail.btn_drink_text);
     if (detail.btn_drink_state == counting)

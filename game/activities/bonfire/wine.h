@@ -36,7 +36,7 @@ private:
     void CountOver();
 
     WineDetail detail;
-    AnswerSlot ordering;
+    DeedSlot ordering;
     CountdownSlot untilNext{this};
 };
 

@@ -46,7 +46,7 @@ private:
 
     Ref<Cornucopia::mainPanel> Info;
     bool dontPlayAnim = false;
-    AnswerSlot drawing;
+    DeedSlot drawing;
     RoutineSlot awaiting{this}, turning{this};
     EffectSlot buttonGlow{this}, rays{this};
 };

@@ -24,7 +24,6 @@ void DailyActiveItemData::SetInfo(const Ref<Activity_rewardDB>& box)
 void DailyActiveItemData::SetState(int32_t state)
 {
     state_ = state;
-    claiming_.answered();
     glow_.show("richanghuoyue_effect", Go_Effect, awardOf(state) == Award::ToClaim);
     go_Tips->setActive(awardOf(state) == Award::Claimed);
 }

@@ -22,6 +22,6 @@ private:
     Ref<Activity_rewardDB> box_;
     int32_t typeId_ = 0;
     int32_t state_ = 0;
-    AnswerSlot claiming_;
+    DeedSlot claiming_;
     EffectSlot glow_{this};
 };

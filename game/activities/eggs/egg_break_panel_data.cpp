@@ -108,8 +108,13 @@ void EggBreakPanelData::ClickEgg(const Ref<GoldenEgg>& egg)
 {
     if (egg->isBroken || hammering.running() || smashing.isAwaited())
         return;
-    askDaily("EggBreakDate", Global::GetTip("E_B_P_L_10603", egg->number),
-             {this, [this, number = egg->number] { smash(number); }});
+    const int32_t number = egg->number;
+    const auto question = [egg, number]() -> std::optional<Question> {
+        if (egg->isBroken || egg->number != number)
+            return {};
+        return Question{Global::GetTip("E_B_P_L_10603", number), {number}};
+    };
+    askDaily("EggBreakDate", question, {this, [this, number] { smash(number); }});
 }
 
 void EggBreakPanelData::smash(int32_t number)

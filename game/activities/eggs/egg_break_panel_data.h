@@ -79,7 +79,7 @@ private:
 
     Text mHelpDesc;
     List<Ref<Result>> results;  // that the hammer hasn't shown yet
-    AnswerSlot smashing;
+    DeedSlot smashing;
     RoutineSlot hammering{this};
     CountdownSlot timeLeft{this};
 };

@@ -50,5 +50,5 @@ private:
     void NotifyItemChange();
     void claim(int32_t id);
 
-    AnswerSlot asking;
+    DeedSlot asking;
 };

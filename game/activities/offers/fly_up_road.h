@@ -43,6 +43,6 @@ private:
     Ref<Misc::s_c_flyUpRoad_data> panelData;
     Ref<UI3DModel> ui3DModel;
     PaidOffer road{this, &FlyUpRoadPanelData::Ask};
-    AnswerSlot claiming;
+    DeedSlot claiming;
     EffectSlot glow{this};
 };

@@ -63,7 +63,7 @@ private:
     void claim(const Text& way);
     void OnNpcTalkWindow(const ValueMap& talk);
 
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };
 
 }

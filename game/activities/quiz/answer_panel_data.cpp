@@ -65,7 +65,8 @@ void AnswerPanelData::ShowLeftQuestion(const Ref<LeftDisplay>& question)
         SetNormalAward();
         UpdateRank();
     }
-    answering.answered();
+    if (std::exchange(shownQuestion, question->nQuestionId) != question->nQuestionId)
+        answering = {};
     const Ref<question_databaseDB> row = JsonDB::question_databaseDBDict.get(question->nQuestionId);
     if (!row) {
         questionTime.stop();

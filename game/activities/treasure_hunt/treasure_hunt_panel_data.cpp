@@ -70,15 +70,6 @@ DBVector3 TreasureHuntPanelData::priceOf(int32_t draw) const
     return price.empty() ? DBVector3() : price[0];
 }
 
-// A late answer may be that of an earlier draw than the last.
-int32_t TreasureHuntPanelData::drawOf(int32_t prizes) const
-{
-    for (int32_t draw = 1; draw <= prices.size(); ++draw)
-        if (priceOf(draw)._value_x == prizes)
-            return draw;
-    return nType;
-}
-
 void TreasureHuntPanelData::SetMainUI()
 {
     if (!DB)
@@ -181,50 +172,53 @@ void TreasureHuntPanelData::hunt(int32_t draw)
 {
     if (!info || !DB)
         return;
-    const DBVector3 price = priceOf(draw);
-    const int32_t missing =
-        price._value_z - InterMsg::InterItemDef::GetItemNumInBag(price._value_y);
     const bool isFree = draw == 1 && info->bFree;
-    if (isFree || missing <= 0)
+    if (isFree || missingFor(draw) <= 0)
         send(draw);
     else
-        askToBuy(draw, missing);
+        askToBuy(draw);
+}
+
+int32_t TreasureHuntPanelData::missingFor(int32_t draw) const
+{
+    const DBVector3 price = priceOf(draw);
+    return price._value_z - InterMsg::InterItemDef::GetItemNumInBag(price._value_y);
 }
 
 // Who has agreed once, and doesn't want to be asked again, buys what is missing from then on.
-void TreasureHuntPanelData::askToBuy(int32_t draw, int32_t missing)
+void TreasureHuntPanelData::askToBuy(int32_t draw)
 {
-    constexpr int32_t diamonds = 19008;
-    const int32_t item = priceOf(draw)._value_y;
+    const auto question = [this, draw]() -> std::optional<Question> {
+        constexpr int32_t diamonds = 19008;
+        const int32_t item = priceOf(draw)._value_y, missing = missingFor(draw);
+        if (missing <= 0)
+            return {};
+        const int32_t price = CheckFuncHelper::GetShopPrice(diamonds, item, missing);
+        return Question{Global::GetTip("treasureHunt_tip4", itemName(item), price, missing),
+                        {price, missing}};
+    };
     const auto buy = [this, draw] {
         systemLogic->AutoType = 1;
         send(draw);
     };
-    const Text question =
-        Global::GetTip("treasureHunt_tip4", itemName(item),
-                       CheckFuncHelper::GetShopPrice(diamonds, item, missing), missing);
     askWhile(systemLogic.get(), systemLogic->isPopWindow, question, {this, buy});
 }
 
 void TreasureHuntPanelData::send(int32_t draw)
 {
-    if (!hunting.ask())
-        return;
-    nType = draw;
-    systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
+    if (systemLogic->Send_TreasureHunt(nTreasureHuntType, draw))
+        nType = draw;
 }
 
 void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)
 {
-    hunting.answered();
     if (result->nTreasureHuntType != nTreasureHuntType || !DB)
         return;
     if (result->panel)
         Result_OpenInfo(result->panel);
-    const int32_t draw = drawOf(result->nGetItem.size());
-    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(draw)},
+    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(nType)},
                                                          {"nGetItem", result->nGetItem},
-                                                         {"nType", draw},
+                                                         {"nType", nType},
                                                          {"nTreasureHuntType", nTreasureHuntType}});
 }
 
@@ -232,7 +226,6 @@ void TreasureHuntPanelData::TreasureHunt_Full(
     const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full)
 {
     static constexpr int32_t dragons = 3, dragonGodBag = 134402;
-    hunting.answered();
     if (full->nBagFlag != dragons)
         return;
     ask(Global::GetTip("treasurehunt_tip7"), [] {

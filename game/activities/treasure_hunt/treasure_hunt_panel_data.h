@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -64,14 +63,14 @@ private:
 
     bool isOfEquipment() const { return nTreasureHuntType == 1; }
     DBVector3 priceOf(int32_t draw) const;  // 1 to 3
-    int32_t drawOf(int32_t prizes) const;
     void SetMainUI();
     void SetBar();
     void ShowModel();
     void showRecords();
     void showShowcase();
     void hunt(int32_t draw);
-    void askToBuy(int32_t draw, int32_t missing);
+    int32_t missingFor(int32_t draw) const;  // to pay for it
+    void askToBuy(int32_t draw);
     void send(int32_t draw);
 
     Ref<LogicLibrary::TreasureHuntSystemLogic> systemLogic;
@@ -80,6 +79,5 @@ private:
     State info;
     bool showsOwnRecords = false;
     int32_t nType = 0;  // the draw that was sent last
-    AnswerSlot hunting;
     Ref<UI3DModel> ui3DModel;
 };

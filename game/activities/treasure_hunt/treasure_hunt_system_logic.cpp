@@ -16,13 +16,16 @@ void TreasureHuntSystemLogic::Send_OpenInfo(int32_t nTreasureHuntType)
     Global::SendLuaMsg(ProtoName, 100, request);
 }
 
-void TreasureHuntSystemLogic::Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType)
+bool TreasureHuntSystemLogic::Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType)
 {
+    if (!hunting.ask())
+        return false;
     const auto request = make<EquipTreasureHunt::C_S_TreasureHunt>();
     request->nType = nType;
     request->nAutoBuy = AutoType;
     request->nTreasureHuntType = nTreasureHuntType;
     Global::SendLuaMsg(ProtoName, 200, request);
+    return true;
 }
 
 void TreasureHuntSystemLogic::Send_pickItem(int32_t nPosFlag, int32_t nPos)
@@ -49,12 +52,14 @@ void TreasureHuntSystemLogic::Result_OpenInfo(
 void TreasureHuntSystemLogic::Result_TreasureHunt(
     const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)
 {
+    hunting.answered();
     MsgDispatch::SendMsg("TreasureHunt_Find", result);
 }
 
 void TreasureHuntSystemLogic::Result_TreasureHuntBagIsFull(
     const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full)
 {
+    hunting.answered();
     MsgDispatch::SendMsg("TreasureHunt_Full", full);
 }
 

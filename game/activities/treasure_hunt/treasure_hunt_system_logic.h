@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace EquipTreasureHunt {
 struct S_C_OpenEquipTreasureHuntPanel;
@@ -17,7 +18,7 @@ public:
     int32_t AutoType = 0;     // 1 once the player has agreed to buy them
 
     void Send_OpenInfo(int32_t nTreasureHuntType);
-    void Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);
+    bool Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);  // false while one is awaited
     // Out of the warehouse 2 (equipment) or 3 (dragons).
     void Send_pickItem(int32_t nPosFlag, int32_t nPos);
     void Send_pickAllItem(int32_t nPosFlag);
@@ -26,6 +27,9 @@ public:
     void Result_TreasureHunt(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result);
     void
     Result_TreasureHuntBagIsFull(const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full);
+
+private:
+    DeedSlot hunting;
 };
 
 }

@@ -45,13 +45,17 @@ void XyzpPanelData::onDestroy()
 
 void XyzpPanelData::RefreshPanel(const State& state)
 {
-    drawing.answered();
+    if (!state->nGetId.empty())
+        drawing.answered();
     const bool isFirst = !panelData;
     const int32_t formerPool = isFirst ? state->nPoolId : panelData->nPoolId;
     panelData = state;
     SetTextData(*state);
     showRows(timesAward_grid, XyzpTimesAwardItem_pref, state->list,
-             &XyzpTimesAwardItemData::InitData);
+             [this](XyzpTimesAwardItemData& row, const auto& box) {
+                 row.claimed = {this, &XyzpPanelData::claim};
+                 row.InitData(box);
+             });
     if (isFirst)
         timesAward_sv->resetPosition();
     if (state->nSurplusTime > 0)
@@ -151,6 +155,14 @@ void XyzpPanelData::draw(int32_t type)
     const auto request = make<DiamondTurnTable::C_S_ReqDrawReward>();
     request->nType = type;
     Global::SendLuaMsg(serverSystem, 200, request);
+}
+
+void XyzpPanelData::claim(int32_t box)
+{
+    const auto request = make<DiamondTurnTable::C_S_ReceiveReward>();
+    request->nId = box;
+    if (claims[box].ask())
+        Global::SendLuaMsg(serverSystem, 300, request);
 }
 
 // An answer already names the pool of the next draw. A slot that the wheel doesn't have is no place

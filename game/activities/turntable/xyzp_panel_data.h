@@ -23,13 +23,13 @@ public:
 
     int32_t nId() const;
 
+    Callback<int32_t> claimed;  // hears its number
     Ref<Node> hasGet_go, redPoint_go, item_tf;
     Ref<Label> times_lbl, itemName_lbl;
 
 private:
     Ref<DiamondTurnTable::BoxRewardNode> nodeData;
     int32_t itemType = 0;
-    AnswerSlot claiming;
 };
 
 // The diamond turntable: a light runs round the prizes, for one, ten or fifty draws at once.
@@ -65,6 +65,7 @@ private:
     void RefreshTimesAward(const Ref<DiamondTurnTable::S_C_ReceiveReward>& reply);
     void ShowPoolAwardItem(int32_t pool);
     void draw(int32_t type);
+    void claim(int32_t box);
     void roll(int32_t pool);
     void ShowResult();
     void announce();
@@ -73,7 +74,8 @@ private:
     State wonDraw;          // until its prizes have been told
     int32_t shownPool = 0;  // whose prizes lie on the wheel
     List<int32_t> awardPoolItemIdList;
-    AnswerSlot drawing;
+    DeedSlot drawing;
+    std::map<int32_t, DeedSlot> claims;  // by box
     RingLight light{this, {.slowSteps = 10, .fast = 0.02, .slow = 0.1, .laps = 3, .goesOn = true}};
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
 };

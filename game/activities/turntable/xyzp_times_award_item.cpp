@@ -45,7 +45,6 @@ void XyzpTimesAwardItemData::InitData(const Ref<DiamondTurnTable::BoxRewardNode>
 
 void XyzpTimesAwardItemData::RefreshState(int32_t state)
 {
-    claiming.answered();
     nodeData->nState = state;
     hasGet_go->setActive(state == Claimed);
     redPoint_go->setActive(state == Claimable);
@@ -55,11 +54,8 @@ void XyzpTimesAwardItemData::BoxClick()
 {
     if (!nodeData || itemType == 0)
         return;
-    if (nodeData->nState != Claimable)
-        return Global::ShowItemTips(itemType);
-    if (!claiming.ask())
-        return;
-    const auto request = make<DiamondTurnTable::C_S_ReceiveReward>();
-    request->nId = nodeData->nId;
-    Global::SendLuaMsg("DiamondTurnTable", 300, request);
+    if (nodeData->nState == Claimable)
+        claimed(nodeData->nId);
+    else
+        Global::ShowItemTips(itemType);
 }

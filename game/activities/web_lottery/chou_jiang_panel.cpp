@@ -149,16 +149,17 @@ void ChouJiangPanel::OnChouJiangClick()
 
 void ChouJiangPanel::drawn(const Value& reply)
 {
-    constexpr int32_t alreadyDrawn = 1, won = 2, places = 12, wholeTurns = 4;
+    constexpr int32_t noAnswer = -1, refused = 0, alreadyDrawn = 1, won = 2;
+    constexpr int32_t places = 12, wholeTurns = 4;
     constexpr float duration = 6;
     const JsonData result = parseJsonObject(textOf(reply));
-    const int32_t code = BQJsonUtil::GetInt(result, "code");
+    const int32_t code = BQJsonUtil::GetInt(result, "code", noAnswer);
     if (code == alreadyDrawn)
         return fail(Global::TIP_ALREADY);
     const int32_t place = BQJsonUtil::GetInt(result, "id");
     if (code != won || !isWithin(place, 1, places)) {
         // What became of the draw is unknown: the prize, if there is one, comes upon this.
-        if (result && code != 0)
+        if (code != refused)
             talkToWheel("102");
         return fail(Global::TIP_ERROE);
     }

@@ -103,11 +103,16 @@ void CjzppanelData::ClickButton(int32_t button)
     if (!wheel || button > wheel->listButtonInfo.size())
         return;
     const bool isBound = wheel->nMoneyType == 2;
-    const int32_t amount = wheel->listButtonInfo[button - 1]->nNeedMoney;
-    const DrawPrice price{isBound ? DrawPrice::boundDiamonds : DrawPrice::diamonds, amount};
-    price.pay(Global::uiMsgReceive->mIfShowBigZhuanPanTips,
-              Global::GetTip(isBound ? "BuyUseDiamondBindTips" : "TIP_CJZP_BUYTIP", amount),
-              "cjzppanel", {this, [this, button] { draw(button); }});
+    const DrawPrice price{isBound ? DrawPrice::boundDiamonds : DrawPrice::diamonds,
+                          wheel->listButtonInfo[button - 1]->nNeedMoney};
+    const auto question = [=, this] {
+        const int32_t needed = wheel->listButtonInfo[button - 1]->nNeedMoney;
+        return Question{
+            Global::GetTip(isBound ? "BuyUseDiamondBindTips" : "TIP_CJZP_BUYTIP", needed),
+            {needed}};
+    };
+    price.pay(Global::uiMsgReceive->mIfShowBigZhuanPanTips, question, "cjzppanel",
+              {this, [this, button] { draw(button); }});
 }
 
 void CjzppanelData::draw(int32_t button)

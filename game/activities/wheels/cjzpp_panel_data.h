@@ -62,7 +62,7 @@ private:
     Ref<GameActivity::LuckWheelInfo> wheel;
     bool dontPlayAnim = false;
     Records shownRecords = OfAll;
-    AnswerSlot drawing;
+    DeedSlot drawing;
     PrizeRing ring{this, {}};
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
     EffectSlot rays{this};

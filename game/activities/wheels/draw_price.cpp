@@ -13,7 +13,7 @@ int64_t DrawPrice::held() const
     return currency == diamonds ? world::self()->mDiamond : world::self()->mDiamondBind;
 }
 
-void DrawPrice::pay(bool& isAsking, const Text& question, const Text& panel,
+void DrawPrice::pay(bool& isAsking, const QuestionNow& question, const Text& panel,
                     const Callback<>& draw) const
 {
     if (held() >= amount) {

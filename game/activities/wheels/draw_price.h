@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/base/callback.h"
-#include "engine/names.h"
+#include "ui/dialog/tip_param.h"
 
 // What a draw costs, in diamonds or in bound ones.
 struct DrawPrice {
@@ -13,5 +12,6 @@ struct DrawPrice {
     int64_t held() const;
     // Asks before it draws, until the player has silenced that. Who has too little is led to the
     // recharge window, for which the panel closes.
-    void pay(bool& isAsking, const Text& question, const Text& panel, const Callback<>& draw) const;
+    void pay(bool& isAsking, const QuestionNow& question, const Text& panel,
+             const Callback<>& draw) const;
 };

@@ -8,11 +8,9 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
-void WXSDAwardItemData::InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung,
-                                 int32_t activity)
+void WXSDAwardItemData::InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung)
 {
     nId = rung->nId;
-    nActType = activity;
     itemId = rung->awards ? rung->awards->nItemID : 0;
     showItem(item_tf, itemId, rung->awards ? int32_t(rung->awards->nCount) : 0,
              [this](ItemParam& icon) {
@@ -24,22 +22,16 @@ void WXSDAwardItemData::InitData(const Ref<GameActivity2::WanXianShengDianCountA
 
 void WXSDAwardItemData::ShowItemType(int32_t state)
 {
-    constexpr int32_t claimable = 1, claimed = 2;
-    claiming.answered();
-    get_go->setActive(state == claimed);
-    canget_go->setActive(state == claimable);
+    get_go->setActive(awardOf(state) == Award::Claimed);
+    canget_go->setActive(awardOf(state) == Award::ToClaim);
 }
 
 void WXSDAwardItemData::ClickItemBg()
 {
-    if (!canget_go->active())
-        return Global::ShowItemTips(itemId);
-    if (!claiming.ask())
-        return;
-    const auto request = make<GameActivity2::C_S_WanXianShengDianGetCntAwards>();
-    request->nActType = nActType;
-    request->nId = nId;
-    Global::SendLuaMsg("GameActivity", 1032, request);
+    if (canget_go->active())
+        claimed(nId);
+    else
+        Global::ShowItemTips(itemId);
 }
 
 void wsjdpanelData::onCreate()
@@ -91,7 +83,20 @@ void wsjdpanelData::showLadder(const List<Rung>& rungs, int32_t draws)
 {
     chouNum_lbl->setText(std::to_string(draws));
     showRows(itemNumGrid_grid, WXSDAwardItem, rungs,
-             [this](WXSDAwardItemData& row, const Rung& rung) { row.InitData(rung, iconId); });
+             [this](WXSDAwardItemData& row, const Rung& rung) {
+                 row.claimed = {this, &wsjdpanelData::claim};
+                 row.InitData(rung);
+             });
+}
+
+void wsjdpanelData::claim(int32_t rung)
+{
+    if (!claims[rung].ask())
+        return;
+    const auto request = make<GameActivity2::C_S_WanXianShengDianGetCntAwards>();
+    request->nActType = iconId;
+    request->nId = rung;
+    Global::SendLuaMsg("GameActivity", 1032, request);
 }
 
 void wsjdpanelData::Btn1Click()
@@ -137,6 +142,7 @@ void wsjdpanelData::ShowResult(const Ref<GameActivity2::S_C_WanXianShengDianLott
 
 void wsjdpanelData::ShowRung(const Ref<GameActivity2::S_C_WanXianShengDianGetCntAwards>& rung)
 {
+    claims[rung->nId].answered();
     for (const auto& row : shownRows<WXSDAwardItemData>(itemNumGrid_grid))
         if (row->GetNId() == rung->nId)
             row->ShowItemType(rung->nState);

@@ -17,18 +17,18 @@ struct WanXianShengDianCountAwards;
 // A reward for so many draws.
 class WXSDAwardItemData : public Component {
 public:
-    void InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung, int32_t activity);
+    void InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung);
     void ShowItemType(int32_t state);
     int32_t GetNId() const { return nId; }
 
+    Callback<int32_t> claimed;             // hears its number
     Ref<Node> item_tf, get_go, canget_go;  // the marks: claimed, and to be claimed
     Ref<Label> num_lbl;
 
 private:
     void ClickItemBg();
 
-    int32_t nId = 0, nActType = 0, itemId = 0;
-    AnswerSlot claiming;
+    int32_t nId = 0, itemId = 0;
 };
 
 // The hall draw: a ring of prizes, and rewards for the number of draws.
@@ -61,10 +61,12 @@ private:
     void showLadder(const List<Rung>& rungs, int32_t draws);
     void showHeld();
     void ClickButton(int32_t option);
+    void claim(int32_t rung);
 
     int32_t iconId = 0;
     Ref<GameActivity2::S_C_WanXianShengDianPanel> panel;
     bool dontPlayAnim = false;
-    AnswerSlot drawing;
+    DeedSlot drawing;
+    std::map<int32_t, DeedSlot> claims;  // by rung
     PrizeRing ring{this, {.slowSteps = 6, .slow = 0.5}};
 };

@@ -116,12 +116,16 @@ void XingYunZhuanPanData::press(int32_t button)
         return;
     if (costsMoney()) {
         const bool isInDiamonds = wheel->nLuckWheelType == ForDiamonds;
-        const int32_t amount = wheel->listButtonInfo[button - 1]->nNeedMoney;
         const DrawPrice price{isInDiamonds ? DrawPrice::diamonds : DrawPrice::boundDiamonds,
-                              amount};
-        price.pay(Global::uiMsgReceive->mIfShowZhuanPanTips,
-                  Global::GetTip(isInDiamonds ? "TIP_CJZP_BUYTIP" : "TIP_XYZP_BUY_1", amount),
-                  "xingyunzhuanpanpanel", {this, [this, button] { spin(button); }});
+                              wheel->listButtonInfo[button - 1]->nNeedMoney};
+        const auto question = [=, this] {
+            const int32_t needed = wheel->listButtonInfo[button - 1]->nNeedMoney;
+            return Question{
+                Global::GetTip(isInDiamonds ? "TIP_CJZP_BUYTIP" : "TIP_XYZP_BUY_1", needed),
+                {needed}};
+        };
+        price.pay(Global::uiMsgReceive->mIfShowZhuanPanTips, question, "xingyunzhuanpanpanel",
+                  {this, [this, button] { spin(button); }});
     } else if (mHaveTimes > 0)
         spin(button);
     else

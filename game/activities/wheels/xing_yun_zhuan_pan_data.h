@@ -58,7 +58,7 @@ private:
     Ref<GameActivity::LuckWheelInfo> wheel;
     int32_t mHaveTimes = 0;                   // spins left
     Ref<GameActivity::SingleInfo> wonPrizes;  // until they have been told
-    AnswerSlot spinning;
+    DeedSlot spinning;
     RoutineSlot turning{this};
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
 };

@@ -19,18 +19,21 @@ void ActivityGroupData::onCreate()
     listen(61, 4, &ActivityGroupData::UpdateActiveChange);
 }
 
-void ActivityGroupData::askForGroup(const Text& function)
+void ActivityGroupData::askForGroup(const Text& function, const Text& system)
 {
-    Global::mInterClient->LuaMsg("GameActivity", 100, function);
+    question = ++questions;
+    Global::mInterClient->LuaMsg(system, 100, function);
 }
 
+// A list doesn't say whose it is. The window that has asked last may have got that of an earlier
+// one first; the others keep theirs.
 void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
 {
     const auto isHere = [this](const Ref<NotifybtInfo>& told) {
         return bool(activity(told->btID));
     };
-    if (activities->btList.empty() ||
-        (btInfo && std::ranges::none_of(activities->btList.view(), isHere)))
+    if (activities->btList.empty() || (btInfo && question != questions &&
+                                       std::ranges::none_of(activities->btList.view(), isHere)))
         return;
     btInfo = activities;
     showRows(BTScroll, BTBlueprint, btInfo->btList,
@@ -70,7 +73,6 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
         return;
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
     Info = page;
-    claims.clear();
     ChangeLeftBtnSelectBg();
     showPage(isAnother);
 }
@@ -87,11 +89,16 @@ void ActivityGroupData::showPicture(const Ref<TextureWidget>& widget) const
         showCommonPicture(widget, name);
 }
 
+// It names no more than the goal. A claim that waits on a page which he has left was made before.
 void ActivityGroupData::UpdateActiveChange(const Ref<NotifyActivityChange>& change)
 {
     if (!Info)
         return;
-    claims.erase(change->nSubID);
+    const int32_t shown = Info->nInfo->nID;
+    for (auto& [goal, claim] : claims)
+        if (goal.first != shown && goal.second == change->nSubID && claim.isAwaited())
+            return claim.answered();
+    claims[{shown, change->nSubID}].answered();
     for (const Goal& goal : Info->rewardInfo)
         if (goal->changeInfo && goal->changeInfo->nSubID == change->nSubID)
             goal->changeInfo->nState = change->nState;
@@ -100,7 +107,7 @@ void ActivityGroupData::UpdateActiveChange(const Ref<NotifyActivityChange>& chan
 
 void ActivityGroupData::claim(const Goal& goal)
 {
-    if (!claims[numberOf(goal)].ask())
+    if (!claims[{Info->nInfo->nID, numberOf(goal)}].ask())
         return;
     const auto click = make<C2S_ButtonClick>();
     click->nActType = Info->nInfo->nID;

@@ -33,7 +33,7 @@ public:
 
 protected:
     void onCreate() override;
-    void askForGroup(const Text& function);
+    void askForGroup(const Text& function, const Text& system = "GameActivity");
 
     void CreatLButtons(const Ref<GameActivity::NotifyActivitybt>& activities);
     void ShowPanel(const Ref<GameActivity::NotifyPanelInfo>& page);
@@ -51,5 +51,7 @@ private:
     void ChangeLeftBtnSelectBg();
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
 
-    std::map<int32_t, AnswerSlot> claims;  // by the numbers of the goals
+    static inline int32_t questions = 0;  // for groups, of all windows
+    int32_t question = 0;                 // its own, so that it knows whether it was the last
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
 };

@@ -55,7 +55,7 @@ void HuoDongCtrlData::Init(const Value& param)
     if (const Ref<system_openDB> function = SystemOpenUtil::GetSystemOpenDef(group))
         title->setText(function->_t_system_name);
     if (group == gifts)
-        Global::mInterClient->LuaMsg("SServerGift", 100, "");
+        askForGroup("", "SServerGift");
     else
         askForGroup(group);
 }

@@ -72,6 +72,7 @@ public:
     void BackToLogin();
 
     // payment.cpp. Prices are those of the tables, amounts what the player pays for them.
+    std::function<bool()> isStillOffered;  // what is paid for next; none: it always is
     void SDK_Pay(int32_t key, const Text& product_name = {});  // a grade of RechargeGradeDB
     void SDK_Pay(const Text& product_id, float amount, int32_t RechargeType,
                  const Text& product_name);
@@ -140,8 +141,11 @@ private:
     void OnExit();
 
     // payment.cpp
-    void offerOtherCurrency(int32_t key, int32_t price, const Text& name);
-    void offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name);
+    using IsOffered = std::function<bool()>;
+    void offerOtherCurrency(int32_t key, int32_t price, const Text& name,
+                            const IsOffered& isOffered);
+    void offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name,
+                         const IsOffered& isOffered);
     void payGrade(const Ref<RechargeGradeDB>& grade, const Text& name);
     void askWebPay(const Ref<WebPayCallInfo>& purchase);
     Text GetProductId(float amount, const Text& product_id) const;

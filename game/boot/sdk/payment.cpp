@@ -77,6 +77,8 @@ static void payThroughChannel(const WebPayCallInfo& purchase, double amount)
 
 void GameSdkManager::SDK_Pay(int32_t key, const Text& product_name)
 {
+    const IsOffered told = std::exchange(isStillOffered, nullptr);
+    const IsOffered isOffered = told ? told : [] { return true; };
     const Ref<RechargeGradeDB> grade = JsonDB::Get_RechargeGradeDB(key);
     if (!grade) {
         LoggerHelper::Error(fmt::format("RechargeGradeDB充值档位表不存在 key   -->  {}", key));
@@ -84,17 +86,31 @@ void GameSdkManager::SDK_Pay(int32_t key, const Text& product_name)
     }
     const Text name = product_name.empty() ? grade->_goodsName : product_name;
     if (isOn("OpenOtherMoneyFlag"))
-        offerOtherCurrency(key, grade->_rechargePrice, name);
+        offerOtherCurrency(key, grade->_rechargePrice, name, isOffered);
     else if (cashPointsCover(grade->_rechargeType, GetRealAmount(grade->_rechargePrice)))
-        offerCashPoints(grade, name);
+        offerCashPoints(grade, name, isOffered);
     else
         payGrade(grade, name);
 }
 
-void GameSdkManager::offerOtherCurrency(int32_t key, int32_t price, const Text& name)
+// Nothing to ask any more: what was offered has been bought meanwhile, or the points are spent.
+static Ref<TipParam> paymentQuestion(const QuestionNow& question)
 {
     const auto dialog = make<TipParam>();
-    dialog->Text = Global::GetTip("ThirtPartyCoinBuyTips", price, name);
+    const std::optional<Question> asked = question();
+    dialog->Text = asked->text;
+    dialog->about = asked->about;
+    dialog->questionNow = question;
+    return dialog;
+}
+
+void GameSdkManager::offerOtherCurrency(int32_t key, int32_t price, const Text& name,
+                                        const IsOffered& isOffered)
+{
+    const Text question = Global::GetTip("ThirtPartyCoinBuyTips", price, name);
+    const auto dialog = paymentQuestion([=]() -> std::optional<Question> {
+        return isOffered() ? std::optional(Question{question, {}}) : std::nullopt;
+    });
     dialog->RCallBack = [key] {
         const auto request = make<RechargePanelNamespace::c_s_exchange_thirdCurrency>();
         request->exchangeTpye = key;
@@ -103,18 +119,26 @@ void GameSdkManager::offerOtherCurrency(int32_t key, int32_t price, const Text& 
     showDialog(dialog);
 }
 
-// Who declines pays with money.
-void GameSdkManager::offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name)
+// Who would rather pay with money presses the left button; the cross pays nothing.
+void GameSdkManager::offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name,
+                                     const IsOffered& isOffered)
 {
-    const auto dialog = make<TipParam>();
-    dialog->Text =
-        Global::GetTip("CashPointTips", GetRealAmount(grade->_rechargePrice), cashPoints());
+    const float price = GetRealAmount(grade->_rechargePrice);
+    const auto dialog = paymentQuestion([=]() -> std::optional<Question> {
+        if (!isOffered() || !cashPointsCover(grade->_rechargeType, price))
+            return {};
+        return Question{Global::GetTip("CashPointTips", price, cashPoints()), {}};
+    });
     dialog->RCallBack = [grade] {
         const auto request = make<CashPoint::C_S_UseCashPointRecharge>();
         request->nRechargeType = grade->_rechargeType;
         Global::SendLuaMsg("CashPoint", 102, request);
     };
-    dialog->LCallBack = {this, [=, this] { payGrade(grade, name); }};
+    dialog->LButtonFont = "直接充值";
+    dialog->LCallBack = {this, [=, this] {
+                             if (isOffered())
+                                 payGrade(grade, name);
+                         }};
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, dialog, true);
 }
 

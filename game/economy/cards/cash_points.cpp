@@ -110,8 +110,8 @@ void CashPointTaskPanelData::GetCashClick()
 
 void CashPointTaskPanelData::HelpClick()
 {
-    if (settings())
-        Global::ShowHelp(settings()->_desp);
+    constexpr int32_t aboutCashPoints = 248;
+    Global::ShowHelp(aboutCashPoints);
 }
 
 void CashPointTaskPanelData::CloseClick()

@@ -61,5 +61,5 @@ private:
     void takeOut(const Ref<CashPoint::S_C_TakeOutSucc>& result);
     void showPool(int32_t points);
 
-    AnswerSlot taking;
+    DeedSlot taking;
 };

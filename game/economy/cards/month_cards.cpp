@@ -15,7 +15,6 @@
 void MonthCard::show(const Card& card, const char* daysKey)
 {
     card_ = card;
-    claiming.answered();
     time_lbl->setText(card->leftTime < 1 ? Global::GetTip("Y_K_L_10705")
                                          : Global::GetTip(daysKey, int32_t(card->leftTime)));
     const Ref<yuekaDB> row = JsonDB::Get_yuekaDB(card->nID);
@@ -24,8 +23,8 @@ void MonthCard::show(const Card& card, const char* daysKey)
     showCommonPicture(icon_tex, row->_jpg1);
     desp_lbl->setText(row->_desp1);
     tip_lbl->setText(row->_tip);
-    offer.show(card->nID, price_lbl);
     const bool isOwned = card->nState != 0;
+    offer.show(isOwned ? 0 : card->nID, price_lbl);
     price_lbl->node()->setActive(!isOwned);
     Global::SetGreyRecursively(button_btn, awardOf(card->nState) == Award::Claimed);
     button_lbl->setText(Global::GetTip(!isOwned                                  ? "Buy_tip"

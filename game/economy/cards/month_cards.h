@@ -27,7 +27,7 @@ public:
 private:
     Card card_;
     PaidOffer offer{this};
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };
 
 // Both of them.

@@ -85,9 +85,10 @@ bool VIPPrivilegeCardPanelData::costsDiamonds() const
 void VIPPrivilegeCardPanelData::UpdatePrivilegeCardData(
     const Ref<PrivilegeCard::S_C_UpdateData>& change)
 {
+    if (change->data->nId != privilegeId)
+        return;
     requested.answered();
-    if (change->data->nId == privilegeId)
-        RefreshBtnState();
+    RefreshBtnState();
 }
 
 void VIPPrivilegeCardPanelData::RefreshBtnState()
@@ -98,6 +99,8 @@ void VIPPrivilegeCardPanelData::RefreshBtnState()
               awardOf(card() ? int32_t(card()->nDailyAwardsState) : 0));
     buy_btn->setActive(!isActive());
     price_lbl->node()->setActive(!isActive());
+    const int32_t type = BQUtil::ParseInt(cell("rechargeType"));
+    grade.show(isActive() ? 0 : type);
     if (isActive()) {
         const int32_t time = card()->nActTime;
         time_lbl->setText(Global::GetTip("P&V_I_P_P_C_P&4",
@@ -107,8 +110,6 @@ void VIPPrivilegeCardPanelData::RefreshBtnState()
         return;
     }
     time_lbl->setText(Global::GetTip("P&V_I_P_P_C_P&11"));
-    const int32_t type = BQUtil::ParseInt(cell("rechargeType"));
-    grade.show(type);
     if (costsDiamonds())
         price_lbl->setText(Global::GetTip("P&V_I_P_P_C_P&9", cell("diamond")));
     else if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(type))
@@ -175,13 +176,17 @@ void VIPPrivilegeCardPanelData::GotoClick()
         return;
     if (Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
         return grade.pay();
-    ask(question(), {this, &VIPPrivilegeCardPanelData::activate});
+    if (!costsDiamonds())
+        return grade.ask(question());
+    ask(
+        [this]() -> std::optional<Question> {
+            return isActive() ? std::nullopt : std::optional(Question{question(), {}});
+        },
+        {this, &VIPPrivilegeCardPanelData::activate});
 }
 
 void VIPPrivilegeCardPanelData::activate()
 {
-    if (!costsDiamonds())
-        return grade.pay();
     const auto request = make<PrivilegeCard::C_S_ReqAct>();
     request->nId = privilegeId;
     if (requested.ask())

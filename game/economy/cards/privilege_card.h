@@ -72,5 +72,5 @@ private:
 
     int32_t privilegeId = 0;
     PaidOffer grade{this};
-    AnswerSlot requested;
+    DeedSlot requested;
 };

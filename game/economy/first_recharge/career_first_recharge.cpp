@@ -58,11 +58,11 @@ void schlpanelData::Ask()
     Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, "");
 }
 
-// The first day to claim is chosen, else the first that is still to come.
+// The first day to claim is chosen, else the first that is still to come; again when he has just
+// claimed one.
 void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& data)
 {
     constexpr int32_t allDays = 3;
-    claiming.answered();
     for (const Day& day : data->infos)
         awardDic[day->id] = day;
     int32_t claimed = 0, toClaim = 0, toCome = 0;
@@ -84,7 +84,8 @@ void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& 
         button.day_lbl->setText(day->dayBtnName);
         button.chosen = {Ref(this), [this, id = int32_t(day->id)] { ClickDay(id); }};
     });
-    ClickDay(toClaim ? toClaim : toCome ? toCome : 1);
+    const bool movesOn = chosenDay == 0 || claims[chosenDay].isAwaited();
+    ClickDay(!movesOn ? chosenDay : toClaim ? toClaim : toCome ? toCome : 1);
     IsShowExtarAward();
 }
 
@@ -161,7 +162,7 @@ void schlpanelData::GetClick()
     }
     const auto request = make<CareerFirstRecharge::c_s_get_award>();
     request->id = chosenDay;
-    if (claiming.ask())
+    if (claims[chosenDay].ask())
         Global::SendLuaMsg("CareerFirstRecharge", 200, request);
 }
 

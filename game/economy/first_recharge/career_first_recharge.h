@@ -76,5 +76,6 @@ private:
     bool isHasShouChong = false;  // he has recharged
     Ref<UI3DModel> figure;
     EffectSlot glow{this};
-    AnswerSlot claiming, claimingExtra;
+    std::map<int32_t, DeedSlot> claims;  // by day
+    DeedSlot claimingExtra;
 };

@@ -164,7 +164,6 @@ void NewGMShopPanelData::ParseShopData(const Ref<NewGMShop::S_C_ShopData>& shop)
     if (!curShop || shop->nShopId != curShop->_shopId)
         return;
     shownShop = shop->nShopId;
-    buying.answered();
     goodNodeDic.clear();
     for (const auto& goods : shop->list)
         goodNodeDic.set(goods->nGoodsId, goods->nRemainBuyCnt);
@@ -173,9 +172,9 @@ void NewGMShopPanelData::ParseShopData(const Ref<NewGMShop::S_C_ShopData>& shop)
 
 void NewGMShopPanelData::UpdateShopItem(const Ref<NewGMShop::S_C_BuyResult>& bought)
 {
+    buying.answered();
     if (bought->nShopId != shownShop)
         return;
-    buying.answered();
     for (const auto& goods : bought->list)
         goodNodeDic.set(goods->nGoodsId, goods->nRemainBuyCnt);
     for (const auto& row : shownRows<NewGMShopItemData>(shopItem_grid)) {
@@ -225,13 +224,21 @@ void NewGMShopPanelData::OnekeyBuyClick()
             ->Title = title;
         return;
     }
-    const Text cost = costOfAll();
-    if (cost.empty())
+    const Text seen = costOfAll();
+    if (seen.empty())
         return Global::Alert("P&N_G_M_S_P&9", true);
-    const auto buy = [this, shop = shownShop, type = curSelectType] { OnekeyBuy(shop, type); };
+    const int32_t shop = shownShop, type = curSelectType;
+    const auto buy = [=, this] { OnekeyBuy(shop, type); };
+    const auto question = [=, this]() -> std::optional<Question> {
+        const bool isInSight = shop == shownShop && type == curSelectType;
+        const Text cost = isInSight ? costOfAll() : seen;
+        if (cost.empty())
+            return {};
+        return Question{Global::GetTip("P&N_G_M_S_P&8", cost), {cost}};
+    };
     if (ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding)
         return buy();
-    ask(Global::GetTip("P&N_G_M_S_P&8", cost), {this, buy})->Title = title;
+    ask(question, {this, buy})->Title = title;
 }
 
 Text NewGMShopPanelData::costOfAll() const

@@ -85,5 +85,5 @@ private:
     int32_t shownShop = 0;                             // whose goods have come
     int32_t curSelectType = 1;
     Map<int32_t, int32_t> goodNodeDic;  // purchases left, by goods
-    AnswerSlot buying;
+    DeedSlot buying;
 };

@@ -166,16 +166,19 @@ void MallPanelData::ChongZhi()
 
 void MallPanelData::refresh()
 {
-    const auto go = [this, asked = shop] {
-        if (shop == asked && refreshing.ask())
+    const auto go = [this] {
+        if (refreshing.ask())
             askFor(refreshGoods);
     };
-    if (!resetmoney)
-        return;
-    if (*resetmoney < 1)
+    const auto question = [this, asked = shop]() -> std::optional<Question> {
+        if (!resetmoney || shop != asked)
+            return {};
+        return Question{Global::GetTip("M_P_L_10804", std::to_string(*resetmoney)), {*resetmoney}};
+    };
+    if (resetmoney && *resetmoney < 1)
         go();
     else
-        ask(Global::GetTip("M_P_L_10804", std::to_string(*resetmoney)), {Ref(this), go});
+        ask(question, {Ref(this), go});
 }
 
 void MallPanelData::ShowDespPanel()

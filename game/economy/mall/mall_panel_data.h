@@ -54,5 +54,5 @@ private:
     Ref<shopDB> shop;  // whose goods are shown
     List<Ref<shopsystem::itemInfo>> goods;
     std::optional<int32_t> resetmoney;  // the fee for fresh goods, once the shop has told it
-    AnswerSlot refreshing;
+    DeedSlot refreshing;
 };

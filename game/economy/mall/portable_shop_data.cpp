@@ -7,6 +7,7 @@
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "items/chosen_piece.h"
+#include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -113,9 +114,11 @@ void PortableShopData::BuyPanel(const Ref<PortableShopItem>& entry)
 
 void PortableShopData::Buy()
 {
-    if (buying.ask())
-        Global::mInterClient->NpcBuy(seller, page, chosen->pos, chosen->good_id, chosen->type_id,
-                                     mBuyItemNum->chosen());
+    if (!buying.ask())
+        return;
+    boughtType = chosen->type_id;
+    Global::mInterClient->NpcBuy(seller, page, chosen->pos, chosen->good_id, boughtType,
+                                 mBuyItemNum->chosen());
 }
 
 void PortableShopData::Tab_SellPanel()
@@ -132,9 +135,10 @@ void PortableShopData::ChooseFilter(const Ref<Node>& button)
     showThings();
 }
 
-void PortableShopData::OnItem()
+void PortableShopData::OnItem(const ChangedItem& change)
 {
-    buying.answered();
+    if (change.fromServer && change.typeId == boughtType)
+        buying.answered();
     showThings();
 }
 

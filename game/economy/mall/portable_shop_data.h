@@ -6,6 +6,7 @@
 
 class ChosenPiece;
 class CountPicker;
+struct ChangedItem;
 namespace engine {
 class Grid;
 }
@@ -55,7 +56,7 @@ protected:
 
 private:
     bool isSelling() const;
-    void OnItem();
+    void OnItem(const ChangedItem& change);
     void showThings();
     void BuyPanel(const Ref<PortableShopItem>& entry);
 
@@ -68,4 +69,5 @@ private:
     Ref<InterMsg::InterGoods> chosen;
     Ref<Sprite> filter;
     DeedSlot buying;
+    int32_t boughtType = 0;
 };

@@ -19,7 +19,6 @@ void ZSBJPanelData::onCreate()
                 [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
     rewardItem_sv->resetPosition();
     rays.show("tczs_effect", effect_spr);
-    package.show(paymentGrade);
     Ask();
 }
 
@@ -30,8 +29,8 @@ void ZSBJPanelData::Ask()
 
 void ZSBJPanelData::takeState(const Ref<Misc::s_c_directLevelup_data>& data)
 {
-    claiming.answered();
     panelData = data;
+    package.show(data->state == ToBuy ? paymentGrade : 0);
     if (data->state == ToClaim)
         return getReward_lbl->setText(Global::GetTip("B_P_Get"));
     if (data->state != ToBuy)

@@ -36,6 +36,6 @@ private:
 
     Ref<Misc::s_c_directLevelup_data> panelData;
     PaidOffer package{this, &ZSBJPanelData::Ask};
-    AnswerSlot claiming;
+    DeedSlot claiming;
     EffectSlot rays{this};
 };

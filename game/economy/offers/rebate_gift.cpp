@@ -35,9 +35,8 @@ void FanLiData::Ask()
 void FanLiData::takeOffer(const Ref<tehui::TeHuiInfo>& info)
 {
     constexpr int32_t paymentGrade = 401;
-    claiming.answered();
     const bool isFirst = !std::exchange(msgInfo, info);
-    bundle.show(paymentGrade);
+    bundle.show(info->nButtonState == 0 ? paymentGrade : 0);
     if (const Ref<tehui_libaoDB> row = JsonDB::tehui_libaoDBDict.get(info->nID))
         crost->setText(GameSdkManager::_instance()->GetAmountShow(row->_rmb));
     Rewards items;

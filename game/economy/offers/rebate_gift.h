@@ -37,6 +37,6 @@ private:
 
     Ref<tehui::TeHuiInfo> msgInfo;
     PaidOffer bundle{this, &FanLiData::Ask};
-    AnswerSlot claiming;
+    DeedSlot claiming;
     EffectSlot glow{this}, rays{this};
 };

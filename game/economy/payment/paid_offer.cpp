@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
 #include "tables/RechargeGradeDB.h"
+#include "ui/kit/questions.h"
 
 void PaidOffer::show(int32_t grade, const Ref<Label>& price)
 {
@@ -26,8 +27,24 @@ float PaidOffer::price() const
     return row ? GameSdkManager::_instance()->GetRealAmount(row->_rechargePrice) : 0;
 }
 
+std::function<bool()> PaidOffer::isStillOffered() const
+{
+    return [this, owner = Ref(owner_), grade = grade_] { return owner && grade_ == grade; };
+}
+
 void PaidOffer::pay(const Text& productName)
 {
-    if (grade_ > 0 && payment_.ask())
-        GameSdkManager::_instance()->SDK_Pay(grade_, productName);
+    if (grade_ < 1 || !payment_.ask())
+        return;
+    const Ref<GameSdkManager> channel = GameSdkManager::_instance();
+    channel->isStillOffered = isStillOffered();
+    channel->SDK_Pay(grade_, productName);
+}
+
+void PaidOffer::ask(const Text& question)
+{
+    const auto questionNow = [=, isOffered = isStillOffered()] {
+        return isOffered() ? std::optional(Question{question, {}}) : std::nullopt;
+    };
+    ::ask(questionNow, {Ref(owner_), [this] { pay(); }});
 }

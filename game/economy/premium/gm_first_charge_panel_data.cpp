@@ -117,8 +117,12 @@ void GMFirstChargePanelData::ClickBuyBtn()
     constexpr int32_t page = int32_t(GuideIdentify::GuideFirstRechargePanel);
     if (!offer)
         return;
-    if (panelInfo && isBoughtAmong(panelInfo->list, offer->_id))
+    if (panelInfo && isBoughtAmong(panelInfo->list, offer->_id)) {
+        const auto guide = ModelManager::Get<GuideManagerLogic>();
+        if (guide->CheckIsGuideInPanel(GuideIdentify::GuideFirstRechargeClick))
+            guide->EndGuide(GuideManagerLogic::BrokenOff);
         return Global::Alert("GMSC_Tips3", true);
+    }
     UIManager::Open("gmbuyshoptipspanel",
                     ValueMap{{"panelid", page}, {"daibiNum", offer->_cost}, {"buyId", offer->_id}});
 }

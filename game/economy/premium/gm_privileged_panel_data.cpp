@@ -38,6 +38,7 @@ void GMPrivilegedPanelData::Ask()
 
 void GMPrivilegedPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMPrivilegePanel>& packs)
 {
+    constexpr int32_t firstPack = 1;
     purse->SetTodayLimit(packs->nTokenQuota, packs->nTokenQuota - packs->nRemainTokenQuota);
     for (const Ref<Awards>& pack : packs->list) {
         ItemAwardInfo_Dic.set(pack->nId, pack);
@@ -48,7 +49,7 @@ void GMPrivilegedPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMPrivilege
     privilegedItemData->node()->setActive(true);
     showChoices(btn_grid, PrivilegedBtnItemData_pre, JsonDB::GMPrivilegeDBDict.values(),
                 &GMPrivilegeDB::_name, this, &GMPrivilegedPanelData::ClickBtn);
-    chooseTab(btn_grid, 0);
+    chooseTab(btn_grid, std::max(JsonDB::GMPrivilegeDBDict.keys().indexOf(firstPack), 0));
 }
 
 // Each pack's time runs on while another is shown.

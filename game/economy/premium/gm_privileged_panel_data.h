@@ -48,6 +48,6 @@ private:
     Map<int32_t, Ref<Awards>> ItemAwardInfo_Dic;  // by pack
     std::map<int32_t, CountdownSlot> countdowns;  // until packs activate themselves
     Ref<GMPrivilegeDB> privilegeDB;               // the pack that is shown; none before the reply
-    AnswerSlot claiming;
+    DeedSlot claiming;
     bool isChongz = false;  // a payment was credited meanwhile
 };

@@ -198,19 +198,15 @@ void GMShopPanelData::OneKeyBuyBtn()
     int64_t total = 0;
     const List<Ref<GMShopItemData>> chosen;
     for (const auto& cell : shownRows<GMShopItemData>(shopItemGrid_grid))
-        if (cell->isChosen()) {
+        if (cell->isChosen() && !orders[cell->goods()->_itemId].isAwaited()) {
             chosen.add(cell);
             total += int64_t(cell->left()) * cell->goods()->_price;
         }
     if (world::self()->mGMPanelToken < total)
         return Purchase::offerRecharge("GMShopPanel_NOMoney");
-    if (chosen.empty() || !buying.ask())
-        return;
-    ordered.clear();
-    for (const auto& cell : chosen) {
-        ordered.insert(cell->goods()->_itemId);
-        orderTokenGoods(cell->goods()->_itemId, cell->left());
-    }
+    for (const auto& cell : chosen)
+        if (orders[cell->goods()->_itemId].ask())
+            orderTokenGoods(cell->goods()->_itemId, cell->left());
 }
 
 void GMShopPanelData::BuyItem_Result(const Ref<GMShop::S_C_BuyItem>& bought)
@@ -219,11 +215,9 @@ void GMShopPanelData::BuyItem_Result(const Ref<GMShop::S_C_BuyItem>& bought)
     if (!bought->itemNode)
         return;
     const int32_t item = bought->itemNode->nItemId;
+    orders[item].answered();
     SpeicalItem_dic.set(item, bought->itemNode);
     for (const auto& cell : shownRows<GMShopItemData>(shopItemGrid_grid))
         if (cell->goods()->_itemId == item)
             fill(*cell, cell->goods());
-    ordered.erase(item);
-    if (ordered.empty())
-        buying.answered();
 }

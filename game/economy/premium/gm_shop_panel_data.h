@@ -74,6 +74,5 @@ private:
     int32_t panelType = 1;                                   // of tokenShopDB
     Map<int32_t, Ref<GMShop::SpeicalItem>> SpeicalItem_dic;  // his purchases, by item
     List<int32_t> ShopIds;                                   // whose goods are shown
-    AnswerSlot buying;
-    std::set<int32_t> ordered;  // items whose answers are awaited
+    std::map<int32_t, DeedSlot> orders;                      // by item
 };

@@ -35,5 +35,5 @@ private:
     Ref<GMExclusivePrivilegeDB> privilegeDB;
     Ref<GMPrivilege::PrivigeDailyAwardsDataStu> privigeDailystu;  // none before the reply
     CountdownSlot untilActive{this, CountdownSlot::KeepsLastSecond};
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };

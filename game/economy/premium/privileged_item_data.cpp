@@ -31,7 +31,7 @@ void PartnerItemData::InitData(const Text& words, int32_t place)
 
 void PrivilegedItemData::InitData(const Pack& pack)
 {
-    offer.show(pack.grade);
+    grade_ = pack.grade;
     price_lbl->setText(Global::GetTip("xianshiFuZeng_Moneny", pack.price));
     bg_tex->node()->setActive(!pack.picture.empty());
     if (!pack.picture.empty())
@@ -45,6 +45,7 @@ void PrivilegedItemData::InitData(const Pack& pack)
 
 void PrivilegedItemData::ChangeDownBtn(bool isBought, int32_t awardState)
 {
+    offer.show(isBought ? 0 : grade_);
     buyBtn_go->setActive(!isBought);
     GetDayAwardBtn_go->setActive(isBought);
     showAward({GetDayAwardBtn_go, redPoint_go}, awardOf(awardState));

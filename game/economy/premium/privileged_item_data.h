@@ -52,5 +52,6 @@ public:
     Ref<Node> buyBtn_go, GetDayAwardBtn_go, redPoint_go;
 
 private:
+    int32_t grade_ = 0;
     PaidOffer offer{this};
 };

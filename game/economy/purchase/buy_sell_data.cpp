@@ -32,6 +32,8 @@ Text descriptionOf(const itemdefDB& row)
 Text countLine(const GoodsOffer& offer)
 {
     constexpr int32_t anyNumber = 0;
+    if (offer.isSoldOut)
+        return Global::GetTip("B_S_L_10992") + "0";
     if (offer.left > anyNumber)
         return Global::GetTip("B_S_L_10992") + std::to_string(offer.left);
     return offer.left == anyNumber
@@ -63,7 +65,8 @@ void BuySellData::onCreate()
 
 void BuySellData::Init(const Value& param)
 {
-    offer = GoodsOffer::read(param).value_or(GoodsOffer());
+    goods = param;
+    offer = GoodsOffer::read(goods).value_or(GoodsOffer());
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(offer.typeId);
     if (!row)
         return;
@@ -111,6 +114,8 @@ void BuySellData::SetNumPrice(int32_t count)
 // It closes first, so that what the purchase has to say isn't covered, and nothing is bought twice.
 void BuySellData::Buy_Click()
 {
+    if (const auto now = GoodsOffer::read(goods); now && now->price != offer.price)
+        return Init(goods);  // a discount has run out, or just begun
     const auto buy = offer.staysOpen ? offer.buy : std::exchange(offer.buy, nullptr);
     if (!buy)
         return;

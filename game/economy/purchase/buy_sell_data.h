@@ -37,6 +37,7 @@ private:
     void SetNumPrice(int32_t count);
     void SetShenHunBlueprint(const Ref<Node>& blueprint);
 
+    Value goods;  // as GoodsOffer reads them
     GoodsOffer offer;
     Ref<Node> mShenhunItem;  // a god soul's model, in the place of its icon
 };

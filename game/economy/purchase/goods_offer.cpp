@@ -93,14 +93,24 @@ GoodsOffer ofText(const Text& text)
     return offer;
 }
 
+// An activity says -1 where there is no limit; any other number below 1 is none.
+void setLeft(GoodsOffer& offer, const NotifyGoodCount& goods)
+{
+    if (!goods.nLeftCount.specified())
+        return;
+    offer.left = goods.nLeftCount;
+    offer.isSoldOut = offer.left < 1 && offer.left != -1;
+    if (offer.isSoldOut)
+        offer.buy = [](int32_t) { Global::Alert("M_D_H_I_L_10796", true); };
+}
+
 GoodsOffer ofActivity(const NotifyGoodCount& goods)
 {
     GoodsOffer offer = offerFor(goods.nItemID, goods.nRealItemId, goods.nPrice);
     offer.mostAtOnce = goods.nSingleMaxBuy;
-    if (goods.nLeftCount.specified())
-        offer.left = goods.nLeftCount;
     if (goods.nID.specified())
         offer.buy = [id = int32_t(goods.nID)](int32_t count) { Purchase::ofActivity(id, count); };
+    setLeft(offer, goods);
     return offer;
 }
 
@@ -115,10 +125,9 @@ std::optional<GoodsOffer> forPoints(const ValueMap& request)
         return {};
     GoodsOffer offer = offerFor(goods->nItemID, isDonation ? donations : thanks, goods->nPrice,
                                 request.at("personScore").to<int32_t>());
-    if (goods->nLeftCount.specified())
-        offer.left = goods->nLeftCount;
     offer.staysOpen = isDonation;
     offer.buy = [id = int32_t(goods->nID)](int32_t count) { Purchase::forPoints(id, count); };
+    setLeft(offer, *goods);
     return offer;
 }
 

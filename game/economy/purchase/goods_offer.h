@@ -27,14 +27,15 @@ struct GoodsOffer {
     int32_t most() const;  // that may be chosen: 1 at least
     int64_t total(int32_t count) const { return int64_t(price) * count; }
 
-    int32_t typeId = 0;                 // of the item
-    int32_t moneyId = 0;                // as an item; 0 where nobody sells it
-    int32_t price = 0;                  // of one, as the player pays it
-    int32_t payable = 0;                // so many he has the money for
-    int32_t mostAtOnce = 0;             // 0 for any number
-    int32_t left = -1;                  // purchases; 0 for any number, -1 to show how many he has
-    int32_t first = 1;                  // the count to begin with
-    const char* buttonKey = "Buy_tip";  // its text, with the total as {0}
-    bool staysOpen = false;             // the panel, to buy again
+    int32_t typeId = 0;      // of the item
+    int32_t moneyId = 0;     // as an item; 0 where nobody sells it
+    int32_t price = 0;       // of one, as the player pays it
+    int32_t payable = 0;     // so many he has the money for
+    int32_t mostAtOnce = 0;  // 0 for any number
+    int32_t left = -1;       // purchases; 0 for any number, -1 to show how many he has
+    bool isSoldOut = false;
+    int32_t first = 1;                       // the count to begin with
+    const char* buttonKey = "Buy_tip";       // its text, with the total as {0}
+    bool staysOpen = false;                  // the panel, to buy again
     std::function<void(int32_t count)> buy;  // asks the server, or says why it can't be
 };

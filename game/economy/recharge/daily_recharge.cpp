@@ -40,7 +40,6 @@ void MRCZData::Ask()
 
 void MRCZData::takeTiers(const Ref<FirstRecharge::DisplayInfo>& info)
 {
-    claiming.answered();
     InfoDic.clear();
     showRows(TButtonGrid, TButtonBlueprint, info->listDisplay,
              [this](BtnItem& button, const Tier& tier) {
@@ -89,7 +88,7 @@ void MRCZData::LQ_Click()
     const Award award = awardOf(tier->second->nButton);
     if (award == Award::NotYet)
         openRecharge();
-    else if (award == Award::ToClaim && claiming.ask())
+    else if (award == Award::ToClaim && claims[mKey].ask())
         Global::mInterClient->LuaMsg("FirstRecharge", 200, std::to_string(mKey));
 }
 

@@ -54,5 +54,5 @@ private:
     std::map<int32_t, Tier> InfoDic;
     int32_t mKey = 1;
     EffectSlot glow{this};
-    AnswerSlot claiming;
+    std::map<int32_t, DeedSlot> claims;  // by sum
 };

@@ -76,6 +76,8 @@ void InfiniteResoursePanelData::SetPanelInfoShow()
     offer.show(gift->nId);
     activeBtn_lbl->setText(isFree() ? Global::GetTip("InfiniteResoursePanel_Tip_2")
                                     : Global::GetTip("InfiniteResoursePanel_Tip_5", offer.price()));
+    if (gift->bActive)
+        offer.show(0);
     Global::SetGreyRecursively(freeActive_btn, gift->bActive);
     showAward({everyAward_btn, everyAwardRp_spr}, awardOf(gift->nGiftState));
     left_btn->setActive(page > 0);

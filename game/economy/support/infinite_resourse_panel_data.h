@@ -48,7 +48,7 @@ private:
     List<Ref<Gift>> gifts;  // all that are active, and the next one
     int32_t page = -1;      // -1 before they have come
     PaidOffer offer{this};
-    AnswerSlot activating, claiming;
+    DeedSlot activating, claiming;
 };
 
 // What a gift gives every day.

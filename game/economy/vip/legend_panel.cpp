@@ -158,8 +158,6 @@ void LegendPanelData::SetBtnState()
 
 void LegendPanelData::UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_res>& awards)
 {
-    claiming.answered();
-    buying.answered();
     mVipTop->InitInfo(awards->commonInfo);
     states.clear();
     int32_t firstToClaim = 0;
@@ -170,7 +168,8 @@ void LegendPanelData::UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_re
     }
     for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
         item->FreshRedPoint(states[item->grade].award);
-    if (firstToClaim != 0 && JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
+    const bool movesOn = !std::exchange(isTold, true) || claims[chosenGrade].isAwaited();
+    if (movesOn && firstToClaim != 0 && JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
         choose(firstToClaim);
     else if (chosenGrade != 0)
         SetBtnState();
@@ -204,7 +203,7 @@ void LegendPanelData::ClickGetAwardBtn()
                              true);
     const auto request = make<Vipwindow::c_s_vip_get_grade_award_req>();
     request->nGrade = chosenGrade;
-    if (claiming.ask())
+    if (claims[chosenGrade].ask())
         Global::SendLuaMsg("vip", 105, request);
 }
 
@@ -214,13 +213,17 @@ void LegendPanelData::BuyClick()
     const Award gift = awardOf(states[chosenGrade].gift);
     if (gift != Award::ToClaim)
         return Global::Alert(gift == Award::Claimed ? "L_P_L_11135" : "L_P_L_11134", true);
-    ask(Global::GetTip("L_P_L_11136", price_lbl->text()),
-        {Ref(this), [this, grade = chosenGrade] {
-             const auto request = make<Vipwindow::c_s_vip_buy_grade_award_req>();
-             request->grade = grade;
-             if (buying.ask())
-                 Global::SendLuaMsg("vip", 107, request);
-         }});
+    const auto question = [this, grade = chosenGrade,
+                           text = Global::GetTip("L_P_L_11136", price_lbl->text())] {
+        return awardOf(states[grade].gift) == Award::ToClaim ? std::optional(Question{text, {}})
+                                                             : std::nullopt;
+    };
+    ask(question, {Ref(this), [this, grade = chosenGrade] {
+                       const auto request = make<Vipwindow::c_s_vip_buy_grade_award_req>();
+                       request->grade = grade;
+                       if (purchases[grade].ask())
+                           Global::SendLuaMsg("vip", 107, request);
+                   }});
 }
 
 void LegendPanelData::FreeGetVipClick()

@@ -152,6 +152,7 @@ void VIPLevelTypePanelData::InitJsonData()
              });
     activeTips_lbl->setText("");
     diamond_go->setActive(false);
+    membership.show(0);
     if (days == 0)
         showWayToActivate();
     else
@@ -189,12 +190,19 @@ void VIPLevelTypePanelData::SetBtnState()
         tips_lbl->setText(Global::GetTip("VIPL_T_P_12"));
 }
 
-void VIPLevelTypePanelData::buy(int32_t kind)
+// With more days than when he was asked, it has been bought meanwhile.
+void VIPLevelTypePanelData::askToBuy(const Text& question)
 {
-    const auto request = make<Vipwindow::c_s_buy_vip_level_req>();
-    request->nType = VipLevelType(kind);
-    if (requested.ask())
-        Global::SendLuaMsg("vip", 101, request);
+    const auto buy = [this, kind = int32_t(selectItemData->VipLvDB->_id)] {
+        const auto request = make<Vipwindow::c_s_buy_vip_level_req>();
+        request->nType = VipLevelType(kind);
+        if (requested.ask())
+            Global::SendLuaMsg("vip", 101, request);
+    };
+    const auto questionNow = [=, item = selectItemData, days = selectItemData->daysLeft()] {
+        return item->daysLeft() == days ? std::optional(Question{question, {}}) : std::nullopt;
+    };
+    ask(questionNow, {Ref(this), buy});
 }
 
 void VIPLevelTypePanelData::ActiveClick()
@@ -217,14 +225,13 @@ void VIPLevelTypePanelData::ActiveClick()
         SystemOpenUtil::OpenPanel(firstRecharge);
         return;
     }
-    if (row._active_way == ForMoney) {
-        if (Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
-            return membership.pay();
-        ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_{}", int32_t(row._rmb_cost))),
-            {Ref(this), [this] { membership.pay(); }});
-    } else if (row._active_way == ForDiamonds)
-        ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))),
-            {Ref(this), [this, kind = int32_t(row._id)] { buy(kind); }});
+    if (row._active_way == ForMoney && Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
+        membership.pay();
+    else if (row._active_way == ForMoney)
+        membership.ask(Global::GetTip(
+            fmt::format("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_{}", int32_t(row._rmb_cost))));
+    else if (row._active_way == ForDiamonds)
+        askToBuy(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))));
     else
         ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))),
             &openRecharge);
@@ -237,9 +244,7 @@ void VIPLevelTypePanelData::ClickBuyAgain()
     const vip_levelDB& row = *selectItemData->VipLvDB;
     if (row._active_way == ForMoney) {
         membership.show(row._rmb_id);
-        ask(Global::GetTip("TIP_VIPTOTAL_ACTIVATEDITPS_3", int32_t(row._rmb_cost)),
-            {Ref(this), [this] { membership.pay(); }});
+        membership.ask(Global::GetTip("TIP_VIPTOTAL_ACTIVATEDITPS_3", int32_t(row._rmb_cost)));
     } else if (row._active_way == ForDiamonds)
-        ask(Global::GetTip("TIP_VIPTOTAL_RENWETIPTEXT", int32_t(row._buy_cost)),
-            {Ref(this), [this, kind = int32_t(row._id)] { buy(kind); }});
+        askToBuy(Global::GetTip("TIP_VIPTOTAL_RENWETIPTEXT", int32_t(row._buy_cost)));
 }

@@ -76,12 +76,12 @@ private:
     void showWayToActivate();
     void SetBtnState();
     int32_t dailyState() const;
-    void buy(int32_t kind);
+    void askToBuy(const Text& question);
 
     Ref<VIPTopData> topData;
     Ref<VIPLevelItemData> selectItemData;
     int32_t typeID = 0;
     Map<int32_t, int32_t> dailyAwardStateDic;
     PaidOffer membership{this, &VIPLevelTypePanelData::Ask};
-    AnswerSlot requested;
+    DeedSlot requested;
 };

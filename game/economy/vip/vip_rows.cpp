@@ -85,7 +85,6 @@ void VIP3DRechargeItemData::Init(const Ref<RechargePanelNamespace::MoneyInfo>& i
 void VIP3DRechargeItemData::InitYueKaInfo(const Ref<RechargePanelNamespace::NotifyYueKa>& card)
 {
     yuekaInfo = card;
-    claiming.answered();
     const Ref<yuekaDB> row = JsonDB::Get_yuekaDB(card->nID);
     if (!row)
         return;

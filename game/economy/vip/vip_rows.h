@@ -54,7 +54,7 @@ private:
 
     Ref<RechargePanelNamespace::NotifyYueKa> yuekaInfo;
     PaidOffer offer{this};
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };
 
 // Three ways to pay that wait for their channel.

@@ -87,6 +87,7 @@ void IconsManagerLogic::bind()
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
     listen(67, 3, &IconsManagerLogic::CommonLuaMsg);
+    listen(2036, 1, &IconsManagerLogic::ChangeSubIconActive);  // a recharge card, or none
     listen(InterProtocol::cNotifyMapLeave, &IconsManagerLogic::cNotifyMapLeave);
     listen(InterProtocol::cNotifyLevelChange, &IconsManagerLogic::LevelUpChangeBtnShow);
     listen(InterProtocol::cNotifyCharacterLoad, &IconsManagerLogic::LevelUpChangeBtnShow);

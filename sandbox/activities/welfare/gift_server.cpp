@@ -91,7 +91,6 @@ void GiftServer::makeVeteran(Role& role)
 void GiftServer::onEnter(Session& session)
 {
     session.role->state<Gifts>().onlineSince += Clock::realTime();
-    tellOnline(session);
 
     const auto tomorrow = make<qrhl::TomorrowInfo>();
     tomorrow->nDay = session.role->state<Gifts>().day + 1;

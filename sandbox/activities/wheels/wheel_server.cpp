@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 
 namespace sandbox {
 
@@ -89,14 +90,14 @@ void WheelServer::onOpen()
 
 void WheelServer::open(Session& session, const Text& icon)
 {
-    constexpr int32_t secondsLeft = 7200, bound = 2, inDiamonds = 3, modelOnStage = 31005;
+    constexpr int32_t bound = 2, inDiamonds = 3, modelOnStage = 31005;
     const WheelKind* wheel = wheelOf(BQUtil::ParseInt(icon));
     if (!wheel)
         return;
     const bool isBound = wheel->currency == wheelBoundDiamonds;
     const auto told = make<LuckWheelInfo>();
     told->mNum = make<UseInfo>();
-    told->nCountDown = secondsLeft;
+    told->nCountDown = eventSecondsLeft(1);
     told->nLuckWheelType = isBound ? bound : inDiamonds;
     told->nMoneyType = isBound ? bound : 1;
     told->nModelId = modelOnStage;

@@ -14,6 +14,8 @@
 #include "tables/RechargeGradeDB.h"
 #include "tables/tehui_libaoDB.h"
 
+#include <fmt/format.h>
+
 namespace sandbox {
 
 namespace {
@@ -32,14 +34,22 @@ constexpr struct {
 };
 
 constexpr struct {
-    const char *name, *piece;
+    const char *name, *picture;
     int32_t featured;  // its item, with a word on it
     const char *word, *reward;
 } firstDays[] = {
-    {"首日", "1;36002;60;0;-90;-300;0;150;0", 20304, "神兵", "5001;5|1170;20|4002;5"},
-    {"次日", "0;box2", 30304, "宝甲", "5002;3|1170;30|4002;5"},
-    {"第三日", "0;box3", 40304, "战盔", "5004;5|19009;300|4002;10"},
+    {"首日", nullptr, 20104, "神兵", "5001;5|1170;20|4002;5"},
+    {"次日", "box2", 30104, "宝甲", "5002;3|1170;30|4002;5"},
+    {"第三日", "box3", 40104, "战盔", "5004;5|19009;300|4002;10"},
 };
+
+// A day without a picture shows the fine weapon of his job.
+Text exhibitOf(const char* picture, int32_t job)
+{
+    constexpr int32_t firstFineWeapon = 51001, firstJob = 100;
+    return picture ? Text("0;") + picture
+                   : fmt::format("1;{};160;0;-105;-300;-90;0;0", firstFineWeapon + job - firstJob);
+}
 
 int32_t awardState(bool isReached, bool isClaimed)
 {
@@ -156,13 +166,13 @@ void OfferServer::tellDays(Session& session)
     told->limitGift = make<CareerFirstRecharge::limitFreeGift>();
     told->finishRecharge = offers.firstPaid != 0;
     int32_t number = 0;
-    for (const auto& [name, piece, featured, word, reward] : firstDays) {
+    for (const auto& [name, picture, featured, word, reward] : firstDays) {
         const auto award = make<CareerFirstRecharge::dayAward>();
         award->id = ++number;
         award->dayBtnName = name;
         award->awardBtnName = offers.firstPaid == 0 ? "去充值" : "领取";
         award->awardState = awardState(daysSince >= number - 1, offers.days.contains(number));
-        award->ModelParam = piece;
+        award->ModelParam = exhibitOf(picture, session.role->job);
         const auto add = [&](int32_t type, int64_t count, const char* label) {
             const auto item = make<CareerFirstRecharge::itemInfo>();
             item->info = make<CommonSpace::ItemNode>();

@@ -113,6 +113,10 @@ TEST_F(Offers, TheLaddersButtonGoesByTheLevelAndThePrivilege)
         tap("2/btnBg_spr");
         frames();
         EXPECT_EQ(requests("DaiBiFuLi", 101).size(), isClaimed ? 1 : 0) << button;
+        const auto claimed = make<DaiBiFuLi::S_C_GetAwardsSucc>();
+        claimed->awardsData = ladder->list.back();
+        if (isClaimed)
+            replyToWindow(1014, 2, claimed);
         EXPECT_EQ(texts(notices), *refusal ? Lines{refusal} : Lines{});
         if (shown("取消"))
             tap("取消");
@@ -225,11 +229,12 @@ TEST_F(Offers, APlanIsBoughtAndItsStepsAreClaimedFromItsOwnSystem)
     frames();
     EXPECT_THAT(sent(), testing::Contains("GameActivity 100 10016"));
     tellActivities({5, 20096});
-    replyToWindow(61, 2, page(5, {step(3, 2), step(0, 15), step(2, 1), step(4, 0), step(1, 1)}));
+    replyToWindow(
+        61, 2, page(5, {step(3, 2), step(0, 15), step(2, 1), step(6, 9), step(7, 0), step(1, 1)}));
     Lines order;
     for (const auto& row : shownRows<ActivityGoal>(shown<InvestmentPanelData>()->awardItem_grid))
         order.push_back(row->node()->name());
-    EXPECT_THAT(order, ElementsAre("1", "2", "4", "3"));
+    EXPECT_THAT(order, ElementsAre("1", "2", "7", "6", "3"));
     requests();
     tap("1/claim_spr");
     frames();

@@ -192,7 +192,8 @@ TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)
     open<OnLineRewardspanelData>("welfareonlinegifts");
     silenceServer();
     const auto states = make<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>();
-    for (const auto& [id, state, seconds] : {std::tuple(99, 1, 0), {1, 3, 3}, {2, 3, 360000}}) {
+    for (const auto& [id, state, seconds] :
+         {std::tuple(99, 1, 0), {1, 3, 3}, {2, 3, 360000}, {3, 0, 0}}) {
         const auto told = make<OnLineReward::sOnLineRewardInfo>();
         told->nIndex = id;
         told->nState = state;
@@ -202,12 +203,23 @@ TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)
     replyToWindow(56, 1, states);
     EXPECT_EQ(read("1/timer_lbl"), "00:00:03后可领取");
     EXPECT_EQ(read("2/timer_lbl"), "100:00:00后可领取");
+    EXPECT_TRUE(shown("3/redPoint_go")) << "any other state is ready";
     EXPECT_FALSE(shown("1/claim_btn"));
     pass(3);
     EXPECT_FALSE(shown("1/timer_lbl"));
     tap("1/claim_btn");
     frames();
     EXPECT_THAT(sent(), testing::Contains("OnLineReward 101 1"));
+}
+
+struct Entering : Playing {
+    Entering() : Playing(Nobody) {}
+};
+
+TEST_F(Entering, AsksForTheGiftsForTimeOnlineOnce)
+{
+    enterAs(createRole(Veteran));
+    EXPECT_EQ(requests("OnLineReward", 100).size(), 1);
 }
 
 TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
@@ -273,9 +285,15 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     EXPECT_EQ(shownRows<TaskZhaoHuiItemData>(page->m_ItemGrid).size(), 2);
     EXPECT_EQ(read("ylLab"), "60.00亿");
     requests();
+    shownRows<TaskZhaoHuiItemData>(page->m_ItemGrid)[0]->ZhaoHui();
+    EXPECT_TRUE(shownRows<Node>(page->backItem->iconGird).empty())
+        << "each way brings another part";
+    tap("backItem/close_btn");
     tap("findbackrow/gold_btn");
     frames();
     EXPECT_THAT(read("backItem/jinB"), testing::HasSubstr("6000000000"));
+    tellMissed({{412, 2}, {400, 1}});
+    EXPECT_THAT(read("backItem/jinB"), testing::HasSubstr("4000000000")) << "it has got cheaper";
     tap("backItem/OK_Btn");
     tap(page->backItem->OK_Btn);
     frames();
@@ -290,10 +308,11 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     frames();
     replyToWindow(5, 3, award);
     EXPECT_EQ(goods(), 1);
-    EXPECT_EQ(read("resources/first/amount"), "4000");  // of both, all times
+    EXPECT_EQ(read("resources/first/amount"), "3000");  // of both, all times
     tap("ReBackPanel/close_btn");
     frames();
     replyToWindow(5, 3, award);  // too late
+
     tap("allGold_btn");
     frames();
     tap("ReBackPanel/close_btn");
@@ -306,16 +325,16 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     }
     tap("ReBackPanel/close_btn");
     frames();
-    for (int times = 0; times < 2; ++times) {  // a closed choice can be made again
-        tap("allFree_btn");
-        frames();
-        EXPECT_EQ(goods(), 0);
-        tap("ReBackPanel/sure_btn");
-        frames();
-    }
-    EXPECT_EQ(sent(), (Lines{"activitywindow 400 2", "activitywindow 400 2", "activitywindow 400 3",
-                             "activitywindow 400 1", "activitywindow 400 10",
-                             "activitywindow 400 1", "activitywindow 400 10"}));
+    EXPECT_EQ(sent(),
+              (Lines{"activitywindow 400 2", "activitywindow 400 2", "activitywindow 400 3"}));
+
+    tap("allFree_btn");
+    pass(2.5);  // the answer is lost
+    replyToWindow(5, 3, award);
+    EXPECT_EQ(goods(), 1);
+    tap("ReBackPanel/sure_btn");
+    frames();
+    EXPECT_EQ(requests("activitywindow", 400).size(), 3) << "asked twice, and confirmed";
     tellMissed({});
     EXPECT_TRUE(shown("wuZhaoHui"));
 }

@@ -20,7 +20,7 @@ using testing::IsEmpty;
 namespace {
 
 constexpr int32_t mall = 1026, exchange = 1033, points = 102601;
-constexpr int32_t egg = 102, eggShop = 1;
+constexpr int32_t egg = 102, eggShop = 1, honours = 5;
 
 struct Mall : Playing {
     static Ref<MallPanelData> visit(int32_t tab)
@@ -140,7 +140,6 @@ TEST_F(Mall, WhatIsSoldOutSaysSoUntilTheShopHasNewGoods)
 
 TEST_F(Mall, FreshGoodsAreFreeOrAskForTheirFee)
 {
-    constexpr int32_t honours = 5;
     const struct {
         int32_t talk;
         std::optional<int32_t> fee;
@@ -160,6 +159,24 @@ TEST_F(Mall, FreshGoodsAreFreeOrAskForTheirFee)
         pass(3);
         EXPECT_FALSE(shown("commtip/content_lbl")) << asks;
     }
+}
+
+TEST_F(Mall, FreshGoodsCostTheFeeThatThePlayerHasRead)
+{
+    const Ref<MallPanelData> panel = visit(exchange);
+    silenceServer();
+    tellGoods(0, honours, {501}, 30);
+    panel->ChongZhi();
+    frames();
+    tellGoods(0, honours, {501}, 40);
+    requests();
+    tap("commtip/确定");
+    frames();
+    EXPECT_THAT(requests("shop", 102), IsEmpty());
+    EXPECT_THAT(read("commtip/content_lbl"), testing::HasSubstr("40"));
+    tap("commtip/确定");
+    frames();
+    EXPECT_EQ(requests("shop", 102).size(), 1);
 }
 
 // Another shop's may have been free.

@@ -168,7 +168,7 @@ TEST_F(TokenShop, OneKeyBuysWhatIsMarkedAndLeftAtThePriceInSight)
     tap("gmshoppanel/buy_btn");  // the other answer is still to come
     frames();
     EXPECT_THAT(orders(), IsEmpty());
-    pass(3);
+    pass(11);
     tap("gmshoppanel/buy_btn");
     frames();
     EXPECT_THAT(orders(), ElementsAre("5001 x2"));

@@ -81,15 +81,28 @@ void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally
     HideData();
     for (const auto& [type, amount] : tally.amounts)
         ShowData(type, amount);
-    ++awaited;
-    Global::mInterClient->LuaMsg("activitywindow", 400, std::to_string(int32_t(way)));
+    if (!asking.running())
+        askForGoods();
 }
 
-// An earlier choice had another price.
+// An answer doesn't say for which way it is, so one question waits for the other's; and some get
+// lost.
+void ReBackPanelData::askForGoods()
+{
+    constexpr double patience = 2;
+    askedWay = mShowType;
+    if (askedWay == FindBackWay::None)
+        return;
+    Global::mInterClient->LuaMsg("activitywindow", 400, std::to_string(int32_t(askedWay)));
+    asking.after(patience, {this, &ReBackPanelData::askForGoods});
+}
+
 void ReBackPanelData::SetData(const Ref<FindBackAward>& award)
 {
-    awaited = std::max(awaited - 1, 0);
-    if (awaited > 0 || mShowType == FindBackWay::None)
+    asking.stop();
+    if (askedWay != mShowType)
+        return askForGoods();
+    if (mShowType == FindBackWay::None)
         return;
     need_label->setText(StringHelper::GetMoneyShortNum(award->nNeedMoney));
     showRewards(GoodsParent, pairUp(award->nItemId, award->nCount));
@@ -148,10 +161,16 @@ void BackItemData::SetData(const Ref<ActivitywindowDB>& activity, const Ref<Find
     jinB->setText(way == FindBackWay::None
                       ? Text(activity->_name)
                       : Global::GetTip(wordsFor(way).one, std::to_string(price)));
-    showRewards(iconGird, findBackRewards(*activity, *missed,
-                                          way == FindBackWay::None ? FindBackWay::Diamonds : way));
+    // What each of the three ways brings differs.
+    showRewards(iconGird,
+                way == FindBackWay::None ? Rewards() : findBackRewards(*activity, *missed, way));
     OK_Btn->setActive(way != FindBackWay::None);
     ways_go->setActive(way == FindBackWay::None);
+}
+
+bool BackItemData::asksAbout(int32_t activity) const
+{
+    return node()->active() && id == activity;
 }
 
 void BackItemData::OK_Click()

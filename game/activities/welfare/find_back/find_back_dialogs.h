@@ -11,6 +11,7 @@ Rewards findBackRewards(const ActivitywindowDB& activity,
 class ReBackPanelData : public CustomBehavior {
 public:
     void choose(FindBackWay way, int64_t price, const FindBackTally& tally);
+    FindBackWay way() const { return mShowType; }  // none while it is closed
     void QueDing();
     void Colse();
 
@@ -30,11 +31,13 @@ protected:
     void onCreate() override;
 
 private:
+    void askForGoods();
     void SetData(const Ref<Activitywindow::FindBackAward>& award);
 
     FindBackWay mShowType = FindBackWay::None;
     int32_t mResourceNum = 0;
-    int32_t awaited = 0;  // answers to choices, which come in their order
+    FindBackWay askedWay = FindBackWay::None;
+    RoutineSlot asking;  // also while it is closed, since the answer still comes
 };
 
 // Finds one back. Without a way it offers all three.
@@ -42,6 +45,8 @@ class BackItemData : public CustomBehavior {
 public:
     void SetData(const Ref<ActivitywindowDB>& activity,
                  const Ref<Activitywindow::FindBackData>& missed, FindBackWay way);
+    bool asksAbout(int32_t activity) const;
+    FindBackWay way() const { return way_; }
     void OK_Click();
     void Free_Click();
     void Gold_Click();

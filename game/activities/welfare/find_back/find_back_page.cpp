@@ -88,7 +88,6 @@ void ZhaoHuiPanelData::Ask()
 void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
 {
     constexpr int32_t firstMissed = 400, lastMissed = 499;
-    using Missed = std::pair<Ref<ActivitywindowDB>, Ref<FindBackData>>;
     const List<Missed> missed;
     tallies.clear();
     for (const Ref<FindBackData>& told : list->listFindBack) {
@@ -109,19 +108,34 @@ void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
     showRows(m_ItemGrid, row_pref, missed, [](TaskZhaoHuiItemData& row, const Missed& one) {
         row.GetData(one.first, one.second);
     });
+    renewQuestions(missed);
 }
 
-void ZhaoHuiPanelData::Free_Click()
+// What he is asked about costs what it costs now, or isn't there any more.
+void ZhaoHuiPanelData::renewQuestions(const List<Missed>& missed)
 {
-    ReBackPanel->choose(FindBackWay::Free, 0, tallies[FindBackWay::Free]);
+    const auto asked = std::ranges::find_if(
+        missed.view(), [this](const Missed& one) { return backItem->asksAbout(one.first->_id); });
+    if (asked == missed.view().end())
+        backItem->Colse();
+    else
+        backItem->SetData(asked->first, asked->second, backItem->way());
+    if (missed.empty())
+        ReBackPanel->Colse();
+    else if (ReBackPanel->way() != FindBackWay::None)
+        findAll(ReBackPanel->way());
 }
 
-void ZhaoHuiPanelData::Gold_Click()
+void ZhaoHuiPanelData::findAll(FindBackWay way)
 {
-    ReBackPanel->choose(FindBackWay::Gold, mAll_gold, tallies[FindBackWay::Gold]);
+    const int64_t price = way == FindBackWay::Gold       ? mAll_gold
+                          : way == FindBackWay::Diamonds ? mAll_diamond
+                                                         : 0;
+    ReBackPanel->choose(way, price, tallies[way]);
 }
 
-void ZhaoHuiPanelData::Diamonds_Click()
-{
-    ReBackPanel->choose(FindBackWay::Diamonds, mAll_diamond, tallies[FindBackWay::Diamonds]);
-}
+// clang-format off
+void ZhaoHuiPanelData::Free_Click() { findAll(FindBackWay::Free); }
+void ZhaoHuiPanelData::Gold_Click() { findAll(FindBackWay::Gold); }
+void ZhaoHuiPanelData::Diamonds_Click() { findAll(FindBackWay::Diamonds); }
+// clang-format on

@@ -67,7 +67,11 @@ protected:
     void onCreate() override;
 
 private:
+    using Missed = std::pair<Ref<ActivitywindowDB>, Ref<Activitywindow::FindBackData>>;
+
     void ShowList(const Ref<Activitywindow::FindBack_panel>& list);
+    void renewQuestions(const List<Missed>& missed);
+    void findAll(FindBackWay way);
 
     std::map<FindBackWay, FindBackTally> tallies;
     int64_t mAll_gold = 0, mAll_diamond = 0;

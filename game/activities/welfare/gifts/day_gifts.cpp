@@ -84,9 +84,12 @@ void QiRiHaoLiData::TellAll(const Ref<qrhl::SevenStateInfo>& states)
 
 void QiRiHaoLiData::TellOne(const Ref<qrhl::OneStateInfo>& state)
 {
-    claim.answered();
+    claims[state->nID].answered();
     idStateDic.set(state->nID, state->nState);
-    chooseNext();
+    if (!chosen || chosen->_day == state->nID)
+        chooseNext();
+    else
+        fresh();  // he has turned to another meanwhile
 }
 
 void QiRiHaoLiData::chooseNext()
@@ -144,6 +147,6 @@ void QiRiHaoLiData::fresh()
 // For a day that is still to come the server says so.
 void QiRiHaoLiData::Button_Click()
 {
-    if (chosen && claim.ask())
+    if (chosen && claims[chosen->_day].ask())
         Global::mInterClient->LuaMsg(DayGift::system, 101, std::to_string(chosen->_day));
 }

@@ -70,7 +70,7 @@ private:
     Map<int32_t, int32_t> idStateDic;  // by day
     Ref<seven_days_rewardDB> chosen;
     int32_t askedDay = 0;
-    AnswerSlot claim;
+    std::map<int32_t, DeedSlot> claims;  // by day
     EffectSlot light{this};
     std::map<Text, EffectSlot> dayEffects;
 };

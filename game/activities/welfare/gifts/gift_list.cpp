@@ -73,7 +73,6 @@ void GiftListData::addGift(int32_t id, const Text& condition, const Rewards& rew
 
 void GiftListData::setState(int32_t id, Award award, int32_t secondsLeft)
 {
-    claims.erase(id);
     for (const Ref<Gift>& gift : gifts)
         if (gift->id == id) {
             gift->award = award;
@@ -126,10 +125,17 @@ void OnLineRewardspanelData::onCreate()
     showGifts();
 }
 
+// Any other state is ready.
+static Award onlineAward(int32_t state)
+{
+    enum { Claimed = 2, Counting };
+    return state == Claimed ? Award::Claimed : state == Counting ? Award::NotYet : Award::ToClaim;
+}
+
 void OnLineRewardspanelData::TellAll(
     const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states)
 {
     for (const Ref<OnLineReward::sOnLineRewardInfo>& state : states->OnLineRewardAllInfo)
-        setState(state->nIndex, awardOf(state->nState), state->nCountTime);
+        setState(state->nIndex, onlineAward(state->nState), state->nCountTime);
     showGifts();
 }

@@ -64,7 +64,7 @@ protected:
 
 private:
     List<Ref<Gift>> gifts;
-    std::map<int32_t, AnswerSlot> claims;  // by the ids of the gifts
+    std::map<int32_t, DeedSlot> claims;  // by the ids of the gifts
 };
 
 // For those who have reached a level.

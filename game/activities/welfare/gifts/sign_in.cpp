@@ -81,7 +81,6 @@ void QianDaoData::TellAll(const Ref<WeekSignInfo>& info)
     if (info->tabNeed)
         TellPrice(info->tabNeed);
     DayState.clear();
-    requests.clear();
 
     const List<Ref<SignState>> days;
     box->node()->setActive(false);
@@ -141,13 +140,17 @@ void QianDaoData::sign(int32_t day)
 
 void QianDaoData::makeUpFor(int32_t day)
 {
-    ask(Global::GetTip("Q_D_L_10703", nNeedDiamond),
-        {this, [this, day, price = nNeedDiamond] {
-             if (Global::mInterClient->mMainCharacter->mDiamond < price)
-                 openRecharge();
-             else
-                 request(300, day);
-         }});
+    const auto question = [this, day]() -> std::optional<Question> {
+        if (DayState.get(day) != SignIn::Missed)
+            return {};
+        return Question{Global::GetTip("Q_D_L_10703", nNeedDiamond), {nNeedDiamond}};
+    };
+    ask(question, {this, [this, day] {
+                       if (Global::mInterClient->mMainCharacter->mDiamond < nNeedDiamond)
+                           openRecharge();
+                       else
+                           request(300, day);
+                   }});
 }
 
 void QianDaoData::request(int32_t number, int32_t day)

@@ -65,5 +65,5 @@ private:
 
     int32_t nChoiceWeek = 0, nSignWeek = 0, nNeedDiamond = 0;
     Map<int32_t, int32_t> DayState;
-    std::map<int32_t, AnswerSlot> requests;  // by day
+    std::map<int32_t, DeedSlot> requests;  // by day
 };

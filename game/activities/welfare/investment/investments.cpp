@@ -43,6 +43,18 @@ void InvestmentPanelData::showChange(const NotifyActivityChange& change)
     showSteps();
 }
 
+// What can be claimed, what is still to come, what nobody knows, what has been claimed.
+static int32_t rankOfStep(int32_t state)
+{
+    enum { ToCome, ToClaim, Claimed };
+    switch (state) {
+    case ToClaim: return 0;
+    case ToCome: return 1;
+    case Claimed: return 3;
+    default: return 2;
+    }
+}
+
 void InvestmentPanelData::showSteps()
 {
     const Goal plan = purchase();
@@ -51,7 +63,9 @@ void InvestmentPanelData::showSteps()
     glow.show("effect_firstrecharge_ellipse", effectParent_tf, isForSale);
     const List<Goal> steps = Info->rewardInfo.clone();
     steps.removeIf([](const Goal& goal) { return numberOf(goal) == 0; });
-    sortGoals(steps, true);
+    std::ranges::sort(steps.view(), {}, [](const Goal& step) {
+        return std::pair(rankOfStep(stateOf(step)), numberOf(step));
+    });
     showRows(awardItem_grid, awardItem_pref, steps, &ActivityGoal::InitSub);
 }
 
@@ -96,7 +110,7 @@ void SuperInvestPanelData::showPage(bool isAnother)
     showPicture(tip_tex);
     buyBtn_lbl->setText(Info->nInfo->coinString);
     if (const Goal plan = purchase())
-        buy_btn->setActive(stateOf(plan) == canBeBought);
+        showSale(stateOf(plan) == canBeBought);
 
     const Text id = std::to_string(Info->nInfo->nID);
     Text page;
@@ -124,22 +138,27 @@ void SuperInvestPanelData::showChange(const NotifyActivityChange& change)
 {
     constexpr int32_t firstStep = 1, notYet = 0;
     if (change.nSubID == firstStep)
-        buy_btn->setActive(change.nState == notYet);
+        showSale(change.nState == notYet);
 }
 
 // The terms stand in the first entry.
+void SuperInvestPanelData::showSale(bool isForSale)
+{
+    buy_btn->setActive(isForSale);
+    offer.show(isForSale ? BQUtil::ParseInt(Info->rewardInfo[0]->coinType) : 0);
+}
+
 void SuperInvestPanelData::BuyClick()
 {
     if (!Info || Info->rewardInfo.empty())
         return;
-    offer.show(BQUtil::ParseInt(Info->rewardInfo[0]->coinType));
     if (Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
         return offer.pay();
     const int32_t price = BQUtil::ParseInt(Info->rewardInfo[0]->coinNum);
     const Ref<NotifybtInfo> investment = activity(Info->nInfo->nID);
-    ask(Global::GetTip("TIP_MARRY_BUY_RING_ITEM", GameSdkManager::_instance()->GetAmountShow(price),
-                       investment ? Text(investment->btText) : Text()),
-        {this, [this] { offer.pay(); }});
+    offer.ask(Global::GetTip("TIP_MARRY_BUY_RING_ITEM",
+                             GameSdkManager::_instance()->GetAmountShow(price),
+                             investment ? Text(investment->btText) : Text()));
 }
 
 void SuperInvestPanelData::Close_Click()

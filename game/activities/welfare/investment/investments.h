@@ -64,6 +64,7 @@ protected:
 
 private:
     void openPage(const Text& name);
+    void showSale(bool isForSale);
 
     Text openPage_;  // its template
     PaidOffer offer{this};

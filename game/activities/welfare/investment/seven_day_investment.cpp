@@ -62,7 +62,6 @@ void SevenDayInvestPanelData::Init(const Value& param)
     if (!param.is<Ref<NotifyPanelInfo>>())
         return;
     panelInfo = param.exact<Ref<NotifyPanelInfo>>();
-    claims.clear();
     const List<Ref<NotifyRewardInfo>> steps = panelInfo->rewardInfo.clone();
     steps.resize(std::min(steps.size(), int(std::size(heights))));
     showRows(itemParent_grid, item_pref, steps,

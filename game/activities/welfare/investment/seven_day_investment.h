@@ -52,6 +52,6 @@ private:
     void RefreshState(const Ref<GameActivity::NotifyActivityChange>& change);
 
     Ref<GameActivity::NotifyPanelInfo> panelInfo;
-    std::map<int32_t, AnswerSlot> claims;  // by step
+    std::map<int32_t, DeedSlot> claims;  // by step
     EffectSlot glow{this};
 };

@@ -48,7 +48,6 @@ void HongBaoData::Show(const Ref<SevenDayPacket::PanelInfo>& info)
 // Any other state ends the activity.
 void HongBaoData::FreshButton(const std::optional<Ref<SevenDayPacket::ButtonState>>& state)
 {
-    claim.answered();
     if (!state)
         return;
     btState = (*state)->nState;

@@ -41,5 +41,5 @@ private:
     void closeIfOver();
 
     int32_t btState = None;
-    AnswerSlot claim;
+    DeedSlot claim;
 };

@@ -42,7 +42,6 @@ void ZzzgPanelData::RefreshPanel(const Ref<Offer>& offer)
 {
     panelData = offer;
     desp_lbl->setText(offer->sDesc);
-    payment.show(offer->nRechargeId);
     if (offer->nCountdown > 0)
         timeLeft.start(offer->nCountdown, time_lbl, {}, [](int32_t left) {
             return Global::GetTip("P&Z_P&13", TimeFormatHelper::ConvertTime(left, false));
@@ -52,8 +51,6 @@ void ZzzgPanelData::RefreshPanel(const Ref<Offer>& offer)
     showRewards(award_grid, offer->awards, [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
     if (std::exchange(suitId, offer->nSuitId) != offer->nSuitId)
         ShowModel();
-    for (AnswerSlot& claim : claims)
-        claim.answered();
     CheckBuyBtnState();
     buy_btn->setActive(true);
     boxClick_btn->setActive(true);
@@ -72,6 +69,7 @@ void ZzzgPanelData::RefreshBtnState(const Ref<S_C_ClickButton>& change)
 void ZzzgPanelData::CheckBuyBtnState()
 {
     const int32_t state = panelData->nDirectBuyState;
+    payment.show(state == SuitOffer::ToBuy ? panelData->nRechargeId : 0);
     if (state != SuitOffer::ToBuy)
         buyBtn_lbl->setText(Global::GetTip(state == SuitOffer::ToClaim ? "C_get_take" : "B_X_I_1"));
     else if (const float price = payment.price(); price > 0)

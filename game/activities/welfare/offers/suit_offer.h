@@ -48,6 +48,6 @@ private:
     int32_t suitId = 0;
     Ref<UI3DModel> uiRoleModel, uiModel;
     PaidOffer payment{this, &ZzzgPanelData::Ask};
-    AnswerSlot claims[Box + 1];
+    DeedSlot claims[Box + 1];
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
 };

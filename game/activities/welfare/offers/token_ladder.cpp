@@ -148,7 +148,6 @@ void TokenFuLiPanelData::onStart()
 {
     if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow()) {
         name_lbl->setText(common->_Token_fashion_name);
-        privilege.show(common->_rechargeType);
         LoadModel();
     }
     Ask();
@@ -161,7 +160,9 @@ void TokenFuLiPanelData::Ask()
 
 void TokenFuLiPanelData::PanelData()
 {
-    claims.clear();
+    if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow())
+        privilege.show(ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag ? 0
+                                                                         : common->_rechargeType);
     showLadder();
     showFirstToClaim();
     InitGuide();
@@ -223,8 +224,7 @@ void TokenFuLiPanelData::ClickTeQuan()
 void TokenFuLiPanelData::offerPrivilege()
 {
     if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow())
-        ask(Global::GetTip("DaiBiFuLi_tips", int32_t(common->_buyPrice)),
-            {this, [this] { privilege.pay(); }});
+        privilege.ask(Global::GetTip("DaiBiFuLi_tips", int32_t(common->_buyPrice)));
 }
 
 void TokenFuLiPanelData::ClickClose()

@@ -97,5 +97,5 @@ private:
 
     Ref<UI3DModel> ui3DModel;
     PaidOffer privilege{this, &TokenFuLiPanelData::Ask};
-    std::map<int32_t, AnswerSlot> claims;  // by level
+    std::map<int32_t, DeedSlot> claims;  // by level
 };

@@ -46,7 +46,13 @@ void ZaiXianJiangLiData::Close_Click()
 void OnlineRewardWatch::onCreate()
 {
     listen(56, 1, &OnlineRewardWatch::TellAll);
+    listen(Id::cNotifyCharacterLoad, &OnlineRewardWatch::ask);
     icon->ICONObj->setActive(false);
+}
+
+void OnlineRewardWatch::ask()
+{
+    Global::mInterClient->LuaMsg("OnLineReward", 100, "");
 }
 
 void OnlineRewardWatch::TellAll(
@@ -145,7 +151,6 @@ void ZaiXianJiangLiLogic::setMID(int32_t id)
 
 void ZaiXianJiangLiLogic::SetButton(int32_t state)
 {
-    claim.answered();
     Data->ButtonBG->node()->component<BoxCollider>()->setEnabled(state != Claimed);
     Data->ButtonFont->setSpriteName(state == Claimed ? "yilingqu" : "lingqu");
     Global::SetGreyRecursively(Data->ButtonBG->node(), state == Counting);
@@ -160,7 +165,7 @@ void ZaiXianJiangLiLogic::ICON_Click()
 // For one that isn't due yet the server says so.
 void ZaiXianJiangLiLogic::Button_Click()
 {
-    if (!claim.ask())
+    if (!claims[shownReward].ask())
         return;
     Global::mInterClient->LuaMsg("OnLineReward", 101, std::to_string(shownReward));
     if (shownTime > 0)

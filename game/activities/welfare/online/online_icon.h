@@ -40,6 +40,7 @@ protected:
     void onCreate() override;
 
 private:
+    void ask();
     void TellAll(const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states);
 };
 
@@ -76,7 +77,7 @@ private:
 
     int32_t shownTime = 0, shownReward = 0;
     CountdownSlot timeLeft{this};
-    AnswerSlot claim;
+    std::map<int32_t, DeedSlot> claims;  // by gift
 };
 
 }

@@ -22,7 +22,6 @@ void FundCard::show(const List<Text>& fund)
 
 void FundCard::showBought(bool isBought)
 {
-    buying_.answered();
     buy_btn->setActive(!isBought);
     bought_go->setActive(isBought);
 }

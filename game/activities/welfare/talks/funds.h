@@ -21,7 +21,7 @@ public:
 
 private:
     Text key_;
-    AnswerSlot buying_;
+    DeedSlot buying_;
 };
 
 // Three funds side by side, all in the texts of NPC talks.

@@ -129,7 +129,7 @@ void SevenDayCzObj::SetData(const Text& msg, int32_t index, const Text& day)
 
 void SevenDayCzObj::LingQu()
 {
-    if (m_LqStateSp->spriteName() == claimSign)
+    if (m_LqStateSp->spriteName() == claimSign && claiming.ask())
         Global::mInterClient->IconTalk("qtcz", {}, mLqStr);
 }
 

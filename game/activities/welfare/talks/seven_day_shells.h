@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 
 class SDTButtonData;
 namespace engine {
@@ -81,4 +82,5 @@ public:
 
     int32_t mIndex = 0;
     Text mLqStr, mDay;
+    DeedSlot claiming;
 };

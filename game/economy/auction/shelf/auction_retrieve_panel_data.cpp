@@ -40,7 +40,7 @@ void AuctionRetrievePanelData::redraw()
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
         if (!isWithin(position, 0, lastPosition) || priceOf(item) < 1)
             continue;
-        const bool isGiven = chosen.get(position, 0) == item->mTypeID;
+        const bool isGiven = chosen.contains(position);
         (isGiven ? given : kept).add(item);
         if (isGiven)
             total += int64_t(priceOf(item)) * item->mZipNum;
@@ -65,8 +65,8 @@ void AuctionRetrievePanelData::showItems(const Ref<Grid>& grid, const List<Item>
 
 void AuctionRetrievePanelData::move(const Item& item)
 {
-    if (!chosen.remove(item->mPosition))
-        chosen.set(item->mPosition, item->mTypeID);
+    if (!chosen.erase(item->mPosition))
+        chosen.emplace(item->mPosition, item);
     redraw();
 }
 
@@ -86,15 +86,13 @@ void AuctionRetrievePanelData::showTip(const Item& item, const char* caption)
 void AuctionRetrievePanelData::ReqRetrieveItem()
 {
     const auto request = make<ConsignmentAuction::CSMsg_Retrieves>();
-    for (const auto& [position, type, _] : chosen) {
-        const Item item = Global::mInterClient->BagItemDic.get(position);
-        if (!item || item->mTypeID != type)
-            continue;
-        const auto node = make<ConsignmentAuction::CSMsg_Retrieve_Node>();
-        node->iPos = position;
-        node->iItemTypeID = type;
-        request->nodes.add(node);
-    }
+    for (const auto& [position, piece] : chosen)
+        if (const Item item = piece.held()) {
+            const auto node = make<ConsignmentAuction::CSMsg_Retrieve_Node>();
+            node->iPos = position;
+            node->iItemTypeID = item->mTypeID;
+            request->nodes.add(node);
+        }
     if (request->nodes.empty())
         return Global::Alert("TIP_AUCTIONRETRIEVEPANEL_RETRIEVETIPS", true);
     if (handingBack.ask())
@@ -107,10 +105,9 @@ void AuctionRetrievePanelData::OnItem(const ChangedItem& change)
     constexpr double flash = 0.3;
     if (!change.fromServer)
         return;
-    const bool wasChosen = chosen.has(change.position);
-    const Item now = Global::mInterClient->BagItemDic.get(change.position);
-    if (wasChosen && (!now || now->mTypeID != chosen.at(change.position))) {
-        chosen.remove(change.position);
+    const auto given = chosen.find(change.position);
+    if (given != chosen.end() && !given->second.held()) {
+        chosen.erase(given);
         for (const auto& cell : shownRows<AuctionBagItemData>(mRetrieveItemGrid))
             if (cell->item() && cell->item()->mPosition == change.position)
                 cell->ShowDestroyEffect();

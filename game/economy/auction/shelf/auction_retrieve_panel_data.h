@@ -3,6 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
 #include "economy/auction/auction_goods.h"
+#include "items/chosen_piece.h"
 
 class AuctionBagItemData;
 namespace engine {
@@ -35,7 +36,7 @@ private:
     void OnItem(const ChangedItem& change);
     void CommonLuaMsg(const WindowReply& reply);
 
-    Map<int32_t, int32_t> chosen;  // positions, with the type that lay there
-    AnswerSlot handingBack;
+    std::map<int32_t, ChosenPiece> chosen;  // by position
+    DeedSlot handingBack;
     RefreshSlot refresh{this, &AuctionRetrievePanelData::redraw};
 };

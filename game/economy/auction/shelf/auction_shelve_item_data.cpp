@@ -10,7 +10,6 @@ void AuctionShelveItemData::InitData(const auction::Good& good)
 {
     constexpr int32_t grace = 2;  // for the server's clock
     mGoodData = good;
-    takingOff.answered();
     auction::showGood(icon_tf, good);
     mNameLab->setText(itemName(good->iItemTypeID));
     mMaxPriceLab->setText(std::to_string(good->iBuyoutPrice));
@@ -51,10 +50,7 @@ void AuctionShelveItemData::endState()
 
 void AuctionShelveItemData::DownItemEvent()
 {
-    if (!takingOff.ask())
-        return;
-    auction::askAbout<ConsignmentAuction::CSMsg_On_Off_Sale>(AuctionUIPanelState::ShelvePanel,
-                                                             auction::TakeOff, GetSignId());
+    wantsBack(mGoodData);
 }
 
 void AuctionShelveItemData::UpItemEvent()

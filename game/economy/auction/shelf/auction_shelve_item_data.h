@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 #include "economy/auction/auction_goods.h"
 
 namespace engine {
@@ -20,7 +20,7 @@ public:
     void UpItemEvent();    // on sale again
     void ClickItem();
 
-    Taken wantsTip, wantsSale;
+    Taken wantsTip, wantsSale, wantsBack;
 
     Ref<Node> icon_tf, mUpBtn;
     Ref<Label> mNameLab, mTimeLab, mMaxPriceLab, mDownBtnLab;
@@ -31,5 +31,4 @@ private:
 
     auction::Good mGoodData;
     CountdownSlot timeLeft{this};
-    AnswerSlot takingOff;
 };

@@ -88,8 +88,11 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
         return;
     }
     }
-    if (isWithin(reply.talk, auction::ShelfChanged, auction::ShelfChangedLast))
-        takeGood(reply.as<SCMsg_Good>(auction::window, reply.talk));
+    if (isWithin(reply.talk, auction::ShelfChanged, auction::ShelfChangedLast)) {
+        const Good good = reply.as<SCMsg_Good>(auction::window, reply.talk);
+        takingOff[auction::idOf(good)].answered();
+        takeGood(good);
+    }
 }
 
 static bool isOnShelf(int64_t id)
@@ -130,10 +133,18 @@ void AuctionShelvePanelData::showShelf()
     showRows(mShelveItemGrid, mShelveItem, shelf, [this](AuctionShelveItemData& row, int64_t id) {
         row.wantsTip = {Ref(this), [this](const Good& good) { useDetails(good, Purpose::Tip); }};
         row.wantsSale = {Ref(this), [this](const Good& good) { useDetails(good, Purpose::Sale); }};
+        row.wantsBack = {this, &AuctionShelvePanelData::takeOff};
         row.InitData(auction::find(id));
     });
     mNoShelveItemTips->setActive(shelf.empty());
     mTitleLab->setText(Global::GetTip("A_S_P_L_10581", shelf.size(), mMaxUpItemNum));
+}
+
+void AuctionShelvePanelData::takeOff(const Good& good)
+{
+    const int64_t id = auction::idOf(good);
+    if (takingOff[id].ask())
+        auction::askAbout<ConsignmentAuction::CSMsg_On_Off_Sale>(page, auction::TakeOff, id);
 }
 
 void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)

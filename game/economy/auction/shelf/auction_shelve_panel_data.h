@@ -1,8 +1,9 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "economy/auction/auction_goods.h"
+#include "items/chosen_piece.h"
 
 class AuctionBagItemData;
 class AuctionSaleRecordItemData;
@@ -61,6 +62,7 @@ private:
     void takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page);
     void takeGood(const Ref<ConsignmentAuction::SCMsg_Good>& good);
     void showShelf();
+    void takeOff(const auction::Good& good);
     void showSaleRecords();
     void giveWay(bool isCovered);
     void OnItem();
@@ -80,6 +82,7 @@ private:
     void showEntries();
 
     List<int64_t> shelf;
+    std::map<int64_t, DeedSlot> takingOff;
     int32_t mMaxUpItemNum = 0;  // goods at a time
     bool knowsShelf = false;
     std::optional<int32_t> mInitShowItemPos;
@@ -91,8 +94,8 @@ private:
 
     // In the form: a piece of the bag, or a good that is put on sale again.
     auction::Good mShowItemMsgData;
-    int32_t mUpItemPosition = 0, mUpItemTypeId = 0, mUpItemZipNum = 0;
-    int64_t offeredPower = 0;
+    ChosenPiece offered;
+    int32_t mUpItemTypeId = 0, mUpItemZipNum = 0;
     int32_t mSystemMinPrice = 0;  // of one
     int32_t saleCount = 0, salePrice = 0;
     enum class Entry { None, Count, Price };

@@ -4,7 +4,6 @@
 #include "economy/auction/shelf/auction_shelve_panel_data.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
-#include "items/cells/item_face.h"
 #include "items/item_name.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -23,18 +22,15 @@ void AuctionShelvePanelData::sell(const Item& item)
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(item->mTypeID);
     awaitedDetails = 0;
     mShowItemMsgData = nullptr;
-    mUpItemPosition = item->mPosition;
-    offeredPower = item->mComat_effectiveness;
+    offered = ChosenPiece(item);
     const int64_t suggested = int64_t(row->_consign_max_price) * item->mZipNum;
     showForm(item, item->mZipNum, int32_t(std::min<int64_t>(suggested, mSystemMaxPrice)));
 }
 
-// A bag that is sorted puts other things into the place, also better ones of the same type.
 bool AuctionShelvePanelData::isOfferStillThere() const
 {
-    const Item there = itemFace::heldAt(mUpItemPosition);
-    return there && there->mTypeID == mUpItemTypeId && there->mZipNum >= mUpItemZipNum &&
-           there->mComat_effectiveness == offeredPower;
+    const Item there = offered.held();
+    return there && there->mZipNum >= mUpItemZipNum;
 }
 
 void AuctionShelvePanelData::sellAgain(const Good& good)
@@ -175,7 +171,7 @@ void AuctionShelvePanelData::UpItemEvent()
         return auction::ask(page, auction::PutUpAgain, change);
     }
     const auto offer = make<ConsignmentAuction::CSMsg_Add_Good>();
-    offer->iPos = mUpItemPosition;
+    offer->iPos = offered.position();
     offer->iItemTypeID = mUpItemTypeId;
     offer->iRPrice = offer->iBPrice = salePrice;
     offer->iZipNum = saleCount;
