@@ -80,7 +80,7 @@ Routine CashPointsRoad::travel()
     co_await expectHeld(cashPointItem, points - 30);
     co_await expectHeld(ItemType::diamonds, diamonds + 300);
     co_await tap("vipwelfareitem/￥6");
-    co_await tap("取消");
+    co_await tap("直接充值");
     co_await expectHeld(ItemType::diamonds, diamonds + 360);
     co_await expectHeld(cashPointItem, points - 30);
     co_await picture("paid");
@@ -101,7 +101,7 @@ Routine TwoBuyersRoad::buyDiamonds()
     const int32_t before = world::self()->mDiamond;
     co_await tap("RolePanel/Jade");
     co_await tap("vipwelfareitem/￥6");
-    co_await tap("取消");
+    co_await tap("直接充值");
     co_await expect("the diamonds", [=] { return world::self()->mDiamond == before + 60; });
     co_await picture("paid");
     co_await meet();

@@ -121,6 +121,9 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
     replyToWindow(61, 3, head(20, 1, 500));
     EXPECT_EQ(goalsInSight(), std::vector{1});
     EXPECT_EQ(read("timeLabel"), "");
+    UIManager::Close("investmentpanel");
+    frames();
+    requests();
 
     tellActivities({7, 8});  // one has ended
     EXPECT_FALSE(shown("activity 6"));

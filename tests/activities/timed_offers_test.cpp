@@ -89,6 +89,7 @@ TEST_F(TimedOffers, TheToolSendsTheRowThatWasTappedAndWaits)
     for (const int32_t id : {7, 2, 5})
         row(JsonDB::CrackToolDBDict, id)._id = id;
     openAlone("cracktoolpanel");
+    tellTimes(1);
     const auto rows = shownRows<CrackToolItemData>(shown<CrackToolPanelData>()->item_grid);
     ASSERT_EQ(rows.size(), 3);
     rows[1]->AddClick();

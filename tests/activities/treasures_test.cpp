@@ -119,9 +119,9 @@ TEST_F(TreasureMaps, EachMapLeadsToOneTreasure)
     const int64_t before = maps();
     for (int time = 0; time < 2; ++time)  // he has gone astray
         Global::SendLuaMsg("DigSystem", 101);
-    part<sandbox::MapServer>().place(session(), 54, 50);
     frames();
     EXPECT_EQ(maps(), before);
+    part<sandbox::MapServer>().place(session(), 54, 50);
     for (int time = 0; time < 2; ++time)
         Global::SendLuaMsg("DigSystem", 100, Text("1"));
     frames();

@@ -34,8 +34,10 @@ void RingLight::run(const List<Ref<Node>>& cells, int32_t won, const Ref<Node>& 
 Routine RingLight::go(int32_t steps)
 {
     for (int32_t left = steps; left > 0; --left) {
-        if (owner_->dead())
+        if (owner_->dead()) {
+            forget();
             co_return;
+        }
         light((at_ + 1) % cells_);
         co_await seconds(left > pace_.slowSteps ? pace_.fast : pace_.slow);
     }
@@ -53,7 +55,16 @@ void RingLight::finish()
     routine_.stop();
     if (cells_ > 0 && at_ != won_)
         light(won_);
-    end_();
+    const Callback<> end = end_;
+    forget();
+    end();
+}
+
+// They keep the panel that holds this light.
+void RingLight::forget()
+{
+    each_ = nullptr;
+    end_ = nullptr;
 }
 
 void RingLight::skip()
@@ -65,6 +76,7 @@ void RingLight::skip()
 void RingLight::stop()
 {
     routine_.stop();
+    forget();
 }
 
 bool RingLight::running() const

@@ -33,6 +33,7 @@ private:
     Routine go(int32_t steps);
     void light(int32_t cell);
     void finish();
+    void forget();
 
     Object* owner_;
     RingPace pace_;

@@ -224,13 +224,15 @@ void NewGMShopPanelData::OnekeyBuyClick()
             ->Title = title;
         return;
     }
-    if (costOfAll().empty())
+    const Text seen = costOfAll();
+    if (seen.empty())
         return Global::Alert("P&N_G_M_S_P&9", true);
     const int32_t shop = shownShop, type = curSelectType;
     const auto buy = [=, this] { OnekeyBuy(shop, type); };
     const auto question = [=, this]() -> std::optional<Question> {
-        const Text cost = costOfAll();
-        if (cost.empty() || shop != shownShop || type != curSelectType)
+        const bool isInSight = shop == shownShop && type == curSelectType;
+        const Text cost = isInSight ? costOfAll() : seen;
+        if (cost.empty())
             return {};
         return Question{Global::GetTip("P&N_G_M_S_P&8", cost), {cost}};
     };

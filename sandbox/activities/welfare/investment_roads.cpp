@@ -23,7 +23,7 @@ Routine InvestmentsRoad::investMoney()
     co_await see("是否花费￥68购买七日投资？");
     co_await picture("question");
     co_await tap("确定");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await see("1/redPoint_go");
     co_await tap("1/bg_btn");
     co_await see("1/end_go");

@@ -18,7 +18,7 @@ Routine TokenLadderRoad::travel()
     co_await see("花费30元购买特权，立即解锁全部特权奖励？");
     co_await picture("privilege");
     co_await tap("确定");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await see("3/btnName_lbl", "一键领取");
     co_await picture("privileged");
     co_await tap("3/btnBg_spr");
@@ -78,7 +78,7 @@ Routine OffersRoad::buySuit()
     co_await tap("boxClick_btn");
     co_await see("boxHasGet_go");
     co_await tap("zzzgpanel/buy_btn");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await see("buyBtn_lbl", "领取");
     co_await tap("zzzgpanel/buy_btn");
     co_await see("buyBtn_lbl", "已领取");

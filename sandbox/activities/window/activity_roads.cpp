@@ -43,7 +43,7 @@ Routine ActivityWindowRoad::fulfilGoals()
     co_await tap("累充返利");
     co_await tap("前往充值");
     co_await tap("vipwelfareitem/￥6");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await see("nowExp_f", "60/");
     co_await tap("closeBtnSprite");
     co_await open("七日盛典");

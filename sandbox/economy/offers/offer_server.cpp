@@ -48,7 +48,7 @@ Text exhibitOf(const char* picture, int32_t job)
 {
     constexpr int32_t firstFineWeapon = 51001, firstJob = 100;
     return picture ? Text("0;") + picture
-                   : fmt::format("1;{};100;0;0;-300;0;0;0", firstFineWeapon + job - firstJob);
+                   : fmt::format("1;{};160;0;-105;-300;-90;0;0", firstFineWeapon + job - firstJob);
 }
 
 int32_t awardState(bool isReached, bool isClaimed)

@@ -49,7 +49,7 @@ Routine PremiumPacksRoad::travel()
     co_await see("gmprivilegedpanel/buyBtn_go", "30");
     co_await picture("privilege");
     co_await tap("gmprivilegedpanel/buyBtn_go");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await see("gmprivilegedpanel/领取每日奖励");
     co_await see("gmprivilegedpanel/todaylimit_lbl", "0/7000");
     co_await tap("gmprivilegedpanel/领取每日奖励");
@@ -66,7 +66,7 @@ Routine PremiumPacksRoad::travel()
     co_await see("partnerpanel/buyBtn_go", "328");
     co_await picture("partner");
     co_await tap("partnerpanel/buyBtn_go");
-    co_await tap("取消");
+    co_await tap("直接充值");
     co_await tap("partnerpanel/领取每日奖励");
     co_await expectHeld(5002, 5);
 }

@@ -34,7 +34,7 @@ Routine SupportPavilionRoad::travel()
     co_await tap("infiniteresoursepanel/right_btn");
     co_await see("infiniteresoursepanel/title_lbl", "聚宝之礼");
     co_await tap("infiniteresoursepanel/freeActive_btn");
-    co_await tap("取消");  // no cash points
+    co_await tap("直接充值");
     co_await expectHeld(advanceStone, 0);
     co_await tap("infiniteresoursepanel/everyAward_btn");
     co_await expectHeld(advanceStone, 5);

@@ -112,7 +112,7 @@ Routine MountSoaringRoad::travel()
     co_await see("mountsoaringpanel/title_lbl", "坐骑飞升礼");
     co_await picture("offer");
     co_await tap("mountsoaringpanel/购买");
-    co_await tap("取消");  // cash points
+    co_await tap("直接充值");
     co_await tap("mountsoaringpanel/领取");
     co_await expectHeld(herb, 60);
     co_await see("canBuyTimes_lbl", "2");

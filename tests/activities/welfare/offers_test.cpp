@@ -113,6 +113,10 @@ TEST_F(Offers, TheLaddersButtonGoesByTheLevelAndThePrivilege)
         tap("2/btnBg_spr");
         frames();
         EXPECT_EQ(requests("DaiBiFuLi", 101).size(), isClaimed ? 1 : 0) << button;
+        const auto claimed = make<DaiBiFuLi::S_C_GetAwardsSucc>();
+        claimed->awardsData = ladder->list.back();
+        if (isClaimed)
+            replyToWindow(1014, 2, claimed);
         EXPECT_EQ(texts(notices), *refusal ? Lines{refusal} : Lines{});
         if (shown("取消"))
             tap("取消");

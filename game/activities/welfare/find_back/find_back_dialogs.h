@@ -37,7 +37,7 @@ private:
     FindBackWay mShowType = FindBackWay::None;
     int32_t mResourceNum = 0;
     FindBackWay askedWay = FindBackWay::None;
-    RoutineSlot asking{this};
+    RoutineSlot asking;  // also while it is closed, since the answer still comes
 };
 
 // Finds one back. Without a way it offers all three.
