@@ -1,9 +1,11 @@
 #include "engine/widgets/scroll.h"
 
 #include "engine/base/clock.h"
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/tweener.h"
@@ -224,8 +226,26 @@ void ScrollView::stop()
         spring->setEnabled(false);
 }
 
+// The wheel moves the list below the pointer, by about a row a notch.
+static Vec2 turnedByWheel(const ScrollView& view)
+{
+    constexpr float unitsPerAxis = 80 / 0.002f;
+    const float way = Input::axis("wheel") * unitsPerAxis;
+    if (way == 0)
+        return {};
+    const Ref<Node> below = Ui::nodeAt(Input::pointer());
+    if (!below || below->above<ScrollView>().get() != &view)
+        return {};
+    return view.canMoveY() ? Vec2{0, -way} : Vec2{way, 0};
+}
+
 void ScrollView::onLateFrame()
 {
+    if (const Vec2 way = turnedByWheel(*this); way != Vec2()) {
+        stop();
+        moveBy(way);
+        confine(true);
+    }
     const float passed = Clock::unscaledFrameTime();
     if (pressed_) {
         if (passed > 0)
@@ -247,15 +267,20 @@ void ScrollView::onLateFrame()
     }
 }
 
+static Ref<ScrollView> movedBy(const DragScroll& link)
+{
+    return link.view ? link.view : link.node()->above<ScrollView>();
+}
+
 void DragScroll::onPress(bool down)
 {
-    if (view)
+    if (const Ref<ScrollView> view = movedBy(*this))
         view->press(down);
 }
 
 void DragScroll::onDrag(Vec2 pixels)
 {
-    if (view)
+    if (const Ref<ScrollView> view = movedBy(*this))
         view->drag(pixels);
 }
 

@@ -31,6 +31,6 @@ ChosenPiece::Marks ChosenPiece::marksOf(const Ref<InterItem>& piece)
 {
     if (!piece)
         return {};
-    return {piece->mPosition, piece->mTypeID, piece->mUpgradeCount, piece->mPurifyLevel,
-            piece->mExcellentStar, piece->mComat_effectiveness};
+    return {piece->mPosition,    piece->mTypeID,        piece->mUpgradeCount,
+            piece->mPurifyLevel, piece->mExcellentStar, piece->mComat_effectiveness};
 }

@@ -1,3 +1,4 @@
+#include "engine/platform/input.h"
 #include "engine/widgets/label.h"
 #include "items/bag/bag_depot_item_bg_data.h"
 #include "messages/GodPowerEquip.h"
@@ -70,6 +71,30 @@ TEST_F(Bag, KeepsItemsOnTheirSlotsAndPacksTheOtherTabs)
     EXPECT_EQ(placeOf(box), std::pair(1, 0));
     put(7, junk);
     EXPECT_FALSE(cellOf(box) || cellOf(junk)) << "it leaves the tab";
+}
+
+TEST_F(Bag, IsMovedByDragsOnItsItemsAndByTheWheel)
+{
+    for (int slot = 0; slot < 60; ++slot)
+        put(slot, slot == 12 ? ironSword : junk);
+    tap("背包");
+    pass(0.5);
+    const auto height = [] { return cellOf(ironSword)->node()->position().y; };
+    const float atFirst = height();
+    const Vec2 at = sandbox::Finger::middleOf(cellOf(ironSword)->node());
+    for (int step = 0; step <= 5; ++step) {
+        const Phase phase = step == 0 ? Phase::Began : step == 5 ? Phase::Ended : Phase::Moved;
+        engine::Input::feed(engine::Touch{77, phase, at + Vec2{0, float(20 * step)}});
+        App::step(0.02);
+    }
+    pass(1);
+    const float dragged = height();
+    EXPECT_GT(dragged, atFirst + 0.01f);
+
+    engine::Input::feed(engine::PointerMove{at});
+    engine::Input::feed(engine::WheelTurn{1});
+    frames();
+    EXPECT_LT(height(), dragged);
 }
 
 TEST_F(Bag, DrawsOnlyTheCellThatHasChanged)
