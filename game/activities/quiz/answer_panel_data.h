@@ -92,6 +92,6 @@ private:
     int32_t alreadyRightNum = 0;
     int32_t rightId = 0;  // the right answer, from 1
     bool hasBegun = false;
-    AnswerSlot answering;
+    DeedSlot answering;
     CountdownSlot questionTime{this}, waitingTime{this};
 };
