@@ -2,11 +2,14 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/answer_slot.h"
 #include "growth/god_powers/god_power_equip_panel_logic.h"
 #include "messages/GodPowerEquip.h"
 #include "net/inter_client.h"
 #include "tables/GodPowerEquipPublicDB.h"
 #include "ui/kit/questions.h"
+
+#include <map>
 
 void offerGodPowerEnergy()
 {
@@ -18,6 +21,13 @@ void offerGodPowerEnergy()
         return;
     if (state->nRemainBuyEnergyCnt < 1)
         return Global::Alert("P&M_B_P&5", true);
-    ask(Global::GetTip("P&M_B_P&6", state->nBuyEnergyPrice, rules->_buyGetEnergy),
-        [] { Global::mInterClient->LuaMsg("GodPowerEquip", 105, ""); });
+    const auto question = [state, rules] {
+        return Question{Global::GetTip("P&M_B_P&6", state->nBuyEnergyPrice, rules->_buyGetEnergy),
+                        {state->nBuyEnergyPrice, state->nRemainBuyEnergyCnt}};
+    };
+    ask(question, [state] {
+        static std::map<int32_t, DeedSlot> buying;  // by how many may still be bought
+        if (buying[state->nRemainBuyEnergyCnt].ask())
+            Global::mInterClient->LuaMsg("GodPowerEquip", 105, "");
+    });
 }

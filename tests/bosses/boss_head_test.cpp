@@ -72,7 +72,7 @@ TEST_F(BossNotice, LeadsToTheBossWhomItNames)
         sent<SecretBoss::Msg_C2S_SecretBoss_Notify_EnterScene>("SecretBoss", 101)->nSecretBossID,
         12);
     EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 12);
-    pass(3);
+    pass(11);
     EXPECT_FALSE(shown("bossattertionnoticetip/前往"));
 
     tell(3, 9002);

@@ -377,7 +377,7 @@ struct SecretBosses : BossPages {
     // What a tap on the button leads to.
     Text outcome()
     {
-        pass(3);
+        pass(11);
         tap("secretbosspanel/btn_Operate_go");
         frames();
         if (!requests("SecretBoss", 101).empty())
@@ -417,7 +417,7 @@ TEST_F(SecretBosses, AskForTheFeeUntilThePlayerHasHadEnoughForToday)
 {
     constexpr const char* setting = "SecretBossEnterTip";
     const auto agree = [&](bool isTicked) {
-        pass(3);
+        pass(11);
         tap("secretbosspanel/btn_Operate_go");
         if (isTicked)
             tap("commtip/box");

@@ -295,7 +295,7 @@ TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
     }
 
     page->SingleClick();
-    pass(3);  // the answer is late, and he has gone on
+    pass(11);  // the answer is late, and he has gone on
     tap(shownRows(page->tag_grid)[1]);
     draw({4, 15, 0});  // places that the ring doesn't have
     frames();

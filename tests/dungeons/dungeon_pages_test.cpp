@@ -122,7 +122,7 @@ TEST_F(Tower, TellsWhyItCannotBeSwept)
         alerts.clear();
         tap("challenge_btn");
         EXPECT_EQ(sent<copy::C_S_Enter_Copy>("copy", 101)->nLayer, today + 1);
-        pass(2.1);
+        pass(11);
     }
 }
 
@@ -151,6 +151,7 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
     frames();
     EXPECT_EQ(sent<copy::C_S_Sweep_Copy_Req>("copy", 102)->nScale, 20);
 
+    pass(11);  // the answer is lost
     tap("sweep_btn");
     tap("sweepFree_btn");
     frames();
@@ -211,7 +212,7 @@ TEST_F(Dungeons, TheTrialGoesOnToTheNextFloor)
         EXPECT_EQ(read("award_lbl"), std::to_string(cleared + 1) + "层奖励");
         tapTwice("challengeBtn_btn");
         EXPECT_EQ(sent<copy::C_S_Enter_Copy>("copy", 101)->nLayer, cleared + 1);
-        pass(2.1);
+        pass(11);
     }
     tap("trialfloor/11层");
     EXPECT_TRUE(shown("pass_go"));

@@ -134,6 +134,24 @@ TEST_F(DungeonResults, OfferWhatHelpsAfterADefeat)
     EXPECT_EQ(flights(), 1u);
 }
 
+TEST_F(DungeonResults, GoWithTheirMap)
+{
+    const auto goesWithTheMap = [&](const char* panel) {
+        frames(2);
+        EXPECT_TRUE(UIManager::IsPanelDisplay(panel)) << panel;
+        MsgDispatch::SendMsg(Id::cNotifyMapLeave);
+        pass(3);
+        EXPECT_FALSE(UIManager::IsPanelDisplay(panel)) << panel;
+        EXPECT_EQ(flights(), 0u) << panel;
+    };
+    open<FuBenWinData>("fubenwin", result(100, 1000001, 2));
+    goesWithTheMap("fubenwin");
+    open<FuBenFailData>("fubenfail", result(100, 1000001, 2));
+    goesWithTheMap("fubenfail");
+    open<ActivityRewardData>("activityrewardpanel", ValueMap{{"time", 2}});
+    goesWithTheMap("activityrewardpanel");
+}
+
 TEST_F(DungeonResults, SettleAnActivityOnceAndLeaveItsMapOnlyWhereTheyShould)
 {
     const auto settle = [](const ValueMap& result) {
@@ -156,9 +174,12 @@ TEST_F(DungeonResults, SettleAnActivityOnceAndLeaveItsMapOnlyWhereTheyShould)
     frames();
     EXPECT_EQ(flights(), 0u) << "a sweep has no map to leave";
 
-    settle({{"time", 2}, {"clickLeaveNeedSendMsg", false}});
-    pass(2.2);
-    EXPECT_EQ(flights(), 1u);
+    for (const bool hasMap : {false, true}) {
+        settle({{"time", 2}, {"clickLeaveNeedSendMsg", hasMap}});
+        pass(2.2);
+        EXPECT_FALSE(UIManager::IsPanelDisplay("activityrewardpanel"));
+        EXPECT_EQ(flights(), hasMap ? 1u : 0u);
+    }
 
     row(JsonDB::vipfuncDBDict, 1)._pass_times = 10;
     row(JsonDB::vipfuncDBDict, 2)._pass_times = 15;

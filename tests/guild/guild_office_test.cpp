@@ -64,15 +64,20 @@ TEST_F(GuildOffice, OneKeyAcceptsTheStrongestThatThereArePlacesFor)
     EXPECT_TRUE(ownGuild().applicants.empty());
 }
 
-TEST_F(GuildOffice, SendsOneDecisionUntilTheListHasCome)
+// The request that refuses an applicant would expel him once he is in.
+TEST_F(GuildOffice, DecidesOnEachApplicantOnceHoweverSlowTheLineIs)
 {
     openApplicants();
-    silenceServer();
+    server->latency = 3;
     tap(std::to_string(PeopleServer::Archer) + "/Pass");
-    MsgDispatch::SendMsg(Id::cResListGuildMember, {}, true);  // of the members, not of applicants
-    tap(std::to_string(PeopleServer::Archer) + "/Refuse");    // would expel the new member
-    frames();
-    EXPECT_EQ(requests(Id::cReqChangeGuildMemberTitle).size(), 1);
+    pass(1);
+    tap(std::to_string(PeopleServer::Dancer) + "/Refuse");
+    pass(2.5);  // the list comes that still has the dancer
+    EXPECT_EQ(names(), (Lines{"苏晚晴", "小荷"}));
+    tap("全部拒绝");
+    pass(7);
+    EXPECT_TRUE(isMember(PeopleServer::Archer));
+    EXPECT_TRUE(ownGuild().applicants.empty());
 }
 
 TEST_F(GuildOffice, LetsOthersLookButNotDecide)

@@ -143,7 +143,7 @@ TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
         frames();
         const auto sweep = sent<C_S_Sweep>("copy_checkpoint", 103);
         EXPECT_EQ(std::pair(sweep->copyId, sweep->num), std::pair(1002, 5));
-        pass(2);  // the answer doesn't come
+        pass(11);  // the answer doesn't come
     }
     for (int press = 0; press < 2; ++press)
         tap("sweep_btn");

@@ -194,7 +194,7 @@ void AnswerPanelData::OnGetChartInfo(const List<ValueMap>& entries)
 
 void AnswerPanelData::UpdateAwardInfo(const Ref<AwardInfo>& awards)
 {
-    QuizEnd::show(*awards);
+    QuizEnd::show(*awards, false);
     waitingTime.stop();
     title_go->setActive(false);
     beforeBegin_go->setActive(true);

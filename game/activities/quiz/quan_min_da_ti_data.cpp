@@ -187,7 +187,7 @@ void QuanMinDaTiData::RefreshReward()
 
 void QuanMinDaTiData::HandleTalk6(const Ref<AwardInfo>& info)
 {
-    QuizEnd::show(*info);
+    QuizEnd::show(*info, true);
 }
 
 void QuanMinDaTiData::ClickBtnGoA()

@@ -15,7 +15,7 @@ static void append(const List<int32_t>& rewards, const auto& awards)
     }
 }
 
-void QuizEnd::show(const AwardInfo& awards)
+void QuizEnd::show(const AwardInfo& awards, bool isOnMap)
 {
     constexpr int32_t settlement = 992, secondsShown = 5;
     const bool isWeekOver = !awards.listSAward.empty();
@@ -23,6 +23,7 @@ void QuizEnd::show(const AwardInfo& awards)
                                   : Text(awards.strRankCondition);
     const Text note = Global::GetTip("TIP_QUESTION_WEEK_AWARD_SEND");
     const ValueMap result{{"time", secondsShown},
+                          {"clickLeaveNeedSendMsg", isOnMap},
                           {"rewards", isWeekOver ? HandleWeekOver(awards) : HandleDayOver(awards)}};
     if (!place.empty())
         result.set("otherTip", place);

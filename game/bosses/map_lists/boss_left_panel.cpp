@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/base/clock.h"
+#include "items/chosen_piece.h"
 #include "messages/ServerInfoProto.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -151,8 +152,9 @@ void BossLeftPanelData::offerItem(int32_t type)
     const ValueMap tip{{"typeid", type}};
     for (const auto& held : Global::mInterClient->BagItemDic)
         if (held.value->mTypeID == type) {
-            const auto use = [type, position = held.value->mPosition] {
-                Global::mInterClient->BagUseItem(position, type, 1, 0, 0);
+            const auto use = [type, remedy = ChosenPiece(held.value)] {
+                if (remedy.held())
+                    Global::mInterClient->BagUseItem(remedy.position(), type, 1, 0, 0);
             };
             tip.set("interitem", held.value);
             tip.set("buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)});

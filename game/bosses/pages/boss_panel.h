@@ -29,6 +29,7 @@ public:
         bool beginsWithTheHighest = false;    // of the layers that are open to the player
         bool isOneList = false;               // without layers
         const char* list = "";                // which of the system's lists is asked for
+        bool dropsTellPhases = false;         // of god grains
     };
     virtual const Kind& kind() const = 0;
 
@@ -99,6 +100,6 @@ private:
     int32_t wantedLayer = 0;  // 0: the page chooses
     int32_t described = 0;    // the boss whose model and drops are shown; 0: none
     bool firstOpen = true;
-    AnswerSlot following;
+    DeedSlot following;
     Ref<UI3DModel> ui3DModel;
 };

@@ -57,8 +57,10 @@ void BossPanelData::CreateDropItems()
         if (fields.size() > 1 && BQUtil::ParseInt(fields[1]) == 1)
             tagged.add(type);
     }
-    showRewards(itemsParent_grid, drops,
-                [&](ItemParam& icon) { icon.BiaoQian = tagged.contains(icon.mTypeID); });
+    showRewards(itemsParent_grid, drops, [&](ItemParam& icon) {
+        icon.BiaoQian = tagged.contains(icon.mTypeID);
+        icon.ShowItemLevel = kind().dropsTellPhases;
+    });
     dropItem_sv->resetPosition();
 }
 

@@ -37,7 +37,8 @@ const BossPanelData::Kind& MountBossPanelData::kind() const
 {
     static constexpr Kind kind{.system = "MountBoss",
                                .followType = NewBossLogic::TYPE_MountBoss,
-                               .beginsWithTheHighest = true};
+                               .beginsWithTheHighest = true,
+                               .dropsTellPhases = true};
     return kind;
 }
 

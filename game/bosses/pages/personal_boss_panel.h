@@ -31,5 +31,5 @@ private:
     Ref<Bosswindow::S_C_Private_Boss_List> told;
     int64_t mTotalEnterCountSum = 0;  // entries left for all whom he may fight
     Ref<PubSweepPanelData> mSweepPanel;
-    AnswerSlot entering;
+    DeedSlot entering;
 };

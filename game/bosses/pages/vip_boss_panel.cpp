@@ -67,7 +67,6 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
 {
     constexpr int32_t isCalling = 1;
     told = news;
-    calling.answered();
     label_VipCanCallNum_lbl->setText(Global::GetTip("TIP_BOSSWINDOW_VIPBOSSCANCALLNUM",
                                                     int64_t(news->nMaxCount) - news->nCount));
     const List<Ref<FieldBoss>> bosses;
@@ -90,16 +89,18 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
     showBosses(bosses);
 }
 
-const Bosswindow::VipBossInfo& VIPBossPanelData::callsOf(const FieldBoss& boss) const
+Ref<Bosswindow::VipBossInfo> VIPBossPanelData::callsOf(int32_t boss) const
 {
-    return **std::ranges::find(told->list.view(), boss.id, &Bosswindow::VipBossInfo::nBossID);
+    const auto calls =
+        std::ranges::find(told->list.view(), boss, &Bosswindow::VipBossInfo::nBossID);
+    return calls == told->list.view().end() ? nullptr : *calls;
 }
 
 void VIPBossPanelData::FreshPanel()
 {
     BossPanelData::FreshPanel();
     const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(chosen()->id);
-    const Bosswindow::VipBossInfo& calls = callsOf(*chosen());
+    const Bosswindow::VipBossInfo& calls = *callsOf(chosen()->id);
     const auto entries = entriesFor(*row, calls.nCount);
     label_VipDeleNum_lbl->node()->parent()->setActive(calls.bNeedCost && entries &&
                                                       entries->left >= 1);
@@ -109,7 +110,7 @@ void VIPBossPanelData::FreshPanel()
 void VIPBossPanelData::enter(const FieldBoss& boss)
 {
     const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(boss.id);
-    const Bosswindow::VipBossInfo& calls = callsOf(boss);
+    const Bosswindow::VipBossInfo& calls = *callsOf(boss.id);
     const auto entries = entriesFor(*row, calls.nCount);
     if (world::self()->mLevel < boss.level)
         return Global::Alert("TIP_VIPBOSS_INSUFFICIENTLEVEL", true,
@@ -120,12 +121,19 @@ void VIPBossPanelData::enter(const FieldBoss& boss)
         return Global::Alert("TIP_BOSSWINDOW_VIPNOCALL", true);
     if (!entries || entries->left < 1)
         return Global::Alert("TIP_BOSSWINDOW_SINGLEVIPNOCALL", true);
-    ask(Global::GetTip("TIP_BOSSWINDOW_VIPBOSSBUYMSG", priceOf(*row, calls.nCount)),
-        {this, [this, id = boss.id] { Call(id); }});
+    const auto question = [this, row]() -> std::optional<Question> {
+        const auto now = callsOf(row->_id);
+        if (!now)
+            return {};
+        const int32_t price = priceOf(*row, now->nCount);
+        return Question{Global::GetTip("TIP_BOSSWINDOW_VIPBOSSBUYMSG", price), {price}};
+    };
+    ask(question, {this, [this, id = boss.id] { Call(id); }});
 }
 
 void VIPBossPanelData::Call(int32_t boss)
 {
-    if (calling.ask())
+    const auto calls = callsOf(boss);
+    if (calls && calling[{boss, calls->nCount}].ask())
         Global::mInterClient->LuaMsg(kind().system, 200, std::to_string(boss));
 }

@@ -2,6 +2,8 @@
 
 #include "bosses/pages/boss_panel.h"
 
+#include <map>
+
 namespace Bosswindow {
 struct S_C_VipBoss_List;
 struct VipBossInfo;
@@ -24,9 +26,9 @@ protected:
 
 private:
     void UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>& news);
-    const Bosswindow::VipBossInfo& callsOf(const FieldBoss& boss) const;
+    Ref<Bosswindow::VipBossInfo> callsOf(int32_t boss) const;
     void Call(int32_t boss);
 
     Ref<Bosswindow::S_C_VipBoss_List> told;
-    AnswerSlot calling;
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> calling;  // by boss and by his calls so far
 };

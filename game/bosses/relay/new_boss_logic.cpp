@@ -8,6 +8,7 @@
 #include "messages/MountBoss.h"
 #include "messages/SecretBoss.h"
 #include "messages/SupremeBoss.h"
+#include "protocol/inter_protocol.h"
 #include "tables/mondefDB.h"
 #include "tables/mongenDB.h"
 #include "ui/kit/questions.h"
@@ -63,6 +64,16 @@ Text inWords(int32_t seconds)
                             : std::to_string(seconds / minute) + Global::GetTip("N_B_L_10941");
 }
 
+}
+
+void NewBossLogic::Init()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &NewBossLogic::noteArrival);
+}
+
+void NewBossLogic::noteArrival()
+{
+    entering.answered();
 }
 
 void NewBossLogic::Send_SecretBoss_Notify_EnterScene(int32_t bossid)

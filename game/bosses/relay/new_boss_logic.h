@@ -52,6 +52,8 @@ namespace LogicLibrary {
 // the map and the notices, and sends the requests that several of them share. It keeps no bosses.
 class NewBossLogic : public ModelBase {
 public:
+    void Init() override;
+
     // Kinds of bosses, as requests to follow them have them.
     static constexpr int32_t TYPE_WorldBoss = 1, TYPE_CrossServerBoss = 2, TYPE_SecretBoss = 3;
     static constexpr int32_t TYPE_MountBoss = 4, TYPE_PowerBoss = 5, TYPE_SupremeBoss = 6;
@@ -147,10 +149,11 @@ public:
 
 private:
     bool leadToChosenBoss();
+    void noteArrival();
     Text LuaGetBossTypeName(int32_t type) const;
     Text LuaGetPageName(int32_t key) const;
 
-    AnswerSlot entering;  // a new map is the answer
+    DeedSlot entering;  // a new map is the answer
 };
 
 }

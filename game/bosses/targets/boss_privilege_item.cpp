@@ -36,7 +36,6 @@ void BossPrivilegeItemData::InitData(const PrivilegeTrack& track, int32_t level)
 // So far only what was reached can be claimed; the rest stays behind a lock.
 void BossPrivilegeItemData::SetState(const PrivilegeTrack& track)
 {
-    claiming.answered();
     const auto stateOf = [&](PrivilegeTrack::Kind kind, bool isOpen) {
         return !isOpen                                 ? Award::NotYet
                : track.isClaimed(kind, privilegeLevel) ? Award::Claimed
@@ -70,7 +69,7 @@ void BossPrivilegeItemData::GetSpecialAwardClick()
 
 void BossPrivilegeItemData::claim(PrivilegeTrack::Kind kind)
 {
-    if (!claiming.ask())
+    if (!claiming[kind].ask())
         return;
     const auto request = make<BossTarget::C_S_GetPrivilegeAwards>();
     request->nAwardsType = kind;

@@ -7,6 +7,8 @@
 #include "engine/widgets/scroll.h"
 #include "ui/kit/effect_slot.h"
 
+#include <map>
+
 namespace engine {
 class Label;
 }
@@ -34,5 +36,5 @@ private:
 
     int32_t privilegeLevel = 0;
     bool canGetFreeAward = false, canGetPayAward = false;
-    AnswerSlot claiming;
+    std::map<PrivilegeTrack::Kind, DeedSlot> claiming;
 };

@@ -38,6 +38,6 @@ private:
     void ShowPanel(const Ref<BossPrivilege::S_C_OpenPanel>& panel);
     void Pay(const Ref<BossPrivilege::S_C_RisePrivilege>& answer);
 
-    AnswerSlot rising;
+    DeedSlot rising;
     PaidOffer next{this, &BossPrivilegeNewPanelData::Ask};
 };

@@ -93,8 +93,19 @@ void BossTargetPanelData::ShowTaskItem()
     tasks.sort(comesBefore);
     showRows(task_grid, task_pref, tasks,
              [this](BossTargetTaskItemData& row, const Ref<BossTargetNode>& task) {
-                 row.InitTaskData(task, privilege);
+                 row.InitTaskData(task);
+                 row.claimed = {this, [this, id = task->nTaskId] { claim(id); }};
              });
+}
+
+void BossTargetPanelData::claim(int32_t task)
+{
+    if (!claiming[task].ask())
+        return;
+    const auto request = make<BossTarget::C_S_GetBossTargetAward>();
+    request->nPrivilegeId = privilege;
+    request->nTaskId = task;
+    Global::SendLuaMsg("BossTarget", 103, request);
 }
 
 bool BossTargetPanelData::CheckLayerRedPoint(int32_t layer) const

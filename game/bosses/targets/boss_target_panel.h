@@ -2,6 +2,9 @@
 
 #include "bosses/targets/boss_target_rows.h"
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+
+#include <map>
 
 namespace BossTarget {
 struct S_C_BossTargetPanel;
@@ -35,9 +38,11 @@ private:
     void SelectLayerItem(int32_t layer);
     void ShowTaskItem();
     bool CheckLayerRedPoint(int32_t layer) const;
+    void claim(int32_t task);
 
     Map<int32_t, Tasks> taskNodeDic;  // by layer
     int32_t privilege = 0;            // 0: nothing is known yet
     int32_t initShowType = -1, curShowType = -1;
+    std::map<int32_t, DeedSlot> claiming;  // by task
     EffectSlot lockEffect{this};
 };

@@ -36,13 +36,10 @@ void BossTargetLayerItemData::ItemClick()
     clicked();
 }
 
-void BossTargetTaskItemData::InitTaskData(const Ref<BossTarget::BossTargetNode>& node,
-                                          int32_t privilegeId)
+void BossTargetTaskItemData::InitTaskData(const Ref<BossTarget::BossTargetNode>& node)
 {
     const Ref<BossTargetTaskDB> row = JsonDB::Get_BossTargetTaskDB(node->nTaskId);
     curNode = node;
-    privilege = privilegeId;
-    claiming.answered();
     icon_spr->setSpriteName(row->_task_icon);
     desc_lbl->setText(row->_task_desc);
     progress_spr->setFillAmount(float(node->nSchedule) / float(std::max(row->_targetNum, 1)));
@@ -71,16 +68,10 @@ void BossTargetTaskItemData::ShowAward(const Text& awards)
 
 void BossTargetTaskItemData::GetClick()
 {
-    if (!curNode)
-        return;
-    if (curNode->nState == Running)
-        return GoThere();
-    if (curNode->nState != Complete || !claiming.ask())
-        return;
-    const auto request = make<BossTarget::C_S_GetBossTargetAward>();
-    request->nPrivilegeId = privilege;
-    request->nTaskId = curNode->nTaskId;
-    Global::SendLuaMsg("BossTarget", 103, request);
+    if (curNode && curNode->nState == Running)
+        GoThere();
+    else if (curNode && curNode->nState == Complete)
+        claimed();
 }
 
 // "1103;2": the function where he is, and its parameter. The windows above it close.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "engine/names.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -37,8 +36,10 @@ class BossTargetTaskItemData : public Component {
 public:
     enum State { Running, Complete, Claimed };
 
-    void InitTaskData(const Ref<BossTarget::BossTargetNode>& node, int32_t privilegeId);
+    void InitTaskData(const Ref<BossTarget::BossTargetNode>& node);
     void GetClick();
+
+    Callback<> claimed;  // its award
 
     Ref<Sprite> icon_spr, progress_spr;
     Ref<Label> desc_lbl, progress_lbl, exp_lbl;
@@ -51,6 +52,4 @@ private:
     void GoThere() const;
 
     Ref<BossTarget::BossTargetNode> curNode;
-    int32_t privilege = 0;
-    AnswerSlot claiming;
 };

@@ -66,7 +66,7 @@ private:
     Ref<BossTargetTreasureDB> drawnPool;  // that of the last draw
     List<int32_t> drawn;                  // cells, from 0 on; empty once they are announced
     int32_t lightAt = 0;                  // the cell that it lights next
-    AnswerSlot drawing;
+    DeedSlot drawing;
     RoutineSlot light{this};
     EffectSlot lockEffect{this};
     Ref<UI3DModel> ui3DModel;

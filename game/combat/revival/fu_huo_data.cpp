@@ -109,7 +109,8 @@ void FuHuoLogic::NowRevival()
     Global::OpenCloseSound();
     if (client.mMainCharacter->mLevel < client.mInpositionReliveLevel)
         return Global::Alert("F_H_L_11001", true, client.mInpositionReliveLevel);
-    client.Relive(inPlace, cost);
+    if (rising.ask())
+        client.Relive(inPlace, cost);
 }
 
 void FuHuoLogic::BackCityRevival()
@@ -125,6 +126,7 @@ void FuHuoLogic::Function_Click(const Ref<Node>& sender)
 
 void FuHuoLogic::Close()
 {
+    rising.answered();
     mTime.stop();
     Data->killName->setText("");
     Data->mObj->setActive(false);

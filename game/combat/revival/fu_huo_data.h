@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "ui/panels/view_logic.h"
 
@@ -52,6 +52,7 @@ private:
     void showTime(int32_t left);
 
     CountdownSlot mTime{this};
+    DeedSlot rising;
 };
 
 }

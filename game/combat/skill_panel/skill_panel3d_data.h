@@ -82,6 +82,6 @@ private:
     List<Ref<SkillPanelItem3DData>> itemDataList;
     Ref<SkillPanelItem3DData> curSelectItemData;
     bool isMaxLevel = false;
-    AnswerSlot practising;
+    DeedSlot practising;
     RoutineSlot expChangeCor{this};
 };

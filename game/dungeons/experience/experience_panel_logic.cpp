@@ -94,6 +94,7 @@ void ExperiencePanelLogic::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info
         {immortal, "Immortal_ImmortalPanelData_UpdateBriefInfo"},
         {couple, "Couple_CouplePanelData_UpdateBriefInfo"},
     };
+    clearedToday.set(info->nCopyTypeID, info->nDailyFinishMaxLayer);
     for (const auto& [typeId, event] : pages)
         if (typeId == info->nCopyTypeID)
             MsgDispatch::SendMsg(event, info);
@@ -154,11 +155,21 @@ void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
     const auto request = make<copy::C_S_Sweep_Copy_Req>();
     request->nCopyTypeID = typeId;
     request->nScale = toInt(scale * 10);
-    const auto sweep = [request] { Global::SendLuaMsg("copy", 102, request); };
+    const auto logic = ModelManager::Get<ExperiencePanelLogic>();
+    const auto sweep = [=] {
+        if (logic->sweeping.ask())
+            Global::SendLuaMsg("copy", 102, request);
+    };
+    const auto question = [=,
+                           known = logic->clearedToday.get(typeId)]() -> std::optional<Question> {
+        if (logic->clearedToday.get(typeId) != known)
+            return {};
+        return Question{Global::GetTip("TIP_EXPERIENCE_SWEEP", cost, scale), {}};
+    };
     if (scale <= 1)
         sweep();
     else
-        ask(Global::GetTip("TIP_EXPERIENCE_SWEEP", cost, scale), sweep);
+        ask(question, sweep);
 }
 
 // A personal boss has no rewards on his page, so they have a panel; the other pages show what is
@@ -166,6 +177,7 @@ void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
 void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& result)
 {
     constexpr int32_t rewardPanel = 992, secondsShown = 5;
+    sweeping.answered();
     if (!CheckIsNormalExperience(result->nCopyTypeID))
         return;
     if (result->nRet < 0)

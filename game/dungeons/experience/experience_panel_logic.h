@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 #include "items/cells/item_cells.h"
 
 namespace copy {
@@ -62,6 +63,10 @@ public:
     static Rewards GetSweepAwardList(int32_t typeId, int32_t maxLayer, int32_t todayMaxLayer);
 
     static inline Text UNIT_DEFAULT, UNIT_PALACE, UNIT_DREAM;  // what their floors are called
+
+private:
+    Map<int32_t, int32_t> clearedToday;  // floors by type, for which a sweep has its price
+    DeedSlot sweeping;
 };
 
 }

@@ -38,6 +38,6 @@ private:
 
     bool hasProgress = false;  // told by the server
     int32_t sweepParam = -1;
-    AnswerSlot entering;
+    DeedSlot entering;
     Ref<PubSweepPanelData> sweepPanelData;
 };

@@ -49,5 +49,5 @@ private:
 
     int32_t maxLayer = -1;  // the highest that he has cleared; -1 before the first reply
     Ref<copy_common_configDB> selected;
-    AnswerSlot entering;
+    DeedSlot entering;
 };

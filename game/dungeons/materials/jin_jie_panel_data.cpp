@@ -219,8 +219,14 @@ void JinJiePanelData::offerRecharge()
 
 void JinJiePanelData::offerReset()
 {
-    const auto question = askWhile(nullptr, Global::JinJieItemData_Reset_isPopWindow,
-                                   Global::GetTip("TIP_MATERIAL_RESET", selected->info->mConsume),
+    const auto price = [dungeon = selected,
+                        lack = selected->info->mTipWindId]() -> std::optional<Question> {
+        const JinJieFuBenServerInfo& now = *dungeon->info;
+        if (now.mTipWindId != lack)
+            return {};
+        return Question{Global::GetTip("TIP_MATERIAL_RESET", now.mConsume), {now.mConsume}};
+    };
+    const auto question = askWhile(nullptr, Global::JinJieItemData_Reset_isPopWindow, price,
                                    {this, [this, id = selected->data->_id] { Sure(id); }});
     question->GouFont = Global::GetTip("TIP_COMMON_NOT_LOGIN_SHOW");
     question->RButtonFont = Global::GetTip("J_J_I_1");

@@ -90,6 +90,6 @@ private:
     Ref<JinJieItemData> selected;
     int32_t reqId = -1;  // the dungeon that he has chosen; without one the page does
     bool isFirst = true;
-    AnswerSlot entering;
+    DeedSlot entering;
     EffectSlot glitter{this};
 };

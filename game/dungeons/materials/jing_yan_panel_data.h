@@ -89,5 +89,5 @@ private:
     int32_t openBox = -1;
     int32_t mNowPage = 0;
     float StartDragPosX = 0;
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };

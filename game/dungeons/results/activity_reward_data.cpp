@@ -5,7 +5,6 @@
 #include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/vipfuncDB.h"
 #include "ui/kit/common_picture.h"
@@ -25,7 +24,7 @@ static Rewards rewardsIn(const ValueMap& result)
 
 void ActivityRewardData::onCreate()
 {
-    listen(InterMsg::InterProtocol::cNotifyMapLeave, &ActivityRewardData::closeWithTheMap);
+    ResultPanel::onCreate();
     appear("activitydone");
 }
 
@@ -99,7 +98,7 @@ void ActivityRewardData::showMultiple(bool hasReward)
 
 void ActivityRewardData::endByItself()
 {
-    Close(!isDream);
+    Close(clickLeaveNeedSendMsg && !isDream);
 }
 
 void ActivityRewardData::LeaveButtonClick()
@@ -110,12 +109,7 @@ void ActivityRewardData::LeaveButtonClick()
 void ActivityRewardData::Close_Click()
 {
     Global::CloseButtonSound();
-    Close(true);
-}
-
-void ActivityRewardData::closeWithTheMap()
-{
-    Close(false);
+    LeaveButtonClick();
 }
 
 void ActivityRewardData::Close(bool sendmsg)

@@ -29,13 +29,12 @@ protected:
     void onCreate() override;
 
 private:
+    void endByItself();
     void showTitle(const Text& title);
     void showBanner(bool isActivity);
     void showMultiple(bool hasReward);
-    void endByItself();
-    void closeWithTheMap();
 
-    bool isDream = false;  // the experience dungeon, which he stays in
-    bool clickLeaveNeedSendMsg = true;
+    bool isDream = false;               // the experience dungeon, whose end keeps him there
+    bool clickLeaveNeedSendMsg = true;  // not after a sweep or a quiz, which have no map
     EffectSlot glory{this};
 };

@@ -10,6 +10,7 @@ using LogicLibrary::ExperiencePanelLogic;
 
 void FuBenFailData::onCreate()
 {
+    ResultPanel::onCreate();
     appear("fbfailure");
     DoAnim();
 }

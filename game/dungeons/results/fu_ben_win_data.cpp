@@ -54,6 +54,7 @@ Routine FuBenWinAniCtrl::reveal()
 
 void FuBenWinData::onCreate()
 {
+    ResultPanel::onCreate();
     appear("fbsuccess");
 }
 

@@ -6,6 +6,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "ui/panels/ui_manager.h"
 
 void leaveDungeon()
@@ -21,6 +22,16 @@ Rewards rewardsOf(const List<int32_t>& typesAndCounts)
         if (typesAndCounts[i] > 0 && typesAndCounts[i + 1] > 0)
             rewards.entries.push_back({typesAndCounts[i], typesAndCounts[i + 1]});
     return rewards;
+}
+
+void ResultPanel::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &ResultPanel::closeWithTheMap);
+}
+
+void ResultPanel::closeWithTheMap()
+{
+    UIManager::Close(node()->name());
 }
 
 void ResultPanel::appear(const char* sound)
@@ -42,8 +53,8 @@ void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const char
 void ResultPanel::showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
                             const Rewards& rewards)
 {
-    constexpr size_t few = 11;
+    constexpr size_t inView = 6;
     showRewards(grid, rewards);
-    list->contentPivot = rewards.entries.size() < few ? Pivot::Centre : Pivot::Top;
+    list->contentPivot = rewards.entries.size() <= inView ? Pivot::Centre : Pivot::Left;
     list->resetPosition();
 }

@@ -15,10 +15,10 @@ void leaveDungeon();  // the server chooses where he goes
 Rewards rewardsOf(const List<int32_t>& typesAndCounts);
 
 // What ends a dungeon or an event: it stands in front of all else, auto-combat rests, and when its
-// time is up it acts by itself.
+// time is up it acts by itself. Whoever leaves the map before has nothing more to decide.
 class ResultPanel : public CustomBehavior {
-public:
 protected:
+    void onCreate() override;
     void appear(const char* sound);
     // The text of that key says how many seconds are left.
     void countDown(int32_t seconds, const Ref<Label>& label, const char* words,
@@ -27,6 +27,8 @@ protected:
                           const Rewards& rewards);
 
 private:
+    void closeWithTheMap();
+
     CountdownSlot timeLeft{this};
     RoutineSlot stepForward{this};
 };

@@ -70,6 +70,7 @@ private:
 
     static void showSpecialNotices(bool shown);
     void showTab();
+    void showTeamList();  // below the right tab, or no longer
     const Text& rightText() const;
     Text rightTextFor(const Text& caption) const;
     void showRightTab(const Text& caption);

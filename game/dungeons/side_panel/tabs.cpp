@@ -27,14 +27,12 @@ void FBTipCtrlLogic::setShowState(State state)
     if (state == before)
         return;
     const bool isShown = state == LeftTab || state == RightTab;
-    const bool showsTeam = state == RightTab && rightText() == teamStr;
     ServerChange &= isShown;
     Data->mObj->setActive(isShown);
     Data->mArrow->setActive(isShown);
     showSpecialNotices(state == Hidden);
     MsgDispatch::SendMsg("Activity_State", !isShown, true);  // both lists beside this panel hear it
-    MsgDispatch::SendMsg(showsTeam ? EventId("miniTeam_Show") : EventId("miniTeam_Hide"),
-                         Vec3{2, 62, 0}, true);
+    showTeamList();
     if (isShown) {
         setIsInScreen(true);
         showTab();
@@ -44,6 +42,13 @@ void FBTipCtrlLogic::setShowState(State state)
     }
     if (state == LeftTab && before != Hidden)
         guests->bosses->showBosses();
+}
+
+void FBTipCtrlLogic::showTeamList()
+{
+    const bool isShown = _ShowState == RightTab && rightText() == teamStr;
+    MsgDispatch::SendMsg(isShown ? EventId("miniTeam_Show") : EventId("miniTeam_Hide"),
+                         Vec3{2, 62, 0}, true);
 }
 
 // The offers beside the portrait make way for the side panel.
@@ -139,18 +144,22 @@ Text FBTipCtrlLogic::rightTextFor(const Text& caption) const
     return isInCrossServerWar() ? taskStr : "";
 }
 
-// Without a caption the left tab is as wide as both.
+// Without a caption the left tab is as wide as both. What the tab shows goes with its caption.
 void FBTipCtrlLogic::showRightTab(const Text& caption)
 {
     constexpr int32_t half = 123, whole = 220;
     constexpr float middleOfHalf = 11, middleOfWhole = 72;
-    const bool isThere = !caption.empty();
+    const bool isThere = !caption.empty(), isOther = caption != rightText();
     Data->Button2Font->setText(caption);
     Data->Button2Font->node()->setActive(isThere);
     Data->buttonSpr2->node()->setActive(isThere);
     Data->buttonSpr1->setWidth(isThere ? half : whole);
     Data->buttonSpr1->fitCollider();
     TransformUtil::SetX(Data->Button1Font->node(), isThere ? middleOfHalf : middleOfWhole);
+    if (isOther && _ShowState == RightTab) {
+        showTeamList();
+        showTab();
+    }
 }
 
 }

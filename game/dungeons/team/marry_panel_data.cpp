@@ -1,8 +1,8 @@
 #include "dungeons/team/marry_panel_data.h"
 
-#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
 #include "net/inter_client.h"
@@ -17,7 +17,7 @@ void MarryPanelData::onCreate()
     listen("Couple_CouplePanelData_UpdateScaleResult", &MarryPanelData::UpdateScaleResult);
 
     const List<Text> offer =
-        TableText::entries(Global::GetGlobalConfig("MARRY_COPY_BUY_SCALE_PARAM"), ';');
+        StringHelper::SplitString(Global::GetGlobalConfig("MARRY_COPY_BUY_SCALE_PARAM"), ';');
     if (offer.size() >= 2) {
         buyScale = BQUtil::ParseInt(offer[0]);
         buyCost = BQUtil::ParseInt(offer[1]);
@@ -60,12 +60,17 @@ void MarryPanelData::DoubleClick()
     const int32_t status = Global::mInterClient->mMainCharacter->GetMarriageStatus();
     if (status == Single || status == Divorced)
         return Global::Alert("TIP_MARRYCOPY_DOUBLECLICKTIPS", true);
-    if (buyScale > 0 && buyCost > 0)
-        ask(Global::GetTip("TIP_TEAM_MARRY_BUY_DOUBLE", buyCost, buyScale),
-            {this, [this] {
-                 if (doubling.ask())
-                     ExperiencePanelLogic::CoupleBuyScale();
-             }});
+    if (buyScale < 1 || buyCost < 1)
+        return;
+    const auto question = [this]() -> std::optional<Question> {
+        if (doubleSelect_go->active())
+            return {};
+        return Question{Global::GetTip("TIP_TEAM_MARRY_BUY_DOUBLE", buyCost, buyScale), {}};
+    };
+    ask(question, {this, [this] {
+                       if (doubling.ask())
+                           ExperiencePanelLogic::CoupleBuyScale();
+                   }});
 }
 
 void MarryPanelData::TeamButtonClick()

@@ -26,5 +26,5 @@ private:
     void UpdateScaleResult();
 
     int32_t buyScale = 0, buyCost = 0;
-    AnswerSlot doubling;
+    DeedSlot doubling;
 };

@@ -32,5 +32,5 @@ protected:
     // only if he is high enough for that kind of team; who may not is told why.
     void enter(int32_t dungeon, int32_t teamKind);
 
-    AnswerSlot entering;
+    DeedSlot entering;
 };

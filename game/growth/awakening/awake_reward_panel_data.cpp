@@ -13,6 +13,7 @@
 
 void AwakeRewardPanelData::onCreate()
 {
+    ResultPanel::onCreate();
     listen(77, 1, &AwakeRewardPanelData::show);
     Global::SendLuaMsg("Awake", 100);
     appear("fbsuccess");

@@ -47,5 +47,5 @@ private:
 
     List<Ref<GameActivity2::GuildRebateAllocationNode>> members;
     int32_t left = 0;
-    AnswerSlot allotting;
+    DeedSlot allotting;
 };

@@ -83,7 +83,6 @@ void GroupBuying::onCreate()
 
 void GroupBuying::showGifts(const Ref<GameActivity2::s_c_groupBuy_base_data>& offer)
 {
-    asking.answered();
     gifts = offer->giftList.clone();
     gifts.sort([](const Gift& a, const Gift& b) { return a->id < b->id; });
     if (!shownGift())
@@ -110,10 +109,10 @@ void GroupBuying::showTags()
              });
 }
 
-GroupBuying::Gift GroupBuying::shownGift() const
+GroupBuying::Gift GroupBuying::find(int32_t id) const
 {
     for (const Gift& gift : gifts)
-        if (gift->id == chosen)
+        if (gift->id == id)
             return gift;
     return nullptr;
 }
@@ -171,7 +170,7 @@ void GroupBuying::claim(int32_t step)
         gift && std::ranges::any_of(gift->groupBuyList.view(), [&](const GroupStep& it) {
             return it->index == step && awardOf(it->awardState) == Award::ToClaim;
         });
-    if (!canClaim || !asking.ask())
+    if (!canClaim || !claiming.ask())
         return;
     const auto request = make<GameActivity2::c_s_groupBuy_get_award>();
     request->id = gift->id;
@@ -182,7 +181,7 @@ void GroupBuying::claim(int32_t step)
 // Another gift may be shown by now.
 void GroupBuying::takeResult(const Ref<GameActivity2::s_c_groupBuy_get_award>& result)
 {
-    asking.answered();
+    claiming.answered();
     for (const Gift& gift : gifts)
         for (const GroupStep& step : gift->groupBuyList)
             if (gift->id == result->id && step->index == result->index)
@@ -198,14 +197,21 @@ void GroupBuying::BuyClick()
     const Ref<guild_groupBuyDB> row = gift ? JsonDB::Get_guild_groupBuyDB(gift->id) : nullptr;
     if (!row || gift->buyAwardState != toBuy)
         return;
-    askToBuy(row->_name, row->_cur_price, {this, [this, id = int32_t(gift->id)] {
-                                               if (!asking.ask())
-                                                   return;
-                                               const auto request =
-                                                   make<GameActivity2::c_s_groupBuy_buy>();
-                                               request->id = id;
-                                               Global::SendLuaMsg("GameActivity", 972, request);
-                                           }});
+    const auto price = [this, row, id = int32_t(gift->id)]() -> std::optional<int64_t> {
+        const Gift now = find(id);
+        return now && now->buyAwardState == toBuy ? std::optional<int64_t>(row->_cur_price)
+                                                  : std::nullopt;
+    };
+    askToBuy(row->_name, price, {this, [this, id = int32_t(gift->id)] { buy(id); }});
+}
+
+void GroupBuying::buy(int32_t id)
+{
+    if (!buying[id].ask())
+        return;
+    const auto request = make<GameActivity2::c_s_groupBuy_buy>();
+    request->id = id;
+    Global::SendLuaMsg("GameActivity", 972, request);
 }
 
 void GroupBuying::HelpClick()

@@ -72,10 +72,13 @@ private:
     void showPrice(const Gift& gift);
     void showSteps(const Gift& gift);
     void claim(int32_t step);
-    Gift shownGift() const;
+    Gift find(int32_t id) const;
+    Gift shownGift() const { return find(chosen); }
+    void buy(int32_t id);
 
     List<Gift> gifts;
     int32_t chosen = 0;
-    AnswerSlot asking;
+    std::map<int32_t, DeedSlot> buying;  // each gift, which he buys but once
+    DeedSlot claiming;
     CountdownSlot timeLeft{this};
 };

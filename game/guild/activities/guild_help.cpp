@@ -29,7 +29,6 @@ void BargainBar::RefreshBar(int32_t done, int32_t all)
 void guildShopItemData::SetData(const BargainItem& item)
 {
     info = item;
-    buying.answered();
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(item->itemNo);
     node()->setActive(bool(row));
     if (!row)
@@ -70,17 +69,7 @@ void guildShopItemData::SetBtn()
 
 void guildShopItemData::BuyClick()
 {
-    if (info->remainBuyNum < 1)
-        return Global::Alert("GUILDHELP_NOBUYNUM", true);
-    const guild_assistDB& row = *JsonDB::Get_guild_assistDB(info->itemNo);
-    askToBuy(row._name, priceAfter(row, info->bargainNum),
-             {this, [this, item = int32_t(info->itemNo)] {
-                  if (!buying.ask())
-                      return;
-                  const auto request = make<GameActivity2::c_s_guildAssist_buy>();
-                  request->itemNo = item;
-                  Global::SendLuaMsg("GameActivity", 984, request);
-              }});
+    buy(info->itemNo);
 }
 
 static constexpr int32_t invitePause = 30;
@@ -116,11 +105,9 @@ void guildShopItemData::InviteClick()
     SetInviteBtn();
 }
 
-void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call, int32_t helpsLeft)
+void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call)
 {
     id = call->id;
-    canHelp = helpsLeft;
-    helping.answered();
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(call->itemNo);
     node()->setActive(bool(row));
     if (!row)
@@ -133,13 +120,7 @@ void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call, int3
 
 void guildListItemData::HelpClick()
 {
-    if (canHelp < 1)
-        return Global::Alert("ON_HELPNUM", true);
-    if (!helping.ask())
-        return;
-    const auto request = make<GameActivity2::c_s_guildAssist_bargain>();
-    request->id = id;
-    Global::SendLuaMsg("GameActivity", 983, request);
+    help(id);
 }
 
 void Bargains::onCreate()
@@ -203,7 +184,12 @@ void Bargains::showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& sho
 {
     const List<BargainItem> items = shop->itemList.clone();
     items.sort([](const BargainItem& a, const BargainItem& b) { return orderOf(a) < orderOf(b); });
-    showRows(shopItem_grid, shopItem, items, &guildShopItemData::SetData);
+    showRows(shopItem_grid, shopItem, items,
+             [this](guildShopItemData& row, const BargainItem& item) {
+                 row.buy = {this, &Bargains::offer};
+                 row.SetData(item);
+                 goods.set(item->itemNo, item);
+             });
     if (std::exchange(isNewTab, false))
         shopItem_sv->resetPosition();
     if (!timeLeft.running())
@@ -213,19 +199,58 @@ void Bargains::showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& sho
 void Bargains::showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>& calls)
 {
     const int32_t left = calls->remainBargainNum;
-    if (canHelp && left < *canHelp)
+    if (canHelp && left < *canHelp) {
+        helping.answered();
         Global::Alert("HELP_SUCCESS", true);
+    }
     canHelp = left;
     if (list_go->active())
         helpNum_lbl->setText("[FEF4E0FF]" + Global::GetTip("GUILD_HELPNUM", left));
     showRows(listItem_grid, helpItem, calls->bargainList,
-             [left](guildListItemData& row, const Ref<GameActivity2::AssistData>& call) {
-                 row.SetData(call, left);
+             [this](guildListItemData& row, const Ref<GameActivity2::AssistData>& call) {
+                 row.help = {this, &Bargains::help};
+                 row.SetData(call);
              });
     if (std::exchange(isNewTab, false))
         listItem_sv->resetPosition();
     showRows<Node>(log_grid, logItem, calls->records,
                    [](Node& line, const Text& words) { line.component<Label>()->setText(words); });
+}
+
+std::optional<int64_t> Bargains::priceOf(int32_t number) const
+{
+    const BargainItem item = goods.get(number);
+    return item && item->remainBuyNum > 0
+               ? std::optional(priceAfter(*JsonDB::Get_guild_assistDB(number), item->bargainNum))
+               : std::nullopt;
+}
+
+void Bargains::offer(int32_t number)
+{
+    if (!priceOf(number))
+        return Global::Alert("GUILDHELP_NOBUYNUM", true);
+    askToBuy(JsonDB::Get_guild_assistDB(number)->_name, [=, this] { return priceOf(number); },
+             {this, [=, this] { buy(number); }});
+}
+
+void Bargains::buy(int32_t number)
+{
+    if (!buying[{number, goods.at(number)->remainBuyNum}].ask())
+        return;
+    const auto request = make<GameActivity2::c_s_guildAssist_buy>();
+    request->itemNo = number;
+    Global::SendLuaMsg("GameActivity", 984, request);
+}
+
+void Bargains::help(int32_t call)
+{
+    if (canHelp.value_or(0) < 1)
+        return Global::Alert("ON_HELPNUM", true);
+    if (!helping.ask())
+        return;
+    const auto request = make<GameActivity2::c_s_guildAssist_bargain>();
+    request->id = call;
+    Global::SendLuaMsg("GameActivity", 983, request);
 }
 
 void Bargains::HelpClick()

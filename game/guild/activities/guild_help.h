@@ -35,29 +35,30 @@ public:
     Ref<Label> oldPrice_lbl, newPrice_lbl;
     Ref<BargainBar> progress;
     Ref<Node> buy_btn, invite_btn, none_go;  // nothing is left to buy
+    Callback<int32_t> buy;                   // with its number
 
 private:
     void SetBtn();
     void SetInviteBtn();
 
     Ref<GameActivity2::GuildAssistShopItem> info;
-    AnswerSlot buying;
     CountdownSlot untilInvite{this};
 };
 
 // A member who asks for help.
 class guildListItemData : public Component {
 public:
-    void SetData(const Ref<GameActivity2::AssistData>& call, int32_t helpsLeft);
+    void SetData(const Ref<GameActivity2::AssistData>& call);
     void HelpClick();
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl, oldPrice_lbl;
     Ref<BargainBar> progress;
 
+    Callback<int32_t> help;  // with the call's id
+
 private:
-    int32_t id = 0, canHelp = 0;
-    AnswerSlot helping;
+    int32_t id = 0;
 };
 
 // The guild's bargains: a shop whose prices fall, and the members who ask for help with them.
@@ -84,9 +85,16 @@ private:
     void showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& shop);
     void showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>& calls);
     void showTab(bool isShop);
+    std::optional<int64_t> priceOf(int32_t number) const;  // none while it is sold out
+    void offer(int32_t number);
+    void buy(int32_t number);
+    void help(int32_t call);
     void askForCalls();  // also when members come and go
 
     bool isNewTab = false;           // its list begins at the top
     std::optional<int32_t> canHelp;  // the helps that are left
+    Map<int32_t, Ref<GameActivity2::GuildAssistShopItem>> goods;
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> buying;  // of a thing, the last but so many
+    DeedSlot helping;
     CountdownSlot timeLeft{this};
 };

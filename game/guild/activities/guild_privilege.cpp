@@ -76,7 +76,6 @@ void Privileges::askServer()
 
 void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& state)
 {
-    asking.answered();
     claimedByItself.clear();
     toldAt = Clock::realTime();
     tasks = state->list.clone();
@@ -192,7 +191,7 @@ void Privileges::claim(int32_t id, AwardType type)
     const int32_t state = !task             ? 0
                           : type == OfGuild ? task->nGuildAwardState
                                             : task->nPersonAwardState;
-    if (awardOf(state) != Award::ToClaim || !asking.ask())
+    if (awardOf(state) != Award::ToClaim || !claiming[{id, type}].ask())
         return;
     const auto request = make<GameActivity2::C_S_GetGuildPrivilegeAward>();
     request->nTaskId = id;
@@ -202,7 +201,7 @@ void Privileges::claim(int32_t id, AwardType type)
 
 void Privileges::takeResult(const Ref<GameActivity2::S_C_GetGuildPrivilegeAwardResult>& result)
 {
-    asking.answered();
+    claiming[{result->nTaskId, AwardType(result->nType)}].answered();
     const Task task = find(result->nTaskId);
     if (!task)
         return;

@@ -73,6 +73,6 @@ private:
     int32_t chosen = 0;
     double toldAt = 0;                                        // when their count-downs began
     std::set<std::pair<int32_t, AwardType>> claimedByItself;  // since the server last told of all
-    AnswerSlot asking;
+    std::map<std::pair<int32_t, AwardType>, DeedSlot> claiming;
     CountdownSlot timeLeft{this}, untilNextOpens{this};
 };

@@ -45,7 +45,6 @@ void Rebate::onCreate()
 void Rebate::SetInfo(const Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel>& state)
 {
     info = state;
-    claiming.answered();
     if (!timeLeft.running())
         timeLeft.start(state->nRemainTime, time_lbl, {}, timeLeftText);
     RefreshInfo();

@@ -52,6 +52,6 @@ private:
     void passGuilds(const Ref<GameActivity2::S_C_GetGuildRebateGuildRank>& ranking);
 
     Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel> info;
-    AnswerSlot claiming;
+    DeedSlot claiming;
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
 };

@@ -10,9 +10,14 @@ Text timeLeftText(int32_t seconds)
            Global::GetTip("EXPER_TIME", "[-][2ECD2EFF]" + TimeFormatHelper::TimeToString(seconds));
 }
 
-void askToBuy(const Text& name, int64_t price, const Callback<>& yes)
+void askToBuy(const Text& name, const PriceNow& price, const Callback<>& yes)
 {
-    ask(Global::GetTip("TIP_MARRY_BUY_RING_ITEM", Global::GetTip("VIP_TYPE", std::to_string(price)),
-                       name),
-        yes);
+    const auto question = [=]() -> std::optional<Question> {
+        const std::optional<int64_t> now = price();
+        if (!now)
+            return {};
+        const Text money = Global::GetTip("VIP_TYPE", std::to_string(*now));
+        return Question{Global::GetTip("TIP_MARRY_BUY_RING_ITEM", money, name), {*now}};
+    };
+    ask(question, yes);
 }

@@ -29,12 +29,11 @@ void Operate::onCreate()
 
 void Operate::Init(const Value& param)
 {
-    const auto chosen = param.to<ValueMap>();
-    operateType = chosen.at("type").to<int32_t>();
-    currentItem = chosen.at("interItem").to<Ref<InterMsg::InterItem>>();
-    typeId = currentItem->mTypeID;
-    position = currentItem->mPosition;
-    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);
+    const auto asked = param.to<ValueMap>();
+    operateType = asked.at("type").to<int32_t>();
+    currentItem = asked.at("interItem").to<Ref<InterMsg::InterItem>>();
+    chosen = ChosenPiece(currentItem);
+    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(currentItem->mTypeID);
     singlePrice = row->_guild_depot_integral;
 
     const bool extracts = operateType == UnionBagItemData::Extract;
@@ -43,7 +42,7 @@ void Operate::Init(const Value& param)
     operate_lbl->setText(operation);
     countName_lbl->setText(Global::GetTip(extracts ? "U_D_O_P_D_11736" : "U_D_O_P_D_11735"));
     itemName_lbl->setText(EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]");
-    showItem(item_tf, typeId, currentItem->mZipNum, [&](ItemParam& icon) {
+    showItem(item_tf, currentItem->mTypeID, currentItem->mZipNum, [&](ItemParam& icon) {
         icon.mItem = currentItem;
         icon.CanClick = false;
     });
@@ -55,11 +54,22 @@ void Operate::Init(const Value& param)
                                                          {"closeBlackBg", true}});
 }
 
+// Others take things out of the guild's depot, too.
+bool Operate::isThere() const
+{
+    const auto& depot = Global::mInterClient->UnionDepotItemDic;
+    return operateType == UnionBagItemData::Extract
+               ? ChosenPiece(depot.get(chosen.position())) == chosen
+               : bool(chosen.held());
+}
+
 // The most follows the points and the stack. One can always be asked for: the notice tells why not.
 void Operate::offerCount()
 {
     if (!currentItem)
         return;
+    if (!isThere())
+        return Close();
     int32_t most = currentItem->mZipNum;
     if (operateType == UnionBagItemData::Extract)
         most = std::min(most, singlePrice > 0 ? ownPoints() / singlePrice : 0);
@@ -82,11 +92,11 @@ void Operate::ShowTotalPrice(int32_t count)
 }
 
 template<class Request>
-static void send(int32_t number, int32_t typeId, int32_t position, int32_t count)
+static void send(int32_t number, const InterMsg::InterItem& item, int32_t count)
 {
     const auto request = make<Request>();
-    request->nItemTypeID = typeId;
-    request->nItemPos = position;
+    request->nItemTypeID = item.mTypeID;
+    request->nItemPos = item.mPosition;
     request->nNum = count;
     Global::SendLuaMsg("guild", number, request);
 }
@@ -94,12 +104,14 @@ static void send(int32_t number, int32_t typeId, int32_t position, int32_t count
 void Operate::OperateClick()
 {
     const int32_t count = number->chosen();
+    if (!isThere())
+        return Close();
     if (operateType == UnionBagItemData::Deposit)
-        send<guildpack::C_S_Depot_Deposit_Item_Req>(112, typeId, position, count);
+        send<guildpack::C_S_Depot_Deposit_Item_Req>(112, *currentItem, count);
     else if (ownPoints() < int64_t(count) * singlePrice)
         Global::Alert("U_D_O_P_D_11734", true);
     else
-        send<guildpack::C_S_Depot_Extract_Item_Req>(113, typeId, position, count);
+        send<guildpack::C_S_Depot_Extract_Item_Req>(113, *currentItem, count);
     Close();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
+#include "items/chosen_piece.h"
 #include "ui/kit/count_picker.h"
 
 namespace InterMsg {
@@ -25,11 +26,12 @@ protected:
     void onDestroy() override;
 
 private:
+    bool isThere() const;
     void offerCount();
     void ShowTotalPrice(int32_t count);
 
     int32_t operateType = 0;
     Ref<InterMsg::InterItem> currentItem;
-    int32_t typeId = 0, position = 0;  // of the item when it was chosen
+    ChosenPiece chosen;
     int32_t singlePrice = 1;
 };

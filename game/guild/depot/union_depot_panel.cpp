@@ -107,23 +107,26 @@ static bool isUsable(int32_t typeId)
 }
 
 // A picked thing that has gone takes its mark with it, whatever lies there now.
+void Depot::forgetWhatIsGone()
+{
+    std::erase_if(want2Destroy, [](const ChosenPiece& picked) {
+        const auto& stored = Global::mInterClient->UnionDepotItemDic;
+        return ChosenPiece(stored.get(picked.position())) != picked;
+    });
+}
+
 void Depot::ShowDepotData()
 {
-    const auto& stored = Global::mInterClient->UnionDepotItemDic;
-    std::erase_if(want2Destroy, [&](const auto& picked) {
-        const Item item = stored.get(picked.first);
-        return !item || item->mTypeID != picked.second;
-    });
+    forgetWhatIsGone();
     const List<Item> items;
-    for (const auto& [position, item, removed] : stored)
+    for (const auto& [position, item, removed] : Global::mInterClient->UnionDepotItemDic)
         if (!usable_go->active() || isUsable(item->mTypeID))
             items.add(item);
     showCells(depot_grid, cell_pref, items, InterItemDef::UnionDepotSize(),
               UnionBagItemData::Extract);
     for (const Ref<UnionBagItemData>& cell : shownRows<UnionBagItemData>(depot_grid))
         if (cell->BagItem)
-            cell->SetSelectStatus(std::ranges::count(want2Destroy, cell->BagItem->mPosition,
-                                                     &std::pair<int32_t, int32_t>::first) > 0);
+            cell->SetSelectStatus(std::ranges::count(want2Destroy, ChosenPiece(cell->BagItem)) > 0);
 }
 
 void Depot::Process_Item_Change(const ChangedItem& change)
@@ -152,7 +155,7 @@ void Depot::OnItemSelect(const Ref<UnionBagItemData>& cell)
                                                            {"interItem", cell->BagItem}});
         return;
     }
-    const std::pair picked{cell->BagItem->mPosition, cell->BagItem->mTypeID};
+    const ChosenPiece picked(cell->BagItem);
     const bool isNew = std::erase(want2Destroy, picked) == 0;
     if (isNew)
         want2Destroy.push_back(picked);
@@ -187,11 +190,12 @@ void Depot::OpenDestroyClick()
 
 void Depot::DestroyClick()
 {
+    forgetWhatIsGone();
     if (want2Destroy.empty())
         return Global::Alert("ALERT_UNION_DEPOT_ITEM_NEED_SELECT", true);
     const auto request = make<guildpack::C_S_Depot_Destroy_Item_Req>();
-    for (const auto& [position, type] : want2Destroy)
-        request->itemPosList.add(position);
+    for (const ChosenPiece& picked : want2Destroy)
+        request->itemPosList.add(picked.position());
     want2Destroy.clear();
     ShowDepotData();
     Global::SendLuaMsg("guild", 114, request);

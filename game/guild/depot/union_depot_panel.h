@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
+#include "items/chosen_piece.h"
 
 struct ChangedItem;
 namespace InterMsg {
@@ -59,9 +60,10 @@ private:
     void Process_Item_Change(const ChangedItem& change);
     void UpdateDepotMoneyData(int32_t points);
     void showDestroying(bool isOn);
+    void forgetWhatIsGone();
 
     bool isEnterDestroyUI = false;
-    std::vector<std::pair<int32_t, int32_t>> want2Destroy;  // positions, and what lay there
+    std::vector<ChosenPiece> want2Destroy;
     RefreshSlot depotRedraw{this, &UnionDepotPanelData::ShowDepotData};
     RefreshSlot bagRedraw{this, &UnionDepotPanelData::ShowBagData};
 };

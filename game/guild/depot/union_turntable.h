@@ -48,6 +48,6 @@ private:
     Map<int32_t, int32_t> attrPosDict;  // attributes, and which label shows them
     Draw randomResult;
     int32_t consumeNum = 0;
-    AnswerSlot drawing;
+    DeedSlot drawing;
     Ref<Tween> spin;
 };

@@ -67,7 +67,7 @@ private:
     void claim(int32_t id);
 
     const ExpertKind& kind_;
-    AnswerSlot claiming_;
+    DeedSlot claiming_;
     CountdownSlot timeLeft_{this, CountdownSlot::KeepsLastSecond};
     EffectSlot light_{this};
 };

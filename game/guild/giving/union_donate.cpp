@@ -137,7 +137,8 @@ void UnionDonateData::changeItem(const ChangedItem& change)
 
 void UnionDonateData::SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state)
 {
-    giving.answered();
+    if (state->nType != Opens)
+        giving.answered();
     showGrowth(state->nType, state->nGuildLevel, state->nGuildStruction);
     gold->showTimes(state->nGoldDonationTimes);
     diamonds->showTimes(state->nDiamondDonationTimes);

@@ -33,7 +33,7 @@ private:
     void SendPrayMsg(int32_t type);
 
     int32_t needDiamond = 0;
-    AnswerSlot praying;
+    DeedSlot praying;
     CountdownSlot timeLeft{this};
     EffectSlot mist{this};
 };

@@ -42,7 +42,7 @@ public:
 private:
     void bind() override;
 
-    AnswerSlot founding;
+    DeedSlot founding;
 };
 
 }

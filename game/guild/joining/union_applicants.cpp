@@ -46,10 +46,10 @@ void UnionListLogic::fillApplicant(const Ref<Node>& row, const UnionMemberInfo& 
 }
 
 // clang-format off
-void UnionListLogic::Pass_Click(const Ref<Node>& row) { applicants.accept(Data->personOn(row)); }
-void UnionListLogic::Refuse_Click(const Ref<Node>& row) { applicants.refuse(Data->personOn(row)); }
-void UnionListLogic::OneKeyPass_Click() { applicants.acceptStrongest(Data->memberInfos); }
-void UnionListLogic::ClearList_Click() { applicants.refuseAll(Data->memberInfos); }
+void UnionListLogic::Pass_Click(const Ref<Node>& row) { applicants.accept(*Data, row); }
+void UnionListLogic::Refuse_Click(const Ref<Node>& row) { applicants.refuse(*Data, row); }
+void UnionListLogic::OneKeyPass_Click() { applicants.acceptStrongest(*Data); }
+void UnionListLogic::ClearList_Click() { applicants.refuseAll(*Data); }
 void UnionListLogic::ReqSet_Click() { Applicants::openRules(); }
 // clang-format on
 

@@ -62,7 +62,7 @@ void UnionListLogic::BQUIInit(const Value& tab)
         return;
     if (listsApplicants) {
         OwnGuild::ask();
-        return OwnGuild::askApplicants();
+        return applicants.ask();
     }
     glow.show("effect_btnfinishtask", Data->btnEff);
     Global::mInterClient->ListGuild(0);

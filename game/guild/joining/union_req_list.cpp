@@ -36,7 +36,7 @@ void UnionReqListData::onCreate()
 void UnionReqListData::Init(const Value&)
 {
     OwnGuild::ask();
-    OwnGuild::askApplicants();
+    applicants.ask();
 }
 
 // Each new list begins in the first order.
@@ -65,22 +65,22 @@ void UnionReqListData::SetMemberLabel(const Ref<Node>& row, const UnionMemberInf
 
 void UnionReqListData::Pass_Click(const Ref<Node>& button)
 {
-    applicants.accept(personOn(rowOf(button)));
+    applicants.accept(*this, rowOf(button));
 }
 
 void UnionReqListData::Refuse_Click(const Ref<Node>& button)
 {
-    applicants.refuse(personOn(rowOf(button)));
+    applicants.refuse(*this, rowOf(button));
 }
 
 void UnionReqListData::OneKeyPass_Click()
 {
-    applicants.acceptStrongest(memberInfos);
+    applicants.acceptStrongest(*this);
 }
 
 void UnionReqListData::ClearList_Click()
 {
-    applicants.refuseAll(memberInfos);
+    applicants.refuseAll(*this);
 }
 
 void UnionReqListData::ReqSet_Click()

@@ -2,11 +2,10 @@
 
 #include "core/global.h"
 #include "guild/hall/own_guild.h"
+#include "guild/members/union_member_info.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "settings/functions/open_feature.h"
-
-using LogicLibrary::UnionMemberInfo;
 
 static bool clickedAsOfficer()
 {
@@ -14,17 +13,10 @@ static bool clickedAsOfficer()
     return OwnGuild::isOfficerElseTold() && Global::mInterClient;
 }
 
-static void decide(const Applicants::Person& person, bool isAccepted)
+void Applicants::ask()
 {
-    constexpr int32_t applicant = 200;
-    Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
-                                                 applicant);
-}
-
-static void askAfterAccepting()
-{
+    ++asked;
     OwnGuild::askApplicants();
-    OwnGuild::askMembers();
 }
 
 Applicants::People Applicants::latest()
@@ -33,48 +25,64 @@ Applicants::People Applicants::latest()
     if (!guild || !guild->mEnteringMembers || guild->mEnteringMembers == told)
         return nullptr;
     told = guild->mEnteringMembers;
-    deciding.answered();
-    return UnionMemberInfo::of(told);
+    ++came;
+    return undecided(LogicLibrary::UnionMemberInfo::of(told));
 }
 
-void Applicants::accept(const Person& person)
+Applicants::People Applicants::undecided(const People& people) const
 {
-    if (!clickedAsOfficer() || !person || !deciding.ask())
-        return;
-    decide(person, true);
-    askAfterAccepting();
+    const People waiting = people.clone();
+    waiting.removeIf([this](const PeopleList::Person& person) {
+        const auto tooOld = decided.find(person->RollID);
+        return tooOld != decided.end() && came <= tooOld->second;
+    });
+    return waiting;
 }
 
-void Applicants::refuse(const Person& person)
+void Applicants::accept(PeopleList& page, const Ref<Node>& row)
 {
-    if (!clickedAsOfficer() || !person || !deciding.ask())
-        return;
-    decide(person, false);
-    OwnGuild::askApplicants();
+    if (clickedAsOfficer())
+        decide(page, {page.personOn(row)}, true);
 }
 
-void Applicants::acceptStrongest(const People& people)
+void Applicants::refuse(PeopleList& page, const Ref<Node>& row)
+{
+    if (clickedAsOfficer())
+        decide(page, {page.personOn(row)}, false);
+}
+
+void Applicants::acceptStrongest(PeopleList& page)
 {
     if (!clickedAsOfficer())
         return;
     const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
-    const int32_t places = guild ? guild->Member_Max - guild->mMemberNumber : people.size();
-    if (places < 1 || people.empty() || !deciding.ask())
-        return;
-    const People strongest = people.clone();
-    strongest.sort([](const Person& a, const Person& b) { return a->mPower > b->mPower; });
-    for (int32_t i = 0; i < std::min(places, strongest.size()); ++i)
-        decide(strongest[i], true);
-    askAfterAccepting();
+    const People strongest = page.memberInfos.clone();
+    const int32_t places = guild ? guild->Member_Max - guild->mMemberNumber : strongest.size();
+    strongest.sort([](const auto& a, const auto& b) { return a->mPower > b->mPower; });
+    strongest.resize(std::clamp(places, 0, strongest.size()));
+    decide(page, strongest, true);
 }
 
-void Applicants::refuseAll(const People& people)
+void Applicants::refuseAll(PeopleList& page)
 {
-    if (!clickedAsOfficer() || people.empty() || !deciding.ask())
+    if (clickedAsOfficer())
+        decide(page, page.memberInfos, false);
+}
+
+void Applicants::decide(PeopleList& page, const People& people, bool isAccepted)
+{
+    constexpr int32_t applicant = 200;
+    if (people.empty() || !people[0])  // nobody, or an empty row
         return;
-    for (const Person& person : people)
-        decide(person, false);
-    OwnGuild::askApplicants();
+    for (const PeopleList::Person& person : people) {
+        Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
+                                                     applicant);
+        decided[person->RollID] = asked;
+    }
+    page.showPeople(undecided(page.memberInfos));
+    ask();
+    if (isAccepted)
+        OwnGuild::ask();  // by now there are fewer places
 }
 
 void Applicants::openRules()

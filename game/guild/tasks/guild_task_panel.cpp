@@ -184,8 +184,14 @@ void RingTasks::OnOneKeyFinish()
 {
     if (isFinish || isNoGuild || !nowTask)
         return;
-    ask(Global::GetTip("TIP_GUILD_RWWARD_ONEKEYTIP", rings->priceFrom(nowTask->mParam_4)),
-        [rings = rings, task = nowTask->mTaskID] { rings->buyRest(task); });
+    const auto question = [this]() -> std::optional<Question> {
+        const Task task = CollectTask();
+        if (!task)
+            return {};
+        const int32_t price = rings->priceFrom(task->mParam_4);
+        return Question{Global::GetTip("TIP_GUILD_RWWARD_ONEKEYTIP", price), {price}};
+    };
+    ask(question, {this, [this] { rings->buyRest(CollectTask()->mTaskID); }});
 }
 
 void RingTasks::OnGoClick()

@@ -6,11 +6,13 @@ namespace LogicLibrary {
 
 void GuildTaskPanelLogic::UpdateRewardTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
 {
+    buying.answered();
     MsgDispatch::SendMsg(UpdateRewardTask_Data, state, true);
 }
 
 void GuildTaskPanelLogic::UpdateGuildTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
 {
+    buying.answered();
     MsgDispatch::SendMsg(UpdateGuildTask_Data, state, true);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace TaskInfoSpace {
 struct TaskInfo;
@@ -17,6 +18,8 @@ public:
 
     void UpdateRewardTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
     void UpdateGuildTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
+
+    DeedSlot buying;  // the rings that are left
 };
 
 }

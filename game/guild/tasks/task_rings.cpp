@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "guild/tasks/guild_task_panel_logic.h"
 #include "messages/TaskInfoSpace.h"
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"
@@ -60,7 +61,8 @@ void TaskRing::askServer() const
 
 void TaskRing::buyRest(int32_t task) const
 {
-    Global::SendLuaMsg("task", buying, std::to_string(task));
+    if (ModelManager::Get<LogicLibrary::GuildTaskPanelLogic>()->buying.ask())
+        Global::SendLuaMsg("task", buying, std::to_string(task));
 }
 
 int32_t finishedRings(const TaskInfoSpace::TaskInfo& state)

@@ -3,8 +3,10 @@
 #include "core/global.h"
 #include "guild/paper_colors.h"
 #include "guild/tasks/task_rings.h"
+#include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 void UnionTaskRewardPanelData::Init(const Value& param)
 {
@@ -15,11 +17,14 @@ void UnionTaskRewardPanelData::Init(const Value& param)
     showRewards(item_grid, TaskRing::guildTasks.CountRingReward(ring));
 }
 
+// Whoever has done a ring meanwhile is told what the rest costs now.
 void UnionTaskRewardPanelData::ConfirmClick()
 {
+    const auto task = world::self()->mTasks.get(currentTask->mTaskID);
+    if (task && task->mState != 0 && task->mParam_4 != currentTask->mParam_4)
+        return Init(task);
     CancelClick();
-    if (currentTask)
-        TaskRing::guildTasks.buyRest(currentTask->mTaskID);
+    TaskRing::guildTasks.buyRest(currentTask->mTaskID);
 }
 
 void UnionTaskRewardPanelData::CancelClick()

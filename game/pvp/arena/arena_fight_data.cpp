@@ -86,7 +86,7 @@ void ArenaFightData::countToTheFirstBlow(int32_t left)
 
 void ArenaFightData::onFrame()
 {
-    if (foeId == 0)
+    if (!isFighting())
         return;
     const InterMsg::InterCharacter& self = *world::self();
     hero->showHealth(self.mHp, self.mMaxHp);
@@ -101,7 +101,7 @@ void ArenaFightData::ClickLeaveButton()
 
 void ArenaFightData::leave()
 {
-    if (foeId == 0)
+    if (!isFighting())
         return;
     end();
     wantsArena = true;
@@ -119,7 +119,7 @@ void ArenaFightData::reopenArena()
 void ArenaFightData::end()
 {
     wantsArena = false;
-    if (std::exchange(foeId, 0) == 0)
+    if (!isFighting())
         return;
     firstBlow.stop();
     clock.stop();

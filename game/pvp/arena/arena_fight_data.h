@@ -48,7 +48,9 @@ private:
     void end();
     static void showMainScreen(bool isShown);
 
-    uint32_t foeId = 0;  // on the map; 0: there is no fight
+    bool isFighting() const { return ControlShow->active(); }
+
+    uint32_t foeId = 0;  // on the map
     bool wantsArena = false;
     CountdownSlot firstBlow{this}, clock{this};
 };

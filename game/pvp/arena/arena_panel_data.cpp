@@ -46,8 +46,10 @@ void ArenaPanelData::Init(const Value&)
     requestArena(100);
 }
 
+// It also comes in the place of a fight that can't be.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
+    fighting.answered();
     main = answer;
     targets = answer->playerList;
     showMain();
@@ -214,13 +216,17 @@ void ArenaPanelData::challenge(const Player& player)
         return;
     if (challengesLeft() > 0)
         return offerChallenge(player);
-    askWhile(nullptr, showBuyConfirm, Global::GetTip("TIP_ARENA_BUY_TIMES", 0),
-             {this, [this, player] {
-                  if (!buying.ask())
-                      return;
-                  wanted = player;
-                  requestArena(105);
-              }});
+    const auto question = [this]() -> std::optional<Question> {
+        if (challengesLeft() > 0)
+            return {};
+        return Question{Global::GetTip("TIP_ARENA_BUY_TIMES", 0), {}};
+    };
+    askWhile(nullptr, showBuyConfirm, question, {this, [this, player] {
+                                                     if (!buying.ask())
+                                                         return;
+                                                     wanted = player;
+                                                     requestArena(105);
+                                                 }});
 }
 
 void ArenaPanelData::takePurchase(const Ref<Arena::Msg_S_C_Arena_Answer_Enter_Count>& answer)
@@ -233,18 +239,20 @@ void ArenaPanelData::takePurchase(const Ref<Arena::Msg_S_C_Arena_Answer_Enter_Co
         SendChallengeMsg(std::exchange(wanted, nullptr), 1);
 }
 
-// Who is high enough may fight all that he has left at once.
+// Who is high enough may fight all that he has left at once. His tick counts whatever he chooses.
 void ArenaPanelData::offerChallenge(const Player& player)
 {
+    constexpr int32_t heightWithBox = 360;
     const Text level = Global::GetGlobalConfig("ARENA_CHALLENGE_ALL_LEVEL");
     const int32_t left = challengesLeft();
     if (level.empty() || world::self()->mLevel < BQUtil::ParseInt(level) || left < 2 ||
         !showChallengeAllConfirm)
         return SendChallengeMsg(player, 1);
-    const auto question = askWhile(nullptr, showChallengeAllConfirm,
-                                   Global::GetTip("TIP_ARENA_USE_ALL_TIMES_CONFIRM"),
-                                   {this, [this, player] { SendChallengeMsg(player, 1); }});
-    question->LCallBack = {this, [this, player, left] { SendChallengeMsg(player, left); }};
+    const auto question = ask(Global::GetTip("TIP_ARENA_USE_ALL_TIMES_CONFIRM"),
+                              {this, [this, player] { SendChallengeMsg(player, 1); }},
+                              {this, [this, player, left] { SendChallengeMsg(player, left); }});
+    question->Height = heightWithBox;
+    question->GCallBack = [](bool isTicked) { showChallengeAllConfirm = !isTicked; };
     question->LButtonFont = Global::GetTip("A_P_L_10545");
     question->RButtonFont = Global::GetTip("A_P_L_10546");
 }

@@ -78,6 +78,6 @@ private:
     List<Player> targets, ranking;
     Player wanted;  // whom he will fight once he has bought a challenge
     Ref<PubPowerData> mPubPowerData;
-    AnswerSlot fighting, buying;
+    DeedSlot fighting, buying;
     CountdownSlot changing{this};
 };

@@ -37,6 +37,6 @@ public:
     Ref<Sprite> GetRewardEffect_Spr;
 
 private:
-    AnswerSlot claiming;
+    DeedSlot claiming;
     EffectSlot finger{this};
 };

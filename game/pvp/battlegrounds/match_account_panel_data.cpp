@@ -47,6 +47,20 @@ void MatchAccountPanelData::onStart()
     shine.play("tongyong_effect", effect_spr);
 }
 
+// The short name may be that of a player from another server, so it counts only where no line has
+// the whole one. Below 0: he isn't there.
+static int32_t ownPlace(const auto& players)
+{
+    const Text &whole = world::self()->mName, own = StringHelper::GetShortName(whole);
+    int32_t place = -1;
+    for (int32_t i = players.size() - 1; i >= 0; --i)
+        if (players[i]->playerName == whole)
+            return i;
+        else if (StringHelper::GetShortName(players[i]->playerName) == own)
+            place = i;
+    return place;
+}
+
 template<class Result>
 void MatchAccountPanelData::show(const Result& result)
 {
@@ -58,13 +72,8 @@ void MatchAccountPanelData::show(const Result& result)
              [&](MatchAccountItemData& row, const auto& player, int32_t place) {
                  fill(row, player, place, false);
              });
-    const auto own = std::ranges::find_if(result.rankList.view(), [](const auto& player) {
-        return StringHelper::GetShortName(player->playerName) ==
-               StringHelper::GetShortName(world::self()->mName);
-    });
-    if (const int32_t place = int32_t(own - result.rankList.view().begin());
-        place < result.rankList.size())
-        fill(*showRows(ownRank_tf, rankItem_pref, 1)[0], *own, place, true);
+    if (const int32_t place = ownPlace(result.rankList); place >= 0)
+        fill(*showRows(ownRank_tf, rankItem_pref, 1)[0], result.rankList[place], place, true);
     showRewards(award_grid, result.itemList);
     countDown(result.nLeftTime, exitTime_lbl, "U_L_P_D_11774",
               {this, &MatchAccountPanelData::ExitClick});

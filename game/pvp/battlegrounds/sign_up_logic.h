@@ -58,7 +58,7 @@ protected:
 private:
     void enter();
 
-    AnswerSlot signingUp;
+    DeedSlot signingUp;
     AnswerSlot inviting;  // nothing answers it, so it is only for a moment
 };
 

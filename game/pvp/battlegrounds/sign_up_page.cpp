@@ -8,6 +8,7 @@
 #include "protocol/records/social.h"
 #include "pvp/battlegrounds/sign_up_logic.h"
 #include "pvp/match/event_rules.h"
+#include "social/team/own_team.h"
 #include "tables/grab_flag_war_configDB.h"
 #include "tables/grab_flag_war_rank_awardDB.h"
 #include "tables/peakedness_fight_configDB.h"
@@ -59,7 +60,8 @@ void SignUpPage::onDisable()
 void SignUpPage::Match_Click()
 {
     if (InterMsg::InterGroupMember::hasTeam())
-        ask(Global::GetTip("TIP_MATCHING_QUIT_TEAM"), [] { Global::mInterClient->GroupDisband(); });
+        ask(OwnTeam::questionAboutIt(Global::GetTip("TIP_MATCHING_QUIT_TEAM")),
+            [] { Global::mInterClient->GroupDisband(); });
     else
         logic()->signUp();
 }

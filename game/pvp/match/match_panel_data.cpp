@@ -37,16 +37,23 @@ std::span<const MatchHub::Kind> MatchPanelData::kinds() const
     return battles;
 }
 
-// 1149 is another name of the immortal war. Links to the war for the flags lead here, too.
+// Links to the war for the flags lead here, too.
 std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
 {
     static constexpr Kind battles[] = {
         {1291, 10, "immortalwarpanel"}, {1290, 11, "immortalworldcontendingpanel"},
         {1020, 8, "dianfengpanel"},     {1023, 5, "fracturecave"},
         {1018, 6, "stakingclaimpanel"}, {2212, 0, "interservicepanel"},
-        {1149, 0, "immortalwarpanel"},  {1019, 0, "duoqipanel"},
+        {1019, 0, "duoqipanel"},
     };
     return battles;
+}
+
+void CrossServerMatchPanelData::Init(const Value& param)
+{
+    constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
+    const int32_t function = BQUtil::ParseInt(textOf(param));
+    MatchHub::Init(function == itsOtherName ? immortalWar : function);
 }
 
 std::span<const MatchHub::Kind> InterServiceMainPanelData::kinds() const

@@ -38,6 +38,9 @@ protected:
 
 // The same across servers.
 class CrossServerMatchPanelData : public MatchHub {
+public:
+    void Init(const Value& param) override;
+
 protected:
     std::span<const Kind> kinds() const override;
 };

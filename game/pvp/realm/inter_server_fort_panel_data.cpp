@@ -24,7 +24,6 @@ void InterRoleItemData::onCreate()
 void InterRoleItemData::GetJsonData(const Ref<cross_play_guardDB>& level, int32_t exp)
 {
     constexpr int32_t man = 200;
-    raising.answered();
     mIndex = level->_index;
     mName->setText(fmt::format("{}{}  {}", level->_lv, Global::GetTip("G_10437"), level->_name));
     mPower->setText(std::to_string(level->_fighting_power));
@@ -51,6 +50,12 @@ void InterRoleItemData::GetJsonData(const Ref<cross_play_guardDB>& level, int32_
     look->controlShowByRenderQ = true;
     look->centerSprite = modeParent;
     ui3DModel->LoadClothModel(look);
+}
+
+void InterRoleItemData::takeRise(const Ref<cross_play_guardDB>& level, int32_t exp)
+{
+    raising.answered();
+    GetJsonData(level, exp);
 }
 
 void InterRoleItemData::ShowShuXing()
@@ -109,7 +114,7 @@ void InterServerFortPanelData::UpdateGuardLevelChange(
     for (const auto& row : shownRows<InterRoleItemData>(roleParent_grid))
         if (row->mIndex == change->iGuardIndex)
             if (const auto level = levelOf(change->iGuardIndex, change->iGuardLevel))
-                row->GetJsonData(level, change->iGuardExp);
+                row->takeRise(level, change->iGuardExp);
 }
 
 void InterServerFortPanelData::FortressPrestigeChagne(

@@ -20,6 +20,7 @@ struct cross_play_guardDB;
 class InterRoleItemData : public BQBaseData {
 public:
     void GetJsonData(const Ref<cross_play_guardDB>& level, int32_t exp);
+    void takeRise(const Ref<cross_play_guardDB>& level, int32_t exp);
     void ShowShuXing();  // turns to his attributes, and back
     void Buy();
 
@@ -34,7 +35,7 @@ protected:
 
 private:
     Ref<UI3DModel> ui3DModel;
-    AnswerSlot raising;
+    DeedSlot raising;
 };
 
 // The realm's fortress, whose guards are raised with prestige.

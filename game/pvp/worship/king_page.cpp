@@ -23,9 +23,8 @@ void KingPage::show(const King& news)
     if (king.role != news.role)
         ui3DModel->ReleaseResModel();
     king = news;
-    const bool hasKing = king.role != 0;
-    objKongQue->setActive(!hasKing);
-    kingOnly->setActive(hasKing);
+    objKongQue->setActive(!king.isThere);
+    kingOnly->setActive(king.isThere);
     labelEffectLeft->setText(king.freeEffect);
     labelEffectRight->setText(king.paidEffect);
     Global::SetGreyRecursively(freeWorshipBtn, king.freeLeft < 1);

@@ -27,7 +27,8 @@ public:
 
 protected:
     struct King {
-        int64_t role = 0;  // 0: there is none
+        bool isThere = false;
+        int64_t role = 0;
         Text name, guild, notice;
         Text freeEffect, paidEffect;
         int32_t title = 0;
@@ -44,7 +45,7 @@ protected:
     bool isKing() const;
 
     King king;
-    AnswerSlot worshipping;
+    DeedSlot worshipping;
 
 private:
     Ref<UI3DModel> ui3DModel;

@@ -39,7 +39,8 @@ void KingWorshipData::HandleMsg(const Ref<KingKneel::KingKneelInfo>& info)
 {
     const Ref<kingkneel_clientDB> page = JsonDB::Get_kingkneel_clientDB(1);
     const int64_t role = BQUtil::ParseInt64(info->sKingID);
-    show({.role = role,
+    show({.isThere = role != 0,
+          .role = role,
           .notice = isEdited ? king.notice : Text(info->sNotice),
           .freeEffect = info->sComItem,
           .paidEffect = info->sDimItem,

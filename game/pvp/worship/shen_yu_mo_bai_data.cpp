@@ -41,7 +41,8 @@ void ShenYuMoBaiData::UpdateTotalData(const Ref<MoBaiPanel>& panel)
     };
     job = panel->nJob;
     const Text name = panel->strName;
-    show({.role = name.empty() ? 0 : BQUtil::ParseInt64(panel->nKingRoleID),
+    show({.isThere = !name.empty(),
+          .role = BQUtil::ParseInt64(panel->nKingRoleID),
           .name = name,
           .guild = panel->strGuildName,
           .notice = panel->strNotice ? Text(panel->strNotice->strNotice) : Text(),
@@ -81,7 +82,7 @@ void ShenYuMoBaiData::ShowKing(const ValueMap& looks)
 void ShenYuMoBaiData::showNotice(const Text& notice)
 {
     KingPage::showNotice(
-        notice.empty() || king.role == 0 ? Global::GetTip("DEFAULT_KINGANNOUNCE_TIP") : notice);
+        notice.empty() || !king.isThere ? Global::GetTip("DEFAULT_KINGANNOUNCE_TIP") : notice);
 }
 
 // All hear of it from the server.

@@ -45,6 +45,16 @@ bool isSelf(const Member& member)
     return member->rollid == ownRoleId();
 }
 
+QuestionNow questionAboutIt(const Text& words)
+{
+    return [=]() -> std::optional<Question> {
+        for (const Member& member : members())
+            if (member->type == leader)
+                return Question{words, {member->rollid}};
+        return {};
+    };
+}
+
 bool joinsUnasked()
 {
     return Settings::getInt(Global::GetTeamSetKey()) == 1;

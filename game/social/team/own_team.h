@@ -3,6 +3,7 @@
 #include "engine/names.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
+#include "ui/dialog/tip_param.h"
 
 // The list of the own team as its panels read it. Members are told apart by their role ids, since a
 // name may change.
@@ -29,6 +30,9 @@ Member at(int32_t place);         // a copy, or none
 int32_t placeOf(int64_t roleId);  // -1 for a stranger
 Member self();                    // a copy, or none
 bool isSelf(const Member& member);
+
+// About the team as it is now. It goes with the team, and is asked anew about another one.
+QuestionNow questionAboutIt(const Text& words);
 
 // The player's stored choice to join whoever invites him.
 bool joinsUnasked();

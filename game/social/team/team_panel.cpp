@@ -31,7 +31,7 @@ namespace LogicLibrary {
 
 static void askAboutTeam(const Text& key, const Callback<>& yes)
 {
-    const Ref<TipParam> question = ask(Global::GetTip(key), yes);
+    const Ref<TipParam> question = ask(OwnTeam::questionAboutIt(Global::GetTip(key)), yes);
     question->Width = 468;
     question->Height = 330;
 }

@@ -11,10 +11,46 @@
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 
+void TeamRolls::Init()
+{
+    listen(54, 2, &TeamRolls::close);
+    listen(LocalMsgType::ResetGameData, &TeamRolls::closeAll);
+}
+
+void TeamRolls::open(const TeamPickUp::sPickItemInfo& roll)
+{
+    const int32_t key = roll.sItemKey;
+    rolls.erase(key);
+    rolls.try_emplace(key, this).first->second.timeUp.after(
+        roll.sPickTime, {this, [this, key] { answer(key, Join); }});
+}
+
+void TeamRolls::answer(int32_t roll, Choice choice)
+{
+    const auto open = rolls.find(roll);
+    if (open == rolls.end() || !open->second.answering.ask())
+        return;
+    open->second.timeUp.stop();
+    const auto operation = make<TeamPickUp::cItemOperation>();
+    operation->cType = choice;
+    operation->cKey = roll;
+    Global::SendLuaMsg("teampick", 100, operation);
+}
+
+void TeamRolls::close(const Ref<TeamPickUp::sRemoveItem>& finished)
+{
+    for (const int32_t key : finished->sRemoveKey)
+        rolls.erase(key);
+}
+
+void TeamRolls::closeAll()
+{
+    rolls.clear();
+}
+
 void TeamPickItemData::SetItem(const Ref<TeamPickUp::sPickItemInfo>& roll)
 {
     mInfo = roll;
-    autoPick.stop();
     showItem(itemParent_tf, roll->sItemID);
 
     const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(roll->sItemID);
@@ -25,28 +61,23 @@ void TeamPickItemData::SetItem(const Ref<TeamPickUp::sPickItemInfo>& roll)
     bar_tweenScale->duration = float(roll->sPickTime);
     bar_tweenScale->toBeginning();
     bar_tweenScale->playForward();
-    autoPick.after(roll->sPickTime, {this, &TeamPickItemData::Pick});
+    ModelManager::Get<TeamRolls>()->open(*roll);
 }
 
 void TeamPickItemData::Pick()
 {
-    answer(1);
+    answer(TeamRolls::Join);
 }
 
 void TeamPickItemData::GiveUp()
 {
-    answer(2);
+    answer(TeamRolls::Pass);
 }
 
-void TeamPickItemData::answer(int32_t choice)
+void TeamPickItemData::answer(TeamRolls::Choice choice) const
 {
-    if (!mInfo)
-        return;
-    const auto operation = make<TeamPickUp::cItemOperation>();
-    operation->cType = choice;
-    operation->cKey = mInfo->sItemKey;
-    Global::SendLuaMsg("teampick", 100, operation);
-    autoPick.stop();
+    if (mInfo)
+        ModelManager::Get<TeamRolls>()->answer(mInfo->sItemKey, choice);
 }
 
 void TeamPickData::onCreate()

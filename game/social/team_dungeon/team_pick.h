@@ -1,10 +1,13 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
+
+#include <map>
 
 namespace TeamPickUp {
 struct sPickInfos;
@@ -12,7 +15,29 @@ struct sPickItemInfo;
 struct sRemoveItem;
 }
 
-// An item that the team rolls for. Who doesn't choose in time rolls.
+// The rolls that are open, by their keys. Who doesn't choose in time rolls, even if the window has
+// been closed.
+class TeamRolls : public ModelBase {
+public:
+    enum Choice { Join = 1, Pass };
+
+    void Init() override;
+    void open(const TeamPickUp::sPickItemInfo& roll);
+    void answer(int32_t roll, Choice choice);
+
+private:
+    struct Roll {
+        explicit Roll(Object* owner) : timeUp(owner) {}
+        DeedSlot answering;
+        RoutineSlot timeUp;
+    };
+    void close(const Ref<TeamPickUp::sRemoveItem>& finished);
+    void closeAll();
+
+    std::map<int32_t, Roll> rolls;
+};
+
+// An item that the team rolls for.
 class TeamPickItemData : public Component {
 public:
     void SetItem(const Ref<TeamPickUp::sPickItemInfo>& roll);
@@ -25,9 +50,7 @@ public:
     Ref<TeamPickUp::sPickItemInfo> mInfo;
 
 private:
-    void answer(int32_t choice);
-
-    RoutineSlot autoPick{this};
+    void answer(TeamRolls::Choice choice) const;
 };
 
 // The rolls that are open; it closes with the last one.

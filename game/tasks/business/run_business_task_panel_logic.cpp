@@ -39,11 +39,14 @@ void RunBusinessTaskPanelLogic::Send_C_S_ReqAid(int32_t rowKey)
 
 void RunBusinessTaskPanelLogic::Send_C_S_Shipment(int32_t taskId)
 {
-    sendAboutTask<TaskRunBusiness::C_S_Shipment>(103, taskId);
+    if (deeds[{103, taskId}].ask())
+        sendAboutTask<TaskRunBusiness::C_S_Shipment>(103, taskId);
 }
 
 void RunBusinessTaskPanelLogic::Send_C_S_GetExtraAward(int32_t nRing)
 {
+    if (!deeds[{104, nRing}].ask())
+        return;
     const auto request = make<TaskRunBusiness::C_S_GetExtraAward>();
     request->nRing = nRing;
     Global::SendLuaMsg(businessSystem, 104, request);
@@ -51,7 +54,8 @@ void RunBusinessTaskPanelLogic::Send_C_S_GetExtraAward(int32_t nRing)
 
 void RunBusinessTaskPanelLogic::Send_C_S_FinishTask(int32_t nTaskId)
 {
-    sendAboutTask<TaskRunBusiness::C_S_FinishTask>(105, nTaskId);
+    if (deeds[{105, nTaskId}].ask())
+        sendAboutTask<TaskRunBusiness::C_S_FinishTask>(105, nTaskId);
 }
 
 void RunBusinessTaskPanelLogic::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
@@ -62,6 +66,7 @@ void RunBusinessTaskPanelLogic::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPa
 void RunBusinessTaskPanelLogic::GetNoticeFreshPanel(
     const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
+    deeds.clear();  // the next run has the same tasks
     MsgDispatch::SendMsg(UPDATE_WHOLE_DATA, lock);
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
+
+#include <map>
 
 namespace TaskRunBusiness {
 struct S_C_AidConfirmPanel;
@@ -42,6 +45,9 @@ public:
     void UpdateFinishTaskCount(const Ref<TaskRunBusiness::S_C_FinishRing>& ring);
 
     int32_t finishTaskCount = 0;
+
+private:
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> deeds;  // by request and by task or ring
 };
 
 }

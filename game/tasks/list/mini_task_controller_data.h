@@ -63,6 +63,7 @@ private:
     void setUpStorylineButton();
     void showStorylineButton();
     void OnLevelUp();
+    void beginStoryline();
     void OnCheckStorylineOpen();
     void OnStorylineManagerInitFinish();
     void OnInfoObjectChanges();

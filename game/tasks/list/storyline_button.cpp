@@ -44,7 +44,7 @@ void MiniTaskControllerData::setUpStorylineButton()
            &MiniTaskControllerData::OnRefreshChallengeTimes);
     listen("TargetPanelLogic_TotalPage_Data", &MiniTaskControllerData::Recieve_TotalPageData);
     listen(Id::cNotifyLevelChange, &MiniTaskControllerData::OnCheckStorylineOpen);
-    listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnCheckStorylineOpen);
+    listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::beginStoryline);
     listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnLevelUp);
     listen(LocalMsgType::LEVELUP, &MiniTaskControllerData::OnLevelUp);
     listen(LocalMsgType::FRESH_RED_POINT, &MiniTaskControllerData::OnUpdateRedPoint);
@@ -118,12 +118,19 @@ void MiniTaskControllerData::OnLevelUp()
         Global::SendLuaMsg("achieve", 100, nullptr);
 }
 
+void MiniTaskControllerData::beginStoryline()
+{
+    storylineManager = nullptr;
+    OnCheckStorylineOpen();
+}
+
+// A level may open the chapters. Those that are there already stay as they are.
 void MiniTaskControllerData::OnCheckStorylineOpen()
 {
     showStorylineButton();
     if (isOpen(Goals) || (!isOpen(Chapters) && !isOpen(Debris)))
         TransformUtil::SetY(zhiyinObj, handPlain);
-    if (!isOpen(Chapters))
+    if (!isOpen(Chapters) || storylineManager)
         return;
     storylineManager = StorylineManager::current();
     if (storylineManager)

@@ -30,7 +30,7 @@ public:
     static bool IsOpenFlyShoes();
 
 private:
-    AnswerSlot flying;
+    DeedSlot flying;
 };
 
 }

@@ -73,7 +73,7 @@ void JuQingItemData::BuyTime()
         Sure_Enter();
     else if (CheckCanBuy())
         askWhile(mTarget.get(), mTarget->showBuySure,
-                 Global::GetTip("TIP_STORY_ENTER_BUY", row->_buy_times_cost),
+                 questionAbout("TIP_STORY_ENTER_BUY", &JuQingItemData::entryPrice),
                  {this, &JuQingItemData::Sure_Enter});
 }
 
@@ -110,35 +110,54 @@ void JuQingItemData::OpenVIPPanel()
 void JuQingItemData::Sure_Enter()
 {
     using LogicLibrary::ExperiencePanelLogic;
-    ExperiencePanelLogic::EnterOldCopy(ExperiencePanelLogic::storyCopy, ID);
+    if (mTarget->entering.ask())
+        ExperiencePanelLogic::EnterOldCopy(ExperiencePanelLogic::storyCopy, ID);
+}
+
+int32_t JuQingItemData::entryPrice() const
+{
+    return mTarget->restEnterTimes < 1 ? mTarget->buyPrice : 0;
+}
+
+int32_t JuQingItemData::priceForMore() const
+{
+    return twoNumbers(row->_items).second + entryPrice();
+}
+
+QuestionNow JuQingItemData::questionAbout(const char* words,
+                                          int32_t (JuQingItemData::*price)() const) const
+{
+    return [=, this] {
+        const int32_t now = (this->*price)();
+        return Question{Global::GetTip(words, now), {now}};
+    };
 }
 
 Ref<OldSweepParam> JuQingItemData::sweepOffers()
 {
-    const int32_t entry = mTarget->restEnterTimes < 1 ? row->_buy_times_cost : 0;
-    const int32_t scaled = twoNumbers(row->_items).second + entry;
     const auto offers = make<OldSweepParam>();
     offers->award = awardList;
-    offers->free = {.cost = entry, .action = {this, [this, entry] { SweepFree(entry); }}};
+    offers->free = {.cost = entryPrice(), .action = {this, &JuQingItemData::SweepFree}};
     offers->first = {.scale = float(row->_multiple) / 10,
-                     .cost = scaled,
-                     .action = {this, [this, scaled] { SweepScale(scaled); }}};
+                     .cost = priceForMore(),
+                     .action = {this, &JuQingItemData::SweepScale}};
     return offers;
 }
 
-void JuQingItemData::SweepFree(int32_t cost)
+void JuQingItemData::SweepFree()
 {
-    if (cost < 1)
+    if (entryPrice() < 1)
         return Sure_SaoDang();
-    askWhile(mTarget.get(), mTarget->showSweepSure, Global::GetTip("TIP_STORY_SWEEP_BUY", cost),
+    askWhile(mTarget.get(), mTarget->showSweepSure,
+             questionAbout("TIP_STORY_SWEEP_BUY", &JuQingItemData::entryPrice),
              {this, &JuQingItemData::Sure_SaoDang});
 }
 
-void JuQingItemData::SweepScale(int32_t cost)
+void JuQingItemData::SweepScale()
 {
-    const Text question = mTarget->restEnterTimes < 1 ? Global::GetTip("TIP_STORY_SWEEP_BUY", cost)
-                                                      : Global::GetTip("TIP_STORY_SWEEP", cost);
-    askWhile(mTarget.get(), mTarget->showSweepSure, question,
+    const char* words = entryPrice() > 0 ? "TIP_STORY_SWEEP_BUY" : "TIP_STORY_SWEEP";
+    askWhile(mTarget.get(), mTarget->showSweepSure,
+             questionAbout(words, &JuQingItemData::priceForMore),
              {this, &JuQingItemData::Sure_SaoDang_Scale});
 }
 

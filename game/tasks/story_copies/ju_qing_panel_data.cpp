@@ -146,6 +146,7 @@ void JuQingPanelData::UpdateSingleInfo(const Ref<StoryCopy::Msg_S2C_GetCopyDetai
         knownCopy = msg->copyId;
         restEnterTimes = msg->today_left_times;
         buyTimes = msg->today_buy_times;
+        buyPrice = msg->nBuyPrice;
     }
     if (index >= 0)
         updateCard(index, msg->fast_pass_time != 0);
@@ -174,7 +175,7 @@ void JuQingPanelData::showEntries(const StoryCopy::Msg_S2C_GetCopyDetailInfo& de
 {
     const bool isCleared = details.fast_pass_time != 0, mustBuy = isCleared && restEnterTimes < 1;
     costEnter_go->setActive(mustBuy);
-    enterCost_lbl->setText(std::to_string(details.nBuyPrice));
+    enterCost_lbl->setText(std::to_string(buyPrice));
     if (mustBuy)
         SetRestLabel(Global::GetVipName(buyNeedVip, false) + Global::GetTip("J_Q_P_D_11655"),
                      buyTimes, Global::GetTip("J_Q_P_D_11654"));

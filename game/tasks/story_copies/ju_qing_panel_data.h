@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "dungeons/experience/pub_sweep_panel_data.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/scroll.h"
+#include "ui/kit/questions.h"
 
 namespace StoryCopy {
 struct Msg_S2C_GetCopyDetailInfo;
@@ -33,9 +35,12 @@ private:
     bool CheckCanBuy();
     void OpenVIPPanel();
     void Sure_Enter();
+    int32_t entryPrice() const;  // 0: one is left
+    int32_t priceForMore() const;
+    QuestionNow questionAbout(const char* words, int32_t (JuQingItemData::*price)() const) const;
     Ref<OldSweepParam> sweepOffers();
-    void SweepFree(int32_t cost);
-    void SweepScale(int32_t cost);
+    void SweepFree();
+    void SweepScale();
     void Sure_SaoDang();
     void Sure_SaoDang_Scale();
     void requestSweep(int32_t request);
@@ -61,7 +66,9 @@ public:
 
     bool showBuySure = true, showSweepSure = true;  // whether he is asked before he pays
     int32_t restEnterTimes = 0, buyTimes = 0;       // today, of the selected one
+    int32_t buyPrice = 0;                           // of the next entry
     int32_t buyNeedVip = 0;
+    DeedSlot entering;
 
     Ref<JuQingItemData> mFuBenItem;
     Ref<PubSweepPanelData> sweepPanelBlueprint;

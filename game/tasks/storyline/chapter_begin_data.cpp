@@ -8,6 +8,12 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
+bool stillPlays(const Ref<InterMsg::InterCharacter>& reader)
+{
+    const Ref<InterfaceRoot> root = InterfaceRoot::current();
+    return reader && reader == world::self() && root && !root->node()->dying();
+}
+
 void ChapterBeginData::Init(const Value& param)
 {
     const auto opening = param.to<ValueMap>();
@@ -32,11 +38,10 @@ void ChapterBeginData::Close()
     std::exchange(mAction, {})();
 }
 
-// Closed with all other panels. If that was the end of his game, nothing waits any more.
+// Closed with all other panels.
 void ChapterBeginData::onDestroy()
 {
-    const Ref<InterfaceRoot> root = InterfaceRoot::current();
-    if (reader && reader == world::self() && root && !root->node()->dying())
+    if (stillPlays(reader))
         mAction();
 }
 

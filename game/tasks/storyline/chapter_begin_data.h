@@ -9,6 +9,9 @@ namespace InterMsg {
 struct InterCharacter;
 }
 
+// Whether a panel that closes for him isn't at the end of his game: what waits for it goes on then.
+bool stillPlays(const Ref<InterMsg::InterCharacter>& reader);
+
 // The card that announces a chapter of the main task. What waits for it goes on however it ends.
 class ChapterBeginData : public CustomBehavior {
 public:

@@ -37,7 +37,7 @@ void debrisItemData::GoClick()
         XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
     } else if (nState == Inlaid)
         Global::Alert("DEBRIS_SET_END", true);
-    else if (nState == Found && DB) {
+    else if (nState == Found && DB && inlaying.ask()) {
         const auto request = make<TaskInfoSpace::msg_c_s_task_systemOpen_inlay>();
         request->systemType = DB->_system_type;
         request->key = mKey;

@@ -6,6 +6,7 @@
 #include "engine/widgets/panel.h"
 #include "engine/widgets/tweener.h"
 #include "protocol/records/character.h"
+#include "tasks/storyline/chapter_begin_data.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -18,6 +19,7 @@ constexpr float unfoldSeconds = 0.4f, readingSeconds = 5;
 
 void LetterPanelData::Init(const Value&)
 {
+    reader = world::self();
     startRoutine(OpenLetter());
     startRoutine(CountDown());
 }
@@ -41,10 +43,14 @@ void LetterPanelData::OnClickCloseBtn()
 
 void LetterPanelData::ClosePanel()
 {
-    if (node()->dying())
-        return;
-    Global::SendLuaMsg("task", 110, nullptr);
     UIManager::Close("letterpanel");
+}
+
+// The server waits to hear that he has read it, however it was closed.
+void LetterPanelData::onDestroy()
+{
+    if (stillPlays(reader))
+        Global::SendLuaMsg("task", 110, nullptr);
 }
 
 Routine LetterPanelData::OpenLetter()

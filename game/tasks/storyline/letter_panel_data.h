@@ -5,6 +5,10 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 
+namespace InterMsg {
+struct InterCharacter;
+}
+
 // A letter to the player. It opens and closes by itself; each tap hastens that by a step.
 class LetterPanelData : public CustomBehavior {
 public:
@@ -19,6 +23,9 @@ public:
     Ref<ScrollView> text_sv;
     bool IsOpen = false;
 
+protected:
+    void onDestroy() override;
+
 private:
     Routine OpenLetter();
     Routine CountDown();
@@ -27,5 +34,6 @@ private:
     void finishOpening();
     bool isSealed() const;
 
+    Ref<InterMsg::InterCharacter> reader;
     RoutineSlot opening{this}, co{this};
 };

@@ -33,6 +33,7 @@ void StorylineDebrisPanelData::Init(const Value& param)
 void StorylineDebrisPanelData::setInfo(
     const Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info>& progress)
 {
+    inlaying.answered();
     info = progress;
     if (info->systemType == mType)
         CreatItem();
@@ -40,6 +41,8 @@ void StorylineDebrisPanelData::setInfo(
 
 void StorylineDebrisPanelData::OneKeyClick()
 {
+    if (!inlaying.ask())
+        return;
     const auto request = make<TaskInfoSpace::msg_c_s_task_systemOpen_inlay_fast>();
     request->systemType = mType;
     Global::SendLuaMsg("task", 113, request);

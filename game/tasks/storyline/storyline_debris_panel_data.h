@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -34,6 +35,7 @@ private:
     int32_t mKey = 0, nState = Missing;
     Ref<storyline_debris_taskDB> DB;
     bool isSatisfy = false, lacksLevel = false;  // neither, where no level is known
+    DeedSlot inlaying;
     EffectSlot highlight{this};
 };
 
@@ -68,4 +70,5 @@ private:
     int32_t mType = 1;
     Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info> info;
     Map<int32_t, Ref<debrisItemData>> itemDic;
+    DeedSlot inlaying;
 };

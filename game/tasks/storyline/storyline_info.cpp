@@ -75,6 +75,7 @@ Ref<StorylineChapterInfo> StorylineChapterInfo::fromFirstSection(const checkpoin
     info->chapterSectionDetailPanelBGTex = partOfColumn(row._bg_tex_name, ';', 1);
     for (const int32_t award : TableText::numbers(row._front_chapter_award, '_')) {
         const auto chest = make<StorylineChapterRewardsInfo>();
+        chest->chapter = row._chapter;
         chest->index = info->chapterRewardsInfosList.size() + 1;
         chest->needStars = numberOfColumn(row._chapter_award_condition, chest->index - 1);
         chest->itemInfo = Global::ParseAwardMsg(award);

@@ -51,6 +51,7 @@ struct StorylineInfo : Object {
 struct StorylineChapterRewardsInfo : Object {
     enum State { NotReached, Claimable, Claimed };
 
+    int32_t chapter = 0;
     int32_t index = 0;  // from 1
     int32_t needStars = 0;
     List<Ref<CommonAwardInfo>> itemInfo;

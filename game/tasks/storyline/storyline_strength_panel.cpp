@@ -75,9 +75,10 @@ void StorylineStrengthPanel::OnClickGet()
     const Ref<Misc::Msg_S_C_Send_Meal> meal = StorylineManager::GetMeal();
     if (!meal)
         OnClickClose();
-    else if (meal->state == MealServed)
-        StorylineProxy::RequestGetMeal();
-    else if (meal->state != MealEaten)
+    else if (meal->state == MealServed) {
+        if (eating.ask())
+            StorylineProxy::RequestGetMeal();
+    } else if (meal->state != MealEaten)
         closeAsOver();
     else if (const Text hint = nextMealHint(meal->index); !hint.empty())
         Global::Alert(hint, false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
@@ -26,4 +27,6 @@ private:
     void showAward(const meal_configDB& config);
     void showButton(const meal_configDB& config, int32_t state);
     void closeAsOver();
+
+    DeedSlot eating;
 };

@@ -81,7 +81,7 @@ TEST_F(TeamDungeons, AreEnteredAloneOrByALeaderWhoIsHighEnough)
     tap("zuduipanel/挑战");
     frames();
     EXPECT_THAT(sent(), ElementsAre("zdfb 400 1"));
-    pass(2.1);
+    pass(11);
 
     part<TeamServer>().invite(hero().roleID, PeopleServer::Mage);
     frames();

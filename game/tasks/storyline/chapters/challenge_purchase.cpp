@@ -52,23 +52,15 @@ void ChallengePurchase::OnClickBuy()
 {
     Global::PlayTabSound();
     const StorylineManager& storyline = *StorylineManager::current();
-    if (buying.isAwaited())
-        return;
     if (storyline.GetLeftCanBuyNum() > 0) {
-        buying.ask();
-        StorylineProxy::RequestBuyChallengeTimes();
+        if (buying[storyline.GetHasBuyNum()].ask())
+            StorylineProxy::RequestBuyChallengeTimes();
     } else if (world::self()->mDiamond < storyline.nextPrice())
         Global::Alert("StorylinSectionDetailPanel_buyTip6", true);
     else if (world::self()->mVip < JsonDB::vipfuncDBDict.size())
         Global::Alert("StorylinSectionDetailPanel_buyTip4", true);
     else
         Global::Alert("StorylinSectionDetailPanel_buyTip5", true);
-}
-
-void ChallengePurchase::OnBought()
-{
-    buying.answered();
-    RefreshLabel();
 }
 
 void ChallengePurchase::OnClickCancel()
@@ -78,7 +70,8 @@ void ChallengePurchase::OnClickCancel()
 
 void ChallengePurchase::onEnable()
 {
-    listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL, &ChallengePurchase::OnBought);
+    listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL,
+           &ChallengePurchase::RefreshLabel);
 }
 
 void ChallengePurchase::onDisable()

@@ -4,6 +4,8 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
+#include <map>
+
 // The dialog in which one more challenge is bought; the chapter's map and a section both have it.
 class ChallengePurchase : public BQBaseData {
 public:
@@ -19,7 +21,5 @@ protected:
     void onDisable() override;
 
 private:
-    void OnBought();
-
-    AnswerSlot buying;
+    std::map<int32_t, DeedSlot> buying;  // by the purchases made before
 };

@@ -4,7 +4,6 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/tween.h"
 #include "items/cells/item_cells.h"
-#include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
 #include "ui/panels/ui_manager.h"
 
@@ -81,8 +80,8 @@ void ChapterRewardDialog::OnClickGetRewardBtn()
     case Chest::NotReached: Global::Alert("StorylinePanel_NonEnough_Stars", true); break;
     case Chest::Claimed: Global::Alert("StorylinePanel_Has_Get_Rewards", true); break;
     case Chest::Claimable:
-        StorylineProxy::RequestGetChapterRewards(StorylineManager::current()->GetCurrentChapter(),
-                                                 rewardsInfo->index);
+        if (claiming[{rewardsInfo->chapter, rewardsInfo->index}].ask())
+            StorylineProxy::RequestGetChapterRewards(rewardsInfo->chapter, rewardsInfo->index);
     }
     OnClickCloseRewardPanel();
 }

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "tasks/storyline/storyline_info.h"
 #include "ui/kit/effect_slot.h"
+
+#include <map>
 
 // A chest on the bar of a chapter's stars. It shakes while it can be claimed.
 class ChapterRewardItem : public Component {
@@ -43,4 +46,5 @@ public:
 
 private:
     Ref<StorylineChapterRewardsInfo> rewardsInfo;
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> claiming;  // by chapter and chest
 };

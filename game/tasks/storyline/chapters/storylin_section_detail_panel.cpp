@@ -28,6 +28,7 @@ void StorylinSectionDetailPanel::onCreate()
     manager = StorylineManager::current();
     listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL,
            &StorylinSectionDetailPanel::RefreshLabel);
+    listen(StorylineMsg::STORYLINE_SWEEP_RESULT, &StorylinSectionDetailPanel::noteSweep);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &StorylinSectionDetailPanel::RefreshTickets);
 }
 
@@ -131,8 +132,12 @@ void StorylinSectionDetailPanel::showGains()
 
 void StorylinSectionDetailPanel::RefreshLabel()
 {
-    sweeping.answered();
     challengeTimesLeft_label->setText(std::to_string(manager->GetLeftChallengeTimes()));
+}
+
+void StorylinSectionDetailPanel::noteSweep()
+{
+    sweeping.answered();
 }
 
 void StorylinSectionDetailPanel::RefreshTickets()

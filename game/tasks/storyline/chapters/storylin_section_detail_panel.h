@@ -47,6 +47,7 @@ private:
     void showGains();
     void RefreshLabel();
     void RefreshTickets();
+    void noteSweep();
     void InitGuide();
 
     void setOut();
@@ -57,5 +58,5 @@ private:
 
     Ref<StorylineInfo> storylineInfo;
     Ref<StorylineManager> manager;
-    AnswerSlot sweeping;
+    DeedSlot sweeping;
 };
