@@ -13,6 +13,13 @@ Ref<InterItem> ChosenPiece::held() const
     return there && marksOf(there) == marks_ ? there : nullptr;
 }
 
+bool ChosenPiece::isLike(const Ref<InterItem>& item) const
+{
+    Marks marks = marksOf(item);
+    marks.position = marks_.position;
+    return item && marks == marks_;
+}
+
 void ChosenPiece::noteOwnChange()
 {
     const Ref<InterItem> there = itemFace::heldAt(marks_.position);

@@ -19,6 +19,7 @@ public:
 
     Ref<InterMsg::InterItem> held() const;  // none once it has gone from its place
     int32_t position() const { return marks_.position; }
+    bool isLike(const Ref<InterMsg::InterItem>& item) const;  // wherever that lies
 
     // The player's own raising, washing or inlaying has changed it, and it is still the same.
     void noteOwnChange();
