@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/base/clock.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
@@ -23,11 +24,19 @@ void WeeklyPanelData::onCreate()
 {
     constexpr int32_t rowsPerFrame = 4;
     label_despTip_lbl->setText(Global::GetTip("TIP_WEEKLYPANEL_DESP"));
-    sprite_now->setParent(listDays[today() - 1]->node());
-    sprite_now->setLocalPosition({});
+    listen(NewDay::begins, &WeeklyPanelData::markToday);
+    markToday();
     showRows(grid_itemsParent_grid, Go_WeeklyItem, JsonDB::huodongzhouDBDict.values(),
              &WeeklyItemData::SetData,
              {.perFrame = rowsPerFrame, .done = {itenList_sv, &ScrollView::resetPosition}});
+}
+
+void WeeklyPanelData::markToday()
+{
+    sprite_now->setParent(listDays[today() - 1]->node());
+    sprite_now->setLocalPosition({});
+    for (const auto& row : shownRows<WeeklyItemData>(grid_itemsParent_grid))
+        row->markToday();
 }
 
 void WeeklyItemData::SetData(const Ref<huodongzhouDB>& json)
@@ -43,6 +52,11 @@ void WeeklyItemData::SetData(const Ref<huodongzhouDB>& json)
                           json->_week7};
     for (int32_t column = 0; column < std::min(iconSpriteList.size(), 8); ++column)
         setCaption(iconSpriteList[column]->node(), texts[column]);
+    markToday();
+}
+
+void WeeklyItemData::markToday()
+{
     select->setParent(iconSpriteList[WeeklyPanelData::today()]->node());
     select->setLocalPosition({});
     select->setActive(true);

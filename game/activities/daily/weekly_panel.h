@@ -15,6 +15,7 @@ class Sprite;
 class WeeklyItemData : public CustomBehavior {
 public:
     void SetData(const Ref<huodongzhouDB>& json);
+    void markToday();
     void ShowDesp(const Ref<Node>& cell);  // the help about that day's activity
 
     List<Ref<Sprite>> iconSpriteList;
@@ -38,4 +39,7 @@ public:
 
 protected:
     void onCreate() override;
+
+private:
+    void markToday();
 };

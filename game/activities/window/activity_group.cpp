@@ -2,9 +2,11 @@
 
 #include "activities/window/activity_page.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/scroll.h"
 #include "messages/GameActivity.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/common_picture.h"
@@ -17,6 +19,15 @@ void ActivityGroupData::onCreate()
     listen(61, 1, &ActivityGroupData::CreatLButtons);
     listen(61, 2, &ActivityGroupData::ShowPanel);
     listen(61, 4, &ActivityGroupData::UpdateActiveChange);
+    listen(NewDay::begins, &ActivityGroupData::askAgain);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &ActivityGroupData::askAgain);
+}
+
+void ActivityGroupData::askAgain()
+{
+    for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
+        if (Info && button->function() == Info->nInfo->nID)
+            button->AskPage();
 }
 
 void ActivityGroupData::askForGroup(const Text& function, const Text& system)

@@ -48,6 +48,7 @@ protected:
     Ref<GameActivity::NotifyPanelInfo> Info;
 
 private:
+    void askAgain();
     void ChangeLeftBtnSelectBg();
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
 

@@ -5,6 +5,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/copy.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/copy_common_configDB.h"
 #include "ui/color_format_helper.h"
@@ -16,6 +17,7 @@ void FloorsPage::onCreate()
 {
     listen(kind().news, &FloorsPage::UpdateBriefInfo);
     listen(NewDay::begins, &FloorsPage::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &FloorsPage::Init);
 }
 
 void FloorsPage::onStart()

@@ -6,12 +6,14 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "engine/animation/tween.h"
 #include "engine/platform/input.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/JingYanFuBen.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "tables/jyfb_configDB.h"
@@ -117,6 +119,8 @@ void JingYanPanelData::onCreate()
     listen(dreamWindow, 1, &JingYanPanelData::showInfo);
     listen(dreamWindow, 3, &JingYanPanelData::updateBoxes);
     listen(dreamWindow, 4, &JingYanPanelData::SetSweepPanel);
+    listen(NewDay::begins, &JingYanPanelData::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::Init);
     showChallengeTip();
     RewaerdPanel->setActive(false);
 }

@@ -8,6 +8,7 @@
 #include "guides/guide_manager_logic.h"
 #include "messages/Zdfb.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 #include "tables/zdfb_configDB.h"
@@ -46,6 +47,7 @@ void ZuDuiPanelData::onCreate()
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
     listen(NewDay::begins, &ZuDuiPanelData::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &ZuDuiPanelData::Init);
 }
 
 void ZuDuiPanelData::onStart()

@@ -28,9 +28,15 @@ void AlchemyPanelData::onCreate()
          {Logic::SingleAlchemyData, Logic::AlchemyScheduleyData, Logic::LeachScheduleData})
         listen(news, &AlchemyPanelData::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &AlchemyPanelData::redrawSoon);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &AlchemyPanelData::Ask);
     mPubPowerData = Global::AddWidget<PubPowerData>(powerParent_tf, Go_PubPowerPre->node());
     centre.show("shenwenbeijing_effect", centerEffectParent_tf);
     showList();
+    Ask();
+}
+
+void AlchemyPanelData::Ask()
+{
     furnace()->ask();
 }
 

@@ -47,6 +47,7 @@ protected:
 private:
     using Logic = LogicLibrary::AlchemyPanelLogic;
 
+    void Ask();
     void SelectPriorityItem();
     void choose(int32_t id);
     void redrawSoon();

@@ -31,6 +31,7 @@ void PubPlayerShowData::onCreate()
     listen("TalismanPanelLogic_SET_TALISMAN_LEVEL", &Self::OnPieceChange);
     listen(Id::cNotifyAttributeChange, &Self::OnAttributes);
     listen(Id::cNotifyVipChange, &Self::OnAttributes);
+    listen(Id::cNotifyLevelChange, &Self::showEntries);
     listen(Id::S_C_Ntfy_Realm_Info, &Self::OnRealm);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::FreshRedPoint);
     powerData = Global::AddWidget<PubPowerData>(power_tf, pubPower_pref);

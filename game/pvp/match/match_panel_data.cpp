@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "protocol/inter_protocol.h"
 #include "tables/activity_name_configDB.h"
 
 void MatchHub::onCreate()
@@ -12,6 +13,7 @@ void MatchHub::onCreate()
         AddPage(function, name ? name->_activity_name : Text(), page);
     }
     HotluaInitAllPanelAdd();
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &MatchHub::Init);
 }
 
 void MatchHub::HotluaInitAllPanelAdd() {}
