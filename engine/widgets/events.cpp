@@ -9,6 +9,7 @@
 #include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/scroll.h"
 
 #include <algorithm>
@@ -27,6 +28,7 @@ struct {
     Ref<Camera> camera;
     int mask = -1;
     void (*afterClick)() = [] {};
+    bool isSpent = false;  // the click that is being handed out
 } ui;
 
 template<class... Args>
@@ -45,13 +47,37 @@ void tell(const Ref<Node>& node, const char* event, const Text& method,
         guard(event, [&] { (node->events().*callback)(node, args...); });
 }
 
-bool takesDrags(const Ref<Node>& node)
+// Whether `tell` would reach anybody.
+bool hears(const Ref<Node>& node, const char* event, const Text& method, auto callback)
 {
     for (const Ref<Component>& component : node->components())
-        if (Registry::has(*component, "onDrag") || Registry::has(*component, "onDragStart"))
+        if (component && Registry::has(*component, method))
             return true;
-    return EventBinding::has(*node, "drag") || EventBinding::has(*node, "dragStart") ||
-           (node->hasEvents() && (node->events().drag || node->events().dragStart));
+    return EventBinding::has(*node, event) || (node->hasEvents() && node->events().*callback);
+}
+
+bool hearsDrags(const Ref<Node>& node)
+{
+    return hears(node, "drag", "onDrag", &NodeEvents::drag) ||
+           hears(node, "dragStart", "onDragStart", &NodeEvents::dragStart);
+}
+
+bool hearsDoubleClicks(const Ref<Node>& node)
+{
+    return hears(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
+}
+
+bool hearsTouches(const Ref<Node>& node)
+{
+    return hears(node, "click", "onClick", &NodeEvents::click) ||
+           hears(node, "press", "onPress", &NodeEvents::press) || hearsDoubleClicks(node) ||
+           hearsDrags(node);
+}
+
+// Whether each tap counts, though the one before has sent a request.
+bool takesQuickTaps(const Ref<Node>& node)
+{
+    return node->component<QuickTaps>() || hearsDoubleClicks(node);
 }
 
 // Where a node lies among all others, as they are drawn.
@@ -81,6 +107,17 @@ bool isInFadedGroup(const Node& node)
     return false;
 }
 
+// A coin or a red point on a button belongs to it, unless it hears of touches itself. What stands
+// on a panel of its own doesn't.
+Ref<Node> buttonAround(const Ref<Node>& hit)
+{
+    for (Ref<Node> node = hit; node && !node->component<Panel>(); node = node->parent())
+        if (const auto area = node->component<Collider>();
+            area && area->enabled() && hearsTouches(node))
+            return node;
+    return hit;
+}
+
 // Whom an event at that place reaches, and the camera that sees it there.
 std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
 {
@@ -97,7 +134,7 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
                 top = {std::move(rank), hit.node};
         }
         if (top.second)
-            return {top.second, cameras[i]};
+            return {buttonAround(top.second), cameras[i]};
     }
     return {};
 }
@@ -118,7 +155,7 @@ public:
             release(touch.phase == Phase::Ended);
     }
     // Holds nothing, and its next click would be a first one.
-    bool isIdle() const { return !isDown_ && Clock::realTime() - clickedAt_ > doubleClickSeconds; }
+    bool isIdle() const { return !isDown_ && !hasJustClicked(); }
 
 private:
     void press(Vec2 position)
@@ -131,7 +168,7 @@ private:
             ui.camera = camera_;
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
         tell(pressed_, "press", "onPress", &NodeEvents::press, true);
-        view_ = pressed_ && !takesDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
+        view_ = pressed_ && !hearsDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
         if (view_)
             view_->press(true);
     }
@@ -173,35 +210,45 @@ private:
 
     void click()
     {
-        const double now = Clock::realTime();
-        const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
-        // What has come up meanwhile isn't meant, not even the same button of the next question.
-        if (isQuick && clicked_ && (clicked_ != pressed_ || hasHidden_) &&
-            length(at_ - clickedPlace_) <= dragThreshold)
-            return;
         const Ref<Node> node = pressed_;
-        const bool second = isQuick && clicked_ == node;
-        clicked_ = second ? nullptr : node;
-        clickedAt_ = now;
+        if (comesTooSoon(node))
+            return;
+        isSecond_ = hasJustClicked() && clicked_ == node && !isSecond_;
+        clicked_ = node;
+        clickedAt_ = Clock::realTime();
         clickedPlace_ = at_;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
+        const bool isOneOfMany = takesQuickTaps(node);
+        ui.isSpent = false;
         tell(node, "click", "onClick", &NodeEvents::click);
-        hasHidden_ = node && !node->activeInTree();
+        hasActed_ = !node || !node->activeInTree() || (ui.isSpent && !isOneOfMany);
         if (isHeard)
             ui.afterClick();
-        if (second)
+        if (isSecond_)
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
+    }
+
+    bool hasJustClicked() const { return Clock::realTime() - clickedAt_ <= doubleClickSeconds; }
+
+    // A double tap is one tap. The second isn't meant for what has come up in that place, not even
+    // for the same button of the next question, nor for what the answer to the first has changed.
+    bool comesTooSoon(const Ref<Node>& node) const
+    {
+        if (!hasJustClicked())
+            return false;
+        return clicked_ == node ? hasActed_ : length(at_ - clickedPlace_) <= dragThreshold;
     }
 
     Vec2 at_, start_;
     Ref<Node> pressed_;
-    Ref<Camera> camera_;      // sees it
-    Ref<ScrollView> view_;    // moves with the finger
-    Ref<Node> clicked_;       // the last time, and when and where
-    bool hasHidden_ = false;  // with that click
-    double clickedAt_ = 0;
+    Ref<Camera> camera_;    // sees it
+    Ref<ScrollView> view_;  // moves with the finger
+    Ref<Node> clicked_;     // the last time, and when and where
+    double clickedAt_ = -1;
     Vec2 clickedPlace_;
+    bool isSecond_ = false;  // that click, of two quick ones
+    bool hasActed_ = false;  // it has sent a request, or hidden the widget
     bool isDown_ = false, dragging_ = false, outside_ = false;
 };
 
@@ -243,6 +290,11 @@ void Ui::setEventMask(int mask)
 void Ui::setAfterClick(void (*action)())
 {
     ui.afterClick = action;
+}
+
+void Ui::spendTap()
+{
+    ui.isSpent = true;
 }
 
 Ref<Node> Ui::nodeAt(Vec2 pixel)

@@ -4,6 +4,7 @@
 #include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/quick_taps.h"
 #include "tests/engine/interface.h"
 
 #include <SDL.h>
@@ -89,6 +90,62 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotAnswerTheNextQuestion)
     frames(20);
     click({});
     EXPECT_EQ(answers, 2);
+}
+
+TEST_F(PointerTest, ADoubleTapSendsOneRequestUnlessTheButtonIsForQuickTaps)
+{
+    int sent = 0;
+    const auto buy = makeButton(panel->node(), "buy", {}, 100, 50);
+    buy->events().click = [&] {
+        ++sent;
+        Ui::spendTap();
+    };
+    click({});
+    click({20, 0});
+    EXPECT_EQ(sent, 1);
+    frames(20);
+    click({});
+    EXPECT_EQ(sent, 2);
+
+    frames(20);
+    const auto quick = buy->add<QuickTaps>();
+    click({});
+    click({});
+    EXPECT_EQ(sent, 4);
+
+    frames(20);
+    destroyNow(quick);
+    int doubleClicks = 0;
+    buy->events().doubleClick = [&] { ++doubleClicks; };
+    click({});
+    click({});
+    EXPECT_EQ(doubleClicks, 1);
+}
+
+TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatADestroyedButtonHasCovered)
+{
+    const auto next = makeButton(panel->node(), "next", {}, 100, 50, 1);
+    const auto first = makeButton(panel->node(), "first", {}, 100, 50, 2);
+    logClicks(next);
+    first->events().click = [](Ref<Node> node) { destroyNow(node); };
+    EXPECT_EQ(clickedAt({}), "");
+    EXPECT_EQ(clickedAt({}), "");
+    EXPECT_EQ(laterClickedAt({}), "next ");
+}
+
+TEST_F(PointerTest, WhatLiesOnAButtonBelongsToItUnlessItHearsTouchesItself)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 100, 50, 1);
+    const auto coin = makeButton(button, "coin", {}, 20, 20, 2);
+    logClicks(button);
+    EXPECT_EQ(laterClickedAt({}), "button ");
+    logClicks(coin);
+    EXPECT_EQ(laterClickedAt({}), "coin ");
+
+    const auto window = makeClippedPanel("window", 5, {400, 400});
+    window->node()->setParent(button);
+    makeButton(window->node(), "frame", {}, 400, 400);
+    EXPECT_EQ(laterClickedAt({}), "") << "a frame stops taps";
 }
 
 TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)

@@ -3,6 +3,7 @@
 #include "sandbox/equipment/gems/gem_server.h"
 #include "tables/StoneEnchantDB.h"
 #include "tests/equipment/at_the_smith.h"
+#include "tests/kit/double_tap.h"
 #include "ui/panels/ui_manager.h"
 
 using namespace StoneInlay;
@@ -156,8 +157,7 @@ TEST_F(Gems, ATapOnABagGemOpensItsTipAndTwoInlayIt)
     holes() = {{{red1}}};
     put(4, red2, 2);
     visit(inlaying);
-    tap("GemQua");
-    press("GemQua");
+    doubleTap("GemQua");
     EXPECT_EQ(inlaid(), (std::vector{red1, red2, 0, 0, 0}));
     EXPECT_FALSE(shown("matitemtip/镶嵌"));
 

@@ -3,6 +3,7 @@
 #include "protocol/records/character.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 
 using testing::IsEmpty;
@@ -63,13 +64,10 @@ TEST_F(StarVeins, ABreakThroughStaysOnItsPage)
 {
     tap("icon_grid/1/starspr");
     EXPECT_FALSE(shown("up_btn"));
-    tap("topo_btn");
+    doubleTap("topo_btn");
     const auto press = sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
     EXPECT_EQ(press->nPage, 1);
     EXPECT_EQ(press->nClickType, 2);
-    replyToWindow(107, 2, make<StarPulse::S_C_ClickButton>());
-    shown<StarVeinPanelData>()->Topo_Click();
-    EXPECT_THAT(requests("StarPulse", 101), IsEmpty()) << "a double tap, with a quick answer";
     answer(true, true, 4);
     EXPECT_TRUE(shown("topo_btn"));
 }

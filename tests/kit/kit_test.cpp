@@ -70,15 +70,13 @@ bool KitTest::until(const std::function<bool()>& holds, double seconds)
 
 void KitTest::tap(const Ref<Node>& widget)
 {
-    static int32_t finger = 0, tapped = 0;
-    if (widget->instanceId() != tapped)
-        ++finger;  // so that only a second tap on the same widget can be too quick
+    static int32_t finger = 0;
+    ++finger;                                     // so that no tap is the second of two quick ones
     const Vec2 place = Finger::middleOf(widget);  // stays there if the widget goes meanwhile
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         engine::Input::feed(engine::Touch{finger, phase, place});
         frames(1);
     }
-    tapped = widget && widget->activeInTree() ? widget->instanceId() : 0;
 }
 
 static Text whyUnreached(const Ref<Node>& widget)

@@ -11,8 +11,8 @@
 #include "social/friends/friend_data.h"
 #include "social/jyl/jyl_panel.h"
 #include "social/player_card/person.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/pages.h"
-#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -20,7 +20,7 @@ namespace {
 using sandbox::FriendServer;
 using sandbox::PeopleServer;
 
-struct Friends : Impatient {
+struct Friends : Playing {
     static constexpr int32_t relationsTab = 1055, privateTab = 1282;
 
     void befriend(std::initializer_list<int64_t> roles)
@@ -173,7 +173,7 @@ TEST_F(Friends, ADoubleTapMeansOnePlayer)
         part<FriendServer>().askFriendship(asker, hero().roleID);
     frames();
     openPanel("friendapplypanel");
-    tapTwice("friendapplyitem/Agree");
+    doubleTap("friendapplyitem/Agree");
     EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 1);
     UIManager::CloseAll();
 
@@ -181,7 +181,7 @@ TEST_F(Friends, ADoubleTapMeansOnePlayer)
     EXPECT_EQ(listed().size(), 1);
     tap("AddFriend_Button");
     pass(0.5);
-    tapTwice("recommendfrienditem/Add");
+    doubleTap("recommendfrienditem/Add");
     EXPECT_EQ(listed().size(), 2);
 }
 

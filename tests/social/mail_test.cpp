@@ -14,6 +14,7 @@
 #include "social/mail/email_panel_data.h"
 #include "social/service/customer_service_panel_data.h"
 #include "social/service/message_item_data.h"
+#include "tests/kit/double_tap.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -130,9 +131,7 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
 TEST_F(Mailbox, ADoubleTapDeletesOneMail)
 {
     openWith({{1, {"a", "", {}, 0, 2}}, {2, {"b", "", {}, 0, 1}}});
-    for (int press = 0; press < 2; ++press)
-        tap("mDeleteBtn");
-    frames(10);
+    doubleTap("mDeleteBtn");
     EXPECT_TRUE(shown("mTtemParent/b"));
 }
 

@@ -8,8 +8,8 @@
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/pages.h"
-#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
@@ -20,8 +20,8 @@ using sandbox::PeopleServer;
 using sandbox::TeamServer;
 using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
 
-struct Teams : Impatient {
-    Teams() : Impatient(Nobody)
+struct Teams : Playing {
+    Teams() : Playing(Nobody)
     {
         DisplayMap::mServerId = "1";  // across servers the main screen has no team tab
         enterAs(createRole(Veteran));
@@ -362,7 +362,7 @@ TEST_F(Teams, ADoubleTapPassesOnOneThing)
     for (int32_t offers = 0; offers < 2; ++offers)
         part<sandbox::TeamDungeonServer>().offerLoot(session(), 4001);
     frames(10);
-    tapTwice("teampickitem/Pass");
+    doubleTap("teampickitem/Pass");
     EXPECT_EQ(requests("teampick", 100).size(), 1);
 }
 

@@ -1,7 +1,5 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
-#include "engine/scene/collider.h"
-#include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
@@ -13,7 +11,7 @@
 #include "tables/BecomeStrong_infoDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
-#include "tests/kit/playing.h"
+#include "tests/whole/opened.h"
 #include "ui/panels/ui_manager.h"
 
 using testing::Contains;
@@ -21,104 +19,20 @@ using testing::Not;
 
 namespace {
 
-constexpr int parts = 8;
-
-struct Opened : Playing {
-    Opened() { allowError(); }
-
-    // Those within reach, by their paths, so that a window that was opened anew has them again.
-    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top)
-    {
-        std::map<Text, Ref<Node>> found;
-        for (const Ref<Collider>& collider : top->allBelow<Collider>()) {
-            const Ref<Node> node = collider->node();
-            const bool isButton =
-                EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
-            if (isButton && Ui::nodeAt(sandbox::Finger::middleOf(node)) == node)
-                found.try_emplace(pathOf(node, top), node);
-        }
-        return found;
-    }
-    static std::map<Text, Ref<Node>> buttonsOfWindows()
-    {
-        std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"));
-        found.merge(buttonsBelow(findNode("UI/BqWindowMgr")));
-        return found;
-    }
-    static Text pathOf(Ref<Node> node, const Ref<Node>& top)
-    {
-        Text path;
-        for (; node != top; node = node->parent())
-            path = "/" + node->name() + path;
-        return path;
-    }
-
-    const Text notOpen = "该功能暂未开放";
-
-    void open(int32_t function)
-    {
-        hideDialogs();
-        UIManager::CloseAll();
-        frames(5);
-        SystemOpenUtil::OpenPanel(function);
-        frames(30);
-    }
-
-private:
-    // What a button has opened over the windows.
-    void hideDialogs()
-    {
-        std::vector<Ref<Node>> shown;
-        for (const Ref<Node>& layer : root->children())
-            if (layer->name() != "Windows" && layer->name() != "BqWindowMgr")
-                addShown(layer, 4, shown);
-        if (standing_.empty())
-            for (const Ref<Node>& node : shown)
-                standing_.insert(node->instanceId());
-        for (const Ref<Node>& node : shown)
-            if (!standing_.contains(node->instanceId()))
-                node->setActive(false);
-    }
-    static void addShown(const Ref<Node>& node, int levels, std::vector<Ref<Node>>& shown)
-    {
-        for (const Ref<Node>& child : node->children())
-            if (levels > 0 && child->active()) {
-                shown.push_back(child);
-                addShown(child, levels - 1, shown);
-            }
-    }
-
-    std::set<int32_t> standing_;  // what was there before the first window
-};
-
 // No button of a window promises what isn't there.
 struct Buttons : Opened, testing::WithParamInterface<int> {};
 
 TEST_P(Buttons, LeadToWhatIsThere)
 {
-    constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
-    std::set<Text> tapped;
-    int number = 0;
-    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
-        if (number++ % parts != GetParam() || std::ranges::count(leaveTheGame, function))
-            continue;
+    forEachButton(GetParam(), [&](const Text& place, const Ref<Node>& button) {
+        EXPECT_TRUE(isButton(Ui::nodeAt(sandbox::Finger::middleOf(button))))
+            << place << " is dead in its middle";
         notices.clear();
-        open(function);
-        for (const auto& [path, button] : buttonsOfWindows()) {
-            if (!tapped.insert(path).second)
-                continue;
-            if (!buttonsOfWindows().contains(path))
-                open(function);
-            const std::map<Text, Ref<Node>> now = buttonsOfWindows();
-            if (!now.contains(path))
-                continue;
-            notices.clear();
-            tap(now.at(path));
-            frames(10);
-            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function << " " << path;
-        }
-    }
+        tap(button);
+        frames(10);
+        EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << place;
+    });
 }
 
 // The icons, the small buttons, and what the + unfolds.
@@ -209,7 +123,6 @@ TEST_F(Hints, LeadToWhatIsThere)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Part, Buttons, testing::Range(0, parts),
-                         testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Part, Buttons, Opened::inParts(), testing::PrintToStringParamName());
 
 }

@@ -10,6 +10,7 @@
 #include "core/text/string_helper.h"
 #include "engine/scene/collider.h"
 #include "engine/templates/furnish.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/tweener.h"
 #include "net/inter_client.h"
 #include "ui/color_format_helper.h"
@@ -31,6 +32,7 @@ void CommTipData::Init(const Value& param)
 
 void CommTipData::pubConfirm(const Ref<TipParam>& param)
 {
+    Ui::spendTap();  // which isn't meant for this question too
     stopRoutine(TimeDownTasklet);
     shown = param;
     isAutoClose = param->isAutoClose;

@@ -2,7 +2,6 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
-#include "core/time/once_slot.h"
 #include "engine/widgets/list.h"
 #include "growth/star_veins/star_vein_rows.h"
 #include "tables/DBVector2.h"
@@ -115,7 +114,6 @@ private:
     Ref<StarVeinUpLvlItemData> curUpLvlItem;
     Ref<PubPowerData> mPubPowerData, totalPower;
     DeedSlot lighting;
-    OnceSlot breaking;
     AutoSlot raising{this, &StarVeinPanelData::raiseByItself, 0.5,
                      &StarVeinPanelData::ChangeAutoState};
     EffectSlot burst{this}, sky{this}, starMark{this};

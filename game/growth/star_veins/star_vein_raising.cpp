@@ -133,7 +133,7 @@ void StarVeinPanelData::Up_Click()
 
 void StarVeinPanelData::Topo_Click()
 {
-    if (breaking.takes() && SendMsg101(BreakThrough))
+    if (SendMsg101(BreakThrough))
         IsClickTupo = true;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/once_slot.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {
@@ -96,7 +95,6 @@ private:
     InterMsg::InterItem& recordOf(const ValueMap& detail);
     void refreshCell(const ValueMap& detail);
 
-    OnceSlot deleting;
     Map<int32_t, Ref<PubItemInitData>> cells;  // by position: an unknown item has none
 };
 

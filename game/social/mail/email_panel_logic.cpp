@@ -243,7 +243,7 @@ void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)
 void EmailPanelLogic::DeleteEmail_Msg()
 {
     const Ref<EmailItemData> row = rowOf(Data->mNowEmail_Index);
-    if (!row || !deleting.takes())
+    if (!row)
         return;
     if (!row->holdsItems())
         return Global::mInterClient->DeletEmail(row->mIndex);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/once_slot.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {
@@ -74,7 +73,6 @@ private:
     int32_t mShowType = 0, mType = 1;
     Text mNowTitle, mNowContent;  // of the last ticket that arrived
     bool isSending = false;
-    OnceSlot deleting;
 };
 
 }

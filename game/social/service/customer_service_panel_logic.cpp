@@ -13,6 +13,7 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
 #include "social/service/message_item_data.h"
@@ -26,6 +27,7 @@ namespace {
 
 Ref<WebRequest> askSupport(const Text& address)
 {
+    Ui::spendTap();
     return WebRequest::get(address, {.seconds = 30});
 }
 
@@ -235,8 +237,6 @@ void CustomerServicePanelLogic::ShowContent(const ValueMap& ticket)
 
 void CustomerServicePanelLogic::DeleteOrCuiButton()
 {
-    if (!deleting.takes())
-        return;
     if (Data->mNowStatus == EmailItemParam::answered)
         Data->startRoutine(deleteTicket(Data->mNowId));
     else if (!Data->ItemList.empty())

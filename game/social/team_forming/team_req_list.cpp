@@ -73,8 +73,6 @@ void TeamReqListLogic::Refuse_Click(const Ref<Node>& row)
 
 void TeamReqListLogic::answer(const Ref<Node>& row, bool refuses)
 {
-    if (!answering.takes())
-        return;
     Global::OpenCloseSound();
     if (const int64_t role = BQUtil::ParseInt64(row->name()); role > 0 && Global::mInterClient)
         Global::mInterClient->AgreeJoinGroup(role, refuses);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/once_slot.h"
 #include "protocol/records/social.h"
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
@@ -38,8 +37,6 @@ private:
     void bind() override;
     void ask();  // also whenever somebody else wants to join
     void answer(const Ref<Node>& row, bool refuses);
-
-    OnceSlot answering;
 };
 
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Two quick taps of one finger in a widget's middle, whatever comes up there meanwhile, with time
+// for an answer in between. A `tap` of the kit, however soon after another, is one by itself.
+void doubleTap(std::string_view widget);

@@ -1,0 +1,107 @@
+#include "tests/whole/opened.h"
+
+#include "engine/scene/collider.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/events.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
+#include "ui/panels/ui_manager.h"
+
+Opened::Opened(Player player) : Playing(player)
+{
+    allowError();
+}
+
+void Opened::open(int32_t function)
+{
+    hideDialogs();
+    UIManager::CloseAll();
+    frames(5);
+    SystemOpenUtil::OpenPanel(function);
+    frames(30);
+}
+
+void Opened::forEachButton(int part, const Act& act)
+{
+    constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
+    std::set<Text> seen;
+    int number = 0;
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        if (number++ % parts != part || std::ranges::count(leaveTheGame, function))
+            continue;
+        open(function);
+        for (const auto& [path, button] : buttonsOfWindows()) {
+            if (!seen.insert(path).second)
+                continue;
+            if (!buttonsOfWindows().contains(path))
+                open(function);
+            const std::map<Text, Ref<Node>> now = buttonsOfWindows();
+            if (now.contains(path))
+                act(fmt::format("{} {}", function, path), now.at(path));
+        }
+    }
+}
+
+bool Opened::isButton(const Ref<Node>& node)
+{
+    return node &&
+           (EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click));
+}
+
+static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
+{
+    while (node && node != outer)
+        node = node->parent();
+    return bool(node);
+}
+
+std::map<Text, Ref<Node>> Opened::buttonsBelow(const Ref<Node>& top)
+{
+    std::map<Text, Ref<Node>> found;
+    for (const Ref<Collider>& collider : top->allBelow<Collider>()) {
+        const Ref<Node> node = collider->node();
+        if (isButton(node) && isWithin(Ui::nodeAt(sandbox::Finger::middleOf(node)), node))
+            found.try_emplace(pathOf(node, top), node);
+    }
+    return found;
+}
+
+std::map<Text, Ref<Node>> Opened::buttonsOfWindows()
+{
+    std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"));
+    found.merge(buttonsBelow(findNode("UI/BqWindowMgr")));
+    return found;
+}
+
+Text Opened::pathOf(Ref<Node> node, const Ref<Node>& top)
+{
+    Text path;
+    for (; node != top; node = node->parent())
+        path = "/" + node->name() + path;
+    return path;
+}
+
+static void addShown(const Ref<Node>& node, int levels, std::vector<Ref<Node>>& shown)
+{
+    for (const Ref<Node>& child : node->children())
+        if (levels > 0 && child->active()) {
+            shown.push_back(child);
+            addShown(child, levels - 1, shown);
+        }
+}
+
+// What a button has opened over the windows.
+void Opened::hideDialogs()
+{
+    std::vector<Ref<Node>> shown;
+    for (const Ref<Node>& layer : root->children())
+        if (layer->name() != "Windows" && layer->name() != "BqWindowMgr")
+            addShown(layer, 4, shown);
+    if (standing_.empty())
+        for (const Ref<Node>& node : shown)
+            standing_.insert(node->instanceId());
+    for (const Ref<Node>& node : shown)
+        if (!standing_.contains(node->instanceId()))
+            node->setActive(false);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "tests/kit/playing.h"
+
+// Opens functions one after the other, and finds the buttons of their windows.
+class Opened : public Playing {
+public:
+    static constexpr int parts = 8;  // of a test over all functions, to run side by side
+    static auto inParts() { return testing::Range(0, parts); }
+
+protected:
+    explicit Opened(Player player = Veteran);
+
+    void open(int32_t function);
+    // Hands over each button of the windows once, in a window that is open, and tells where it is.
+    using Act = std::function<void(const Text& place, const Ref<Node>& button)>;
+    void forEachButton(int part, const Act& act);
+
+    static bool isButton(const Ref<Node>& node);
+    // Those within reach, by their paths, so that a window that was opened anew has them again.
+    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top);
+    static std::map<Text, Ref<Node>> buttonsOfWindows();
+    static Text pathOf(Ref<Node> node, const Ref<Node>& top);
+
+    const Text notOpen = "该功能暂未开放";
+
+private:
+    void hideDialogs();
+
+    std::set<int32_t> standing_;  // what was there before the first window
+};
