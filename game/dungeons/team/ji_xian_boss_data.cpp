@@ -45,6 +45,7 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 
 void JiXianBossData::onCreate()
 {
+    TeamPage::onCreate();
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
 }
 

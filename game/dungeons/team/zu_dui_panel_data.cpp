@@ -18,8 +18,6 @@
 
 using LogicLibrary::ExperiencePanelLogic;
 
-static constexpr int32_t teamWindow = 28;
-
 static bool isHighEnoughFor(const zdfb_configDB& dungeon)
 {
     return world::self()->mLevel >= dungeon._need_level;
@@ -43,6 +41,7 @@ void ZuDuiItemData::GetData(const Ref<zdfb_configDB>& row, int32_t freeEntries)
 
 void ZuDuiPanelData::onCreate()
 {
+    TeamPage::onCreate();
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
     listen(NewDay::begins, &ZuDuiPanelData::Init);
