@@ -387,7 +387,7 @@ TEST_F(Advancing, AsksBeforeAnImprovedPieceIsUsedUpUnlessMutedToday)
     pass(0.5);
     tap("sjButton");
     EXPECT_THAT(advances(), ElementsAre("-4 1 5")) << "its answer is awaited";
-    pass(2);
+    pass(10);
     tap("sjButton");
     frames();
     EXPECT_THAT(advances(), ElementsAre("-4 1 5"));

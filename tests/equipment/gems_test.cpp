@@ -3,6 +3,7 @@
 #include "sandbox/equipment/gems/gem_server.h"
 #include "tables/StoneEnchantDB.h"
 #include "tests/equipment/at_the_smith.h"
+#include "ui/panels/ui_manager.h"
 
 using namespace StoneInlay;
 
@@ -67,11 +68,9 @@ TEST_F(Gems, OneKeyFillsTheOpenHolesStackByStackAndLeavesWhatIsBetter)
     put(2, red4, 2);
     visit(inlaying);
     tap("一键镶嵌");
-    tap("-6/ground");
     pass(2);
     EXPECT_EQ(inlaid(), (std::vector{red4, red5, red4, red6, 0}));
     EXPECT_EQ(belongings().count(red1) + belongings().count(red3), 2);
-    EXPECT_EQ(read("mPosName"), "武器");
 }
 
 TEST_F(Gems, OneKeyEndsOnAFullBagAndOnALostAnswer)
@@ -89,10 +88,46 @@ TEST_F(Gems, OneKeyEndsOnAFullBagAndOnALostAnswer)
 
     press("一键镶嵌");
     EXPECT_EQ(requests("stone_inlay", 102).size(), 1);
-    pass(3.5);
+    press("-6/ground");
+    EXPECT_EQ(read("mPosName"), "武器");
+    pass(10);
     EXPECT_TRUE(requests("stone_inlay", 101).empty());
     press("-6/ground");
     EXPECT_EQ(read("mPosName"), "铠甲");
+}
+
+TEST_F(Gems, AGemThatComesOutLateGetsItsSuccessorThoughThePageHasClosed)
+{
+    holes() = {{{red1}, {red1}, {red6}, {red6}}};
+    put(0, red4, 2);
+    visit(inlaying);
+    silenceServer();
+    press("一键镶嵌");
+    UIManager::CloseAll();
+    put(0, nullptr);
+    put(7, red4, 2);
+    pass(4);
+    const auto out = make<Msg_S2C_StoneInlay_Extract_Res>();
+    out->nPos = weapon;
+    out->nStonePos = 1;
+    out->success = 1;
+    replyToWindow(17, 4, out);
+    const auto inlay = sent<Msg_C2S_StoneInlay_Notify_Inlay>("stone_inlay", 101);
+    EXPECT_EQ(std::pair(inlay->nStonePos, inlay->nBagStonePos), std::pair(1, 7));
+    EXPECT_EQ(requests("stone_inlay", 102).size(), 1) << "no second one comes out";
+}
+
+TEST_F(Gems, ComposesOnlyWhatThePreviewHasShown)
+{
+    put(0, red1, 3);
+    visit(inlaying);
+    press("一键合成");
+    give(red1, 3);
+    press("确定");
+    EXPECT_EQ(read("contents"), " 二级赤炎石 x2");
+    EXPECT_TRUE(requests("stone_inlay", 104).empty());
+    press("确定");
+    EXPECT_EQ(belongings().count(red2), 2);
 }
 
 TEST_F(Gems, ComposingShowsItsYieldFirstUnlessThatWasDeclinedToday)

@@ -113,11 +113,11 @@ TEST_F(GodEquipment, UsesUpOnlyWhatIsShown)
     press("一键放入");
     press("equipMerge_btn");
     press("equipMerge_btn");
-    pass(2);
+    pass(10);
     press("equipMerge_btn");
     EXPECT_EQ(requestsToFuse(), 2) << "a lost answer ends nothing";
 
-    pass(2);
+    pass(10);
     part<sandbox::BelongingsServer>().put(session(), 2, sandbox::Belongings::makeItem(cap));
     while (hero().mItems.at(2)->mTypeID != cap)
         frames(1);

@@ -93,7 +93,7 @@ TEST_F(Improving, SpendsOnlyOnThePieceThatIsShown)
     EXPECT_EQ(read("mEquipType"), "紫绶仙衣") << "also while the answer is on its way";
     tap("equiptcq/Button");
     tap("equiptcq/Button");
-    pass(2.1);
+    pass(10);
     tap("equiptcq/Button");
     frames();
     EXPECT_THAT(steps(), Contains("-6 3 2147483647").Times(2)) << "a lost answer ends nothing";

@@ -1,3 +1,4 @@
+#include "equipment/prayer/pray_attr_data.h"
 #include "sandbox/equipment/prayer/prayer_server.h"
 #include "tests/equipment/at_the_smith.h"
 
@@ -81,7 +82,7 @@ TEST_F(Prayer, GoesOnByItselfUntilSomethingEndsIt)
         end();
         pass(0.1);
         requests();
-        pass(2);
+        pass(10);
         EXPECT_EQ(prayers(), 0);
     }
 }
@@ -110,6 +111,32 @@ TEST_F(Prayer, AWashSparesLockedLinesAndWarnsOfLosingABestOne)
     press("重置属性");
     press("取消");
     EXPECT_TRUE(requests("pray", 100).empty());
+}
+
+TEST_F(Prayer, ALineThatRisesStaysLocked)
+{
+    setLines(1);
+    give(stone, 5);
+    visit(praying);
+    press("PrayGrid/1/ChooseLock");
+    press("洗炼一次");
+    EXPECT_EQ(read("PrayGrid/1/lv_lbl") + ' ' + read("ResetXhLable"), "2级 10 )");
+    tap("自动洗炼");
+    EXPECT_EQ(read("ResetXhLable"), "0 )");
+}
+
+TEST_F(Prayer, AWashIsAskedAboutAnewWhenItsLinesOrItsPriceHaveChanged)
+{
+    setLines(3, 2);
+    give(charm, 3);
+    visit(praying);
+    press("重置属性");
+    shown("PrayGrid/1")->component<PrayAttrData>()->ChooseLock_Click();
+    press("确定");
+    EXPECT_TRUE(requests("pray", 100).empty());
+    press("确定");
+    EXPECT_THAT(sent<equippray::Msg_C2S_Pary_Reset>("pray", 100)->useflagList.view(),
+                testing::ElementsAre(2, 3, 4));
 }
 
 TEST_F(Prayer, FollowsWhatIsPutOnAndTakenOff)

@@ -3,6 +3,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/refine/refine_server.h"
 #include "tests/equipment/at_the_smith.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 using namespace AllTargetSpace;
@@ -92,6 +93,80 @@ TEST_F(Refining, TheMarkerStopsOnTheResultWhateverIsTappedMeanwhile)
     EXPECT_EQ(sent<CSMsg_Refine_Wash_Recover>("refine", 101)->uiRecID, INT32_MIN + 1);
 }
 
+TEST_F(Refining, WhoeverLeavesIsStillAskedAboutTheOldAttribute)
+{
+    const std::function<void()> untilClosed[] = {
+        [this] {
+            UIManager::CloseAll();
+            frames();
+            answer(4, 7);
+        },
+        [this] {
+            answer(4, 7);
+            UIManager::CloseAll();
+        },
+        [this] {
+            answer(4, 7);
+            EXPECT_TRUE(until([] { return bool(shown("keep_btn")); }, 9));
+            UIManager::CloseAll();
+        },
+    };
+    refineSword({1});
+    holdStone(0, {2, 3, 4});
+    for (const auto& close : untilClosed) {
+        server->isSilent = false;
+        visit(refining);
+        press("leftGrid/0/ground");
+        silenceServer();
+        press("开始炼化");
+        close();
+        pass(0.5);
+        press("还原");
+        EXPECT_EQ(sent<CSMsg_Refine_Wash_Recover>("refine", 101)->uiRecID, 7);
+        EXPECT_TRUE(requests("refine", 102).empty());
+    }
+}
+
+TEST_F(Refining, WhoCannotPayForTheOldAttributeMayChooseAgain)
+{
+    refineSword({1});
+    holdStone(0, {5});
+    visit(refining);
+    press("leftGrid/0/ground");
+    silenceServer();
+    press("开始炼化");
+    answer(5, 1);
+    setting("LIANHUA_RES_MONEY", "2000000000");
+    press("还原");
+    EXPECT_TRUE(shown("keep_btn"));
+    UIManager::CloseAll();
+    pass(0.5);
+    press("还原");
+    EXPECT_TRUE(requests("refine", 101).empty());
+    press("保留");
+    EXPECT_EQ(requests("refine", 102).size(), 1);
+}
+
+TEST_F(Refining, TheChosenMaterialStaysUntilItIsUsedUp)
+{
+    const auto two = sandbox::RefineServer::makeMaterial(weaponStone, {2});
+    two->baseData->zipNum = 2;
+    put(3, two);
+    holdStone(1, {5});
+    visit(refining);
+    press("更换材料");
+    for (const auto& cell : shownRows<RefineCaiLiaoItemData>(shown<RefinePanelData>()->caiLiaoGrid))
+        if (cell->BagItem() && cell->BagItem()->mPosition == 3)
+            cell->IconBGClick();
+    frames();
+    press("确定");
+    for (const int32_t position : {3, 3, 1}) {
+        press("开始炼化");
+        pass(1);
+        EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iSrcPos, position);
+    }
+}
+
 TEST_F(Refining, ADrawThatHeLeavesCountsAllTheSame)
 {
     refineSword({1});
@@ -112,7 +187,7 @@ TEST_F(Refining, NoAnswerBlocksTheButtonForGood)
     holdStone(0, {2, 3});
     visit(refining);
     silenceServer();
-    const std::function<void()> answers[] = {[this] { replyToWindow(89, 1); }, [] { pass(5); },
+    const std::function<void()> answers[] = {[this] { replyToWindow(89, 1); }, [] { pass(10); },
                                              [this] { answer(5, 1); }};
     press("开始炼化");
     for (const auto& give : answers) {
@@ -144,7 +219,7 @@ TEST_F(Refining, ALateAnswerKeepsItsMaterialUntilTheMarkerHasStopped)
     silenceServer();
     press("leftGrid/0/ground");
     press("开始炼化");
-    pass(5);
+    pass(10);
     press("更换材料");
     answer(4, 1);
     panel->caiLiaoGrid->node()->child(1)->component<RefineCaiLiaoItemData>()->IconBGClick();

@@ -161,7 +161,7 @@ TEST_F(Spirits, PurifyingAutomaticallyGoesOnEachSecondUntilItIsSwitchedOff)
     press("refineAuto_btn");
     EXPECT_THAT(attempts(), testing::ElementsAre("6004"));
     press("refineOnce_btn");
-    pass(5);
+    pass(10);
     EXPECT_TRUE(attempts().empty()) << "an answer is awaited";
     press("refineAuto_btn");
     press("refineOnce_btn");
@@ -181,6 +181,30 @@ TEST_F(Spirits, PurifyingAutomaticallyGoesOnEachSecondUntilItIsSwitchedOff)
     pass(1.1);
     EXPECT_TRUE(attempts().empty()) << "nothing is worn there";
     EXPECT_EQ(read("autoLabel_lbl"), "自动精炼");
+}
+
+TEST_F(Spirits, PurifyingAutomaticallyEndsWhenHeLooksAtAnotherPiece)
+{
+    put(sword, blueSword);
+    put(armour, blueArmour);
+    give(dust, 9);
+    visit(purifying);
+    press("refineAuto_btn");
+    press("Pos6006/bg_spr");
+    pass(3);
+    EXPECT_THAT(attempts(), testing::ElementsAre("6004"));
+    EXPECT_EQ(read("autoLabel_lbl"), "自动精炼");
+}
+
+TEST_F(Spirits, ThePieceToWearIsTheBestBesideTheWeaponThatIsWornNow)
+{
+    const auto best = [] { return spiritEquipment()->bagBestDic.get(sword)->mPosition; };
+    put(2, blueSword);
+    put(3, purpleSword);
+    ASSERT_EQ(best(), 3);
+    row(JsonDB::itemdefDBDict, blueSword)._power = 900000;
+    put(weapon, 20304);
+    EXPECT_EQ(best(), 2);
 }
 
 TEST_F(Spirits, PurifyingAutomaticallyEndsAtTheHighestLevel)

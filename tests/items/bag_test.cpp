@@ -3,6 +3,7 @@
 #include "items/bag/bag_depot_item_bg_data.h"
 #include "messages/GodPowerEquip.h"
 #include "protocol/records/item.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/bag_server.h"
 #include "tests/items/with_bag.h"
 #include "ui/dialog/tip_param.h"
@@ -215,6 +216,12 @@ TEST_F(Bag, NeverActsOnAnItemThatHasTakenThePlaceOfTheOneSeen)
     put(6, junk);
     buttonsOf(junk).at("销毁")();
     put(6, robe);
+    tap("确定");
+    frames();
+    buttonsOf(robe).at("销毁")();
+    part<sandbox::BelongingsServer>().put(
+        session(), 6, sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(robe), 9));
+    frames();
     tap("确定");
     frames();
     EXPECT_THAT(requests(Id::cReqBagUseItem), IsEmpty());

@@ -113,7 +113,11 @@ TEST_F(Decomposition, SendsWhatIsMarkedAndShowsItsYield)
     EXPECT_THAT(sentMarks(), ElementsAre(marks("0101")));
     pass(1);
     EXPECT_FALSE(cellOf(junk));
-    EXPECT_THAT(markedTypes(), ElementsAre(robe)) << "chosen anew by the thresholds";
+    EXPECT_THAT(markedTypes(), IsEmpty()) << "he has spared the robe";
+    put(0, robe);
+    EXPECT_THAT(markedTypes(), ElementsAre(robe)) << "a new one is judged";
+    chooseThreshold(0, "2阶及以下");
+    EXPECT_THAT(markedTypes(), ElementsAre(robe, robe));
 }
 
 TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
@@ -138,7 +142,7 @@ TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
     EXPECT_EQ(held(19011) - gold, 200);
 }
 
-TEST_F(Decomposition, SendsNothingThatIsNoLongerMarkedWhenThePlayerAgrees)
+TEST_F(Decomposition, AsksAnewAboutAnotherValuablePieceThanTheOneSeen)
 {
     keptByServer() = {{4, 2}};
     putStarred(0, ironSword, 2);
@@ -146,10 +150,12 @@ TEST_F(Decomposition, SendsNothingThatIsNoLongerMarkedWhenThePlayerAgrees)
     put(2, robe);
     openFunction(1045);
     tap("decompose_btn");
-    put(1, fineSword);
-    putStarred(2, robe, 3);
+    putStarred(1, robe, 2);
+    put(2, fineSword);
     tap("确定");
-    EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+    EXPECT_THAT(sentMarks(), IsEmpty());
+    tap("确定");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("11")));
 }
 
 TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
@@ -161,7 +167,7 @@ TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
     tap("decompose_btn");
     tap("decompose_btn");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
-    pass(2.1);
+    pass(10);
     tap("decompose_btn");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
 }

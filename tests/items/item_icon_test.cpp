@@ -149,6 +149,7 @@ TEST_F(ItemIcon, WearsAtASecondTapAndAsksBeforeASuitIsLost)
     tapTwice();  // below the level that it needs, the server decides
     EXPECT_THAT(used->made, ElementsAre("12005 320001 1 300 0"));
     EXPECT_TRUE(requested.empty());
+    pass(10);  // nothing has answered
 
     hero().mPlayerSystemLevelDic.set(300, 2);
     tapTwice();

@@ -461,6 +461,7 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     const auto worn = held(exhibit::DragonBall)->Clone();
     worn->mPosition = 23018;
     client->DragonGodDressBagItemDic.set(23018, worn);
+    hero().mItems.set(23018, worn);
     showHeld(exhibit::DragonBall);
     tap("分解");
     EXPECT_EQ(sent<DragonGod::S_C_DecomposeBall>("DragonGod", 107)->nPos[0], 24000);

@@ -248,7 +248,7 @@ TEST_F(Hub, ItsTabsFollowTheRedPoints)
 
 TEST_F(KitForms, ADeedWaitsForItsOwnAnswer)
 {
-    constexpr int32_t worn = -4, elsewhere = 12;
+    constexpr int32_t worn = -4, elsewhere = 12, firstInBag = 0;
     AnswerSlot question;
     DeedSlot deed, wearing;
     const auto awaited = [&] {
@@ -263,6 +263,11 @@ TEST_F(KitForms, ADeedWaitsForItsOwnAnswer)
     EXPECT_EQ(awaited(), "deed wearing");
     DeedSlot::noteItemChange(worn);
     EXPECT_EQ(awaited(), "deed ");
+    for (const int32_t position : {worn, firstInBag}) {
+        EXPECT_TRUE(wearing.ask(position));
+        DeedSlot::noteItemChange(position);
+        EXPECT_FALSE(wearing.isAwaited());
+    }
     pass(8);
     EXPECT_EQ(awaited(), "") << "some answers get lost";
 

@@ -30,20 +30,21 @@ bool DeedSlot::ask(int32_t position)
 {
     if (isAwaited())
         return false;
-    answered();  // the item may have said so
+    answered();  // by the change there, maybe
     position_ = position;
-    changesBefore_ = changes.get(position);
+    changesBefore_ = changes.get(position, 1);
     return AnswerSlot::ask();
 }
 
 bool DeedSlot::isAwaited() const
 {
-    return AnswerSlot::isAwaited() && (position_ == 0 || changesBefore_ == changes.get(position_));
+    return AnswerSlot::isAwaited() &&
+           (changesBefore_ == 0 || changesBefore_ == changes.get(position_, 1));
 }
 
 void DeedSlot::noteItemChange(int32_t position)
 {
-    changes.set(position, changes.get(position) + 1);
+    changes.set(position, changes.get(position, 1) + 1);
 }
 
 void AutoSlot::toggle()

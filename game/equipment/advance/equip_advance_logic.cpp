@@ -164,7 +164,11 @@ void EquipAdvanceLogic::ContinuLevelUp()
 
 void EquipAdvanceLogic::SendMsg(int32_t type)
 {
-    if (!mEquip || (!preview.ask() && type == Advance))
+    if (!mEquip)
+        return;
+    if (type == Information)
+        preview.ask();
+    else if (preview.isAwaited() || !advancing.ask(mEquip->mPosition))
         return;
     Global::mInterClient->EquipComposite(mEquip->mPosition, type,
                                          tEquip ? tEquip->mPosition : EquipPos::none);

@@ -105,6 +105,7 @@ private:
 
     Ref<AttrButeTipData> attriButeTip;
     AnswerSlot preview;  // no piece advances before its next one is shown
+    DeedSlot advancing;
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};
 };

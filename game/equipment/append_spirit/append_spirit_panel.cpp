@@ -177,8 +177,9 @@ void EquipAppendSpiritPanelData::MergeClick()
     const auto request = make<EquipAppendSpirit::C_S_ReqAppendSpirit>();
     request->nPos = currentPlayerEquip->mPosition;
     Global::SendLuaMsg("EquipAppendSpirit", 100, request);
-    CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(level->_consume._key, level->_consume._value,
-                                                   true, true);
+    if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(level->_consume._key,
+                                                        level->_consume._value, true, true))
+        merging.answered();
 }
 
 // The piece's new level has come before it.

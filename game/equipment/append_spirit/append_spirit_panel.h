@@ -53,7 +53,7 @@ private:
 
     Ref<LogicLibrary::EquipSystemLogic> logic;
     Item currentPlayerEquip;
-    AnswerSlot merging;
+    DeedSlot merging;
     Ref<Node> noTipsGo;
     EffectSlot forgeGlow{this}, targetGlow{this}, pieceGlow{this}, success{this};
 };

@@ -30,11 +30,15 @@ Ref<InterItem> knownInBagAt(int32_t position)
     return item && item->DB ? item : nullptr;
 }
 
-// None when something else lies there by now.
-Ref<InterItem> stillInBag(const LogicLibrary::BrokenItemInfo& chosen)
+// Removes it from them; false if it isn't there.
+bool takeOneLike(std::vector<ChosenPiece>& pieces, const Ref<InterItem>& item)
 {
-    const Ref<InterItem> item = knownInBagAt(chosen.pos);
-    return item && item->mTypeID == chosen.itemID ? item : nullptr;
+    const auto found =
+        std::ranges::find_if(pieces, [&](const ChosenPiece& piece) { return piece.isLike(item); });
+    if (found == pieces.end())
+        return false;
+    pieces.erase(found);
+    return true;
 }
 
 void addYield(const Yield& yield, const Text& typeAndCount, int64_t times)
@@ -79,22 +83,51 @@ void EquipShopLogic::CheckAllItem()
     if (!Data->isDecomposeOpen)
         return;
     allCanBreakItems.clear();
+    spared.clear();
     for (const int32_t position : Global::mInterClient->BagItemDic.keys())
         chooseByThresholds(position);
     Reposition();
 }
 
-// The bag marks its cell alike. It doesn't show what can never be decomposed, so that stays out.
+// The bag doesn't show what can never be decomposed, so that stays out.
 void EquipShopLogic::chooseByThresholds(int32_t position)
 {
     const Ref<InterItem> item = knownInBagAt(position);
-    if (EquipShopData::CheckDecomposeCondition(item) && item->DB->_decompose != "-1") {
+    choose(position, EquipShopData::CheckDecomposeCondition(item) && item->DB->_decompose != "-1");
+}
+
+// The bag marks its cell alike.
+void EquipShopLogic::choose(int32_t position, bool isChosen)
+{
+    if (isChosen)
         CreatItem(position);
-        MsgDispatch::SendMsg("EquipShop_Add_DecomposeItem", position, true);
-    } else {
+    else
         DestroyItem(position);
-        MsgDispatch::SendMsg("EquipShop_Remove_DecomposeItem", position, true);
+    MsgDispatch::SendMsg(isChosen ? EventId("EquipShop_Add_DecomposeItem")
+                                  : EventId("EquipShop_Remove_DecomposeItem"),
+                         position, true);
+}
+
+// What the player has seen stays as he has left it, wherever among these it lies by now. The
+// thresholds judge only what is new.
+void EquipShopLogic::keepChoices(const List<int32_t>& positions)
+{
+    std::vector<ChosenPiece> chosenBefore, sparedBefore;
+    for (const int32_t position : positions) {
+        if (const Ref<BrokenItemInfo> chosen = allCanBreakItems.get(position))
+            chosenBefore.push_back(chosen->piece);
+        sparedBefore.push_back(spared.get(position));
     }
+    for (const int32_t position : positions) {
+        const Ref<InterItem> item = knownInBagAt(position);
+        if (takeOneLike(sparedBefore, item))
+            choose(position, false);
+        else if (takeOneLike(chosenBefore, item))
+            choose(position, true);
+        else
+            chooseByThresholds(position);
+    }
+    Reposition();
 }
 
 void EquipShopLogic::Add_DecomposeItem(int32_t position)
@@ -119,15 +152,16 @@ void EquipShopLogic::CreatItem(int32_t position)
     if (!item)
         return DestroyItem(position);
     const auto chosen = make<BrokenItemInfo>();
-    chosen->pos = position;
-    chosen->itemID = item->mTypeID;
+    chosen->piece = ChosenPiece(item);
     chosen->mTypeID_num_dic = yieldOf(*item);
     allCanBreakItems.set(position, chosen);
+    spared.remove(position);
 }
 
 void EquipShopLogic::DestroyItem(int32_t position)
 {
     allCanBreakItems.remove(position);
+    spared.set(position, ChosenPiece(knownInBagAt(position)));
 }
 
 void EquipShopLogic::Reposition()
@@ -151,11 +185,9 @@ void EquipShopLogic::Reposition()
 
 void EquipShopLogic::Process_Item_Change(const ChangedItem& change)
 {
-    if (!Data->isDecomposeOpen || !change.fromServer || inSorting ||
-        !InterItemDef::IsPosInBag(change.position))
-        return;
-    chooseByThresholds(change.position);
-    Reposition();
+    if (Data->isDecomposeOpen && change.fromServer && !inSorting &&
+        InterItemDef::IsPosInBag(change.position))
+        keepChoices({change.position});
 }
 
 void EquipShopLogic::Sort_Item_Begin(int32_t kind)
@@ -169,44 +201,47 @@ void EquipShopLogic::Sort_Item_End(int32_t kind)
     if (kind != EquipBagLogic::afterDecomposing)
         return;
     inSorting = false;
-    answer.stop();
-    if (Data->isDecomposeOpen)
-        afterSort.start(WaitDestroyItem());
-}
-
-Routine EquipShopLogic::WaitDestroyItem()
-{
-    for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
-        if (!stillInBag(*chosen)) {
-            DestroyItem(chosen->pos);
-            MsgDispatch::SendMsg("EquipShop_Remove_DecomposeItem", chosen->pos, true);
-        }
-    Reposition();
-    co_await seconds(0.6);
-    co_await nextFrame();
-    CheckAllItem();
+    working.answered();
+    if (!Data->isDecomposeOpen)
+        return;
+    const List<int32_t> positions;
+    for (int32_t position = 0; position < InterItemDef::BagSize(); ++position)
+        positions.add(position);
+    keepChoices(positions);
 }
 
 void EquipShopLogic::DecomposeAll_Click()
 {
-    constexpr int32_t indestructibleQuality = 6;
     Global::OpenCloseSound();
-    if (answer.running())
-        return;
-    toConfirm = {};
-    bool isValuable = false;
-    for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
-        if (const auto item = stillInBag(*chosen);
-            item && item->DB->_quality < indestructibleQuality) {
-            toConfirm.add(chosen);
-            isValuable |= IsShowDecomposeLimit(item);
-        }
-    if (!isValuable)
+    if (!lossOfValuables())
         return SendDecomposeMsg();
     const Ref<TipParam> dialog =
-        ask(Global::GetTip("TIP_BAG_DECOMPOSE_CONFIRM"), {this, &EquipShopLogic::SendDecomposeMsg});
+        ask([this] { return lossOfValuables(); }, {this, &EquipShopLogic::SendDecomposeMsg});
     dialog->Width = 468;
     dialog->Height = 360;
+}
+
+List<Ref<InterItem>> EquipShopLogic::toDecompose() const
+{
+    constexpr int32_t indestructibleQuality = 6;
+    const List<Ref<InterItem>> items;
+    for (const auto& [position, chosen, _] : allCanBreakItems)
+        if (const Ref<InterItem> item = chosen->piece.held();
+            item && item->DB->_quality < indestructibleQuality)
+            items.add(item);
+    return items;
+}
+
+std::optional<Question> EquipShopLogic::lossOfValuables() const
+{
+    std::vector<Value> valuables;
+    for (const Ref<InterItem>& item : toDecompose())
+        if (IsShowDecomposeLimit(item))
+            valuables.insert(valuables.end(),
+                             {item->mPosition, item->mTypeID, item->mComat_effectiveness});
+    if (valuables.empty())
+        return {};
+    return Question{Global::GetTip("TIP_BAG_DECOMPOSE_CONFIRM"), valuables};
 }
 
 bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
@@ -218,15 +253,12 @@ bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
 // of pieces that are gone, and their yield may lie in their place.
 void EquipShopLogic::SendDecomposeMsg()
 {
-    constexpr double longestWait = 2;
     Text positionFlag(size_t(std::max(InterItemDef::BagSize(), 0)), '0');
-    for (const Ref<BrokenItemInfo>& chosen : std::exchange(toConfirm, {}))
-        if (allCanBreakItems.has(chosen->pos) && stillInBag(*chosen) &&
-            InterItemDef::IsPosInBag(chosen->pos))
-            positionFlag[size_t(chosen->pos)] = '1';
-    if (positionFlag.find('1') != Text::npos)
-        answer.after(longestWait, {});
-    Global::mInterClient->OneKeyDecomposeEquip(0, positionFlag);
+    for (const Ref<InterItem>& item : toDecompose())
+        if (InterItemDef::IsPosInBag(item->mPosition))
+            positionFlag[size_t(item->mPosition)] = '1';
+    if (positionFlag.find('1') == Text::npos || working.ask())
+        Global::mInterClient->OneKeyDecomposeEquip(0, positionFlag);
 }
 
 }

@@ -93,7 +93,6 @@ void EquipShopLogic::CheckJson()
 void EquipShopLogic::Close_Shop()
 {
     RefreshAutoBreakDown();
-    afterSort.stop();
     allCanBreakItems.clear();
     HideShop();
 }
@@ -110,7 +109,6 @@ void EquipShopLogic::OnDestroy()
 {
     if (Data->mObj->active())
         RefreshAutoBreakDown();
-    afterSort.stop();
     allCanBreakItems.clear();  // a dialog may still be open
     unlistenAll();
 }

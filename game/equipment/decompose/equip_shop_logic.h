@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/helpers/small_records.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "equipment/decompose/equip_shop_data.h"
 #include "items/cells/held/swipe.h"
+#include "items/chosen_piece.h"
 #include "net/changed_item.h"
+#include "ui/dialog/tip_param.h"
 
 struct shop_itemDB;
 
@@ -12,7 +14,7 @@ namespace LogicLibrary {
 
 // A position of the bag that is chosen for decomposing.
 struct BrokenItemInfo : Object {
-    int32_t pos = 0, itemID = 0;
+    ChosenPiece piece;
     Map<int32_t, int64_t> mTypeID_num_dic;  // what it yields
 };
 
@@ -83,14 +85,17 @@ private:
     static void makeTables();
     void CheckJson();
     void turnTo(int32_t page, float seconds);
+    void choose(int32_t position, bool isChosen);
     void chooseByThresholds(int32_t position);
-    Routine WaitDestroyItem();
+    void keepChoices(const List<int32_t>& positions);
+    List<Ref<InterMsg::InterItem>> toDecompose() const;
+    std::optional<Question> lossOfValuables() const;
 
     static inline Settings clientBrokenSetting, clientRecycleSetting;
     static inline bool hasServersSettings = false;  // else sending them would overwrite those
 
-    List<Ref<BrokenItemInfo>> toConfirm;
-    RoutineSlot afterSort{this}, answer{this};
+    Map<int32_t, ChosenPiece> spared;  // what else lies in the bag, by position
+    DeedSlot working;
     Swipe swipe;
 };
 

@@ -109,12 +109,13 @@ void EquipGemEnchantPanelData::showRate()
 void EquipGemEnchantPanelData::raiseGem(const gems::Piece& piece, const gems::Hole& hole)
 {
     constexpr int32_t noFlag = 0;
-    if (!raising.ask())
+    if (!working.ask())
         return;
     mLogic->Send_Msg_Msg_C2S_StoneEnchant(piece.nPos, hole.nStonePos, noFlag,
                                           curMaterialItem->mIndex);
-    CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(curMaterialItem->mItemID,
-                                                   curMaterialItem->mNeedNum, true, true);
+    if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(curMaterialItem->mItemID,
+                                                        curMaterialItem->mNeedNum, true, true))
+        working.answered();
 }
 
 void EquipGemEnchantPanelData::showOutcome(const Result& result, bool isOfShownGem)

@@ -265,20 +265,11 @@ void FusionBenchData::EquipMergeClick()
     fusing.ask();
 }
 
-static Ref<InterMsg::InterItem> heldAt(int32_t position)
-{
-    const InterClient& client = *Global::mInterClient;
-    const Ref<InterMsg::InterItem> piece = client.BagItemDic.get(position);
-    return piece ? piece : client.PetItemDic.get(position);
-}
-
 // The placed pieces still lie where they lay. News of a change takes a frame.
 bool FusionBenchData::isAsShown() const
 {
     return std::ranges::all_of(equipMatItemList.view(), [](const auto& slot) {
-        const Item& piece = slot->interItem;
-        return !piece || (heldAt(piece->mPosition) == piece &&
-                          slot->itemData->itemParam->mTypeID == piece->mTypeID);
+        return !slot->interItem || slot->piece.held();
     });
 }
 

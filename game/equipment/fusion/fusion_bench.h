@@ -104,7 +104,7 @@ private:
     void CheckPosEquipRedPoint();
 
     EffectSlot outcome{this};
-    AnswerSlot fusing;
+    DeedSlot fusing;
     RefreshSlot refresh{this, &FusionBenchData::RefreshTargetData};
     RefreshSlot redPoints{this, &FusionBenchData::checkRedPoints};
 };

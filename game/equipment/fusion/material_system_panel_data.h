@@ -56,7 +56,7 @@ private:
     int32_t currentMatTypeID = -1;
     Ref<FusionSystemDB> currentMatConfig;
     int32_t maxNum = 0;  // -1 for a formula without materials
-    AnswerSlot merging;
+    DeedSlot merging;
     EffectSlot glow{this};
     RefreshSlot scroll{this, &MaterialSystemPanelData::scrollToOpenType};
 };

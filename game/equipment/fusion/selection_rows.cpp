@@ -79,6 +79,7 @@ void MaterialEquipMatItemData::SetData(int32_t hierarchyID, int32_t itemPos)
         interItem = Global::mInterClient->PetItemDic.get(itemPos);
     if (!interItem)
         return;
+    piece = ChosenPiece(interItem);
     add_go->setActive(false);
     item_tf->setActive(true);
     itemData = showCandidate(item_tf, interItem);

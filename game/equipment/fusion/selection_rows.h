@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/names.h"
+#include "items/chosen_piece.h"
 
 namespace engine {
 class Label;
@@ -41,6 +41,7 @@ public:
     Ref<Node> bg_btn, item_tf, add_go;
     int32_t hierarchyID = 0;  // its number among the places
     Ref<InterMsg::InterItem> interItem;
+    ChosenPiece piece;  // the same, to tell whether it still lies there
     Ref<PubItemInitData> itemData;
 
 protected:

@@ -70,7 +70,7 @@ void GemCraftPage::onStart()
 
 void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
 {
-    raising.answered();
+    working.answered();
     mPowerData->SetPower((*record).*craft->power, false);
     for (const Ref<gems::Piece>& piece : record->posList)
         if (const auto row = cachedPosItems.get(piece->nPos))
@@ -160,6 +160,8 @@ void GemCraftPage::OnClickHoleItem(const Ref<GemHoleRow>& row)
         return;
     if (!row->IsCanInlay())
         return selectHole(row);
+    if (!working.ask())
+        return;
     row->InlayGem();
     lastClickInlayHoleIndex = row->GetInfo()->nStonePos;
 }

@@ -58,7 +58,7 @@ protected:
     Ref<LogicLibrary::EquipGemLogic> mLogic;
     int32_t curPos = 0;
     bool curHoleIsMaxLevel = false;
-    AnswerSlot raising;  // until the new level is shown
+    DeedSlot working;  // until the record that follows each deed is shown
 
 private:
     void UpdateMainInfo(const Ref<gems::Record>& record);

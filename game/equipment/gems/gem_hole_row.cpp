@@ -11,7 +11,6 @@
 void GemHoleRow::SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole,
                          int32_t selectPos)
 {
-    filling.answered();
     mEquipInfo = piece;
     mGemInfo = hole;
     curPos = selectPos;
@@ -96,7 +95,7 @@ void GemHoleRow::HoleClick()
 
 void GemHoleRow::InlayGem()
 {
-    if (IsCanInlay() && curPos != 0 && filling.ask())
+    if (IsCanInlay() && curPos != 0)
         ModelManager::Get<LogicLibrary::EquipGemLogic>()->Send_Msg_C2S_StoneInlay_Notify_Inlay(
             curPos, mGemInfo->nStonePos, offer.bagPosition);
 }

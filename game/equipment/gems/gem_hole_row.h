@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
 #include "equipment/gems/gem_craft.h"
 #include "ui/kit/effect_slot.h"
 
@@ -43,7 +42,6 @@ private:
     int32_t curPos = 0, mTypeID = 0;
     gems::Offer offer;
     GemArrival arrival;
-    AnswerSlot filling;
     EffectSlot mInlayEffect{this}, mLvUpFailedEffect{this};
 };
 

@@ -1,10 +1,10 @@
 #include "equipment/growth/four_system_equip_panel_data.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "items/cells/item_face.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -25,7 +25,7 @@ static auto growthBagOrder(const Item& item, int32_t level)
 void FourSystemEquipPanelData::SelectOnlyCanUse()
 {
     onlyCanUse_go->setActive(!onlyCanUse_go->active());
-    LoadBagItem(BagTab, 0);
+    LoadBagItem(BagTab);
 }
 
 void FourSystemEquipPanelData::GotoGetItem()
@@ -36,7 +36,7 @@ void FourSystemEquipPanelData::GotoGetItem()
 
 void FourSystemEquipPanelData::ShowBagTag()
 {
-    LoadBagItem(BagTab, 0);
+    LoadBagItem(BagTab);
     showWorn();
 }
 
@@ -50,11 +50,11 @@ void FourSystemEquipPanelData::showWorn()
     mEquipPowerData->SetPower(power, false);
 }
 
-void FourSystemEquipPanelData::LoadBagItem(Tab tag, int32_t quality)
+void FourSystemEquipPanelData::LoadBagItem(Tab tag)
 {
     const List<Item> items;
     for (const auto& [position, item, _] : Global::mInterClient->mMainCharacter->mItems)
-        if (isListed(item, tag, quality))
+        if (isListed(item, tag))
             items.add(item);
     items.sort([this](const Item& one, const Item& other) {
         return growthBagOrder(one, mLevel) < growthBagOrder(other, mLevel);
@@ -72,8 +72,9 @@ void FourSystemEquipPanelData::LoadBagItem(Tab tag, int32_t quality)
     (tag == BagTab ? bag_sv : feed_sv)->resetPosition();
 }
 
-bool FourSystemEquipPanelData::isListed(const Item& item, Tab tag, int32_t quality) const
+bool FourSystemEquipPanelData::isListed(const Item& item, Tab tag) const
 {
+    const int32_t quality = Global::uiMsgReceive->fourSysEquipSelectQuality;
     const Ref<itemdefDB> row = rowOf(item);
     if (!row || !growthEquipment::system(mSystemID).isInBag(item->mPosition))
         return false;
@@ -93,7 +94,7 @@ void FourSystemEquipPanelData::bagItemChanged(int32_t position)
         row->Clear();
     mBagItemParentDic.remove(position);
 
-    if (const Item item = itemFace::heldAt(position); item && IsShowItem(item->mTypeID)) {
+    if (const Item item = itemFace::heldAt(position); isListed(item, tab)) {
         for (const auto& other : tab == BagTab ? mBagEmptyDataList : mStrongEmptyDataList)
             if (!row && other->mPos == 0)
                 row = other;
@@ -102,13 +103,6 @@ void FourSystemEquipPanelData::bagItemChanged(int32_t position)
     }
     if (tab == StrongTab && mLastLevel < 0)
         CheckStrongAddExp();
-}
-
-bool FourSystemEquipPanelData::IsShowItem(int32_t typeId) const
-{
-    const System& own = growthEquipment::system(mSystemID);
-    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
-    return own.isPiece(typeId) || (row && row->_sub_type == own.materialSubType);
 }
 
 void FourSystemEquipPanelData::fillBagRow(const Ref<FourSystemBagItemData>& row, const Item& item,

@@ -11,6 +11,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_face.h"
+#include "items/moving_items.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/player_sys_eqp.h"
 #include "net/changed_item.h"
@@ -187,8 +188,8 @@ void FourSystemEquipPanelData::ClickAddBtn(const Ref<Node>& mark)
         mark && mark->parent() ? StringExpand::BQToInt(mark->parent()->name(), -1) : -1;
     if (slot < 0 || slot >= mCurPos.size())
         return;
-    if (const Item best =
-            growthEquipment::bestFor(mCurPos[slot], growthEquipment::levelOf(mSystemID)))
+    const Item best = growthEquipment::bestFor(mCurPos[slot], growthEquipment::levelOf(mSystemID));
+    if (best && movingItems::ask(best->mPosition))
         Global::mInterClient->BagUseItem(best->mPosition, best->mTypeID, 1, mSystemID, 0);
 }
 

@@ -97,10 +97,9 @@ private:
 
     void ShowBagTag();
     void showWorn();
-    void LoadBagItem(Tab tag, int32_t quality);
-    bool isListed(const Item& item, Tab tag, int32_t quality) const;
+    void LoadBagItem(Tab tag);
+    bool isListed(const Item& item, Tab tag) const;
     void bagItemChanged(int32_t position);
-    bool IsShowItem(int32_t typeId) const;
     void fillBagRow(const Ref<FourSystemBagItemData>& row, const Item& item, Tab tag);
 
     void ShowStrongTag(int32_t click_pos);
@@ -142,7 +141,7 @@ private:
     int32_t mUpgradeNeedExp = 0;
     bool mIsMaxStrongLv = false;
     float mLastExpValue = 0;  // where the bar's run begins
-    AnswerSlot feeding;
+    DeedSlot feeding;
     int32_t mLastLevel = -1;         // from which it counts; -1 while no result is awaited or shown
     bool mIsQualityRelease = false;  // the list of qualities is closing
     RoutineSlot mSliderCor{this}, qualityMove{this};
@@ -152,6 +151,7 @@ private:
     List<Ref<FourSuitEquipItemData>> mSuitEqpItemDataList;
     Ref<FourSuitEquipItemData> mSelectSuitEqpItem;
     int32_t mShowSuitTag = -1;  // 0 xianpin, 1 shenpin
+    DeedSlot forging;
     EffectSlot mSuitMakeSucEffect{this};
     Ref<NotEnoughTipsData> mSuitTipsGo;
 };

@@ -24,15 +24,15 @@ static std::span<const System> systems()
     using Util = EquipUtil;
     // clang-format off
     static const System all[] = {
-        {100, "D_C_L_10776", &Util::wingEquipPos,    Util::IsInWingEquipBag,   Def::IsWingEquip,    41, 1244,  1},
-        {200, "D_C_L_10775", &Util::horseEquipPos,   Util::IsInHorseEquipBag,  Def::IsHorseEquip,   40, 1241,  0},
-        {300, "D_C_L_10777", &Util::fazhenEquipPos,  Util::IsInFazhenEquipBag, Def::IsFazhenEquip,  42, 1247,  2},
-        {401, "D_C_L_10778", &Util::traceEquipPos,   Util::IsInTraceEquipBag,  Def::IsTraceEquip,   43, 1250,  3},
-        {407, "D_C_L_10782", &Util::jadeEquipPos,    Util::IsInJadeEquipBag,   Def::IsJadeEquip,    49, 1259,  4},
-        {408, "D_C_L_10783", &Util::cloakEquipPos,   Util::IsInCloakEquipBag,  Def::IsCloakEquip,   50, 1262,  5},
-        {409, "D_C_L_10784", &Util::trumpEquipPos,   Util::IsInTrumpEquipBag,  Def::IsTrumpEquip,   51, 1265,  6},
-        {410, "D_C_L_10790", &Util::hunHuanEquipPos, Util::IsHunHuanEquipBag,  Def::IsHunHuanEquip, 36,    0,  7},
-        {411, "D_C_L_10791", &Util::huDunEquipPos,   Util::IsHuDunEquipBag,    Def::IsHuDunEquip,   37,    0,  8},
+        {100, "D_C_L_10776", &Util::wingEquipPos,    Util::IsInWingEquipBag,   Def::IsWingEquip,    1244,  1},
+        {200, "D_C_L_10775", &Util::horseEquipPos,   Util::IsInHorseEquipBag,  Def::IsHorseEquip,   1241,  0},
+        {300, "D_C_L_10777", &Util::fazhenEquipPos,  Util::IsInFazhenEquipBag, Def::IsFazhenEquip,  1247,  2},
+        {401, "D_C_L_10778", &Util::traceEquipPos,   Util::IsInTraceEquipBag,  Def::IsTraceEquip,   1250,  3},
+        {407, "D_C_L_10782", &Util::jadeEquipPos,    Util::IsInJadeEquipBag,   Def::IsJadeEquip,    1259,  4},
+        {408, "D_C_L_10783", &Util::cloakEquipPos,   Util::IsInCloakEquipBag,  Def::IsCloakEquip,   1262,  5},
+        {409, "D_C_L_10784", &Util::trumpEquipPos,   Util::IsInTrumpEquipBag,  Def::IsTrumpEquip,   1265,  6},
+        {410, "D_C_L_10790", &Util::hunHuanEquipPos, Util::IsHunHuanEquipBag,  Def::IsHunHuanEquip,    0,  7},
+        {411, "D_C_L_10791", &Util::huDunEquipPos,   Util::IsHuDunEquipBag,    Def::IsHuDunEquip,      0,  8},
     };
     // clang-format on
     return all;
@@ -41,7 +41,7 @@ static std::span<const System> systems()
 const System& system(int32_t id)
 {
     constexpr auto never = [](int32_t) { return false; };
-    static const System unknown{0, "", nullptr, never, never, 0, 0, -1};
+    static const System unknown{0, "", nullptr, never, never, 0, -1};
     const auto found = std::ranges::find(systems(), id, &System::id);
     return found == systems().end() ? unknown : *found;
 }

@@ -22,7 +22,6 @@ struct System {
     const List<int32_t>* positions;
     bool (*isInBag)(int32_t position);
     bool (*isPiece)(int32_t typeId);
-    int32_t materialSubType;
     int32_t firstRedPoint;  // of its three tabs; 0: none
     int32_t source;         // among the places where pieces are got
 };

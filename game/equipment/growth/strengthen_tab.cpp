@@ -182,7 +182,7 @@ void FourSystemEquipPanelData::offerFood(const Ref<Node>& option)
 {
     const int32_t quality = StringExpand::BQToInt(option->name());
     Global::uiMsgReceive->fourSysEquipSelectQuality = quality;
-    LoadBagItem(StrongTab, quality);
+    LoadBagItem(StrongTab);
     quality_lbl->setText(option->find("Lab")->component<Label>()->text());
 }
 

@@ -158,6 +158,8 @@ void FourSystemEquipPanelData::ClickMakeBtn()
     const int32_t wanted = Xianpin + mShowSuitTag;
     if (piece->mSuitFlag >= wanted)
         return Global::Alert("F_S_E_P_D_11562", true);
+    if (!forging.ask())
+        return;
     const auto request = make<player_sys_eqp::C_S_SuitForge>();
     request->iSystemID = mSystemID;
     request->iEqpPos = piece->mPosition;
@@ -170,6 +172,7 @@ void FourSystemEquipPanelData::ClickMakeBtn()
 void FourSystemEquipPanelData::OnSuitForgeResult(
     const Ref<player_sys_eqp::S_C_SuitForgeResult>& result)
 {
+    forging.answered();
     if (openTab() != SuitTab)
         return;
     if (result->iResult == 1) {

@@ -111,7 +111,6 @@ void EquipTCQLogic::Select_Equip(const EquipChoice& choice)
 void EquipTCQLogic::GetEquipDate(const Item& piece)
 {
     constexpr int32_t leastPhase = 3;
-    rising.answered();
     Data->wornList->mark(piece->mPosition);
     if (ShowEquipType >= TargetPieces)
         return chooseTarget(piece);
@@ -163,7 +162,9 @@ void EquipTCQLogic::Button_Click()
     Global::OpenCloseSound();
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
-    if (isShown() && rising.ask())
+    if (mUIType == Wash && !tEquip)
+        return SendMsg(HandOn);  // which tells what is missing
+    if (isShown() && rising.ask(mEquip->mPosition))
         SendMsg(mUIType == Improvement ? Improve : mUIType == Transfer ? Change : HandOn);
 }
 
@@ -205,7 +206,6 @@ void EquipTCQLogic::Process_Item_Change(const ChangedItem& change)
 
 void EquipTCQLogic::followChosen()
 {
-    rising.answered();
     if (mUIType == Wash) {
         if (!isShown())
             InitDefault();

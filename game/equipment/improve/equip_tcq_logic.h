@@ -136,7 +136,7 @@ private:
     void writePrayers(InterMsg::InterItem& result, bool areKept) const;
 
     int32_t chosenType = 0, targetType = 0;  // a record stays when another piece takes its place
-    AnswerSlot rising;
+    DeedSlot rising;
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};
 };

@@ -268,8 +268,10 @@ void EquipTCQLogic::SelelctWash_Click(const Ref<TCQWashSelectData>& row)
 // What the server has handed on it tells by the strength and the prayers of both pieces.
 void EquipTCQLogic::Process_StrongTalisman_Change(const Item& changed)
 {
-    if (mUIType == Wash && pEquip && changed->mPosition == pEquip->mPosition)
+    if (mUIType == Wash && pEquip && changed->mPosition == pEquip->mPosition) {
+        rising.answered();
         PlayEffect();
+    }
     if (changed == mEquip)
         chosenBox().show(mEquip);
     if (changed == tEquip)

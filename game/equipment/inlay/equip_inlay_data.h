@@ -48,7 +48,6 @@ public:
     Ref<Label> resultTitle, contents;
     Ref<ScrollView> contents_sv;
 
-    RoutineSlot tasklet{this};  // puts the best gems in, one by one
     EffectSlot forgeGlow{this}, replaceGlow{this};
 
 protected:

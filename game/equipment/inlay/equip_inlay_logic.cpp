@@ -55,7 +55,8 @@ void EquipInlayLogic::bind()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
     listen(gems::replyWindow, 1, &Self::ShowRecord);
     listen(gems::replyWindow, 2, &Self::ShowPreview);
-    listen(gems::replyWindow, 4, &Self::OnExtracted);
+    replacing = ModelManager::Get<GemReplacing>();
+    listen(gems::replyWindow, 4, &Self::showGems);  // after it: replacing may have ended
 
     mPubPowerData = Global::AddWidget<PubPowerData>(Data->mPowerParent, Data->Go_PubPower);
     showRows(Data->equietParent, Data->equipBlueprint,
@@ -99,6 +100,7 @@ void EquipInlayLogic::ShowRecord(const Ref<gems::Record>& record)
     if (!Data)
         return;
     mainInfo = record;
+    composing.answered();
     mPubPowerData->SetPower(record->nAllce, false);
     if (clickPosParam != 0)
         record->nPos = std::exchange(clickPosParam, 0);
@@ -176,7 +178,7 @@ void EquipInlayLogic::showGems()
         canCompose |= tile.mGemLogic->couldCompose;
     });
     enableComposing(Data->OneKeyButton, canCompose);
-    if (!isOneKeySeting)
+    if (!replacing->isGoingOn())
         planReplacing(*piece);
 }
 

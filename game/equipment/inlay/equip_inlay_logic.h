@@ -1,36 +1,25 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/inlay/equip_inlay_data.h"
+#include "equipment/inlay/gem_replacing.h"
 
 namespace StoneInlay {
 struct Msg_S2C_StoneInlay_Answer_Dummy_Auto_Fusion_Result;
-struct Msg_S2C_StoneInlay_Extract_Res;
 }
 class AttrButeTipData;
 class PubPowerData;
 struct ChangedItem;
-
-// One step towards the best gems in all holes.
-struct ReplaceGemInfo : Object {
-    int32_t targetEquipPos = 0, targetGemPos = 0;
-    int32_t nowDressGemTypeID = 0;  // 0: the hole is empty
-    int32_t replaceGemTypeID = 0, replaceGemBagpackPos = 0;
-};
 
 namespace LogicLibrary {
 
 class EquipInlayLogic : public ViewLogic<EquipInlayData> {
 public:
     using Preview = StoneInlay::Msg_S2C_StoneInlay_Answer_Dummy_Auto_Fusion_Result;
-    using Extraction = StoneInlay::Msg_S2C_StoneInlay_Extract_Res;
-
-    static inline bool isOneKeySeting = false;  // the position can't change meanwhile
 
     EquipInlayLogic();
 
     void SendMsg(int32_t msgid, const Ref<Object>& data = {});
-    void RequestInlay(int32_t pos, int32_t stonePos, int32_t bagPos);
-    void RequestExtract(int32_t pos, int32_t stonePos);
     void OneKeyComposeMsg();
     void DontShowComposeTipToday(bool select);
     void ClearEquip();  // for scripts
@@ -53,8 +42,6 @@ private:
     // inlay_one_key.cpp
     void planReplacing(const gems::Piece& piece);
     void MallBuy_Click();
-    Routine replaceAll(List<Ref<ReplaceGemInfo>> plan);
-    void OnExtracted(const Ref<Extraction>& answer);
     void OnDisable();
     void AutoCompose_Click();
     void ShowPreview(const Ref<Preview>& preview);
@@ -66,7 +53,9 @@ private:
     int32_t mPos = gems::nowhere;
     int32_t clickPosParam = 0;  // the position that the opener asked for
     List<Ref<ReplaceGemInfo>> canOneKeyReplaceList;
-    Ref<Extraction> msg_S2C_StoneInlay_Extract_Res;
+    Ref<GemReplacing> replacing;
+    Map<int32_t, int32_t> previewedGems;  // those that the preview was about
+    DeedSlot composing;
     bool DonotShowTipToday = false;
     Ref<PubPowerData> mPubPowerData;
     Ref<AttrButeTipData> tip;

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
-#include "equipment/inlay/equip_inlay_logic.h"
+#include "equipment/inlay/gem_replacing.h"
 #include "messages/StoneInlay.h"
 
 void InlayEquipData::onCreate()
@@ -20,7 +20,7 @@ void InlayEquipData::setUp(int32_t position)
 
 void InlayEquipData::EquipPos_Click()
 {
-    if (LogicLibrary::EquipInlayLogic::isOneKeySeting)
+    if (ModelManager::Get<LogicLibrary::GemReplacing>()->isGoingOn())
         Global::Alert(Global::GetTip("Gems_One_Keying"), false);
     else
         tellLogic("InlayEquip_EquipPos_Click");

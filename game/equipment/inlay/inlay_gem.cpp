@@ -132,13 +132,15 @@ void InlayGemLogic::showTip()
 
 void InlayGemLogic::InlayCallBack()
 {
-    if (inlayPos != gems::nowhere && GemStock::typeidPosDic.has(mTypeID))
-        gemRequests::inlay(mPos, inlayPos, GemStock::typeidPosDic.at(mTypeID));
+    const int32_t place = GemStock::typeidPosDic.get(mTypeID, gems::nowhere);
+    if (inlayPos != gems::nowhere && place != gems::nowhere && working.ask(place))
+        gemRequests::inlay(mPos, inlayPos, place);
 }
 
 void InlayGemLogic::ComposeCallBack()
 {
-    gemRequests::compose(mTypeID);
+    if (working.ask(GemStock::typeidPosDic.get(mTypeID)))
+        gemRequests::compose(mTypeID);
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "equipment/gems/gem_stock.h"
 #include "ui/panels/view_logic.h"
 
@@ -52,6 +52,7 @@ private:
     void showTip();
     int32_t freeHoleIn(const gems::Piece& piece) const;
 
+    DeedSlot working;
     int32_t mPos = gems::nowhere;
     int32_t inlayPos = gems::nowhere;  // the hole that it would go into
     bool IsDoubleClicked = false;

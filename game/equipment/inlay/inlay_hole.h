@@ -55,7 +55,7 @@ private:
     int32_t mPos = gems::nowhere;
     int32_t mTypeID = 0;
     gems::Offer offer;
-    AnswerSlot filling;
+    DeedSlot filling;
     GemArrival arrival;
     bool isLocked = false, couldLevelUp = false, couldReplace = false;
 };

@@ -1,5 +1,4 @@
 #include "core/global.h"
-#include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "equipment/equip_util.h"
@@ -52,64 +51,15 @@ void EquipInlayLogic::planReplacing(const gems::Piece& piece)
 
 void EquipInlayLogic::MallBuy_Click()
 {
-    if (canOneKeyReplaceList.empty() || isOneKeySeting || !Data->node()->activeInTree())
+    if (canOneKeyReplaceList.empty() || replacing->isGoingOn())
         return;
     Global::SetGreyRecursively(Data->OneKeySetBtn, true);
-    isOneKeySeting = true;
-    Data->tasklet.start(replaceAll(canOneKeyReplaceList));
-}
-
-Routine EquipInlayLogic::replaceAll(List<Ref<ReplaceGemInfo>> plan)
-{
-    constexpr double patience = 3;
-    Ref<Extraction>& answer = msg_S2C_StoneInlay_Extract_Res;
-    for (const Ref<ReplaceGemInfo>& step : plan) {
-        if (step->nowDressGemTypeID == 0)
-            co_await nextFrame();
-        else {
-            answer = nullptr;
-            RequestExtract(step->targetEquipPos, step->targetGemPos);
-            for (const double end = Clock::realTime() + patience;
-                 !answer && Clock::realTime() < end;)
-                co_await nextFrame();
-            if (!answer)
-                break;
-            if (answer->nPos != step->targetEquipPos || answer->nStonePos != step->targetGemPos)
-                continue;
-            if (answer->success != 1) {
-                Global::Alert(Global::GetTip("Backpack_Full"), false);
-                break;
-            }
-        }
-        RequestInlay(step->targetEquipPos, step->targetGemPos, step->replaceGemBagpackPos);
-    }
-    co_await nextFrame();
-    isOneKeySeting = false;
-    GemStock::recount();
-    showGems();
-}
-
-void EquipInlayLogic::RequestInlay(int32_t pos, int32_t stonePos, int32_t bagPos)
-{
-    gemRequests::inlay(pos, stonePos, bagPos);
-}
-
-void EquipInlayLogic::RequestExtract(int32_t pos, int32_t stonePos)
-{
-    gemRequests::extract(pos, stonePos);
-}
-
-void EquipInlayLogic::OnExtracted(const Ref<Extraction>& answer)
-{
-    msg_S2C_StoneInlay_Extract_Res = answer;
-    if (!isOneKeySeting && answer->success != 1)
-        Global::Alert(Global::GetTip("Backpack_Full"), false);
+    replacing->start(std::exchange(canOneKeyReplaceList, {}));
 }
 
 void EquipInlayLogic::OnDisable()
 {
-    Data->tasklet.stop();
-    isOneKeySeting = false;
+    replacing->endAfterThisStep();
     canOneKeyReplaceList = {};
 }
 
@@ -127,6 +77,7 @@ void EquipInlayLogic::ShowPreview(const Ref<Preview>& preview)
     using Line = Ref<StoneInlay::sStoneInlayAutoFusionInfo>;
     if (!Data)
         return;
+    previewedGems = GemStock::GemNum.clone();
     const List<Line> lines = preview->stoneList;
     lines.sort([](const Line& one, const Line& other) { return one->nItemID > other->nItemID; });
     Text text;
@@ -156,8 +107,13 @@ void EquipInlayLogic::DontShowComposeTipToday(bool select)
     DonotShowTipToday = select;
 }
 
+// Gems that have come or gone since give another result, which he hasn't seen.
 void EquipInlayLogic::AutoComposeOk_Click()
 {
+    const Map<int32_t, int32_t>& gems = GemStock::GemNum;
+    if (!std::ranges::equal(previewedGems.keys().view(), gems.keys().view()) ||
+        !std::ranges::equal(previewedGems.values().view(), gems.values().view()))
+        return gemRequests::preview(mPos);
     Data->resultPanel->setActive(false);
     notToday::choose(composeQuestion, DonotShowTipToday);
     OneKeyComposeMsg();
@@ -170,7 +126,8 @@ void EquipInlayLogic::AutoComposeCancel_Click()
 
 void EquipInlayLogic::OneKeyComposeMsg()
 {
-    gemRequests::composeAll(mPos);
+    if (composing.ask())
+        gemRequests::composeAll(mPos);
 }
 
 }

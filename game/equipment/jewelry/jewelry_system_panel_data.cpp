@@ -32,7 +32,7 @@ void JewelrySystemPanelData::onCreate()
 {
     using Self = JewelrySystemPanelData;
     systemLogic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::OnItemChange);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::CreateLeftItem);
     listen("CLICK_LEWELRY_ITEM", &Self::OnRowClick);
     listen("MaterialSystemLogic_CLICK_EQUIP_ITEM", &Self::ShowBagSelector);
     listen("MaterialSystemLogic_CLICK_BAG_ITEM", &Self::OnBagRowClick);
@@ -76,13 +76,7 @@ void JewelrySystemPanelData::ClickTypeBtn(int32_t kind)
     markTabs({class_btn, quality_btn}, kind == Class ? 0 : 1);
     up_lbl->setText(kind == Class ? Global::GetTip("E_update_lv") : Global::GetTip("E_TCQL_10664"));
     selectItemData = nullptr;
-    chosenJewel = nullptr;
-    CreateLeftItem();
-}
-
-void JewelrySystemPanelData::OnItemChange()
-{
-    raising.answered();
+    chosenJewel = {};
     CreateLeftItem();
 }
 
@@ -91,7 +85,7 @@ void JewelrySystemPanelData::OnRowClick(const Ref<jewelryItemData>& row)
     if (row == selectItemData)
         return;
     selectItemData = row;
-    chosenJewel = nullptr;
+    chosenJewel = {};
     SetUI();
 }
 
@@ -148,8 +142,9 @@ void JewelrySystemPanelData::SetUI()
 // The worn piece is used up, until the player chooses a like one that lies in the bag.
 int32_t JewelrySystemPanelData::positionToUse() const
 {
-    const bool isThere = systemLogic->bagEquip.get(selectItemData->itemId).contains(chosenJewel);
-    return isThere ? chosenJewel->mPosition : selectItemData->mPosition;
+    const auto jewel = chosenJewel.held();
+    const bool isThere = systemLogic->bagEquip.get(selectItemData->itemId).contains(jewel);
+    return isThere ? jewel->mPosition : selectItemData->mPosition;
 }
 
 JewelrySystemPanelData::Step JewelrySystemPanelData::nextStep() const
@@ -200,7 +195,7 @@ void JewelrySystemPanelData::OnBagRowClick(const Ref<MaterialBagItemData>& row)
 {
     if (!bagSelector_go->activeInTree())
         return;
-    chosenJewel = itemFace::heldAt(row->itemPos);
+    chosenJewel = ChosenPiece(itemFace::heldAt(row->itemPos));
     consumeItem->SetPos(row->itemPos);
     consumeItem->add_go->setActive(true);
     CloseBag();
@@ -214,20 +209,20 @@ void JewelrySystemPanelData::CloseBag()
 void JewelrySystemPanelData::UpClick()
 {
     const Step step = nextStep();
-    if (raising.isAwaited())
+    const int32_t worn = selectItemData->mPosition;
+    if (!isJewelry() && !heroHasReached(step.level))
+        return Global::Alert(Global::GetTip("jewelry_tip", step.level), false);
+    if (!(isJewelry() ? raising.ask() : raising.ask(worn)))
         return;
     if (isJewelry())
         systemLogic->Send_JewelryFusion(consumeItem->mPos, typeID);
-    else if (heroHasReached(step.level))
-        systemLogic->Send_GuardEquip(selectItemData->mPosition);
     else
-        return Global::Alert(Global::GetTip("jewelry_tip", step.level), false);
-    raising.ask();
+        systemLogic->Send_GuardEquip(worn);
 
     // The server decides; the page only tells where to get what is lacking.
     for (const DBVector2& cost : step.materials)
         if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
-            return;
+            return raising.answered();
 }
 
 void JewelrySystemPanelData::OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)

@@ -4,6 +4,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/list.h"
 #include "equipment/jewelry/jewelry_rows.h"
+#include "items/chosen_piece.h"
 #include "ui/kit/effect_slot.h"
 
 namespace EquipFusion {
@@ -57,7 +58,6 @@ private:
     bool isJewelry() const;
     void ClickTypeBtn(int32_t kind);
     void OnRowClick(const Ref<jewelryItemData>& row);
-    void OnItemChange();
     void CreateLeftItem();
     void SetUI();
     int32_t positionToUse() const;
@@ -75,7 +75,7 @@ private:
     Ref<jewelryItemData> selectItemData;
     Ref<jewelryConsumeItemData> consumeItem;
     List<Ref<jewelryConsumeItemData>> consumitemList;
-    Ref<InterMsg::InterItem> chosenJewel;  // from the bag, in the place of the worn one
-    AnswerSlot raising;
+    ChosenPiece chosenJewel;  // from the bag, in the place of the worn one
+    DeedSlot raising;
     EffectSlot outcome{this};
 };

@@ -48,12 +48,14 @@ void EquipGemPolishPanelData::raiseGem(const gems::Piece& piece, const gems::Hol
             {this, &EquipGemPolishPanelData::OpenInlayPanel});
         return;
     }
-    if (!raising.ask())
+    if (!working.ask())
         return;
     const bool buysMaterial = selectAuto_go->active();
     mLogic->Send_Msg_C2S_StoneBurnish(piece.nPos, hole.nStonePos, buysMaterial);
-    if (const auto cost = mLogic->polishCost(piece.nStoneType, hole.nBurnishLevel); !buysMaterial)
-        CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost->_key, cost->_value, true, true);
+    const auto cost = mLogic->polishCost(piece.nStoneType, hole.nBurnishLevel);
+    if (!buysMaterial &&
+        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost->_key, cost->_value, true, true))
+        working.answered();
 }
 
 void EquipGemPolishPanelData::showOutcome(const Result&, bool)

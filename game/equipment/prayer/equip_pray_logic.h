@@ -2,6 +2,7 @@
 
 #include "core/time/answer_slot.h"
 #include "equipment/prayer/equip_pray_data.h"
+#include "ui/dialog/tip_param.h"
 
 namespace equippray {
 struct Msg_S2C_Pary_Reset;
@@ -72,6 +73,7 @@ private:
     void Reset_Click();
     bool canPayWash() const;
     List<Ref<PrayAttrData>> linesToWash() const;
+    std::optional<Question> lossOfBest() const;
     void warnOfWash();
     void ContinuPray();
     void sendWash();
@@ -81,7 +83,7 @@ private:
     int32_t shownTypeId = 0;    // the record stays the same when another piece takes its place
     int32_t ShowEquipType = 0;  // 1: the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
-    AnswerSlot prayer, washing;
+    DeedSlot prayer, washing;
     int32_t resetPrice = 0, resetMaterialPrice = 0;
     bool AutoPray = false;
     bool DonotShowTipToday = false;

@@ -137,22 +137,35 @@ void PrayAttrLogic::Process_Item_Change(const ChangedItem& change)
 {
     const auto piece = mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr;
     if (piece && change.position == piece->mPosition && PrayLine::of(*piece, mKey) != shownLine)
-        GetDesp();
+        redraw();
 }
 
 // Also opens the player's lock.
 void PrayAttrLogic::GetDesp()
+{
+    draw(false);
+}
+
+// A line that has only risen stays locked.
+void PrayAttrLogic::redraw()
+{
+    draw(Data && Data->isLock);
+}
+
+void PrayAttrLogic::draw(bool keepsLock)
 {
     const Ref<InterMsg::InterItem> piece = mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr;
     if (!Data || !piece || !piece->DB)
         return;
     InitDefault();
     Data->SetPropertyOpen(mKey <= piece->DB->_pol_att_cnt);
-    shownLine = PrayLine::of(*piece, mKey);
+    const PrayLine lockedLine = std::exchange(shownLine, PrayLine::of(*piece, mKey));
     if (Data->isOpenProperty && shownLine.value > 0)
         showAttribute(shownLine, piece->DB->_polished);
     else if (Data->isOpenProperty)
         Data->Label1->setText("[CB0B05]" + Global::GetTip("P_A_L_10653"));
+    if (keepsLock && shownLine.isOfSort(lockedLine))
+        Data->SetLockSpr(true);
     MsgDispatch::SendMsg("EquipPray_ResiveData", IsMaxWashData);
     MsgDispatch::SendMsg("ChooseLock_Click", {}, true);
 }
@@ -200,13 +213,13 @@ void PrayAttrLogic::CommonLuaMsg(const WindowReply& reply)
         return;
     if (reply.talk == prayed)
         return TouZi_Click();
-    GetDesp();
+    redraw();
     Data->ResetEff.play("rvmq_washandreset_effect", Data->EffParent);
 }
 
 void PrayAttrLogic::TouZi_Click()
 {
-    GetDesp();
+    redraw();
     Data->sucEff.play("pray_light_effect", Data->EffParent);
 }
 

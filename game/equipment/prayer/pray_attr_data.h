@@ -58,6 +58,8 @@ private:
     void SetDate(const Ref<InterMsg::InterItem>& item);
     void Process_Item_Change(const ChangedItem& change);
     void GetDesp();
+    void redraw();
+    void draw(bool keepsLock);
     void showAttribute(const PrayLine& line, int32_t highestLevel);
     void ChooseLock_Click();
     void IsAllSou(int32_t number);

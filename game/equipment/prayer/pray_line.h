@@ -18,6 +18,7 @@ struct PrayLine {
     int32_t kind() const { return flag / 10000; }
     bool isBest() const { return flag / 1000 % 10 == 1; }
     int32_t level() const { return flag % 1000; }
+    bool isOfSort(const PrayLine& other) const { return flag / 1000 == other.flag / 1000; }
 
     int32_t value = 0, flag = 0;
 };

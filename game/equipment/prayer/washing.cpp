@@ -15,15 +15,6 @@
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
-// Tells two pieces of one type apart. A prayer raises lines, and changes neither kind nor quality.
-static std::vector<int32_t> markOf(const InterMsg::InterItem& piece)
-{
-    std::vector<int32_t> mark{piece.mPosition, piece.mTypeID};
-    for (int32_t number = 1; number <= PrayLine::count; ++number)
-        mark.push_back(PrayLine::of(piece, number).flag / 1000);
-    return mark;
-}
-
 namespace LogicLibrary {
 
 static constexpr int32_t washMaterial = 1220;
@@ -77,10 +68,7 @@ void EquipPrayLogic::Reset_Click()
         ask(Global::GetTip("TIP_EQUIPPARYPANEL_RECARGETIPS"), &openRecharge);
         return;
     }
-    const auto lines = linesToWash();
-    const bool losesBest = std::ranges::any_of(
-        lines.view(), [](const auto& line) { return line->type == PropertyType::BestQuality; });
-    if (losesBest && !notToday::isChosen(PrayLine::washQuestion))
+    if (lossOfBest() && !notToday::isChosen(PrayLine::washQuestion))
         warnOfWash();
     else
         sendWash();
@@ -103,13 +91,29 @@ List<Ref<PrayAttrData>> EquipPrayLogic::linesToWash() const
     return lines;
 }
 
+// None where no best line would be lost. A prayer raises lines, and changes neither kind nor
+// quality.
+std::optional<Question> EquipPrayLogic::lossOfBest() const
+{
+    if (!Data || !mEquip)
+        return {};
+    bool losesBest = false;
+    std::vector<Value> terms{mEquip->mPosition, mEquip->mTypeID, resetPrice};
+    for (int32_t number = 1; number <= PrayLine::count; ++number)
+        terms.push_back(PrayLine::of(*mEquip, number).flag / 1000);
+    for (const Ref<PrayAttrData>& line : linesToWash()) {
+        losesBest |= line->type == PropertyType::BestQuality;
+        terms.push_back(line->node()->name());
+    }
+    if (!losesBest)
+        return {};
+    return Question{Global::GetTip("TIP_CJZP_TIP_7"), terms};
+}
+
 void EquipPrayLogic::warnOfWash()
 {
-    const auto washIfStillShown = [self = Ref(this), mark = markOf(*mEquip)] {
-        if (self->mEquip && markOf(*self->mEquip) == mark)
-            self->ContinuPray();
-    };
-    const Ref<TipParam> warning = ask(Global::GetTip("TIP_CJZP_TIP_7"), washIfStillShown);
+    const Ref<TipParam> warning =
+        ask([this] { return lossOfBest(); }, {this, &EquipPrayLogic::ContinuPray});
     warning->Width = 526;
     warning->Height = 310;
     warning->Title = Global::GetTip("A_U_G_P_L_10119");
@@ -135,8 +139,9 @@ void EquipPrayLogic::sendWash()
     for (const Ref<PrayAttrData>& line : linesToWash())
         request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
     Global::SendLuaMsg("pray", 100, request);
-    if (!request->bDiamond)  // tells where to get it, if it is lacking
-        CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterial, 1, true, true);
+    if (!request->bDiamond &&  // tells where to get it, if it is lacking
+        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterial, 1, true, true))
+        washing.answered();
 }
 
 void EquipPrayLogic::ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed)

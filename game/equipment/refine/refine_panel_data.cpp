@@ -1,6 +1,5 @@
 #include "equipment/refine/refine_panel_data.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/common/forge_page.h"
 #include "items/cells/item_face.h"
@@ -12,8 +11,6 @@
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
-#include "tables/rand_attr_defDB.h"
-#include "ui/color_format_helper.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -28,6 +25,8 @@ static List<int32_t> refinementsOf(const Ref<InterMsg::InterItem>& item)
 void RefinePanelData::onCreate()
 {
     constexpr int32_t replyWindow = 89;
+    draw = ModelManager::Get<Draw>();
+    draw->isShownByPage = true;
     listen("EquipSystem_Select_Equip", &RefinePanelData::Select_Equip);
     listen("RefinePanel_SelectItem", &RefinePanelData::SelectItem);
     listen("IconBG_Click", &RefinePanelData::CaiLiaoClick);
@@ -63,14 +62,24 @@ void RefinePanelData::listWorn()
     wornList->showRedPoints(RedPointTipsData::RefinePoint);
 }
 
+void RefinePanelData::onDestroy()
+{
+    draw->leavePage();
+}
+
 // A wash shows its piece anew only when its outcome is settled.
 void RefinePanelData::Process_Item_Change(const ChangedItem& change)
 {
-    if (!change.fromServer || change.position >= 0)
+    if (!change.fromServer)
         return;
+    const bool isSettled = !isWashing() && !resultPanel->active();
+    if (change.position >= 0) {
+        if (isSettled && !tEquip.held())
+            chooseMaterial();
+        return;
+    }
     listWorn();
-    if (mEquip && mEquip->mPosition == change.position && wash == Wash::None &&
-        !resultPanel->active())
+    if (mEquip && mEquip->mPosition == change.position && isSettled)
         reload();
 }
 
@@ -82,7 +91,7 @@ void RefinePanelData::reload()
 // The rows beneath a running marker stay as they are.
 void RefinePanelData::Select_Equip(const EquipChoice& choice)
 {
-    if (!wornList->holds(choice.row) || wash != Wash::None)
+    if (!wornList->holds(choice.row) || isWashing())
         return;
     if (choice.item != mEquip)
         mSelectItem = nullptr;
@@ -101,10 +110,18 @@ void RefinePanelData::GetEquipDate(const Item& piece)
     if (piece && piece->DB->_refine_cnt < 1)
         Global::Alert(Global::GetTip("R_P_D_11334"), false);
     showSlots();
-
-    const List<Item> materials = fittingMaterials();
-    SetCaiLiaoInfo(materials.empty() ? nullptr : materials[0]);
+    chooseMaterial();
     wornList->showRedPoints(RedPointTipsData::RefinePoint);
+}
+
+// The player's choice stays while it is there and fits; else the best one is chosen.
+void RefinePanelData::chooseMaterial()
+{
+    const List<Item> materials = fittingMaterials();
+    const Item chosen = tEquip.held();
+    SetCaiLiaoInfo(materials.contains(chosen) ? chosen
+                   : materials.empty()        ? nullptr
+                                              : materials[0]);
 }
 
 // The first empty one is chosen; without one, the choice stays.
@@ -116,27 +133,11 @@ void RefinePanelData::showSlots()
         if (slot >= open)
             leftAttrItems[slot]->InitData(open > 0 ? Global::GetTip("R_P_D_11336") : "", false, 0);
         else if (slot < filled.size())
-            leftAttrItems[slot]->InitData(describe(filled[slot], false), true, filled[slot]);
+            leftAttrItems[slot]->InitData(Draw::describe(filled[slot]), true, filled[slot]);
         else
             leftAttrItems[slot]->InitData(Global::GetTip("R_P_D_11335"), true, 0);
     chooseSlot(filled.size() < std::min(open, rowCount) ? leftAttrItems[filled.size()]
                                                         : mSelectItem);
-}
-
-Text RefinePanelData::describe(int32_t attrId, bool isOfMaterial)
-{
-    constexpr int32_t rareQuality = 5;
-    const Ref<rand_attr_defDB> attribute = JsonDB::Get_rand_attr_defDB(attrId);
-    if (!attribute)
-        return {};
-    const bool isRare = attribute->_attr_quality >= rareQuality;
-    const char* key = isOfMaterial ? (isRare ? "M_I_T_L_10928" : "M_I_T_L_10927")
-                                   : (isRare ? "R_P_D_11333" : "R_P_D_11332");
-    return Global::GetTip(
-        key, ColorFormatHelper::GetHexColorByQuality(attribute->_attr_quality),
-        attribute->_attr_type_name,
-        Global::GetAttributeNum(attribute->_attr_type_def, float(attribute->_attr)),
-        attribute->_attr_level);
 }
 
 void RefinePanelData::SelectItem(const ValueMap& choice)
@@ -177,7 +178,7 @@ void RefinePanelData::SelectCaiL()
     constexpr int32_t cellsInSight = 16;
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_dress_equip"), false);
-    if (wash != Wash::None)
+    if (isWashing())
         return;
     selectPanel->setActive(true);
     UIManager::ChangeInternalLayer(selectPanel, dialogDepth, 0);
@@ -188,7 +189,7 @@ void RefinePanelData::SelectCaiL()
     showRows(caiLiaoGrid, caiLiaoItem, materials,
              [this](RefineCaiLiaoItemData& row, const Item& material) {
                  row.SetData(material);
-                 if (material && material == tEquip)
+                 if (material && material == tEquip.held())
                      markMaterial(&row);
              });
 }
@@ -221,7 +222,7 @@ void RefinePanelData::CaiLiaoOk()
 void RefinePanelData::Resurrection()
 {
     CloseSelectPanel();
-    if (curCaiLiaoItem && wash == Wash::None)  // a late answer may have started the marker
+    if (curCaiLiaoItem && !isWashing())  // a late answer may have started the marker
         SetCaiLiaoInfo(curCaiLiaoItem->BagItem());
 }
 
@@ -232,7 +233,7 @@ void RefinePanelData::CloseSelectPanel()
 
 void RefinePanelData::SetCaiLiaoInfo(const Item& material)
 {
-    tEquip = material;
+    tEquip = ChosenPiece(material);
     const ItemBox box{tItemQua, tItemICON, tEquipLevelObj, tEquipLevelLabel};
     if (!material || !box.show(material))
         box.clear();
@@ -243,7 +244,7 @@ void RefinePanelData::SetCaiLiaoInfo(const Item& material)
     const List<int32_t> offered = refinementsOf(material);
     for (int32_t row = 0; row < rowCount; ++row)
         if (row < offered.size())
-            rightAttrItems[row]->InitData(describe(offered[row], true), false, offered[row]);
+            rightAttrItems[row]->InitData(Draw::describe(offered[row], true), false, offered[row]);
         else
             rightAttrItems[row]->InitData("", false, 0);
     markedRows = std::min(offered.size(), rowCount);

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "core/time/slots.h"
 #include "equipment/common/worn_list.h"
 #include "equipment/refine/refine_rows.h"
+#include "equipment/refine/refining_draw.h"
+#include "items/chosen_piece.h"
 
-namespace AllTargetSpace {
-struct SCMsg_Refine_Wash_Result;
-}
 class PubPowerData;
 struct ChangedItem;
 
@@ -48,15 +46,15 @@ protected:
     void onCreate() override;
     void onStart() override;
     void onFrame() override;
+    void onDestroy() override;
 
 private:
     using Item = Ref<InterMsg::InterItem>;
-    using Result = AllTargetSpace::SCMsg_Refine_Wash_Result;
-    enum class Wash { None, Asked, Drawing, Drawn };
+    using Draw = LogicLibrary::RefiningDraw;
+    enum class Marker { Still, Running, Resting };
     static constexpr int32_t rowCount = 6, dialogDepth = 20;
 
     // refine_panel_data.cpp
-    static Text describe(int32_t attrId, bool isOfMaterial);
     void listWorn();
     void Process_Item_Change(const ChangedItem& change);
     void Select_Equip(const EquipChoice& choice);
@@ -66,33 +64,32 @@ private:
     void SelectItem(const ValueMap& choice);
     void chooseSlot(const Ref<RefineAttrItemData>& slot);
     List<Item> fittingMaterials() const;
+    void chooseMaterial();
     void CaiLiaoClick(const Ref<RefineCaiLiaoItemData>& row);
     void markMaterial(const Ref<RefineCaiLiaoItemData>& row);
     void SetCaiLiaoInfo(const Item& material);
 
     // refine_wash.cpp
     const char* obstacle() const;  // the key of what stands against a wash, or null
-    void OnResult(const Ref<Result>& result);
+    bool isWashing() const;
+    void OnResult(const Ref<Draw::Result>& result);
     void OnReload();
-    void stopWaiting();
     void stepMarker();
     void placeMarker(int32_t row);
     void conclude();
     void ShowResult();
     void keepNew();
 
-    Item mEquip, tEquip;  // the piece and the material
+    Item mEquip;
+    ChosenPiece tEquip;  // the material
     List<Ref<RefineAttrItemData>> leftAttrItems, rightAttrItems;
     Ref<RefineAttrItemData> mSelectItem;
     Ref<RefineCaiLiaoItemData> curCaiLiaoItem;
     Ref<PubPowerData> mPubPowerData;
 
-    // The wash under way, and its slot as it was when the wash was sent.
-    Wash wash = Wash::None;
-    Text mMainRefintAttrDesp;
-    bool isNullAttr = false;
-    RoutineSlot patience{this};
-    Ref<Result> mRefineResult;
+    Ref<Draw> draw;
+    Text mResultNewAttr;
+    Marker marker = Marker::Still;
     int32_t markedRows = 0, mResultIndex = 0;
     int32_t markerSteps = 0;
     float mCountTime = 0;  // since the last one

@@ -10,8 +10,7 @@
 #include "ui/panels/ui_manager.h"
 
 namespace refining {
-constexpr int32_t washRequest = 100, restoreRequest = 101, keepRequest = 102;
-constexpr double replyPatience = 5;
+constexpr int32_t washRequest = 100;
 // The marker's run.
 constexpr int32_t quickRounds = 5, leastRounds = 6;
 constexpr float quickStep = 0.05f, slowStep = 0.15f, rest = 1.3f;
@@ -19,56 +18,54 @@ constexpr float quickStep = 0.05f, slowStep = 0.15f, rest = 1.3f;
 
 void RefinePanelData::DoRefine()
 {
-    if (wash != Wash::None)
+    if (isWashing())
         return;
     if (const char* key = obstacle())
         return Global::Alert(Global::GetTip(key), false);
+    const bool isEmpty = mSelectItem->GetAttrId() == 0;
+    if (!draw->begin(isEmpty ? Text() : mSelectItem->attrLab->text()))
+        return;
 
+    const Item material = tEquip.held();
     const auto request = make<AllTargetSpace::CSMsg_Refine_Wash>();
     request->iDestPos = mEquip->mPosition;
     request->iDestItemTypeID = mEquip->mTypeID;
     request->iDestRefineAttrIndex = leftAttrItems.indexOf(mSelectItem);
-    request->iSrcPos = tEquip->mPosition;
-    request->iSrcItemTypeID = tEquip->mTypeID;
+    request->iSrcPos = material->mPosition;
+    request->iSrcItemTypeID = material->mTypeID;
     Global::SendLuaMsg("refine", refining::washRequest, request);
+}
 
-    wash = Wash::Asked;
-    isNullAttr = mSelectItem->GetAttrId() == 0;
-    mMainRefintAttrDesp = mSelectItem->attrLab->text();
-    patience.after(refining::replyPatience, {this, &RefinePanelData::stopWaiting});
+bool RefinePanelData::isWashing() const
+{
+    return draw->isAwaited() || marker != Marker::Still;
 }
 
 const char* RefinePanelData::obstacle() const
 {
+    const Item material = tEquip.held();
     if (!mEquip)
         return "R_P_D_11337";
-    if (!tEquip)
+    if (!material)
         return "R_P_D_11338";
     if (!mSelectItem)
         return "R_P_D_11339";
-    if (Global::mInterClient->mMainCharacter->mGold < tEquip->DB->_refine_price)
+    if (Global::mInterClient->mMainCharacter->mGold < material->DB->_refine_price)
         return "ALERT_PET_MONEY_NOT_ENOUGH";
     return nullptr;
-}
-
-void RefinePanelData::stopWaiting()
-{
-    if (wash == Wash::Asked)
-        wash = Wash::None;
 }
 
 // A running marker reloads when it has ended.
 void RefinePanelData::OnReload()
 {
-    stopWaiting();
-    if (wash == Wash::None)
+    draw->refused();
+    if (!isWashing())
         reload();
 }
 
-void RefinePanelData::OnResult(const Ref<Result>& result)
+void RefinePanelData::OnResult(const Ref<Draw::Result>& result)
 {
-    patience.stop();
-    mRefineResult = result;
+    mResultNewAttr = Draw::describe(result->iNewAttrID);
     mResultIndex = markedRows - 1;
     while (mResultIndex >= 0 && rightAttrItems[mResultIndex]->GetAttrId() != result->iNewAttrID)
         --mResultIndex;
@@ -76,17 +73,17 @@ void RefinePanelData::OnResult(const Ref<Result>& result)
         placeMarker(0);
     if (mResultIndex < 0 || markedRows == 1)
         return conclude();
-    wash = Wash::Drawing;
+    marker = Marker::Running;
     markerSteps = 0;
     mCountTime = 0;
 }
 
 void RefinePanelData::onFrame()
 {
-    if (wash != Wash::Drawing && wash != Wash::Drawn)
+    if (marker == Marker::Still)
         return;
     mCountTime += Clock::frameTime();
-    if (wash == Wash::Drawing)
+    if (marker == Marker::Running)
         stepMarker();
     else if (mCountTime >= refining::rest)
         conclude();
@@ -105,7 +102,7 @@ void RefinePanelData::stepMarker()
     placeMarker(row);
     if (round < leastRounds || row != mResultIndex)
         return;
-    wash = Wash::Drawn;
+    marker = Marker::Resting;
     Tweens::fade(rightSelect->component<Sprite>(), 0.2f, blink)->loops(blinks, Loop::BackAndForth);
 }
 
@@ -118,8 +115,8 @@ void RefinePanelData::placeMarker(int32_t row)
 // An empty slot has nothing to go back to.
 void RefinePanelData::conclude()
 {
-    wash = Wash::None;
-    if (isNullAttr)
+    marker = Marker::Still;
+    if (draw->before.empty())
         keepNew();
     else
         ShowResult();
@@ -127,8 +124,8 @@ void RefinePanelData::conclude()
 
 void RefinePanelData::ShowResult()
 {
-    mResultLastAttrLab->setText(mMainRefintAttrDesp);
-    mResultNewAttrLab->setText(describe(mRefineResult->iNewAttrID, false));
+    mResultLastAttrLab->setText(draw->before);
+    mResultNewAttrLab->setText(mResultNewAttr);
     resultPanel->setActive(true);
     UIManager::ChangeInternalLayer(resultPanel, dialogDepth, 0);
 }
@@ -141,16 +138,15 @@ void RefinePanelData::SucSureBtn()
 
 void RefinePanelData::keepNew()
 {
-    Global::SendLuaMsg("refine", refining::keepRequest, nullptr);
+    draw->keep();
     rightSelect->setActive(false);
     reload();
 }
 
 void RefinePanelData::DoBackAttr()
 {
-    const auto request = make<AllTargetSpace::CSMsg_Refine_Wash_Recover>();
-    request->uiRecID = int32_t(mRefineResult->uiRecID);
-    Global::SendLuaMsg("refine", refining::restoreRequest, request);
+    if (!draw->restore())
+        return;
     rightSelect->setActive(false);
     resultPanel->setActive(false);
 }

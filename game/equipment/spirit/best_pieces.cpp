@@ -1,6 +1,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "items/moving_items.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -58,10 +59,14 @@ bool SpiritEquipPanelLogic::beatsWorn(const Ref<InterItem>& piece)
     return CheckPosIsActived(place) && GetSortValue(GetInterItem(place)) < GetSortValue(piece);
 }
 
-// Records are changed in place, so a candidate may have become anything.
+// Records are changed in place, so a candidate may have become anything. And a piece is worth more
+// beside a better weapon.
 void SpiritEquipPanelLogic::RefreshEquipItem(const ChangedItem& change)
 {
-    if (CheckSpiritEquipPos(change.position) >= 0 || isCandidateAt(change.position))
+    const bool isSharedFrom = std::ranges::any_of(spiritEquipPos.view(), [&](int32_t place) {
+        return ChangeSpiritEquipPos(place) == change.position;
+    });
+    if (isSharedFrom || CheckSpiritEquipPos(change.position) >= 0 || isCandidateAt(change.position))
         return InitBestSpiritEquip();
     if (!InterItemDef::IsPosInBag(change.position))
         return;
@@ -82,7 +87,8 @@ bool SpiritEquipPanelLogic::isCandidateAt(int32_t bagPosition)
 
 void SpiritEquipPanelLogic::UseSpiritEquip(int32_t pos, int32_t typeId)
 {
-    Global::mInterClient->BagUseItem(pos, typeId, 1, 0, 0);
+    if (movingItems::ask(pos))
+        Global::mInterClient->BagUseItem(pos, typeId, 1, 0, 0);
 }
 
 bool SpiritEquipPanelLogic::CheckCanRefine()

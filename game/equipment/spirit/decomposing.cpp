@@ -1,5 +1,6 @@
 #include "core/global.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "items/chosen_piece.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -11,12 +12,6 @@ bool SpiritEquipPanelLogic::CheckDecomposeNeedShowTip(int32_t quality, int32_t p
 {
     constexpr int32_t commonQuality = 3;
     return purify > 0 || quality > commonQuality;
-}
-
-bool SpiritEquipPanelLogic::isStillHeld(const Ref<InterItem>& seen)
-{
-    const Ref<InterItem> held = GetInterItem(seen->mPosition);
-    return held && held->mTypeID == seen->mTypeID && held->mPurifyLevel == seen->mPurifyLevel;
 }
 
 static void confirmDecomposing(const Callback<>& decompose)
@@ -39,7 +34,8 @@ void SpiritEquipPanelLogic::OneKeyDecomposeSpiritEquip(const List<Ref<InterItem>
     const auto decompose = [this, seen = decomposeList.clone(), finish] {
         Text positions(size_t(std::max(InterItemDef::GetBagSlotNum(), 0)), '0');
         for (const Ref<InterItem>& piece : seen)
-            if (isWithin(piece->mPosition, 0, int32_t(positions.size()) - 1) && isStillHeld(piece))
+            if (isWithin(piece->mPosition, 0, int32_t(positions.size()) - 1) &&
+                ChosenPiece(piece).held())
                 positions[size_t(piece->mPosition)] = '1';
         if (positions.find('1') != Text::npos)
             Global::mInterClient->OneKeyDecomposeEquip(0, positions);
@@ -58,7 +54,7 @@ void SpiritEquipPanelLogic::OneKeyDecomposeSpiritEquip(const List<Ref<InterItem>
 void SpiritEquipPanelLogic::DecomposeSpiritEquip(const Ref<InterItem>& piece)
 {
     const auto decompose = [this, piece] {
-        if (isStillHeld(piece))
+        if (ChosenPiece(piece).held())
             Global::mInterClient->DecomposeEquip(piece->mPosition, piece->mTypeID);
     };
     if (CheckDecomposeNeedShowTip(piece->DB->_quality, piece->mPurifyLevel))

@@ -119,7 +119,6 @@ public:
 private:
     void RefreshEquipItem(const ChangedItem& change);
     bool isCandidateAt(int32_t bagPosition);
-    bool isStillHeld(const Ref<InterItem>& seen);
 };
 
 }

@@ -63,6 +63,13 @@ void SpiritEquipRefinePanelData::onStart()
 
 void SpiritEquipRefinePanelData::LeftItemClick()
 {
+    if (isAuto)
+        setAutomatic(false);
+    showPlace();
+}
+
+void SpiritEquipRefinePanelData::showPlace()
+{
     for (const auto& row : leftItemDataList) {
         row->showChosen();
         if (!row->IsSelected())
@@ -136,7 +143,7 @@ void SpiritEquipRefinePanelData::ItemChange(const ChangedItem& change)
     if (place >= 0) {
         leftItemDataList[place]->InitPos(change.position);
         if (leftItemDataList[place]->IsSelected())
-            LeftItemClick();
+            showPlace();
     } else if (!InterMsg::InterItemDef::IsPosInBag(change.position) ||
                (!InterMsg::InterItemDef::IsSpiritEquip(change.typeId) &&
                 !isListed(change.position)))

@@ -60,7 +60,8 @@ private:
     using Item = Ref<InterMsg::InterItem>;
 
     // spirit_equip_refine_panel_data.cpp
-    void LeftItemClick();  // shows the place that is chosen
+    void LeftItemClick();  // another place is chosen
+    void showPlace();
     void RefreshMiddle(const Item& it);
     void RefreshAttr(const Item& it);
     void ItemChange(const ChangedItem& change);
@@ -89,7 +90,7 @@ private:
     Ref<Node> noEquipTipsGo;
     EffectSlot refineFailEff{this}, refineSuccessEff{this}, refineEff{this}, decomposeEff{this};
     bool isAuto = false;
-    AnswerSlot refining;
+    DeedSlot refining;
     RoutineSlot nextAttempt{this};
 
     bool isBagListed = false;

@@ -113,7 +113,7 @@ private:
     int32_t chosenType = 0;  // a record stays when another piece takes its position
     Ref<Node> noTipsGo;
     Ref<AttrButeTipData> tip;
-    AnswerSlot stepping;
+    DeedSlot stepping;
     RoutineSlot automatic{this}, starSequence{this}, hideEffectCor{this};
     EffectSlot sucEff{this}, difEff{this}, starEffect{this};
     ListSlide slide{this, realSeconds};

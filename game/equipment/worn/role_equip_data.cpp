@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "equipment/equip_util.h"
 #include "items/cells/item_face.h"
+#include "items/moving_items.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -205,7 +206,8 @@ void RoleEquipData::OnClickAddBtn()
 
 void RoleEquipData::Resurrection()
 {
-    Global::mInterClient->UndressItem(mPostion);
+    if (movingItems::ask(mPostion))
+        Global::mInterClient->UndressItem(mPostion);
 }
 
 void RoleEquipData::UpGrade_Click()

@@ -1,12 +1,12 @@
 #include "items/cells/item_actions.h"
 
 #include "config/json_db.h"
-#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/equip_util.h"
 #include "equipment/growth/growth_equipment.h"
 #include "items/cells/item_face.h"
 #include "items/cells/pub_item_init_data.h"
+#include "items/moving_items.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -46,7 +46,7 @@ static int32_t systemOfBag(int32_t position)
 }
 
 ItemActions::ItemActions(Ref<PubItemInitData> icon, Ref<InterMsg::InterItem> item)
-    : icon(std::move(icon)), item(item), position(item->mPosition), typeId(item->mTypeID)
+    : icon(std::move(icon)), piece(item), position(item->mPosition), typeId(item->mTypeID)
 {
 }
 
@@ -117,7 +117,8 @@ void ItemActions::wear()
 {
     const int32_t system = systemOfBag(position);
     const auto send = [position = position, typeId = typeId, system] {
-        Global::mInterClient->BagUseItem(position, typeId, 1, system, 0);
+        if (movingItems::ask(position))
+            Global::mInterClient->BagUseItem(position, typeId, 1, system, 0);
     };
     if (system != 0 && replacesSuitPiece())
         confirmSuitLoss(send);
@@ -137,8 +138,12 @@ bool ItemActions::replacesSuitPiece() const
 
 void ItemActions::takeOff()
 {
-    const auto send = [position = position] { Global::mInterClient->UndressItem(position); };
-    if (item->mSuitFlag > 0)
+    const auto send = [position = position] {
+        if (movingItems::ask(position))
+            Global::mInterClient->UndressItem(position);
+    };
+    const auto worn = piece.held();
+    if (worn && worn->mSuitFlag > 0)
         confirmSuitLoss(send);
     else
         send();
@@ -152,17 +157,14 @@ void ItemActions::confirmSuitLoss(const Callback<>& yes)
 Callback<> ItemActions::whileUnchanged(const Callback<>& action)
 {
     return [self = Ref(this), action] {
-        if (self->icon && self->item->mTypeID == self->typeId)
+        if (self->icon && self->piece.held())
             action();
     };
 }
 
 void ItemActions::askToDestroy()
 {
-    const auto question = make<TipParam>();
-    question->Text = Global::GetTip("TIP_ITEM_DESTORY");
-    question->RCallBack = [position = position, typeId = typeId] {
-        Global::mInterClient->DestoryItem(position, typeId);
-    };
-    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, question, true);
+    ask(Global::GetTip("TIP_ITEM_DESTORY"), whileUnchanged([position = position, typeId = typeId] {
+            Global::mInterClient->DestoryItem(position, typeId);
+        }));
 }

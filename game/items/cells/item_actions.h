@@ -1,6 +1,7 @@
 #pragma once
 
 #include "items/cells/item_param.h"
+#include "items/chosen_piece.h"
 
 struct ButtonParam;
 struct itemdefDB;
@@ -29,6 +30,6 @@ private:
     Callback<> whileUnchanged(const Callback<>& action);
 
     Ref<PubItemInitData> icon;
-    Ref<InterMsg::InterItem> item;
+    ChosenPiece piece;
     int32_t position, typeId;
 };

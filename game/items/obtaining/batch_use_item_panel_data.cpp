@@ -7,7 +7,6 @@
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "items/cells/item_cells.h"
-#include "items/cells/item_face.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -26,8 +25,7 @@ void BatchUseItemPanelData::onCreate()
 
 void BatchUseItemPanelData::SetInfo(int32_t pos, const Ref<InterMsg::InterItem>& item)
 {
-    mPostion = pos;
-    mItem = item;
+    mItem = ChosenPiece(item);
     if (pos == -1 || !item)
         return;
     mTypeID = item->mTypeID;
@@ -51,14 +49,12 @@ void BatchUseItemPanelData::fill(const Ref<itemdefDB>& row, int32_t most)
     number->offer(most, most);
 }
 
-// Another item may lie at the position by now.
 void BatchUseItemPanelData::UseClick()
 {
-    const Ref<InterMsg::InterItem> held = itemFace::heldAt(mPostion);
     if (useBtnFunc)
         useBtnFunc(number->chosen());
-    else if (number->chosen() > 0 && held && held->mTypeID == mTypeID)
-        Global::mInterClient->BagUseItem(mPostion, mTypeID, number->chosen(), 0, 0);
+    else if (number->chosen() > 0 && mItem.held())
+        Global::mInterClient->BagUseItem(mItem.position(), mTypeID, number->chosen(), 0, 0);
     CancelClick();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/callback.h"
-#include "engine/names.h"
+#include "items/chosen_piece.h"
 
 class CountPicker;
 namespace InterMsg {
@@ -25,8 +25,8 @@ public:
     Ref<Label> name_lbl;
     Ref<CountPicker> number;
 
-    int32_t mPostion = -1, mTypeID = 0;
-    Ref<InterMsg::InterItem> mItem;
+    int32_t mTypeID = 0;
+    ChosenPiece mItem;
     Callback<int32_t> useBtnFunc;
 
 protected:

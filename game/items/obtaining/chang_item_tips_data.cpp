@@ -77,11 +77,11 @@ void ChangItemTipsLogic::BQUIInit(const ValueMap& request)
     position = offer[0];
     typeID = offer[1];
     const auto held = itemFace::heldAt(position);
-    It = held && held->mTypeID == typeID ? held : nullptr;
+    It = ChosenPiece(held && held->mTypeID == typeID ? held : nullptr);
     showItem(Data, typeID, 0, [this](ItemParam& icon) {
         icon.mLocalPos = {-135, 0};
         icon.mPos = position;
-        icon.mItem = It;
+        icon.mItem = It.held();
     });
     describe();
     counting.start(countDown());
@@ -114,14 +114,15 @@ Routine ChangItemTipsLogic::countDown()
 void ChangItemTipsLogic::ChangeItem_Click()
 {
     LoggerHelper::Debug("ChangeItem_Click");
-    Global::mInterClient->BagUseItem(position, typeID, 1, 0, 0);
+    if (It.held())
+        Global::mInterClient->BagUseItem(position, typeID, 1, 0, 0);
     Close();
 }
 
 void ChangItemTipsLogic::Close()
 {
     counting.stop();
-    It = nullptr;
+    It = {};
     UIManager::Close("changitemtipspanel");
 }
 

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/time/slots.h"
+#include "items/chosen_piece.h"
 #include "ui/panels/view_logic.h"
 
 class ButtonEffectData;
 namespace engine {
 class Label;
-}
-namespace InterMsg {
-struct InterItem;
 }
 
 // Offers a better item, and puts it on by itself after four seconds. It is opened with the item's
@@ -41,7 +39,7 @@ public:
     void OnDestroy();
 
     int32_t position = 0, typeID = 0;
-    Ref<InterMsg::InterItem> It;
+    ChosenPiece It;
     Text autoEquipTip;
 
 private:

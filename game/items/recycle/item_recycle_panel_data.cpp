@@ -105,8 +105,7 @@ void ItemRecyclePanelData::onItemChange(const ChangedItem& change)
     const Ref<EQItemData> cell = AllItemDataInBag.get(change.position);
     if (!cell)
         return;
-    const Ref<InterMsg::InterItem> item = itemFace::heldAt(change.position);
-    if (item != selectDic.get(change.position) || !item || item->mTypeID != cell->shownType)
+    if (!selectDic.get(change.position).held())
         Remove_DecomposeItem(change.position);
     CheckShowData(change.position);
     mItemTran->repositionLater();
@@ -120,7 +119,7 @@ void ItemRecyclePanelData::Add_DecomposeItem(int32_t pos)
     if (!cell || !item || !cell->node()->activeInTree())
         return;
     cell->DecomposeSelect->setActive(true);
-    selectDic.set(pos, item);
+    selectDic.set(pos, ChosenPiece(item));
     lateTotals.request();
 }
 

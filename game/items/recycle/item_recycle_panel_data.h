@@ -3,6 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
 #include "core/time/slots.h"
+#include "items/chosen_piece.h"
 #include "net/changed_item.h"
 
 namespace engine {
@@ -78,8 +79,8 @@ public:
     int32_t type = equipment;
     int32_t bagType = 0;  // the hero's equipment, the pets', then that of the growth systems
     Map<int32_t, Ref<EQItemData>> AllItemDataInBag;
-    Map<int32_t, Ref<InterMsg::InterItem>> selectDic;
-    List<int32_t> selectList;  // the positions that the totals count
+    Map<int32_t, ChosenPiece> selectDic;  // by position
+    List<int32_t> selectList;             // the positions that the totals count
     Ref<itemRecycle::S_C_RecyclePanel> terms;
     float xianyuScale = 0, yuanbaoScale = 0;  // the share of a total that its allowance adds
     bool isInitDefaultSetting = false;
@@ -93,7 +94,7 @@ private:
     void showPeriod(int32_t multiple, int32_t seconds);
     void endPeriod();
 
-    AnswerSlot selling;
+    DeedSlot selling;
     CountdownSlot period{this};
     RefreshSlot lateTotals{this, &ItemRecyclePanelData::RefreshMoney};
 };

@@ -5,7 +5,6 @@
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "items/cells/held/eq_item_data.h"
-#include "items/cells/item_face.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycling.h"
 #include "messages/itemRecycle.h"
@@ -104,10 +103,10 @@ void ItemRecyclePanelData::RefreshMoney()
 {
     selectList = {};
     double diamonds = 0, boundDiamonds = 0;
-    for (const auto& [position, item, removed] : selectDic) {
+    for (const auto& [position, chosen, removed] : selectDic) {
         const Ref<EQItemData> cell = AllItemDataInBag.get(position);
-        if (!cell || !cell->node()->activeInTree() || itemFace::heldAt(position) != item ||
-            item->mTypeID != cell->shownType)
+        const Ref<InterMsg::InterItem> item = chosen.held();
+        if (!cell || !cell->node()->activeInTree() || !item)
             continue;
         if (const std::optional<RecyclePrice> price = priceOf(*item)) {
             selectList.add(position);
@@ -125,9 +124,9 @@ void ItemRecyclePanelData::RefreshMoney()
 
 void ItemRecyclePanelData::OneKeyRecycleClick()
 {
-    if (!selling.ask())
-        return;
     RefreshMoney();
+    if (!selectList.empty() && !selling.ask())
+        return;
     const auto sale = make<itemRecycle::C_S_Recycle>();
     sale->nPosition = selectList;
     Global::SendLuaMsg(recycling::serverSystem, 104, sale);

@@ -46,8 +46,10 @@ void recycleTargetPanelData::RefreshItemState(
     const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo)
 {
     for (const Ref<recycleTargetItemData>& row : shownRows<recycleTargetItemData>(item_tf))
-        if (row->info->nId == itemInfo->nId)
+        if (row->info->nId == itemInfo->nId) {
+            row->claiming.answered();
             return row->ChangeState(itemInfo->nState);
+        }
 }
 
 void recycleTargetPanelData::ClickClose()
@@ -81,6 +83,8 @@ void recycleTargetItemData::GetClick()
 {
     if (awardOf(info->nState) == Award::NotYet)
         return Global::Alert(Global::GetTip("recycle_tips"), false);
+    if (!claiming.ask())
+        return;
     const auto claim = make<itemRecycle::C_S_GetTargetAward>();
     claim->nId = info->nId;
     Global::SendLuaMsg(recycling::serverSystem, 103, claim);

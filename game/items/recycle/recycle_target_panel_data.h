@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Grid;
@@ -28,6 +29,7 @@ public:
     Ref<Grid> award_tf;
     Ref<itemRecycle::TargetNode> info;
     Ref<itemRecycleTargetDB> DB;
+    DeedSlot claiming;
 };
 
 // All targets, those that can be claimed first.

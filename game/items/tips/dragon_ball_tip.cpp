@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
-#include "items/cells/item_face.h"
+#include "items/chosen_piece.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "messages/DragonGod.h"
@@ -20,13 +20,14 @@ using LogicLibrary::DragonGodPanelLogic;
 
 // For the dragon god that is chosen while the tip opens.
 static Callback<> askOfChosenGod(void (DragonGodPanelLogic::*request)(int32_t, int32_t),
-                                 int32_t position)
+                                 const Ref<InterItem>& ball)
 {
     const auto god = ModelManager::Get<DragonGodPanelLogic>()->GetBallPanelCurSelectDragonGodData;
     if (!god)
         return [] { Global::Alert("请先选择一位龙神", false); };
-    return [request, position, id = god->nDragonGodId] {
-        (*ModelManager::Get<DragonGodPanelLogic>().*request)(id, position);
+    return [request, piece = ChosenPiece(ball), id = god->nDragonGodId] {
+        if (piece.held())
+            (*ModelManager::Get<DragonGodPanelLogic>().*request)(id, piece.position());
     };
 }
 
@@ -34,9 +35,9 @@ static Callback<> askOfChosenGod(void (DragonGodPanelLogic::*request)(int32_t, i
 static void decomposeBall(const Ref<InterItem>& ball)
 {
     const auto gods = ModelManager::Get<DragonGodPanelLogic>();
-    const auto decompose = [gods, ball, type = ball->mTypeID] {
-        if (itemFace::heldAt(ball->mPosition) == ball && ball->mTypeID == type)
-            gods->RequestDecomposeBall({ball->mPosition});
+    const auto decompose = [gods, piece = ChosenPiece(ball)] {
+        if (piece.held())
+            gods->RequestDecomposeBall({piece.position()});
     };
     const bool isGain = gods->isBetterThanWorn(ball);
     LoggerHelper::Debug(isGain ? "龙神==tipIs-->True" : "龙神==tipIs-->False");
@@ -110,14 +111,12 @@ List<Ref<ButtonParam>> MatItemTipLogic::ShowDragonGodRightBtn(const Item& item)
         return {};
     const int32_t position = item->mPosition;
     if (Global::mInterClient->DragonGodBagItemDic.has(position))
-        return {
-            tipButton("DragonGodPanel_Tip_15",
-                      askOfChosenGod(&DragonGodPanelLogic::RequestDressDragonGodBall, position)),
-            tipButton("DragonGodPanel_Tip_16", [item] { decomposeBall(item); })};
+        return {tipButton("DragonGodPanel_Tip_15",
+                          askOfChosenGod(&DragonGodPanelLogic::RequestDressDragonGodBall, item)),
+                tipButton("DragonGodPanel_Tip_16", [item] { decomposeBall(item); })};
     if (Global::mInterClient->DragonGodDressBagItemDic.has(position))
-        return {
-            tipButton("DragonGodPanel_Tip_14",
-                      askOfChosenGod(&DragonGodPanelLogic::RequestUnDressDragonBall, position))};
+        return {tipButton("DragonGodPanel_Tip_14",
+                          askOfChosenGod(&DragonGodPanelLogic::RequestUnDressDragonBall, item))};
     return {};
 }
 

@@ -3,10 +3,10 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "engine/base/clock.h"
 #include "growth/god_powers/god_power_part.h"
 #include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
+#include "items/moving_items.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
 #include "items/recycle/recycling.h"
 #include "net/inter_client.h"
@@ -67,12 +67,18 @@ void EQItemLogic::CheckZhuanYi()
 
 void EQItemLogic::onConfirmZhuanYi()
 {
-    use(1, 1);
+    wear(1);
 }
 
 void EQItemLogic::onCancelZhuanYi()
 {
-    use(1, 0);
+    wear(0);
+}
+
+void EQItemLogic::wear(int32_t transfersAttributes)
+{
+    if (movingItems::ask(mPostion))
+        use(1, transfersAttributes);
 }
 
 void EQItemLogic::use(int32_t count, int32_t transfersAttributes)
@@ -120,11 +126,11 @@ void EQItemLogic::PutToDepot()
 // A place stays promised until its item has come, or the answer is overdue.
 bool EQItemLogic::moveToFree(int32_t first, int32_t count)
 {
-    constexpr double longestAnswer = 2;
-    const double now = Clock::realTime();
+    if (movingItems::isMoving(mPostion))
+        return true;
     for (int32_t place = first; place < first + count; ++place)
-        if (!itemFace::heldAt(place) && promisedUntil.get(place) <= now) {
-            promisedUntil.set(place, now + longestAnswer);
+        if (!itemFace::heldAt(place) && movingItems::ask(place)) {
+            movingItems::ask(mPostion);
             Global::mInterClient->ItemPositionExchange(mPostion, place);
             return true;
         }

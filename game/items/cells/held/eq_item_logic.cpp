@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/decompose/equip_shop_data.h"
+#include "equipment/decompose/equip_shop_logic.h"
 #include "equipment/equip_util.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "items/cells/item_face.h"
@@ -88,7 +88,7 @@ void EQItemLogic::InitDefault()
 {
     mTypeID = Data->shownType = 0;
     mPostion = noPosition;
-    fresh = inDecompose = false;
+    inDecompose = false;
     mInterItem = nullptr;
     mInterItemDef = nullptr;
     Data->mQuaBG->setSpriteName("wupink_0");
@@ -132,9 +132,9 @@ void EQItemLogic::GetItemDate()
     SetNum();
     itemFace::showSuitKind(Data->fashiontype_lbl, mTypeID);
 
-    if (!std::exchange(fresh, true) && IsBagPos(mPostion) && !inDecompose && isDecomposing() &&
-        EquipShopData::CheckDecomposeCondition(mInterItem))
-        Data->DecomposeSelect->setActive(true);
+    if (IsBagPos(mPostion) && !inDecompose && isDecomposing())
+        Data->DecomposeSelect->setActive(
+            EquipShopData::Instantiate->equipShopLogic->allCanBreakItems.has(mPostion));
 }
 
 void EQItemLogic::ShowTag()

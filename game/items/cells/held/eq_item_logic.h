@@ -81,7 +81,6 @@ public:
     Ref<InterItem> mInterItem;
     Ref<InterItemDef> mInterItemDef;
     bool IsDoubleClicked = false;
-    bool fresh = false;              // it has been filled since it was cleared
     int32_t targetpos = noPosition;  // of the worn piece that the last use replaced
 
 private:
@@ -100,9 +99,9 @@ private:
     bool showsWhatIsHeld() const;
     Callback<> whileUnchanged(Action action);
     void use(int32_t count, int32_t transfersAttributes = 0);
+    void wear(int32_t transfersAttributes);
     bool moveToFree(int32_t first, int32_t count);
 
-    static inline Map<int32_t, double> promisedUntil;  // by place, on the clock of real time
     Swipe swipe;
 };
 

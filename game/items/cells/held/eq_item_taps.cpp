@@ -6,6 +6,7 @@
 #include "items/bag/equip_depot_data.h"
 #include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
+#include "items/chosen_piece.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycling.h"
 #include "protocol/records/item.h"
@@ -106,8 +107,8 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
 // A tip or a dialog may outlast its item, and another one may lie at the position by then.
 Callback<> EQItemLogic::whileUnchanged(Action action)
 {
-    return {Ref(this), [this, action, item = mInterItem, type = mTypeID] {
-                if (item == mInterItem && type == mTypeID && showsWhatIsHeld())
+    return {Ref(this), [this, action, piece = ChosenPiece(mInterItem)] {
+                if (const Ref<InterItem> held = piece.held(); held && held == mInterItem)
                     (this->*action)();
             }};
 }
