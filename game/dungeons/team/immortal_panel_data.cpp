@@ -8,7 +8,6 @@ using LogicLibrary::ExperiencePanelLogic;
 
 void ImmortalPanelData::onCreate()
 {
-    TeamPage::onCreate();
     listen("Immortal_ImmortalPanelData_UpdateBriefInfo", &ImmortalPanelData::UpdateBirefInfo);
     showOnly(ExperiencePanelLogic::immortal);
     tip_lbl->setText(Global::GetTip("TIP_TEAM_IMMORTAL"));

@@ -45,7 +45,6 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 
 void JiXianBossData::onCreate()
 {
-    TeamPage::onCreate();
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
 }
 

@@ -13,7 +13,6 @@ using LogicLibrary::ExperiencePanelLogic;
 
 void MarryPanelData::onCreate()
 {
-    TeamPage::onCreate();
     listen("Couple_CouplePanelData_UpdateBriefInfo", &MarryPanelData::UpdateBirefInfo);
     listen("Couple_CouplePanelData_UpdateScaleResult", &MarryPanelData::UpdateScaleResult);
 

@@ -14,17 +14,6 @@
 using InterMsg::InterGroupMember;
 using LogicLibrary::ExperiencePanelLogic;
 
-void TeamPage::onCreate()
-{
-    listen(teamWindow, 100, &TeamPage::takeVote);
-}
-
-// A team decides first. Who refuses doesn't come, and the leader may ask again at once.
-void TeamPage::takeVote()
-{
-    entering.answered();
-}
-
 void TeamPage::showCount(const Ref<Label>& label, int32_t left)
 {
     label->setText(ColorFormatHelper::GetEnoughColorHex(left > 0) + std::to_string(left) +

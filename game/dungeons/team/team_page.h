@@ -20,10 +20,6 @@ public:
     Ref<TextureWidget> scene_tex;  // where there is but one dungeon of the kind
 
 protected:
-    static constexpr int32_t teamWindow = 28;
-
-    void onCreate() override;
-
     static void showCount(const Ref<Label>& label, int32_t left);
     void showCounts(int32_t entries, int32_t assists);
     void showAwards(const Rewards& awards);
@@ -37,7 +33,4 @@ protected:
     void enter(int32_t dungeon, int32_t teamKind);
 
     DeedSlot entering;
-
-private:
-    void takeVote();
 };

@@ -18,6 +18,8 @@
 
 using LogicLibrary::ExperiencePanelLogic;
 
+static constexpr int32_t teamWindow = 28;
+
 static bool isHighEnoughFor(const zdfb_configDB& dungeon)
 {
     return world::self()->mLevel >= dungeon._need_level;
@@ -41,7 +43,6 @@ void ZuDuiItemData::GetData(const Ref<zdfb_configDB>& row, int32_t freeEntries)
 
 void ZuDuiPanelData::onCreate()
 {
-    TeamPage::onCreate();
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
     listen(NewDay::begins, &ZuDuiPanelData::Init);
