@@ -42,14 +42,15 @@ void PetSystemLogic::SendTrainCmd(int32_t petID, int32_t useNum)
 
 void PetSystemLogic::SendFollowCmd(const PetData& pet)
 {
-    if (!following.ask())
-        return;
     enum State { Resting = 1, Out };
-    if (pet.state().nState == Resting) {
+    const int32_t state = pet.state().nState;
+    if (!isWithin(state, Resting, Out) || !following.ask())
+        return;
+    if (state == Resting) {
         const auto request = make<Slave::C_S_ReqSlaveFollow>();
         request->nSlaveID = pet.pet_baseDB->_id;
         send(102, request);
-    } else if (pet.state().nState == Out) {
+    } else {
         const auto request = make<Slave::C_S_ReqSlaveRegain>();
         request->nSlaveID = pet.pet_baseDB->_id;
         send(103, request);
