@@ -114,7 +114,6 @@ void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 {
     skillBookId = book->entry.key;
     isBookSent = false;
-    learning.answered();
     showPrice();
     showItem(book_tf, skillBookId, 1, [this](ItemParam& icon) {
         icon.BgClick = {this, [this](const Ref<PubItemInitData>&) { OpenBooks(); }};
@@ -129,9 +128,13 @@ void MountSkillPanelData::LearnClick()
         return;
     if (skillBookId > 0)
         return learn();
-    const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(price()._key);
     askWhile(nullptr, MountBasePanelLogic::IsShowSkillTip,
-             Global::GetTip("MountSystem_Tip_9", money ? money->_name : ""),
+             [this] {
+                 const DBVector2 cost = price();
+                 const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(cost._key);
+                 return Question{Global::GetTip("MountSystem_Tip_9", money ? money->_name : ""),
+                                 {cost._key, cost._value}};
+             },
              {this, &MountSkillPanelData::learn});
 }
 
@@ -143,12 +146,9 @@ void MountSkillPanelData::learn()
     logic()->Send_SkillLearnBtn(skillBookId);
 }
 
-// After a book the button rests: a second tap would pay for any skill, in the place of another one.
 void MountSkillPanelData::LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
-    const bool hasReadBook = result->nResult != 0 && isBookSent && skillBookId > 0;
-    if (!hasReadBook)
-        learning.answered();
+    learning.answered();
     if (std::exchange(isBookSent, false)) {
         skillBookId = 0;
         hideItem(book_tf);

@@ -43,6 +43,6 @@ private:
 
     int32_t skillBookId = 0;  // the chosen one's item type, or 0
     bool isBookSent = false;  // then the answer puts it away
-    AnswerSlot learning;
+    DeedSlot learning;
     EffectSlot learned{this};
 };
