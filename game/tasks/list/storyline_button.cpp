@@ -178,6 +178,7 @@ void MiniTaskControllerData::Recieve_TotalPageData(
         return;
     pageid = preview->List.back()->pageid;
     ShowBtnType(preview->List.size());
+    OnInfoObjectChanges();  // once there are chapters, the button shows the next section
 }
 
 // A page shows as "picture|1", or as "model|2".
