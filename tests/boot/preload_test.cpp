@@ -148,13 +148,23 @@ TEST_F(Entry, ComesOnceEachTimeWhateverIsMissing)
 
 TEST_F(Entry, ThatHasEndedLetsNobodyInLater)
 {
-    publish("ab/ani100201.assetbundle", "still on its way", false);
+    publish("ab/ani100201.assetbundle", "no bundle", false);
+    web.setStall(600);
+    web.spoil("ani100201", sandbox::WebService::Trouble::Stalls);
     launch();
     ASSERT_EQ(run(), "login");
     destroyNow(findNode("logincontroller"));
     connectAs(101);
     make<NetLoaderMaster>()->TheInit();
-    EXPECT_EQ(enterAs(999), 1) << "neither for the last connection, nor waiting for what it lost";
+    EXPECT_EQ(enterAs(999), 1) << "it waits for nothing that the last connection has lost";
+
+    int entries = 0;
+    const EventHandler count(Callback<Value>([&] { ++entries; }));
+    MsgDispatch::AddListener(LocalMsgType::ENTERGAME, count);
+    web.mend();
+    pass(3);
+    MsgDispatch::RemoveListener(LocalMsgType::ENTERGAME, count);
+    EXPECT_EQ(entries, 0);
 }
 
 TEST_F(Entry, FindsAllThatItLoadsAheadInThePackage)

@@ -231,7 +231,8 @@ bool Loader::tryAgain(const Party& party)
     for (const Ref<LoadInfo>& info : party) {
         info->Url = onOtherServer(url);
         info->TriesLeft = left;
-        info->IsChangeCategory = false;  // it is among the downloads already
+        if (info->Category < 0)  // which is the category's downloads
+            info->Category = ~info->Category;
         Load(info);
     }
     return true;

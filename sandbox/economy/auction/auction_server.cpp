@@ -293,7 +293,7 @@ void AuctionServer::putUpAgain(Session& session, const CSMsg_Change_Consignment_
     tellChange(*good, PutUpAgain);
 }
 
-void AuctionServer::tellRecords(Session& session)
+void AuctionServer::tellRecords(Session& session, const CSMsg_Get_Rec_Info&)
 {
     const auto records = make<SCMsg_Events_Ntfy>();
     records->iEventType = 1;

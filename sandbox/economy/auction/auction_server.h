@@ -35,7 +35,7 @@ private:
                      const ConsignmentAuction::CSMsg_Change_Consignment_Price& wish);
     void putUpAgain(Session& session,
                     const ConsignmentAuction::CSMsg_Change_Consignment_Price& wish);
-    void tellRecords(Session& session);
+    void tellRecords(Session& session, const ConsignmentAuction::CSMsg_Get_Rec_Info&);
     void handBack(Session& session, const ConsignmentAuction::CSMsg_Retrieves& wish);
 
     Consignment* ownGood(Session& session, double id);

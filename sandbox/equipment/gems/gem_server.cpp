@@ -248,7 +248,7 @@ void GemServer::composeAll(Session& session, const Msg_C2S_StoneInlay_Notify_Aut
     tell(session, request.nPos);
 }
 
-void GemServer::preview(Session& session)
+void GemServer::preview(Session& session, const Msg_C2S_StoneInlay_Notify_Dummy_Auto_Fusion&)
 {
     const auto result = make<Msg_S2C_StoneInlay_Answer_Dummy_Auto_Fusion_Result>();
     for (const auto& [type, change] : composition(session))
