@@ -4,4 +4,5 @@
 
 // Two quick taps of one finger in a widget's middle, whatever comes up there meanwhile, with time
 // for an answer in between. A `tap` of the kit, however soon after another, is one by itself.
+void doubleTap(const Ref<Node>& widget);
 void doubleTap(std::string_view widget);

@@ -8,6 +8,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_levelDB.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "tests/kit/double_tap.h"
 #include "ui/dialog/tip_param.h"
 
 using testing::ElementsAre;
@@ -217,9 +218,7 @@ TEST_F(PetPanels, TwoTapsWearAndDescribeNothing)
     tap("tabs/装备");
     frames(30);
     const auto cell = findNode("UI")->below<PetBagItemData>();
-    for (int i = 0; i < 2; ++i)
-        tap(cell->iconBG_btn);
-    pass(0.5);
+    doubleTap(cell->iconBG_btn);
     EXPECT_EQ(sent<Slave::C_S_DressSlaveEquip>("slave", 105)->nPosition,
               sandbox::Belongings::petBag);
     EXPECT_EQ(shown("matitemtip/close_btn"), nullptr);
