@@ -9,7 +9,7 @@
 namespace {
 
 // What the server tells, as a page with one record shows it.
-struct SlowLine : GrowthPages {
+struct OneDeed : GrowthPages {
     struct Told {
         int32_t window, talk;
         Ref<Object> message;
@@ -85,7 +85,7 @@ struct SlowLine : GrowthPages {
 
 }
 
-TEST_F(SlowLine, ADeedIsPaidOnceUntilItsOwnAnswerWhateverElseIsTold)
+TEST_F(OneDeed, ADeedIsPaidOnceUntilItsOwnAnswerWhateverElseIsTold)
 {
     row(JsonDB::immortalDBDict, 1)._opening = "1;1;0";
     row(JsonDB::immortalDBDict, 1)._toplevel = 4;

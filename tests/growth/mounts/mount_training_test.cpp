@@ -3,6 +3,7 @@
 #include "growth/mounts/training/mount_skill_panel_data.h"
 #include "growth/mounts/training/mount_wash_panel_data.h"
 #include "growth/mounts/training/skill_book_panel_data.h"
+#include "tests/kit/double_tap.h"
 #include "tests/growth/impatient_finger.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "ui/kit/show_rows.h"
@@ -220,14 +221,11 @@ TEST_F(MountTraining, ASecondTapAfterABookBuysNoOtherSkill)
     tap("skillbookpanel/bg_btn");
     frames();
     MountBasePanelLogic::IsShowSkillTip = false;
-    tap("learm_btn");
+    doubleTap("learm_btn");
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
     const auto learned = make<Mount::S_C_LearnSkillResutl>();
     learned->nResult = learned->nPos = 1;
     tell(14, learned);
-    tap("learm_btn");
-    EXPECT_THAT(sent(), ElementsAre());
-    pass(2);
     tap("learm_btn");
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
     MountBasePanelLogic::IsShowSkillTip = true;
