@@ -55,9 +55,9 @@ TEST_F(Resources, StayAsTheyWereWhenADownloadGoesWrong)
         const char *answer, *message;
     } cases[] = {
         {[&] { server.publish(path, bundleOf("forged")); }, "failed", "wrong digest"},
-        {[&] { server.spoil(path, Trouble::WrongFile); }, "failed", "wrong digest"},
-        {[&] { server.spoil(path, Trouble::Cut); }, "failed", "can't load"},
-        {[&] { server.spoil(path, Trouble::Fails); }, "failed", "answered with 500"},
+        {[&] { server.spoil(path, Trouble::WrongFile, 5); }, "failed", "wrong digest"},
+        {[&] { server.spoil(path, Trouble::Cut, 5); }, "failed", "can't load"},
+        {[&] { server.spoil(path, Trouble::Fails, 5); }, "failed", "answered with 500"},
         // A full disk: the player gets what came all the same.
         {[&] { symlink("/dev/full", (package.folder.path + "/" + cached + ".new").c_str()); },
          "new", "can't write"},

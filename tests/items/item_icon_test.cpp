@@ -140,7 +140,9 @@ TEST_F(ItemIcon, WearsAtASecondTapAndAsksBeforeASuitIsLost)
 {
     const ValueList requested = hear("MatItemTip_Show_Tip");
     const Ref<Calls> used = replace("ClientRequests", "BagUseItem");
-    const auto icon = iconOf(itemAt(12005, 320001));
+    const auto piece = itemAt(12005, 320001);
+    hero().mItems.set(12005, piece);
+    const auto icon = iconOf(piece);
     const auto tapTwice = [&] {
         icon->On_Click();
         icon->On_Click();

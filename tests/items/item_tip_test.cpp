@@ -481,7 +481,9 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     frames();
     EXPECT_EQ(requests("DragonGod", 107).size(), 1);
 
-    hero().mItems.set(exhibit::DragonBall, held(exhibit::DragonBall)->Clone());
+    const auto other = held(exhibit::DragonBall)->Clone();
+    other->mUpgradeCount += 1;
+    hero().mItems.set(exhibit::DragonBall, other);
     questions[0].to<Ref<TipParam>>()->RCallBack();
     frames();
     EXPECT_THAT(sent(), IsEmpty()) << "another ball lies there by now";

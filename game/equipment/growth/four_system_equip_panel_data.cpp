@@ -189,7 +189,7 @@ void FourSystemEquipPanelData::ClickAddBtn(const Ref<Node>& mark)
     if (slot < 0 || slot >= mCurPos.size())
         return;
     const Item best = growthEquipment::bestFor(mCurPos[slot], growthEquipment::levelOf(mSystemID));
-    if (best && movingItems::ask(best->mPosition))
+    if (best && MovingItems::ask(best->mPosition))
         Global::mInterClient->BagUseItem(best->mPosition, best->mTypeID, 1, mSystemID, 0);
 }
 

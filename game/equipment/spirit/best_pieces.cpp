@@ -87,7 +87,7 @@ bool SpiritEquipPanelLogic::isCandidateAt(int32_t bagPosition)
 
 void SpiritEquipPanelLogic::UseSpiritEquip(int32_t pos, int32_t typeId)
 {
-    if (movingItems::ask(pos))
+    if (MovingItems::ask(pos))
         Global::mInterClient->BagUseItem(pos, typeId, 1, 0, 0);
 }
 

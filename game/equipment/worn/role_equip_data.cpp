@@ -206,7 +206,7 @@ void RoleEquipData::OnClickAddBtn()
 
 void RoleEquipData::Resurrection()
 {
-    if (movingItems::ask(mPostion))
+    if (MovingItems::ask(mPostion))
         Global::mInterClient->UndressItem(mPostion);
 }
 

@@ -117,7 +117,7 @@ void ItemActions::wear()
 {
     const int32_t system = systemOfBag(position);
     const auto send = [position = position, typeId = typeId, system] {
-        if (movingItems::ask(position))
+        if (MovingItems::ask(position))
             Global::mInterClient->BagUseItem(position, typeId, 1, system, 0);
     };
     if (system != 0 && replacesSuitPiece())
@@ -139,7 +139,7 @@ bool ItemActions::replacesSuitPiece() const
 void ItemActions::takeOff()
 {
     const auto send = [position = position] {
-        if (movingItems::ask(position))
+        if (MovingItems::ask(position))
             Global::mInterClient->UndressItem(position);
     };
     const auto worn = piece.held();

@@ -59,8 +59,7 @@ private:
     void composeOne(Session& session, const Text& type);
     void composeAll(Session& session,
                     const StoneInlay::Msg_C2S_StoneInlay_Notify_Auto_Fusion& request);
-    void preview(Session& session,
-                 const StoneInlay::Msg_C2S_StoneInlay_Notify_Dummy_Auto_Fusion&);
+    void preview(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Dummy_Auto_Fusion&);
     void polish(Session& session, const StoneInlay::Msg_C2S_StoneBurnish& request);
     void enchant(Session& session, const StoneInlay::Msg_C2S_StoneEnchant& request);
     static bool tryEnchanting(Gems::Hole& hole, const StoneEnchantDB& step, int32_t rate);

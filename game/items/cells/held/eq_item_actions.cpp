@@ -77,7 +77,7 @@ void EQItemLogic::onCancelZhuanYi()
 
 void EQItemLogic::wear(int32_t transfersAttributes)
 {
-    if (movingItems::ask(mPostion))
+    if (MovingItems::ask(mPostion))
         use(1, transfersAttributes);
 }
 
@@ -126,11 +126,11 @@ void EQItemLogic::PutToDepot()
 // A place stays promised until its item has come, or the answer is overdue.
 bool EQItemLogic::moveToFree(int32_t first, int32_t count)
 {
-    if (movingItems::isMoving(mPostion))
+    if (MovingItems::isMoving(mPostion))
         return true;
     for (int32_t place = first; place < first + count; ++place)
-        if (!itemFace::heldAt(place) && movingItems::ask(place)) {
-            movingItems::ask(mPostion);
+        if (!itemFace::heldAt(place) && MovingItems::ask(place)) {
+            MovingItems::ask(mPostion);
             Global::mInterClient->ItemPositionExchange(mPostion, place);
             return true;
         }
