@@ -1,3 +1,4 @@
+#include "core/time/answer_slot.h"
 #include "actors/hero/player3d_main.h"
 #include "combat/skills/skill_cd_manager.h"
 #include "combat/skills/skill_util.h"
@@ -229,7 +230,7 @@ TEST_F(CombatPad, ReadyGodsTakeTurnsAndAnUnknownOneStopsNoSweep)
         tap("Transform");
         tap("Transform");  // one request at a time
         EXPECT_EQ(sent<GodsSystem::C_S_ReqTransform>("GodsSystem", 103)->nPosId, expected);
-        pass(2.1);  // it was refused
+        AnswerSlot::releaseAll();  // it was refused
     }
 }
 
