@@ -1,8 +1,10 @@
+#include "engine/platform/input.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GroupProto.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -208,9 +210,16 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
     for (const int64_t answered : {4, 4, 99})
         reply(Id::S_C_Agree_Join_Group, answered);
     EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p3", "p1"}));
-    tap("teamreqlist/3/Refuse");
+    const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::shown("teamreqlist/3/Refuse"));
+    const auto touch = [&] {
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{98, phase, place});
+            frames(1);
+        }
+    };
+    touch();
     reply(Id::S_C_Agree_Join_Group, int64_t(3));
-    tap("teamreqlist/1/Refuse");  // who has come up under a quick finger
+    touch();  // on who has come up under a quick finger
     const auto refusals = requests(Id::C_S_Agree_Join_Group);
     ASSERT_EQ(refusals.size(), 1);
     EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
