@@ -148,23 +148,29 @@ TEST_F(Entry, ComesOnceEachTimeWhateverIsMissing)
 
 TEST_F(Entry, ThatHasEndedLetsNobodyInLater)
 {
-    publish("ab/ani100201.assetbundle", "no bundle", false);
-    web.setStall(600);
-    web.spoil("ani100201", sandbox::WebService::Trouble::Stalls);
     launch();
     ASSERT_EQ(run(), "login");
     destroyNow(findNode("logincontroller"));
-    connectAs(101);
-    make<NetLoaderMaster>()->TheInit();
-    EXPECT_EQ(enterAs(999), 1) << "it waits for nothing that the last connection has lost";
-
+    const Ref<Calls> slow = replace("InterSource.NetLoaderMaster", "LoadAnimation");
+    const auto begin = [] {
+        connectAs(101);
+        const auto preload = make<NetLoaderMaster>();
+        preload->TheInit();
+        return preload;
+    };
+    const auto lost = begin(), next = begin();
     int entries = 0;
     const EventHandler count(Callback<Value>([&] { ++entries; }));
     MsgDispatch::AddListener(LocalMsgType::ENTERGAME, count);
-    web.mend();
-    pass(3);
+    const auto entriesAfter = [&](const Ref<NetLoaderMaster>& preload) {
+        pass(0.5);
+        engine::callByName(*preload, "LoadAnimationDone", {});
+        pass(0.5);
+        return entries;
+    };
+    EXPECT_EQ(entriesAfter(lost), 0);
+    EXPECT_EQ(entriesAfter(next), 1) << "it waits for nothing that was lost";
     MsgDispatch::RemoveListener(LocalMsgType::ENTERGAME, count);
-    EXPECT_EQ(entries, 0);
 }
 
 TEST_F(Entry, FindsAllThatItLoadsAheadInThePackage)

@@ -155,7 +155,7 @@ TEST_F(Decomposition, AsksAnewAboutAnotherValuablePieceThanTheOneSeen)
     tap("确定");
     EXPECT_THAT(sentMarks(), IsEmpty());
     tap("确定");
-    EXPECT_THAT(sentMarks(), ElementsAre(marks("11")));
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("111"))) << "what he was asked about then";
 }
 
 TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
