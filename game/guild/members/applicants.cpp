@@ -77,7 +77,7 @@ void Applicants::decide(PeopleList& page, const People& people, bool isAccepted)
     for (const PeopleList::Person& person : people) {
         Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
                                                      applicant);
-        decided[person->RollID] = asked;
+        decided[person->RollID] = std::max(asked, came);  // some lists come unasked
     }
     page.showPeople(undecided(page.memberInfos));
     ask();

@@ -114,8 +114,9 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 
 void UIMsgReceive::Process_ALERT_NOTIFY(const ValueMap& alert)
 {
-    constexpr int32_t forHimAlone = 100;  // why his last press came to nothing, most often
-    if (alert.get("lv") == Value(forHimAlone))
+    // What the server tells him alone is most often why his last press came to nothing.
+    constexpr int32_t announcements = 1000;
+    if (alert.get("lv", announcements).to<int32_t>() < announcements)
         AnswerSlot::releaseAll();
     const Value text = alert.get("msg");
     if (!text.is<Text>())
