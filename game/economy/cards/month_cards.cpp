@@ -18,6 +18,8 @@ void MonthCard::show(const Card& card, const char* daysKey)
     card_ = card;
     time_lbl->setText(card->leftTime < 1 ? Global::GetTip("Y_K_L_10705")
                                          : Global::GetTip(daysKey, int32_t(card->leftTime)));
+    if (awardOf(card->nState) != Award::ToClaim)
+        claiming.answered();
     const Ref<yuekaDB> row = JsonDB::Get_yuekaDB(card->nID);
     if (!row)
         return;
