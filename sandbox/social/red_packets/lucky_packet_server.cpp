@@ -47,7 +47,7 @@ int32_t LuckyPacketServer::Packet::wonBy(int64_t role) const
 void LuckyPacketServer::onOpen()
 {
     answer("red_packet", 100, &LuckyPacketServer::list);
-    answer("red_packet", 101, &LuckyPacketServer::tellExperts);
+    answer("red_packet", 101, &LuckyPacketServer::tellExperts, Request::Form::Message);
     answer("red_packet", 102, &LuckyPacketServer::add);
     answer("red_packet", 103, &LuckyPacketServer::grab);
     answer("red_packet", 104, &LuckyPacketServer::tellShares);
