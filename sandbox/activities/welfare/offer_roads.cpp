@@ -61,6 +61,7 @@ Routine OffersRoad::rush()
     co_await tap("buysellpanel/BuyButton");
     co_await see("4/xiangou_lbl", "限购0/1");
     co_await tap("4/ground");
+    co_await tap("buysellpanel/BuyButton");
     co_await see("购买次数已用完");
     co_await picture("sold-out");
     co_await tap("xsqgpanel/close_btn");
