@@ -81,6 +81,15 @@ void takeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
+// These two keys are the same for everybody.
+void fillOrLeaveScreen(const SDL_KeyboardEvent& key)
+{
+    if (key.keysym.sym == SDLK_F11)
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    else if (key.keysym.sym == SDLK_ESCAPE && TextEntry::composition().text.empty())
+        SDL_SetWindowFullscreen(window, 0);
+}
+
 // What the player did meanwhile, for the next frame.
 void takeEvents()
 {
@@ -90,8 +99,11 @@ void takeEvents()
             App::quit();
         else if (event.type == SDL_WINDOWEVENT)
             takeWindowEvent(event.window);
-        else
+        else {
+            if (event.type == SDL_KEYDOWN)
+                fillOrLeaveScreen(event.key);
             feedInput(event);
+        }
     }
 }
 

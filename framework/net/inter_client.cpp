@@ -135,14 +135,23 @@ void InterClient::Closed()
     socket = nullptr;
 }
 
+// A connection that hasn't come as far as the game knows of none, and leaves the kept ones alone.
+static void keepPrivateChats(const InterMsg::InterCharacter& self)
+{
+    const Ref<KeptSession> session = KeptSession::current();
+    if (!session || self.roleID == 0)
+        return;
+    if (std::exchange(session->mPlayerRoleId, self.roleID) != self.roleID)
+        session->mListPrivate = {};
+    for (const auto& [role, partner, _] : self.mListPrivate)
+        session->mListPrivate.set(role, partner);
+}
+
 void InterClient::DestroyTheEnd()
 {
     Closed();
     cancelCalls("processDelayTimerSafe");
-    if (const Ref<KeptSession> session = KeptSession::current()) {
-        session->mPlayerRoleId = mMainCharacter->roleID;
-        session->mListPrivate = mMainCharacter->mListPrivate.clone();
-    }
+    keepPrivateChats(*mMainCharacter);
     mMap = nullptr;
     MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET, Ref(this));
 }

@@ -67,6 +67,8 @@ void GuideTipPanelData::onFrame()
             ModelManager::Get<GuideManagerLogic>()->StepBack();
         return;
     }
+    if (pointedAt->position() != pointedPlace)
+        goToTarget();
     const bool isInSight = pointedAt->activeInTree() && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
@@ -202,10 +204,16 @@ Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
         co_return;
     }
     node()->setLocalScale({1, 1, 1});
-    tipContent_tf->setPosition(param->target->position());
-    clickNext_btn->setPosition(param->target->position());
     pointedAt = param->target;
     isPointing = true;
+    goToTarget();
+}
+
+void GuideTipPanelData::goToTarget()
+{
+    pointedPlace = pointedAt->position();
+    tipContent_tf->setPosition(pointedPlace);
+    clickNext_btn->setPosition(pointedPlace);
     keepWordsOnScreen();
 }
 

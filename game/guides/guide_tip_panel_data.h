@@ -40,10 +40,12 @@ private:
     void SetTween(Vec3 to);
     void SetTipContentTrans(int32_t id);
     Routine DelayedGuide(Ref<GuideTipParam> param);
+    void goToTarget();
     void keepWordsOnScreen();
 
     Ref<guide_step_configDB> configdb;
     Ref<Node> pointedAt;      // none until the tip has gone there
+    Vec3 pointedPlace;        // where that was then
     bool isPointing = false;  // also after that has gone
     UILayerType tipLayer = UILayerType::Foreground;
 };

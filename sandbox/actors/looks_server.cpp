@@ -1,5 +1,6 @@
 #include "sandbox/actors/looks_server.h"
 
+#include "boot/roles/role_offer.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
@@ -33,6 +34,11 @@ void LooksServer::onCreateRole(Role& role)
 {
     Looks& looks = role.state<Looks>();
     looks.own[Looks::Cloth] = looks.own[Looks::Weapon] = plainModel;
+    if (const auto chosen = RoleOffer::read().lookOf(role.job, role.gender)) {
+        looks.own[Looks::Cloth] = chosen->cloth;
+        looks.own[Looks::Weapon] = chosen->weapon;
+        looks.own[Looks::Wing] = chosen->wing;
+    }
 }
 
 void LooksServer::makeVeteran(Role& role)

@@ -65,7 +65,6 @@ void SkillServer::practiseOne(Session& session, const Text& skill)
     session.replyToWindow(23, 1, answer);
 }
 
-// The page draws its chosen skill anew only for the answer to a single practice.
 void SkillServer::practiseAll(Session& session, const Text& skills)
 {
     const auto answer = make<SkillUpgrade::Skillupgrade>();
@@ -75,7 +74,6 @@ void SkillServer::practiseAll(Session& session, const Text& skills)
     if (answer->windowparam.empty())
         return session.refuse("等级或灵力不足，无法修炼");
     session.replyToWindow(23, 2, answer);
-    session.replyToWindow(23, 1, answer);
 }
 
 bool SkillServer::practise(Session& session, int32_t skill)

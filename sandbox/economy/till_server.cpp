@@ -2,6 +2,9 @@
 
 #include "boot/sdk/game_sdk_manager.h"
 #include "config/json_db.h"
+#include "config/table_text.h"
+#include "sandbox/server/gift_codes.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/RechargeGradeDB.h"
 
 namespace sandbox {
@@ -14,6 +17,14 @@ static int32_t gradeOf(int32_t rechargeType)
     throw KeyFault("nothing is sold as recharge type " + std::to_string(rechargeType));
 }
 
+static void send(const GiftCode& gift, Session& session, MailServer& mails)
+{
+    MailServer::Mail mail{.title = gift.title, .content = "礼包码兑换成功，请查收奖励。"};
+    for (const auto& [type, count] : TableText::pairs(gift.items))
+        mail.items.push_back({type, count});
+    mails.send(session, std::move(mail));
+}
+
 void TillServer::onOpen()
 {
     answer("CashPoint", 102, &TillServer::takeCashPoints);
@@ -24,7 +35,10 @@ void TillServer::onTick(double)
 {
     for (Session* player : server().players())
         for (const Payment& payment : server().accounts().takePayments(player->role->id))
-            credit(*player, gradeOf(payment.rechargeType));
+            if (const GiftCode* gift = GiftCode::ofOrder(payment.order))
+                send(*gift, *player, part<MailServer>());
+            else
+                credit(*player, gradeOf(payment.rechargeType));
 }
 
 void TillServer::credit(Session& session, int32_t grade)

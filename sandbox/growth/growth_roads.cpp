@@ -19,7 +19,7 @@ Routine GrowthRoad::openSystem(Text tab)
     co_await seconds(4);
     co_await tap("downcontroller/Switch");
     co_await seconds(1);
-    co_await tap("downcontroller/坐骑");
+    co_await tap("downcontroller/养成");
     co_await tap("bqmenu/" + tab);
     co_await see("look/mName");
 }

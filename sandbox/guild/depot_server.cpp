@@ -5,6 +5,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/items/room.h"
 #include "tables/itemdefDB.h"
 
 using InterMsg::InterItemDef;
@@ -155,7 +156,8 @@ void GuildDepotServer::extract(Session& session, const guildpack::C_S_Depot_Extr
     if (standing.depotPoints < price)
         return session.refuse("仓库积分不足。");
     const Belongings& own = session.role->state<Belongings>();
-    const std::optional<int32_t> free = own.firstFree(0, own.bagSize());
+    const Room room = Room::of(own, item->typeId);
+    const std::optional<int32_t> free = own.firstFree(room.from, room.size);
     if (!free)
         return session.refuse("背包已经满了。");
 

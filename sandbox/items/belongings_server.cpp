@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
+#include "sandbox/items/room.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tables/itemdefDB.h"
 
@@ -84,16 +85,21 @@ void Belongings::addPower(const Item& piece, int64_t change)
     piece->baseData->equipCE = piece->baseData->ce += change;
 }
 
-struct Room {
-    int32_t from, size;
-};
+// Mounts share theirs with soul rings, and wings with shields.
+static Room roomForGrowthPiece(int32_t type)
+{
+    constexpr int32_t size = 120, piecesOfSystem = 10000, mounts = 30, wings = 31;
+    const int32_t system = type / piecesOfSystem;
+    return {system == wings ? 22000 : 10000 + (system - mounts) * 1000, size};
+}
 
-// Where things of that type lie: pets' equipment and dragon balls have bags of their own.
-static Room roomFor(const Belongings& own, int32_t type)
+Room Room::of(const Belongings& own, int32_t type)
 {
     constexpr int32_t ballBag = 24000, ballBagSize = 200;
     if (InterMsg::InterItemDef::IsPetEquip(type))
         return {Belongings::petBag, Belongings::petBagSize};
+    if (InterMsg::InterItemDef::IsFourSystemEquip(type))
+        return roomForGrowthPiece(type);
     if (InterMsg::InterItemDef::IsDragonGodItem(type))
         return {ballBag, ballBagSize};
     return {0, own.bagSize()};
@@ -101,7 +107,7 @@ static Room roomFor(const Belongings& own, int32_t type)
 
 bool Belongings::isInBagOf(int32_t type, int32_t position) const
 {
-    const Room room = roomFor(*this, type);
+    const Room room = Room::of(*this, type);
     return position >= room.from && position < room.from + room.size;
 }
 
@@ -149,7 +155,7 @@ bool Belongings::hasRoomFor(int32_t type, int64_t count) const
     for (const auto& [position, item] : items)
         if (item->typeId == type && isInBagOf(type, position))
             count -= stackSize(type) - item->baseData->zipNum;
-    const Room room = roomFor(*this, type);
+    const Room room = Room::of(*this, type);
     return count <= 0 || slotsFor(type, count) <= freeSlots(room.from, room.size);
 }
 
@@ -175,7 +181,7 @@ std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
     for (const auto& [position, item] : items)
         if (item->typeId == type && isInBagOf(type, position))
             fill(position);
-    const Room room = roomFor(*this, type);
+    const Room room = Room::of(*this, type);
     for (std::optional<int32_t> free; count > 0 && (free = firstFree(room.from, room.size));) {
         put(*free, makeItem(type, 0));
         fill(*free);
@@ -248,7 +254,7 @@ bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
         changeMoney(session, type, -count);
         return true;
     }
-    for (int32_t position = roomFor(belongings, type).from; count > 0; ++position)
+    for (int32_t position = Room::of(belongings, type).from; count > 0; ++position)
         if (const Belongings::Item item = belongings.at(position); item && item->typeId == type) {
             const auto some = int32_t(std::min<int64_t>(count, item->baseData->zipNum));
             subtractAt(session, position, some);

@@ -16,7 +16,7 @@ constexpr struct {
     int32_t days = 0;  // as long as its page says; 0 for no count-down
 } todaysActivities[] = {
     {20001, "function_seven_days", true},
-    {20002, "function_auction", true, 2},
+    {20002, "function_flash_sale", true, 2},
     {20003, "function_podium", true},
     {20004, "function_cornucopia", true},
     {20005, "function_door", true},
@@ -44,6 +44,15 @@ constexpr struct {
 
 }
 
+static Ref<GameActivity::IconPic> auctionIcon()
+{
+    const auto icon = make<GameActivity::IconPic>();
+    icon->nID = 1160;  // opens by its level
+    icon->nPic = "function_auction";
+    icon->nPos = 1;
+    return icon;
+}
+
 void HudServer::onOpen()
 {
     answer(Id::cReqChangeAttackMode, &HudServer::changeAttackMode);
@@ -65,6 +74,7 @@ void HudServer::listActivities(Session& session)
     if (session.role->level < activitiesFromLevel)
         return;
     const auto icons = make<GameActivity::NotifyIconPic>();
+    icons->iconList.add(auctionIcon());
     for (const auto& [function, picture, inGroup, days] : todaysActivities) {
         session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
         if (!picture)

@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/server/gift_codes.h"
 
 #include <httplib.h>
 #include <nlohmann/json.hpp>
@@ -37,6 +38,7 @@ constexpr struct {
 } notices[] = {
     {"欢迎来到本地世界", "这个世界只在你的电脑上运行。\n选择服务器，创建角色，开始你的旅程吧！"},
     {"结伴同行", "用另一个账号再启动一个客户端，两位玩家就会在同一个世界相遇。"},
+    {"礼包码", "在福利的礼包兑换中输入：\nVIP888\nQINGYUN\nGAOSHOU（100级）"},
 };
 
 Text textOf(const Bytes& bytes)
@@ -79,6 +81,7 @@ struct WebService::Service {
     Text packageFolder = Device::packagePath() + "/and/";
     Json files = Json::parse(readFile(packageFolder + "unpack.json").value_or(Bytes{'[', ']'}));
     std::map<Text, Text> published, fixedAnswers, voices;
+    std::set<Text> giftOrders;
     std::map<int, Json> tickets;  // by id
     int ticketsWritten = 0;
     std::vector<Json> initPatches;
@@ -157,9 +160,27 @@ struct WebService::Service {
             return bulletin();
         if (path == "/till")
             return takePayment(values["buyer"], values["order"]);
-        if (path == "/gift" || path.ends_with(".php"))  // gift codes, reports and payments
+        if (path == "/gift")
+            return {{"ret", redeem(values["card"], BQUtil::ParseInt64(values["role"]),
+                                   BQUtil::ParseInt(values["level"]))}};
+        if (path.ends_with(".php"))  // reports and payments
             return {{"ret", 0}, {"msg", "ok"}, {"wptype", 0}};
         return support(path, values);
+    }
+
+    int redeem(const Text& code, int64_t role, int32_t level)
+    {
+        enum { OnItsWay = 0, Unknown = 1, Used = 4, LevelTooLow = -11 };
+        const GiftCode* const gift = GiftCode::find(code);
+        if (!gift)
+            return Unknown;
+        if (level < gift->level)
+            return LevelTooLow;
+        const Text order = gift->orderFor(role);
+        if (!giftOrders.insert(order).second)
+            return Used;
+        accounts.pay({order, role});
+        return OnItsWay;
     }
 
     Json takePayment(const Text& buyer, const Text& order)

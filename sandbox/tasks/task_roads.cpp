@@ -5,6 +5,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/combat/monster_server.h"
 #include "sandbox/guides/guide_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/business_server.h"
@@ -13,6 +14,7 @@
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
@@ -107,6 +109,35 @@ Routine LaterTasksRoad::travel()
     co_await expect("the last level",
                     [] { return world::self()->mLevel >= CharacterServer::veteranLevel; });
     co_await picture("end");
+}
+
+Routine AmbushRoad::travel()
+{
+    constexpr int32_t kind = 2001, mostBlows = 60;
+    constexpr int64_t scratch = 1;
+    co_await enterAsBeginner();
+    co_await hearOut();
+    Land& land = part<MapServer>().landOf(player());
+    Thing& wolf =
+        part<MapServer>().add(land, monsterAt(kind, player().role->x + 2, player().role->y));
+    const uint32_t id = wolf.id;
+    part<MonsterServer>().hurt(land, wolf, scratch, Fighter(player()));
+    co_await expect("a bite", [] { return world::self()->mHp < world::self()->mMaxHp; });
+    co_await picture("bitten");
+
+    const auto isBeaten = [id] {
+        const auto record = world::record(id);
+        return !record || record->mDead != 0;
+    };
+    for (int32_t blow = 0; blow < mostBlows && !isBeaten(); ++blow) {
+        co_await tap("NeedHide/Attack");
+        co_await seconds(0.3);
+        if (blow == 1)
+            savePicture("strikes-back");
+    }
+    co_await expect("the wolf's end", isBeaten, 1);
+    co_await picture("beaten");
+    co_await goOnUntil("the next talk", isTalking);
 }
 
 Routine TasksRoad::hearOut(Text pictureName)

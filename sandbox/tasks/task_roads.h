@@ -21,6 +21,12 @@ public:
     Routine travel() override;
 };
 
+// A wolf bites him as he leaves the elder. He strikes back, and goes on with his task.
+class AmbushRoad : public TasksRoad {
+public:
+    Routine travel() override;
+};
+
 // The same way, once the guides are done, with nobody touching anything.
 class AutoTasksRoad : public Road {
 public:

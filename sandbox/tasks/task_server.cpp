@@ -9,6 +9,8 @@
 #include "protocol/records/item.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "sandbox/world/map_server.h"
@@ -159,6 +161,16 @@ void TaskServer::accept(Session& session, int32_t task)
     showEffect(session, task, int32_t(TaskEffect::Taken));
 }
 
+static void endStory(Session& session, MailServer& mails)
+{
+    NoticeServer::banner(session, "主线故事到此圆满落幕，江湖仍在继续！");
+    mails.send(session,
+               {.title = "故事的终章",
+                .content =
+                    "少侠：[br][spc][spc]主线的故事讲到这里就结束了。日常活动、首领、竞技场与"
+                    "帮会，仍在等你书写自己的传说。"});
+}
+
 // A task of the business run waits to be handed in. After a side task the main one leads again.
 void TaskServer::finishStep(Session& session, int32_t task)
 {
@@ -175,6 +187,8 @@ void TaskServer::finishStep(Session& session, int32_t task)
     tell(session, task);
     showEffect(session, task, int32_t(TaskEffect::Finished));
     const TaskStep next = TaskStep::of(task, progress.state);
+    if (task == InterTask::mainTask && next.isEnd)
+        endStory(session, part<MailServer>());
     if (tasks.followed == task && session.role->level < next.level)
         return leadToSideTask(session);
     if (tasks.followed != task || !next.isEnd)

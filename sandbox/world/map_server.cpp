@@ -44,10 +44,22 @@ Bytes barrierOpening(int32_t key)
     return message(Id::S_C_Map_DBlock_Key_Change, opens, count, key);
 }
 
-// Who arrives where another player stands comes to stand beside him, as his client looks ahead.
+bool isVillagerAt(const Land& land, int32_t x, int32_t y)
+{
+    return std::ranges::any_of(land.things, [=](const auto& one) {
+        const Thing& thing = one.second;
+        return thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC &&
+               std::pair(thing.x, thing.y) == std::pair(x, y);
+    });
+}
+
+// Who arrives where a villager stands comes to stand before him, on the camera's side; and beside
+// another player, as his client looks ahead.
 std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Session*>& players,
                                         const Role& newcomer, int32_t x, int32_t y)
 {
+    while (isVillagerAt(land, x, y) && land.grid->isOpen(x, y + 1))
+        ++y;
     const int32_t right = ToolsDirHelper::NextDir(newcomer.dir, 2);
     for (const int32_t aside : {0, 2, -2, 4, -4}) {
         const std::pair place(x + aside * ToolsDirHelper::NextX(0, right),
@@ -186,9 +198,11 @@ void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
     if (!MapGrid::of(row->_vdm).isOpen(x, y))
         std::tie(x, y) = std::tie(row->_trans_x, row->_trans_y);
-    if (map == landOf(session).map)
-        place(session, x, y);
-    else
+    const Land& land = landOf(session);
+    if (map == land.map) {
+        const auto [freeX, freeY] = freePlaceIn(land, playersOn(land), *session.role, x, y);
+        place(session, freeX, freeY);
+    } else
         travel(session, map, x, y);
     if (!target.empty())
         session.reply(Id::cNotifyFindRoadGotoNotify, map, x, y, target, level);

@@ -30,9 +30,13 @@ TEST_F(Bonfire, ShowsWhatItSaysAlsoWhenPartsAreMissing)
 {
     const struct {
         const char *state, *time, *button;
-    } cases[] = {{"12_30_500?400", "30", "guanbikaohuo"},   {"12_30_500?3ff", "30", "kaishikaohuo"},
-                 {"12_30_500?7ff_1", "30", "guanbikaohuo"}, {"12_30_500?0", "30", "kaishikaohuo"},
-                 {"12_0_500?400", "0", "guanbikaohuo"},     {"12", "", "kaishikaohuo"}};
+    } cases[] = {{"12_30_500?400", "30", "guanbikaohuo"},
+                 {"12_30_500?3ff", "30", "kaishikaohuo"},
+                 {"12_30_500?7ff_1", "30", "guanbikaohuo"},
+                 {"12_30_500?0", "30", "kaishikaohuo"},
+                 {"12__500?400", "", "guanbikaohuo"},
+                 {"12_0_500?400", "0", "guanbikaohuo"},
+                 {"12", "", "kaishikaohuo"}};
     for (const auto& [state, time, button] : cases) {
         tell(77, state);
         const auto panel = shown<Toast>();

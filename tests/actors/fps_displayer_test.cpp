@@ -86,6 +86,23 @@ TEST_F(FrameRate, HidesPlayersThenPetsThenMonstersAndTheFarthestFirst)
     EXPECT_FALSE(npc->isHide || loading->isHide);
 }
 
+TEST_F(FrameRate, BringsFiguresBackAndNeverHidesWhomThePlayerWatches)
+{
+    const Ref<Player3D> pet = figure(InterGhost::GHOST_TYPE_SLAVE, 40),
+                        boss = figure(InterGhost::GHOST_TYPE_MONSTER, 50),
+                        bride = figure(InterGhost::GHOST_TYPE_PLAYER, 60),
+                        wolf = figure(InterGhost::GHOST_TYPE_MONSTER, 70);
+    pet->mIsMainSlave = true;
+    boss->setMTeXiao(1);
+    self->mCoupleName = "青鸾";
+    map->mGhosts.at(3)->mName = self->mCoupleName;
+    run(8, 8);
+    EXPECT_FALSE(pet->isHide || boss->isHide || bride->isHide);
+    EXPECT_TRUE(wolf->isHide);
+    run(32, 6);
+    EXPECT_FALSE(wolf->isHide);
+}
+
 TEST_F(FrameRate, IsShownInDemoBuildsAndOutlastsAPause)
 {
     GameConfigManager::SET_BQ_DEMO(true);

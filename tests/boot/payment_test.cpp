@@ -192,6 +192,22 @@ TEST_F(Payment, WhoPressesAgainBeforeTheWebPayServiceAnswersPaysOnce)
     EXPECT_EQ(paid().size(), 1);
 }
 
+TEST_F(Payment, AGiftCodeIsGoodOnceForEachWhoMayHaveIt)
+{
+    const std::pair<const char*, const char*> verdicts[] = {{"QINGYUN", "p_10201"},
+                                                            {"QINGYUN", "p_10203"},
+                                                            {"QINGYU", "p_10202"},
+                                                            {"GAOSHOU", "p_10208"}};
+    for (const auto& [code, key] : verdicts) {
+        tips({key});
+        seen->notices.clear();
+        sdk->GetGiftBag(code);
+        waitFor([&] { return !seen->notices.empty(); });
+        EXPECT_THAT(seen->notices, ElementsAre(Text("<") + key + ">")) << code;
+    }
+    EXPECT_EQ(accounts.takePayments(self->roleID).size(), 1);
+}
+
 TEST_F(Payment, AGiftCodeIsSignedAsTypedAndItsVerdictShown)
 {
     const std::pair<const char*, const char*> verdicts[] = {

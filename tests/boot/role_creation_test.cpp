@@ -6,10 +6,12 @@
 #include "engine/reflection/registry.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/inter_protocol.h"
+#include "sandbox/actors/looks_server.h"
 #include "tables/global_configDB.h"
 #include "tables/name_libraryDB.h"
 #include "tests/kit/at_the_login.h"
@@ -48,6 +50,17 @@ struct RoleCreation : AtTheLogin {
     }
 };
 
+TEST_F(RoleCreation, KeepsTapsFromWhatLiesBehind)
+{
+    open();
+    pass(3);
+    for (float x = 40; x < 1280; x += 100)
+        for (float y = 40; y < 720; y += 80) {
+            const Ref<Node> reached = Ui::nodeAt({x, y});
+            EXPECT_TRUE(reached && reached->above<mCharacterData>()) << x << " " << y;
+        }
+}
+
 TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
 {
     accounts.add({.account = "another", .name = "独孤求败者也", .server = 5});
@@ -85,6 +98,8 @@ TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
     const sandbox::Role role = accounts.rolesOf("player").at(0);
     EXPECT_EQ(std::tuple(role.name, role.job, role.gender, role.server),
               std::tuple("一二三四五", 102, 201, 5));
+    EXPECT_EQ(role.state<sandbox::Looks>().shown(sandbox::Looks::Cloth), 61003)
+        << "he comes as he was shown";
     EXPECT_FALSE(UIManager::IsPanelDisplay("characterpanel"));
 }
 

@@ -1,4 +1,5 @@
 #include "combat/auto_combat/hook_controller.h"
+#include "core/time/answer_slot.h"
 #include "engine/platform/device.h"
 #include "messages/shopsystem.h"
 #include "sandbox/combat/health_server.h"
@@ -175,10 +176,13 @@ TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
     Setting3DStatic::autoBuy = true;
     for (const auto& [gold, offer, item] : {std::tuple(150, 302, 10046), {149, 301, 10045}}) {
         hero().mGold = gold;
-        pass(2.5);
-        const auto order = requests("shop", 101).at(0).message<shopsystem::C2S_ReqBuyItem>();
+        pass(6);  // no second order while the first is awaited
+        const auto orders = requests("shop", 101);
+        ASSERT_EQ(orders.size(), 1);
+        const auto order = orders[0].message<shopsystem::C2S_ReqBuyItem>();
         EXPECT_EQ(std::tuple(+order->nid, +order->nshopid, +order->nitemid, +order->nbuynum),
                   std::tuple(offer, 3, item, 1));
+        AnswerSlot::releaseAll();  // as when the shop refuses
     }
 }
 

@@ -1,8 +1,13 @@
 #include "actors/animation/player3d_animator.h"
 #include "combat/skills/skill_cd_manager.h"
+#include "combat/skills/skill_util.h"
 #include "combat/targets/select_target_ring.h"
+#include "tables/skilldefDB.h"
+#include "tasks/control/world_taps.h"
 #include "tests/combat/fighting.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 
 namespace {
 
@@ -149,6 +154,54 @@ TEST_F(HeroFight, SparesHisGuildsStatueAndHoldsStillWhileStunned)
     decide(target);
     pass(1);
     EXPECT_THAT(skillsSent(), ElementsAre(100));
+}
+
+TEST_F(HeroFight, LeavesTheVillagerAndThePlantForTheNearestFoe)
+{
+    const Ref<Player3D> villager = dummy(29, 30, Ghost::GHOST_TYPE_NPC),
+                        herb = dummy(30, 31, Ghost::GHOST_TYPE_PLANT), foe = dummy(31, 30);
+    taps::expectTalk("2005", villager->mParam);
+    frames();
+    ASSERT_EQ(me().AttackTarget(), villager);
+    strike(Player3DAnimator::STATE_ATTACK);
+    EXPECT_EQ(me().AttackTarget(), foe);
+
+    pass(2);
+    herb->mMaxHp = 5;
+    DisplayMap::setMIsDoingTask(true);
+    DisplayMap::mIsCollecting = true;
+    DisplayMap::mPlantLoading->CollectPlant(world::record(herb->mParam));
+    reply(Id::cResPlayerStatusCollecting, hero().mID, herb->mParam);
+    ASSERT_TRUE(DisplayMap::mPlantLoading->mShowLoading && me().mIsCollect);
+    strike(Player3DAnimator::STATE_ATTACK);
+    frames();
+    EXPECT_EQ(me().AttackTarget(), foe);
+    EXPECT_FALSE(DisplayMap::mPlantLoading->mShowLoading || me().mIsCollect);
+    EXPECT_EQ(requests(Id::cReqCancelCollect).size(), 1);
+    EXPECT_THAT(skillsSent(), ElementsAre(100, 100));
+}
+
+TEST_F(HeroFight, LandsWhereHeHasJumpedThoughTheLineIsSlow)
+{
+    server->latency = 0.5;
+    me().AutoGotoLogic(33, 30, 0);
+    ASSERT_TRUE(until([] { return me().isWithin(0, 33, 30) && !me().mFinding; }, 3));
+    tap("NeedHide/Jump");
+    pass(2);
+    EXPECT_THAT(skillsSent(), ElementsAre(1900));
+    EXPECT_GE(me().mLogicPositionX, 36);
+    EXPECT_TRUE(me().isWithin(1, session().role->x, session().role->y));
+}
+
+TEST_F(HeroFight, CastsFromWhereNobodyStands)
+{
+    SkillUtil::GetDefByIDAndLevel(103, -1)->_t_range_limit = 3;
+    const Ref<Player3D> foe = dummy(38, 30);
+    dummy(36, 30, Ghost::GHOST_TYPE_NPC);  // the nearest cell in range
+    me().setAttackTarget(foe);
+    tap("Skill1");
+    EXPECT_TRUE(until([&] { return skillsSent() == std::vector{103}; }, 4));
+    EXPECT_FALSE(me().isWithin(0, 36, 30));
 }
 
 }

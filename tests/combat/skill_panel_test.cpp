@@ -93,6 +93,14 @@ TEST_F(SkillPage, TheRedPointKnowsTheDiscountAndTheLevel)
     EXPECT_FALSE(item(100)->redPoint->node()->active()) << "needs level 20";
 }
 
+TEST_F(SkillPage, PractisingAllShowsWhatIsLeftForTheChosenOne)
+{
+    openWith(160);
+    tap("btn_OneKeyPractice");
+    frames();
+    EXPECT_EQ(read("label_HaveNum"), "0");
+}
+
 TEST_F(SkillPage, RefusesWhatIsLockedOrAtItsHighest)
 {
     reply(Id::cNotifySkillChange, 101, 3, 0);

@@ -1,6 +1,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/window.h"
+#include "engine/render/gl/canvas.h"
 #include "engine/render/graphics.h"
 #include "engine/render/pixels.h"
 #include "engine/widgets/label.h"
@@ -252,4 +253,22 @@ TEST_F(DrawingTest, ArrowPointsWhereItsNodeIsTurnedOrMirrored)
         EXPECT_NE(pixelAt(Vec2(arrow->localPosition() + toTip)), ground);
         EXPECT_EQ(pixelAt(Vec2(arrow->localPosition() - toTip)), ground);
     }
+}
+
+TEST_F(DrawingTest, APictureThatIsStillBeingDecodedLeavesItsNeighboursAsTheyAre)
+{
+    Window::drawUnseen();  // which opens the context
+    Text problem;
+    const auto large =
+        decodePicture(readFile("resources/channelassets/login.jpg").value(), problem);
+    const auto small = std::make_shared<Pixels>(4, 4);
+    Canvas canvas;
+    canvas.begin(64, 64, Canvas::Target::Window, {});
+    canvas.painter().setClip({0, 0, 64, 64});
+    for (const std::shared_ptr<const Pixels>& picture :
+         {std::shared_ptr<const Pixels>(small), std::shared_ptr<const Pixels>(large),
+          std::shared_ptr<const Pixels>(small)})
+        canvas.painter().picture(picture, {0, 0, 4, 4}, {0, 0, 9, 9}, {});
+    canvas.end();
+    EXPECT_EQ(canvas.counts().calls, 2) << "one would draw the triangles between them";
 }

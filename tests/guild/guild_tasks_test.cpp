@@ -79,7 +79,7 @@ TEST_F(TaskRings, TheRestIsPaidForAtOnce)
     EXPECT_TRUE(shown("是否花费9元宝，完成剩余的全部任务？"));
     tap("确定");
     frames(3);
-    EXPECT_EQ(belongings.count(ingots), before - 9 + 100) << "the last ring gives a hundred";
+    EXPECT_EQ(belongings.count(ingots), before - 9);
     EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
     EXPECT_EQ(read("label_finishNum_lbl"), "已完成4/4");
 }
@@ -91,8 +91,8 @@ TEST_F(TaskRings, RewardsAreSummedByTypeInTheirFirstOrder)
     std::vector<std::pair<int32_t, int64_t>> entries;
     for (const auto& [type, count] : sum.entries)
         entries.emplace_back(type, count);
-    EXPECT_EQ(entries, (std::vector<std::pair<int32_t, int64_t>>{
-                           {19011, 2000}, {19012, 20}, {19009, 100}, {5004, 2}}));
+    EXPECT_EQ(entries,
+              (std::vector<std::pair<int32_t, int64_t>>{{19011, 2000}, {19012, 120}, {5004, 2}}));
     JsonDB::taskringrewardDBDict.remove(4004);
     EXPECT_EQ(TaskRing::guildTasks.CountRingReward(3).entries.size(), 2);
     EXPECT_TRUE(TaskRing::guildTasks.CountRingReward(5).entries.empty());

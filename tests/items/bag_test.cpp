@@ -280,14 +280,19 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     EXPECT_EQ(placeOf(robe, {72, 72}), std::pair(3, 0));
     tapCell(junk, 2);  // the next slot is locked
     tapCell(robe, 2);
-    EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("5 1003", "1003 1"));
+    tapCell(robe, 2);  // its slot is free again at once
+    EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2),
+                ElementsAre("5 1003", "1003 1", "1 1003"));
 
     silenceServer();
     put(1001, 0);
     put(1002, 0);
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tapCell(moneyBag, 2);
     tapCell(junk, 2);
+    tapCell(junk, 2);  // it is on its way
     EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("0 1001", "6 1002"));
+    EXPECT_THAT(notices.view(), IsEmpty());
     server->isSilent = false;
 
     tap("closeDepot_btn");

@@ -3,7 +3,9 @@
 #include "items/obtaining/batch_use_item_panel_data.h"
 #include "items/obtaining/get_item.h"
 #include "items/obtaining/get_item_effect.h"
+#include "items/obtaining/select_item_panel_data.h"
 #include "items/pick_up/pick_up_item_effect.h"
+#include "messages/CommonSpace.h"
 #include "messages/DisItem.h"
 #include "protocol/records/item.h"
 #include "sandbox/world/map_server.h"
@@ -118,6 +120,25 @@ TEST_F(Obtaining, ADrawSettlesOnItsPrizesAlsoWhereAnIconIsMissing)
     EXPECT_TRUE(cells[1]->wenhao->active());
     cells[1]->OnClick();
     EXPECT_EQ(tips.back().to<ValueMap>().at("typeid"), Value(box));
+}
+
+TEST_F(Obtaining, AChoiceBoxThatComesDuringAnotherTakesItsPlace)
+{
+    const auto offer = [](int32_t item) {
+        const auto offered = make<DisItem::Msg_S2C_DisItem_Optional_Award>();
+        offered->TreasureBoxId = choiceBox;
+        offered->awardList.add(make<CommonSpace::AwardItemNode>());
+        offered->awardList[0]->nItemID = item;
+        return offered;
+    };
+    const auto logic = ModelManager::Get<LogicLibrary::SelectItemPanelLogic>();
+    logic->UpdatePanelInfo(offer(junk));
+    frames();
+    logic->UpdatePanelInfo(offer(robe));
+    frames();
+    const auto rows = root->allBelow<SelectItemPanelItemData>();
+    ASSERT_EQ(rows.size(), 1);
+    EXPECT_EQ(rows[0]->mInfo->nItemID, robe);
 }
 
 TEST_F(Obtaining, AChoiceBoxGivesTheRowThatWasChosen)

@@ -135,21 +135,43 @@ TEST_F(NotifyIcons, ATradeInvitationLastsFifteenSecondsFromTheLastOneAlsoOnAHidd
     EXPECT_FALSE(bar.mTransactionIcon->active());
 }
 
-TEST_F(NotifyIcons, OnlyTheLatestProposalIsRefusedWhenItsTimeIsUp)
+TEST_F(NotifyIcons, AnAnswerToOneProposalLeavesTheOthersWaiting)
 {
-    receiveProposal("first");
-    pass(3);
-    receiveProposal("second");
-    pass(5.5);
-    const auto refusal = sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104);
-    EXPECT_EQ(refusal->strTargetRoleID, "second");
-    EXPECT_EQ(refusal->nResult, 0);
-    EXPECT_FALSE(Settings::has("proposalTime"));
-
     replyToWindow(102, 15, with<MarrySystem::S_C_SendProposeInfo>([&](auto& own) {
                       own.RecInfo = proposalOf("me");
                   }));
-    pass(5.5);
+    receiveProposal("first");
+    pass(2);
+    receiveProposal("second");
+    tapIcon("mMarryProposeNotify");
+    tap("refuse_btn");
+    EXPECT_EQ(sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104)->strTargetRoleID, "second");
+    replyToWindow(102, 16);  // the server confirms it
+    EXPECT_TRUE(shown("mMarryProposeNotify"));
+
+    pass(3.5);
+    const auto refusal = sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104);
+    EXPECT_EQ(refusal->strTargetRoleID, "first");
+    EXPECT_EQ(refusal->nResult, 0);
+    EXPECT_FALSE(shown("mMarryProposeNotify"));
+}
+
+TEST_F(NotifyIcons, EachTapShowsAnotherProposalUntilTheirTimeIsUp)
+{
+    receiveProposal("first");
+    receiveProposal("second");
+    replyToWindow(102, 15, with<MarrySystem::S_C_SendProposeInfo>([&](auto& own) {
+                      own.RecInfo = proposalOf("me");
+                  }));
+    for (const bool isOwn : {true, false}) {
+        tapIcon("mMarryProposeNotify");
+        EXPECT_EQ(bool(shown("cancel_btn")), isOwn);
+        if (isOwn)
+            tap("marryproposenotifypanel/close_btn");
+    }
+    pass(5);
+    EXPECT_FALSE(shown("marryproposenotifypanel"));
+    EXPECT_EQ(requests("marrySystem", 104).size(), 2);
     EXPECT_EQ(requests("marrySystem", 116).size(), 1);
 }
 
@@ -157,6 +179,7 @@ TEST_F(NotifyIcons, NoRefusalFollowsThePlayersAnswerOrAChangeOfCharacter)
 {
     receiveProposal("accepted");
     tell(LocalMsgType::UPDATE_MARRY_PROPOSE_NOTIFY, false);
+    replyToWindow(102, 16);
     pass(6);
     receiveProposal("withdrawn");
     replyToWindow(102, 16);

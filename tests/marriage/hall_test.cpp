@@ -106,6 +106,7 @@ TEST_F(MarriageHallTest, ANoticeIsPaidOnceAndClosesWhenItStands)
     type("editorInput", Text(40, 'a'));
     EXPECT_EQ(read("fontNum_lbl"), "30/30");
     tap("diamond_btn");
+    pass(3);
     tap("gold_btn");
     const auto request = sent<MarrySystem::C_S_MarriageSeeking>("marrySystem", 102);
     EXPECT_EQ(request->strLable, Text(30, 'a'));

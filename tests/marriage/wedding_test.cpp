@@ -157,6 +157,8 @@ TEST_F(Weddings, CountIntrudersWithEachMessageOnceTheyHaveCome)
 {
     const auto panel = open<WeddingLeftPanelData>("weddingleftpanel");
     const auto news = make<WeddingParty::S_C_LeftRankPanel>();
+    panel->SetStatusData(news);
+    EXPECT_EQ(read("param3_lbl"), "") << "nobody knows of intruders yet";
     news->nWeddingType = 1;
     news->strParam_2 = "x";
     news->strParam_3 = "2";

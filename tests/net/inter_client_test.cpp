@@ -189,6 +189,10 @@ TEST_F(Client, HandsThePrivateChatsToTheNextSession)
     EXPECT_EQ(controller->mPlayerRoleId, 77);
     EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
     EXPECT_FALSE(client->mMap);
+
+    const auto failed = make<InterClient>();  // it never came into the game
+    failed->DestroyTheEnd();
+    EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
     EXPECT_FALSE(client->ghost(1));
     destroyNow(controller->node());
 }

@@ -3,11 +3,14 @@
 #include "protocol/records/item.h"
 #include "sandbox/bosses/boss_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/gift_codes.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tests/kit/playing.h"
 
 using sandbox::BelongingsServer;
+using sandbox::GiftCode;
 using testing::ElementsAre;
 using testing::Pair;
 namespace ItemType = sandbox::ItemType;
@@ -77,6 +80,30 @@ TEST_F(Giving, LeavesAGemInItsHoleWhereTheBagHasNoRoom)
     gemRequests::extract(weapon, 1);
     frames();
     EXPECT_EQ(std::pair(inHole, client->BagItemNumDic.get(gem)), std::pair(0, 1));
+}
+
+TEST_F(Giving, LaysWhatAMountWearsWhereItCanBePutOn)
+{
+    constexpr int32_t reins = 300101, worn = -3602, mount = 200;
+    session().role->state<sandbox::Growth>().reach(mount, 1);
+    give(reins, 1);
+    ASSERT_EQ(client->FourSysEquipInBag.size(), 1);
+    const int32_t position = (*client->FourSysEquipInBag.begin()).key;
+    client->BagUseItem(position, reins, 1, 0, 0);
+    frames();
+    EXPECT_TRUE(hero().mItems.has(worn));
+    EXPECT_TRUE(client->FourSysEquipInBag.empty());
+}
+
+TEST_F(Giving, SendsByMailWhatAGiftCodePromises)
+{
+    auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
+    const size_t before = mails.size();
+    const int64_t role = session().role->id;
+    accounts.pay({GiftCode::find("QINGYUN")->orderFor(role), role});
+    frames();
+    ASSERT_EQ(mails.size(), before + 1);
+    EXPECT_EQ(mails.rbegin()->second.items.at(0).type, ItemType::gold);
 }
 
 TEST_F(Giving, ReachesPurseAndLevel)

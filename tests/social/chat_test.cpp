@@ -14,6 +14,7 @@
 #include "messages/NpcContentSpace.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
+#include "protocol/records/item.h"
 #include "sandbox/server/web_service.h"
 #include "sandbox/social/voice/file_microphone.h"
 #include "social/barrage/barrage_logic.h"
@@ -354,6 +355,9 @@ TEST_F(Chat, ARedPacketIsGrabbedByATapAndAHeadOpensItsPlayersCard)
 
 TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
 {
+    const auto held = make<InterMsg::InterItem>();
+    held->mTypeID = 12;
+    hero().mItems.set(6, held);
     openPanel("0");
     silenceServer();
     type("mInputMsg", "url ");
@@ -363,6 +367,8 @@ TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
     UIManager::Close("chatpanel");
     frames();
     openPanel("0");
+    tap("chatpanel/tab2");
+    tap("chatpanel/tab0");
     tap("chatpanel/send");
     pass(0.4);
     const auto sent = requests(Id::cReqWorldChat);
@@ -379,6 +385,34 @@ TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
     frames();
     EXPECT_THAT(requests(Id::cReqGuildChat), IsEmpty());
     EXPECT_TRUE(shown(Global::GetTip("UIM_R_10514")));
+}
+
+TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
+{
+    openPanel("0");
+    silenceServer();
+    type("mInputMsg", "to the world");
+    tap("chatpanel/send");
+    tap("chatpanel/tab4");
+    pass(0.4);
+    EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1);
+    reply(Id::cResWorldChat, 0, Text("to the world"), 0);
+    EXPECT_EQ(read("mInputMsg"), "");
+
+    type("mInputMsg", "nearby");
+    tap("chatpanel/send");
+    frames();
+    UIManager::Close("chatpanel");
+    frames();
+    openPanel("1");
+    EXPECT_EQ(read("mInputMsg"), "");
+
+    type("mInputMsg", "a secret");
+    UIManager::Close("chatpanel");
+    frames();
+    hero().roleID += 1;  // another character
+    openPanel("1");
+    EXPECT_EQ(read("mInputMsg"), "");
 }
 
 TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
@@ -420,6 +454,14 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     frames();
     EXPECT_THAT(requests(Id::C_S_Cross_Server_Horn_Chat), testing::SizeIs(1));
     EXPECT_FALSE(shown("labapanel"));
+
+    for (const char* words : {"all of you", ""}) {  // until the server has sent them back
+        UIManager::Open("labapanel");
+        frames();
+        EXPECT_EQ(read("labapanel/mInput"), words);
+        UIManager::Close("labapanel");
+        reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1, Text("all of you"));
+    }
 }
 
 TEST_F(Chat, TheRowsCoverLinesThatFollowOneAnotherWhileAFullListMovesOn)
@@ -600,10 +642,14 @@ TEST_F(Chat, ASecondTapPaysForNoSecondBarrage)
     ModelManager::Get<LogicLibrary::WeddingPanelLogic>()->isPopWindow = false;
     Playing::openPanel("barrageeditpanel", 18);
     frames();
-    for (int taps = 0; taps < 2; ++taps)
+    type("editorInput", "my words");
+    for (int taps = 0; taps < 2; ++taps) {
         tap("sendColorBarrage_btn");
-    frames();
+        pass(3);
+    }
     EXPECT_THAT(requests("DanMu", 100), testing::SizeIs(1));
+    replyToWindow(105, 2, make<DanMu::S_C_SendDanMu>());
+    EXPECT_EQ(read("editorInput"), "my words") << "it was refused";
 }
 
 }

@@ -105,6 +105,20 @@ TEST_F(Flowers, NobodyElseGetsThemWhileTheReceiverIsLookedUp)
     EXPECT_FALSE(shown("chosen_go"));
 }
 
+TEST_F(Flowers, WhomHeChoosesMeanwhileStaysChosen)
+{
+    meet(People::Dancer);
+    const auto wanted = make<Ranking3DDetailData::OpenParam>();
+    wanted->roleid = People::Mage;
+    server->latency = 2;
+    SystemOpenUtil::OpenPanel(1204, wanted);
+    frames(10);
+    tap("柳如烟/bg");
+    pass(2.5);
+    EXPECT_TRUE(shown("苏晚晴"));
+    EXPECT_EQ(read("chosen_go/name_lbl"), "柳如烟");
+}
+
 TEST_F(Flowers, WhoComesIntoAnEmptyListIsChosenAndKeepsHisNewCharm)
 {
     openGiving();

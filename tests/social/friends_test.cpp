@@ -1,6 +1,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
+#include "protocol/records/item.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
@@ -263,6 +264,47 @@ TEST_F(Friends, ALateEchoIsFiledUnderItsAddressee)
     EXPECT_EQ(hero().mListPrivate.at(PeopleServer::Mage).at("name"), Value("苏晚晴"));
     EXPECT_FALSE(shown("friendchatitem"));
     EXPECT_EQ(panel->mInput->value(), "写到一半");
+
+    reply(Id::cResPrivateChat, 0, Text("902"), Text("从前的名字"), Text("改了名"));
+    EXPECT_EQ(Global::FriendChatDic.at(PeopleServer::Mage).back()->msg, "改了名");
+}
+
+TEST_F(Friends, ALineForOneWhoIsGoneDoesNotGoToTheNext)
+{
+    befriend({PeopleServer::Mage, PeopleServer::Dancer});
+    openTab(relationsTab);
+    type("friendpanel/mInput", "只说给你听");
+    client->FriendChange(PeopleServer::Dancer, Contacts::ended);
+    frames();
+    EXPECT_EQ(listed(), Lines{"苏晚晴"});
+    tap("friendpanel/Send");
+    EXPECT_TRUE(requests(Id::cReqPrivateChat).empty());
+    EXPECT_EQ(read("friendpanel/mInput"), "只说给你听");
+}
+
+TEST_F(Friends, IconsStayWhileSomebodyElseWaits)
+{
+    for (const int64_t asker : {PeopleServer::Mage, PeopleServer::Archer})
+        part<FriendServer>().askFriendship(asker, hero().roleID);
+    frames();
+    tap("FriendIcon");
+    frames();
+    tap("friendapplyitem/Agree");
+    UIManager::CloseAll();
+    frames();
+    EXPECT_TRUE(shown("FriendIcon"));
+
+    for (const int64_t writer : {PeopleServer::Mage, PeopleServer::Dancer})
+        reply(Id::cNotifyPrivateChat, uint32_t(7), writer, Text(std::to_string(writer)), 0, 101, 0,
+              31, Text("在吗"), 0, 0, 0, 201);
+    pass(0.3);
+    for (const bool isAnotherLeft : {true, false}) {
+        tap("mPrivateMessageIcon");
+        pass(0.5);
+        UIManager::CloseAll();
+        pass(0.3);
+        EXPECT_EQ(bool(shown("mPrivateMessageIcon")), isAnotherLeft);
+    }
 }
 
 TEST_F(Friends, AnOwnLineIsKeptAlsoWhenThePanelClosesBeforeItsEcho)
@@ -281,6 +323,9 @@ TEST_F(Friends, AnOwnLineIsKeptAlsoWhenThePanelClosesBeforeItsEcho)
 TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
 {
     befriend({PeopleServer::Mage});
+    const auto held = make<InterMsg::InterItem>();
+    held->mTypeID = 20304;
+    hero().mItems.set(17, held);
     const auto panel = openTab(relationsTab);
     panel->GetBagOrZhanChongName({0, "旧剑", 20101, 1, 5});
     panel->GetBagOrZhanChongName({0, "新剑", 20304, 4, 17});

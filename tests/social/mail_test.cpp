@@ -135,6 +135,16 @@ TEST_F(Mailbox, ADoubleTapDeletesOneMail)
     EXPECT_TRUE(shown("mTtemParent/b"));
 }
 
+TEST_F(Mailbox, TheNextMailIsNotDeletedUnderTheTextOfTheLast)
+{
+    openWith({{1, {"a", "old words", {}, 0, 2}}, {2, {"b", "new words", {}, 0, 1}}});
+    server->latency = 1;
+    tap("mDeleteBtn");
+    ASSERT_TRUE(until([&] { return panel->ItemList.size() == 1; }));
+    EXPECT_EQ(read("emailpanel/mTitle"), "b");
+    EXPECT_EQ(read("emailpanel/mContent"), "");
+}
+
 TEST_F(Mailbox, WhatWasTakenStaysWhereItLay)
 {
     openWith({{1, {"a", "", {{4001, 1}, {20202, 1}}}}});

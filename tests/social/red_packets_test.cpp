@@ -208,6 +208,7 @@ TEST_F(RedPackets, AreSentOnceWithADiamondInEachShare)
     EXPECT_EQ(read("sendredpacket/totalMoney"), "3");
     type("packDesp", "一二三四五六七八九十多");
     tap("send_btn");
+    pass(3);
     tap("send_btn");
     const auto packet = sent<RedPacket::Msg_C2S_RedPacket_Notify_Add>("red_packet", 102);
     EXPECT_EQ(packet->nPacketType, 3);
@@ -221,6 +222,10 @@ TEST_F(RedPackets, AreSentOnceWithADiamondInEachShare)
     result->bSuccess = true;
     replyToWindow(48, 5, result);
     EXPECT_FALSE(shown("sendredpacket/send_btn"));
+
+    openPanel("sendredpacket", 3);
+    replyToWindow(48, 5, result);
+    EXPECT_TRUE(shown("sendredpacket/send_btn")) << "it was for the former one";
 }
 
 }

@@ -153,6 +153,42 @@ TEST_F(Teams, SettingsKeepWhatWasNotTouched)
     EXPECT_EQ(confirmSettings(), TeamSettings(19, 0, 0, 1));
 }
 
+TEST_F(Teams, SettingsThatAreNotKnownYetAreNotReset)
+{
+    leadWith(PeopleServer::Mage);
+    client->ChangeGroupSet(11, 70, 4500, 0);
+    frames();
+    openPanel("teamsetpanel");  // before the server has told them
+    frames();
+    requests();
+    tap("teamsetpanel/Sure");
+    EXPECT_TRUE(requests(Id::C_S_Group_SET).empty());
+    pass(0.5);
+    EXPECT_EQ(confirmSettings(), TeamSettings(11, 70, 4500, 0));
+}
+
+TEST_F(Teams, HeLeavesNoOtherTeamThanTheOneThatHeWasAskedAbout)
+{
+    leadWith(PeopleServer::Mage);
+    openTeam();
+    tap("退出队伍");
+    pass(0.3);
+    hero().mGroupID += 1;
+    tap("确定");
+    frames();
+    EXPECT_TRUE(requests(Id::C_S_Leave_Group).empty());
+}
+
+TEST_F(Teams, AMembersPopupGoesWithTheMap)
+{
+    leadWith(PeopleServer::Mage);
+    tap("SpriteTeam");
+    tap("Row1/mObj");
+    EXPECT_TRUE(shown("teammemberoperate/BG"));
+    MsgDispatch::SendMsg(Id::cNotifyMapLeave, {}, true);
+    EXPECT_FALSE(shown("teammemberoperate/BG"));
+}
+
 TEST_F(Teams, WhoFindsNoTeamForHisActivityFoundsOneOfThatKindOnce)
 {
     Global::uiMsgReceive->mAutoGroupTypeID = 1002;  // a stand-in leads a team for it
@@ -385,6 +421,7 @@ TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
     EXPECT_EQ(readAll("teampickitem/name_lbl").size(), 2);
 
     tap("teampickitem/Pass");
+    UIManager::CloseAll();
     pass(4);
     Lines answers;
     for (const sandbox::Request& request : requests("teampick", 100)) {
@@ -394,6 +431,7 @@ TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
     }
     EXPECT_EQ(answers, (Lines{"7 passes", "8 rolls"}));
 
+    replyToWindow(54, 1, offer);
     for (const int32_t key : {8, 5, 7}) {
         EXPECT_TRUE(UIManager::IsPanelDisplay("teampickpanel"));
         const auto finished = make<TeamPickUp::sRemoveItem>();

@@ -1,4 +1,5 @@
 #include "engine/assets/resource.h"
+#include "engine/platform/input.h"
 #include "engine/render/surroundings.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -9,6 +10,7 @@
 #include "tasks/story/story_panels.h"
 #include "tests/tasks/tasked.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window_mgr.h"
 #include "world/camera/camera_manager.h"
 
 namespace {
@@ -132,6 +134,31 @@ TEST_F(Cutscenes, WithoutTheirBundleMakeWayForTheNext)
     haveSeen({1});
     EXPECT_TRUE(beginsAt(2));
     EXPECT_EQ(reports(), Lines{"8 begins"});
+}
+
+TEST_F(Cutscenes, TakeNoKeysAndRestTheTapsWhenTheyEndByThemselves)
+{
+    const auto opensTheBag = [] {
+        for (const bool isDown : {true, false}) {
+            engine::Input::feed(engine::KeyChange{engine::Key::B, isDown});
+            frames();
+        }
+        return bool(BqWindowMgr::Instance->curWindow);
+    };
+    const auto tapsRest = [] {
+        const Ref<Node> reached = Ui::nodeAt({640, 360});
+        return reached && reached->name() == "tapRest";
+    };
+    pass(3);  // the end of the loading switches the keys on
+    story(7, 2);
+    haveSeen({1});
+    ASSERT_TRUE(beginsAt(2));
+    EXPECT_FALSE(opensTheBag());
+    ASSERT_TRUE(until([] { return !stories().IsPlayStorying(); }));
+    EXPECT_TRUE(tapsRest());
+    pass(1);
+    EXPECT_FALSE(tapsRest());
+    EXPECT_TRUE(opensTheBag());
 }
 
 TEST_F(Cutscenes, LeaveNoPanelOpenThatArrivesAfterTheirEnd)

@@ -15,6 +15,7 @@
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 using InterMsg::InterTask;
 using sandbox::Tasks;
@@ -62,6 +63,21 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         UIManager::CloseAll();
         pass(1);
     }
+}
+
+TEST_F(MainTask, LeavesHimWithTheLeaderWhomHeFollows)
+{
+    begin(2);
+    DisplayMap::setMIsDoingTask(true);
+    const uint32_t leader = hero().mID;
+    reply(Id::S_C_Group_Update_Follow_OBJ_ID, leader);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
+    pass(1.5);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    reply(Id::S_C_Group_Update_Follow_OBJ_ID, uint32_t(0));
+    XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
 }
 
 // What a client asks as it enters isn't taken for the window.

@@ -211,6 +211,11 @@ TEST_F(Storyline, TheLetterIsReportedReadOnceByTapsOrByTime)
     pass(1);
     EXPECT_FALSE(UIManager::IsPanelDisplay("letterpanel"));
     EXPECT_EQ(requests("task", 110).size(), 1);
+
+    openPanel("letterpanel");
+    UIManager::CloseAll();
+    frames();
+    EXPECT_EQ(requests("task", 110).size(), 1);
 }
 
 TEST_F(Storyline, ACopyOffersNothingBeforeItsOwnEntriesAreKnown)

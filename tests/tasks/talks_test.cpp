@@ -1,4 +1,6 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/widgets/events.h"
+#include "main_screen/combat_pad/rotary_contrillers.h"
 #include "messages/Npc.h"
 #include "sandbox/tasks/npc_server.h"
 #include "sandbox/world/map_server.h"
@@ -71,6 +73,20 @@ TEST_F(Talks, GreetHimWhoseTaskIsGone)
     EXPECT_EQ(talks(), Lines());
 }
 
+TEST_F(Talks, RestTheTapsWhenTheyEndByThemselves)
+{
+    const auto tapsRest = [] {
+        const Ref<Node> reached = Ui::nodeAt({640, 360});
+        return reached && reached->name() == "tapRest";
+    };
+    offer(2, 0);
+    ASSERT_TRUE(isOpen());
+    ASSERT_TRUE(until([] { return !isOpen(); }, 20));
+    EXPECT_TRUE(tapsRest());
+    pass(1);
+    EXPECT_FALSE(tapsRest());
+}
+
 TEST_F(Talks, RunALinkInsteadWhereTheButtonHasOne)
 {
     tasks().lastClickTaskID = 150;
@@ -92,6 +108,38 @@ TEST_F(Talks, ThatWereClosedLeaveNoWaitBehind)
     pass(3);
     EXPECT_FALSE(isOpen()) << "the second one ends by itself too";
     EXPECT_EQ(talks(), Lines());
+}
+
+TEST_F(Talks, AreHeardWhileTheLastOneFades)
+{
+    offer(2, 150);
+    NpcTalkPanel::Instance->OnClickJumpOver();
+    frames();
+    offer(2, 150);
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Talks, GreetHimWhoHasComeForNoneOfTheVillagersOffers)
+{
+    constexpr int32_t function = 1, noTask = 0;
+    DisplayMap::mIsDoingTaskID = 150;
+    offer(function, noTask, "event:lua_bag_7_x");
+    EXPECT_EQ(sent(), Lines());
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Talks, KeepHisWeaponDownUntilTheyEnd)
+{
+    const Ref<RotaryButton> attack = RotaryContrillers::_instance->ButtonTrans[4];
+    offer(2, 150);
+    attack->ClickHander();
+    pass(0.5);
+    EXPECT_TRUE(requests(Id::cReqUseSkill).empty());
+    NpcTalkPanel::Instance->OnClickJumpOver();
+    pass(0.5);
+    attack->ClickHander();
+    pass(0.5);
+    EXPECT_EQ(requests(Id::cReqUseSkill).size(), 1);
 }
 
 TEST_F(Talks, EndWhereHeFallsOrLeavesTheMap)

@@ -50,6 +50,19 @@ TEST_F(WorldTaps, OnAFarNpcInTheChooserLeadToATalk)
     EXPECT_EQ(chooser->childCount(), 0);
 }
 
+TEST_F(WorldTaps, OnAVillagerLeadToOneTalk)
+{
+    const uint32_t elder = villager(1);
+    const InterMsg::InterGhost& place = *world::record(elder);
+    DisplayMap::mTarget->SetPositionLogic(place.mX + 1, place.mY + 1, true);
+    tasks().tapWorld(pixelOf(elder));
+    EXPECT_EQ(talks().size(), 1);
+    DisplayMap::mTarget->SetPositionLogic(place.mX + 3, place.mY + 3, true);  // by the joystick
+    constexpr int32_t north = 0, placed = 0;
+    reply(Id::cNotifyForceMove, hero().mID, place.mX + 4, place.mY + 4, north, placed);
+    EXPECT_EQ(talks(), Lines());
+}
+
 TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
 {
     pass(2);

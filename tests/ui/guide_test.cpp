@@ -177,6 +177,17 @@ TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
                                         Pair(forgeGuide, finished)));
 }
 
+TEST_F(Guide, FollowsAButtonThatStillMoves)
+{
+    enterGame();
+    changeTask(mainTask, friendGuide);
+    pass(1.5);
+    const Ref<Node> button = bar->buttonList[friendButton]->node();
+    button->setLocalPosition(button->localPosition() + Vec3{-90, 30});
+    frames();
+    EXPECT_LT(length(tip()->clickNext_btn->position() - button->position()), 0.01f);
+}
+
 TEST_F(Guide, PlayerSkipsItAfterAQuestion)
 {
     enterGame();

@@ -5,6 +5,7 @@
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/world/on_the_map.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window_mgr.h"
 #include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
@@ -181,12 +182,30 @@ TEST_F(HotKeys, DontWalkAwayFromATalk)
     EXPECT_TRUE(body().isWithin(0, 30, 30));
 }
 
-TEST_F(HotKeys, OpenTheMapAndCloseItAgain)
+TEST_F(HotKeys, OpenAPanelAndCloseItAgain)
 {
-    press({Key::M});
-    EXPECT_TRUE(UIManager::IsPanelDisplay("npcmappanel"));
-    press({Key::M});
-    EXPECT_FALSE(UIManager::IsPanelDisplay("npcmappanel"));
+    const auto isAnyOpen = [] {
+        return UIManager::HasWindow() || BqWindowMgr::Instance->curWindow;
+    };
+    for (const Key key : {Key::O, Key::C, Key::B, Key::F, Key::Z, Key::P, Key::G, Key::X, Key::T,
+                          Key::M, Key::Q, Key::V}) {
+        SCOPED_TRACE(keyName(key));
+        press({key});
+        EXPECT_TRUE(isAnyOpen());
+        press({key});
+        EXPECT_FALSE(isAnyOpen());
+    }
+}
+
+TEST_F(HotKeys, BringTheViewNearerAndFarther)
+{
+    const auto distance = [] { return CameraController::_instance()->CurrentCameraDistance(); };
+    const float usual = distance();
+    press({Key::PageUp}, 0.2);
+    const float near = distance();
+    EXPECT_LT(near, usual - 50);
+    press({Key::PageDown}, 0.3);
+    EXPECT_GT(distance(), near + 50);
 }
 
 TEST_F(HotKeys, ReadBothAxisPairsOfAPad)

@@ -9,6 +9,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tests/world/on_the_map.h"
 #include "world/camera/camera_manager.h"
+#include "world/events/game_msg_receive.h"
 #include "world/interact/create_rocks.h"
 #include "world/interact/fly_param.h"
 #include "world/interact/fly_shoe_button.h"
@@ -85,6 +86,31 @@ TEST_F(Gathering, TakesItsWholeTimeAfterAPlantHasVanishedHalfGathered)
     beginPlant(72, 4);
     pass(1);
     EXPECT_NEAR(gatherer().spriteFg->fillAmount(), 0.25, 0.08);
+}
+
+TEST_F(Gathering, IsOfferedBesideAVillagerAndAgainWhereThePlantStays)
+{
+    silenceServer();
+    meet(70, Ghost::GHOST_TYPE_NPC, 31, 31);
+    beginPlant(71, 2);
+    pass(1.1);
+    EXPECT_EQ(Global::mGameMsgReceive->NearPlantScrid(), 71);
+    pass(1);
+    EXPECT_FALSE(gatherer().mShowLoading);
+    EXPECT_TRUE(until([] { return bool(shown("采集")); }, 1.1));
+    EXPECT_EQ(gatherer().spriteFg->fillAmount(), 0);
+}
+
+TEST_F(Gathering, OfAPlantThatAnotherTookLeavesHimTheTargetThatHeHasChosenSince)
+{
+    silenceServer();
+    beginPlant(71, 2);
+    reply(Id::cNotifyMapBye, uint32_t(71));
+    const Ref<Player3D> wolf = meet(72, Ghost::GHOST_TYPE_MONSTER, 33, 30);
+    body().setAttackTarget(wolf);
+    pass(3);
+    EXPECT_EQ(body().AttackTarget(), wolf);
+    EXPECT_FALSE(gatherer().mShowLoading);
 }
 
 TEST_F(Gathering, GoesOnForATaskWithTheNearestLivingPlant)
@@ -223,6 +249,17 @@ TEST_F(Flights, WaitForTheBarAndTheServersSecondWord)
     EXPECT_TRUE(flights().empty());
     pass(0.4);
     EXPECT_EQ(flights(), (std::vector{Flight("field", 22, 23, 4, "2005", 15)}));
+}
+
+TEST_F(Flights, EndWithTheGameThatTheyBeganIn)
+{
+    const auto goal = make<FlyParam>("field", 22, 23, 4, "2005", FlyParam::toTarget);
+    goal->flyTime = 1;
+    MsgDispatch::SendMsg(LocalMsgType::FLY_PROGRESS_BEGIN, goal);
+    pass(0.5);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    pass(1);
+    EXPECT_TRUE(requests("ClientOperThroughServer", 301).empty());
 }
 
 TEST_F(Flights, OfTheTransferMenuAreLinks)

@@ -93,6 +93,13 @@ TEST_F(LittleMap, OffersTheWayOutOfADungeonInThePlaceOfTheIcons)
               std::tuple("any", 0, 0, 1, "", 10));
 }
 
+TEST_F(LittleMap, UnfoldsTheIconsAfterADungeon)
+{
+    travel("cave", 10, 10);
+    travel("village", 33, 28);
+    EXPECT_TRUE(logic->GetShowRightTop());
+}
+
 TEST_F(LittleMap, CountsADungeonsTimeDown)
 {
     for (const auto& [seconds, text] :

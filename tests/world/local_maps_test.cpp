@@ -49,6 +49,16 @@ TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
     EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(15, 30));
 }
 
+TEST_F(LocalMaps, SetWhoFliesToAVillagerDownBeforeHim)
+{
+    const auto& villagers = sandbox::inhabitantsOf("village");
+    const auto elder = std::ranges::find(villagers, "村长", &sandbox::Thing::name);
+    ASSERT_NE(elder, villagers.end());
+    client->Fly("village", elder->x, elder->y, 1, "", 15);
+    frames();
+    EXPECT_TRUE(body().isWithin(0, elder->x, elder->y + 1));
+}
+
 TEST_F(LocalMaps, LetNobodyThroughAGateWhileHeReads)
 {
     travel("village", 62, 44);

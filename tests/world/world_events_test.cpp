@@ -1,3 +1,4 @@
+#include "actors/animation/player3d_animator.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/world/on_the_map.h"
@@ -179,6 +180,21 @@ TEST_F(WorldEvents, OfferRevivalToADeadHero)
     kill(hero().mID, 99);
     EXPECT_EQ(offers.size(), 1);
     EXPECT_EQ(taken<bool>(keys), (std::vector{false, true, false}));
+}
+
+TEST_F(WorldEvents, PutARevivedBossInThePlaceOfItsGravestone)
+{
+    constexpr int32_t boss = 1;
+    const Ref<Player3D> king = meet(1, Ghost::GHOST_TYPE_MONSTER, 32, 30, boss);
+    ASSERT_TRUE(until([&] { return bool(king->playerAnimator); }));
+    kill(1, 99);
+    reply(Id::cNotifyBossDie, 1, 30, 0);
+    ASSERT_TRUE(until([&] { return bool(king->objGravestone); }));
+    EXPECT_FALSE(king->playerAnimator->node()->activeInTree());
+    reply(Id::cNotifyRelive, 1, 0);
+    frames();
+    EXPECT_FALSE(king->isDie || king->objGravestone);
+    EXPECT_TRUE(king->playerAnimator->node()->activeInTree());
 }
 
 TEST_F(WorldEvents, RaiseAShieldOnce)

@@ -94,6 +94,7 @@ def others():
         yield from figure_bundle(name, figure, animated_by(None), 0, **keys)
     for name, shape in scenery.all_things():
         yield from bundle(name, Model().shape("shape", shape).bytes())
+    yield "and/ab/model_loading.assetbundle/model_loading.yaml", text({"model_loading": {"shadow": PERSON_SHADOW}})
 
 
 def effect_bundles():

@@ -204,11 +204,6 @@ def gravestone():
     return join([box(96, 16, 60, 0x848090), box(62, 96, 20, STONE).at(y=16), box(22, 66, 23, 0x484458).at(y=30), roof(90, 46, 20, 0x686478).at(y=110)])
 
 
-def spirit():
-    """Stands in for a body that is still on its way."""
-    return lathe([(0, 0, 0x5878B8), (26, 14), (13, 92, 0xB8D8F8), (0, 98)]) + ball(22, 0xB8D8F8, 0xFFFFFF).at(y=118)
-
-
 def altar():
     """Two steps, a table with candles, and a round gate of blossoms behind it."""
     steps = join(box(width, 14, depth, color).at(y=14 * i) for i, (width, depth, color) in enumerate(((330, 220, STONE), (280, 170, LACQUER))))
@@ -272,4 +267,4 @@ def all_landmarks():
 
 
 def all_things():
-    return (70002, chest()), ("drop_bag", money_bag()), ("boss_gravestone", gravestone()), ("model_loading", spirit())
+    return (70002, chest()), ("drop_bag", money_bag()), ("boss_gravestone", gravestone())

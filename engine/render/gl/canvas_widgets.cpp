@@ -43,7 +43,9 @@ bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> po
                         place->y + point.uv.y * place->height};
         run.picture = nullptr;
     }
-    if (!runs_.empty() && !run.picture && !runs_.back().picture &&
+    // One that was left out has its triangles between them.
+    const bool followsOn = !runs_.empty() && runs_.back().first + runs_.back().count == run.first;
+    if (followsOn && !run.picture && !runs_.back().picture &&
         SDL_RectEquals(&runs_.back().clip, &run.clip))
         runs_.back().count += run.count;
     else

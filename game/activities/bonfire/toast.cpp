@@ -1,8 +1,8 @@
 #include "activities/bonfire/toast.h"
 
+#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "ui/panels/ui_manager.h"
@@ -37,9 +37,9 @@ void Toast::setData(const Text& msg, uint32_t srcid)
     constexpr uint32_t warming = 0x400;
     mtoast = srcid;
     asking.answered();
-    const List<Text> halves = StringHelper::SplitString(msg, '?');
+    const List<Text> halves = TableText::entries(msg, '?');
     halves.resize(2);
-    const List<Text> shown = StringHelper::SplitString(halves[0], '_');
+    const List<Text> shown = TableText::entries(halves[0], '_');
     shown.resize(3);
     isWarming = std::strtoul(halves[1].c_str(), nullptr, 16) & warming;
     STARTButtonBG->setSpriteName(isWarming ? "guanbikaohuo" : "kaishikaohuo");

@@ -354,8 +354,13 @@ void Player3D::ShowBossGravestone()
 void Player3D::Relive()
 {
     isDie = false;
-    if (playerAnimator)
+    destroy(std::exchange(objGravestone, nullptr));
+    if (playerAnimator) {
+        playerAnimator->node()->setActive(true);  // a gravestone hides it
         playerAnimator->Relive();
+    }
+    if (IsBoss())
+        SetBossEffectShow(true);
     if (wingAnimator && dressingWingId > 0)
         wingAnimator->node()->setActive(true);
     OnSettingWeaponActive();

@@ -3,6 +3,7 @@
 #include "actors/hero/player3d_main.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 #include "world/map/tools_dir_helper.h"
 #include "world/math_cast_helper.h"
@@ -162,6 +163,14 @@ Vec2 Player3DMoveUtil::NearDistanceAttackPointHandle(int32_t x, int32_t y,
                                                            : cellPoint(x - sideX, y - sideY);
 }
 
+// Where somebody stands he would wait for the cell to become his own.
+static bool isTaken(int32_t x, int32_t y)
+{
+    const Ref<DisplayPixesObject> there =
+        DisplayMap::mLayerMid ? DisplayMap::mLayerMid->find_object_position(x, y) : nullptr;
+    return there.as<Player3D>() && there != DisplayMap::mTarget && !there->isDie;
+}
+
 Vec2 Player3DMoveUtil::LongDistanceAttackPointHandle(int32_t x, int32_t y,
                                                      const Ref<Player3DMain>& hero, int32_t dX,
                                                      int32_t dY)
@@ -172,7 +181,7 @@ Vec2 Player3DMoveUtil::LongDistanceAttackPointHandle(int32_t x, int32_t y,
         for (int32_t j = 1 - dY; j < dY; ++j)
             if (const Vec2 cell = cellPoint(x + i, y + j);
                 length(cell - from) < length(best - from) &&
-                CanGoto(x + i, y + j, hero->mWalkThrow))
+                CanGoto(x + i, y + j, hero->mWalkThrow) && !isTaken(x + i, y + j))
                 best = cell;
     return best;
 }

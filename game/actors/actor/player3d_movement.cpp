@@ -13,6 +13,7 @@
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "tables/dynamic_blocksDB.h"
+#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/scene/display_ground.h"
 
@@ -121,6 +122,8 @@ void Player3D::QuickMoveToPixel(float x, float y, int32_t speed)
     quickMoveX = x;
     quickMoveY = y;
     quickMoveSpeed = speed;
+    if (mIsMain && Global::mGameMsgReceive)
+        Global::mGameMsgReceive->noteLeap();
 }
 
 void Player3D::DelayQuickMoveToLogic(int32_t logicX, int32_t logicY, int32_t speed, float delayTime)

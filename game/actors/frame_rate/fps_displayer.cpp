@@ -8,10 +8,12 @@
 #include "engine/widgets/label.h"
 #include "net/features.h"
 #include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "settings/setting3d_static.h"
 #include "ui/color_format_helper.h"
+#include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 
@@ -50,6 +52,15 @@ void FPSDisplayer::showRate(float rate)
     _fpsText->setColor(ColorFormatHelper::GetColor(color));
 }
 
+// Those whom the player watches.
+static bool isDear(const Ref<Player3D>& figure, const InterGhost& ghost)
+{
+    const Player3DMain& hero = *DisplayMap::mTarget;
+    const Text& spouse = world::self()->mCoupleName;
+    return figure == hero.AttackTarget() || figure == hero.mDoubleMountMain ||
+           figure->mIsMainSlave || figure->IsBoss() || (!spouse.empty() && ghost.mName == spouse);
+}
+
 // Other players are missed least, then pets, then monsters; of each kind the farthest.
 static Ref<Player3D> mostDispensableFigure()
 {
@@ -61,7 +72,8 @@ static Ref<Player3D> mostDispensableFigure()
     for (const auto& ghost : Global::mInterClient->mMap->mGhosts) {
         const int kind = kinds.indexOf(ghost.value->mType);
         const auto figure = DisplayMap::mLayerMid->find_object(ghost.key).as<Player3D>();
-        if (kind < 0 || !figure || !figure->playerAnimator || figure->isHide)
+        if (kind < 0 || !figure || !figure->playerAnimator || figure->isHide ||
+            isDear(figure, *ghost.value))
             continue;
         const Vec2 way{float(figure->mLogicPositionX - hero.mLogicPositionX),
                        float(figure->mLogicPositionY - hero.mLogicPositionY)};
@@ -73,12 +85,26 @@ static Ref<Player3D> mostDispensableFigure()
     return chosen;
 }
 
-static void hideOneFigure()
+void FPSDisplayer::hideOneFigure()
 try {
-    if (const Ref<Player3D> figure = mostDispensableFigure())
+    if (const Ref<Player3D> figure = mostDispensableFigure()) {
         figure->HideModel(true);
+        hidden.add(figure);
+    }
 } catch (const std::exception& problem) {
     LoggerHelper::Error(problem.what());
+}
+
+// Unless a setting hides them.
+void FPSDisplayer::showHiddenFigures()
+{
+    for (const Ref<Player3D>& figure : std::exchange(hidden, {})) {
+        if (!figure)
+            continue;
+        figure->ShowModel();
+        figure->OnSettingPlayerActive();
+        figure->OnSettingPetActive();
+    }
 }
 
 void FPSDisplayer::ranSlowly(float seconds)
@@ -95,6 +121,8 @@ void FPSDisplayer::ranFast(float seconds)
 {
     checkFPSLowTime = 0;
     checkFPSHighTime += seconds;
-    if (checkFPSHighTime >= patience)
-        lowFPS = Global::limitSkillEffectPlay = false;
+    if (checkFPSHighTime < patience)
+        return;
+    lowFPS = Global::limitSkillEffectPlay = false;
+    showHiddenFigures();
 }

@@ -2,12 +2,14 @@
 
 #include "engine/names.h"
 
+class Player3D;
+
 namespace engine {
 class Label;
 }
 
 // Measures the frame rate. While the game runs too slowly it takes effects away, and after a while
-// one figure after the other.
+// one figure after the other. They come back with the frames.
 class FPSDisplayer : public Component {
 public:
     Ref<Label> _fpsText;          // shows the rate in demo builds
@@ -22,11 +24,15 @@ private:
     void showRate(float rate);
     void ranSlowly(float seconds);
     void ranFast(float seconds);
+    void hideOneFigure();
+    void showHiddenFigures();
 
     // The running measurement.
     float accum = 0;  // the sum of its frames' rates
     int32_t frames = 0;
     float timeleft = 0;
+
+    List<Ref<Player3D>> hidden;
 
     // Seconds of slow and of fast measurements in a row.
     float checkFPSLowTime = 0, checkFPSHighTime = 0;

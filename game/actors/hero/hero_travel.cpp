@@ -26,7 +26,8 @@ void askForCruise()
 
 void Player3DMain::OnFollowTarget(uint32_t id)
 {
-    DisplayMap::mFollowTargetID = id;
+    if (std::exchange(DisplayMap::mFollowTargetID, id) == 0 && id != 0)
+        dropOrders();
     CheckmFollowState(true);
 }
 

@@ -192,9 +192,10 @@ void Player3D::OnLoadObjGravestoneDone(const Value& asset)
 {
     if (!asset)
         return;
-    objGravestone = Player3DModelUtil::hang(
-        Model3DLoader::Clone(asset.to<Ref<Node>>(), ModelLayer::Game), playerRoot);
     isGravestoneLoading = false;
+    if (isDie)
+        objGravestone = Player3DModelUtil::hang(
+            Model3DLoader::Clone(asset.to<Ref<Node>>(), ModelLayer::Game), playerRoot);
 }
 
 void Player3D::SetBossEffectShow(bool show)

@@ -52,7 +52,7 @@ Ref<InterItem> heldPotion(int32_t subType)
     return nullptr;
 }
 
-void buyFirstAffordable(const ItemUser::Definitions& potions)
+bool buyFirstAffordable(const ItemUser::Definitions& potions)
 {
     constexpr int32_t buy = 101;
     for (const Ref<InterItemDef>& potion : potions) {
@@ -64,8 +64,10 @@ void buyFirstAffordable(const ItemUser::Definitions& potions)
         order->nshopid = offer->_shopid;
         order->nitemid = offer->_itemid;
         order->nbuynum = 1;
-        return Global::SendLuaMsg("shop", buy, order);
+        Global::SendLuaMsg("shop", buy, order);
+        return true;
     }
+    return false;
 }
 
 }
@@ -81,16 +83,17 @@ void ItemUser::UseItem(const Ref<InterItem>& it, int32_t useCount, int32_t syste
 
 void ItemUser::AutoUseQuickHpItem()
 {
-    drinkOrBuy(healthPotion, mSpecialAutoHPLowTick, GetAllHpItem());
+    drinkOrBuy(healthPotion, mSpecialAutoHPLowTick, orderingHealth, GetAllHpItem());
 }
 
 void ItemUser::AutoUseQuickMpItem()
 {
-    drinkOrBuy(manaPotion, mSpecialAutoMPLowTick, GetAllMpItem());
+    drinkOrBuy(manaPotion, mSpecialAutoMPLowTick, orderingMana, GetAllMpItem());
 }
 
 // What is bought is drunk at a later look.
-void ItemUser::drinkOrBuy(int32_t subType, uint32_t& lastTime, const Definitions& potions)
+void ItemUser::drinkOrBuy(int32_t subType, uint32_t& lastTime, DeedSlot& ordering,
+                          const Definitions& potions)
 {
     constexpr uint32_t pause = 5000;
     if (controller->mNowTime - lastTime <= pause)
@@ -99,8 +102,10 @@ void ItemUser::drinkOrBuy(int32_t subType, uint32_t& lastTime, const Definitions
         MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "2003");
         UseItem(potion, 1, 0);
         lastTime = controller->mNowTime;
-    } else if (Setting3DStatic::autoBuy && !CheckFuncHelper::checkBagFull())
-        buyFirstAffordable(potions);
+        ordering.answered();
+    } else if (Setting3DStatic::autoBuy && !CheckFuncHelper::checkBagFull() &&
+               !ordering.isAwaited() && buyFirstAffordable(potions))
+        ordering.ask();
 }
 
 ItemUser::Definitions ItemUser::GetAllHpItem()

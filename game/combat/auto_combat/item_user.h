@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/names.h"
+#include "core/time/answer_slot.h"
 
 namespace InterMsg {
 struct InterItem;
@@ -24,9 +24,11 @@ public:
     static Definitions GetAllSubTypeItemDef(int32_t subType);
 
 private:
-    void drinkOrBuy(int32_t subType, uint32_t& lastTime, const Definitions& potions);
+    void drinkOrBuy(int32_t subType, uint32_t& lastTime, DeedSlot& ordering,
+                    const Definitions& potions);
 
     Ref<HookController> controller;  // its mNowTime is the clock
     uint32_t mSpecialAutoHPLowTick = 0, mSpecialAutoMPLowTick = 0;
+    DeedSlot orderingHealth, orderingMana;
     Definitions cacheHpItemList, cacheMpItemList;
 };

@@ -144,6 +144,8 @@ void SkillPanel3DData::Recieve_PracticeSkillData(const Ref<Skillupgrade>& answer
 void SkillPanel3DData::Recieve_OneKeyPracticeSkillData()
 {
     practising.answered();
+    if (curSelectItemData)
+        FreshPanel(AtOnce);
 }
 
 void SkillPanel3DData::Recieve_OnSkillChange(const Value& change)

@@ -13,6 +13,9 @@
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "protocol/records/character.h"
 #include "tables/skilldefDB.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
+#include "ui/panels/ui_manager.h"
+#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/plants/tools_plant_loader.h"
@@ -45,6 +48,35 @@ bool refuseCast(const char* reason)
 {
     Global::Alert(reason, true);
     return false;
+}
+
+bool isTalkOpen()
+{
+    return NpcTalkPanel::isTalking() || UIManager::IsPanelDisplay("dialogcontroller") ||
+           UIManager::IsPanelDisplay("newdialogcontrollerspecial");
+}
+
+bool isNoFoe(const Ref<DisplayPixesObject>& target)
+{
+    return target && (target->mObjectType == InterGhost::GHOST_TYPE_NPC ||
+                      target->mObjectType == InterGhost::GHOST_TYPE_PLANT);
+}
+
+// Whom he has talked with is held as his target, and so is what he gathers.
+void turnToTheFight()
+{
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const Ref<ToolsPlantLoader> gatherer = DisplayMap::mPlantLoading;
+    if (gatherer && gatherer->mShowLoading)
+        gatherer->StopLoading();
+    if (hero->mIsCollect)
+        hero->EndCollect();
+    if (std::exchange(DisplayMap::mIsCollecting, false))
+        DisplayMap::forgetDestination();
+    if (isNoFoe(hero->AttackTarget())) {
+        Global::mGameMsgReceive->NpcTalkOver();
+        hero->setAttackTarget(nullptr);
+    }
 }
 
 }
@@ -112,6 +144,7 @@ void RotaryButton::ClickHander()
     DisplayMap::mIsCrossAuto = false;
     if (!checkTarget() || !isReady())
         return;
+    turnToTheFight();
 
     const Ref<skilldefDB> skill = SkillUtil::GetDefByIDAndLevel(ButtonID, -1);
     if (const Ref<Player3D> target = skill ? chooseTarget(*skill) : nullptr)
@@ -143,10 +176,9 @@ bool RotaryButton::checkTarget() const
     const Ref<DisplayPixesObject> target = DisplayMap::mTarget->AttackTarget();
     if (!target)
         return true;
-    const int32_t type = target->mObjectType;
-    if (type == InterGhost::GHOST_TYPE_NPC || type == InterGhost::GHOST_TYPE_PLANT)
-        return false;
-    if (type == InterGhost::GHOST_TYPE_MONSTER &&
+    if (isNoFoe(target))
+        return !isTalkOpen();
+    if (target->mObjectType == InterGhost::GHOST_TYPE_MONSTER &&
         (DisplayGround::IsSameGroup(target) || DisplayGround::IsSameTeamID(target)))
         return false;
     if (target->isDie)
@@ -156,7 +188,7 @@ bool RotaryButton::checkTarget() const
 
 bool RotaryButton::isReady() const
 {
-    if (DisplayMap::mIsCollecting || !DisplayMap::mTarget->CanUseSkill())
+    if (!DisplayMap::mTarget->CanUseSkill())
         return false;
     if (!SkillUtil::IsEnoughMp(ButtonID))
         return refuseCast("R_B_11436");
@@ -223,9 +255,6 @@ Vec2 RotaryButton::GetEmptyPoint() const
 
 void RotaryButton::UseSkill(int32_t targetX, int32_t targetY, uint32_t targetParam)
 {
-    if (DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading)
-        DisplayMap::mPlantLoading->StopLoading();
-
     const auto cast = make<UseSkillParam>();
     cast->skillType = ButtonID;
     cast->job = world::self()->mJob;

@@ -20,8 +20,6 @@
 #include "social/horn/chat_horn_item_data.h"
 #include "world/map/current_map.h"
 
-List<ValueMap> MainPanelIconNotify::FriendApplys;
-
 static constexpr float lowestBar = 2;
 
 void MainPanelIconNotify::onCreate()
@@ -73,7 +71,9 @@ void MainPanelIconNotify::ReSetAll()
     for (const Ref<Node>& icon : otherGrid->node()->children())
         icon->setActive(false);
     proposeCo.stop();
-    ownProposeCo.stop();
+    proposals.clear();
+    confirmations.clear();
+    openedProposal = nullptr;
     checkFourSysEquipNumCor.cancel();
     ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
     IconStateChange();
@@ -145,7 +145,7 @@ void MainPanelIconNotify::CommonLuaMsg(const WindowReply& reply)
     else if (const auto own = reply.as<MarrySystem::S_C_SendProposeInfo>(102, 15))
         takeProposal(own->RecInfo, true);
     else if (reply.is(102, 16))
-        onProposalAnswered(false);
+        onProposalOver();
 }
 
 // From some level on he is reminded when his time of offline combat is used up.

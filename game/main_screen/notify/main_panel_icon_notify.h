@@ -50,7 +50,6 @@ public:
     void ColseFriendTipOrNot();
     void OpenFriend();
     void ShowPrivateMessageIcon(const ValueMap& partner);
-    void HideMessageIcon();
     void OpenPrivatePanel();
     void UpdateEmailTips(int32_t count);
     void OpenEmail();
@@ -80,7 +79,6 @@ public:
     void OpenFlowerNotifyClick();
 
     // marriage_icons.cpp
-    void RefuseCountDown(bool isMain, const Text& roleId);
     void UpdateMarryProposeNotifyIconStatus(bool shown);
     void OpenMarryProposeNotifyClick();
     void WaitForCloseMarryWeddingNotifyIcon(int32_t duration);
@@ -124,14 +122,13 @@ public:
     Ref<Sprite> PetDeadFillSprite;
     List<ActivityTipsButtonSerializable> activityTipsButtons;
 
-    static List<ValueMap> FriendApplys;  // requests that the player hasn't answered
-    int32_t TeamTipType = -1;            // 0 an invitation, 1 somebody wants to join
+    int32_t TeamTipType = -1;  // 0 an invitation, 1 somebody wants to join
     Value mPrivateChatParam;
     bool showEmail = false;
     ValueList mGMChatParam;  // until the dialog with the game master takes them
     int32_t isHideGm = 1;    // that dialog is closed; 0 while it is open or minimised
     Ref<FlowerSystem::S_C_InformReceIcon> S_C_InformReceIcon;
-    ValueMap recProposeDic;     // "IsMain" for the player's own proposal, and "Info"
+    ValueMap recProposeDic;  // the proposal that was opened last: "IsMain" if it is his, and "Info"
     int32_t SlaveDeadTime = 0;  // seconds until the pet revives
     bool isFirstLoginToShowGuaJi = false;
     int32_t fifteenNoticeDay = 0;
@@ -142,18 +139,27 @@ protected:
     void onEnable() override;
 
 private:
+    struct Proposal;
+
     void show(const Ref<Node>& icon, bool shown);
     void findBagFullButtons();
     void takeRedPackets(int32_t kind, bool any);
-    void takeProposal(const Ref<MarrySystem::ProposeInfo>& proposal, bool isOwn);
+    void takeProposal(const Ref<MarrySystem::ProposeInfo>& info, bool isOwn);
     void onProposalAnswered(bool isOpen);
+    void onProposalOver();
+    void endProposal(Ref<Proposal> proposal);
+    void awaitConfirmation();
+    void awaitNextLapse();
+    void letProposalsLapse();
     void takeWedding(int32_t duration);
     void hideAfter(CountdownSlot& timer, const Ref<Node>& icon, int32_t duration);
 
     CountdownSlot closeTransactionCor{this}, corDelayCloseHelpOtherIcon{this};
-    CountdownSlot proposeCo{this}, ownProposeCo{this}, marryWeddingNotifyTasklet{this};
+    CountdownSlot proposeCo{this}, marryWeddingNotifyTasklet{this};
     RefreshSlot checkFourSysEquipNumCor{this, &MainPanelIconNotify::CheckFourSystemEquipNum};
-    int32_t proposalSeconds = 0;
+    List<Ref<Proposal>> proposals;  // that wait for an answer; the next to be opened comes first
+    Ref<Proposal> openedProposal;
+    List<double> confirmations;  // until when the server may still confirm each of his answers
     CountdownSlot petRevival{this};
     int32_t petDeadSeconds = 1;  // in all
 };

@@ -1,50 +1,104 @@
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
-#include "marriage/proposal/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "settings/functions/open_feature.h"
+#include "ui/panels/ui_manager.h"
 
-namespace {
+#include <cmath>
 
-void letProposalLapse(bool isOwn, const Text& suitor)
+struct MainPanelIconNotify::Proposal : Object {
+    Ref<MarrySystem::ProposeInfo> info;
+    bool isOwn = false;
+    double end = 0;  // when nobody has answered; or never
+};
+
+// Each waits for an answer of its own. One that is told of again begins anew.
+void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& info, bool isOwn)
 {
-    ProposalTime::end();
-    if (isOwn)
-        return Global::SendLuaMsg("marrySystem", 116, nullptr);
-    const auto refusal = make<MarrySystem::C_S_ProposeResult>();
-    refusal->strTargetRoleID = suitor;
-    refusal->nResult = 0;
-    Global::SendLuaMsg("marrySystem", 104, refusal);
-}
-
-}
-
-void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& proposal, bool isOwn)
-{
-    const Text suitor = isOwn ? Text() : Text(proposal->PlayerInfo->strRoleID);
-    proposalSeconds = proposal->nCountDown;
-    recProposeDic = {{"IsMain", isOwn}, {"Info", proposal}};
-    ProposalTime::begin();
-    RefuseCountDown(isOwn, suitor);
+    proposals.removeIf([&](const Ref<Proposal>& known) {
+        return known->isOwn == isOwn &&
+               (isOwn || known->info->PlayerInfo->strRoleID == info->PlayerInfo->strRoleID);
+    });
+    const auto proposal = make<Proposal>();
+    proposal->info = info;
+    proposal->isOwn = isOwn;
+    if (info->nCountDown > 0)
+        proposal->end = Clock::realTime() + info->nCountDown;
+    proposals.insert(0, proposal);
+    awaitNextLapse();
     UpdateMarryProposeNotifyIconStatus(true);
 }
 
-void MainPanelIconNotify::RefuseCountDown(bool isMain, const Text& roleId)
+void MainPanelIconNotify::awaitNextLapse()
 {
-    CountdownSlot& timer = isMain ? ownProposeCo : proposeCo;
-    timer.stop();
-    if (proposalSeconds >= 1)
-        timer.start(proposalSeconds, Callback<int32_t>(),
-                    [=] { letProposalLapse(isMain, roleId); });
+    double next = 0;
+    for (const Ref<Proposal>& proposal : proposals)
+        if (proposal->end > 0 && (next == 0 || proposal->end < next))
+            next = proposal->end;
+    proposeCo.stop();
+    if (next > 0)
+        proposeCo.start(int32_t(std::ceil(std::max(next - Clock::realTime(), 0.))),
+                        Callback<int32_t>(), {this, &MainPanelIconNotify::letProposalsLapse});
 }
 
-// It has its answer, which no refusal may follow.
+void MainPanelIconNotify::letProposalsLapse()
+{
+    for (const Ref<Proposal>& proposal : proposals.clone()) {
+        if (proposal->end == 0 || proposal->end > Clock::realTime())
+            continue;
+        if (proposal->isOwn)
+            Global::SendLuaMsg("marrySystem", 116, nullptr);
+        else {
+            const auto refusal = make<MarrySystem::C_S_ProposeResult>();
+            refusal->strTargetRoleID = proposal->info->PlayerInfo->strRoleID;
+            refusal->nResult = 0;
+            Global::SendLuaMsg("marrySystem", 104, refusal);
+        }
+        awaitConfirmation();
+        endProposal(proposal);
+    }
+    awaitNextLapse();
+}
+
+void MainPanelIconNotify::awaitConfirmation()
+{
+    constexpr double patience = 10;
+    confirmations.add(Clock::realTime() + patience);
+}
+
+// The player has answered the one that he had opened.
 void MainPanelIconNotify::onProposalAnswered(bool isOpen)
 {
-    if (!isOpen)
-        (recProposeDic.get("IsMain") == Value(true) ? ownProposeCo : proposeCo).stop();
-    UpdateMarryProposeNotifyIconStatus(isOpen);
+    if (isOpen || proposals.empty())
+        return UpdateMarryProposeNotifyIconStatus(isOpen);
+    awaitConfirmation();
+    const Ref<Proposal> opened = std::exchange(openedProposal, nullptr);
+    endProposal(opened ? opened : proposals.front());
+}
+
+// The server doesn't say which one is over. First it confirms what he has answered himself; of
+// several others, each stays until its time is up.
+void MainPanelIconNotify::onProposalOver()
+{
+    confirmations.removeIf([](double end) { return end < Clock::realTime(); });
+    if (!confirmations.empty())
+        confirmations.removeAt(0);
+    else if (proposals.size() == 1)
+        endProposal(proposals.front());
+}
+
+void MainPanelIconNotify::endProposal(Ref<Proposal> proposal)
+{
+    proposals.remove(proposal);
+    if (proposal == openedProposal) {
+        openedProposal = nullptr;
+        if (UIManager::IsPanelDisplay("marryproposenotifypanel"))
+            UIManager::Close("marryproposenotifypanel");
+    }
+    awaitNextLapse();
+    UpdateMarryProposeNotifyIconStatus(!proposals.empty());
 }
 
 void MainPanelIconNotify::UpdateMarryProposeNotifyIconStatus(bool shown)
@@ -54,6 +108,15 @@ void MainPanelIconNotify::UpdateMarryProposeNotifyIconStatus(bool shown)
 
 void MainPanelIconNotify::OpenMarryProposeNotifyClick()
 {
+    if (!proposals.empty()) {
+        openedProposal = proposals.front();
+        proposals.removeAt(0);
+        proposals.add(openedProposal);  // the next tap shows another one
+        const double left = openedProposal->end - Clock::realTime();
+        recProposeDic = {{"IsMain", openedProposal->isOwn},
+                         {"Info", openedProposal->info},
+                         {"Left", int32_t(std::max(left, 0.))}};
+    }
     openFeaturePanel("marryproposenotifypanel", recProposeDic);
 }
 

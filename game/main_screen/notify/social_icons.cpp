@@ -101,8 +101,7 @@ void MainPanelIconNotify::ShowFriendIcon(bool shown)
 
 void MainPanelIconNotify::ColseFriendTipOrNot()
 {
-    if (FriendApplys.empty())
-        ShowFriendIcon(false);
+    ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }
 
 void MainPanelIconNotify::OpenFriend()
@@ -110,28 +109,22 @@ void MainPanelIconNotify::OpenFriend()
     openFeaturePanel("friendapplypanel", "");
 }
 
-// Private messages; without a partner, those of all.
+// Private messages. The icon leads to the one who has written last, then to the others.
 
 void MainPanelIconNotify::ShowPrivateMessageIcon(const ValueMap& partner)
 {
-    bool isAnyNew = partner && hasNewMessage(partner);
-    if (partner)
-        mPrivateChatParam = partner;
-    else
-        for (const ValueMap& known : Global::mInterClient->mMainCharacter->mListPrivate.values())
-            isAnyNew |= hasNewMessage(known);
-    show(mPrivateMessageIcon, isAnyNew);
-}
-
-void MainPanelIconNotify::HideMessageIcon()
-{
-    show(mPrivateMessageIcon, false);
+    ValueMap unread = partner && hasNewMessage(partner) ? partner : nullptr;
+    for (const ValueMap& known : Contacts::partners().values())
+        if (!unread && hasNewMessage(known))
+            unread = known;
+    if (unread)
+        mPrivateChatParam = unread;
+    show(mPrivateMessageIcon, bool(unread));
 }
 
 void MainPanelIconNotify::OpenPrivatePanel()
 {
     SystemOpenUtil::OpenPanel(privateChatFunction, mPrivateChatParam);
-    HideMessageIcon();
 }
 
 // Mail.

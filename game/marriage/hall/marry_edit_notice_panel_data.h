@@ -28,6 +28,6 @@ protected:
 private:
     void post(int32_t moneyType);
 
-    AnswerSlot posting;
+    DeedSlot posting;
     bool hasPosted = false;
 };

@@ -5,15 +5,9 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "items/cells/item_cells.h"
-#include "marriage/proposal/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "ui/panels/ui_manager.h"
-
-void MarryProposeNotifyPanelData::onCreate()
-{
-    listen(102, 16, &MarryProposeNotifyPanelData::CloseClick);  // the other side has ended it
-}
 
 void MarryProposeNotifyPanelData::Init(const Value& param)
 {
@@ -28,7 +22,7 @@ void MarryProposeNotifyPanelData::Init(const Value& param)
         return;
     ProposeInfo = info.exact<Ref<MarrySystem::ProposeInfo>>();
     show();
-    RefuseCountDown();
+    RefuseCountDown(proposal.get("Left", 0).to<int32_t>());
 }
 
 void MarryProposeNotifyPanelData::show()
@@ -40,27 +34,15 @@ void MarryProposeNotifyPanelData::show()
     showItem(ring_tf, ProposeInfo->nRingID, 0, [](ItemParam& icon) { icon.ShowItemName = true; });
 }
 
-void MarryProposeNotifyPanelData::RefuseCountDown()
+// At its end the icon answers, and closes the panel.
+void MarryProposeNotifyPanelData::RefuseCountDown(int32_t seconds)
 {
-    const int32_t seconds = ProposalTime::left(ProposeInfo->nCountDown);
     if (seconds < 1)
         return;
     const Text line = isMain ? "REFUSE_MAIN_COUNTDOWN" : "REFUSE_COUNTDOWN";
-    timeLeft.start(seconds, downTip_lbl, {this, &MarryProposeNotifyPanelData::lapse},
-                   [line](int32_t left) {
-                       return Global::GetTip(line, TimeFormatHelper::ConvertTime(left, true));
-                   });
-}
-
-// The icon may have answered a moment ago: it counts too.
-void MarryProposeNotifyPanelData::lapse()
-{
-    if (!ProposalTime::end())
-        CloseClick();
-    else if (isMain)
-        OnCancelBtnClick();
-    else
-        RefuseClick();
+    timeLeft.start(seconds, downTip_lbl, {}, [line](int32_t left) {
+        return Global::GetTip(line, TimeFormatHelper::ConvertTime(left, true));
+    });
 }
 
 void MarryProposeNotifyPanelData::AgreesClick()

@@ -10,10 +10,10 @@ struct ProposeInfo;
 }
 
 // A proposal that waits for its answer, on both sides: one may withdraw it, the other agree or
-// refuse. When its time is up it ends by itself.
+// refuse. Its icon keeps it, and ends it when its time is up.
 class MarryProposeNotifyPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "IsMain" for the own proposal, and "Info"
+    void Init(const Value& param) override;  // "IsMain" for the own proposal, "Info", and "Left"
     void IconClick();
     void AgreesClick();
     void RefuseClick();
@@ -27,13 +27,9 @@ public:
     Ref<Node> ring_tf;
     Ref<Label> downTip_lbl;
 
-protected:
-    void onCreate() override;
-
 private:
     void show();
-    void RefuseCountDown();
-    void lapse();
+    void RefuseCountDown(int32_t seconds);
     void answer(int32_t result);
     void endIconsTime();
 

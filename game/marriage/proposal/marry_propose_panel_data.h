@@ -35,6 +35,6 @@ private:
     int64_t reqRoleID = 0;
     Person beloved;  // unknown until his details have come
     int32_t ringItemID = 0;
-    AnswerSlot proposing;
+    DeedSlot proposing;
     bool hasProposed = false;
 };

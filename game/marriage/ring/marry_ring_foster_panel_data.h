@@ -40,5 +40,5 @@ private:
 
     Ref<MarriageRing::S_C_Ring_Panel> ring;
     int32_t currentRingTypeID = 0;
-    AnswerSlot feeding;
+    DeedSlot feeding;
 };

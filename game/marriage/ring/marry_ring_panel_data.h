@@ -73,6 +73,6 @@ private:
 
     Ref<MarriageRing::S_C_Ring_Panel> ring;  // none until it was told
     Ref<PubPowerData> pubPowerData;
-    AnswerSlot answer;
+    DeedSlot answer;
     AutoSlot levelsUp{this, &MarryRingPanelData::levelUp, 0.1, &MarryRingPanelData::showAuto};
 };

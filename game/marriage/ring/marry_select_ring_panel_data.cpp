@@ -44,9 +44,14 @@ bool MarrySelectRingItemData::offers(int32_t itemType) const
     return itemType == itemID;
 }
 
-void MarrySelectRingItemData::UpdateStatus()
+void MarrySelectRingItemData::noteChange()
 {
     buying.answered();
+    UpdateStatus();
+}
+
+void MarrySelectRingItemData::UpdateStatus()
+{
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(itemID);
     const bool isWorn = itemID == curRingId;
     buy_btn->setActive(!isWorn && held < 1);
@@ -133,7 +138,7 @@ void MarrySelectRingPanelData::Process_Item_Change(const ChangedItem& change)
     if (change.fromServer)
         for (const auto& row : shownRows<MarrySelectRingItemData>(item_grid))
             if (row->offers(change.typeId))
-                row->UpdateStatus();
+                row->noteChange();
 }
 
 void MarrySelectRingPanelData::CloseClick()

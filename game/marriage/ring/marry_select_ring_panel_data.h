@@ -15,6 +15,7 @@ public:
     // Of the rings below the one that is worn, none can be bought.
     void SetData(const DBVector3& offer, int32_t worn);
     bool offers(int32_t itemType) const;
+    void noteChange();    // of this ring in the bag
     void UpdateStatus();  // by what the bag holds
 
     void SelectClick();
@@ -28,7 +29,7 @@ private:
     void buy();
 
     int32_t itemID = 0, moneyID = 0, moneyNum = 0, curRingId = 0;
-    AnswerSlot buying;
+    DeedSlot buying;
 };
 
 // The rings of marriage, to be bought and chosen: for a proposal, or in the place of the one that

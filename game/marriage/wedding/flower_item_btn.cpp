@@ -22,26 +22,37 @@ void FlowerItemBtnData::Init(const DBVector2& flower)
 
 void FlowerItemBtnData::ItemClick()
 {
-    const auto offer = [this](const Text& words, int32_t buysIt) {
-        const auto question = ask(words, {this, [this, buysIt] { give(buysIt); }});
-        question->Title = Global::GetTip("A_U_G_P_L_10119");
-        question->TextPivot = Pivot::Left;
-    };
-    if (InterMsg::InterItemDef::GetItemNumInBag(itemId) > 0)
-        return offer(Global::GetTip("W_T_P_2", itemName(itemId), qifenValue), 0);
+    if (!offer())
+        return Global::Alert("W_T_P_4", true);
+    const auto question = ask([this] { return offer(); }, {this, &FlowerItemBtnData::give});
+    question->Title = Global::GetTip("A_U_G_P_L_10119");
+    question->TextPivot = Pivot::Left;
+}
+
+bool FlowerItemBtnData::isHeld() const
+{
+    return InterMsg::InterItemDef::GetItemNumInBag(itemId) > 0;
+}
+
+// To give one that he holds, or else to buy it; none where it isn't sold.
+std::optional<Question> FlowerItemBtnData::offer() const
+{
+    if (isHeld())
+        return Question{Global::GetTip("W_T_P_2", itemName(itemId), qifenValue), {0}};
     for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
         if (goods->_itemid == itemId) {
             const Text price = std::to_string(goods->_price) + itemName(goods->_moneyid);
-            return offer(Global::GetTip("W_T_P_3", price, itemName(itemId), qifenValue), 1);
+            return Question{Global::GetTip("W_T_P_3", price, itemName(itemId), qifenValue),
+                            {price}};
         }
-    Global::Alert("W_T_P_4", true);
+    return {};
 }
 
-void FlowerItemBtnData::give(int32_t buysIt) const
+void FlowerItemBtnData::give()
 {
     const auto gift = make<WeddingParty::C_S_SendFlower>();
     gift->nFlowerItemId = itemId;
     gift->nCount = 1;
-    gift->nAutoBuy = buysIt;
+    gift->nAutoBuy = !isHeld();
     Global::SendLuaMsg("WeddingParty", 105, gift);
 }

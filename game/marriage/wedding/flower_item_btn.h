@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "engine/widgets/widget.h"
+#include "ui/dialog/tip_param.h"
 
 struct DBVector2;
 
@@ -14,7 +15,9 @@ public:
     Ref<Node> item_tf;
 
 private:
-    void give(int32_t buysIt) const;
+    bool isHeld() const;
+    std::optional<Question> offer() const;
+    void give();
 
     int32_t itemId = 0, qifenValue = 0;
 };

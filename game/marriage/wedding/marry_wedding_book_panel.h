@@ -62,5 +62,5 @@ private:
     int32_t day = 0;     // after that one
     Text date;           // of the day that is shown
     int32_t chosenTime = none;
-    AnswerSlot asking;  // for times, and for a booking: both answer with the list
+    DeedSlot asking;  // for times, and for a booking: both answer with the list
 };

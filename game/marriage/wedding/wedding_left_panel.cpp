@@ -39,7 +39,8 @@ void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
         param1_lbl->setText(replaceAll(ranking->strParam_1, "eef620", "fefbe4"));
     if (ranking->strParam_2Specified())
         param2_lbl->setText(ranking->strParam_2);
-    if (ranking->strParam_3Specified())
+    if (ranking->strParam_3Specified()) {
+        awaitsMonsters = true;
         monstersCome.start(StringExpand::BQToInt(ranking->strParam_3),
                            [this](int32_t left) {
                                if (left > 0)
@@ -48,7 +49,7 @@ void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
                                        TimeFormatHelper::Second2Display(left, true, true, true)));
                            },
                            {this, &Left::showMonsters});
-    else if (!monstersCome.running())
+    } else if (awaitsMonsters && !monstersCome.running())
         showMonsters();
     MsgDispatch::SendMsg(DrinkButton::refreshed, ranking, true);
 }

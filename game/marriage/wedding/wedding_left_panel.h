@@ -31,5 +31,6 @@ private:
 
     Ref<WeddingParty::S_C_LeftRankPanel> last;
     bool openBarrageStatus = true;
+    bool awaitsMonsters = false;  // the server has told when they come
     CountdownSlot monstersCome{this};
 };

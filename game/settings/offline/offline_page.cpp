@@ -87,6 +87,7 @@ void Setting3DOfflineLogic::LogicOnUse(int32_t card)
         return icons[card]->On_Click();
     if (!spending.ask())
         return;
+    spentPlace = held ? held->mPosition : -1;
     if (card >= timeCards)
         return Global::mInterClient->BagUseItem(held->mPosition, held->mTypeID, 1, 0, 0);
     const auto request = make<Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item>();
@@ -114,7 +115,8 @@ void Setting3DOfflineLogic::OnItemChange(const ChangedItem& change)
 {
     if (!change.fromServer || !EquipUtil::IsItemInBag(change.position))
         return;
-    spending.answered();
+    if (change.position == spentPlace)
+        spending.answered();
     showCounts();
     showStatus();
 }

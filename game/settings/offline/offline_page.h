@@ -85,7 +85,8 @@ private:
     void showStatus();
     void showPlaces();
 
-    AnswerSlot spending;  // a card
+    DeedSlot spending;  // a card
+    int32_t spentPlace = -1;
     List<int32_t> hookCardIDs;
     List<Ref<PubItemInitData>> icons;
     int32_t number1 = -1;  // of the first card, when the page started

@@ -101,11 +101,14 @@ void BarrageEditPanelData::send(const Text& text, int32_t type)
     if (!sending.ask())
         return;
     ModelManager::Get<BarrageLogic>()->C_S_SendDanMu(text, type);
-    ResetInput();
+    hasSent = true;
 }
 
+// One that comes late may be that of an earlier panel. A refused text stays for another try.
 void BarrageEditPanelData::UpdateEditNoticeStatus(const Ref<DanMu::S_C_SendDanMu>& result)
 {
+    if (!hasSent)
+        return;
     sending.answered();
     if (result && result->bSuccess)
         Close();

@@ -43,5 +43,6 @@ private:
     int32_t moneyID = 0, moneyNum = 0, activityID = 0;
     List<Text> randomTextList;
     CountdownSlot coolTime{this};
-    AnswerSlot sending;
+    DeedSlot sending;
+    bool hasSent = false;
 };

@@ -3,6 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/parse.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -187,7 +188,9 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
 // The panel in which he wrote it may be closed by now.
 void ChatMessage::GetResPrivate(const ValueMap& echo)
 {
-    const ValueMap addressee = Contacts::named(echo.get("targetname"));
+    const int64_t told = BQUtil::ParseInt64(textOf(echo.get("uid")));
+    const ValueMap addressee =
+        told != 0 ? Contacts::of(told) : Contacts::named(echo.get("targetname"));
     const int64_t partner = Contacts::roleOf(addressee);
     if (partner == 0)
         return;

@@ -131,7 +131,6 @@ void ChatPanelLogic::slideIn()
 
 void ChatPanelLogic::Button_Click(const Text& tab)
 {
-    forgetPositions();
     showTab(BQUtil::ParseInt(tab));
 }
 
@@ -161,20 +160,21 @@ void ChatPanelLogic::ChangeButtonEffet(int32_t tab)
 // The player's own line has gone out when the server sends it back. What he writes meanwhile stays.
 void ChatPanelLogic::AddMsg(const Ref<ChatItemParam>& line)
 {
-    if (!mData || !line || !line->showTypes.contains(mNowType))
+    if (!mData || !line)
         return;
     if (line->isRight) {
         sending.answered();
         forgetSentDraft();
     }
-    AddMsgToList(line);
+    if (line->showTypes.contains(mNowType))
+        AddMsgToList(line);
 }
 
 void ChatPanelLogic::forgetSentDraft()
 {
     if (mData->mInputMsg->value() != std::exchange(sentDraft, {}))
         return;
-    item = pet = {};
+    picked = {};
     mData->mInputMsg->setValue({});
     saveDraft();
 }
@@ -246,6 +246,8 @@ void ChatPanelLogic::leave()
 void ChatPanelLogic::OnDestroy()
 {
     unlistenAll();
+    if (mData && !sentDraft.empty() && !sending.isAwaited())
+        saveDraft();  // it was refused
     mData = nullptr;
     mRows = {};
     mNowPlaySoundChatItem = nullptr;

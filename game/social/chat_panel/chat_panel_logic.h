@@ -3,6 +3,7 @@
 #include "core/events/event_bus.h"
 #include "core/time/answer_slot.h"
 #include "engine/names.h"
+#include "social/chat_panel/picker_cells.h"
 
 class ChatItemData;
 class ChatPanelData;
@@ -63,12 +64,6 @@ public:
     List<Ref<ChatItemData>> mRows;  // of lines that follow one another
 
 private:
-    // An item or a pet whose name stands in the input.
-    struct Picked {
-        Text name;
-        int32_t id = 0, quality = 0, position = INT32_MAX;
-    };
-
     void bindView();
     void slideIn();
     void showTab(int32_t tab);
@@ -78,10 +73,10 @@ private:
 
     void saveDraft() const;
     void restoreDraft();
-    void forgetPositions();
     void forgetSentDraft();
-    Routine DelaySendMsg(double delay);
-    bool canTalk() const;
+    Routine DelaySendMsg(double delay, int32_t tab, Text draft);
+    bool say(int32_t tab, const Text& text, int32_t position);  // false when it was refused
+    static bool canTalk(int32_t tab);
 
     Text whyNoVoice() const;  // the key of a text, or nothing
     Routine CheckDragOut();
@@ -99,9 +94,9 @@ private:
     List<Ref<ChatItemParam>> mCurChannelChatList;
     bool mUpdateItem = false;  // rows are being moved
     bool isShowSmilePanel = false, mIsRecording = false;
-    Picked item, pet;
+    PickedForLine picked;
     AnswerSlot sending;
-    Text sentDraft;  // as it stood in the field
+    Text sentDraft;  // as it stood in the field, until the server has sent it back
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

@@ -3,6 +3,7 @@
 #include "assets/cache/assets_manager.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/platform/input.h"
 #include "engine/scene/collider.h"
@@ -11,16 +12,47 @@
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "growth/pets/pet_system_logic.h"
+#include "items/cells/item_face.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "protocol/records/slave.h"
-#include "social/chat/chat_markup.h"
 #include "tables/itemdefDB.h"
 #include "tables/pet_baseDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
+
+Text PickedForLine::pick(const ValueList& choice, const Text& draft)
+{
+    enum { AnItem, APet };
+    const auto number = [&](int32_t field) { return BQUtil::ParseInt(textOf(choice[field])); };
+    if (choice.size() < 5 || (number(0) != AnItem && number(0) != APet))
+        return draft;
+    item.position = pet.position = chat::noPosition;
+    Thing& picked = number(0) == AnItem ? item : pet;
+    const Text rest = picked.name.empty() ? draft : replaceAll(draft, picked.name, "");
+    picked = {"[" + textOf(choice[1]) + "]", number(2), number(3), number(4)};
+    return rest + picked.name;
+}
+
+Text PickedForLine::withLinks(Text line) const
+{
+    for (const Thing& thing : {item, pet})
+        line = chat::withItemLink(line, thing.name, thing.id, thing.quality);
+    return line;
+}
+
+int32_t PickedForLine::positionFor(const Text& draft) const
+{
+    const auto isNamed = [&](const Thing& thing) {
+        return thing.position != chat::noPosition && draft.find(thing.name) != Text::npos;
+    };
+    if (isNamed(pet))
+        return pet.position;
+    const Ref<InterMsg::InterItem> held = isNamed(item) ? itemFace::heldAt(item.position) : nullptr;
+    return held && held->mTypeID == item.id ? item.position : chat::noPosition;
+}
 
 static void showIconOf(const itemdefDB& row, const Ref<TextureWidget>& icon)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/names.h"
+#include "social/chat/chat_markup.h"
 #include "ui/kit/any_node.h"
 
 namespace engine {
@@ -13,6 +14,23 @@ namespace InterMsg {
 struct InterItem;
 struct InterSlave;
 }
+
+// The item and the pet whose names stand in a line that is being written. They go out as links; the
+// server adds the details of the one that was picked last.
+struct PickedForLine {
+    struct Thing {
+        Text name;  // in brackets, as it stands there
+        int32_t id = 0, quality = 0, position = chat::noPosition;
+    };
+
+    // "choice" is kind, name, id, quality and position. Gives the draft with its name, without that
+    // of the former one.
+    Text pick(const ValueList& choice, const Text& draft);
+    Text withLinks(Text line) const;
+    int32_t positionFor(const Text& draft) const;  // while the name stands there, and it lies there
+
+    Thing item, pet;
+};
 
 // An emoticon to pick; the template "chatemoticon".
 class ChatBiaoQingItemData : public Component {

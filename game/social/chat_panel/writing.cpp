@@ -34,8 +34,12 @@ void ChatPanelLogic::InputValueChange()
     saveDraft();
 }
 
+static int64_t writer = 0;  // of the kept draft
+
 void ChatPanelLogic::saveDraft() const
 {
+    const auto& [item, pet] = picked;
+    writer = world::self()->roleID;
     UIMsgReceive& ui = *Global::uiMsgReceive;
     ui.mChatInputContent = mData->mInputMsg->value();
     std::tie(ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos) =
@@ -47,16 +51,12 @@ void ChatPanelLogic::saveDraft() const
 void ChatPanelLogic::restoreDraft()
 {
     const UIMsgReceive& ui = *Global::uiMsgReceive;
-    if (ui.mChatInputContent.empty())
+    if (ui.mChatInputContent.empty() || writer != world::self()->roleID)
         return;
-    item = {ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos};
-    pet = {ui.mSelectSlaveName, ui.mSelectSlaveId, ui.mSelectSlaveQuality, ui.mSelectSlaveIndex};
+    picked.item = {ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos};
+    picked.pet = {ui.mSelectSlaveName, ui.mSelectSlaveId, ui.mSelectSlaveQuality,
+                  ui.mSelectSlaveIndex};
     mData->mInputMsg->setValue(Text(ui.mChatInputContent));
-}
-
-void ChatPanelLogic::forgetPositions()
-{
-    item.position = pet.position = chat::noPosition;
 }
 
 // The picker.
@@ -108,19 +108,9 @@ void ChatPanelLogic::GetBiaoQingName(const Text& code)
 
 void ChatPanelLogic::GetBagOrZhanChongName(const ValueList& pick)
 {
-    enum { AnItem, APet };
-    if (!mData || pick.size() < 5)
+    if (!mData)
         return;
-    forgetPositions();
-    const auto kind = pick[0].to<int32_t>();
-    if (kind != AnItem && kind != APet)
-        return;
-    Picked& picked = kind == AnItem ? item : pet;
-    const Text& draft = mData->mInputMsg->value();
-    const Text rest = picked.name.empty() ? draft : replaceAll(draft, picked.name, "");
-    picked = {"[" + textOf(pick[1]) + "]", pick[2].to<int32_t>(), pick[3].to<int32_t>(),
-              pick[4].to<int32_t>()};
-    mData->mInputMsg->setValue(rest + picked.name);
+    mData->mInputMsg->setValue(picked.pick(pick, mData->mInputMsg->value()));
     saveDraft();
 }
 
@@ -131,19 +121,19 @@ void ChatPanelLogic::SendMsgButton()
     const bool isGeneral = NewChatType(mNowType) == NewChatType::Normal;
     if (isGeneral)
         showTab(ChatType::WORLD);
-    mData->startRoutine(DelaySendMsg(isGeneral ? 0.2 : 0));
+    mData->startRoutine(
+        DelaySendMsg(isGeneral ? 0.2 : 0, mNowType, Text(mData->mInputMsg->value())));
 }
 
-Routine ChatPanelLogic::DelaySendMsg(double delay)
+// It goes where he was when he pressed. What has gone out isn't kept for another opening.
+Routine ChatPanelLogic::DelaySendMsg(double delay, int32_t tab, Text draft)
 {
     co_await realSeconds(delay);
-    if (const Text draft = mData->mInputMsg->value(); draft.empty())
+    if (draft.empty())
         Global::Alert("C_P_L_10585", true);
-    else {
-        Text line = chat::withItemLink(draft, item.name, item.id, item.quality);
-        line = chat::withItemLink(line, pet.name, pet.id, pet.quality);
-        if (SendMsg(line, pet.position != chat::noPosition ? pet.position : item.position))
-            sentDraft = draft;
+    else if (say(tab, picked.withLinks(draft), picked.positionFor(draft))) {
+        sentDraft = draft;
+        Global::uiMsgReceive->mChatInputContent.clear();
     }
     CloseSmilePanel();
     follow(true);
@@ -160,35 +150,39 @@ void ChatPanelLogic::SendGPSPos()
             chat::noPosition);
 }
 
-// Tells the player why not.
-bool ChatPanelLogic::canTalk() const
+bool ChatPanelLogic::SendMsg(const Text& text, int32_t position)
 {
-    if (mNowType == ChatType::GUILD && !GuildUtil::IsInGuild())
+    return say(mNowType, text, position);
+}
+
+bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position)
+{
+    if (!canTalk(tab) || !sending.ask())
+        return false;
+    InterClient& client = *Global::mInterClient;
+    const Text line = chat::mask(text);
+    if (tab == ChatType::WORLD || tab == ChatType::ZHUBO)
+        client.WorldChat(line, position);
+    else if (tab == ChatType::GUILD)
+        client.GuildChat(line, position);
+    else if (tab == ChatType::TEAM)
+        client.GroupChat(line, position);
+    else if (tab == ChatType::FUJIN)
+        client.NormalChat(line, position);
+    GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
+    return true;
+}
+
+// Tells the player why not.
+bool ChatPanelLogic::canTalk(int32_t tab)
+{
+    if (tab == ChatType::GUILD && !GuildUtil::IsInGuild())
         Global::Alert("UIM_R_10514", true);
-    else if (mNowType == ChatType::TEAM && world::self()->mGroupID < 1)
+    else if (tab == ChatType::TEAM && world::self()->mGroupID < 1)
         Global::Alert("UIM_R_10515", true);
     else
         return true;
     return false;
-}
-
-bool ChatPanelLogic::SendMsg(const Text& text, int32_t position)
-{
-    if (!canTalk() || !sending.ask())
-        return false;
-    InterClient& client = *Global::mInterClient;
-    const Text line = chat::mask(text);
-    if (mNowType == ChatType::WORLD || mNowType == ChatType::ZHUBO)
-        client.WorldChat(line, position);
-    else if (mNowType == ChatType::GUILD)
-        client.GuildChat(line, position);
-    else if (mNowType == ChatType::TEAM)
-        client.GroupChat(line, position);
-    else if (mNowType == ChatType::FUJIN)
-        client.NormalChat(line, position);
-    GameHttpReportedManager::_instance()->ChatLog(std::to_string(mNowType), line, "", "");
-    forgetPositions();
-    return true;
 }
 
 void ChatPanelLogic::OpenInputType()

@@ -92,7 +92,7 @@ private:
     Page selectType = TaskPage;
     List<SocialTaskItemData::Task> tasks;
     List<SocialRewardItemData::Tier> tiers;
-    AnswerSlot handingIn, claiming;
+    DeedSlot handingIn, claiming;
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
     EffectSlot light{this};
 };

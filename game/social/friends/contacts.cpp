@@ -1,5 +1,6 @@
 #include "social/friends/contacts.h"
 
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -36,6 +37,11 @@ Map<int64_t, ValueMap> partners()
     return Global::mInterClient->mMainCharacter->mListPrivate;
 }
 
+ValueMap of(int64_t role)
+{
+    return relations().get(role, partners().get(role));
+}
+
 ValueMap named(const Value& name)
 {
     for (const Map<int64_t, ValueMap>& known : {relations(), partners()})
@@ -53,8 +59,11 @@ void meet(const ValueMap& contact)
 
 void markRead(int64_t role)
 {
-    if (const ValueMap partner = partners().get(role); partner.has("isNew"))
-        partner.set("isNew", false);
+    const ValueMap partner = partners().get(role);
+    if (partner.get("isNew") != Value(true))
+        return;
+    partner.set("isNew", false);
+    MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE);
 }
 
 void showDetails(int64_t role, const Text& name, int32_t relation)

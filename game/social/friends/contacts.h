@@ -19,7 +19,8 @@ Text iconOf(const ValueMap& contact);  // the sprite of his portrait; empty if t
 Map<int64_t, ValueMap> relations();
 Map<int64_t, ValueMap> partners();  // of private chats
 
-ValueMap named(const Value& name);   // of both; empty where nobody is
+ValueMap of(int64_t role);           // of both; empty where nobody is
+ValueMap named(const Value& name);   // the same
 void meet(const ValueMap& contact);  // he is a partner from now on
 void markRead(int64_t role);
 void showDetails(int64_t role, const Text& name, int32_t relation = stranger);

@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
 #include "protocol/inter_protocol.h"
@@ -18,7 +17,6 @@ void FriendApplyItemData::GetData(const Ref<CommonSpace::PlayerFacadeInfo>& play
 {
     mTarget = target;
     ullRoleID = BQUtil::ParseInt64(player->strRoleID);
-    thisName = Text(player->strRoleName);
     showPerson({mToXiang, mTouXiangBg, mName, mLevel}, Person::of(*player));
 
     if (!mPubPowerData)
@@ -36,7 +34,7 @@ void FriendApplyItemData::AddFriend()
 
     Global::uiMsgReceive->mAllReqFriendInfoDic.remove(std::to_string(ullRoleID));
     node()->setActive(false);
-    mTarget->DestroyFriendApply(thisName);
+    mTarget->DestroyFriendApply();
 }
 
 void FriendApplyPanelData::Init(const Value&)
@@ -65,10 +63,8 @@ void FriendApplyPanelData::CreateItem()
 }
 
 // His row is only hidden: so a quick second tap doesn't count for the one that comes up.
-void FriendApplyPanelData::DestroyFriendApply(const Text& name)
+void FriendApplyPanelData::DestroyFriendApply()
 {
-    MainPanelIconNotify::FriendApplys.removeIf(
-        [&](const ValueMap& request) { return request.values().contains(name); });
     ItemParent->reposition();
     none_go->setActive(Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }

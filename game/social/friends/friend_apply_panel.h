@@ -21,7 +21,6 @@ public:
     Ref<Label> mName, mLevel;
     Ref<Sprite> mToXiang, mTouXiangBg;  // portrait and frame
     Ref<Node> mPowerParent, mPubPowerBlueprint;
-    Text thisName;
     int64_t ullRoleID = 0;
     Ref<FriendApplyPanelData> mTarget;
     Ref<PubPowerData> mPubPowerData;
@@ -32,7 +31,7 @@ class FriendApplyPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void CreateItem();
-    void DestroyFriendApply(const Text& name);
+    void DestroyFriendApply();
     void Clear_Click();
     void OneKeyAddFriendsData();  // agrees to all
     void ShowHelp();

@@ -5,7 +5,6 @@
 #include "engine/widgets/panel.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "social/chat/chat_markup.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_chat_item.h"
 #include "social/friends/friend_chat_param.h"
@@ -90,20 +89,17 @@ void FriendData::SendMsg()
 {
     if (!canTalk())
         return;
-    Text line = mInput->value();
-    if (line.empty())
+    const Text draft = mInput->value();
+    if (draft.empty())
         return Global::Alert("F_D_11609", true);
     mInput->setValue({});
-
-    for (const Picked& picked : {pickedItem, pickedPet})
-        line = chat::withItemLink(line, picked.name, picked.id, picked.quality);
-    const int32_t item = std::exchange(pickedItem.position, chat::noPosition);
-    const int32_t pet = std::exchange(pickedPet.position, chat::noPosition);
+    const PickedForLine shown = std::exchange(picked, {});
+    const Text line = shown.withLinks(draft);
 
     GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID),
                                                   nowFriendName);
     Contacts::meet(contactOf(nowFriendID));
-    Global::mInterClient->PrivateChat(nowFriendID, line, pet != chat::noPosition ? pet : item);
+    Global::mInterClient->PrivateChat(nowFriendID, line, shown.positionFor(draft));
 }
 
 // Tells the player why not.

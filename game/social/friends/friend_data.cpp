@@ -49,8 +49,6 @@ void FriendData::onDestroy()
 {
     if (isRecording)
         MsgDispatch::SendMsg("EndSoundRecording", {}, true);
-    if (Global::mInterClient)
-        MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE);
 }
 
 void FriendData::Requestor(const Ref<FullShieldWindowMsg>& menu)
@@ -222,9 +220,10 @@ void FriendData::showSorted()
     mFriendList->resetPosition();
 }
 
+// What he has written to somebody who is gone isn't for the next one: he chooses himself.
 void FriendData::showContacts()
 {
-    if (nowFriendID == 0 && !contacts.empty())
+    if (nowFriendID == 0 && !contacts.empty() && mInput->value().empty())
         ShowNowFriendData(contacts.front().at("name").to<Text>(),
                           Contacts::roleOf(contacts.front()));
     showRows<FriendItemData>(mFriendParent, mFriendItem, contacts,

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "social/chat_panel/picker_cells.h"
 
 class NotEnoughTipsData;
 struct FriendChatParam;
@@ -91,12 +92,6 @@ protected:
     void onDestroy() override;
 
 private:
-    // What was picked for the line: its name stands there in brackets until it is sent as a link.
-    struct Picked {
-        Text name;
-        int32_t id = 0, quality = 0, position = INT32_MAX;
-    };
-
     bool showsRelations() const;
     int32_t placeOf(int64_t role) const;
     ValueMap contactOf(int64_t role) const;
@@ -116,5 +111,5 @@ private:
 
     List<ValueMap> contacts;  // as their rows stand
     Ref<NotEnoughTipsData> noneData;
-    Picked pickedItem, pickedPet;
+    PickedForLine picked;
 };

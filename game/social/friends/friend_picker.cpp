@@ -1,11 +1,9 @@
 #include "core/global.h"
-#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/platform/input.h"
 #include "engine/widgets/events.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
-#include "social/chat_panel/picker_cells.h"
 #include "social/friends/friend_data.h"
 #include "ui/kit/tabs.h"
 
@@ -85,14 +83,5 @@ void FriendData::GetBiaoQingName(const Text& code)
 
 void FriendData::GetBagOrZhanChongName(const ValueList& choice)
 {
-    enum { Item, Pet };
-    const auto number = [&](int32_t index) { return BQUtil::ParseInt(textOf(choice[index])); };
-    if (choice.size() < 5 || (number(0) != Item && number(0) != Pet))
-        return;
-
-    Picked& picked = number(0) == Item ? pickedItem : pickedPet;
-    const Text rest =
-        picked.name.empty() ? mInput->value() : replaceAll(mInput->value(), picked.name, "");
-    picked = {"[" + textOf(choice[1]) + "]", number(2), number(3), number(4)};
-    mInput->setValue(rest + picked.name);
+    mInput->setValue(picked.pick(choice, mInput->value()));
 }

@@ -22,21 +22,21 @@ void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flowe
     if (isFriend && flower->_id == batchFlower && held >= batch)
         return askHowMany(flower);
 
-    const auto sendOne = [this, flower, receiver = currentMem] { send(flower, receiver, 1); };
-    const Text item = itemName(flower->_item_id),
-               receiver = StringHelper::GetShortName(currentMem->facade->strRoleName);
-    const int32_t price = flower->_price._value;
-    if (held < 1)
-        askWhile(this, logic->asksForDiamonds,
-                 Global::GetTip(isFriend ? "TIP_FLOWER_BUY_FRIEND_ITEM"
-                                         : "TIP_FLOWER_BUY_NOT_FRIEND_NOT_ITEM",
-                                price, item, receiver),
-                 sendOne);
-    else if (isFriend)
-        sendOne();
-    else
-        askWhile(this, logic->isPopWindow,
-                 Global::GetTip("TIP_FLOWER_BUY_NOT_FRIEND_ITEM", item, receiver), sendOne);
+    const Callback<> sendOne{this,
+                             [this, flower, receiver = currentMem] { send(flower, receiver, 1); }};
+    if (held > 0 && isFriend)
+        return sendOne();
+    const auto question = [flower, isFriend, receiver = currentMem] {
+        const Text item = itemName(flower->_item_id),
+                   name = StringHelper::GetShortName(receiver->facade->strRoleName);
+        const int32_t price = flower->_price._value;
+        if (InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id) > 0)
+            return Question{Global::GetTip("TIP_FLOWER_BUY_NOT_FRIEND_ITEM", item, name), {0}};
+        const Text key =
+            isFriend ? "TIP_FLOWER_BUY_FRIEND_ITEM" : "TIP_FLOWER_BUY_NOT_FRIEND_NOT_ITEM";
+        return Question{Global::GetTip(key, price, item, name), {price}};
+    };
+    askWhile(this, held > 0 ? logic->isPopWindow : logic->asksForDiamonds, question, sendOne);
 }
 
 void FlowerSystemPanelData::askHowMany(const Ref<flower_systemDB>& flower)

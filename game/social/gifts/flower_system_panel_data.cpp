@@ -246,7 +246,9 @@ void FlowerSystemPanelData::cResInfoPlayer(const ValueMap& details)
     const auto member = make<FlowerMember>();
     member->facade = facade;
     logic->AddRecentMember(member);
-    if (currentToggleID == RECENT_TYPE_ID)
+    if (currentToggleID == RECENT_TYPE_ID && currentMem)
+        refresh();  // he has chosen another one meanwhile
+    else if (currentToggleID == RECENT_TYPE_ID)
         SelectToggleList(RECENT_TYPE_ID);
 }
 

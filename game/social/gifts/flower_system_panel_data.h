@@ -72,5 +72,5 @@ private:
     Member currentMem;
     Ref<PubPowerData> pubPowerData;
     Ref<UI3DModel> ui3DModel;
-    AnswerSlot giving;
+    DeedSlot giving;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/model_manager.h"
 
 namespace engine {
 class Grid;
@@ -8,8 +9,10 @@ class Label;
 class Sprite;
 class TextInput;
 }
+struct ChatItemParam;
 
 // Where the player writes a paid line to all servers.
+// It comes back until it has gone out: a refused one can be sent again.
 class ChatHornPanelData : public CustomBehavior {
 public:
     void ShowBiaoQing();  // or hides the emoticons again
@@ -33,4 +36,23 @@ protected:
 
 private:
     void InitBiaoQing();
+    void forgetSent(const Ref<ChatItemParam>& line);
+
+    Text unsent;  // the words that came back
 };
+
+namespace LogicLibrary {
+
+// The last line to all servers, until the server has sent it back.
+class HornDraft : public ModelBase {
+public:
+    void Init() override;
+
+    Text words;
+
+private:
+    void forgetSent(const Ref<ChatItemParam>& line);
+    void forget();
+};
+
+}

@@ -92,6 +92,7 @@ void EmailItemLogic::SetTime()
 void EmailItemLogic::Select_Click()
 {
     mTarget->ShowFuJian(Data->mState, {});
+    mTarget->ShowData(Data->mTitle->text(), {}, Data->mState, Data->mContent_type);
     mTarget->mNowEmail_Index = Data->mIndex;
     MsgDispatch::SendMsg("EmailPanelData_SetCurIndex", Data->mIndex);
     Global::mInterClient->GetMailData(Data->mIndex);

@@ -32,7 +32,7 @@ private:
     bool isGrabbing(int32_t packet) const { return packet == wanted && grabbing.isAwaited(); }
 
     int32_t wanted = 0;
-    AnswerSlot grabbing;  // the wanted one
+    DeedSlot grabbing;  // the wanted one
 };
 
 }

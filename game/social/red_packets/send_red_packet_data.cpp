@@ -156,10 +156,14 @@ void SendRedPacketData::Send_Click()
     const Text& words = packDesp->value().empty() ? packDesp->defaultText() : packDesp->value();
     request->strContent = Text(trimmed(words));
     Global::SendLuaMsg("red_packet", 102, request);
+    hasSent = true;
 }
 
+// One that comes late may be that of an earlier panel.
 void SendRedPacketData::takeResult(const Ref<RedPacket::Msg_S2C_RedPacket_Add_Result>& result)
 {
+    if (!hasSent)
+        return;
     sending.answered();
     if (result->bSuccess)
         Close();

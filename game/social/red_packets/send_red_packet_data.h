@@ -44,5 +44,6 @@ private:
 
     int32_t mType = 0, shares = 0, total = 0;
     Entry opening = Entry::None, typing = Entry::None;
-    AnswerSlot sending;
+    DeedSlot sending;
+    bool hasSent = false;
 };

@@ -73,6 +73,7 @@ void TeamMemberOperateLogic::bind()
     listen("TeamMemberOperate_Show", &TeamMemberOperateLogic::Show);
     listen("TeamMemberOperate_Button_Click", &TeamMemberOperateLogic::Button_Click);
     listen("TeamMemberOperate_Hide", &TeamMemberOperateLogic::Hide);
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &TeamMemberOperateLogic::Hide);
     for (const int32_t change : OwnTeam::changes)
         listen(change, &TeamMemberOperateLogic::Get_Group_Member_List);
 }

@@ -15,6 +15,7 @@ using InterMsg::InterProtocol;
 
 // clang-format off
 void mTeamData::onCreate() { pairWith("mTeamLogic", "mTeam_Awake"); }
+void mTeamData::onDisable() { MsgDispatch::SendMsg("TeamMemberOperate_Hide", {}, true); }
 void mTeamData::Init(const Value& param) { LogicBQUIInit(param); }
 void mTeamData::TeamSet_Click() { LogicTeamSet_Click(nullptr); }
 void mTeamData::LeaveTeam_Click() { LogicLeaveTeam_Click(nullptr); }

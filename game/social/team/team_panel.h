@@ -37,6 +37,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onDisable() override;
 };
 
 namespace LogicLibrary {

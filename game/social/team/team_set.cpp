@@ -34,6 +34,7 @@ void TeamSetLogic::bind()
     listenToView("TeamSet_Gou_Click", &TeamSetLogic::Gou_Click);
     listenToView("TeamSet_Cancel_Click", &TeamSetLogic::Cancel_Click);
     listenToView("TeamSet_Sure_Click", &TeamSetLogic::Sure_Click);
+    listen(InterMsg::InterProtocol::S_C_Group_GET_SET_INFO, &TeamSetLogic::learn);
     showSmallFrame("T_S_L_11065", Data->mBG, {this, &TeamSetLogic::Close}, 885, 546);
 }
 
@@ -43,6 +44,13 @@ void TeamSetLogic::BQUIInit(const ValueMap& settings)
     const int32_t kind = settings ? settings.at("groupType").to<int32_t>() : OwnTeam::plainKind;
     SelectType(kind);  // it holds also where the menu doesn't offer it
     MsgDispatch::SendMsg("TeamTypeMenu_BQUIInit", kind, true);
+}
+
+// He may have opened it before the server had told them.
+void TeamSetLogic::learn(const ValueMap& settings)
+{
+    if (!teamSet)
+        BQUIInit(settings);
 }
 
 void TeamSetLogic::SelectType(std::optional<int32_t> kind)
@@ -77,6 +85,8 @@ void TeamSetLogic::Cancel_Click()
 void TeamSetLogic::Sure_Click()
 {
     const int32_t level = limitShownBy(*Data->mLevel);
+    if (Global::mInterClient && !teamSet)
+        return Global::mInterClient->ReqGroupSet();  // what he hasn't seen would be reset
     if (Global::mInterClient && groupType > 0)
         Global::mInterClient->ChangeGroupSet(groupType, level == Global::maxLevel ? 0 : level,
                                              limitShownBy(*Data->mPower), Data->Gou->active());

@@ -39,6 +39,7 @@ public:
 
 private:
     void bind() override;
+    void learn(const ValueMap& settings);
 };
 
 }

@@ -40,7 +40,7 @@ private:
     void bind() override;
     void ask();  // also whenever another team invites him
 
-    AnswerSlot agreeing;
+    DeedSlot agreeing;
 };
 
 }

@@ -6,7 +6,6 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "net/inter_client.h"
 #include "protocol/records/ghost.h"
 #include "tasks/control/link.h"
 #include "tasks/control/world_taps.h"
@@ -86,7 +85,7 @@ void XmlDataParse::SelectNpcTarget(const Ref<Node>& sender)
         return taps::approach(row->mX, row->mY);
     if (const Ref<DisplayPixesObject> npc = world::object(row->mID))
         PlayNpcSound(npc->mName, npc->node()->position());
-    Global::mInterClient->NpcTalk(row->mID, "100", 0, 0);
+    taps::beginTalk(row->mID);
     DisplayMap::mMonTarget = row->mID;
     PointerHander(false, 0, 0, row->mID);
 }

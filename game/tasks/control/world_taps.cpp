@@ -165,6 +165,13 @@ void taps::expectTalk(const Text& npcUniqueId, uint32_t npcId)
         DisplayMap::mTarget->setAttackTarget(events.mTalkNpc);
 }
 
+// As when he arrives: else each later end of a way would lead to the same talk.
+void taps::beginTalk(uint32_t npcId)
+{
+    DisplayMap::setMLastFindTargetName("");
+    Global::mInterClient->NpcTalk(npcId, "100", 0, 0);
+}
+
 void taps::approach(int32_t x, int32_t y)
 {
     const Vec2 beside = DisplayMap::FindNpcPointHandle(x, y);
@@ -316,7 +323,7 @@ void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost
     }
     if (!isFar) {
         PlayNpcSound(ghost->mUniqueID(), npc->node()->position());
-        Global::mInterClient->NpcTalk(ghost->mID, "100", 0, 0);
+        taps::beginTalk(ghost->mID);
     } else if (isLarge)
         DisplayMap::mTarget->AutoGotoLogic(npc->mLogicPositionX - standOff,
                                            npc->mLogicPositionY - standOff, anyNeighbour);

@@ -65,7 +65,7 @@ void XmlDataParse::onFrame()
 
 void XmlDataParse::StartToDoTask(int32_t taskid)
 {
-    if (!DisplayMap::IsAutoTask())
+    if (!DisplayMap::IsAutoTask() || DisplayMap::mFollowTargetID != 0)
         return;
     if (DisplayMap::mOneAttack)
         return DisplayMap::setMIsDoingTask(false);
@@ -173,6 +173,8 @@ Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
     while (IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || CanPickUpItem(false))
         co_await seconds(0.5);
+    if (DisplayMap::mFollowTargetID != 0)  // he has joined somebody meanwhile
+        co_return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     if (const Ref<TaskData> task = mTaskMap.get(taskid))
         StartToGetTask(task->mDesp, task->mTaskID);

@@ -25,6 +25,7 @@
 #include "tasks/panels/main_task_panel_data.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/kit/tap_rest.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -47,7 +48,7 @@ Ref<Npc::Button> soughtButton(const Ref<Stream>& payload)
     offered->msgBtns.sort(
         [](const auto& a, const auto& b) { return a->iFunTaskId < b->iFunTaskId; });
     for (const Ref<Npc::Button>& button : offered->msgBtns)
-        if ((clicked != 0 || followed != 0) &&
+        if (button->iFunTaskId != 0 &&
             (button->iFunTaskId == clicked || button->iFunTaskId == followed))
             return button;
     return nullptr;
@@ -85,7 +86,7 @@ void NpcTalkPanel::onCreate()
 
 bool NpcTalkPanel::isTalking()
 {
-    return Instance && Instance->objContent->activeInTree();
+    return Instance && Instance->objContent->activeInTree() && !Instance->isFading;
 }
 
 void NpcTalkPanel::OnClickBg()
@@ -183,7 +184,7 @@ bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
 // One at a time, and none during a cutscene.
 void NpcTalkPanelLogic::OnS_C_NPCProtoTalk(const ValueMap& talk)
 {
-    if (Data && !Data->objContent->active() && !StoryManager::_instance()->IsPlayStorying())
+    if (Data && !NpcTalkPanel::isTalking() && !StoryManager::_instance()->IsPlayStorying())
         ShowNpcTalk(talk);
 }
 
@@ -265,7 +266,11 @@ void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
     const int32_t wait =
         std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
     condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait,
-                              {Data, [this] { ShowNextTalk(); }});
+                              {Data, [this] {
+                                   ShowNextTalk();
+                                   if (mCurrentTalkID < 0)  // that was the last line
+                                       restTaps();
+                               }});
 }
 
 void NpcTalkPanelLogic::showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect)

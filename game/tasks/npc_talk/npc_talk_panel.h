@@ -45,6 +45,7 @@ public:
     Ref<Label> AutoBtnTip_lbl;
     Ref<Sprite> taskEffectParent;
     bool IsAutoPlay = false;
+    bool isFading = false;  // the talk is over
 
 protected:
     void onCreate() override;

@@ -45,6 +45,7 @@ void NpcTalkPanelLogic::PlayTweenShow()
     Global::UISlideOut();
     MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, false, true);
     Data->objContent->setActive(true);
+    Data->isFading = false;
     fadeTo(Data->objContent->component<Panel>(), 1, 0.5f);
     slideIn(Data->objNameTween, {-310, 161}, {130, 161});
     slideIn(Data->objDialogTween, {0, -374}, {0, 66});
@@ -52,6 +53,7 @@ void NpcTalkPanelLogic::PlayTweenShow()
 
 void NpcTalkPanelLogic::PlayerTweenHide()
 {
+    Data->isFading = true;
     fadeTo(Data->objContent->component<Panel>(), 0, 0.2f)->onComplete([content = Data->objContent] {
         content->setActive(false);
     });

@@ -11,6 +11,7 @@
 #include "tables/mapinfoDB.h"
 #include "tables/storyConfigDB.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/kit/tap_rest.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -169,6 +170,7 @@ bool StoryManager::CheckNeedStopBackground() const
 void StoryManager::WaitForPlayFinished()
 {
     StopStory();
+    restTaps();
 }
 
 void StoryManager::StopStory()

@@ -111,7 +111,7 @@ void BQDragRota::glideToPreset()
 
 void BQDragRota::zoomByInput()
 {
-    if (const float wheel = Input::axis("wheel"); wheel != 0)
+    if (const float wheel = Input::axis("wheel"); wheel != 0 && !Ui::nodeAt(Input::pointer()))
         return SetGameCameraSize(wheel * ScrollWheelFactor * 100);
     const List<Touch> touches = Input::touches();
     if (touches.size() < 2)

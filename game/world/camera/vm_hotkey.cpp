@@ -6,6 +6,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/platform/input.h"
 #include "engine/platform/text_entry.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -14,6 +15,7 @@
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_param.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
+#include "tasks/story/story_manager.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window.h"
@@ -31,7 +33,7 @@ namespace {
 
 using Binding = int32_t hotKeyParam::*;
 
-constexpr int32_t guildFunction = 1058, teamFunction = 998;
+constexpr int32_t guildFunction = 1058, teamFunction = 998, rankingFunction = 1059;
 
 // clang-format off
 // The place of a row is the number that the combat pad knows its button by.
@@ -103,7 +105,8 @@ bool mayUseKeys()
         return false;
     const Ref<CameraEffect> cover = Global::uiMsgReceive->GameCameraEffect;
     return DisplayMap::mTarget && !DisplayMap::mTarget->IsState(Player3DAnimator::STATE_DIE) &&
-           !(cover && cover->showLoading) && Global::GetMapID() != "jjc";
+           !(cover && cover->showLoading) && !StoryManager::_instance()->IsPlayStorying() &&
+           Global::GetMapID() != "jjc";
 }
 
 bool spaceGoesOnWithTalk()
@@ -120,19 +123,50 @@ void mountOrDismount(Player3D& hero)
         hero.UpMount3D();
 }
 
+// Flat maps are seen by the camera's size, the others from its distance.
+void zoomBy(float size)
+{
+    constexpr float pinchPerSize = 4;  // as the wheel's
+    BQDragRota::SetGameCameraSize(size);
+    CameraController::_instance()->SetScaleDistance(size * pinchPerSize);
+}
+
+// What functions without a row of their own open: a panel, or a tab of a window.
+constexpr struct {
+    int32_t function;
+    const char* panel;
+    int32_t tab;
+} otherFaces[] = {
+    {teamFunction, "mteampanel", FunctionId::ownTeam},
+    {teamFunction, "teamlistpanel", FunctionId::findTeam},
+    {guildFunction, "unionhallpanel", FunctionId::guildList},
+    {guildFunction, "unionlistpanel", FunctionId::guildList},
+    {rankingFunction, "ranking3dpanel", rankingFunction},
+};
+
+// A function that is a whole window is shown by each of its tabs.
+bool isShownBy(const BqWindow& window, const Text& title, int32_t uid)
+{
+    const auto fileOf = [](int32_t function) {
+        return SystemOpenUtil::GetBqWindowPanelName(function);
+    };
+    const Ref<BqMenuItem> tab = window.curMenuItem;
+    return window.curMainMenuUid == SystemOpenUtil::GetBqWindowPanelId(uid) ||
+           (std::ranges::count(FunctionTable::wholeWindows(), uid) &&
+            fileOf(uid) == fileOf(BQUtil::ParseInt(window.curMainMenuUid))) ||
+           (tab && (tab->title == title || tab->Name.find(title) != Text::npos));
+}
+
 bool isFunctionShown(const Text& title, int32_t uid)
 {
-    if (uid == teamFunction)
-        return UIManager::IsPanelDisplay("mteampanel") ||
-               UIManager::IsPanelDisplay("teamlistpanel");
-    if (uid == guildFunction && (UIManager::IsPanelDisplay("unionlistpanel") ||
-                                 UIManager::IsPanelDisplay("unionhallpanel")))
-        return true;
+    const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
+    for (const auto& [function, panel, tab] : otherFaces)
+        if (function == uid && (UIManager::IsPanelDisplay(panel) ||
+                                (window && window->curMainMenuUid == std::to_string(tab))))
+            return true;
     if (const auto* row = FunctionTable::find(FunctionTable::panels(), uid))
         return UIManager::IsPanelDisplay(row->panel);
-    const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
-    const Ref<BqMenuItem> tab = window ? window->curMenuItem : nullptr;
-    return tab && (tab->title == title || tab->Name.find(title) != Text::npos);
+    return window && isShownBy(*window, title, uid);
 }
 
 }
@@ -227,7 +261,7 @@ bool VMHotkey::handleSwitches()
     else if (isPressed(&hotKeyParam::开始挂机) && hero._hookController)
         hero._hookController->Hook();
     else if (isHeld(&hotKeyParam::拉近视角) || isHeld(&hotKeyParam::拉远视角))
-        BQDragRota::SetGameCameraSize(isHeld(&hotKeyParam::拉近视角) ? -zoomStep : zoomStep);
+        zoomBy(isHeld(&hotKeyParam::拉近视角) ? -zoomStep : zoomStep);
     else
         return false;
     return true;

@@ -110,17 +110,15 @@ void GameMsgReceive::CheckNearNpc()
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
     if (!hero || !DisplayMap::mLayerMid)
         return;
-    for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
-        if (!object ||
-            !hero->isWithin(reachCells, object->mLogicPositionX, object->mLogicPositionY))
-            continue;
-        if (object->mObjectType == InterGhost::GHOST_TYPE_NPC)
-            return setNearNPCscrid(object->mParam);
-        if (object->mObjectType == InterGhost::GHOST_TYPE_PLANT)
-            return setNearPlantScrid(object->mParam);
-    }
-    setNearNPCscrid(0);
-    setNearPlantScrid(0);
+    const auto firstInReach = [&](int32_t type) -> uint32_t {
+        for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+            if (object && object->mObjectType == type && !object->isDie &&
+                hero->isWithin(reachCells, object->mLogicPositionX, object->mLogicPositionY))
+                return object->mParam;
+        return 0;
+    };
+    setNearNPCscrid(firstInReach(InterGhost::GHOST_TYPE_NPC));
+    setNearPlantScrid(firstInReach(InterGhost::GHOST_TYPE_PLANT));
 }
 
 // Whether the hero has that NPC before him as his target.
@@ -144,7 +142,7 @@ void GameMsgReceive::holdTalkNpc()
         return;
     if (DisplayMap::mLastFindTargetName() != LastFindNpcName &&
         DisplayMap::mLastFindTargetID != LastFindNpcID) {
-        if (hero->AttackTarget())
+        if (hero->AttackTarget() == mTalkNpc)  // else he has chosen another since
             hero->setAttackTarget(nullptr);
         NpcTalkOver();
     } else if (mTalkNpc)

@@ -228,6 +228,11 @@ void GameMsgReceive::ProcessBossDie(const ValueMap& param)
         boss->ShowBossGravestone();
 }
 
+static bool liesBelowGravestone(const Player3D& figure)
+{
+    return figure.playerAnimator && !figure.playerAnimator->node()->active();
+}
+
 // A monster that is still falling gets up by itself.
 void GameMsgReceive::processRelive(const ValueMap& param)
 {
@@ -242,7 +247,7 @@ void GameMsgReceive::processRelive(const ValueMap& param)
         MsgDispatch::SendMsg(LocalMsgType::WORLD_LEVEL_EFF_EXP);
     }
     if (figure->mObjectType != InterGhost::GHOST_TYPE_MONSTER ||
-        figure->IsState(Player3DAnimator::STATE_DIE))
+        figure->IsState(Player3DAnimator::STATE_DIE) || liesBelowGravestone(*figure))
         figure->Relive();
     else
         figure->isRelive = true;

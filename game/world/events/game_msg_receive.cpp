@@ -167,6 +167,7 @@ void GameMsgReceive::Process_MAP_ENTER(const Ref<InterMsg::InterMap>& map)
 {
     LoggerHelper::Debug("Process_MAP_ENTER" + world::mapId() + "  mMapFile:" + map->mMapFile +
                         "  mName:" + map->mName);
+    lastStepBeforeLeap = 0;
     if (std::exchange(expectsSameTerrain, false) && !DisplayMap::IsSameMapVdm())
         coverChangeOfMap();
     mIsCrossInXJY = false;

@@ -35,6 +35,7 @@ public:
     // movement.cpp: no event leads to these two.
     void Process_RUN(const ValueMap& param);
     void walk(int32_t dir);
+    void noteLeap();  // the hero's: answers to earlier steps don't take him back
 
     // damage.cpp
     Text GetContinuousKillSound(int32_t count);
@@ -157,6 +158,7 @@ private:
 
     uint32_t _NearNPCscrid = 0, _NearPlantScrid = 0;
     bool expectsSameTerrain = false;  // so it looked when the last map was left
+    int32_t lastStepBeforeLeap = 0;
     int64_t LastMainCharacterHP = 0;
     int32_t MapMeetPing = 0;  // steps of MapMeet since the watchdog last looked
     float MapMeetPingTime = 0;

@@ -92,10 +92,18 @@ void GameMsgReceive::processResRun(const ValueMap& param)
     DisplayMap::mTarget->SetMainMoveSpeed(event.number("walkSpeedGap"));
     const bool hasStrayed = std::abs(int64_t(world::self()->mX) - x) > mostStray ||
                             std::abs(int64_t(world::self()->mY) - y) > mostStray;
-    if (hasStrayed || param.get("moveStep") == Value(Global::mInterClient->mMoveStep))
+    const bool hasLeaptSince =
+        param.has("moveStep") && event.number("moveStep") <= lastStepBeforeLeap;
+    if (!hasLeaptSince &&
+        (hasStrayed || param.get("moveStep") == Value(Global::mInterClient->mMoveStep)))
         ResRunHander(event.number("dir"), x, y);
     if (DisplayMap::mAutoFightState == DisplayMap::notFighting)
         XmlDataParse::mInstance->TryPickupItem(x, y);
+}
+
+void GameMsgReceive::noteLeap()
+{
+    lastStepBeforeLeap = Global::mInterClient ? Global::mInterClient->mMoveStep : 0;
 }
 
 void GameMsgReceive::ResRunHander(int32_t dir, int32_t newx, int32_t newy)

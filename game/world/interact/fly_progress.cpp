@@ -12,6 +12,14 @@ void FlyProgress::onCreate()
 {
     listen(LocalMsgType::FLY_PROGRESS_BEGIN, &FlyProgress::Begin);
     listen(LocalMsgType::FLY_AFTER_CHECK_RESULT, &FlyProgress::OnAfterFlyCheckResult);
+    listen(LocalMsgType::ResetGameData, &FlyProgress::forget);
+}
+
+// Who comes back after a broken line hasn't asked for it.
+void FlyProgress::forget()
+{
+    flyParam = nullptr;
+    objContent->setActive(false);
 }
 
 void FlyProgress::Begin(const Ref<FlyParam>& param)

@@ -23,6 +23,8 @@ protected:
     void onFrame() override;
 
 private:
+    void forget();
+
     float nowTime = 0, flyTime = 0;  // seconds
     Ref<FlyParam> flyParam;
 };

@@ -24,11 +24,14 @@ void LittleMapLogic::CheckMapNeedShowLeave()
 {
     constexpr int32_t withoutBigEvents = 1;
     const Ref<mapinfoDB> map = world::mapRow();
+    const bool hadLeave = needShowLeave;  // in whose place the icons have folded away
     needShowLeave = map && map->_show_leave > 0;
     needShowBigNewEvent = !needShowLeave || map->_show_leave != withoutBigEvents;
     arrange(needShowLeave, needShowBigNewEvent);
     if (needShowLeave)
         SetLeaveBtnTypeShow(map->_leavebtn_type);
+    else if (hadLeave)
+        ShowAllIcons();
 }
 
 void LittleMapLogic::SwithcRightDown(bool showsButtons)

@@ -71,6 +71,7 @@ void ToolsPlantLoader::ClickCollectPlant()
         return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     DisplayMap::mStartAutoFight = DisplayMap::mIsDoTask = false;
+    Global::mGameMsgReceive->NpcTalkOver();
     DisplayMap::setMLastFindTargetName(plant->mUniqueID());
     aimAt(*plant);
     walkUpTo(*plant);
@@ -128,9 +129,12 @@ void ToolsPlantLoader::ShowLoadingProcess()
     const auto plant = herosTarget().as<Player3D>();
     if (!plant)
         return;
+    if (int32_t(plant->mParam) != DisplayMap::mTarget->collectingPlantId)  // he fights by now
+        return StopLoading();
     objContent->setActive(true);
     LoadEffect();
     mShowLoading = true;
+    gathered = plant->mParam;
     mPlantTime = float(plant->mMaxHp);
     mUpdateTime = 0;  // the last plant may have vanished half gathered
     isSpecialCollect = plant->mMaxHp != 1;
@@ -143,7 +147,11 @@ void ToolsPlantLoader::onFrame()
     seekNextPlant();
     if (!mShowLoading || mPlantTime <= 0)
         return;
-    if (herosTarget())
+    if (mUpdateTime >= mPlantTime)
+        finish();
+    else if (!world::object(gathered) || IsPlantDead())
+        StopLoading();
+    else if (herosTarget())
         advance();
     else if (!isNear)
         objContent->setActive(false);
@@ -166,10 +174,6 @@ void ToolsPlantLoader::seekNextPlant()
 
 void ToolsPlantLoader::advance()
 {
-    if (mUpdateTime >= mPlantTime)
-        return finish();
-    if (IsPlantDead())
-        return StopLoading();
     mUpdateTime += Clock::frameTime();
     showProgress(std::min(mUpdateTime / mPlantTime, 1.f));
 }
@@ -184,10 +188,13 @@ void ToolsPlantLoader::finish()
 {
     mShowLoading = false;
     mPlantTime = mUpdateTime = 0;
+    showProgress(0);
     objContent->setActive(false);
+    Global::mGameMsgReceive->setNearPlantScrid(0);  // one that stays is offered again
     DisplayMap::setMLastFindTargetName("");
     DisplayMap::mLastFindTargetID = 0;
-    DisplayMap::mTarget->setAttackTarget(nullptr);
+    if (const Ref<DisplayPixesObject> target = herosTarget(); target && target->mParam == gathered)
+        DisplayMap::mTarget->setAttackTarget(nullptr);
     DisplayMap::mTarget->EndCollect();
 }
 

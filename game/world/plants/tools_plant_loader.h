@@ -45,6 +45,7 @@ private:
 
     float mCollectTime = 0;                 // seconds since the last search
     float mPlantTime = 0, mUpdateTime = 0;  // how long this one takes, and has taken
+    uint32_t gathered = 0;                  // the plant that he is at
     bool isSpecialCollect = false;          // a wound breaks it off
     bool isNear = false;
 };

@@ -175,4 +175,7 @@ Routine GiftCodeRoad::travel()
     co_await tap("兑换礼包");
     co_await see("兑换成功，奖励已发送至邮箱");
     co_await picture("redeemed");
+    co_await type("mInput", "VIP889");
+    co_await tap("兑换礼包");
+    co_await see("礼包码无效");
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/items/room.h"
 #include "sandbox/social/people_server.h"
 #include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
@@ -182,17 +183,13 @@ void AuctionServer::sell(Session& session, const CSMsg_Add_Good& offer)
 bool AuctionServer::store(Session& session, const Consignment& good)
 {
     const Belongings& own = session.role->state<Belongings>();
-    const bool isOfPets = InterItemDef::IsPetEquip(good.type);
     if (!own.hasRoomFor(good.type, good.count)) {
         session.refuse("背包已经满了。");
         return false;
     }
-    if (InterItemDef::IsEquip(good.type) || isOfPets)
-        part<BelongingsServer>().put(
-            session,
-            *own.firstFree(isOfPets ? Belongings::petBag : 0,
-                           isOfPets ? Belongings::petBagSize : own.bagSize()),
-            good.hand());
+    const Room room = Room::of(own, good.type);
+    if (InterItemDef::IsEquip(good.type) || InterItemDef::IsPetEquip(good.type))
+        part<BelongingsServer>().put(session, *own.firstFree(room.from, room.size), good.hand());
     else
         give(session, good.type, good.count);
     return true;

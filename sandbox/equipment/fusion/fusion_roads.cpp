@@ -57,7 +57,7 @@ Routine GrowthEquipmentRoad::travel()
     co_await lookAtSuit("品质套装", "qualitysuitpanel");
     co_await lookAtSuit("强化套装", "hardensuitpanel");
     co_await tap("closeBtnSprite");
-    co_await openFunction("坐骑");
+    co_await openFunction("养成");
     co_await tap("bqmenu/坐骑");
     co_await tap("slots/equip_btn");
     co_await wear();

@@ -8,6 +8,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/pets/pet_equipment_server.h"
+#include "sandbox/items/room.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/itemdefDB.h"
 
@@ -127,10 +128,8 @@ void FusionServer::fuse(Session& session, const EquipFusion::C_S_ReqEquipFusion&
     for (const int32_t position : positions)
         part<BelongingsServer>().put(session, position, nullptr);
     if (result->iResult == 1) {
-        const bool isForPets = formula->_type == MaterialSystemLogic::petEquipType;
-        const int32_t place =
-            isForPets ? *belongings.firstFree(Belongings::petBag, Belongings::petBagSize)
-                      : *belongings.firstFree(0, belongings.bagSize());
+        const Room room = Room::of(belongings, formula->_mergeID);
+        const int32_t place = *belongings.firstFree(room.from, room.size);
         session.role->state<Belongings>().put(
             place, withStars(Belongings::makeItem(formula->_mergeID), formula->_star));
         part<BelongingsServer>().tellItem(session, place, 1);

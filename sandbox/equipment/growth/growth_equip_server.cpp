@@ -7,6 +7,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "sandbox/items/room.h"
 #include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_expDB.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
@@ -37,24 +38,14 @@ int32_t worthAsFood(const Belongings::Item& piece)
     return int32_t(float(level._coef) / 10000 * float(raw));
 }
 
-// Where a system keeps what it doesn't wear, by the hundreds of its pieces' sub types.
-struct GrowthBag {
-    int32_t pieces, system, begin;
-};
-constexpr GrowthBag growthBags[] = {
-    {36, 200, 10000}, {37, 411, 22000}, {38, 300, 12000}, {39, 401, 13000},
-    {46, 407, 14000}, {47, 408, 15000}, {48, 409, 16000},
-};
-
-const GrowthBag& bagOfPiece(const Belongings::Item& piece)
+// Which one wears a piece goes by the hundreds of its sub type.
+int32_t systemOf(const Belongings::Item& piece)
 {
-    return *std::ranges::find(growthBags, rowOfPiece(piece)._sub_type / 100, &GrowthBag::pieces);
-}
-
-std::optional<int32_t> freePlaceFor(const Belongings& belongings, const Belongings::Item& piece)
-{
-    constexpr int32_t size = 120;
-    return belongings.firstFree(bagOfPiece(piece).begin, size);
+    constexpr std::pair<int32_t, int32_t> systems[] = {{36, 200}, {37, 411}, {38, 300}, {39, 401},
+                                                       {46, 407}, {47, 408}, {48, 409}};
+    return std::ranges::find(systems, rowOfPiece(piece)._sub_type / 100,
+                             &std::pair<int32_t, int32_t>::first)
+        ->second;
 }
 
 Belongings::Item wornByGrowth(const Session& session, int32_t position)
@@ -74,19 +65,13 @@ void GrowthEquipServer::onOpen()
     answer("PlayerSystemEqpMgr", 101, &GrowthEquipServer::forge);
 }
 
-// His pieces go from his own bag to those of their systems, each with a second one to feed.
+// Each of his pieces has a second one to feed.
 void GrowthEquipServer::makeVeteran(Role& role)
 {
     Belongings& belongings = role.state<Belongings>();
-    for (const auto& [position, item] : std::map(belongings.items)) {
-        if (!belongings.isInBag(position) ||
-            !InterMsg::InterItemDef::IsFourSystemEquip(item->typeId))
-            continue;
-        belongings.put(position, nullptr);
-        for (const Belongings::Item& piece : {item, Belongings::makeItem(item->typeId)})
-            if (const auto free = freePlaceFor(belongings, piece))
-                belongings.put(*free, piece);
-    }
+    for (const auto& [position, item] : std::map(belongings.items))
+        if (EquipUtil::IsInFourSysEquipBag(position))
+            belongings.stack(item->typeId, 1);
 }
 
 void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
@@ -94,7 +79,7 @@ void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
     if (!EquipUtil::IsInFourSysEquipBag(position) || !piece || piece->typeId != type)
         return;
-    if (session.role->state<Growth>().levelForPieces(bagOfPiece(piece).system) <
+    if (session.role->state<Growth>().levelForPieces(systemOf(piece)) <
         rowOfPiece(piece)._need_param)
         return session.refuse("等阶不足，不能穿戴");
     part<BelongingsServer>().swap(session, position, -rowOfPiece(piece)._sub_type);
@@ -103,8 +88,11 @@ void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
 void GrowthEquipServer::takeOff(Session& session, int32_t position)
 {
     const Belongings::Item piece = wornByGrowth(session, position);
-    if (const auto free =
-            piece ? freePlaceFor(session.role->state<Belongings>(), piece) : std::nullopt) {
+    if (!piece)
+        return;
+    const Belongings& own = session.role->state<Belongings>();
+    const Room room = Room::of(own, piece->typeId);
+    if (const auto free = own.firstFree(room.from, room.size)) {
         Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
         ItemDetail::suitGrade.set(*piece, 0);
         part<BelongingsServer>().swap(session, position, *free);

@@ -5,7 +5,6 @@ Routine AlchemyRoad::travel()
     constexpr int32_t firstSoul = 8911, innerPill = 8919;
     co_await enterWithEmptyBag();
     co_await openFunction("炼丹");
-    co_await tap("bqmenu/炼丹");
     co_await see("alchemypanel/洗髓丹");
     co_await tap("alchemyelixir/太清丹");
     co_await see("alchemyExplan_lbl", "400");

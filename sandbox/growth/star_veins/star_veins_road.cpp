@@ -4,6 +4,7 @@ Routine StarVeinsRoad::travel()
 {
     co_await enterAsVeteran();
     co_await openFunction("炼丹");
+    co_await tap("bqmenu/星脉");
     co_await see("starveinpanel/up_btn");
     co_await picture("page");
     co_await tap("upLvlItemsParent_grid/7652/choice");

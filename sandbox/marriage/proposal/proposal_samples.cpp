@@ -1,7 +1,6 @@
 #include "sandbox/marriage/proposal/proposal_samples.h"
 
 #include "marriage/proposal/marry_propose_param.h"
-#include "marriage/proposal/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "sandbox/samples/windows.h"
@@ -27,7 +26,6 @@ void ProposalSamples::marryproposenotifypanel()
     proposal->strLable = "执子之手，与子偕老。你愿意与我共度此生吗？";
     proposal->nRingID = ring;
     proposal->nIntimacy = 520;
-    proposal->nCountDown = 60;
-    ProposalTime::begin();
-    UIManager::Open("marryproposenotifypanel", ValueMap{{"IsMain", false}, {"Info", proposal}});
+    UIManager::Open("marryproposenotifypanel",
+                    ValueMap{{"IsMain", false}, {"Info", proposal}, {"Left", 60}});
 }

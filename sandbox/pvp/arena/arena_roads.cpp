@@ -25,6 +25,13 @@ Routine ArenaRoad::challenge(Text place)
     co_await see("arenafight(Clone)/fubenTime");
 }
 
+Thing& ArenaRoad::foe()
+{
+    auto& things = part<MapServer>().landOf(player()).things;
+    return std::ranges::find_if(things, [](const auto& thing) { return thing.second.job > 0; })
+        ->second;
+}
+
 Routine ArenaRoad::comeBack(Text name)
 {
     co_await expect("the way back", [] { return world::mapId() == "village"; });
@@ -74,12 +81,14 @@ Routine ArenaRoad::travel()
     co_await comeBack("after-victory");
 
     co_await challenge(best);
+    foe().kind = ArenaServer::master;
     co_await see("fubenfail(Clone)/buttonGrid_grid");
     co_await picture("beaten");
     co_await tap("leaveButton_btn");
     co_await comeBack("after-defeat");
 
     co_await challenge(middle);
+    foe().health = foe().fullHealth *= 1000;
     co_await seconds(20);
     co_await picture("holds-out");
     co_await expect(

@@ -4,6 +4,8 @@
 
 namespace sandbox {
 
+struct Thing;
+
 // Four fights, each with another end: a victory, the clock, a defeat, and the way out. After each
 // he walks as before, and the arena is open again.
 class ArenaRoad : public Road {
@@ -12,6 +14,7 @@ public:
 
 private:
     Routine challenge(Text place);
+    Thing& foe();
     Routine comeBack(Text name);
     Routine lookAround();
     Routine readReports();

@@ -20,12 +20,6 @@ namespace {
 constexpr int32_t arenaWindow = 39;
 constexpr const char* arena = "jjc";
 
-constexpr struct {
-    int32_t places;  // above the challenger, at most
-    int32_t kind;    // of mondefDB; the client knows a stand-in by it
-    int32_t healthOfHis;
-} strengths[] = {{5, 2300011, 1}, {14, 2300012, 60}, {INT32_MAX, 2300013, 3}};
-
 const char* const strangers[] = {"顾长风", "沈青梧", "江别鹤", "陆小凡", "温如玉", "白落尘",
                                  "花千树", "秦无衣", "燕归来", "楚留云", "方寸心", "谢春山",
                                  "林惊羽", "洛星河", "苏幕遮", "君莫问", "萧晚秋", "叶知秋"};
@@ -239,16 +233,16 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
 
 Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
 {
+    constexpr int32_t equal = 2300011, mastersPercent = 150;
     constexpr int32_t cellsAway = 4, toTheLeft = 6;
-    const int32_t above = placeOf(challenger) - place;
-    const auto& strength = *std::ranges::find_if(
-        strengths, [&](const auto& strength) { return above <= strength.places; });
     const Role& role = *challenger.role;
     const Ref<Arena::sArenaPlayerInfo> player = describe(place);
-    Thing thing = monsterAt(strength.kind, role.x + cellsAway, role.y);
+    const int64_t percent =
+        std::clamp<int64_t>(100 * player->nFightPower / CharacterServer::fightPower(role), 50, 400);
+    Thing thing = monsterAt(percent < mastersPercent ? equal : master, role.x + cellsAway, role.y);
     thing.name = player->strName;
     thing.level = role.level;
-    thing.health = thing.fullHealth = strength.healthOfHis * Character::fullHealth(role.level);
+    thing.health = thing.fullHealth = Character::fullHealth(role.level) * percent / 100;
     thing.staysDead = true;
     thing.dir = toTheLeft;
     thing.job = player->nJob;

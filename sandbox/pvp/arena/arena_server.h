@@ -12,8 +12,8 @@ namespace sandbox {
 
 struct Thing;
 
-// The arena's ladder, with stand-ins who fight back. Who stands a little higher can be beaten; one
-// in the middle is too tough for the time that there is, and the best are too strong.
+// The arena's ladder, with stand-ins who fight back. Their power decides how much health they have
+// beside the challenger, and whether they strike as masters.
 class ArenaServer : public ServerPart {
 public:
     struct Record {
@@ -23,6 +23,7 @@ public:
         std::vector<Ref<Arena::sArenaHisInfo>> fights =
             {};  // with the time of each; the last first
     };
+    static constexpr int32_t master = 2300013;  // of mondefDB
     static constexpr int32_t challengesADay = 5, fightSeconds = 60;
 
     void onOpen() override;

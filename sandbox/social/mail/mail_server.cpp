@@ -63,19 +63,26 @@ void MailServer::onEnter(Session& session)
     list(session);
 }
 
+void MailServer::send(Session& session, Mail mail)
+{
+    auto& mails = mailsOf(session);
+    const int32_t index = mails.empty() ? 1 : mails.rbegin()->first + 1;
+    mail.time = int32_t(Clock::unixSeconds());
+    session.reply(Id::cNotifyNewMail, index, mail.title, int32_t(!mail.items.empty()));
+    mails[index] = std::move(mail);
+}
+
 void MailServer::sendAfter(Session& session, const Attachment& item)
 {
     static constexpr const char* title = "背包已满";
-    constexpr int32_t withItems = 1;
     auto& mails = mailsOf(session);
-    const int32_t last = mails.empty() ? 0 : mails.rbegin()->first;
-    if (last > 0 && mails[last].title == title && mails[last].state == EmailData::unread)
-        return mails[last].items.push_back(item);
-    mails[last + 1] = {.title = title,
-                       .content = "背包没有空位，物品随信送上，整理背包后即可领取。",
-                       .items = {item},
-                       .time = int32_t(Clock::unixSeconds())};
-    session.reply(Id::cNotifyNewMail, last + 1, Text(title), withItems);
+    if (!mails.empty())
+        if (Mail& last = mails.rbegin()->second;
+            last.title == title && last.state == EmailData::unread)
+            return last.items.push_back(item);
+    send(session, {.title = title,
+                   .content = "背包没有空位，物品随信送上，整理背包后即可领取。",
+                   .items = {item}});
     NoticeServer::notice(session, "背包已满，物品已发送至邮箱");
 }
 

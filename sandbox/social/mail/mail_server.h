@@ -25,6 +25,7 @@ public:
     void onCreateRole(Role& role) override;
     void onEnter(Session& session) override;
 
+    void send(Session& session, Mail mail);
     // After him, since his bag had no room for it. What comes together shares a mail.
     void sendAfter(Session& session, const Attachment& item);
 

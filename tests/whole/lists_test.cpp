@@ -1,0 +1,97 @@
+#include "engine/platform/input.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/scroll.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+#include <set>
+
+namespace {
+
+constexpr int parts = 4;
+
+// A player moves a list with his finger wherever it lands, and with the wheel.
+struct Lists : Playing, testing::WithParamInterface<int> {
+    Lists() { allowError(); }
+
+    static Vec3 placeOf(const ScrollView& list) { return list.node()->localPosition(); }
+    static bool isLongerThanItsView(ScrollView& list)
+    {
+        constexpr float worthMoving = 40;
+        list.setOffset({1, 1});
+        const Vec3 end = placeOf(list);
+        list.resetPosition();
+        return distance(end, placeOf(list)) > worthMoving;
+    }
+    // What the finger can land on, one of each name.
+    static std::map<Text, Ref<Node>> thingsIn(const ScrollView& list)
+    {
+        std::map<Text, Ref<Node>> things;
+        for (const Ref<Collider>& collider : list.node()->allBelow<Collider>())
+            if (const Ref<Node> thing = collider->node();
+                !things.contains(thing->name()) &&
+                Ui::nodeAt(sandbox::Finger::middleOf(thing)) == thing)
+                things.emplace(thing->name(), thing);
+        return things;
+    }
+    static void drag(Vec2 from, Vec2 way)
+    {
+        constexpr int finger = 77, steps = 4;
+        engine::Input::feed(engine::Touch{finger, Phase::Began, from});
+        frames(1);
+        for (int step = 1; step <= steps; ++step) {
+            engine::Input::feed(
+                engine::Touch{finger, Phase::Moved, from + way * (float(step) / steps)});
+            frames(1);
+        }
+        engine::Input::feed(engine::Touch{finger, Phase::Ended, from + way});
+        frames(1);
+    }
+    static void turnWheel(Vec2 at)
+    {
+        engine::Input::feed(engine::PointerMove{at});
+        engine::Input::feed(engine::WheelTurn{-1});
+        frames(2);
+    }
+};
+
+TEST_P(Lists, MoveByDragsOnWhatTheyShowAndByTheWheel)
+{
+    std::set<Text> tried;
+    int number = 0;
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        if (number++ % parts != GetParam())
+            continue;
+        SystemOpenUtil::OpenPanel(function);
+        frames(30);
+        for (const Text top : {"UI/Windows", "UI/BqWindowMgr"})
+            for (const Ref<ScrollView>& list : findNode(top)->allBelow<ScrollView>()) {
+                if (!isLongerThanItsView(*list))
+                    continue;
+                for (const auto& [name, thing] : thingsIn(*list)) {
+                    if (!tried.insert(list->node()->name() + "/" + name).second)
+                        continue;
+                    SCOPED_TRACE(fmt::format("{} {}/{}", function, list->node()->name(), name));
+                    const Vec2 at = sandbox::Finger::middleOf(thing);
+                    const Vec3 before = placeOf(*list);
+                    drag(at, list->canMoveY() ? Vec2{0, 60} : Vec2{-60, 0});
+                    EXPECT_NE(placeOf(*list), before) << "by a drag";
+                    list->resetPosition();
+                    turnWheel(at);
+                    EXPECT_NE(placeOf(*list), before) << "by the wheel";
+                    list->resetPosition();
+                }
+            }
+        UIManager::CloseAll();
+        frames(5);
+    }
+    EXPECT_GT(tried.size(), 5u);
+}
+
+INSTANTIATE_TEST_SUITE_P(Part, Lists, testing::Range(0, parts), testing::PrintToStringParamName());
+
+}
