@@ -1,6 +1,6 @@
 #include "core/ask_game.h"
 #include "equipment/cells/equip_tag_adder.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 
 Text Game::qualityEffect(int32_t quality)
 {

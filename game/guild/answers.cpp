@@ -1,5 +1,5 @@
 #include "core/ask_game.h"
-#include "guild/guild_util.h"
+#include "world/map/guild_util.h"
 
 void Game::showSubTab(const Ref<Sprite>& button, bool selected)
 {

@@ -2,9 +2,9 @@
 
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "main_screen/notice_board/bullentin_controller.h"
-#include "main_screen/notice_board/bullentin_label.h"
+#include "main_screen/notice_board/announcement_page.h"
 #include "main_screen/notice_board/bulletin_panel_data.h"
+#include "main_screen/notice_board/notice_board.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "main_screen/tips/activity_tips.h"
 #include "main_screen/tips/friendly_tips_panel_data.h"

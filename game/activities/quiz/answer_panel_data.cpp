@@ -1,7 +1,7 @@
 #include "activities/quiz/answer_panel_data.h"
 
-#include "activities/quiz/quan_min_da_ti_logic.h"
 #include "activities/quiz/quiz_end.h"
+#include "activities/quiz/quiz_logic.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"

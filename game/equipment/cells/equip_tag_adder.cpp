@@ -1,8 +1,8 @@
 #include "equipment/cells/equip_tag_adder.h"
 
 #include "engine/widgets/widget.h"
-#include "equipment/equip_util.h"
-#include "equipment/item_sprites.h"
+#include "items/equip_util.h"
+#include "items/item_sprites.h"
 #include "net/client_state.h"
 
 void EquipTagAdder::AddTag(const Ref<Widget>& widget, int32_t typeID)

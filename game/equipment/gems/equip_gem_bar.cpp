@@ -3,7 +3,7 @@
 #include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/widget.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"

@@ -7,7 +7,7 @@
 #include "engine/widgets/label.h"
 #include "equipment/gems/gem_hole_row.h"
 #include "equipment/gems/gem_position_row.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/StoneInlay.h"
 #include "net/changed_item.h"

@@ -2,9 +2,9 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "equipment/equip_util.h"
 #include "equipment/prayer/pray_attr_data.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/equippray.h"
 #include "net/inter_client.h"

@@ -5,7 +5,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"

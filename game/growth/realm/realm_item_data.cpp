@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "messages/Realm.h"
 #include "tables/zhenyuanDB.h"
 #include "tasks/xml_data_parse.h"

@@ -7,7 +7,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "growth/elixirs/zzd_attribute_data.h"
+#include "growth/elixirs/elixirs.h"
 #include "growth/souls/soul_item_data.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/blessing_bar.h"

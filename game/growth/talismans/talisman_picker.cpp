@@ -2,8 +2,8 @@
 
 #include "core/global.h"
 #include "engine/widgets/list.h"
+#include "growth/talismans/refining_logic.h"
 #include "growth/talismans/talisman.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/long_rows.h"

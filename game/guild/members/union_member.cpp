@@ -2,7 +2,6 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -18,6 +17,7 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 using InterMsg::InterProtocol;
 

@@ -4,7 +4,7 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"

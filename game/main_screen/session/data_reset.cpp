@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "assets/loader/loader.h"
 #include "boot/login/login_controller.h"
@@ -21,7 +22,7 @@
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "net/inter_client.h"
-#include "settings/big_event/hdts_data.h"
+#include "settings/big_event/marked_notices.h"
 #include "social/chat/chat_message.h"
 #include "social/chat/little_chat_panel_data.h"
 #include "social/mail/email_controller_data.h"
@@ -30,7 +31,6 @@
 #include "ui/dialog/confirm_window.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_effect.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
 

@@ -1,7 +1,6 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
 #include "net/inter_client.h"
@@ -14,6 +13,7 @@
 #include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,6 @@
 #include "social/chat/little_chat_panel_data.h"
 
+#include "actors/events/game_msg_receive.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -18,7 +19,6 @@
 #include "social/chat/chat_message.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_controller.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 
 static constexpr int32_t tokenWelfare = 133708, toolPanel = 1341;

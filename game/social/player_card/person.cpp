@@ -8,10 +8,10 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/ranked_player_card.h"
 
 Person Person::of(const CommonSpace::PlayerFacadeInfo& player)
 {

@@ -1,5 +1,5 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"

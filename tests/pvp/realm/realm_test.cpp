@@ -12,7 +12,7 @@
 #include "pvp/realm/inter_service_panel_data.h"
 #include "pvp/realm/realm_notices.h"
 #include "pvp/worship/king_worship_data.h"
-#include "pvp/worship/shen_yu_mo_bai_data.h"
+#include "pvp/worship/realm_king_worship.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/display_map.h"

@@ -10,17 +10,17 @@
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/big_event/big_new_icon_logic.h"
-#include "settings/big_event/hdts_data.h"
+#include "settings/big_event/marked_notices.h"
 #include "social/chat/chat_message.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
-#include "world/mini_map/little_map_data.h"
 
 #include <fmt/format.h>
 

@@ -6,6 +6,7 @@
 #include "guides/guide_manager_logic.h"
 #include "main_screen/controller/replies/reply_rows.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "messages/Npc.h"
@@ -21,7 +22,6 @@
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
