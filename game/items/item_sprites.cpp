@@ -1,13 +1,13 @@
 #include "items/item_sprites.h"
 
-#include "core/global.h"
 #include "engine/widgets/widget.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 
 void itemSprites::useAtlas(const Ref<Sprite>& sprite)
 {
-    if (Global::uiMsgReceive && Global::uiMsgReceive->Res_ItemEffect)
-        sprite->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
+    const Ref<InterfaceRoot> interface = InterfaceRoot::current();
+    if (interface && interface->Res_ItemEffect)
+        sprite->setAtlas(interface->Res_ItemEffect);
 }
 
 Ref<Sprite> itemSprites::childOf(const Ref<Widget>& parent, const Text& name)

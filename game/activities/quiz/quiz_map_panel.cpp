@@ -2,6 +2,7 @@
 
 #include "activities/quiz/quiz_end.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/tweener.h"
@@ -13,7 +14,6 @@
 #include "messages/QuanMinDaTiSpace.h"
 #include "tables/answer_configDB.h"
 #include "tables/question_databaseDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 
 using namespace QuanMinDaTiSpace;
@@ -40,7 +40,7 @@ static void playBanner(const Ref<Node>& banner)
 static void follow(Text answer_configDB::* link)
 {
     if (const Ref<answer_configDB> settings = JsonDB::answer_configDBDict.get(1))
-        XmlDataParse::mInstance->ParseLinkText(*settings.*link, "", false, 0, false);
+        Game::runLink(*settings.*link);
 }
 
 void QuanMinDaTiData::onCreate()

@@ -2,6 +2,7 @@
 
 #include "activities/wheels/draw_records.h"
 #include "activities/wheels/prize_ring.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "economy/recharge/open_recharge.h"
@@ -10,7 +11,6 @@
 #include "messages/GameActivity.h"
 #include "protocol/inter_protocol.h"
 #include "social/chat/chat_text.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
@@ -197,7 +197,7 @@ void XingYunZhuanPanData::LabelEvent(const Ref<Node>& line)
     if (link.find("local_treasuredig") != Text::npos)
         UIManager::Close("chatpanel");
     if (!link.empty())
-        XmlDataParse::mInstance->ParseLinkText(link);
+        Game::runLink(link);
 }
 
 void XingYunZhuanPanData::HelpClick()

@@ -5,6 +5,7 @@
 #include "bosses/secret_boss_entry.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "engine/animation/tween.h"
 #include "messages/BossAttention.h"
@@ -17,7 +18,6 @@
 #include "tables/bosswindowDB.h"
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
-#include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -133,8 +133,7 @@ bool BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster) const
         Global::Alert("W_B_P_D_11597", true, map->_need_level);
     if (!map || isElsewhere || isTooHigh || TableText::entries(boss->_pos, '_').size() < 3)
         return false;
-    XmlDataParse::mInstance->ParseLinkText(
-        fmt::format("event:local_goto_{}_{}", boss->_pos, boss->_name));
+    Game::runLink(fmt::format("event:local_goto_{}_{}", boss->_pos, boss->_name));
     return true;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "main_screen/tips/result_panel.h"
 
 // A dungeon was lost: the way out, once more, or to what makes the hero stronger.
 class FuBenFailData : public ResultPanel {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
 // Lets the rewards appear one after the other, and then the buttons.

@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "dungeons/results/result_panel.h"
+#include "main_screen/tips/result_panel.h"
 #include "protocol/records/character.h"
 #include "tables/copy_common_configDB.h"
 #include "tasks/storyline/storyline_manager.h"

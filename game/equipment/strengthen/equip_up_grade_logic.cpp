@@ -19,6 +19,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace LogicLibrary {
@@ -99,8 +100,8 @@ void EquipUpGradeLogic::InitDefault()
     for (const Ref<Sprite>& star : Data->Stars)
         star->setSpriteName("null");
     if (!noTipsGo && Global::uiMsgReceive)
-        noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
-                                                          Data->noPlayerEquipPanel_go);
+        noTipsGo = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
+                                                              Data->noPlayerEquipPanel_go);
 }
 
 void EquipUpGradeLogic::CreatEquip()

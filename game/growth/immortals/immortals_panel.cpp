@@ -7,12 +7,12 @@
 #include "engine/widgets/label.h"
 #include "growth/immortals/immortal_hole.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Immortal.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "tables/immortalDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 void XianyuanPanelData::onCreate()
@@ -20,7 +20,7 @@ void XianyuanPanelData::onCreate()
     listen(2010, 1, &XianyuanPanelData::UpdateTotalData);
     listen(2010, 2, &XianyuanPanelData::UpdateSingleData);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &XianyuanPanelData::onItemChange);
-    mPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    mPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     tip_lbl->setText(Global::GetTip("TIP_XIANYUAN_PANELTIP"));
     const List<Ref<immortalDB>> rows = JsonDB::immortalDBDict.values();
     showRows(item_grid, item_pref, rows, &XianyuanItemData::SetDB);

@@ -9,7 +9,6 @@
 #include "engine/widgets/scroll.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Slave.h"
 #include "messages/spiritPet.h"
 #include "net/changed_item.h"
@@ -21,6 +20,7 @@
 #include "tables/spirit_petDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 #include "world/scene/display_ground.h"
@@ -37,7 +37,7 @@ void LingChongPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &LingChongPanelData::onItemChange);
     ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
     ui3DModel->SetRotateStatus(true);
-    mPubPowerData = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
+    mPubPowerData = InterfaceRoot::current()->AddPubPower(powerParent_tf, 0);
     Global::SendLuaMsg("SpiritPet", list, nullptr);
 }
 

@@ -7,6 +7,7 @@
 #include "items/cells/item_cells.h"
 #include "items/equip_util.h"
 #include "messages/guildpack.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"

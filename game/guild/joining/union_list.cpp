@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "core/text/string_helper.h"
-#include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/open_feature.h"
@@ -12,6 +11,7 @@
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/long_rows.h"
 #include "world/map/guild_util.h"
+#include "world/map/own_guild.h"
 
 #include <fmt/format.h>
 

@@ -10,12 +10,13 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
+#include "ui/panels/interface_root.h"
 
 void AttributeButton::onStart()
 {
     ItemEffect->node()->setActive(false);
     if (Global::uiMsgReceive)
-        ItemEffect->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
+        ItemEffect->setAtlas(InterfaceRoot::current()->Res_ItemEffect);
 }
 
 void AttributeButton::onFrame()

@@ -3,6 +3,7 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/events.h"
@@ -18,7 +19,6 @@
 #include "net/inter_client.h"
 #include "protocol/records/map.h"
 #include "tables/worldmapDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -207,9 +207,8 @@ void NpcMapDataData::GotoFindTarget(const Value& row)
         return;
     mDisplayNpcMap->ClickNPCItem({{"vector2", Vec2{float(chosen->mX), float(chosen->mY)}}});
     if (chosen->mType == areaMap::monster)
-        XmlDataParse::mInstance->ParseLinkText(fmt::format("event:local_goto_{}_{}_{}_{}",
-                                                           world::mapId(), chosen->mX, chosen->mY,
-                                                           chosen->mDefID));
+        Game::runLink(fmt::format("event:local_goto_{}_{}_{}_{}", world::mapId(), chosen->mX,
+                                  chosen->mY, chosen->mDefID));
     else
         walkTo(*stop, chosen->mDefID);
 }

@@ -5,7 +5,7 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/label.h"
 #include "main_screen/area_map/map_places.h"
-#include "pvp/cross_server/quit_server_data.h"
+#include "main_screen/mini_map/quit_server.h"
 #include "tables/npcdefDB.h"
 
 void MiniMapNpcPointData::onCreate()

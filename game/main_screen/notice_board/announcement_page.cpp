@@ -1,9 +1,9 @@
 #include "main_screen/notice_board/announcement_page.h"
 
+#include "core/ask_game.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
-#include "tasks/xml_data_parse.h"
 
 using LogicLibrary::BullentinLabelLogic;
 
@@ -36,5 +36,5 @@ void BullentinLabelLogic::ClickLabel()
     const Vec3 point =
         Data->mContent->node()->toLocal(Ui::currentCamera()->screenToWorld({pixel.x, pixel.y, 0}));
     if (const Text link = Data->mContent->urlAt({point.x, point.y}); !link.empty())
-        XmlDataParse::mInstance->ParseLinkText(link);
+        Game::runLink(link);
 }

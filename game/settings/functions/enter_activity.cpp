@@ -1,4 +1,5 @@
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "messages/GrabFlagWar.h"
@@ -10,7 +11,6 @@
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/guild_util.h"
@@ -33,7 +33,7 @@ void closeWindow()
 
 void followLink(const Text& link)
 {
-    XmlDataParse::mInstance->ParseLinkText(link, "", false, 0, false);
+    Game::runLink(link);
     closeWindow();
 }
 

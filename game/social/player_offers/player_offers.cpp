@@ -1,5 +1,6 @@
 #include "social/player_offers/player_offers.h"
 
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/players_words.h"
 #include "engine/widgets/scroll.h"
@@ -137,7 +138,7 @@ void JYLPanelLogic::end()
     JYLPanelData::Instance = nullptr;
     JYLPanelData::ClearParam();
     if (!isClickItem && XmlDataParse::mInstance && Global::mInterClient)
-        XmlDataParse::mInstance->ParseLinkText("event:clienttalk_cancel10112");
+        Game::runLink("event:clienttalk_cancel10112");
 }
 
 }

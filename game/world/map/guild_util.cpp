@@ -1,18 +1,15 @@
 #include "world/map/guild_util.h"
 
 #include "core/global.h"
-#include "guild/hall/union_system_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
 
-using LogicLibrary::UnionSystemLogic;
-
 bool GuildUtil::IsInGuild()
 {
+    constexpr int32_t member = 201, leader = 204;
     const Ref<InterMsg::InterCharacter> self = world::self();
-    return self && !self->mGuildName.empty() &&
-           isWithin(self->mGuildTitle, UnionSystemLogic::Member, UnionSystemLogic::Leader);
+    return self && !self->mGuildName.empty() && isWithin(self->mGuildTitle, member, leader);
 }
 
 bool GuildUtil::IsInReqGuild()

@@ -14,8 +14,8 @@
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
-#include "sandbox/pvp/border_fight/border_server.h"
 #include "sandbox/pvp/worship/worship_server.h"
+#include "sandbox/tasks/border_fight/border_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 
 namespace sandbox {

@@ -1,5 +1,6 @@
 #include "actors/hero/player3d_main.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/date_text.h"
@@ -173,7 +174,7 @@ void UIMsgReceive::processSevenDayWindown(int32_t windowId)
     case ActivationCode: DisplayMap::ShowJHM = true; return;
     case FirstOffer:
     case SecondOffer: DisplayMap::HCorZYZ = windowId; return;
-    case MoreGuides: return XmlDataParse::mInstance->ParseLinkText("event:local_guide_more");
+    case MoreGuides: return Game::runLink("event:local_guide_more");
     case LeaveServer: return littleMap->SetLeaveServerBtnState(true);
     case Entered: return finishEntering(hideUIBtn);
     case Rename: return MsgDispatch::SendMsg(LocalMsgType::CHANGE_NAME, world::self(), true);

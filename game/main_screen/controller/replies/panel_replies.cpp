@@ -1,5 +1,6 @@
 #include "combat/revival/dead_help_panel.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/time/timers.h"
@@ -18,7 +19,6 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/DeadHelpSysDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
@@ -51,7 +51,7 @@ void pushModel(const Ref<PushPanelNamespace::PushModel>& model)
 
 void runLink(const Ref<Npc::OpenPanel>& link)
 {
-    XmlDataParse::mInstance->ParseLinkText(link->strPanel);
+    Game::runLink(link->strPanel);
 }
 
 void takeOwnCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpResult>& result)
@@ -162,8 +162,8 @@ void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>&
     tip->Height = 340;
     tip->LButtonFont = row->GetLeftButton();
     tip->RButtonFont = row->GetRightButton();
-    tip->LCallBack = [row] { XmlDataParse::mInstance->ParseLinkText(row->GetLeftEvent()); };
-    tip->RCallBack = [row] { XmlDataParse::mInstance->ParseLinkText(row->GetRightEvent()); };
+    tip->LCallBack = [row] { Game::runLink(row->GetLeftEvent()); };
+    tip->RCallBack = [row] { Game::runLink(row->GetRightEvent()); };
     if (!info->buttonList.empty()) {
         tip->nCountDown = info->buttonList[0]->nTime;
         tip->countDownButton = info->buttonList[0]->nButtonID == 1 ? "Left" : "Right";

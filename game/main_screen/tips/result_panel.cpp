@@ -1,4 +1,4 @@
-#include "dungeons/results/result_panel.h"
+#include "main_screen/tips/result_panel.h"
 
 #include "core/events/event_ids.h"
 #include "core/global.h"

@@ -1,8 +1,7 @@
-#include "guild/hall/own_guild.h"
+#include "world/map/own_guild.h"
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "guild/hall/union_system_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
@@ -43,15 +42,6 @@ void askApplicants()
 {
     if (!name().empty())
         Global::mInterClient->ListGuildMember(name(), Applicants);
-}
-
-bool isOfficerElseTold()
-{
-    using LogicLibrary::UnionSystemLogic;
-    const bool isOfficer = UnionSystemLogic::HasPermission(UnionSystemLogic::Sec_Leader);
-    if (!isOfficer && Global::mInterClient)
-        Global::Alert("mT_L_11047", true);
-    return isOfficer;
 }
 
 bool isAwayElseTold()

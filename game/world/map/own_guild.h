@@ -16,8 +16,6 @@ void ask();  // for its record, and for its members, who can't come without it
 void askMembers();
 void askApplicants();
 
-bool isOfficerElseTold();  // the leader or his deputy; others read that they aren't
-
 bool isAwayElseTold();  // from its territory; who is there reads it
 
 // The way to the next level. At the highest one the text says so, and the share is 1.

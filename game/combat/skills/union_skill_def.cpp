@@ -1,4 +1,4 @@
-#include "guild/skills/union_skill_def.h"
+#include "combat/skills/union_skill_def.h"
 
 #include "config/table_text.h"
 #include "core/text/parse.h"

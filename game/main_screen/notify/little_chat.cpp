@@ -1,4 +1,4 @@
-#include "social/chat/little_chat_panel_data.h"
+#include "main_screen/notify/little_chat.h"
 
 #include "actors/events/game_msg_receive.h"
 #include "core/diagnostics/log.h"

@@ -1,4 +1,4 @@
-#include "equipment/cells/equip_tag_adder.h"
+#include "items/cells/equip_tag_adder.h"
 
 #include "engine/widgets/widget.h"
 #include "items/equip_util.h"

@@ -1,11 +1,11 @@
-#include "pvp/cross_server/quit_server_data.h"
+#include "main_screen/mini_map/quit_server.h"
 
 #include "assets/config.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
-#include "tasks/xml_data_parse.h"
 #include "world/map/display_map.h"
 
 void QuitServerData::onCreate()
@@ -36,5 +36,5 @@ void QuitServerData::GetPos(const ValueMap& talk)
     constexpr std::string_view marker = "[save_opt]";
     const Text words = talk.get("msg", Text()).to<Text>();
     if (words.starts_with(marker))
-        XmlDataParse::mInstance->ParseLinkText(words.substr(marker.size()));
+        Game::runLink(words.substr(marker.size()));
 }

@@ -1,4 +1,4 @@
-#include "sandbox/pvp/border_fight/border_server.h"
+#include "sandbox/tasks/border_fight/border_server.h"
 
 #include "config/json_db.h"
 #include "core/text/parse.h"

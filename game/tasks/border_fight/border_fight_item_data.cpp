@@ -2,9 +2,9 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "messages/NpcContentSpace.h"
-#include "pvp/border_fight/border_fight_panel_data.h"
 #include "tables/taskdefDB.h"
 #include "tables/taskrateDB.h"
+#include "tasks/border_fight/border_fight_panel_data.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
 

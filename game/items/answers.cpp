@@ -1,5 +1,5 @@
 #include "core/ask_game.h"
-#include "equipment/cells/equip_tag_adder.h"
+#include "items/cells/equip_tag_adder.h"
 #include "items/equip_util.h"
 
 Text Game::qualityEffect(int32_t quality)

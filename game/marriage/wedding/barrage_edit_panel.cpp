@@ -1,4 +1,4 @@
-#include "social/barrage/barrage_edit_panel_data.h"
+#include "marriage/wedding/barrage_edit_panel.h"
 
 #include "config/json_db.h"
 #include "core/global.h"

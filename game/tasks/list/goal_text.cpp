@@ -1,4 +1,4 @@
-#include "activities/achievements/goal_text.h"
+#include "tasks/list/goal_text.h"
 
 #include "core/global.h"
 #include "tables/achievementDB.h"

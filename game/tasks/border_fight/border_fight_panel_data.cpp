@@ -1,4 +1,4 @@
-#include "pvp/border_fight/border_fight_panel_data.h"
+#include "tasks/border_fight/border_fight_panel_data.h"
 
 #include "config/json_db.h"
 #include "core/global.h"
