@@ -8,7 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
 #include "growth/gods/gods_system_panel_logic.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "messages/GodsSystem.h"
 #include "protocol/records/character.h"
 #include "sandbox/tour/finger.h"

@@ -1,16 +1,16 @@
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
+#include "main_screen/hot_keys/vm_hotkey.h"
 #include "sandbox/tour/finger.h"
 #include "tables/camera_shake_eff_configDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/world/on_the_map.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
-#include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
 #include "world/camera/camera_shake.h"
-#include "world/camera/vm_hotkey.h"
+#include "world/camera/drag_rotation.h"
 #include "world/math_cast_helper.h"
 
 namespace {

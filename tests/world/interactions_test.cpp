@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/json.h"
@@ -9,7 +10,6 @@
 #include "sandbox/items/belongings_server.h"
 #include "tests/world/on_the_map.h"
 #include "world/camera/camera_manager.h"
-#include "world/events/game_msg_receive.h"
 #include "world/interact/create_rocks.h"
 #include "world/interact/fly_param.h"
 #include "world/interact/fly_shoe_button.h"

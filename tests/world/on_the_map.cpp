@@ -1,8 +1,8 @@
 #include "tests/world/on_the_map.h"
 
+#include "actors/events/game_msg_receive.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "world/camera/camera_effect.h"
-#include "world/events/game_msg_receive.h"
 #include "world/scene/display_ground.h"
 
 OnTheMap::OnTheMap(Player player) : Playing(player)

@@ -4,6 +4,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -14,9 +15,9 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "equipment/equip_util.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "messages/Activitywindow.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -25,7 +26,6 @@
 #include "tables/Activity_rewardDB.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/bigdealDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -73,7 +73,7 @@ List<DailyActivity> events()
 void enter(const DailyActivity& activity)
 {
     if (!activity.npc.empty() && activity.activity == 0) {
-        XmlDataParse::mInstance->ParseLinkText(activity.npc);
+        Game::runLink(activity.npc);
         UIManager::Close("bqmenu");
     } else if (!activity.npc.empty())
         SystemOpenUtil::EnterActivity(activity.activity, activity.npc);

@@ -1,6 +1,6 @@
 #include "bosses/map_lists/boss_left_panel.h"
 
-#include "bosses/notice/boss_attertion_notice_tip_data.h"
+#include "bosses/notice/boss_attention_notice.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"

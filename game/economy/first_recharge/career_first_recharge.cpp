@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"

@@ -1,7 +1,7 @@
 #include "equipment/cells/equip_item.h"
 
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"

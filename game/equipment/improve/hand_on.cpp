@@ -1,6 +1,6 @@
 #include "core/global.h"
 #include "equipment/advance/equip_advance_logic.h"
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "items/cells/item_face.h"
 #include "messages/sjsp.h"
 #include "net/inter_client.h"

@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"

@@ -2,8 +2,8 @@
 
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "equipment/gems/gem_requests.h"
+#include "items/equip_util.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"

@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "items/recycle/recycling.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"

@@ -2,8 +2,8 @@
 
 #include "core/events/event_bus.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "items/moving_items.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

@@ -4,7 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/gems/equip_gem_bar.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "equipment/worn/role_equip_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "protocol/inter_protocol.h"

@@ -4,7 +4,6 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "guild/boss/guild_boss_stand.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"
@@ -12,6 +11,7 @@
 #include "messages/GuildHunt.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/bigdealDB.h"
+#include "world/map/own_guild.h"
 
 void GuildBossPanelData::onCreate()
 {

@@ -2,11 +2,12 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "guild/depot/union_depot_panel.h"
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "messages/guildpack.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"

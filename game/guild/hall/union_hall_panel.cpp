@@ -4,7 +4,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "guild/hall/own_guild.h"
 #include "messages/GuildDonate.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -15,6 +14,7 @@
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
+#include "world/map/own_guild.h"
 
 using Hall = UnionHallPanelData;
 

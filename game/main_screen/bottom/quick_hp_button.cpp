@@ -8,7 +8,6 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/base/clock.h"
-#include "guild/guild_util.h"
 #include "items/item_util.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -22,6 +21,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 using InterMsg::InterItemDef;
 

@@ -1,6 +1,6 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"

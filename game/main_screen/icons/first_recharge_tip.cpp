@@ -1,6 +1,6 @@
 #include "core/global.h"
+#include "economy/recharge/first_recharge_bubble.h"
 #include "economy/recharge/open_recharge.h"
-#include "economy/recharge/shou_chong_tip_data.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
 

@@ -8,7 +8,7 @@
 #include "core/scene/attachments.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "engine/widgets/tweener.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"

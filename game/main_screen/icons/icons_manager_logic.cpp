@@ -5,13 +5,13 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "tables/main_btn_configDB.h"
 
 using InterMsg::InterProtocol;

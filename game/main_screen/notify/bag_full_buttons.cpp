@@ -2,7 +2,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/list.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"

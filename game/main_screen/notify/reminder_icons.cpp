@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "core/global.h"
 #include "engine/animation/tween.h"
@@ -5,7 +6,6 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
 
 static constexpr int32_t offlineCombatFunction = 1279, mineFunction = 1155,

@@ -7,13 +7,13 @@
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
 

@@ -6,7 +6,6 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "guild/guild_util.h"
 #include "protocol/records/social.h"
 #include "settings/functions/first_task.h"
 #include "settings/functions/function_table.h"
@@ -16,6 +15,7 @@
 #include "tables/system_openDB.h"
 #include "ui/panels/interface_root.h"
 #include "ui/windows/bq_window.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 

@@ -4,8 +4,8 @@
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/ranked_player_card.h"
 
 namespace Contacts {
 

@@ -16,6 +16,7 @@
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
 
@@ -257,6 +258,6 @@ void FriendData::showEmptyNotice()
     const Text notice = showsRelations() ? ofPages[mNowPage] : Global::GetTip("F_D_11604");
     if (noneData)
         noneData->SetTips(notice);
-    else if (const Ref<Node> made = Global::uiMsgReceive->AddNotEnoughTips(notice, None_tf))
+    else if (const Ref<Node> made = InterfaceRoot::current()->AddNotEnoughTips(notice, None_tf))
         noneData = made->component<NotEnoughTipsData>();
 }

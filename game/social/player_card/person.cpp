@@ -8,10 +8,12 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/marry_propose_param.h"
+#include "social/player_card/ranked_player_card.h"
 
 Person Person::of(const CommonSpace::PlayerFacadeInfo& player)
 {
@@ -73,6 +75,14 @@ void Person::openFlowerGiving() const
     receiver->playerName = name;
     receiver->rank = -1;
     SystemOpenUtil::OpenPanel(giveFlowers, receiver);
+}
+
+void Person::openProposal() const
+{
+    const auto beloved = make<LogicLibrary::MarryProposeParam>();
+    beloved->rollID = role;
+    beloved->name = name;
+    openFeaturePanel("marryproposepanel", beloved);
 }
 
 void showPerson(const PersonWidgets& widgets, const Person& person)

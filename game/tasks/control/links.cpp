@@ -1,5 +1,5 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
@@ -12,7 +12,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
-#include "social/red_packets/red_packet_ctrl_logic.h"
 #include "tables/system_openDB.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/control/link.h"
@@ -263,12 +262,6 @@ void XmlDataParse::Link_req(const ParsedLink& link)
         Global::SendLuaMsg("ClientOperThroughServer", 100, link[2]);
     else if (link[1] == "taskRunBusiness" && link.size() >= 4)
         Business::helpOther(link[2], link.number(3), Business::Ask);
-}
-
-void XmlDataParse::Link_redpacket(const ParsedLink& link)
-{
-    if (link.number(1) > 0)
-        ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->Grab(link.number(1));
 }
 
 void XmlDataParse::Link_urllink(const ParsedLink& link)

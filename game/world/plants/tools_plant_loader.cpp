@@ -1,6 +1,7 @@
 #include "world/plants/tools_plant_loader.h"
 
 #include "actors/actor/player3d_move_util.h"
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
@@ -10,7 +11,6 @@
 #include "net/inter_client.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
