@@ -37,11 +37,19 @@ void AuctionBuyPanelData::offerOrShow(const Good& good)
     const int64_t id = auction::idOf(good);
     if (good->iState == auction::OnSale && good->iMyGoodFlag != 1)
         return ShowItemMsgPanel(good);
-    Global::mInterClient->mShowAuctionMsgConsingId = id;
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"typeid", int32_t(good->iItemTypeID)}, {"interitem", auction::detailsOf(id)}},
-        true);
+    ShowItemTips(id);
+}
+
+void AuctionBuyPanelData::ShowItemTips(int64_t consignId)
+{
+    const Good good = auction::find(consignId);
+    if (!good)
+        return;
+    Global::mInterClient->mShowAuctionMsgConsingId = consignId;
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"typeid", int32_t(good->iItemTypeID)},
+                                  {"interitem", auction::detailsOf(consignId)}},
+                         true);
 }
 
 void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)
