@@ -1,6 +1,6 @@
 #include "activities/daily/daily_panel.h"
 #include "activities/welfare/gifts/gift_code.h"
-#include "activities/wheels/xing_yun_zhuan_pan_data.h"
+#include "activities/wheels/lucky_wheel.h"
 #include "tests/kit/screen.h"
 
 namespace {
