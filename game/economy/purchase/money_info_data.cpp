@@ -71,8 +71,7 @@ void MoneyInfoData::AddXianyu()
 
 void MoneyInfoData::AddZuanShi()
 {
-    constexpr int32_t infiniteResources = 1008610;
-    SystemOpenUtil::OpenPanel(infiniteResources);
+    SystemOpenUtil::OpenPanel(FunctionId::infiniteGifts);
 }
 
 void ShowMoney::AddYinliang()

@@ -258,8 +258,8 @@ void RefinePanelData::Equip_Click()
 
 void RefinePanelData::GoToClick()
 {
-    constexpr int32_t bosses = 1104;
-    ask(Global::GetTip("TIP_REFINE_TIPS1"), [] { SystemOpenUtil::OpenPanel(bosses); });
+    ask(Global::GetTip("TIP_REFINE_TIPS1"),
+        [] { SystemOpenUtil::OpenPanel(FunctionId::secretBosses); });
 }
 
 void RefinePanelData::ShowExplani()

@@ -111,7 +111,7 @@ List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
             return {};
         return {tipButton("Retrieve_tip", [] { recycling::openAlone("Equip"); })};
     }
-    if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(1045))
+    if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(FunctionId::decomposition))
         return {};
     return {tipButton("E_dissolve", [piece = mInterItem->Clone()] {
         spiritEquipment()->DecomposeSpiritEquip(piece);

@@ -17,8 +17,7 @@ using InterMsg::InterItem;
 using InterMsg::InterItemDef;
 
 namespace slotFunction {
-constexpr int32_t shop = 1026, forge = 1048, gems = 1054, strengthening = 1075, godWeapon = 1097,
-                  shirt = 1145, talisman = 1168, jewelry = 1342, guard = 1345, jewelryHunt = 134301;
+constexpr int32_t shirt = 1145, talisman = 1168, jewelry = 1342, guard = 1345, jewelryHunt = 134301;
 }
 
 static void offerFunction(const Text& textKey, int32_t function)
@@ -172,7 +171,7 @@ void RoleEquipData::clickPiece()
         const List<Ref<ButtonParam>> buttons;
         if (!EquipUtil::IsSQSJPos(mPostion) && !isGuard && mInterItem->DB &&
             mInterItem->mUpgradeCount < mInterItem->DB->_strengthen &&
-            isFunctionOpen(slotFunction::strengthening))
+            isFunctionOpen(FunctionId::strengthening))
             buttons.add(tipButton("D_C_L_10725", {this, &RoleEquipData::UpGrade_Click}));
         if (EquipUtil::IsJewelryPos(mPostion))
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::Go_Jewelry}));
@@ -187,7 +186,7 @@ void RoleEquipData::clickPiece()
 void RoleEquipData::clickEmptySlot()
 {
     if (EquipUtil::IsSQSJPos(mPostion))
-        offerFunction("TIP_CHARACTER_EMPTY_GOD_WEAPON", slotFunction::godWeapon);
+        offerFunction("TIP_CHARACTER_EMPTY_GOD_WEAPON", FunctionId::artifactBuilding);
     else if (EquipUtil::IsShirt(mPostion))
         offerFunction("TIP_CHARACTER_EMPTY_SHIRT", slotFunction::shirt);
     else if (EquipUtil::IsJewelryPos(mPostion))
@@ -212,12 +211,12 @@ void RoleEquipData::Resurrection()
 
 void RoleEquipData::UpGrade_Click()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::forge, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::forge, {}, true);
 }
 
 void RoleEquipData::Gem_Click()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::gems, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::gems, {}, true);
 }
 
 void RoleEquipData::Go_Jewelry()
@@ -237,7 +236,7 @@ void RoleEquipData::ShengJie2_Click()
 
 void RoleEquipData::Go_GetGuardEquip()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::shop);
+    SystemOpenUtil::OpenPanel(FunctionId::mall);
     MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
 }
 

@@ -82,11 +82,11 @@ void CreatUnionLogic::Creat_Click()
 
 void CreatUnionLogic::GuildStateChange(int32_t state)
 {
-    constexpr int32_t joined = 1, hall = 1058;
+    constexpr int32_t joined = 1;
     if (state != joined)
         return;
     Close();
-    SystemOpenUtil::OpenPanel(hall);
+    SystemOpenUtil::OpenPanel(FunctionId::guildHall);
 }
 
 void CreatUnionLogic::Close()

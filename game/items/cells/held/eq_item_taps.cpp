@@ -93,7 +93,7 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
         {"Good_putaway_tip",  &Cell::GotoAucitonShelvePanel, canBeAuctioned()},
         {"M_S_P_1",           &Cell::HeCheng_Click,          isFusionMaterial(mTypeID)},
         {"Retrieve_tip",      &Cell::RecycleClick,           recycles && recycling::isOpen()},
-        {"E_dissolve",        &Cell::BreakDown_Click,        !recycles && row()._decompose != "-1" && isFunctionOpen(1045)},
+        {"E_dissolve",        &Cell::BreakDown_Click,        !recycles && row()._decompose != "-1" && isFunctionOpen(FunctionId::decomposition)},
         {"p_10187",           &Cell::Destroy_Click,          row()._destroy == 1 && !EquipDepotData::Instantiate},
         // clang-format on
     };
