@@ -5,6 +5,7 @@
 #include "messages/GameActivity2.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
