@@ -20,7 +20,7 @@ static constexpr int32_t boundDiamondItem = 19009, silverItem = 19011;
 
 static void showSources(int32_t typeId)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+    Global::ShowItemTips(typeId);
 }
 
 static void showSoundSources(int32_t typeId)

@@ -5,6 +5,7 @@
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "items/moving_items.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -151,21 +152,21 @@ void RoleEquipData::clickTalisman()
             offerFunction("TIP_CHARACTER_EMPTY_AMULET", slotFunction::talisman);
         return;
     }
-    const ValueMap request{{"typeid", wearer()->GetTalismanItemID()}};
+    ItemTip tip{.type = wearer()->GetTalismanItemID()};
     if (!mIg) {
         const List<Ref<ButtonParam>> buttons;
         if (isFunctionOpen(slotFunction::talisman))
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::ShengJie2_Click}));
-        request.set("buttons", buttons);
+        tip.buttons = buttons;
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
+    tip.showNext();
 }
 
 void RoleEquipData::clickPiece()
 {
-    const ValueMap request{{"interitem", mInterItem}};
+    ItemTip tip{.item = mInterItem};
     if (mIg)
-        request.set("srcid", int32_t(mIg->mID));  // whose gems are in it
+        tip.wearer = int32_t(mIg->mID);  // whose gems are in it
     else {
         const bool isGuard = EquipUtil::IsGuardEquipPos(mPostion);
         const List<Ref<ButtonParam>> buttons;
@@ -178,9 +179,9 @@ void RoleEquipData::clickPiece()
         if (isGuard)
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::Go_Guard}));
         buttons.add(tipButton("F_I_P_2", {this, &RoleEquipData::Resurrection}));
-        request.set("buttons", buttons);
+        tip.buttons = buttons;
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request, true);
+    tip.show();
 }
 
 void RoleEquipData::clickEmptySlot()
@@ -199,8 +200,7 @@ void RoleEquipData::OnClickAddBtn()
 {
     const List<Ref<ButtonParam>> buttons{
         tipButton("R_acquire", {this, &RoleEquipData::Go_GetGuardEquip})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", GetInitGuardEquipType()}, {"buttons", buttons}}, true);
+    ItemTip{.type = GetInitGuardEquipType(), .buttons = buttons}.show();
 }
 
 void RoleEquipData::Resurrection()

@@ -81,7 +81,7 @@ void WornArtifact::ClickUpLevel()
 void WornArtifact::ClickNeed()
 {
     if (material > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", material}}, true);
+        Global::ShowItemTips(material);
 }
 
 void RecastArtifactPanelData::onCreate()

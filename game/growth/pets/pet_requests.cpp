@@ -2,6 +2,7 @@
 #include "core/global.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/chosen_piece.h"
+#include "items/tips/item_tip.h"
 #include "messages/Slave.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -154,9 +155,7 @@ void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID)
         if (const Ref<InterItem> there = piece.held())
             self->SendLockCmd(there);
     }));
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"interitem", bagItem}, {"currentPetID", petID}, {"buttons", buttons}});
+    ItemTip{.item = bagItem, .buttons = buttons, .petType = petID}.showNext();
 }
 
 }

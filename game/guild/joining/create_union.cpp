@@ -49,7 +49,7 @@ void CreatUnionLogic::ShowFreeCreations(const Ref<guildpack::S_C_Get_Create_Guil
 void CreatUnionLogic::Item_Click()
 {
     constexpr int32_t diamonds = 19008;
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", diamonds}}, true);
+    Global::ShowItemTips(diamonds);
 }
 
 void CreatUnionLogic::OnChange()

@@ -3,6 +3,7 @@
 #include "economy/auction/market/auction_buy_panel_data.h"
 #include "engine/widgets/label.h"
 #include "items/item_name.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "tables/itemdefDB.h"
 
@@ -38,10 +39,7 @@ void AuctionBuyPanelData::offerOrShow(const Good& good)
     if (good->iState == auction::OnSale && good->iMyGoodFlag != 1)
         return ShowItemMsgPanel(good);
     Global::mInterClient->mShowAuctionMsgConsingId = id;
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"typeid", int32_t(good->iItemTypeID)}, {"interitem", auction::detailsOf(id)}},
-        true);
+    ItemTip{.type = int32_t(good->iItemTypeID), .item = auction::detailsOf(id)}.show();
 }
 
 void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)
