@@ -50,12 +50,12 @@ Text Weal::GetNpcName() const
 }
 
 // clang-format off
-void Weal::Donate_Click() { SystemOpenUtil::OpenPanel(1133); }
-void Weal::Pray_Click() { SystemOpenUtil::OpenPanel(1132); }
+void Weal::Donate_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void Weal::Pray_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildPrayer); }
 void Weal::Skill_Click() { openFeaturePanel("unionturntablepanel"); }
-void Weal::Shop_Click() { SystemOpenUtil::OpenPanel(1151); }
+void Weal::Shop_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildShop); }
 void Weal::HongBao_Click() { openFeaturePanel("redpacketpanel", Global::GetTip("G_10424")); }
-void Weal::Task_Click() { SystemOpenUtil::OpenPanel(1110); }
+void Weal::Task_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildTasks); }
 void Weal::Hunt_Click() { SystemOpenUtil::OpenPanel(1006); }
 void Weal::War_Click() { openFeaturePanel("guildwarpanel"); }
 // clang-format on

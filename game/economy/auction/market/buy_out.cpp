@@ -3,6 +3,7 @@
 #include "economy/auction/market/auction_buy_panel_data.h"
 #include "engine/widgets/label.h"
 #include "items/item_name.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "tables/itemdefDB.h"
 
@@ -46,10 +47,7 @@ void AuctionBuyPanelData::ShowItemTips(int64_t consignId)
     if (!good)
         return;
     Global::mInterClient->mShowAuctionMsgConsingId = consignId;
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", int32_t(good->iItemTypeID)},
-                                  {"interitem", auction::detailsOf(consignId)}},
-                         true);
+    ItemTip{.type = int32_t(good->iItemTypeID), .item = auction::detailsOf(consignId)}.show();
 }
 
 void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)
