@@ -6,6 +6,7 @@
 #include "engine/widgets/list.h"
 #include "items/cells/held/bag_null_item_data.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -93,9 +94,7 @@ void treasurehuntWarehousePanelData::ShowTip(int32_t position)
         return;
     const Ref<ButtonParam> takeOut =
         tipButton("p_10173", {Ref(this), [this, position] { PutToDepot(position); }});
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"typeid", item->mTypeID}, {"interitem", item}, {"buttons", List{takeOut}}}, true);
+    ItemTip{.item = item, .buttons = List{takeOut}}.show();
 }
 
 void treasurehuntWarehousePanelData::PutToDepot(int32_t pos)

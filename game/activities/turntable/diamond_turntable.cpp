@@ -213,8 +213,7 @@ void XyzpPanelData::JumpAniClick()
 
 void XyzpPanelData::GotoAddClick()
 {
-    constexpr int32_t infiniteResources = 1008610;
-    SystemOpenUtil::OpenPanel(infiniteResources);
+    SystemOpenUtil::OpenPanel(FunctionId::infiniteGifts);
 }
 
 void XyzpPanelData::CloseClick()

@@ -255,3 +255,8 @@ void Player3DMain::StopAStarFindRoad()
     mAStarFinding = false;
     mAStarArray = {};
 }
+
+bool Player3DMain::standsStill() const
+{
+    return IsState(Player3DAnimator::STATE_IDLE) || IsState(Player3DAnimator::STATE_MOUNT_IDLE);
+}

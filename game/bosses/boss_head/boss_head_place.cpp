@@ -10,11 +10,6 @@ using InterMsg::InterGhost;
 
 namespace LogicLibrary {
 
-static Ref<DisplayPixesObject> herosTarget()
-{
-    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
-}
-
 void LeftTopControllerLogic::keepBossHead(const Ref<Node>& head)
 {
     m_bossHeadController = head->component<BossHeadControllerData>();

@@ -64,12 +64,11 @@ void showVictory(const ValueMap& shown, const DungeonResult& result)
 
 void showActivityReward(const ValueMap& shown, const DungeonResult& result)
 {
-    constexpr int32_t rewardPanel = 992;
     shown.set("rewards", result.mAwards);
     if (result.mCountDownSpecified())
         shown.set("time", result.mCountDown);
     shown.set("Type_TZ", result.bIsActivty == 1 ? 0 : 1);
-    SystemOpenUtil::OpenPanel(rewardPanel, shown);
+    SystemOpenUtil::OpenPanel(FunctionId::settlement, shown);
 }
 
 void takeDungeonResult(const Ref<DungeonResult>& result)

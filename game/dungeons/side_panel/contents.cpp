@@ -104,11 +104,11 @@ void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
 
 void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)
 {
-    constexpr int32_t settlement = 992;
-    SystemOpenUtil::OpenPanel(settlement, ValueMap{{"time", result->mCountDown},
-                                                   {"rewards", result->mAwards},
-                                                   {"title", Text(result->strTitle)},
-                                                   {"otherTip", Text(result->strSubTitle)}});
+    SystemOpenUtil::OpenPanel(FunctionId::settlement,
+                              ValueMap{{"time", result->mCountDown},
+                                       {"rewards", result->mAwards},
+                                       {"title", Text(result->strTitle)},
+                                       {"otherTip", Text(result->strSubTitle)}});
 }
 
 void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)

@@ -19,8 +19,6 @@ using InterMsg::InterProtocol;
 
 namespace LogicLibrary {
 
-static constexpr int32_t bossTargets = 123601;
-
 FBTipCtrlLogic::FBTipCtrlLogic() : ViewLogic("FBTipCtrl_Awake") {}
 
 void FBTipCtrlLogic::bind()
@@ -77,7 +75,7 @@ void FBTipCtrlLogic::Update()
 
 void FBTipCtrlLogic::showBossButtons()
 {
-    if (isFunctionOpen(bossTargets))
+    if (isFunctionOpen(FunctionId::bossTargets))
         Data->target_btn->setActive(true);
     Data->privilege_btn->setActive(Global::BossPrivilegeIsOpen());
     RefreshRedPoint();
@@ -86,13 +84,13 @@ void FBTipCtrlLogic::showBossButtons()
 void FBTipCtrlLogic::RefreshRedPoint()
 {
     if (Data->target_btn->active())
-        Data->targetRP_go->setActive(RedPointTipsData::HasRedPoint(bossTargets));
+        Data->targetRP_go->setActive(RedPointTipsData::HasRedPoint(FunctionId::bossTargets));
 }
 
 void FBTipCtrlLogic::TargetClick()
 {
     constexpr int32_t roomForModels = 2000;
-    SystemOpenUtil::OpenPanel(bossTargets, {}, false, {}, roomForModels);
+    SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, false, {}, roomForModels);
 }
 
 }

@@ -10,6 +10,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/StoryCopy.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "tables/story_copy_configDB.h"
 #include "tables/vipfuncDB.h"
 #include "ui/color_format_helper.h"
@@ -214,9 +215,9 @@ void JuQingPanelData::endStory()
 
 void JuQingPanelData::InitGuide()
 {
-    constexpr int32_t ownFunction = 1001, enterStep = 100101;
+    constexpr int32_t enterStep = 100101;
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(ownFunction))
+    if (!guide->CheckLastStepIsOpenPanel(FunctionId::storyCopies))
         return;
     guide->AddGuideAllBtnDic(enterStep, enterButton_btn->node(),
                              {this, &JuQingPanelData::EnterButtonClick}, false);

@@ -254,10 +254,9 @@ void EquipAdvanceLogic::Target_Click()
 
 void EquipAdvanceLogic::Click_GotoMaterialSystem()
 {
-    constexpr int32_t fusion = 1047;
     const Ref<FusionSystemDB> recipe = JsonDB::FusionSystemDBDict.get(NeedItemID);
     const bool isFused = recipe && !recipe->_consume.empty();
-    SystemOpenUtil::OpenPanel(fusion, isFused ? recipe->_consume[0]._key : NeedItemID);
+    SystemOpenUtil::OpenPanel(FunctionId::fusion, isFused ? recipe->_consume[0]._key : NeedItemID);
     Global::OpenCloseSound();
 }
 

@@ -202,11 +202,10 @@ void DressEquipTipData::TrySendUseMsg(const Item& offered)
 
 void DressEquipTipData::use(const Item& held, const Definition& def)
 {
-    constexpr int32_t auctionShelf = 1275;
     const itemdefDB& row = *def->DB;
     const int32_t position = held->mPosition, type = held->mTypeID;
     if (!isBetter(held) && row._business_task_price > 0)
-        return SystemOpenUtil::OpenPanel(auctionShelf, position);
+        return SystemOpenUtil::OpenPanel(FunctionId::auctionShelf, position);
     if (InterItemDef::IsGodPowerEquip(type))
         return wearGodPower(*held);
     const Item worn =

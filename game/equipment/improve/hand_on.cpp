@@ -273,7 +273,7 @@ void EquipTCQLogic::Process_StrongTalisman_Change(const Item& changed)
         PlayEffect();
     }
     if (changed == mEquip)
-        chosenBox().show(mEquip);
+        chosenBox(*Data).show(mEquip);
     if (changed == tEquip)
         materialBox().show(tEquip);
 }

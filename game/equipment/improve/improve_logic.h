@@ -120,8 +120,6 @@ private:
     void refuse(const char* reason);
     Step step() const;
 
-    ItemBox chosenBox() const;
-    ItemBox previewBox() const;
     ItemBox materialBox() const;
     void clearBoxes();
     void showChosen();

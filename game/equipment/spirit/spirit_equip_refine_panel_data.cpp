@@ -251,13 +251,11 @@ void SpiritEquipRefinePanelData::RefineResult(const Ref<SpiritEquip::S_C_PurifyS
 
 void SpiritEquipRefinePanelData::GoBossClick()
 {
-    constexpr int32_t bosses = 1103;
     UIManager::CloseAll();
-    SystemOpenUtil::OpenPanel(bosses);
+    SystemOpenUtil::OpenPanel(FunctionId::worldBosses);
 }
 
 void SpiritEquipRefinePanelData::Close()
 {
-    constexpr int32_t refining = 1181;
-    SystemOpenUtil::ClosePanel(refining);
+    SystemOpenUtil::ClosePanel(FunctionId::spiritRefining);
 }

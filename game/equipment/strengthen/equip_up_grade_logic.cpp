@@ -328,12 +328,11 @@ void EquipUpGradeLogic::UpItem_CLick()
 // To the recipe's own material, through as many recipes as follow one another in the table.
 void EquipUpGradeLogic::Click_GotoMaterialSystem()
 {
-    constexpr int32_t fusion = 1047;
     int32_t material = CostTypeID;
     for (const auto& [id, recipe, _] : JsonDB::FusionSystemDBDict)
         if (recipe->_showItemID == material && !recipe->_consume.empty())
             material = recipe->_consume[0]._key;
-    SystemOpenUtil::OpenPanel(fusion, material);
+    SystemOpenUtil::OpenPanel(FunctionId::fusion, material);
     Global::OpenCloseSound();
 }
 

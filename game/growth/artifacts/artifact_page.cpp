@@ -242,10 +242,9 @@ void ArtifactPage::showModel(int32_t model)
 
 void ArtifactPage::ClickBtnA()
 {
-    constexpr int32_t building = 1097;
     Global::OpenCloseSound();
     if (type_ && held_.get(*type_).empty())
-        SystemOpenUtil::OpenPanel(building);
+        SystemOpenUtil::OpenPanel(FunctionId::artifactBuilding);
     else if (chosen_ && artifacts::costOf(chosen_->_updateDB->_cousume))
         mUpLevelPanel->show(chosen_);
     else if (chosen_)

@@ -38,7 +38,7 @@ void ArtifactRecordItemData::ClickItem()
 {
     Global::OpenCloseSound();
     if (typeId > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+        Global::ShowItemTips(typeId);
 }
 
 void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)

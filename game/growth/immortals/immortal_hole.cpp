@@ -98,13 +98,13 @@ Text XianyuanItemData::description() const
 
 void XianyuanItemData::ClickOperate()
 {
-    constexpr int32_t targets = 1086, awakening = 1137;
+    constexpr int32_t targets = 1086;
     if (mState == SystemTooLow)
         SystemOpenUtil::OpenPanel(mDB->_system_id);
     else if (mState == TargetNotMet)
         SystemOpenUtil::OpenPanel(targets);
     else if (mState == TooFewRebirths)
-        SystemOpenUtil::OpenPanel(awakening);
+        SystemOpenUtil::OpenPanel(FunctionId::awakening);
     else if (mState == Open && !isFull() && raising.ask()) {
         const auto request = make<Immortal::Msg_C2S_Immortal_UpImmortal>();
         request->nImmortalID = mDB->_id;

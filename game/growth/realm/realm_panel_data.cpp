@@ -199,8 +199,7 @@ void RealmPanelData::ClickUpLevel()
 
 void RealmPanelData::ClickGetRealm()
 {
-    constexpr int32_t storyline = 1300;
-    SystemOpenUtil::OpenPanel(storyline);
+    SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 
 void RealmPanelData::ClickSources()

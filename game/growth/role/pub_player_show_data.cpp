@@ -149,10 +149,10 @@ void PubPlayerShowData::FreshRedPoint()
 }
 
 // clang-format off
-void PubPlayerShowData::VipClick() { SystemOpenUtil::OpenPanel(1222); }
+void PubPlayerShowData::VipClick() { SystemOpenUtil::OpenPanel(FunctionId::vipLevel); }
 void PubPlayerShowData::TitleClick() { SystemOpenUtil::OpenPanel(1061); }
-void PubPlayerShowData::RebornClick() { SystemOpenUtil::OpenPanel(1137); }
-void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(1176); }
+void PubPlayerShowData::RebornClick() { SystemOpenUtil::OpenPanel(FunctionId::awakening); }
+void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(FunctionId::realm); }
 void PubPlayerShowData::OnClickGoGem() { showGoal(AttrButeTipData::Gems); }
 void PubPlayerShowData::OnClickGoStrong() { showGoal(AttrButeTipData::Strength); }
 void PubPlayerShowData::OnClickGoRefine() { showGoal(AttrButeTipData::Advance); }

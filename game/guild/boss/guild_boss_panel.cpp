@@ -32,7 +32,7 @@ void GuildBossPanelData::UpdateBossData(const Ref<GuildHunt::Guildboss>& state)
 
 // clang-format off
 void GuildBossPanelData::HelpClick() { Global::ShowHelp(63); }
-void GuildBossPanelData::ShopClick() { SystemOpenUtil::OpenPanel(1151); }
+void GuildBossPanelData::ShopClick() { SystemOpenUtil::OpenPanel(FunctionId::guildShop); }
 void GuildBossPanelData::GotoBoss() { GotoBossClick(); }
 void GuildBossLeftPanelData::RankShopClick() { SystemOpenUtil::OpenPanel(1200); }
 // clang-format on

@@ -6,6 +6,7 @@
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/guildpack.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -48,11 +49,12 @@ void Operate::Init(const Value& param)
         icon.CanClick = false;
     });
     offerCount();
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"interitem", currentItem},
-                                                         {"uipos", Vec3(-338, -12)},
-                                                         {"showsec", false},
-                                                         {"closeGoto", true},
-                                                         {"closeBlackBg", true}});
+    ItemTip{.item = currentItem,
+            .place = Vec3(-338, -12),
+            .compares = false,
+            .hidesSources = true,
+            .hidesShade = true}
+        .showNext();
 }
 
 // Others take things out of the guild's depot, too.

@@ -56,7 +56,7 @@ static bool isHeld(const Guild_upgradeDB& thing)
 
 static void showTip(int32_t item)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", item}}, true);
+    Global::ShowItemTips(item);
 }
 
 void UnionDonateData::onCreate()

@@ -1,10 +1,12 @@
 #include "guild/giving/union_welfare.h"
 
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/ActivitywindowDB.h"
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -40,13 +42,20 @@ void Weal::Tree_Click()
     UIManager::Close("bqmenu");
 }
 
+Text Weal::GetNpcName() const
+{
+    constexpr int32_t guildActivity = 301;
+    const Ref<ActivitywindowDB> row = JsonDB::ActivitywindowDBDict.get(guildActivity);
+    return row ? Text(row->_npc) : "";
+}
+
 // clang-format off
-void Weal::Donate_Click() { SystemOpenUtil::OpenPanel(1133); }
-void Weal::Pray_Click() { SystemOpenUtil::OpenPanel(1132); }
+void Weal::Donate_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void Weal::Pray_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildPrayer); }
 void Weal::Skill_Click() { openFeaturePanel("unionturntablepanel"); }
-void Weal::Shop_Click() { SystemOpenUtil::OpenPanel(1151); }
+void Weal::Shop_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildShop); }
 void Weal::HongBao_Click() { openFeaturePanel("redpacketpanel", Global::GetTip("G_10424")); }
-void Weal::Task_Click() { SystemOpenUtil::OpenPanel(1110); }
+void Weal::Task_Click() { SystemOpenUtil::OpenPanel(FunctionId::guildTasks); }
 void Weal::Hunt_Click() { SystemOpenUtil::OpenPanel(1006); }
 void Weal::War_Click() { openFeaturePanel("guildwarpanel"); }
 // clang-format on

@@ -156,7 +156,7 @@ void UnionEventData::Label_Click(const Ref<Node>& line)
     const Ref<Label> label = line->component<Label>();
     const int32_t itemType = BQUtil::ParseInt(label->urlAt(ChatText::pointerOn(*label)));
     if (itemType > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemType}}, true);
+        Global::ShowItemTips(itemType);
 }
 
 void UnionEventData::Close_Click()

@@ -88,10 +88,10 @@ void Hall::RizhiClick()
 
 // clang-format off
 void Hall::OnClickTeQuanBtn() { SystemOpenUtil::OpenPanel(10076); }
-void Hall::GongxianClick() { SystemOpenUtil::OpenPanel(1133); }
-void Hall::CangkuClick() { SystemOpenUtil::OpenPanel(1201); }
+void Hall::GongxianClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void Hall::CangkuClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDepot); }
 void Hall::FuliClick() { SystemOpenUtil::OpenPanel(1078); }
-void Hall::DatingClick() { SystemOpenUtil::OpenPanel(1076); }
+void Hall::DatingClick() { SystemOpenUtil::OpenPanel(FunctionId::guildInfo); }
 void Hall::HuodongClick() { SystemOpenUtil::OpenPanel(1079); }
 void Hall::CloseClick() { UIManager::Close("unionhallpanel"); }
 // clang-format on

@@ -121,6 +121,6 @@ void UnionInfoData::CityClick()
 
 // clang-format off
 void UnionInfoData::HelpClick() { Global::ShowHelp(121); }
-void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(1133); }
-void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(1201); }
+void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDepot); }
 // clang-format on

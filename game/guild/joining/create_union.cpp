@@ -49,7 +49,7 @@ void CreatUnionLogic::ShowFreeCreations(const Ref<guildpack::S_C_Get_Create_Guil
 void CreatUnionLogic::Item_Click()
 {
     constexpr int32_t diamonds = 19008;
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", diamonds}}, true);
+    Global::ShowItemTips(diamonds);
 }
 
 void CreatUnionLogic::OnChange()
@@ -82,11 +82,11 @@ void CreatUnionLogic::Creat_Click()
 
 void CreatUnionLogic::GuildStateChange(int32_t state)
 {
-    constexpr int32_t joined = 1, hall = 1058;
+    constexpr int32_t joined = 1;
     if (state != joined)
         return;
     Close();
-    SystemOpenUtil::OpenPanel(hall);
+    SystemOpenUtil::OpenPanel(FunctionId::guildHall);
 }
 
 void CreatUnionLogic::Close()

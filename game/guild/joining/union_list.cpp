@@ -173,12 +173,11 @@ void UnionListLogic::CreatUnion_Click()
 void UnionListLogic::GuildStateChange(int32_t state)
 {
     enum { Left, Joined };
-    constexpr int32_t hall = 1058;
     if (state != (listsApplicants ? Left : Joined))
         return;
     ClosePanel();
     if (state == Joined)
-        SystemOpenUtil::OpenPanel(hall);
+        SystemOpenUtil::OpenPanel(FunctionId::guildHall);
 }
 
 void UnionListLogic::ClosePanel()

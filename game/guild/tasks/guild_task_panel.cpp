@@ -196,9 +196,8 @@ void RingTasks::OnOneKeyFinish()
 
 void RingTasks::OnGoClick()
 {
-    constexpr int32_t guild = 1058;
     if (isNoGuild)
-        return SystemOpenUtil::OpenPanel(guild);
+        return SystemOpenUtil::OpenPanel(FunctionId::guildHall);
     if (isFinish || !nowTask)
         return;
     const Text way = labelTaskContent->text();

@@ -54,12 +54,6 @@ List<Vec2> wholeWay(const Player3DMain& hero)
     return way;
 }
 
-bool standsStill(const Player3DMain& hero)
-{
-    return hero.IsState(Player3DAnimator::STATE_IDLE) ||
-           hero.IsState(Player3DAnimator::STATE_MOUNT_IDLE);
-}
-
 }
 
 void DisplayObjectNpcMapLogic::ClickNpcMap()
@@ -140,7 +134,7 @@ void DisplayObjectNpcMapLogic::ShowFindingLine()
     if (!world::map())
         return;
     if (DisplayMap::mNpcMapEndName != world::map()->mMapFile || !DisplayMap::mTarget ||
-        standsStill(*DisplayMap::mTarget)) {
+        DisplayMap::mTarget->standsStill()) {
         DisplayMap::mNpcMapLinePosList.clear();
         DisplayMap::mNpcPosShowText = DisplayMap::mNpcMapEndName = "";
         Data->mEndPoint->setActive(false);

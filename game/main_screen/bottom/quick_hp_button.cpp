@@ -194,11 +194,10 @@ void QuickHPMoreItem::Init(int32_t id, const Ref<QuickHPButton>& button)
 
 void QuickHPMoreItem::OnItemClick()
 {
-    constexpr int32_t guildShop = 1151;
     if (number > 0)
         quickButton->SelectItemID(itemID);
     else if (GuildUtil::IsInGuild())
-        SystemOpenUtil::OpenPanel(guildShop);
+        SystemOpenUtil::OpenPanel(FunctionId::guildShop);
     else
         Global::Alert("Q_HPM_I_11434", true);
 }

@@ -3,12 +3,13 @@
 #include "economy/recharge/open_recharge.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
+#include "settings/functions/function_id.h"
 
 namespace LogicLibrary {
 
 void IconsManagerLogic::CommonLuaMsg(const Ref<PushPanelNamespace::PushPanel>& push)
 {
-    if (push->nId != IconButtonData::firstRecharge)
+    if (push->nId != FunctionId::firstRecharge)
         return;
     MsgDispatch::SendMsg("littleMap_ShowHideAllIcon", true, true);
     if (isViewShown())

@@ -16,7 +16,8 @@ using InterMsg::InterItemDef;
 
 namespace {
 
-constexpr int32_t mainBag = 1045, petBag = 1088, godHoodBag = 1139;  // also their functions
+constexpr int32_t mainBag = FunctionId::decomposition, petBag = FunctionId::pets,
+                  godHoodBag = 1139;  // by their functions
 constexpr int32_t systemBagSize = 120, fewestFreeSlots = 6;
 
 // The equipment of a growth system. An item counts for the first bag that has its position.

@@ -21,7 +21,7 @@
 #include "world/camera/camera_controller.h"
 #include "world/map/current_map.h"
 
-static constexpr int32_t tokenWelfare = 133708, toolPanel = 1341;
+static constexpr int32_t tokenWelfare = 133708;
 
 void LittleChatPanelData::onCreate()
 {
@@ -150,7 +150,7 @@ void LittleChatPanelData::PojieClick()
 void LittleChatPanelData::LevelUpChangeBtnShow()
 {
     tokenFuLi_btn->setActive(isFunctionOpen(tokenWelfare));
-    if (pojie_btn->active() == isFunctionOpen(toolPanel))
+    if (pojie_btn->active() == isFunctionOpen(FunctionId::tools))
         return;
     pojie_btn->setActive(!pojie_btn->active());
     if (const auto icons = pojie_btn->parent()->component<Grid>())
@@ -161,7 +161,7 @@ void LittleChatPanelData::OnUpdateRedPointTip()
 {
     LevelUpChangeBtnShow();
     TokenRedpoint_spr->setActive(RedPointTipsData::HasRedPoint(tokenWelfare));
-    pojieRP_go->setActive(RedPointTipsData::HasRedPoint(toolPanel));
+    pojieRP_go->setActive(RedPointTipsData::HasRedPoint(FunctionId::tools));
 }
 
 void LittleChatPanelData::OnNtyMapEnter()

@@ -79,7 +79,8 @@ bool thirdGroupIsRed()
 {
     const auto card = Global::mInterClient->rechargeCardMsg;
     return (card && card->nHide == 0 && card->nCountDown == 0) ||
-           (isFunctionOpen(1341) && RedPointTipsData::HasRedPoint(1341)) ||
+           (isFunctionOpen(FunctionId::tools) &&
+            RedPointTipsData::HasRedPoint(FunctionId::tools)) ||
            anyIconIn(&IconsManagerData::MergeGrid3);
 }
 

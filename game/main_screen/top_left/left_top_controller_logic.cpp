@@ -172,9 +172,8 @@ void LeftTopControllerLogic::Process_GameMoneyChange()
 
 void LeftTopControllerLogic::CheckCashPointBtn()
 {
-    constexpr int32_t cashPoints = 1008608;
-    Data->cashPoint_btn->setActive(isFunctionOpen(cashPoints) &&
-                                   SystemOpenUtil::CheckSystemOpen(cashPoints));
+    Data->cashPoint_btn->setActive(isFunctionOpen(FunctionId::cashPoints) &&
+                                   SystemOpenUtil::CheckSystemOpen(FunctionId::cashPoints));
 }
 
 void LeftTopControllerLogic::ChangeAttackMode()

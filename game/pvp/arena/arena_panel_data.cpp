@@ -135,10 +135,9 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
 
 void ArenaPanelData::guideToTheLast()
 {
-    constexpr int32_t arena = 1010;
     using LogicLibrary::GuideManagerLogic;
     const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(arena))
+    if (!guide->CheckLastStepIsOpenPanel(FunctionId::arena))
         return;
     const auto cards = shownRows<ArenaChallengeItemData>(targets_grid);
     if (cards.empty())

@@ -234,13 +234,12 @@ void Ranking3DPanelData::ClickLook2()
 
 void Ranking3DPanelData::showDetails(const Person& player) const
 {
-    constexpr int32_t details = 1233;
     const auto param = make<Ranking3DDetailData::OpenParam>();
     param->roleid = player.role;
     param->type = chart;
     param->playerName = player.name;
     param->rank = chosenPlace;
-    SystemOpenUtil::OpenPanel(details, param);
+    SystemOpenUtil::OpenPanel(FunctionId::playerDetails, param);
 }
 
 void Ranking3DPanelData::ClickClose()

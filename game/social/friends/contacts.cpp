@@ -68,13 +68,12 @@ void markRead(int64_t role)
 
 void showDetails(int64_t role, const Text& name, int32_t relation)
 {
-    constexpr int32_t otherPlayersDetails = 1233;
     const auto player = make<Ranking3DDetailData::OpenParam>();
     player->roleid = role;
     player->playerName = name;
     player->rank = -1;
     player->Roletype = relation;
-    SystemOpenUtil::OpenPanel(otherPlayersDetails, player);
+    SystemOpenUtil::OpenPanel(FunctionId::playerDetails, player);
 }
 
 }

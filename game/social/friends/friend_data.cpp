@@ -10,6 +10,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "social/friends/add_friend_panel.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_item.h"
@@ -161,10 +162,9 @@ void FriendData::RefreshRP()
 
 void FriendData::InitGuide()
 {
-    constexpr int32_t socialWindow = 1055;
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideSociality) &&
-        !guide->CheckLastStepIsOpenPanel(socialWindow))
+        !guide->CheckLastStepIsOpenPanel(FunctionId::friends))
         return;
     const Ref<Node> button = mButtons->find("AddFriend_Button");
     if (!button)

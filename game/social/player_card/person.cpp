@@ -69,12 +69,11 @@ void Person::openPrivateChat() const
 
 void Person::openFlowerGiving() const
 {
-    constexpr int32_t giveFlowers = 1204;
     const auto receiver = make<Ranking3DDetailData::OpenParam>();
     receiver->roleid = role;
     receiver->playerName = name;
     receiver->rank = -1;
-    SystemOpenUtil::OpenPanel(giveFlowers, receiver);
+    SystemOpenUtil::OpenPanel(FunctionId::flowers, receiver);
 }
 
 void Person::openProposal() const

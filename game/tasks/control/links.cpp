@@ -69,8 +69,6 @@ constexpr std::pair<std::string_view, const char*> itemTalkTitles[] = {{"zzgj", 
 constexpr std::pair<std::string_view, int32_t> bossFunctions[] = {
     {"JYBOSS", 1009}, {"SJBOSS", 1103}, {"VIPBOSS", 1107}, {"FYBOSS", 1009}, {"GRBOSS", 1009}};
 
-constexpr int32_t petMines = 1143;
-
 const LinkKind* kindOf(const ParsedLink& link)
 {
     const auto found = std::ranges::find(linkKinds, link[0], &LinkKind::name);
@@ -99,7 +97,7 @@ void openPetMines(const ParsedLink& link, int32_t function)
 {
     if (link[1] != "slavemine")
         return;
-    if (isFunctionOpen(petMines))
+    if (isFunctionOpen(FunctionId::petMines))
         SystemOpenUtil::OpenPanel(function);
     else
         XmlDataParse::SlaveMineLink();
@@ -229,12 +227,12 @@ void XmlDataParse::Link_fly(const ParsedLink& link)
 
 void XmlDataParse::Link_shenqi(const ParsedLink&)
 {
-    SystemOpenUtil::OpenPanel(1097);
+    SystemOpenUtil::OpenPanel(FunctionId::artifactBuilding);
 }
 
 void XmlDataParse::Link_qianghua(const ParsedLink&)
 {
-    SystemOpenUtil::OpenPanel(1075);
+    SystemOpenUtil::OpenPanel(FunctionId::strengthening);
 }
 
 // "liveauto_?_MAP_X_Y_?_TARGET" or "liveauto_open_BOSS".
@@ -278,7 +276,7 @@ void XmlDataParse::Link_lua(const ParsedLink& link)
 
 void XmlDataParse::SlaveMineLink()
 {
-    const Ref<system_openDB> mines = JsonDB::Get_system_openDB(petMines);
+    const Ref<system_openDB> mines = JsonDB::Get_system_openDB(FunctionId::petMines);
     if (!mines || Global::mInterClient->nVersion < mines->_version)
         Global::Alert("X_D_P_11452", true);
     else if (world::self()->mLevel < mines->_t_level_active)

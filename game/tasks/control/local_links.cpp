@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "economy/recharge/open_recharge.h"
+#include "items/tips/item_tip.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -198,7 +199,7 @@ void XmlDataParse::Link_local_exit(const ParsedLink&)
 void XmlDataParse::Link_local_slavemine(const ParsedLink& link)
 {
     if (link[2] == "res")
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", link.number(3)}});
+        ItemTip{.type = link.number(3)}.showNext();
 }
 
 void XmlDataParse::Link_local_vshop(const ParsedLink&)

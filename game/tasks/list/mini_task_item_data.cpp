@@ -206,10 +206,10 @@ void MiniTaskItemLogic::LogicFlyShoesClick()
 
 void MiniTaskItemLogic::LogicOneKeyClick()
 {
-    constexpr int32_t rewardTasks = 1109, guildTasks = 1110;
     if (taskData && isRingTask(taskData->mTaskID))
-        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID) ? rewardTasks
-                                                                             : guildTasks);
+        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID)
+                                      ? FunctionId::rewardTasks
+                                      : FunctionId::guildTasks);
 }
 
 void MiniTaskItemLogic::LogicOnHelpClick()

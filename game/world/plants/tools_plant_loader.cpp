@@ -18,18 +18,6 @@
 
 using InterMsg::InterGhost;
 
-static float cellsFromHero(const InterGhost& plant)
-{
-    const Player3DMain& hero = *DisplayMap::mTarget;
-    return length(Vec2{float(plant.mX) - float(hero.mLogicPositionX),
-                       float(plant.mY) - float(hero.mLogicPositionY)});
-}
-
-static Ref<DisplayPixesObject> herosTarget()
-{
-    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
-}
-
 static void aimAt(const InterGhost& plant)
 {
     DisplayMap::mTarget->setAttackTarget(world::object(plant.mID));
@@ -93,7 +81,8 @@ Ref<InterGhost> ToolsPlantLoader::FindNearestTarget(const Text& id)
     for (const auto& entry : world::map()->mGhosts)
         if (const Ref<InterGhost>& one = entry.value;
             one->mDead != 1 && one->mUniqueID() == id &&
-            (!nearest || cellsFromHero(*one) < cellsFromHero(*nearest)))
+            (!nearest ||
+             DisplayMap::mTarget->cellsTo(*one) < DisplayMap::mTarget->cellsTo(*nearest)))
             nearest = one;
     return nearest;
 }
@@ -101,7 +90,7 @@ Ref<InterGhost> ToolsPlantLoader::FindNearestTarget(const Text& id)
 void ToolsPlantLoader::CollectPlant(const Ref<InterGhost>& plant)
 {
     aimAt(*plant);
-    if (cellsFromHero(*plant) > 1)
+    if (DisplayMap::mTarget->cellsTo(*plant) > 1)
         walkUpTo(*plant);
     else
         SendCollectMsgToServer();

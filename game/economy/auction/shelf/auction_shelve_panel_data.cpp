@@ -10,6 +10,7 @@
 #include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/widgets/label.h"
 #include "equipment/common/forge_page.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
@@ -158,9 +159,7 @@ void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
     } else if (purpose == Purpose::Sale)
         sellAgain(good);
     else if (purpose == Purpose::Tip)
-        MsgDispatch::SendMsg(
-            "MatItemTip_Show_Tip",
-            ValueMap{{"typeid", item->mTypeID}, {"interitem", item}, {"closeGoto", true}}, true);
+        ItemTip{.item = item, .hidesSources = true}.show();
 }
 
 // What he has and may sell.

@@ -53,7 +53,7 @@ void PetFetterSlaveItemData::IconClick()
     if (!mPetDb)
         Global::Alert("暂未开放", false);
     else if (mPetDb->_egg_id > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mPetDb->_egg_id}}, true);
+        Global::ShowItemTips(mPetDb->_egg_id);
 }
 
 void PetFetterRightItemData::onCreate()

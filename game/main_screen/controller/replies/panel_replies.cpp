@@ -5,6 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/time/timers.h"
 #include "guides/guide_manager_logic.h"
+#include "items/tips/item_tip.h"
 #include "main_screen/controller/replies/reply_rows.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/mini_map/little_map_data.h"
@@ -110,14 +111,14 @@ void showItemSources(const Ref<itemnotenough::itemgetway>& lack)
     constexpr int32_t usableAtOnce = 1014;
     if (isGuideRunning())
         return;
-    const ValueMap tip{{"typeid", lack->itemid}};
+    ItemTip tip{.type = lack->itemid};
     if (lack->itemid == usableAtOnce && InterMsg::InterItemDef::GetItemNumInBag(usableAtOnce) > 0) {
         const auto use = make<ButtonParam>();
         use->ButtonFont = Global::GetTip("Use_tip");
         use->CallBack = [] { useLastInBag(usableAtOnce); };
-        tip.set("buttons", List<Ref<ButtonParam>>{use});
+        tip.buttons = List{use};
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
+    tip.showNext();
 }
 
 void takeTableDialog(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
