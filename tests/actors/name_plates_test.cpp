@@ -18,7 +18,7 @@
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
 #include "tables/titleDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"

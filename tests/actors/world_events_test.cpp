@@ -2,7 +2,7 @@
 #include "actors/events/game_msg_receive.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_object_item.h"
 

@@ -11,7 +11,7 @@
 #include "messages/BossStateDis.h"
 #include "tables/handbook_seedeDB.h"
 #include "tables/mapinfoDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"

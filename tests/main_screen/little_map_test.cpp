@@ -14,7 +14,7 @@
 #include "protocol/records/map.h"
 #include "tables/DeadHelpSysDB.h"
 #include "tables/mapinfoDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "world/map/current_map.h"
 
 namespace {

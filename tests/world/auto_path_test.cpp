@@ -1,5 +1,5 @@
 #include "actors/events/game_msg_receive.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
 #include "world/scene/display_ground.h"
 

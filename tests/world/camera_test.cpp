@@ -4,7 +4,7 @@
 #include "sandbox/tour/finger.h"
 #include "tables/camera_shake_eff_configDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/camera/camera_controller.h"

@@ -8,7 +8,7 @@
 #include "engine/widgets/label.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/items/belongings_server.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "world/camera/camera_manager.h"
 #include "world/interact/create_rocks.h"
 #include "world/interact/fly_param.h"

@@ -4,7 +4,7 @@
 #include "engine/platform/window.h"
 #include "engine/render/surroundings.h"
 #include "tables/mapinfoDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "world/interact/map_block_item_data.h"
 #include "world/map/display_layer.h"
 #include "world/math_cast_helper.h"

@@ -246,3 +246,8 @@ void TargetPanelData::ClickClose()
 {
     UIManager::Close("targetpanel");
 }
+
+void TargetPanelData::LoadEffect()
+{
+    rays.show("vip_down_effect", effectParent_tf);
+}

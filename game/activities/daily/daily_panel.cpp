@@ -10,6 +10,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -327,4 +328,19 @@ void DailyPanelData::InitGuide()
             return guide->DoNextGuideStep();
         }
     guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+}
+
+int32_t DailyPanelData::SetCurActivityOpenTime(const Text& timeStr) const
+{
+    constexpr int32_t minutesOfHour = 60;
+    const List<Text> parts = StringHelper::SplitString(timeStr, ':');
+    return parts.size() == 2
+               ? BQUtil::ParseInt(parts[0]) * minutesOfHour + BQUtil::ParseInt(parts[1])
+               : -1;
+}
+
+int32_t DailyPanelData::SetSortStateNum(int32_t state, int32_t curActivityOpenTime) const
+{
+    constexpr int32_t apart = 10000, minutesOfDay = 1440;
+    return state * apart - curActivityOpenTime + minutesOfDay;
 }

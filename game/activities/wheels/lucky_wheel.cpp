@@ -2,6 +2,7 @@
 
 #include "activities/wheels/draw_records.h"
 #include "activities/wheels/prize_ring.h"
+#include "config/json_db.h"
 #include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -10,7 +11,10 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GameActivity.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
 #include "social/chat/chat_text.h"
+#include "tables/itemdefDB.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
@@ -209,4 +213,30 @@ void XingYunZhuanPanData::HelpClick()
 void XingYunZhuanPanData::Close()
 {
     UIManager::Close("xingyunzhuanpanpanel");
+}
+
+void XingYunZhuanPanData::GotoShop()
+{
+    constexpr int32_t shop = 1026;
+    Close();
+    SystemOpenUtil::OpenPanel(shop);
+}
+
+void XingYunZhuanPanData::CreateLog(const Text& RoleName, int32_t itemId, int32_t Count)
+{
+    const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(itemId);
+    const Ref<Node> line = instantiate(mLogBlueprint, mLogItemGrid->node());
+    line->component<Label>()->setText(
+        Global::GetTip("X_Y_Z_P_L_11141", RoleName, item ? Text(item->_name) : "", Count));
+    line->setActive(true);
+}
+
+Text XingYunZhuanPanData::GetTimeStr(int32_t seconds)
+{
+    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
+    if (seconds <= minute)
+        return "";
+    return (seconds >= day ? fmt::format("{}D", seconds / day) : "") +
+           (seconds > hour ? fmt::format("{:02}H", seconds % day / hour) : "") +
+           fmt::format("{:02}M", seconds % hour / minute + 1);
 }

@@ -24,6 +24,10 @@ public:
     void LabelEvent(const Ref<Node>& line);  // a link in a record
     void Close();
 
+    void GotoShop();
+    void CreateLog(const Text& RoleName, int32_t itemId, int32_t Count);  // one more record
+    static Text GetTimeStr(int32_t seconds);  // "1D02H30M"; empty for the last minute
+
     // web_draw.cpp: a draw by the operator's web service, for one prize or several.
     void PostLotteryResult(int32_t times);
     void PostLotteryComplete(const Value& reply);

@@ -16,6 +16,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/vipfuncDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -275,6 +276,12 @@ void JingYanPanelData::ReceiveClick()
 void JingYanPanelData::CloseTipPanel()
 {
     RewaerdPanel->setActive(false);
+}
+
+void JingYanPanelData::GoRecharge()
+{
+    constexpr int32_t recharge = 1108;
+    SystemOpenUtil::OpenPanel(recharge);
 }
 
 // From a level on, or from a VIP level on where there is one.

@@ -52,6 +52,7 @@ public:
 
     void ReceiveClick();  // in the box that is open
     void CloseTipPanel();
+    void GoRecharge();
 
     Ref<Label> highestSectionLabel, challengeTip_lbl;
     Ref<Node> mItemParent;  // slides, so that the current ten floors stand in the middle

@@ -14,6 +14,7 @@
 #include "tables/zdfb_configDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
@@ -40,6 +41,21 @@ void ZuDuiItemData::GetData(const Ref<zdfb_configDB>& row, int32_t freeEntries)
     mPower->setText(std::to_string(row->_recommend_power));
     if (!row->_pic.empty())
         UITextureManager::Instance().show(bg_tex, AssetsManager::data_CommonTexPath + row->_pic);
+}
+
+void ZuDuiItemData::BuyPanel()
+{
+    constexpr int32_t buy = 300, enter = 400;
+    const auto choose = [this](int32_t request) -> Callback<> {
+        return {this, [request, dungeon = std::to_string(data->_id)] {
+                    Global::mInterClient->LuaMsg("zdfb", request, dungeon);
+                }};
+    };
+    const auto offer =
+        ask(Global::GetTip("TIP_ANCIENTBLOOD_BUYTIMES", mfreetime, mheaptime, mPrice),
+            choose(enter), choose(buy));
+    offer->LButtonFont = Global::GetTip("Z_D_I_D_11656");
+    offer->RButtonFont = Global::GetTip("Z_D_I_D_11657");
 }
 
 void ZuDuiPanelData::onCreate()
@@ -85,6 +101,8 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
              [&](ZuDuiItemData& row, const Ref<zdfb_configDB>& dungeon, int32_t place) {
                  const int32_t free = place < news->mFree.size() ? news->mFree[place] : 0;
                  row.GetData(dungeon, free);
+                 row.mheaptime = assists;
+                 row.mPrice = place < news->mPrice.size() ? news->mPrice[place] : 0;
                  row.itemButton_btn->events().click = {this, [this, chosen = &row] {
                                                            hasChosen = true;
                                                            ItemSelectClick(chosen);

@@ -13,9 +13,12 @@ struct zdfb_configDB;
 class ZuDuiItemData : public Component {
 public:
     void GetData(const Ref<zdfb_configDB>& data, int32_t freeEntries);
+    void BuyPanel();  // offers another entry
 
     Ref<zdfb_configDB> data;
     int32_t mfreetime = 0;
+    int32_t mheaptime = 0;  // helps that are still rewarded
+    int32_t mPrice = 0;     // of another entry
 
     Ref<TextureWidget> bg_tex;
     Ref<Node> itemButton_btn, mRedPoint_go, LevelTip, select;

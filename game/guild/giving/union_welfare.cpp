@@ -1,10 +1,12 @@
 #include "guild/giving/union_welfare.h"
 
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/ActivitywindowDB.h"
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -38,6 +40,13 @@ void Weal::Tree_Click()
 {
     Global::mInterClient->LuaMsg("guildtree", 100, "");
     UIManager::Close("bqmenu");
+}
+
+Text Weal::GetNpcName() const
+{
+    constexpr int32_t guildActivity = 301;
+    const Ref<ActivitywindowDB> row = JsonDB::ActivitywindowDBDict.get(guildActivity);
+    return row ? Text(row->_npc) : "";
 }
 
 // clang-format off

@@ -17,6 +17,7 @@ public:
     void Tree_Click();
     void Hunt_Click();
     void War_Click();
+    Text GetNpcName() const;  // who looks after the guild, as the list of activities calls him
 
     Ref<Node> wealObj, activyObj;
     List<Ref<Label>> wealDescLabels;  // of prayer, turntable, shop and red packets

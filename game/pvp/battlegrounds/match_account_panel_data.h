@@ -21,6 +21,7 @@ class MatchAccountPanelData : public ResultPanel {
 public:
     void Init(const Value& param) override;  // "matchType" and "msg", the end of that battle
     void ExitClick();
+    void SetTitle(bool win);
 
     Ref<ScrollView> ranks_sv;
     Ref<Grid> rank_grid, award_grid;
@@ -28,6 +29,7 @@ public:
     Ref<MatchAccountItemData> rankItem_pref;
     Ref<Label> exitTime_lbl;
     Ref<Sprite> effect_spr;
+    Ref<TextureWidget> title_tex;  // filled by SetTitle alone
 
 protected:
     void onStart() override;

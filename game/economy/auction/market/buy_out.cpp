@@ -38,8 +38,16 @@ void AuctionBuyPanelData::offerOrShow(const Good& good)
     const int64_t id = auction::idOf(good);
     if (good->iState == auction::OnSale && good->iMyGoodFlag != 1)
         return ShowItemMsgPanel(good);
-    Global::mInterClient->mShowAuctionMsgConsingId = id;
-    ItemTip{.type = int32_t(good->iItemTypeID), .item = auction::detailsOf(id)}.show();
+    ShowItemTips(id);
+}
+
+void AuctionBuyPanelData::ShowItemTips(int64_t consignId)
+{
+    const Good good = auction::find(consignId);
+    if (!good)
+        return;
+    Global::mInterClient->mShowAuctionMsgConsingId = consignId;
+    ItemTip{.type = int32_t(good->iItemTypeID), .item = auction::detailsOf(consignId)}.show();
 }
 
 void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)

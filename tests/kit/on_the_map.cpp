@@ -1,4 +1,4 @@
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 
 #include "actors/events/game_msg_receive.h"
 #include "main_screen/controller/ui_msg_receive.h"
