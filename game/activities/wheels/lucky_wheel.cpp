@@ -11,6 +11,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GameActivity.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_text.h"
 #include "tables/itemdefDB.h"
@@ -217,9 +218,8 @@ void XingYunZhuanPanData::Close()
 
 void XingYunZhuanPanData::GotoShop()
 {
-    constexpr int32_t shop = 1026;
     Close();
-    SystemOpenUtil::OpenPanel(shop);
+    SystemOpenUtil::OpenPanel(FunctionId::mall);
 }
 
 void XingYunZhuanPanData::CreateLog(const Text& RoleName, int32_t itemId, int32_t Count)

@@ -16,6 +16,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/vipfuncDB.h"
@@ -280,8 +281,7 @@ void JingYanPanelData::CloseTipPanel()
 
 void JingYanPanelData::GoRecharge()
 {
-    constexpr int32_t recharge = 1108;
-    SystemOpenUtil::OpenPanel(recharge);
+    SystemOpenUtil::OpenPanel(FunctionId::recharge);
 }
 
 // From a level on, or from a VIP level on where there is one.
