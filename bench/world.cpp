@@ -1,4 +1,5 @@
 #include "actors/actor/player3d.h"
+#include "actors/events/game_msg_receive.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "bench/allocations.h"
 #include "bench/village.h"
@@ -8,7 +9,6 @@
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"

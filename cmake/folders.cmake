@@ -5,6 +5,9 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYM
 set(engine_roots ${CMAKE_BINARY_DIR}/roots)
 set(framework_roots ${engine_roots} ${CMAKE_SOURCE_DIR}/framework ${CMAKE_BINARY_DIR}/generated)
 set(game_roots ${framework_roots} ${CMAKE_SOURCE_DIR}/game)
+# Nor do the subjects of the game find the headers of its top floor, unless they belong to it.
+set(top_floor activities bosses dungeons guild marriage pvp)
+set(below_roots ${framework_roots} ${CMAKE_BINARY_DIR}/roots/below)
 set(all_roots ${game_roots} ${CMAKE_SOURCE_DIR})
 
 # What the programs beside the client are built with: tools, tests, benchmarks.
@@ -59,8 +62,17 @@ function(add_client_library)
             add_folder(${folder} framework_roots feature_code)
         endif()
     endforeach()
+    file(REMOVE_RECURSE ${CMAKE_BINARY_DIR}/roots/below)
+    file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/roots/below)
     foreach(folder IN LISTS game)
-        add_folder(${folder} game_roots feature_code)
+        cmake_path(GET folder FILENAME subject)
+        if(subject IN_LIST top_floor)
+            add_folder(${folder} game_roots feature_code)
+        else()
+            file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${folder} ${CMAKE_BINARY_DIR}/roots/below/${subject}
+                SYMBOLIC)
+            add_folder(${folder} below_roots feature_code)
+        endif()
     endforeach()
     add_folder(sandbox all_roots feature_code)
 

@@ -23,17 +23,14 @@ void prepareToQuit();
 Text priceText(int32_t price);  // in the channel's currency
 void pay(int32_t offer);
 
-// equipment
-Text qualityEffect(int32_t quality);  // the colour of its glow; empty for none
-void showQualityEffect(const Ref<Sprite>& frame, const Text& colour, int32_t size);
-void addItemTag(const Ref<Widget>& picture, int32_t typeId);
-
 // guides
 bool isGuiding();
 void endGuideOfClosedWindow();
 
-// guild
-void showSubTab(const Ref<Sprite>& button, bool selected);
+// items
+Text qualityEffect(int32_t quality);  // the colour of its glow; empty for none
+void showQualityEffect(const Ref<Sprite>& frame, const Text& colour, int32_t size);
+void addItemTag(const Ref<Widget>& picture, int32_t typeId);
 
 // settings
 bool isFunctionOpen(int32_t function);
@@ -50,5 +47,6 @@ void runLink(const Text& link);
 // world
 float interfaceZoom();
 const Text* downloadedMenu(const Text& fileName);  // null where the package's own holds
+void showSubTab(const Ref<Sprite>& button, bool selected);
 
 }

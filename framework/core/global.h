@@ -152,7 +152,7 @@ public:
     static bool IsNull(const Ref<Object>& object);
     static ValueMap GetIDictionary(const Value& object);
 
-    // game/actors/global_attributes.cpp: attributes by their codes, as AttriType names them. A job
+    // framework/ui/global_attributes.cpp: attributes by their codes, as AttriType names them. A job
     // of 0 is that of the own character.
     static Map<int32_t, int64_t> GetBasicAttribute(int32_t itemID);
     static int64_t GetBasicAttributeValue(int32_t typeId, int32_t attrType);
@@ -167,7 +167,7 @@ public:
     static int64_t ComputeFightByAttri(const Map<int32_t, int64_t>& attris);
     static Text GetAttrItem(const Ref<itemdefDB>& db);
 
-    // game/actors/global_levels.cpp: levels, jobs, tiers and portraits.
+    // framework/ui/global_levels.cpp: levels, jobs, tiers and portraits.
     static Text GetJobString(int32_t job);
     static Text GetJobSpr(int32_t id);
     static Color GetJobColor(int32_t job);

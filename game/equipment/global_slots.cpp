@@ -1,7 +1,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "settings/functions/system_open_util.h"
 
 // Where two systems share their slots, the earlier one names them.

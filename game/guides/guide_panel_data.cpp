@@ -10,7 +10,7 @@
 #include "core/text/string_helper.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_tip_panel_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/PushPanelNamespace.h"
 #include "net/inter_client.h"

@@ -5,17 +5,17 @@
 #include "guides/guide_panel_data.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/mini_map/little_map_data.h"
+#include "main_screen/notify/little_chat.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "tables/guide_step_configDB.h"
 #include "tables/mapinfoDB.h"
 #include "tasks/list/mini_task_controller_data.h"
-#include "world/mini_map/little_map_data.h"
 
 using LogicLibrary::GuideManagerLogic;
 using enum GuideIdentify;

@@ -8,6 +8,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/client_get_item_data.h"
+#include "items/tips/item_tip.h"
 #include "messages/CommonSpace.h"
 #include "net/features.h"
 #include "net/inter_client.h"
@@ -147,7 +148,7 @@ Text Global::Lua_GetDBRewardStr(const Text&, const Text&, const Text&)
 
 void Global::ShowItemTips(int32_t itemId)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemId}}, true);
+    ItemTip{.type = itemId}.show();
 }
 
 void Global::ShowItemInsufficientTips(int32_t itemID, bool needShowItemTips)
@@ -158,7 +159,7 @@ void Global::ShowItemInsufficientTips(int32_t itemID, bool needShowItemTips)
     const Value color = callFeature("EquipUtil", "GetEffectLabelColor", item->_quality);
     Alert(GetTip("TIP_ITEM_INSUFFICIENT", color, item->_name), false);
     if (needShowItemTips)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemID}});
+        ItemTip{.type = itemID}.showNext();
 }
 
 void Global::ShowGetItemTips(const List<Ref<ClientGetItemData>>& itemList)

@@ -5,6 +5,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "economy/recharge/open_recharge.h"
 #include "items/item_util.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -59,7 +60,7 @@ bool CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(int32_t typeId, int32_t need
     if (showSource && typeId == InterItemDef::ITEM_DIAMOND_ID)
         offerRecharge();
     else if (showSource)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}});
+        ItemTip{.type = typeId}.showNext();
     return false;
 }
 

@@ -1,7 +1,7 @@
 #include "items/item_name.h"
 
 #include "config/json_db.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "tables/itemdefDB.h"
 
 Text itemName(int32_t typeId)

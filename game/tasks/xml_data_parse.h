@@ -85,7 +85,6 @@ public:
     void Link_qianghua(const ParsedLink& link);
     void Link_liveauto(const ParsedLink& link);
     void Link_req(const ParsedLink& link);
-    void Link_redpacket(const ParsedLink& link);
     void Link_urllink(const ParsedLink& link);
     void Link_lua(const ParsedLink& link);
     static void SlaveMineLink();  // tells why the pet mines are closed
@@ -98,7 +97,6 @@ public:
     void Link_local_tips(const ParsedLink& link);
     void Link_local_GPS(const ParsedLink& link);
     void Link_local_name(const ParsedLink& link);
-    void Link_local_concern(const ParsedLink& link);
     void Link_local_shop(const ParsedLink& link);
     void Link_local_congzi(const ParsedLink& link);
     void Link_local_tipitm(const ParsedLink& link);
@@ -106,11 +104,15 @@ public:
     void Link_local_goto(const ParsedLink& link);
     void Link_local_crossworship(const ParsedLink& link);
     void Link_local_exit(const ParsedLink& link);
-    void Link_local_flower(const ParsedLink& link);
     void Link_local_slavemine(const ParsedLink& link);
-    void Link_treasuremap(const ParsedLink& link);
     void Link_local_vshop(const ParsedLink& link);
     void Link_local_openui(const ParsedLink& link);
+
+    // Links into one subject stand with it.
+    void Link_redpacket(const ParsedLink& link);      // social/red_packets/
+    void Link_local_flower(const ParsedLink& link);   // social/player_card/
+    void Link_local_concern(const ParsedLink& link);  // marriage/couple/
+    void Link_treasuremap(const ParsedLink& link);    // activities/treasure_map/
 
     // panel_links.cpp: "local", a function's id or a panel's name, "panel", and maybe a parameter.
     void LocalActionParse(const List<Text>& parts, bool openfromdetect);

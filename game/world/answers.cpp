@@ -1,5 +1,6 @@
 #include "core/ask_game.h"
 #include "world/map/display_map.h"
+#include "world/map/guild_util.h"
 #include "world/scene/display_ground.h"
 
 float Game::interfaceZoom()
@@ -10,4 +11,12 @@ float Game::interfaceZoom()
 const Text* Game::downloadedMenu(const Text& fileName)
 {
     return DisplayGround::bqwindowPanelJsonDic.find(fileName);
+}
+
+void Game::showSubTab(const Ref<Sprite>& button, bool selected)
+{
+    if (selected)
+        GuildUtil::SelectButtonSprite(button);
+    else
+        GuildUtil::UnSelectButtonSprite(button);
 }

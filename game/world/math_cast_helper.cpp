@@ -1,8 +1,8 @@
 #include "world/math_cast_helper.h"
 
-#include "boot/preload/net_loader_map_data.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/display_map_data.h"
+#include "world/map/net_loader_map_data.h"
 
 using InterSource::DisplayMapData;
 

@@ -1,7 +1,7 @@
 #include "sandbox/activities/draw_samples.h"
 
 #include "activities/eggs/egg_break_panel_data.h"
-#include "activities/turntable/xyzp_panel_data.h"
+#include "activities/turntable/diamond_turntable.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/GameActivity.h"
 

@@ -1,7 +1,7 @@
 #include "sandbox/boot/login_roads.h"
 
-#include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
+#include "boot/loading/running_dots.h"
 #include "core/global.h"
 #include "core/text/preload_text.h"
 #include "engine/widgets/label.h"

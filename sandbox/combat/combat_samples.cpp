@@ -2,7 +2,7 @@
 
 #include "combat/buffs/buff_manager_data.h"
 #include "combat/buffs/buff_word_manager_data.h"
-#include "combat/foes/killrecord_panel_data.h"
+#include "combat/foes/kill_records.h"
 #include "combat/revival/dead_help_panel.h"
 #include "combat/skill_tip/skill_tips_data.h"
 #include "core/events/event_ids.h"

@@ -165,14 +165,6 @@ Routine FightRoad::fallAndRise()
     co_await picture("risen");
 }
 
-Routine FightRoad::goTo(Text map, int32_t x, int32_t y)
-{
-    part<MapServer>().travel(player(), map, x, y);
-    co_await expect(map, [&] { return world::mapId() == map; });
-    co_await arrive();
-    co_await seconds(1);
-}
-
 // A monster may have strolled on by the time that he gets there.
 Routine FightRoad::tapUntil(Text button, std::function<bool()> hasBegun)
 {

@@ -20,7 +20,6 @@ private:
     Routine fightByHimself();
     Routine fallAndRise();
 
-    Routine goTo(Text map, int32_t x, int32_t y);
     Routine tapUntil(Text button, std::function<bool()> hasBegun);
     Routine pictureOfHit(Text name);
 };

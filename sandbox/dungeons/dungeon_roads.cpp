@@ -1,6 +1,6 @@
 #include "sandbox/dungeons/dungeon_roads.h"
 
-#include "dungeons/side_panel/fb_tip_ctrl_data.h"
+#include "dungeons/side_panel/side_panel.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/tour/finger.h"
 #include "ui/panels/ui_manager.h"

@@ -1,7 +1,7 @@
 #include "sandbox/dungeons/side_panel_samples.h"
 
 #include "dungeons/side_panel/camp_list_data.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "protocol/inter_protocol.h"

@@ -6,7 +6,7 @@
 #include "engine/base/clock.h"
 #include "equipment/common/equip_pos.h"
 #include "equipment/dress_tip/use_types.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "messages/AllTargetSpace.h"
 #include "messages/sjsp.h"

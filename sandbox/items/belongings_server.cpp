@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"

@@ -3,7 +3,7 @@
 #include "engine/widgets/label.h"
 #include "items/cells/attribute_button.h"
 #include "items/cells/item_tips_goto_btn_data.h"
-#include "items/obtaining/chang_item_tips_data.h"
+#include "items/obtaining/better_item_tip.h"
 #include "protocol/records/item.h"
 #include "sandbox/samples/windows.h"
 #include "ui/assets/ui_texture_manager.h"

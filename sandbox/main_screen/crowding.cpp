@@ -5,7 +5,7 @@
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "equipment/dress_tip/dress_equip_tip_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/root/main_panel.h"
 #include "main_screen/tips/friendly_tips_panel_data.h"
 #include "world/camera/camera_manager.h"

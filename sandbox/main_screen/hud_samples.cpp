@@ -11,7 +11,7 @@
 #include "main_screen/bottom/auto_act_tip.h"
 #include "main_screen/bottom/down_controller_data.h"
 #include "main_screen/bottom/quick_hp_button.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "main_screen/top_left/attribute_change_panel_data.h"

@@ -2,9 +2,10 @@
 
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "main_screen/notice_board/bullentin_controller.h"
-#include "main_screen/notice_board/bullentin_label.h"
+#include "main_screen/notice_board/announcement_page.h"
 #include "main_screen/notice_board/bulletin_panel_data.h"
+#include "main_screen/notice_board/notice_board.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "main_screen/tips/activity_tips.h"
 #include "main_screen/tips/friendly_tips_panel_data.h"
@@ -12,7 +13,6 @@
 #include "messages/Bulletin.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/chat/chat_message.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "social/horn/chat_horn_item_data.h"
 #include "ui/kit/show_rows.h"
 

@@ -3,7 +3,6 @@
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 #include "sandbox/boot/login_server.h"
@@ -23,6 +22,7 @@
 #include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/map/guild_util.h"
 
 using namespace sandbox;
 

@@ -11,6 +11,7 @@
 #include "protocol/records/map.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
+#include "sandbox/world/map_server.h"
 
 #include <fmt/format.h>
 
@@ -96,6 +97,14 @@ Routine Road::createRole(Text name)
     co_await tap("job101");
     co_await tap("_womanJob");
     co_await type("NameInput", name);
+}
+
+Routine Road::goTo(Text map, int32_t x, int32_t y)
+{
+    part<MapServer>().travel(player(), map, x, y);
+    co_await expect(map, [&] { return Global::mInterClient->mMap->mMap_ID == map; });
+    co_await arrive();
+    co_await seconds(1);
 }
 
 Routine Road::arrive()

@@ -44,6 +44,8 @@ protected:
     Routine expect(Text outcome, std::function<bool()> hasCome, double seconds = patience);
     Routine picture(Text name);  // once what slides or fades has come to rest
 
+    Routine goTo(Text map, int32_t x, int32_t y);  // at once, by the server
+
     void allowError(const Text& words);  // lines that hold them belong to this road
 
     bool holdsWorld() const { return world_ != nullptr; }

@@ -1,6 +1,6 @@
-#include "activities/cornucopia/jbp_panel_data.h"
+#include "activities/cornucopia/cornucopia.h"
 #include "activities/eggs/egg_break_panel_data.h"
-#include "activities/turntable/xyzp_panel_data.h"
+#include "activities/turntable/diamond_turntable.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "engine/platform/device.h"

@@ -1,5 +1,5 @@
 #include "activities/quiz/answer_panel_data.h"
-#include "activities/quiz/quan_min_da_ti_data.h"
+#include "activities/quiz/quiz_map_panel.h"
 #include "dungeons/results/activity_reward_data.h"
 #include "messages/QuanMinDaTiSpace.h"
 #include "sandbox/dungeons/dungeon_server.h"

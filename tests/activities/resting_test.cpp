@@ -1,6 +1,6 @@
-#include "activities/meditation/sitting_data.h"
 #include "activities/offline/offline_content.h"
 #include "activities/offline/offline_data.h"
+#include "actors/sitting/sitting.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "messages/OnLineMeditation.h"

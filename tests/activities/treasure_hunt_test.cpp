@@ -1,7 +1,7 @@
 #include "activities/treasure_hunt/treasure_hunt_panel_data.h"
 #include "activities/treasure_hunt/treasure_hunt_records.h"
 #include "activities/treasure_hunt/treasure_hunt_rewards.h"
-#include "activities/treasure_hunt/treasurehunt_warehouse_panel_data.h"
+#include "activities/treasure_hunt/treasure_hunt_warehouse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/pub_item_init_data.h"

@@ -1,5 +1,5 @@
-#include "activities/web_lottery/chou_jiang_helper.h"
-#include "activities/web_lottery/chou_jiang_panel.h"
+#include "activities/web_lottery/lottery_service.h"
+#include "activities/web_lottery/web_lottery.h"
 #include "core/deployment.h"
 #include "engine/platform/device.h"
 #include "protocol/inter_protocol.h"

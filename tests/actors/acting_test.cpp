@@ -1,4 +1,4 @@
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "combat/skills/job_skill_def.h"
 #include "combat/skills/use_skill_param.h"

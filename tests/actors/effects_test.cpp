@@ -1,7 +1,7 @@
 #include "actors/animation/animator_control_track.h"
 #include "actors/effects/auto_recycle_pool.h"
 #include "actors/effects/particle_effect_control.h"
-#include "actors/materials/uv_translater.h"
+#include "actors/materials/uv_translator.h"
 #include "engine/animation/animator.h"
 #include "engine/render/particles.h"
 #include "settings/setting3d_static.h"

@@ -1,5 +1,5 @@
 #include "actors/actor/player3d_move_util.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "engine/animation/animator.h"
 #include "tables/dynamic_blocksDB.h"
 #include "tables/jumpmapDB.h"

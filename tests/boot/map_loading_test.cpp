@@ -1,6 +1,6 @@
 #include "boot/loading/map_loading.h"
 
-#include "boot/loading/auto_point_point_point.h"
+#include "boot/loading/running_dots.h"
 #include "boot/login/login_controller.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"

@@ -1,6 +1,6 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "assets/cache/assets_manager.h"
-#include "boot/roles/m_character_logic.h"
+#include "boot/roles/role_creation_logic.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/reflection/registry.h"

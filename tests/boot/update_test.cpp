@@ -1,7 +1,7 @@
 #include "assets/config.h"
 #include "assets/net_load_data.h"
-#include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
+#include "boot/loading/running_dots.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
 #include "core/events/event_bus.h"

@@ -1,5 +1,6 @@
+#include "actors/events/game_msg_receive.h"
 #include "bosses/boss_head/stacked_bars.h"
-#include "bosses/notice/boss_attertion_notice_tip_data.h"
+#include "bosses/notice/boss_attention_notice.h"
 #include "messages/BossAttention.h"
 #include "messages/MountBoss.h"
 #include "messages/SecretBoss.h"
@@ -8,7 +9,6 @@
 #include "tables/WorldBossDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>

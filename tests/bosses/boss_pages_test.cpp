@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "bosses/pages/boss_window.h"
 #include "bosses/pages/mount_boss_panel.h"
 #include "bosses/pages/power_boss_panel.h"
@@ -21,7 +22,6 @@
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
-#include "world/events/game_msg_receive.h"
 
 #include <fmt/format.h>
 

@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "bosses/relay/new_boss_logic.h"
 #include "messages/BossAttention.h"
 #include "messages/Bosswindow.h"
@@ -11,7 +12,6 @@
 #include "tables/mongenDB.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
-#include "world/events/game_msg_receive.h"
 
 namespace {
 

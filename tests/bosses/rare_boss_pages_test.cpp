@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "bosses/pages/cross_server_boss_panel.h"
 #include "bosses/pages/personal_boss_panel.h"
 #include "bosses/pages/resurgence_boss_panel.h"
@@ -16,7 +17,6 @@
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
-#include "world/events/game_msg_receive.h"
 
 #include <fmt/format.h>
 

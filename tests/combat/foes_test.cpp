@@ -1,6 +1,6 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "combat/foes/counter_attack_panel_data.h"
-#include "combat/foes/killrecord_panel_data.h"
+#include "combat/foes/kill_records.h"
 #include "core/text/time_format.h"
 #include "messages/Counterattack.h"
 #include "messages/Misc.h"

@@ -1,7 +1,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "combat/revival/dead_help_panel.h"
-#include "combat/revival/fu_huo_data.h"
 #include "combat/revival/less_life_warn.h"
+#include "combat/revival/revival.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"

@@ -1,7 +1,7 @@
 #include "actors/animation/player3d_animator.h"
-#include "actors/skill_effects/eff.h"
 #include "actors/skill_effects/effect_behaviours.h"
 #include "actors/skill_effects/effect_functions.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "actors/skill_effects/skill_effect_bone_base.h"
 #include "actors/skill_effects/skill_effect_kinds.h"

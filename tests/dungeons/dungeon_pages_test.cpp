@@ -1,6 +1,6 @@
 #include "dungeons/experience/dungeon_tabs.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "dungeons/materials/jin_jie_panel_data.h"
+#include "dungeons/materials/advance_dungeons.h"
 #include "engine/widgets/label.h"
 #include "messages/JinJieProto.h"
 #include "messages/JingYanFuBen.h"

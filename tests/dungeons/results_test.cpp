@@ -1,6 +1,6 @@
 #include "dungeons/results/activity_reward_data.h"
-#include "dungeons/results/fu_ben_fail_data.h"
-#include "dungeons/results/fu_ben_win_data.h"
+#include "dungeons/results/dungeon_lost.h"
+#include "dungeons/results/dungeon_won.h"
 #include "messages/copy.h"
 #include "messages/copy_checkpoint.h"
 #include "settings/functions/system_open_util.h"

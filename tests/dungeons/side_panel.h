@@ -1,6 +1,6 @@
 #pragma once
 
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "tests/kit/playing.h"
 

@@ -1,5 +1,5 @@
 #include "economy/cards/cash_points.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "economy/first_recharge/career_first_recharge.h"
 #include "economy/offers/level_up_offer.h"
 #include "economy/offers/push_panel.h"

@@ -2,7 +2,7 @@
 #include "economy/purchase/buy_sell_data.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "economy/purchase/npc_purchase.h"
-#include "economy/support/support_resource_ge.h"
+#include "economy/support/support_pavilion.h"
 #include "messages/GMPrivilege.h"
 #include "messages/GameActivity.h"
 #include "messages/SupporResPavilion.h"

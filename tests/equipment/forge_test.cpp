@@ -1,5 +1,5 @@
 #include "equipment/advance/equip_advance_logic.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "equipment/strengthen/equip_up_grade_logic.h"
 #include "equipment/window/equip_system.h"
 #include "messages/AllTargetSpace.h"

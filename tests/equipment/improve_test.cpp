@@ -1,4 +1,4 @@
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
 #include "tables/EquipImproveDB.h"

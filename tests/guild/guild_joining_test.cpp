@@ -1,10 +1,8 @@
 #include "config/json_db.h"
 #include "engine/platform/input.h"
-#include "guild/guild_util.h"
 #include "guild/hall/input_notice.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
-#include "guild/joining/creat_union.h"
+#include "guild/joining/create_union.h"
 #include "guild/joining/leave_union_tip.h"
 #include "guild/joining/union_list.h"
 #include "messages/GuildDonate.h"
@@ -18,6 +16,8 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/display_map.h"
+#include "world/map/guild_util.h"
+#include "world/map/own_guild.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_event.h"
 #include "protocol/records/social.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
 #include "tests/guild/from_the_top.h"
 #include "tests/kit/playing.h"
+#include "world/map/own_guild.h"
 
 namespace {
 

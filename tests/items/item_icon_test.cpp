@@ -2,7 +2,7 @@
 #include "items/cells/attribute_button.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_tips_goto_btn_data.h"
-#include "items/obtaining/chang_item_tips_data.h"
+#include "items/obtaining/better_item_tip.h"
 #include "net/changed_item.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/tip_exhibits.h"

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "messages/GameActivity.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "messages/PushPanelNamespace.h"
@@ -12,7 +13,6 @@
 #include "tables/activity_name_configDB.h"
 #include "tables/bigdealDB.h"
 #include "tests/kit/playing.h"
-#include "world/mini_map/little_map_data.h"
 
 #include <gmock/gmock.h>
 

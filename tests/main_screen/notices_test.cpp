@@ -6,7 +6,7 @@
 #include "economy/vip/vip_data.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/panel.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "protocol/records/chat.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"

@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/list.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
@@ -8,7 +9,6 @@
 #include "messages/RedPacket.h"
 #include "protocol/records/item.h"
 #include "tests/main_screen/controlling.h"
-#include "world/events/game_msg_receive.h"
 
 namespace {
 

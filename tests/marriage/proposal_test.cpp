@@ -1,6 +1,5 @@
 #include "marriage/couple/marry_system_logic.h"
 #include "marriage/proposal/marry_propose_panel_data.h"
-#include "marriage/proposal/marry_propose_param.h"
 #include "marriage/singles/single_pop_up_panel_data.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -11,6 +10,7 @@
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
+#include "social/player_card/marry_propose_param.h"
 #include "tests/kit/playing.h"
 
 using LogicLibrary::MarrySystemLogic;

@@ -2,6 +2,7 @@
 #include "engine/platform/device.h"
 #include "items/item_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/hot_keys/vm_hotkey.h"
 #include "messages/Plugin.h"
 #include "protocol/records/item.h"
 #include "sandbox/tour/finger.h"
@@ -19,7 +20,6 @@
 #include "tests/kit/temporary_folder.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_controller.h"
-#include "world/camera/vm_hotkey.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>

@@ -2,12 +2,12 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "settings/setting3d_static.h"
 #include "social/gifts/flower_system_logic.h"
+#include "social/player_card/ranked_player_card.h"
 #include "tests/kit/pages.h"
 
 using LogicLibrary::FlowerMember;

@@ -1,6 +1,6 @@
 #include "actors/hero/player3d_main.h"
 #include "engine/widgets/events.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "messages/Npc.h"
 #include "sandbox/tasks/npc_server.h"
 #include "sandbox/world/map_server.h"

@@ -3,8 +3,8 @@
 #include "engine/scene/scene.h"
 #include "engine/widgets/panel.h"
 #include "net/socket/network_helper.h"
-#include "ui/connection/check_net_sta.h"
 #include "ui/connection/connect_tips.h"
+#include "ui/connection/network_banner.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
-#include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel_data.h"
 #include "boot/loading/progress_ui_panel.h"
+#include "boot/loading/running_dots.h"
 #include "core/events/event_ids.h"
 #include "core/text/preload_text.h"
 #include "engine/base/clock.h"

@@ -1,6 +1,7 @@
 #include "engine/widgets/list.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "messages/RedPoint.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -16,7 +17,6 @@
 #include "tests/kit/screen.h"
 #include "tests/ui/window_parts.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
-#include "tests/world/on_the_map.h"
+#include "actors/events/game_msg_receive.h"
+#include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
-#include "world/events/game_msg_receive.h"
 #include "world/scene/display_ground.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "sandbox/world/stroll_server.h"
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
-#include "tests/world/on_the_map.h"
+#include "tests/kit/on_the_map.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_layer.h"
 

@@ -1,9 +1,9 @@
 #include "world/math_cast_helper.h"
 
-#include "boot/preload/net_loader_map_data.h"
 #include "engine/platform/device.h"
 #include "engine/scene/camera.h"
 #include "world/map/display_map_data.h"
+#include "world/map/net_loader_map_data.h"
 
 #include <gtest/gtest.h>
 

@@ -243,7 +243,7 @@ def grounds():
 
 
 def notices():
-    """Signs in place of titles: a guard has left, welcome, a purchase that costs nothing."""
+    """Signs in place of titles: a guard has left, welcome, a purchase that costs nothing, victory, defeat."""
     guard = icons.wing(("FFFFFF", "F0C060", "A87316"))
     for index, color in ((1, BLUE), (2, GREEN)):
         yield f"img_yzgmjm_wz{index}", picture(240, 70, path("M10 10H230L214 35L230 60H10L26 35Z", color, "FFE9A6", 2.4), group(guard, at=(90, 3)),
@@ -253,7 +253,9 @@ def notices():
                                   path(points(8, 26, 12, 160, 48), GOLD, INK, 2))
     zero = circle(0, 0, 22, GOLD, INK, 2.4) + path("M0 -11C-10 -11 -10 11 0 11C10 11 10 -11 0 -11Z", None, "8A4719", 4)
     star = path(points(5, 24, 11, 0, 0), GOLD, INK, 2.4)
-    for name, color, sign in (("word_lingyuangou", RED, star), ("word_lingyuangou1", PURPLE, zero)):
+    cross = stroke("M-15 -15L15 15M15 -15L-15 15", "FFE9A6", 6)
+    for name, color, sign in (("word_lingyuangou", RED, star), ("word_lingyuangou1", PURPLE, zero),
+                              ("word_shengliwenzi", ORANGE, star), ("word_shibaiwenzi", BLUE, cross)):
         yield name, picture(260, 72, path("M10 12H250L236 36L250 60H10L24 36Z", color, "FFE9A6", 2.4), group(sign, at=(130, 36)),
                             *(path(points(4, 12, 4.4, x, 36), "FFF0B0", None, 0) for x in (66, 194)))
 

@@ -2,7 +2,7 @@
 
 #include "assets/cache/unpack_assets_data.h"
 #include "assets/loader/load_info.h"
-#include "assets/loader/source_loder_type.h"
+#include "assets/loader/source_loader_type.h"
 
 // Knows where each resource is read from (the package, the expansion file, the download cache or
 // the resource server) and keeps the records that say so.

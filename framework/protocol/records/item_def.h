@@ -85,7 +85,7 @@ struct InterItemDef : Object {
     InterItemDef() = default;
     InterItemDef(int32_t key, Ref<itemdefDB> row);
 
-    // game/items/item_kinds.cpp: what a type id is, by its range.
+    // framework/protocol/records/item_kinds.cpp: what a type id is, by its range.
     static bool IsMaterial(int32_t typeid_);
     static bool IsDissipative(int32_t type_id);
     static bool IsEscapeItems(int32_t type_id);
@@ -143,7 +143,7 @@ struct InterItemDef : Object {
     static bool isThunderAmulet(int32_t typeId);
     static bool IsMagicEquipment(int32_t typeID);
 
-    // game/items/item_rows.cpp: by the row of the type in the item table.
+    // framework/net/item_rows.cpp: by the row of the type in the item table.
     static bool IsGodPowerEquip(int32_t typeid_);
     static bool IsGodHood(int32_t typeid_);
     static bool IsGodHoodMaterial(int32_t id);
@@ -156,7 +156,7 @@ struct InterItemDef : Object {
     static int32_t GetSpiritEquipPosition(int32_t typeID);
     static int32_t GetPetEquipPosition(int32_t petID, const Ref<InterItem>& interItem);
 
-    // game/items/item_positions.cpp: where a position lies.
+    // framework/protocol/records/item_positions.cpp: where a position lies.
     static bool IsPosInBag(int32_t pos);
     static bool IsInBag(int32_t pos);
     static bool IsTreasureHuntWareHourse(int32_t pos);
@@ -175,8 +175,8 @@ struct InterItemDef : Object {
     static int32_t GetGodPowerEquipSystem(int32_t sub_type);
     static int32_t GetHorseEquipPosition(int32_t itemID);
 
-    // game/items/item_counts.cpp: sizes of the own character's bag and depot: with all slots that
-    // can be opened, the part that everybody has, and what is open now.
+    // framework/net/item_counts.cpp: sizes of the own character's bag and depot: with all slots
+    // that can be opened, the part that everybody has, and what is open now.
     static int32_t BagSize();
     static int32_t GetBagBasicSize();
     static int32_t GetBagSlotNum();

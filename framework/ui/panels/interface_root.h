@@ -6,6 +6,7 @@ namespace engine {
 class AnimationClip;
 class Atlas;
 }
+class PubPowerData;
 class UIEffectNode;
 
 // Where panels are put, and what they all share. The in-game controller is the one there is.
@@ -14,6 +15,10 @@ public:
     static Ref<InterfaceRoot> current();  // none without a controller
 
     void endUIEffect();
+
+    // What panels put below a node of theirs: a notice in the place of an empty list, fight power.
+    virtual Ref<Node> AddNotEnoughTips(const Text& text, const Ref<Node>& parent) = 0;
+    virtual Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power) = 0;
 
     Ref<Node> sceneEffectPanel;  // effects above the scene, below the panels
     Ref<Node> Windows;           // the panels

@@ -115,5 +115,5 @@ void RewardItem::ClearData()
 void RewardItem::onClick()
 {
     if (!isEmpty)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mTypeID}}, true);
+        Global::ShowItemTips(mTypeID);
 }

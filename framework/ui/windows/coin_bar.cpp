@@ -96,5 +96,5 @@ void BqMenuController::showSources(int32_t itemId)
         return Global::Alert("BqMenuController_come_from_tips", true, function->_t_system_name,
                              item->DB->_name);
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemId}}, true);
+    Global::ShowItemTips(itemId);
 }

@@ -237,12 +237,17 @@ void TargetPanelData::guideToFirst()
 
 void TargetPanelData::BossTargetBtn()
 {
-    constexpr int32_t bossPrivileges = 123601, modelDepth = 2000;
+    constexpr int32_t modelDepth = 2000;
     ClickClose();
-    SystemOpenUtil::OpenPanel(bossPrivileges, {}, modelDepth);
+    SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, modelDepth);
 }
 
 void TargetPanelData::ClickClose()
 {
     UIManager::Close("targetpanel");
+}
+
+void TargetPanelData::LoadEffect()
+{
+    rays.show("vip_down_effect", effectParent_tf);
 }

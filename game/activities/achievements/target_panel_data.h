@@ -21,6 +21,7 @@ public:
     void BossTargetBtn();
     void ClickClose();
     void claim(int32_t achievement);
+    void LoadEffect();
 
     Ref<Grid> grid_upPanel, grid_leftPanle, rewardParent_grid;
     Ref<ScrollView> pages_sv, goals_sv;
@@ -31,6 +32,7 @@ public:
     Ref<Label> desc_lbl, label_tip;
     Ref<TextureWidget> icon_tex;
     Ref<Sprite> model_go, specialEffctParent_tf, effect_spr;
+    Ref<Sprite> effectParent_tf;  // behind the look
     Ref<Node> btn_challenge, sprite_btnRedPoint, finish_go, close_btn;
     Ref<Node> tips_tf;
     Ref<WordsTipsPanelData> wordsTipsPanelData_pref;
@@ -64,5 +66,5 @@ private:
     List<Achievement> goals;
     std::map<int32_t, DeedSlot> claims, pageClaims;  // by achievement, and by page
     Ref<UI3DModel> ui3DModel;
-    EffectSlot pageEffect{this}, buttonGlow{this};
+    EffectSlot pageEffect{this}, buttonGlow{this}, rays{this};
 };

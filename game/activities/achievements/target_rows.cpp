@@ -1,8 +1,8 @@
 #include "activities/achievements/target_rows.h"
 
-#include "activities/achievements/goal_text.h"
 #include "activities/achievements/target_panel_logic.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "items/cells/item_cells.h"
@@ -10,7 +10,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
 #include "tables/achievement_attrDB.h"
-#include "tasks/xml_data_parse.h"
+#include "tasks/list/goal_text.h"
 #include "ui/panels/ui_manager.h"
 
 void TargetSectionItemData::Init(const Ref<achievement_attrDB>& page)
@@ -54,7 +54,7 @@ void TargetChallengItemData::ClickOpterate()
 void TargetChallengItemData::GoThere()
 {
     if (!mDB->_pos.empty())
-        XmlDataParse::mInstance->ParseLinkText(mDB->_pos);
+        Game::runLink(mDB->_pos);
     else
         SystemOpenUtil::OpenPanel(mDB->_panel_id);
     UIManager::Close("targetpanel");

@@ -7,7 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "messages/Activitywindow.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/red_points/red_point_tips_data.h"

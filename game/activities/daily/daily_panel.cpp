@@ -4,18 +4,20 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "equipment/equip_util.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "messages/Activitywindow.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -24,7 +26,6 @@
 #include "tables/Activity_rewardDB.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/bigdealDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -72,7 +73,7 @@ List<DailyActivity> events()
 void enter(const DailyActivity& activity)
 {
     if (!activity.npc.empty() && activity.activity == 0) {
-        XmlDataParse::mInstance->ParseLinkText(activity.npc);
+        Game::runLink(activity.npc);
         UIManager::Close("bqmenu");
     } else if (!activity.npc.empty())
         SystemOpenUtil::EnterActivity(activity.activity, activity.npc);
@@ -327,4 +328,19 @@ void DailyPanelData::InitGuide()
             return guide->DoNextGuideStep();
         }
     guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+}
+
+int32_t DailyPanelData::SetCurActivityOpenTime(const Text& timeStr) const
+{
+    constexpr int32_t minutesOfHour = 60;
+    const List<Text> parts = StringHelper::SplitString(timeStr, ':');
+    return parts.size() == 2
+               ? BQUtil::ParseInt(parts[0]) * minutesOfHour + BQUtil::ParseInt(parts[1])
+               : -1;
+}
+
+int32_t DailyPanelData::SetSortStateNum(int32_t state, int32_t curActivityOpenTime) const
+{
+    constexpr int32_t apart = 10000, minutesOfDay = 1440;
+    return state * apart - curActivityOpenTime + minutesOfDay;
 }

@@ -27,6 +27,10 @@ public:
     void ClickGoIn();  // to what is described
     void ClickHideDesPanel();
 
+    // By these, scripts put events of their own in order.
+    int32_t SetCurActivityOpenTime(const Text& timeStr) const;  // "20:30" in minutes, or -1
+    int32_t SetSortStateNum(int32_t state, int32_t curActivityOpenTime) const;
+
     Ref<Label> label_LimitActivity_lbl;
     Ref<ScrollView> leftScroll_sv;
     Ref<Grid> grid_leftParent_grid;

@@ -110,11 +110,10 @@ void FlyUpRoadPanelData::RechargeClick()
 
 void FlyUpRoadPanelData::GotoBossClick()
 {
-    constexpr int32_t bosses = 1104;
     if (!panelData)
         return;
     if (panelData->state == ToBuy)
-        SystemOpenUtil::OpenPanel(bosses);
+        SystemOpenUtil::OpenPanel(FunctionId::secretBosses);
     else if (claiming.ask())
         Global::mInterClient->LuaMsg("misc", 117, "");
 }

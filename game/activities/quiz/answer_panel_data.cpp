@@ -1,14 +1,13 @@
 #include "activities/quiz/answer_panel_data.h"
 
-#include "activities/quiz/quan_min_da_ti_logic.h"
 #include "activities/quiz/quiz_end.h"
+#include "activities/quiz/quiz_logic.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/QuanMinDaTiSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -19,6 +18,7 @@
 #include "tables/question_databaseDB.h"
 #include "tables/question_sunday_awardDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/tips/small_tips.h"
 
 using namespace QuanMinDaTiSpace;
@@ -206,7 +206,8 @@ void AnswerPanelData::showNotice(const Text& text)
     if (notEnoughTipsData)
         notEnoughTipsData->SetTips(text);
     else
-        notEnoughTipsData = Global::uiMsgReceive->AddNotEnoughTips(text, beforeBegin_go)
+        notEnoughTipsData = InterfaceRoot::current()
+                                ->AddNotEnoughTips(text, beforeBegin_go)
                                 ->component<NotEnoughTipsData>();
 }
 

@@ -17,7 +17,7 @@ static void append(const List<int32_t>& rewards, const auto& awards)
 
 void QuizEnd::show(const AwardInfo& awards, bool isOnMap)
 {
-    constexpr int32_t settlement = 992, secondsShown = 5;
+    constexpr int32_t secondsShown = 5;
     const bool isWeekOver = !awards.listSAward.empty();
     const Text place = isWeekOver ? Global::GetTip("TIP_QUESTION_WEEK_RANK", awards.nRank)
                                   : Text(awards.strRankCondition);
@@ -29,7 +29,7 @@ void QuizEnd::show(const AwardInfo& awards, bool isOnMap)
         result.set("otherTip", place);
     if (!note.empty())
         result.set("downTip", note);
-    SystemOpenUtil::OpenPanel(settlement, result);
+    SystemOpenUtil::OpenPanel(FunctionId::settlement, result);
 }
 
 List<int32_t> QuizEnd::HandleDayOver(const AwardInfo& awards)

@@ -260,6 +260,5 @@ void TreasureHuntPanelData::HelpClick()
 
 void TreasureHuntPanelData::ShopClick()
 {
-    constexpr int32_t huntShop = 134303;
-    SystemOpenUtil::OpenPanel(huntShop);
+    SystemOpenUtil::OpenPanel(FunctionId::treasureShop);
 }

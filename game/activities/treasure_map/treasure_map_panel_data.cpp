@@ -1,6 +1,7 @@
 #include "activities/treasure_map/treasure_map_panel_data.h"
 
 #include "activities/treasure_map/treasure_map_panel_logic.h"
+#include "actors/events/event_fields.h"
 #include "actors/hero/player3d_main.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -9,7 +10,6 @@
 #include "messages/DigSystem.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
-#include "world/events/event_fields.h"
 #include "world/map/display_map.h"
 
 using LogicLibrary::TreasureMapPanelLogic;

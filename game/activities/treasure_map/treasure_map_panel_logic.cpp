@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "messages/DigSystem.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/map/display_map.h"
 
@@ -43,4 +44,9 @@ void TreasureMapPanelLogic::UpdateAwardInfo(
     MsgDispatch::SendMsg(TreasureMapPanelData_UpdateAwardInfo, prizes);
 }
 
+}
+
+void XmlDataParse::Link_treasuremap(const ParsedLink&)
+{
+    ModelManager::Get<LogicLibrary::TreasureMapPanelLogic>()->DigNextTreasureMap(true);
 }

@@ -1,5 +1,5 @@
-#include "activities/web_lottery/chou_jiang_helper.h"
-#include "activities/wheels/xing_yun_zhuan_pan_data.h"
+#include "activities/web_lottery/lottery_service.h"
+#include "activities/wheels/lucky_wheel.h"
 #include "assets/net_load_data.h"
 #include "core/global.h"
 #include "core/text/format_text.h"

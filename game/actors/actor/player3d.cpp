@@ -7,7 +7,7 @@
 #include "actors/overlay/player3d_buff_manager.h"
 #include "actors/overlay/player3d_text_manager.h"
 #include "actors/parts/player3d_hand_point_base.h"
-#include "actors/parts/player_tu_teng.h"
+#include "actors/parts/player_totem.h"
 #include "actors/skill_effects/skill_effect3d_mount.h"
 #include "actors/skill_effects/skill_effect_bone_base.h"
 #include "assets/net_load_data.h"

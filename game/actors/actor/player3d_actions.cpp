@@ -4,7 +4,7 @@
 #include "actors/effects/particle_effect_control.h"
 #include "actors/hero/player3d_main.h"
 #include "actors/models/player3d_model_util.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "assets/net_load_data.h"
 #include "assets/pools/pool_manager.h"

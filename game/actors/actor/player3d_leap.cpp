@@ -1,6 +1,7 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/animation/state_machines.h"
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
@@ -17,7 +18,6 @@
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
 #include "world/camera/camera_shake.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
 #include "world/math_cast_helper.h"
 

@@ -1,6 +1,7 @@
 #include "actors/actor/player3d.h"
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
+#include "actors/events/game_msg_receive.h"
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -13,7 +14,6 @@
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "tables/dynamic_blocksDB.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/scene/display_ground.h"
 

@@ -2,7 +2,7 @@
 
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "combat/skills/skill_util.h"

@@ -3,7 +3,7 @@
 #include "actors/actor/player3d.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/models/model3d_loader.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"

@@ -1,6 +1,6 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "combat/auto_combat/hook_controller.h"
 #include "combat/skills/job.h"
 #include "combat/skills/skill_util.h"

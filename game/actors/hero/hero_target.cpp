@@ -107,3 +107,14 @@ Routine Player3DMain::ChangeLastTarget()
     co_await seconds(30);
     DisplayMap::mLastTarget.clear();
 }
+
+float Player3DMain::cellsTo(const InterGhost& object) const
+{
+    return length(
+        Vec2{float(object.mX) - float(mLogicPositionX), float(object.mY) - float(mLogicPositionY)});
+}
+
+Ref<DisplayPixesObject> herosTarget()
+{
+    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
+}

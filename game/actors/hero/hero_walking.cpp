@@ -1,7 +1,7 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -254,4 +254,9 @@ void Player3DMain::StopAStarFindRoad()
 {
     mAStarFinding = false;
     mAStarArray = {};
+}
+
+bool Player3DMain::standsStill() const
+{
+    return IsState(Player3DAnimator::STATE_IDLE) || IsState(Player3DAnimator::STATE_MOUNT_IDLE);
 }

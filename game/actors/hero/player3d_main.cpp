@@ -2,7 +2,7 @@
 
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
-#include "actors/hero/player3d_fb_navigate.h"
+#include "actors/hero/hero_in_dungeon.h"
 #include "actors/materials/material_changers.h"
 #include "actors/models/player3d_model_util.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"

@@ -28,6 +28,7 @@ public:
     void setAttackTarget(const Ref<DisplayPixesObject>& value);
     void SetTargetRing(const Ref<Node>& ring);
     void ShowTargetRingObj(const Ref<Player3D>& target);
+    float cellsTo(const InterMsg::InterGhost& object) const;
 
     // hero/hero_attacks.cpp
     bool autoAttack(bool isFind);
@@ -55,6 +56,7 @@ public:
     void MoveByDirection(int32_t dir);
     void MovePixelAdd(Vec3 add);
     void Walk(int32_t dir);
+    bool standsStill() const;  // on his feet or on his mount
 
     // hero/hero_travel.cpp: behind the team's leader or a wedding, and to other maps.
     bool IsWeddingPartyFollowMode(bool showBox = false) const;
@@ -128,3 +130,5 @@ private:
     Ref<FlyParam> saveFlyParam;  // waits for the server's consent
     Ref<Node> flyEffect;
 };
+
+Ref<DisplayPixesObject> herosTarget();  // none without a hero, too

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assets/loader/source_loder_type.h"
+#include "assets/loader/source_loader_type.h"
 #include "engine/base/callback.h"
 #include "engine/names.h"
 

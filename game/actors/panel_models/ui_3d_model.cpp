@@ -10,7 +10,7 @@
 #include "protocol/records/character.h"
 #include "tables/ui_model_settingDB.h"
 #include "ui/assets/render_order.h"
-#include "world/camera/bq_drag_rota.h"
+#include "world/camera/drag_rotation.h"
 #include "world/map/current_map.h"
 #include "world/scene/display_ground.h"
 

@@ -1,14 +1,14 @@
 #include "actors/actor/player3d.h"
 #include "actors/animation/player3d_animator.h"
+#include "actors/events/game_msg_receive.h"
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
-#include "actors/parts/player_tu_teng.h"
+#include "actors/parts/player_totem.h"
 #include "assets/net_load_data.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/animator.h"
-#include "world/events/game_msg_receive.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "actors/hero/player3d_main.h"
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d_mount.h"
 #include "assets/pools/pool_manager.h"
 #include "combat/skills/skill_util.h"

@@ -1,7 +1,7 @@
 #include "actors/skill_effects/skill_effect3d.h"
 
 #include "actors/effects/particle_effect_control.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "world/map/current_map.h"
 

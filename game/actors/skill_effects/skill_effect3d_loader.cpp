@@ -1,6 +1,6 @@
 #include "actors/skill_effects/skill_effect3d_loader.h"
 
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "assets/net_load_data.h"
 #include "combat/skills/skill_util.h"

@@ -2,7 +2,7 @@
 
 #include "actors/actor/player3d.h"
 #include "actors/models/player3d_model_util.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "assets/pools/pool_manager.h"
 #include "core/scene/transform_helpers.h"
 #include "world/map/current_map.h"

@@ -4,7 +4,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/effects/particle_effect_control.h"
 #include "actors/models/player3d_model_util.h"
-#include "actors/skill_effects/eff.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "actors/skill_effects/skill_effect_bone_base.h"
 #include "combat/skills/skill_util.h"
 #include "core/global.h"

@@ -1,6 +1,6 @@
 #include "boot/loading/looping_bar.h"
 
-#include "boot/loading/auto_point_point_point.h"
+#include "boot/loading/running_dots.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/tween.h"
 #include "engine/widgets/widget.h"

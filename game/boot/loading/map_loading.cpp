@@ -2,8 +2,8 @@
 
 #include "assets/cache/assets_manager.h"
 #include "assets/cache/unpack_assets_data.h"
-#include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
+#include "boot/loading/running_dots.h"
 #include "boot/login/login_controller.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"

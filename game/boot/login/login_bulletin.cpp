@@ -5,7 +5,7 @@
 #include "core/game_config.h"
 #include "core/text/json.h"
 #include "engine/platform/web.h"
-#include "main_screen/notice_board/bullentin_controller.h"
+#include "main_screen/notice_board/notice_board.h"
 #include "ui/panels/ui_manager.h"
 
 void LoginController::Open_BullentinPanel()

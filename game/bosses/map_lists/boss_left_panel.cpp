@@ -1,6 +1,7 @@
 #include "bosses/map_lists/boss_left_panel.h"
+#include "items/tips/item_tip.h"
 
-#include "bosses/notice/boss_attertion_notice_tip_data.h"
+#include "bosses/notice/boss_attention_notice.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -149,16 +150,16 @@ void BossLeftPanelData::OnClickLabel(const Ref<BossLeftPanelItemData>& row)
 
 void BossLeftPanelData::offerItem(int32_t type)
 {
-    const ValueMap tip{{"typeid", type}};
+    ItemTip tip{.type = type};
     for (const auto& held : Global::mInterClient->BagItemDic)
         if (held.value->mTypeID == type) {
             const auto use = [type, remedy = ChosenPiece(held.value)] {
                 if (remedy.held())
                     Global::mInterClient->BagUseItem(remedy.position(), type, 1, 0, 0);
             };
-            tip.set("interitem", held.value);
-            tip.set("buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)});
+            tip.item = held.value;
+            tip.buttons = List{tipButton("Use_tip", use)};
             break;
         }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
+    tip.showNext();
 }

@@ -1,6 +1,7 @@
 #include "bosses/map_lists/boss_left_row.h"
 
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "engine/base/clock.h"
@@ -9,7 +10,6 @@
 #include "settings/functions/open_feature.h"
 #include "tables/handbook_seedeDB.h"
 #include "tables/mondefDB.h"
-#include "tasks/xml_data_parse.h"
 
 #include <fmt/format.h>
 
@@ -87,7 +87,7 @@ void BossLeftPanelItemData::countDown(int32_t secondsToReturn)
 void BossLeftPanelItemData::leadThere() const
 {
     if (!links.empty())
-        XmlDataParse::mInstance->ParseLinkText(links[Random::index(links.size())]);
+        Game::runLink(links[Random::index(links.size())]);
 }
 
 void BossLeftPanelItemData::ClickLabel()

@@ -15,8 +15,6 @@
 
 using LogicLibrary::NewBossLogic;
 
-static constexpr int32_t bossTargets = 123601;
-
 void BossPanelData::onCreate()
 {
     mLogic = ModelManager::Get<NewBossLogic>();
@@ -32,7 +30,7 @@ void BossPanelData::onCreate()
 
 void BossPanelData::onStart()
 {
-    target_btn->setActive(isFunctionOpen(bossTargets));
+    target_btn->setActive(isFunctionOpen(FunctionId::bossTargets));
     RefreshRedPoint();
     InitGuide();
 }
@@ -182,12 +180,12 @@ void BossPanelData::PrivilegeClick()
 void BossPanelData::TargetClick()
 {
     constexpr int32_t roomForModel = 2000;
-    SystemOpenUtil::OpenPanel(bossTargets, {}, false, {}, roomForModel);
+    SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, false, {}, roomForModel);
 }
 
 void BossPanelData::RefreshRedPoint()
 {
-    targetRP_go->setActive(RedPointTipsData::HasRedPoint(bossTargets));
+    targetRP_go->setActive(RedPointTipsData::HasRedPoint(FunctionId::bossTargets));
 }
 
 void BossPanelData::InitGuide()

@@ -1,5 +1,6 @@
 #include "bosses/pages/boss_panel.h"
 
+#include "actors/events/game_msg_receive.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "bosses/pages/boss_window.h"
 #include "config/json_db.h"
@@ -12,7 +13,6 @@
 #include "protocol/records/character.h"
 #include "tables/mapinfoDB.h"
 #include "ui/color_format_helper.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 
 void BossPanelData::FreshPanel()

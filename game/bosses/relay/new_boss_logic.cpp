@@ -1,5 +1,6 @@
 #include "bosses/relay/new_boss_logic.h"
 
+#include "actors/events/game_msg_receive.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -12,7 +13,6 @@
 #include "tables/mondefDB.h"
 #include "tables/mongenDB.h"
 #include "ui/kit/questions.h"
-#include "world/events/game_msg_receive.h"
 
 #include <fmt/format.h>
 

@@ -127,9 +127,8 @@ void BossPrivilegeTargetPanelData::OneKeyGetClick()
 
 void BossPrivilegeTargetPanelData::OnClickOpenAchievement()
 {
-    constexpr int32_t achievements = 1060;
     CloseClick();
-    SystemOpenUtil::OpenPanel(achievements);
+    SystemOpenUtil::OpenPanel(FunctionId::goals);
 }
 
 void BossPrivilegeTargetPanelData::CloseClick()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "combat/auto_combat/fuben_navigate.h"
+#include "combat/auto_combat/dungeon_route.h"
 #include "core/events/event_handler.h"
 
 class ItemUser;

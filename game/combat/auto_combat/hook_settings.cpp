@@ -1,7 +1,7 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "core/global.h"
 #include "engine/platform/device.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"

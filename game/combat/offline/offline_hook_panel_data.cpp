@@ -76,9 +76,8 @@ void OfflineHookPanelData::UpdateRemainTime(const Value& param)
 
 void OfflineHookPanelData::OpenSettingClick()
 {
-    constexpr int32_t offlineSettings = 1279;
     Close();
-    SystemOpenUtil::OpenPanel(offlineSettings);
+    SystemOpenUtil::OpenPanel(FunctionId::offlineCombat);
 }
 
 void OfflineHookPanelData::ConfirmClick()

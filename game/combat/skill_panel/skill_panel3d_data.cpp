@@ -124,8 +124,7 @@ void SkillPanel3DData::ClickOneKeyPractice()
 
 void SkillPanel3DData::Click_btn_GotoChallenge()
 {
-    constexpr int32_t challenge = 1170;
-    SystemOpenUtil::OpenPanel(challenge);
+    SystemOpenUtil::OpenPanel(FunctionId::tower);
 }
 
 void SkillPanel3DData::Recieve_PracticeSkillData(const Ref<Skillupgrade>& answer)

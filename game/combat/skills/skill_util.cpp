@@ -9,7 +9,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/skill.h"

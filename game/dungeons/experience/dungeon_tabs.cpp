@@ -9,7 +9,7 @@
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
 
-static constexpr int32_t storyCopies = 1001, materials = 1002, teamDungeons = 1184;
+static constexpr int32_t materials = 1002, teamDungeons = 1184;
 
 void DungeonTab::Init(const Value& param)
 {
@@ -33,7 +33,7 @@ void DungeonTab::list(std::vector<DungeonKind> kinds)
 void SelfExperiencePanelData::onCreate()
 {
     list(DungeonKind::listedAlone());
-    pages.add(storyCopies, "", "juqingpanel");
+    pages.add(FunctionId::storyCopies, "", "juqingpanel");
 }
 
 // Two functions still ask by their places in an older window.
@@ -42,7 +42,7 @@ void SelfExperiencePanelData::Init(const Value& param)
     enum { MaterialsPlace = 4, StoryCopiesPlace };
     switch (BQUtil::ParseInt(textOf(param))) {
     case MaterialsPlace: return DungeonTab::Init(materials);
-    case StoryCopiesPlace: return DungeonTab::Init(storyCopies);
+    case StoryCopiesPlace: return DungeonTab::Init(FunctionId::storyCopies);
     default: return DungeonTab::Init(param);
     }
 }

@@ -176,7 +176,7 @@ void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
 // left.
 void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& result)
 {
-    constexpr int32_t rewardPanel = 992, secondsShown = 5;
+    constexpr int32_t secondsShown = 5;
     sweeping.answered();
     if (!CheckIsNormalExperience(result->nCopyTypeID))
         return;
@@ -184,8 +184,8 @@ void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& 
         return tellSweepRefusal(result->nRet);
     if (!CheckIsSelfBoss(result->nCopyTypeID))
         return GetBriefInfo(result->nCopyTypeID);
-    SystemOpenUtil::OpenPanel(rewardPanel, ValueMap{{"rewards", result->itemList},
-                                                    {"time", secondsShown},
-                                                    {"clickLeaveNeedSendMsg", false}});
+    SystemOpenUtil::OpenPanel(FunctionId::settlement, ValueMap{{"rewards", result->itemList},
+                                                               {"time", secondsShown},
+                                                               {"clickLeaveNeedSendMsg", false}});
     Global::mInterClient->LuaMsg("bosswindow", 100, "7000");
 }

@@ -33,6 +33,16 @@ void TrialPanelItemData::SetData(const Ref<copy_common_configDB>& floor, int32_t
             ->LoadOtherModel(modelOn(rewardModel_spr, UI3DModelMgr::ExperienceSelfTrail, model));
 }
 
+void TrialItemData::Init(int32_t floor, int32_t state)
+{
+    const bool isLocked = state != Open && state != Passed;
+    floorlabel_lbl->setText(std::to_string(floor) +
+                            LogicLibrary::ExperiencePanelLogic::UNIT_DEFAULT);
+    pass_go->setActive(state == Passed);
+    lock_go->setActive(isLocked);
+    Global::SetGreyRecursively(bg_go, isLocked);
+}
+
 void TrialPanelData::onCreate()
 {
     listen("Trail_TrailPanelData_UpdateBriefInfo", &TrialPanelData::UpdateBirefInfo);

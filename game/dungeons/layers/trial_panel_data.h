@@ -25,6 +25,17 @@ public:
     Ref<Grid> reward_grid;
 };
 
+// A floor in short, for scripts.
+class TrialItemData : public Component {
+public:
+    enum State { Open = 1, Passed };  // any other: locked
+
+    void Init(int32_t floor, int32_t state);
+
+    Ref<Label> floorlabel_lbl;
+    Ref<Node> lock_go, pass_go, bg_go;
+};
+
 // The trial: floors one above the other, each cleared once, the next one ready to be challenged.
 class TrialPanelData : public CustomBehavior {
 public:

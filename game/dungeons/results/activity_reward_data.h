@@ -1,9 +1,9 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
 // The end of an activity or a challenge: a title, the rewards, and up to two lines. Its parameter

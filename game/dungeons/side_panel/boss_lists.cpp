@@ -1,8 +1,8 @@
 #include "dungeons/side_panel/boss_lists.h"
 
 #include "core/global.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
 #include "dungeons/side_panel/guests.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "engine/base/clock.h"
 #include "engine/reflection/registry.h"
 #include "messages/MountBoss.h"

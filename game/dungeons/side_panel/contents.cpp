@@ -4,8 +4,8 @@
 #include "dungeons/side_panel/camp_list_data.h"
 #include "dungeons/side_panel/description_data.h"
 #include "dungeons/side_panel/experience_in_left_display_item_data.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
 #include "dungeons/side_panel/guests.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "dungeons/side_panel/siege_tips_data.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "protocol/inter_protocol.h"
@@ -104,11 +104,11 @@ void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
 
 void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)
 {
-    constexpr int32_t settlement = 992;
-    SystemOpenUtil::OpenPanel(settlement, ValueMap{{"time", result->mCountDown},
-                                                   {"rewards", result->mAwards},
-                                                   {"title", Text(result->strTitle)},
-                                                   {"otherTip", Text(result->strSubTitle)}});
+    SystemOpenUtil::OpenPanel(FunctionId::settlement,
+                              ValueMap{{"time", result->mCountDown},
+                                       {"rewards", result->mAwards},
+                                       {"title", Text(result->strTitle)},
+                                       {"otherTip", Text(result->strSubTitle)}});
 }
 
 void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)

@@ -1,10 +1,10 @@
 #include "dungeons/side_panel/description_data.h"
 
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 
 #include <fmt/format.h>
@@ -14,7 +14,7 @@ static void followLink(const Label& label)
 {
     const Text link = Global::GetURLEvent(label.text());
     if (link != label.text() || link.starts_with("event:"))
-        XmlDataParse::mInstance->ParseLinkText(link);
+        Game::runLink(link);
 }
 
 // Below 1 it begins anew.

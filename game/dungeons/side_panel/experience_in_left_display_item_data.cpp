@@ -5,12 +5,12 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_logic.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "world/map/current_map.h"
-#include "world/mini_map/little_map_logic.h"
 
 using FuBenDisplayInfo::ShowInfo;
 

@@ -1,6 +1,6 @@
 #include "dungeons/side_panel/activity_ranking.h"
 #include "dungeons/side_panel/description_data.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "dungeons/side_panel/siege_tips_data.h"
 #include "ui/kit/show_rows.h"
 

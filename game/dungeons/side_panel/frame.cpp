@@ -2,7 +2,7 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/format_text.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "engine/animation/tween.h"
 #include "tables/HelpDB.h"
 

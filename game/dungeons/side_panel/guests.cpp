@@ -2,7 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/side_panel_logic.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"

@@ -1,6 +1,7 @@
 #include "dungeons/side_panel/siege_tips_data.h"
 
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
@@ -65,7 +66,7 @@ void SiegeTip::followLink() const
     constexpr std::string_view link = "[url=";
     DisplayMap::mIsDoTask |= words.find(link) != Text::npos;
     if (row->_shortdesp.find(link) != Text::npos)
-        XmlDataParse::mInstance->ParseLinkText(filled(Global::GetURLEvent(row->_shortdesp)));
+        Game::runLink(filled(Global::GetURLEvent(row->_shortdesp)));
     else if (words.find(link) != Text::npos)
         XmlDataParse::mInstance->runPlayersLink(Global::GetURLEvent(words));
 }

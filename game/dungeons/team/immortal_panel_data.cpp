@@ -6,6 +6,12 @@
 
 using LogicLibrary::ExperiencePanelLogic;
 
+void ImmortalTypeItemData::Init(int32_t round)
+{
+    itemRound = round;
+    type_lbl->setText(Global::GetTip("I_T_I_D_11358", round));
+}
+
 void ImmortalPanelData::onCreate()
 {
     listen("Immortal_ImmortalPanelData_UpdateBriefInfo", &ImmortalPanelData::UpdateBirefInfo);

@@ -6,6 +6,15 @@ namespace copy {
 struct S_C_Brief_Info;
 }
 
+// A round of it, for scripts.
+class ImmortalTypeItemData : public Component {
+public:
+    void Init(int32_t round);
+
+    int32_t itemRound = 0;
+    Ref<Label> type_lbl;
+};
+
 // The one dungeon of the immortals, for a team.
 class ImmortalPanelData : public TeamPage {
 public:

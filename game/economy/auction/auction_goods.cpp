@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/time/timers.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "net/item_details.h"
 #include "net/window_reply.h"
@@ -87,14 +88,13 @@ void showGood(const AnyNode& holder, const Good& good, bool showsTip)
 
 void showTipBeside(int32_t typeId, const Item& item)
 {
-    const ValueMap tip{{"typeid", typeId},
-                       {"uipos", Vec3(-260, 17, 0)},
-                       {"showsec", false},
-                       {"closeGoto", true},
-                       {"closeBlackBg", true}};
-    if (item)
-        tip.set("interitem", item);
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+    ItemTip{.type = typeId,
+            .item = item,
+            .place = Vec3(-260, 17, 0),
+            .compares = false,
+            .hidesSources = true,
+            .hidesShade = true}
+        .show();
 }
 
 }

@@ -6,7 +6,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"

@@ -4,8 +4,9 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "economy/recharge/open_recharge.h"
+#include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -23,6 +24,8 @@
 
 using CareerFirstRecharge::itemInfo;
 using LogicLibrary::ChaoJiShiZhuangLogic;
+
+static constexpr int32_t allDays = 3;
 
 void schlDayData::ClickDay()
 {
@@ -62,7 +65,6 @@ void schlpanelData::Ask()
 // claimed one.
 void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& data)
 {
-    constexpr int32_t allDays = 3;
     for (const Day& day : data->infos)
         awardDic[day->id] = day;
     int32_t claimed = 0, toClaim = 0, toCome = 0;
@@ -199,4 +201,17 @@ void schlpanelData::takeExtraAward(const Ref<CareerFirstRecharge::s_c_receiveExt
 void schlpanelData::CloseClick()
 {
     UIManager::Close("schlpanel");
+}
+
+void schlpanelData::CheckClosePanel(int32_t getNum)
+{
+    if (getNum >= allDays)
+        CloseClick();
+}
+
+void schlpanelData::DoUITween()
+{
+    constexpr float small = 0.1f, seconds = 0.5f;
+    node()->setLocalScale({small, small, small});
+    Tweens::scale(node(), {1, 1, 1}, seconds);
 }

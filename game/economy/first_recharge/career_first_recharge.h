@@ -46,6 +46,8 @@ public:
     void GetClick();
     void ClickGetExtarAward();
     void CloseClick();
+    void CheckClosePanel(int32_t getNum);  // once all days are claimed
+    void DoUITween();                      // comes nearer
 
     Ref<Grid> day_grid, fashionReward_grid, itemReward_grid, ExtarAward_grid;
     Ref<schlDayData> day_pref;

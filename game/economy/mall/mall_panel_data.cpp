@@ -185,3 +185,10 @@ void MallPanelData::ShowDespPanel()
 {
     MsgDispatch::SendMsg("PubHelp_ShowHelp", int32_t(shop->_helpID), true);
 }
+
+void MallPanelData::ChangeButtonSprite(const List<Ref<Sprite>>& sprites, const List<Ref<Label>>&,
+                                       int32_t type)
+{
+    for (int32_t i = 0; i < sprites.size(); ++i)
+        sprites[i]->setSpriteName(i == type ? "btn_dalanse11" : "btn_dalanse12");
+}

@@ -28,6 +28,9 @@ public:
 
     void ChongZhi();  // another feature, or fresh goods for a fee
     void ShowDespPanel();
+    // Lights the button of a place among fixed ones, which only scripts lay out.
+    void ChangeButtonSprite(const List<Ref<Sprite>>& sprites, const List<Ref<Label>>& labels,
+                            int32_t type);
 
     Ref<Grid> tagItem_grid, ItemGrid;
     Ref<MallTagItemData> MallTagItem_pref;

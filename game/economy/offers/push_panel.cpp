@@ -2,6 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
@@ -12,7 +13,6 @@
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/function_showDB.h"
-#include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
 
 using LogicLibrary::GuideManagerLogic;
@@ -111,7 +111,7 @@ void PushModeData::LostBT_Click()
 void PushModeData::HandleEvent()
 {
     if (const Text& link = mPushParam->btEvent; !link.empty())
-        XmlDataParse::mInstance->ParseLinkText(link);
+        Game::runLink(link);
 }
 
 void PushModeData::Close_Click()

@@ -36,6 +36,11 @@ void GMFirstChargeItemData::InitData(const Text& award)
     showItem(itemtf_tf, BQUtil::ParseInt(fields[Type]), BQUtil::ParseInt64(fields[Count]));
 }
 
+void GMFirstChargeItemData::ChangeBg2Length()
+{
+    bg1_spr->setHeight(sprLengths_list[itemIndex]);
+}
+
 void GMFirstChargePanelData::onCreate()
 {
     listen(GMPanelLogic::GMPanel_FirstChargePanel_Data, &GMFirstChargePanelData::InitPanelData);
@@ -125,6 +130,11 @@ void GMFirstChargePanelData::ClickBuyBtn()
     }
     UIManager::Open("gmbuyshoptipspanel",
                     ValueMap{{"panelid", page}, {"daibiNum", offer->_cost}, {"buyId", offer->_id}});
+}
+
+void GMFirstChargePanelData::SetHaveNum(int32_t tokens)
+{
+    purse->haveMoney_lbl->setText(std::to_string(tokens));
 }
 
 void GMFirstChargePanelData::InitGuide()

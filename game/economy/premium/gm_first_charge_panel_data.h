@@ -23,12 +23,19 @@ public:
 
     Ref<Label> itemName_lbl;
     Ref<Node> itemtf_tf;
+
+    // For scripts whose layout has grounds of several heights.
+    void ChangeBg2Length();
+    List<int32_t> sprLengths_list;
+    int32_t itemIndex = 0;
+    Ref<Sprite> bg1_spr;
 };
 
 // The first recharge of the premium tier: a few offers, each of which can be bought once.
 class GMFirstChargePanelData : public CustomBehavior {
 public:
     void ClickBuyBtn();
+    void SetHaveNum(int32_t tokens);
 
     Ref<TokenPurse> purse;
     Ref<Grid> tab_grid, itemGrid_grid, itemawardGrid_grid;

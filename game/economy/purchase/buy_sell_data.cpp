@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "items/tips/tip_lines.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
@@ -126,7 +127,7 @@ void BuySellData::Buy_Click()
 
 void BuySellData::Resource_Click()
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", offer.typeId}});
+    ItemTip{.type = offer.typeId}.showNext();
 }
 
 void BuySellData::Close()

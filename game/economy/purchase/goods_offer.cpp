@@ -9,7 +9,7 @@
 #include "core/text/parse.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "economy/purchase/purchase.h"
-#include "economy/support/support_resource_ge.h"
+#include "economy/support/support_pavilion.h"
 #include "messages/GameActivity.h"
 #include "messages/SupporResPavilion.h"
 #include "protocol/records/item_def.h"

@@ -20,7 +20,7 @@ static constexpr int32_t boundDiamondItem = 19009, silverItem = 19011;
 
 static void showSources(int32_t typeId)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+    Global::ShowItemTips(typeId);
 }
 
 static void showSoundSources(int32_t typeId)
@@ -71,8 +71,7 @@ void MoneyInfoData::AddXianyu()
 
 void MoneyInfoData::AddZuanShi()
 {
-    constexpr int32_t infiniteResources = 1008610;
-    SystemOpenUtil::OpenPanel(infiniteResources);
+    SystemOpenUtil::OpenPanel(FunctionId::infiniteGifts);
 }
 
 void ShowMoney::AddYinliang()

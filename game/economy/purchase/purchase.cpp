@@ -8,7 +8,7 @@
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "economy/recharge/open_recharge.h"
-#include "economy/support/support_resource_ge.h"
+#include "economy/support/support_pavilion.h"
 #include "messages/GMShop.h"
 #include "messages/GameActivity.h"
 #include "messages/GodPowerEquip.h"

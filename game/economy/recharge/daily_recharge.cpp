@@ -102,3 +102,8 @@ void MRCZData::Close_Click()
 {
     UIManager::Close("mrczpanel");
 }
+
+void MRCZData::LoadBtnEffect()
+{
+    glow.show("effect_firstrechargebtn", effect_spr);
+}

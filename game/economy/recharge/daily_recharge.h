@@ -32,6 +32,7 @@ public:
     void Init(const Value& param) override;  // the sum to begin with, or nothing
     void LQ_Click();
     void Close_Click();
+    void LoadBtnEffect();
 
     Ref<Grid> TButtonGrid, ItemsGrid;
     Ref<BtnItem> TButtonBlueprint;

@@ -32,6 +32,5 @@ void FirstChargePopupPanelData::CloseClick()
 
 void FirstChargePopupPanelData::BgClick()
 {
-    constexpr int32_t firstRecharge = 10003;
-    SystemOpenUtil::OpenPanel(firstRecharge);
+    SystemOpenUtil::OpenPanel(FunctionId::firstRecharge);
 }

@@ -4,8 +4,8 @@
 
 void openRecharge()
 {
-    constexpr int32_t recharge = 1108, gradesTab = 2;
-    SystemOpenUtil::OpenPanel(recharge, gradesTab);
+    constexpr int32_t gradesTab = 2;
+    SystemOpenUtil::OpenPanel(FunctionId::recharge, gradesTab);
 }
 
 void openVip()

@@ -207,7 +207,6 @@ void VIPLevelTypePanelData::askToBuy(const Text& question)
 
 void VIPLevelTypePanelData::ActiveClick()
 {
-    constexpr int32_t firstRecharge = 10003;
     if (!selectItemData || !selectItemData->VipLvInfo)
         return;
     const vip_levelDB& row = *selectItemData->VipLvDB;
@@ -222,7 +221,7 @@ void VIPLevelTypePanelData::ActiveClick()
     }
     if (row._id == int32_t(Vipwindow::VipLevelType::enNormal)) {
         UIManager::Close("bqmenu");
-        SystemOpenUtil::OpenPanel(firstRecharge);
+        SystemOpenUtil::OpenPanel(FunctionId::firstRecharge);
         return;
     }
     if (row._active_way == ForMoney && Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")

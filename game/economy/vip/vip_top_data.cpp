@@ -62,6 +62,5 @@ void VIPTopData::showProgress(float share)
 
 void VIPTopData::OnToWelfar()
 {
-    constexpr int32_t mall = 1026;
-    SystemOpenUtil::OpenPanel(mall);
+    SystemOpenUtil::OpenPanel(FunctionId::mall);
 }

@@ -27,20 +27,6 @@ Text nameOfPiece(const Ref<InterMsg::InterItem>& piece)
 
 namespace LogicLibrary {
 
-ItemBox EquipAdvanceLogic::chosenBox() const
-{
-    return {Data->mEquipQua,         Data->mEquipICON, Data->mEquipLevelObj,
-            Data->mEquipLevelLabel,  nullptr,          Data->mEquipUpgradeObj,
-            Data->mEquipUpgradeLabel};
-}
-
-ItemBox EquipAdvanceLogic::previewBox() const
-{
-    return {Data->pEquipQua,         Data->pEquipICON, Data->pEquipLevelObj,
-            Data->pEquipLevelLabel,  nullptr,          Data->pEquipUpgradeObj,
-            Data->pEquipUpgradeLabel};
-}
-
 ItemBox EquipAdvanceLogic::materialBox() const
 {
     return {Data->tItemQua, Data->tItemICON, Data->tItemLevelObj, Data->tItemLevelLabel};
@@ -66,7 +52,7 @@ void EquipAdvanceLogic::freshLeft()
 
 void EquipAdvanceLogic::showChosen(const Item& piece)
 {
-    chosenBox().show(piece);
+    chosenBox(*Data).show(piece);
     Data->mEquipName->setText(nameOfPiece(piece));
 }
 
@@ -90,7 +76,7 @@ void EquipAdvanceLogic::showPreview(int32_t power)
     pEquip->mTypeID = mAdvanceDate->_next_equip_id;
     pEquip->DB = JsonDB::Get_itemdefDB(pEquip->mTypeID);
     pEquip->mComat_effectiveness = pEquip->serverEquipCE = power;
-    previewBox().show(pEquip);
+    previewBox(*Data).show(pEquip);
     Data->pEquipName->setText(nameOfPiece(pEquip));
     previewGlow.show("advance_preview_effect", Data->pEquipEffect);
 }
@@ -149,14 +135,14 @@ void EquipAdvanceLogic::clearBoxes()
 void EquipAdvanceLogic::ClearmEquip()
 {
     mEquip = nullptr;
-    chosenBox().clear();
+    chosenBox(*Data).clear();
     Data->mEquipName->setText({});
 }
 
 void EquipAdvanceLogic::ClearpEquip()
 {
     pEquip = nullptr;
-    previewBox().clear();
+    previewBox(*Data).clear();
     Data->pEquipName->setText({});
     previewGlow.hide();
 }

@@ -2,11 +2,11 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_to_close.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "messages/sjsp.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -254,10 +254,9 @@ void EquipAdvanceLogic::Target_Click()
 
 void EquipAdvanceLogic::Click_GotoMaterialSystem()
 {
-    constexpr int32_t fusion = 1047;
     const Ref<FusionSystemDB> recipe = JsonDB::FusionSystemDBDict.get(NeedItemID);
     const bool isFused = recipe && !recipe->_consume.empty();
-    SystemOpenUtil::OpenPanel(fusion, isFused ? recipe->_consume[0]._key : NeedItemID);
+    SystemOpenUtil::OpenPanel(FunctionId::fusion, isFused ? recipe->_consume[0]._key : NeedItemID);
     Global::OpenCloseSound();
 }
 

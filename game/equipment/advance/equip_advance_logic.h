@@ -89,8 +89,6 @@ private:
     void OnDestroy();
     void showPieceTip(const Item& piece);
 
-    ItemBox chosenBox() const;
-    ItemBox previewBox() const;
     ItemBox materialBox() const;
     ItemBox targetBox() const;
     void clearBoxes();

@@ -8,13 +8,13 @@
 #include "equipment/window/equip_system.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/EquipAppendSpirit.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/open_feature.h"
 #include "tables/EquipAppendSpiritDB.h"
 #include "ui/color_format_helper.h"
+#include "ui/panels/interface_root.h"
 
 using LogicLibrary::EquipSystemLogic;
 
@@ -95,8 +95,8 @@ void EquipAppendSpiritPanelData::choose(const Item& piece)
         wornList->mark(piece->mPosition);
         ShowEquipSpiritData();
     } else if (!noTipsGo)
-        noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
-                                                          noPlayerEquipPanel_go);
+        noTipsGo = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
+                                                              noPlayerEquipPanel_go);
 }
 
 void EquipAppendSpiritPanelData::ShowEquipSpiritData()

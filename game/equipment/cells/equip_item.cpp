@@ -1,7 +1,8 @@
 #include "equipment/cells/equip_item.h"
 
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -82,12 +83,7 @@ void EquipItem::ClickHandler()
     clickHandler(Ref(this));
     if (isEmpty)
         return;
-    const ValueMap request{{"srcid", targetID}};
-    if (interItem)
-        request.set("interitem", interItem);
-    else
-        request.set("typeid", mTypeId);
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
+    ItemTip{.type = interItem ? 0 : mTypeId, .item = interItem, .wearer = targetID}.showNext();
 }
 
 void EquipItem::Xiexiahandler()

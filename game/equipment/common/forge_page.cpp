@@ -2,8 +2,10 @@
 
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
+#include "core/global.h"
 #include "engine/widgets/tweener.h"
 #include "engine/widgets/widget.h"
+#include "items/tips/item_tip.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
@@ -14,14 +16,13 @@
 void forgePage::showTip(int32_t typeId)
 {
     if (typeId > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+        Global::ShowItemTips(typeId);
 }
 
 void forgePage::showTip(const Ref<InterMsg::InterItem>& item)
 {
     if (item)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                             ValueMap{{"typeid", item->mTypeID}, {"interitem", item}}, true);
+        ItemTip{.item = item}.show();
 }
 
 bool forgePage::hasPrayed(const InterMsg::InterItem& item)

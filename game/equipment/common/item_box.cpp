@@ -1,8 +1,8 @@
 #include "equipment/common/item_box.h"
 
 #include "assets/cache/assets_manager.h"
-#include "equipment/equip_util.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"

@@ -33,3 +33,18 @@ struct ItemBox {
 private:
     void showFace(int32_t typeId, int32_t iconId, const Ref<InterMsg::InterItem>& item) const;
 };
+
+// Of a page that makes another piece of the one that was chosen.
+template<class Page>
+ItemBox chosenBox(const Page& page)
+{
+    return {page.mEquipQua, page.mEquipICON,       page.mEquipLevelObj,    page.mEquipLevelLabel,
+            nullptr,        page.mEquipUpgradeObj, page.mEquipUpgradeLabel};
+}
+
+template<class Page>
+ItemBox previewBox(const Page& page)
+{
+    return {page.pEquipQua, page.pEquipICON,       page.pEquipLevelObj,    page.pEquipLevelLabel,
+            nullptr,        page.pEquipUpgradeObj, page.pEquipUpgradeLabel};
+}

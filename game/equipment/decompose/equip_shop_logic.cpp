@@ -121,8 +121,8 @@ void EquipShopLogic::ChangeButton()
 
 void EquipShopLogic::Set_Click()
 {
-    constexpr int32_t pickUpSettings = 1280, decomposition = 1045;
-    SystemOpenUtil::OpenPanel(pickUpSettings, decomposition);
+    constexpr int32_t pickUpSettings = 1280;
+    SystemOpenUtil::OpenPanel(pickUpSettings, FunctionId::decomposition);
 }
 
 void EquipShopLogic::PageUp()

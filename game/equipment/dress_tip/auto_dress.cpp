@@ -2,8 +2,8 @@
 #include "engine/animation/tween.h"
 #include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "equipment/worn/role_equip_data.h"
+#include "main_screen/notify/little_chat.h"
 #include "protocol/records/item.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "ui/kit/show_rows.h"
 
 void DressEquipTipData::InitEquipItem()

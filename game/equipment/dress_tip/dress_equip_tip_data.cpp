@@ -7,10 +7,10 @@
 #include "equipment/common/equip_pos.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/dress_tip/use_types.h"
-#include "equipment/equip_util.h"
 #include "growth/god_powers/god_power_part.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -202,11 +202,10 @@ void DressEquipTipData::TrySendUseMsg(const Item& offered)
 
 void DressEquipTipData::use(const Item& held, const Definition& def)
 {
-    constexpr int32_t auctionShelf = 1275;
     const itemdefDB& row = *def->DB;
     const int32_t position = held->mPosition, type = held->mTypeID;
     if (!isBetter(held) && row._business_task_price > 0)
-        return SystemOpenUtil::OpenPanel(auctionShelf, position);
+        return SystemOpenUtil::OpenPanel(FunctionId::auctionShelf, position);
     if (InterItemDef::IsGodPowerEquip(type))
         return wearGodPower(*held);
     const Item worn =

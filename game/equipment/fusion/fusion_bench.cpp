@@ -12,6 +12,7 @@
 #include "equipment/fusion/material_system_logic.h"
 #include "equipment/fusion/selection_rows.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "messages/EquipFusion.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -184,9 +185,7 @@ void FusionBenchData::OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& 
         return;
     const List<Ref<ButtonParam>> buttons{
         tipButton("Global_Take_Down", {this, &FusionBenchData::Undress})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", slot->interItem->mTypeID},
-                                                         {"interitem", slot->interItem},
-                                                         {"buttons", buttons}});
+    ItemTip{.item = slot->interItem, .buttons = buttons}.showNext();
 }
 
 void FusionBenchData::Undress()

@@ -92,8 +92,7 @@ void MaterialSystemPanelData::MergeClick()
     }
     for (const DBVector2& need : currentMatConfig->_consume)
         if (mergesAllowedBy(need) < 1)
-            return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", need._key}},
-                                        true);
+            return Global::ShowItemTips(need._key);
 }
 
 void MaterialSystemPanelData::UpArrowClick()

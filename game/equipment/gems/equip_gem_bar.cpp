@@ -3,12 +3,12 @@
 #include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/widget.h"
-#include "equipment/equip_util.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "items/equip_util.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/panels/interface_root.h"
 
 EquipGemBar::GetDespParam::GetDespParam(const Ref<TextureWidget>& texture,
                                         const Ref<Sprite>& spriteEffect)
@@ -19,7 +19,7 @@ EquipGemBar::GetDespParam::GetDespParam(const Ref<TextureWidget>& texture,
 void EquipGemBar::onCreate()
 {
     for (const Ref<GetDespParam>& slot : slots())
-        slot->spriteEffect->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
+        slot->spriteEffect->setAtlas(InterfaceRoot::current()->Res_ItemEffect);
     listen(InterMsg::InterProtocol::cNotifyGemStonePosChange, &EquipGemBar::redraw);
 }
 

@@ -7,13 +7,13 @@
 #include "engine/widgets/label.h"
 #include "equipment/gems/gem_hole_row.h"
 #include "equipment/gems/gem_position_row.h"
-#include "equipment/goals/attr_bute_tip_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "equipment/goals/equipment_goals.h"
 #include "messages/StoneInlay.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
@@ -189,8 +189,8 @@ void GemCraftPage::showGem()
         curHoleIsMaxLevel = hasNextStep = false;
         cachedAttrDic.clear();
         if (!noTipsGo)
-            noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(craft->nothingFits),
-                                                              unableOperateTip_go);
+            noTipsGo = InterfaceRoot::current()->AddNotEnoughTips(
+                Global::GetTip(craft->nothingFits), unableOperateTip_go);
         return;
     }
 

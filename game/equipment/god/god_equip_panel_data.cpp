@@ -5,7 +5,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/fusion/material_system_logic.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "items/cells/item_face.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

@@ -12,7 +12,6 @@
 #include "engine/widgets/list.h"
 #include "items/cells/item_face.h"
 #include "items/moving_items.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/player_sys_eqp.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -22,6 +21,7 @@
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
@@ -80,9 +80,9 @@ void FourSystemEquipPanelData::Init(const Value& param)
                                                      {this, &FourSystemEquipPanelData::Close},
                                                      PubBgBlueprintType::BgType0, 1070, 620),
         true);
-    mEquipPowerData = Global::uiMsgReceive->AddPubPower(bagPower_tf, 0);
-    mStrongPowerData = Global::uiMsgReceive->AddPubPower(strongPower_tf, 0);
-    mSuitPowerData = Global::uiMsgReceive->AddPubPower(suitPower_tf, 0);
+    mEquipPowerData = InterfaceRoot::current()->AddPubPower(bagPower_tf, 0);
+    mStrongPowerData = InterfaceRoot::current()->AddPubPower(strongPower_tf, 0);
+    mSuitPowerData = InterfaceRoot::current()->AddPubPower(suitPower_tf, 0);
     ShowModel(number("modelId"));
     ClickTag(tags_tf->find(std::to_string(number("tag"))), number("clickpos"));
     FRESH_RED_POINT();
@@ -201,8 +201,9 @@ void FourSystemEquipPanelData::showNotice(Ref<NotEnoughTipsData>& notice, const 
     if (notice)
         notice->SetTips(text);
     else if (!text.empty())
-        notice =
-            Global::uiMsgReceive->AddNotEnoughTips(text, anchor)->component<NotEnoughTipsData>();
+        notice = InterfaceRoot::current()
+                     ->AddNotEnoughTips(text, anchor)
+                     ->component<NotEnoughTipsData>();
 }
 
 FourSystemEquipPanelData::Tab FourSystemEquipPanelData::openTab() const

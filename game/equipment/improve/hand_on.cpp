@@ -1,6 +1,6 @@
 #include "core/global.h"
 #include "equipment/advance/equip_advance_logic.h"
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "items/cells/item_face.h"
 #include "messages/sjsp.h"
 #include "net/inter_client.h"
@@ -273,7 +273,7 @@ void EquipTCQLogic::Process_StrongTalisman_Change(const Item& changed)
         PlayEffect();
     }
     if (changed == mEquip)
-        chosenBox().show(mEquip);
+        chosenBox(*Data).show(mEquip);
     if (changed == tEquip)
         materialBox().show(tEquip);
 }

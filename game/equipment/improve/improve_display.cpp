@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -27,20 +27,6 @@ DBVector2 costOf(const Text& pair)
 }
 
 namespace LogicLibrary {
-
-ItemBox EquipTCQLogic::chosenBox() const
-{
-    return {Data->mEquipQua,         Data->mEquipICON, Data->mEquipLevelObj,
-            Data->mEquipLevelLabel,  nullptr,          Data->mEquipUpgradeObj,
-            Data->mEquipUpgradeLabel};
-}
-
-ItemBox EquipTCQLogic::previewBox() const
-{
-    return {Data->pEquipQua,         Data->pEquipICON, Data->pEquipLevelObj,
-            Data->pEquipLevelLabel,  nullptr,          Data->pEquipUpgradeObj,
-            Data->pEquipUpgradeLabel};
-}
 
 ItemBox EquipTCQLogic::materialBox() const
 {
@@ -68,7 +54,7 @@ void EquipTCQLogic::list(Choice kind, const List<int32_t>& positions)
 
 void EquipTCQLogic::showChosen()
 {
-    chosenBox().show(mEquip);
+    chosenBox(*Data).show(mEquip);
     Data->mEquipType->setText(nameOfType(chosenType));
 }
 
@@ -86,7 +72,7 @@ void EquipTCQLogic::showStep()
         showPreview(preview);
     } else {
         ClearpEquip();
-        previewBox().clear("null");
+        previewBox(*Data).clear("null");
     }
     if (isAtTheTop)
         Global::Alert(Global::GetTip("E_TCQL_10657"), false);
@@ -97,7 +83,7 @@ void EquipTCQLogic::showPreview(const Item& preview)
 {
     pEquip = preview;
     pEquip->DB = JsonDB::Get_itemdefDB(pEquip->mTypeID);
-    previewBox().show(pEquip);
+    previewBox(*Data).show(pEquip);
     Data->pEquipType->setText(nameOfType(pEquip->mTypeID));
     previewGlow.show("advance_preview_effect", Data->pEquipEffect);
 }
@@ -150,14 +136,14 @@ void EquipTCQLogic::clearBoxes()
 void EquipTCQLogic::ClearmEquip()
 {
     mEquip = nullptr;
-    chosenBox().clear();
+    chosenBox(*Data).clear();
     Data->mEquipType->setText({});
 }
 
 void EquipTCQLogic::ClearpEquip()
 {
     pEquip = nullptr;
-    previewBox().clear();
+    previewBox(*Data).clear();
     Data->pEquipType->setText({});
     previewGlow.hide();
 }

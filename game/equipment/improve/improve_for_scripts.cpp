@@ -1,6 +1,6 @@
 #include "core/global.h"
 #include "engine/widgets/panel.h"
-#include "equipment/improve/equip_tcq_logic.h"
+#include "equipment/improve/improve_logic.h"
 #include "items/cells/item_face.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

@@ -2,8 +2,8 @@
 
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "equipment/inlay/gem_replacing.h"
+#include "items/equip_util.h"
 #include "messages/StoneInlay.h"
 
 void InlayEquipData::onCreate()

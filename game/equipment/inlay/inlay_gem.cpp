@@ -2,8 +2,9 @@
 
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "equipment/gems/gem_requests.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"
@@ -126,8 +127,7 @@ void InlayGemLogic::showTip()
         buttons.add(tipButton("M_S_P_1", whileShown(&InlayGemLogic::ComposeCallBack)));
     if (inlayPos != gems::nowhere)
         buttons.add(tipButton("I_G_L_10637", whileShown(&InlayGemLogic::InlayCallBack)));
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", mTypeID}, {"buttons", buttons}});
+    ItemTip{.type = mTypeID, .buttons = buttons}.showNext();
 }
 
 void InlayGemLogic::InlayCallBack()

@@ -4,8 +4,9 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "equipment/gems/gem_requests.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"
@@ -125,7 +126,7 @@ void InlayHoleLogic::Hole_Click()
     if (couldLevelUp)
         return LevelupCallBack();
     if (mTypeID == 0)
-        return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", offer.typeId}});
+        return ItemTip{.type = offer.typeId}.showNext();
 
     // A record that comes late moves the page beneath an open tip.
     const auto whileShown = [&](void (InlayHoleLogic::*action)()) {
@@ -138,8 +139,7 @@ void InlayHoleLogic::Hole_Click()
         tipButton("F_I_P_2", whileShown(&InlayHoleLogic::DigoutCallBack))};
     if (couldReplace)
         buttons.add(tipButton("I_R_upgrade", whileShown(&InlayHoleLogic::ReplaceCallBack)));
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", mTypeID}, {"buttons", buttons}});
+    ItemTip{.type = mTypeID, .buttons = buttons}.showNext();
 }
 
 void InlayHoleLogic::DigoutCallBack()

@@ -2,10 +2,9 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "equipment/equip_util.h"
 #include "equipment/prayer/pray_attr_data.h"
 #include "items/cells/item_face.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "items/equip_util.h"
 #include "messages/equippray.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -13,6 +12,7 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
@@ -128,8 +128,8 @@ void EquipPrayLogic::GetEquipDate(const Item& piece)
     if (!piece) {
         Data->SelectGou->setActive(false);
         if (!noTipsGo)
-            noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
-                                                              Data->noPlayerEquipPanel_go);
+            noTipsGo = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
+                                                                  Data->noPlayerEquipPanel_go);
         return;
     }
     ItemBox{Data->EquipQua, Data->EquipICON, Data->EquipLevelObj, Data->EquipLevelLabel,

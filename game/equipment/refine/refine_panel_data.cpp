@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "equipment/common/forge_page.h"
 #include "items/cells/item_face.h"
+#include "items/tips/item_tip.h"
 #include "messages/AllTargetSpace.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -200,10 +201,7 @@ void RefinePanelData::CaiLiaoClick(const Ref<RefineCaiLiaoItemData>& row)
     markMaterial(row);
     const List<Ref<ButtonParam>> buttons{
         tipButton("Sure_tip2", {this, &RefinePanelData::Resurrection})};
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"interitem", material}, {"typeid", material->mTypeID}, {"buttons", buttons}},
-        true);
+    ItemTip{.item = material, .buttons = buttons}.show();
 }
 
 void RefinePanelData::markMaterial(const Ref<RefineCaiLiaoItemData>& row)
@@ -258,8 +256,8 @@ void RefinePanelData::Equip_Click()
 
 void RefinePanelData::GoToClick()
 {
-    constexpr int32_t bosses = 1104;
-    ask(Global::GetTip("TIP_REFINE_TIPS1"), [] { SystemOpenUtil::OpenPanel(bosses); });
+    ask(Global::GetTip("TIP_REFINE_TIPS1"),
+        [] { SystemOpenUtil::OpenPanel(FunctionId::secretBosses); });
 }
 
 void RefinePanelData::ShowExplani()

@@ -2,8 +2,9 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "items/recycle/recycling.h"
+#include "items/tips/item_tip.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -93,14 +94,13 @@ void SpiritEquipItemData::ShowTipClick()
         return QuickGetClick();
     if (!mInterItem || itemType == SpiritEquipItemType::Refine)
         return;
-    const ValueMap shown{{"interitem", mInterItem}};
+    ItemTip tip{.item = mInterItem};
     if (itemType == SpiritEquipItemType::Using)
-        shown.set("buttons", List{tipButton("S_E_I_D_11703",
-                                            {spiritEquipment(),
-                                             &SpiritEquipPanelLogic::ClickRefineSpiritEquip})});
+        tip.buttons = List{tipButton(
+            "S_E_I_D_11703", {spiritEquipment(), &SpiritEquipPanelLogic::ClickRefineSpiritEquip})};
     else if (itemType == SpiritEquipItemType::InBag && InterItemDef::IsInBag(mInterItem->mPosition))
-        shown.set("buttons", bagButtons());
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", shown, true);
+        tip.buttons = bagButtons();
+    tip.show();
 }
 
 // The cell may show another piece by the time that a button is pressed.
@@ -111,7 +111,7 @@ List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
             return {};
         return {tipButton("Retrieve_tip", [] { recycling::openAlone("Equip"); })};
     }
-    if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(1045))
+    if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(FunctionId::decomposition))
         return {};
     return {tipButton("E_dissolve", [piece = mInterItem->Clone()] {
         spiritEquipment()->DecomposeSpiritEquip(piece);

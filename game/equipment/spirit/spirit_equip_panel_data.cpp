@@ -5,7 +5,6 @@
 #include "core/global.h"
 #include "equipment/spirit/spirit_equip_item_data.h"
 #include "equipment/spirit/spirit_equip_skill.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/SpiritEquip.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -13,6 +12,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_skillDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
@@ -93,8 +93,8 @@ void SpiritEquipPanelData::UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipA
 
     noAttrTips_go->setActive(codes.empty());
     if (codes.empty() && !noAttrTipsGo)
-        noAttrTipsGo =
-            Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("S_E_P_L_11709"), noAttrTips_go);
+        noAttrTipsGo = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("S_E_P_L_11709"),
+                                                                  noAttrTips_go);
 }
 
 void SpiritEquipPanelData::UpIconClick(int32_t place)

@@ -100,8 +100,7 @@ void SpiritEquipPanelLogic::openBosses()
 
 void SpiritEquipPanelLogic::ClickRefineSpiritEquip()
 {
-    constexpr int32_t refining = 1181;
-    SystemOpenUtil::OpenPanel(refining);
+    SystemOpenUtil::OpenPanel(FunctionId::spiritRefining);
 }
 
 Ref<spirit_equip_purify_consumeDB> SpiritEquipPanelLogic::purifyCost(const Ref<InterItem>& piece)

@@ -8,7 +8,6 @@
 #include "equipment/spirit/spirit_equip_item_data.h"
 #include "equipment/spirit/spirit_equip_left_item_data.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/SpiritEquip.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -20,6 +19,7 @@
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -80,7 +80,7 @@ void SpiritEquipRefinePanelData::showPlace()
         refineEff.show("shengzhuangqianghua_effect", canRefineEff_spr, row->canRefine);
     }
     if (goBoss_btn->active() && !noEquipTipsGo)
-        noEquipTipsGo = Global::uiMsgReceive->AddNotEnoughTips(
+        noEquipTipsGo = InterfaceRoot::current()->AddNotEnoughTips(
             Global::GetTip("TIP_SPIRITEQUIP_GOCROSSBOSS"), goBoss_btn);
 }
 
@@ -251,13 +251,11 @@ void SpiritEquipRefinePanelData::RefineResult(const Ref<SpiritEquip::S_C_PurifyS
 
 void SpiritEquipRefinePanelData::GoBossClick()
 {
-    constexpr int32_t bosses = 1103;
     UIManager::CloseAll();
-    SystemOpenUtil::OpenPanel(bosses);
+    SystemOpenUtil::OpenPanel(FunctionId::worldBosses);
 }
 
 void SpiritEquipRefinePanelData::Close()
 {
-    constexpr int32_t refining = 1181;
-    SystemOpenUtil::ClosePanel(refining);
+    SystemOpenUtil::ClosePanel(FunctionId::spiritRefining);
 }

@@ -6,11 +6,11 @@
 #include "core/helpers/check_func_helper.h"
 #include "economy/purchase/auto_buy_cost_type.h"
 #include "engine/scene/collider.h"
-#include "equipment/equip_util.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_to_close.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/upgrade.h"
 #include "net/inter_client.h"
@@ -19,6 +19,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace LogicLibrary {
@@ -99,8 +100,8 @@ void EquipUpGradeLogic::InitDefault()
     for (const Ref<Sprite>& star : Data->Stars)
         star->setSpriteName("null");
     if (!noTipsGo && Global::uiMsgReceive)
-        noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
-                                                          Data->noPlayerEquipPanel_go);
+        noTipsGo = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("E_dress_equip"),
+                                                              Data->noPlayerEquipPanel_go);
 }
 
 void EquipUpGradeLogic::CreatEquip()
@@ -327,12 +328,11 @@ void EquipUpGradeLogic::UpItem_CLick()
 // To the recipe's own material, through as many recipes as follow one another in the table.
 void EquipUpGradeLogic::Click_GotoMaterialSystem()
 {
-    constexpr int32_t fusion = 1047;
     int32_t material = CostTypeID;
     for (const auto& [id, recipe, _] : JsonDB::FusionSystemDBDict)
         if (recipe->_showItemID == material && !recipe->_consume.empty())
             material = recipe->_consume[0]._key;
-    SystemOpenUtil::OpenPanel(fusion, material);
+    SystemOpenUtil::OpenPanel(FunctionId::fusion, material);
     Global::OpenCloseSound();
 }
 

@@ -1,8 +1,8 @@
 #include "equipment/window/equip_system_item_data.h"
 
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "net/client_state.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"

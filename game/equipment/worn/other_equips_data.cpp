@@ -6,6 +6,7 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "equipment/gems/equip_gem_bar.h"
+#include "items/tips/item_tip.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
 #include "ui/kit/show_rows.h"
@@ -100,10 +101,8 @@ void OtherEquipsItemData::ClickItem()
 {
     if (!mInterItem || mInterItem->mTypeID == 0)
         return;
-    const ValueMap request{{"srcid", mTargetID}};
-    if (mPosition == EquipPos::talisman)
-        request.set("typeid", mInterItem->mTypeID);
-    else
-        request.set("interitem", mInterItem);
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
+    ItemTip tip{.type = mInterItem->mTypeID, .wearer = mTargetID};
+    if (mPosition != EquipPos::talisman)
+        tip.item = mInterItem;
+    tip.showNext();
 }

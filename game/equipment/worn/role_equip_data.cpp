@@ -2,9 +2,10 @@
 
 #include "core/events/event_bus.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "items/cells/item_face.h"
+#include "items/equip_util.h"
 #include "items/moving_items.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -17,8 +18,7 @@ using InterMsg::InterItem;
 using InterMsg::InterItemDef;
 
 namespace slotFunction {
-constexpr int32_t shop = 1026, forge = 1048, gems = 1054, strengthening = 1075, godWeapon = 1097,
-                  shirt = 1145, talisman = 1168, jewelry = 1342, guard = 1345, jewelryHunt = 134301;
+constexpr int32_t shirt = 1145, talisman = 1168, jewelry = 1342, guard = 1345, jewelryHunt = 134301;
 }
 
 static void offerFunction(const Text& textKey, int32_t function)
@@ -152,42 +152,42 @@ void RoleEquipData::clickTalisman()
             offerFunction("TIP_CHARACTER_EMPTY_AMULET", slotFunction::talisman);
         return;
     }
-    const ValueMap request{{"typeid", wearer()->GetTalismanItemID()}};
+    ItemTip tip{.type = wearer()->GetTalismanItemID()};
     if (!mIg) {
         const List<Ref<ButtonParam>> buttons;
         if (isFunctionOpen(slotFunction::talisman))
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::ShengJie2_Click}));
-        request.set("buttons", buttons);
+        tip.buttons = buttons;
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
+    tip.showNext();
 }
 
 void RoleEquipData::clickPiece()
 {
-    const ValueMap request{{"interitem", mInterItem}};
+    ItemTip tip{.item = mInterItem};
     if (mIg)
-        request.set("srcid", int32_t(mIg->mID));  // whose gems are in it
+        tip.wearer = int32_t(mIg->mID);  // whose gems are in it
     else {
         const bool isGuard = EquipUtil::IsGuardEquipPos(mPostion);
         const List<Ref<ButtonParam>> buttons;
         if (!EquipUtil::IsSQSJPos(mPostion) && !isGuard && mInterItem->DB &&
             mInterItem->mUpgradeCount < mInterItem->DB->_strengthen &&
-            isFunctionOpen(slotFunction::strengthening))
+            isFunctionOpen(FunctionId::strengthening))
             buttons.add(tipButton("D_C_L_10725", {this, &RoleEquipData::UpGrade_Click}));
         if (EquipUtil::IsJewelryPos(mPostion))
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::Go_Jewelry}));
         if (isGuard)
             buttons.add(tipButton("E_update_lv", {this, &RoleEquipData::Go_Guard}));
         buttons.add(tipButton("F_I_P_2", {this, &RoleEquipData::Resurrection}));
-        request.set("buttons", buttons);
+        tip.buttons = buttons;
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request, true);
+    tip.show();
 }
 
 void RoleEquipData::clickEmptySlot()
 {
     if (EquipUtil::IsSQSJPos(mPostion))
-        offerFunction("TIP_CHARACTER_EMPTY_GOD_WEAPON", slotFunction::godWeapon);
+        offerFunction("TIP_CHARACTER_EMPTY_GOD_WEAPON", FunctionId::artifactBuilding);
     else if (EquipUtil::IsShirt(mPostion))
         offerFunction("TIP_CHARACTER_EMPTY_SHIRT", slotFunction::shirt);
     else if (EquipUtil::IsJewelryPos(mPostion))
@@ -200,8 +200,7 @@ void RoleEquipData::OnClickAddBtn()
 {
     const List<Ref<ButtonParam>> buttons{
         tipButton("R_acquire", {this, &RoleEquipData::Go_GetGuardEquip})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", GetInitGuardEquipType()}, {"buttons", buttons}}, true);
+    ItemTip{.type = GetInitGuardEquipType(), .buttons = buttons}.show();
 }
 
 void RoleEquipData::Resurrection()
@@ -212,12 +211,12 @@ void RoleEquipData::Resurrection()
 
 void RoleEquipData::UpGrade_Click()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::forge, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::forge, {}, true);
 }
 
 void RoleEquipData::Gem_Click()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::gems, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::gems, {}, true);
 }
 
 void RoleEquipData::Go_Jewelry()
@@ -237,7 +236,7 @@ void RoleEquipData::ShengJie2_Click()
 
 void RoleEquipData::Go_GetGuardEquip()
 {
-    SystemOpenUtil::OpenPanel(slotFunction::shop);
+    SystemOpenUtil::OpenPanel(FunctionId::mall);
     MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
 }
 

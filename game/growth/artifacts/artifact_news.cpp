@@ -29,9 +29,9 @@ void ArtifactNews::announce(const Text& stayKey)
     if (!row)
         return;
     const auto look = [typeId = typeId_] {
-        constexpr int32_t godSoldiers = 1098, holyDevices = 1099;
+        constexpr int32_t holyDevices = 1099;
         const bool isSoldier = artifacts::kindOf(typeId) == artifacts::GodSoldier;
-        SystemOpenUtil::OpenPanel(isSoldier ? godSoldiers : holyDevices, typeId);
+        SystemOpenUtil::OpenPanel(isSoldier ? FunctionId::godSoldiers : holyDevices, typeId);
     };
     announceUnlocked(UnlockParam::BuildTwoButtonParam(row->_unlock_id, Global::GetTip(stayKey),
                                                       Global::GetTip("B_A_P_D_11276"), {}, look));

@@ -10,7 +10,6 @@
 #include "growth/artifacts/artifact_news.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/artifact_up_level_panel.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -24,6 +23,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 using Logic = LogicLibrary::ArtifactSystemLogic;
@@ -86,7 +86,7 @@ void ArtifactPage::onCreate()
     listen(Logic::GetNewArtifact_Data, &ArtifactPage::OnGetNewItem);
     model_ = UI3DModelMgr::instance()->Pool(tf_ModelParent_tf->node());
     model_->SetRotateStatus(false);
-    power_ = Global::uiMsgReceive->AddPubPower(tf_PubPowerParent_tf, 0);
+    power_ = InterfaceRoot::current()->AddPubPower(tf_PubPowerParent_tf, 0);
     label_tip_lbl->setText(Global::GetTip(kind_ == artifacts::GodSoldier ? "TIP_GODSOLDIER_PANEL"
                                                                          : "TIP_HOLYDEVICE_PANEL"));
     held_ = artifacts::heldBy(kind_);
@@ -242,10 +242,9 @@ void ArtifactPage::showModel(int32_t model)
 
 void ArtifactPage::ClickBtnA()
 {
-    constexpr int32_t building = 1097;
     Global::OpenCloseSound();
     if (type_ && held_.get(*type_).empty())
-        SystemOpenUtil::OpenPanel(building);
+        SystemOpenUtil::OpenPanel(FunctionId::artifactBuilding);
     else if (chosen_ && artifacts::costOf(chosen_->_updateDB->_cousume))
         mUpLevelPanel->show(chosen_);
     else if (chosen_)

@@ -73,7 +73,7 @@ void ArtifactUpLevelPanelData::ClickClose()
 void ArtifactUpLevelPanelData::ClickMaterial()
 {
     if (NeedItemID > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", NeedItemID}}, true);
+        Global::ShowItemTips(NeedItemID);
 }
 
 void ArtifactUpLevelPanelData::ClickUpLevel()

@@ -13,7 +13,6 @@
 #include "growth/artifacts/artifact_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
@@ -21,6 +20,7 @@
 #include "tables/hjwq_make_configDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 
 using Logic = LogicLibrary::ArtifactSystemLogic;
 
@@ -38,7 +38,7 @@ void ArtifactRecordItemData::ClickItem()
 {
     Global::OpenCloseSound();
     if (typeId > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+        Global::ShowItemTips(typeId);
 }
 
 void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)
@@ -55,7 +55,8 @@ void BuildArtifactPanelData::onCreate()
     listen(Logic::GetNewArtifact_Data, &BuildArtifactPanelData::OnGetNewItem);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &BuildArtifactPanelData::itemsChanged);
     label_tip_lbl->setText(Global::GetTip("TIP_BUILDARTIFACT"));
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("TIP_NORECORDTIP_ARTIFACT"), noTip_go);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("TIP_NORECORDTIP_ARTIFACT"),
+                                               noTip_go);
     MakeNeedItems();
 }
 

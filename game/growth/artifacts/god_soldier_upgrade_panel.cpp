@@ -12,7 +12,6 @@
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"
 #include "items/cells/costs.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
@@ -24,6 +23,7 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
@@ -101,8 +101,8 @@ void GodSoldierUpgradePanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSoldierUpgradePanelData::itemsChanged);
     model_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     model_->SetRotateStatus(false);
-    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("P&G_S_U_P&11"), noWear_go);
+    power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("P&G_S_U_P&11"), noWear_go);
 }
 
 // The place of the best god soldier that is worn comes first.

@@ -69,10 +69,9 @@ void WornArtifact::show()
 
 void WornArtifact::ClickUpLevel()
 {
-    constexpr int32_t building = 1097;
     Global::OpenCloseSound();
     if (!worn)
-        SystemOpenUtil::OpenPanel(building);
+        SystemOpenUtil::OpenPanel(FunctionId::artifactBuilding);
     else if (material == 0)
         Global::Alert("TIP_ARTIFACTMAXUP", true);
     else if (ModelManager::Get<Logic>()->making.ask())
@@ -82,7 +81,7 @@ void WornArtifact::ClickUpLevel()
 void WornArtifact::ClickNeed()
 {
     if (material > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", material}}, true);
+        Global::ShowItemTips(material);
 }
 
 void RecastArtifactPanelData::onCreate()

@@ -21,7 +21,7 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
-static constexpr int32_t ownFunction = 1137, firstLevel = 1;
+static constexpr int32_t firstLevel = 1;
 
 void AwakePanelData::onCreate()
 {
@@ -129,13 +129,13 @@ void AwakePanelData::Send_C2S_ChallengeBoss()
 
 void AwakePanelData::CloseClick()
 {
-    SystemOpenUtil::ClosePanel(ownFunction);
+    SystemOpenUtil::ClosePanel(FunctionId::awakening);
 }
 
 void AwakePanelData::offerGuide()
 {
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (guide->CheckLastStepIsOpenPanel(ownFunction))
+    if (guide->CheckLastStepIsOpenPanel(FunctionId::awakening))
         guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRebornInChallenge), awake_btn,
                                  {this, &AwakePanelData::AwakeClick}, false);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
+#include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
 namespace AwakeSysSpace {

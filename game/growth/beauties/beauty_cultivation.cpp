@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "messages/BeautySystem.h"
 #include "protocol/records/item_def.h"
 #include "tables/BeautyDB.h"
@@ -45,7 +46,7 @@ void BeautyCultivatePanelData::giveOne(int32_t item)
     if (InterMsg::InterItemDef::GetItemNum(item) > 0)
         give(item);
     else
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", item}});
+        ItemTip{.type = item}.showNext();
 }
 
 void BeautyCultivatePanelData::OneKeyGiveClick()

@@ -6,9 +6,10 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/time/timers.h"
 #include "engine/base/clock.h"
-#include "equipment/equip_util.h"
 #include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/fashion.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -154,6 +155,5 @@ void FashionRightItemData::showTip()
     const List<Ref<ButtonParam>> buttons;
     buttons.add(
         tipButton("F_look", [piece = _id] { FashionSystemPanelLogic::OpenPartPanel(piece); }));
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", db->_material_id._key}, {"buttons", buttons}}, true);
+    ItemTip{.type = db->_material_id._key, .buttons = buttons}.show();
 }

@@ -77,8 +77,7 @@ void FashionSnatchItemData::ClickItemBuy()
 
 void FashionSnatchItemData::ClickBg()
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", int32_t(mInfo->nItemID)}},
-                         true);
+    Global::ShowItemTips(int32_t(mInfo->nItemID));
 }
 
 void FashionSnatchPanelData::onCreate()

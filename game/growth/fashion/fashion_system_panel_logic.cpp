@@ -259,10 +259,10 @@ bool FashionSystemPanelLogic::CheckUpGradeMaterialEnough(int32_t piece, int32_t 
 
 void FashionSystemPanelLogic::OpenPartPanel(int32_t piece)
 {
-    constexpr int32_t illusionFunction = 1223, surfaceFunction = 1224;
+    constexpr int32_t illusionFunction = 1223;
     const int32_t part = GetItemType(piece), page = GetPartPanelType(part);
     if (page != 0)
-        SystemOpenUtil::OpenPanel(page == illusionPage ? illusionFunction : surfaceFunction,
+        SystemOpenUtil::OpenPanel(page == illusionPage ? illusionFunction : FunctionId::fashion,
                                   GetPartOpenParam(part, piece));
 }
 

@@ -8,7 +8,6 @@
 #include "engine/widgets/scroll.h"
 #include "growth/god_powers/god_power_equip_panel_logic.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodPowerEquip.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -22,6 +21,7 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -126,7 +126,7 @@ void GodPowerEquipPanelData::onCreate()
     listen(Logic::UPDATE_GODPOWEREQUIPPANEL_DATA, &Self::showTotals);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
     listen(InterMsg::InterProtocol::cNotifyAttributeChange, &Self::showPower);
-    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
 }
 
 void GodPowerEquipPanelData::onStart()

@@ -8,7 +8,6 @@
 #include "items/cells/costs.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodPowerEquip.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
@@ -19,6 +18,7 @@
 #include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -65,8 +65,8 @@ void GodPowerEquipUpPhasePanelData::onCreate()
     listen(Logic::UPDATE_UPGRADESUCC_DATA, &Self::redrawSoon);
     listen(Logic::UPDATE_POWERVALUE_DATA, &Self::refresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
-    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("P&G_P_E_U_P_P&8"), noEquip_tf);
+    power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("P&G_P_E_U_P_P&8"), noEquip_tf);
 }
 
 void GodPowerEquipUpPhasePanelData::Init(const Value& param)

@@ -46,7 +46,7 @@ static Text limitWords(int32_t kind, int32_t left, int32_t most)
 
 static void openTip(int32_t type)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", type}}, true);
+    Global::ShowItemTips(type);
 }
 
 void GodPowerShopTagItemData::InitData(int32_t shop, int32_t neededPower, const Text& name)

@@ -5,16 +5,16 @@
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "guides/guide_manager_logic.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodSkill.h"
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
@@ -27,7 +27,7 @@ void GodSkillUpGradePanelData::onCreate()
 {
     GodSkillPage::onCreate();
     listen(GodSkills::Auto_UpGrade_State, &GodSkillUpGradePanelData::stopAuto);
-    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
 }
 
 void GodSkillUpGradePanelData::onStart()

@@ -11,7 +11,6 @@
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "items/tips/mat_tip_goto_item_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodSkill.h"
 #include "net/inter_client.h"
 #include "tables/GodSkillDB.h"
@@ -20,6 +19,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
@@ -31,7 +31,7 @@ using GodSkills = LogicLibrary::GodSkillPanelLogic;
 void GodSkillPanelData::onCreate()
 {
     GodSkillPage::onCreate();
-    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
 }
 
 void GodSkillPanelData::onStart()

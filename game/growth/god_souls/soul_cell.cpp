@@ -10,9 +10,10 @@
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "guides/guide_manager_logic.h"
+#include "items/equip_util.h"
 #include "items/item_name.h"
+#include "items/tips/item_tip.h"
 #include "messages/godhoodsystem.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -102,20 +103,17 @@ void SoulCell::openTip(const Text& buttonKey, const Callback<>& deed, const Soul
 {
     if (!godSouls::isFilled(soul_))
         return;
-    ValueMap tip{{"typeid", int32_t(soul_->itemid)},
-                 {"level", int32_t(soul_->level)},
-                 {"curexp", int32_t(soul_->curexp)},
-                 {"maxexp", int32_t(soul_->maxexp)}};
+    const auto stateOf = [](const auto& soul) {
+        return ItemTip::GodHood{soul.itemid, soul.level, soul.curexp, soul.maxexp};
+    };
+    ItemTip tip{.type = soul_->itemid, .godHood = stateOf(*soul_)};
     if (!buttonKey.empty())
-        tip.set("buttons", List<Ref<ButtonParam>>{tipButton(buttonKey, deed)});
+        tip.buttons = List{tipButton(buttonKey, deed)};
     if (beside) {
-        tip.set("showsec", true);
-        tip.set("secItemid", int32_t(beside->itemid));
-        tip.set("secLevel", int32_t(beside->level));
-        tip.set("secCurexp", int32_t(beside->curexp));
-        tip.set("secMaxexp", int32_t(beside->maxexp));
+        tip.compares = true;
+        tip.godHoodBeside = stateOf(*beside);
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+    tip.show();
 }
 
 bool SoulCell::isBelow(Vec3 worldPoint) const

@@ -134,7 +134,7 @@ void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
 
 void ShenHunChangeData::ClickGetBtn()
 {
-    constexpr int32_t forTheFirst = 1170, forTheOthers = 1024;
+    constexpr int32_t forTheOthers = 1024;
     Global::OpenCloseSound();
-    SystemOpenUtil::OpenPanel(tab_ == 0 ? forTheFirst : forTheOthers);
+    SystemOpenUtil::OpenPanel(tab_ == 0 ? FunctionId::tower : forTheOthers);
 }

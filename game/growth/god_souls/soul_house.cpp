@@ -7,12 +7,12 @@
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_to_close.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/godhoodsystem.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/godhood_consumeDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
@@ -48,7 +48,7 @@ void SheHunData::onCreate()
     listen(godSouls::window, 2, &SheHunData::showAll);
     listen(godSouls::window, 3, &SheHunData::answered);
     label_tips->setText(Global::GetTip("TIP_SHEHUNPANEL_TIP"));
-    power_ = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
+    power_ = InterfaceRoot::current()->AddPubPower(powerParent_tf, 0);
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
         bagSize_ = row->_bagnum;
         depotSize_ = row->_housenum;

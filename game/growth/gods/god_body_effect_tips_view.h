@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/names.h"
 #include "engine/scene/component.h"
 #include "engine/widgets/label.h"
 

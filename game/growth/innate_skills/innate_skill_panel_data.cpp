@@ -138,6 +138,5 @@ void InnateSkillPanelData::Click_btn_help()
 
 void InnateSkillPanelData::Click_btn_GotoChallenge()
 {
-    constexpr int32_t tower = 1170;
-    SystemOpenUtil::OpenPanel(tower);
+    SystemOpenUtil::OpenPanel(FunctionId::tower);
 }

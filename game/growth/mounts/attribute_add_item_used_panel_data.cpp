@@ -6,7 +6,6 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "growth/mounts/mount_base_panel_logic.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Mount.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
@@ -16,6 +15,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
 void AttributeAddItemUsedPanelData::onCreate()
@@ -98,7 +98,7 @@ void AttributeAddItemUsedPanelData::RefreshPanel(const Map<int32_t, Ref<Row>>& t
         showAttributes(attr_grid, CommonAttrItem_pref, attributeLines(data->attrList));
         attr_sv->resetPosition();
     } else if (none_tf->childCount() == 0)
-        Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("P&A_A_I_U_P&5"), none_tf);
+        InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("P&A_A_I_U_P&5"), none_tf);
 }
 
 Text AttributeAddItemUsedPanelData::lineOf(int32_t itemId, int32_t used) const

@@ -6,10 +6,10 @@
 #include "engine/widgets/list.h"
 #include "growth/mounts/mount_rules.h"
 #include "growth/mounts/training/mount_skill_item_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Mount.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 namespace {
@@ -69,7 +69,7 @@ void MountSheet::show(const Mount::S_C_MountData& mount, bool isOwn)
 void MountSheet::SetPower(int64_t power)
 {
     if (!mPubPowerData)
-        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, power);
+        mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, power);
     mPubPowerData->SetPower(power, false);
 }
 

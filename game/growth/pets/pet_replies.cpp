@@ -2,7 +2,7 @@
 #include "config/table_keys.h"
 #include "core/events/event_ids.h"
 #include "growth/pets/pet_system_logic.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "messages/Slave.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/pet_baseDB.h"

@@ -2,6 +2,7 @@
 #include "core/global.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/chosen_piece.h"
+#include "items/tips/item_tip.h"
 #include "messages/Slave.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -139,7 +140,6 @@ static bool canBeFused(const InterItem& piece)
 // Its buttons go by the piece, which may have been moved meanwhile.
 void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID) const
 {
-    constexpr int32_t fusion = 1301;
     const auto self = ModelManager::Get<PetSystemLogic>();
     const ChosenPiece piece(bagItem);
     List<Ref<ButtonParam>> buttons;
@@ -148,15 +148,14 @@ void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID)
             self->SendDressCmd(petID, there);
     }));
     if (canBeFused(*bagItem))
-        buttons.add(tipButton("P&P_E_U_P_P_D&2",
-                              [bagItem] { SystemOpenUtil::OpenPanel(fusion, bagItem); }));
+        buttons.add(tipButton("P&P_E_U_P_P_D&2", [bagItem] {
+            SystemOpenUtil::OpenPanel(FunctionId::godEquipment, bagItem);
+        }));
     buttons.add(tipButton(bagItem->mPetLockFlag ? "L_T_C_4" : "p_10170", [=] {
         if (const Ref<InterItem> there = piece.held())
             self->SendLockCmd(there);
     }));
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"interitem", bagItem}, {"currentPetID", petID}, {"buttons", buttons}});
+    ItemTip{.item = bagItem, .buttons = buttons, .petType = petID}.showNext();
 }
 
 }

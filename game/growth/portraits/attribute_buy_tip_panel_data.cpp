@@ -78,8 +78,7 @@ void AttributeBuyTipPanelData::tellShortage()
 {
     if (mParam->_propId != diamonds) {
         Global::Alert(Global::GetTip("TIP_HEADICONBUY_NOTENUTH", priceName), false);
-        return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mParam->_propId}},
-                                    true);
+        return Global::ShowItemTips(mParam->_propId);
     }
     const Ref<TipParam> question = ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"), &openRecharge);
     question->Width = 468;

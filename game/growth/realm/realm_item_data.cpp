@@ -1,12 +1,12 @@
 #include "growth/realm/realm_item_data.h"
 
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "messages/Realm.h"
 #include "tables/zhenyuanDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/panels/ui_manager.h"
 
@@ -47,7 +47,7 @@ void RealmItemData::ClickItem()
 {
     const Text way = mDB->_eventStr;
     UIManager::Close("bqmenu");
-    XmlDataParse::mInstance->ParseLinkText(way);
+    Game::runLink(way);
 }
 
 void RealmItemData::ClickFind()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/callback.h"
 #include "engine/names.h"
 #include "engine/scene/component.h"
 

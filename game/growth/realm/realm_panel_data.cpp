@@ -10,7 +10,6 @@
 #include "growth/realm/realm_item_data.h"
 #include "growth/systems/blessing_bar.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Realm.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
@@ -22,6 +21,7 @@
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 #include "world/map/current_map.h"
 
@@ -40,7 +40,7 @@ void RealmPanelData::onCreate()
     constexpr int32_t realmWindow = 2005;
     listen(realmWindow, 1, &RealmPanelData::OnUpdatePanelData);
     listen(realmWindow, 2, &RealmPanelData::OnUpdateSingleData);
-    mPower = Global::uiMsgReceive->AddPubPower(tf_PowerParent_tf, 0);
+    mPower = InterfaceRoot::current()->AddPubPower(tf_PowerParent_tf, 0);
     chooseTab(false);
     requestEachDay(this, [] { Global::SendLuaMsg("Realm", 100, nullptr); });
 }
@@ -199,8 +199,7 @@ void RealmPanelData::ClickUpLevel()
 
 void RealmPanelData::ClickGetRealm()
 {
-    constexpr int32_t storyline = 1300;
-    SystemOpenUtil::OpenPanel(storyline);
+    SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 
 void RealmPanelData::ClickSources()

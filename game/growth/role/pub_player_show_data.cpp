@@ -4,7 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/gems/equip_gem_bar.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "equipment/worn/role_equip_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "protocol/inter_protocol.h"
@@ -149,10 +149,10 @@ void PubPlayerShowData::FreshRedPoint()
 }
 
 // clang-format off
-void PubPlayerShowData::VipClick() { SystemOpenUtil::OpenPanel(1222); }
+void PubPlayerShowData::VipClick() { SystemOpenUtil::OpenPanel(FunctionId::vipLevel); }
 void PubPlayerShowData::TitleClick() { SystemOpenUtil::OpenPanel(1061); }
-void PubPlayerShowData::RebornClick() { SystemOpenUtil::OpenPanel(1137); }
-void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(1176); }
+void PubPlayerShowData::RebornClick() { SystemOpenUtil::OpenPanel(FunctionId::awakening); }
+void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(FunctionId::realm); }
 void PubPlayerShowData::OnClickGoGem() { showGoal(AttrButeTipData::Gems); }
 void PubPlayerShowData::OnClickGoStrong() { showGoal(AttrButeTipData::Strength); }
 void PubPlayerShowData::OnClickGoRefine() { showGoal(AttrButeTipData::Advance); }

@@ -21,8 +21,6 @@
 
 using LogicLibrary::FashionSystemPanelLogic;
 
-static constexpr int32_t rolePage = 1034;
-
 void RoleMsgData::onCreate()
 {
     using Id = InterMsg::InterProtocol;
@@ -138,9 +136,9 @@ void RoleMsgData::OnClickIconEvent()
 
 void RoleMsgData::OpenFashionHeadIconBg()
 {
-    constexpr int32_t fashionPieces = 1224;
-    SystemOpenUtil::OpenPanel(fashionPieces, FashionSystemPanelLogic::GetPartOpenParam(
-                                                 FashionSystemPanelLogic::headIconBgIndex, 0));
+    SystemOpenUtil::OpenPanel(
+        FunctionId::fashion,
+        FashionSystemPanelLogic::GetPartOpenParam(FashionSystemPanelLogic::headIconBgIndex, 0));
 }
 
 void RoleMsgData::OnClickWorldLevelExpAdd()
@@ -150,9 +148,8 @@ void RoleMsgData::OnClickWorldLevelExpAdd()
 
 void RoleMsgData::OnClickGoGuild()
 {
-    constexpr int32_t guild = 1076;
-    SystemOpenUtil::OpenPanel(guild, {}, false,
-                              [](const Value&) { SystemOpenUtil::OpenPanel(rolePage); });
+    SystemOpenUtil::OpenPanel(FunctionId::guildInfo, {}, false,
+                              [](const Value&) { SystemOpenUtil::OpenPanel(FunctionId::role); });
 }
 
 void RoleMsgData::OnClickGoMate()
@@ -163,8 +160,7 @@ void RoleMsgData::OnClickGoMate()
 
 void RoleMsgData::OnClickGoImmortal()
 {
-    constexpr int32_t realm = 1176;
-    SystemOpenUtil::OpenPanel(realm);
+    SystemOpenUtil::OpenPanel(FunctionId::realm);
 }
 
 void RoleMsgData::ReqFlowerValue()

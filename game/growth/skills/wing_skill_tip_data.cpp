@@ -8,6 +8,7 @@
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system.h"
 #include "growth/systems/growth_system_logic.h"
+#include "items/tips/item_tip.h"
 #include "messages/funcsystem.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
@@ -135,5 +136,5 @@ void WingSkillTipData::OnLevelUpClick()
 void WingSkillTipData::OnItemClick()
 {
     if (material != 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", material}});
+        ItemTip{.type = material}.showNext();
 }

@@ -9,7 +9,6 @@
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/funcsystem.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
@@ -18,6 +17,7 @@
 #include "tables/player_sys_soulDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/common_picture.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 #include "world/scene/display_ground.h"
@@ -31,7 +31,7 @@ void SoulInfoPanelData::onCreate()
     listen(Id::cNotifyItemChange, &SoulInfoPanelData::showCostOfLevel);
     for (const SoulSystem& each : SoulSystem::all())
         systemArr.add(each.id);
-    mPower = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    mPower = InterfaceRoot::current()->AddPubPower(power_tf, 0);
 }
 
 void SoulInfoPanelData::Init(const Value& param)

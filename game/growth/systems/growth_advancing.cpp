@@ -4,7 +4,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
-#include "growth/elixirs/zzd_attribute_data.h"
+#include "growth/elixirs/elixirs.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/blessing_bar.h"
 #include "growth/systems/growth_system_data.h"

@@ -7,7 +7,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "growth/elixirs/zzd_attribute_data.h"
+#include "growth/elixirs/elixirs.h"
 #include "growth/souls/soul_item_data.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/blessing_bar.h"
@@ -15,11 +15,11 @@
 #include "growth/systems/growth_look.h"
 #include "growth/systems/growth_slots.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/funcsystem.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/interface_root.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/scene/display_ground.h"
 
@@ -53,7 +53,7 @@ void GrowthSystemData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::showMarks);
 
-    mPubPowerData = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
+    mPubPowerData = InterfaceRoot::current()->AddPubPower(powerParent_tf, 0);
     AttributeData =
         Global::AddWidget<ZZDAttributeData>(zzdAttributeTransform, zzdAttributeBlueprint->node());
     ziZhiOpenLv = elixirGrade(own.elixirPart);

@@ -6,10 +6,10 @@
 #include "growth/talismans/talisman.h"
 #include "growth/talismans/talisman_cells.h"
 #include "growth/talismans/trigram_slot.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Wing.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/long_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -24,8 +24,8 @@ void WingLianLingMainPanelData::onCreate()
     listen(1, 6, &Self::RefineSpiritAllAttr);
     listen(Id::cNotifyItemChange, &Self::belongingsChanged);
     listen(Id::cNotifyGameMoneyChange, &Self::belongingsChanged);
-    mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
+    mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
 }
 
 void WingLianLingMainPanelData::onStart()

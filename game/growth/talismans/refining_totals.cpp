@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/talismans/refining_logic.h"
 #include "messages/Wing.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/panels/ui_manager.h"

@@ -2,11 +2,11 @@
 
 #include "core/global.h"
 #include "engine/widgets/list.h"
+#include "growth/talismans/refining_logic.h"
 #include "growth/talismans/talisman.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/long_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
 static constexpr const char* pickerName = "winglingfuselectpanel";
@@ -27,7 +27,7 @@ void WingLingFuSelectPanelData::open(int32_t selectPos, const Callback<int32_t>&
 void WingLingFuSelectPanelData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &WingLingFuSelectPanelData::refresh);
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
 }
 
 void WingLingFuSelectPanelData::Init(const Value& param)

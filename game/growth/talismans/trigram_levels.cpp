@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "messages/Wing.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
@@ -171,7 +172,7 @@ void GwUpLvPanelData::showMaterials(const Ref<Grid>& grid, const Text& materials
 void GwUpLvPanelData::feed(int32_t material)
 {
     if (InterMsg::InterItemDef::GetItemNum(material) < 1)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", material}});
+        ItemTip{.type = material}.showNext();
     else
         ModelManager::Get<Logic>()->feed(chosen, material);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/talismans/refining_logic.h"
 #include "ui/kit/effect_slot.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/talismans/refining_logic.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

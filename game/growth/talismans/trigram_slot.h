@@ -1,6 +1,6 @@
 #pragma once
 
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/talismans/refining_logic.h"
 #include "ui/kit/effect_slot.h"
 
 namespace engine {

@@ -8,7 +8,6 @@
 #include "engine/widgets/scroll.h"
 #include "growth/titles/title.h"
 #include "growth/titles/title_tab.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/TitleSystem.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -16,6 +15,7 @@
 #include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -33,7 +33,7 @@ void TitleData::onCreate()
     listen(22, 2, &Self::Receive_UpLeftRedPointData);
     listen(Id::cNotifyTitleSysAttributeChange, &Self::Receive_TitleSysAttributeChange);
     listen(Id::cNotifyItemChange, &Self::itemsChanged);
-    mPubPowerData = Global::uiMsgReceive->AddPubPower(powerTrans, 0);
+    mPubPowerData = InterfaceRoot::current()->AddPubPower(powerTrans, 0);
     for (int32_t i = 0; i < tabs.size(); ++i)
         tabs[i]->chosen = {Ref(this), [this, i] { open(i == openTab ? -1 : i); }};
 }

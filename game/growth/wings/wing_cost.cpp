@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_param.h"
+#include "items/tips/item_tip.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
 #include "tables/shop_itemDB.h"
@@ -75,5 +76,5 @@ bool WingCost::buysMissing() const
 
 void WingCost::ShowSource() const
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", cost._key}});
+    ItemTip{.type = cost._key}.showNext();
 }

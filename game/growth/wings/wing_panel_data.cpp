@@ -8,10 +8,9 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/mounts/attribute_add_item_used_panel_data.h"
-#include "growth/wings/win_panel_logic.h"
 #include "growth/wings/wing_cost.h"
+#include "growth/wings/wing_panel_logic.h"
 #include "growth/wings/wing_step.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -20,6 +19,7 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
@@ -29,7 +29,7 @@ void WingPanelData::onCreate()
     using Self = WingPanelData;
     listen(WinPanelLogic::WinPanel_BackInfo, &Self::ReceivePanelDataInfo);
     listen("AttributeAddItemUsedPanel_CloseClick", &Self::CloseAttrItemUsedPanel);
-    mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     showAuto(false);
 }
 

@@ -157,7 +157,7 @@ void CommonDeeds::HelpClick()
 }
 
 // clang-format off
-void CommonDeeds::ShopClick() { SystemOpenUtil::OpenPanel(1151); }
+void CommonDeeds::ShopClick() { SystemOpenUtil::OpenPanel(FunctionId::guildShop); }
 void CommonDeeds::GotoBoss() { GotoBossClick(); }
 void CommonDeeds::OpenFightAwardClick() { UIManager::Open("unionwarrewardpanel"); }
 void CommonDeeds::OpenFightRuleClick() { UIManager::Open("unionwarcapablepanel"); }

@@ -4,7 +4,6 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "guild/boss/guild_boss_stand.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"
@@ -12,6 +11,7 @@
 #include "messages/GuildHunt.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/bigdealDB.h"
+#include "world/map/own_guild.h"
 
 void GuildBossPanelData::onCreate()
 {
@@ -32,7 +32,7 @@ void GuildBossPanelData::UpdateBossData(const Ref<GuildHunt::Guildboss>& state)
 
 // clang-format off
 void GuildBossPanelData::HelpClick() { Global::ShowHelp(63); }
-void GuildBossPanelData::ShopClick() { SystemOpenUtil::OpenPanel(1151); }
+void GuildBossPanelData::ShopClick() { SystemOpenUtil::OpenPanel(FunctionId::guildShop); }
 void GuildBossPanelData::GotoBoss() { GotoBossClick(); }
 void GuildBossLeftPanelData::RankShopClick() { SystemOpenUtil::OpenPanel(1200); }
 // clang-format on

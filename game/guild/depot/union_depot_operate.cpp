@@ -2,11 +2,13 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "guild/depot/union_depot_panel.h"
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/guildpack.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -47,11 +49,12 @@ void Operate::Init(const Value& param)
         icon.CanClick = false;
     });
     offerCount();
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"interitem", currentItem},
-                                                         {"uipos", Vec3(-338, -12)},
-                                                         {"showsec", false},
-                                                         {"closeGoto", true},
-                                                         {"closeBlackBg", true}});
+    ItemTip{.item = currentItem,
+            .place = Vec3(-338, -12),
+            .compares = false,
+            .hidesSources = true,
+            .hidesShade = true}
+        .showNext();
 }
 
 // Others take things out of the guild's depot, too.

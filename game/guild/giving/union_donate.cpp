@@ -5,7 +5,6 @@
 #include "core/global.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
-#include "guild/hall/own_guild.h"
 #include "items/cells/item_cells.h"
 #include "messages/GuildDonate.h"
 #include "net/changed_item.h"
@@ -21,6 +20,7 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
+#include "world/map/own_guild.h"
 
 using InterMsg::InterProtocol;
 
@@ -56,7 +56,7 @@ static bool isHeld(const Guild_upgradeDB& thing)
 
 static void showTip(int32_t item)
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", item}}, true);
+    Global::ShowItemTips(item);
 }
 
 void UnionDonateData::onCreate()

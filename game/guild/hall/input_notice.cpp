@@ -1,13 +1,13 @@
 #include "guild/hall/input_notice.h"
 
 #include "core/global.h"
-#include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 // clang-format off
 void InputNoticeData::onCreate() { pairWith("InputNoticeLogic", "InputNotice_Awake"); }

@@ -8,8 +8,8 @@
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 #include "guild/hall/union_system_logic.h"
+#include "items/equip_util.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "social/chat/chat_text.h"
@@ -156,7 +156,7 @@ void UnionEventData::Label_Click(const Ref<Node>& line)
     const Ref<Label> label = line->component<Label>();
     const int32_t itemType = BQUtil::ParseInt(label->urlAt(ChatText::pointerOn(*label)));
     if (itemType > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemType}}, true);
+        Global::ShowItemTips(itemType);
 }
 
 void UnionEventData::Close_Click()

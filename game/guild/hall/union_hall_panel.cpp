@@ -4,7 +4,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "guild/hall/own_guild.h"
 #include "messages/GuildDonate.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -15,6 +14,7 @@
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
+#include "world/map/own_guild.h"
 
 using Hall = UnionHallPanelData;
 
@@ -88,10 +88,10 @@ void Hall::RizhiClick()
 
 // clang-format off
 void Hall::OnClickTeQuanBtn() { SystemOpenUtil::OpenPanel(10076); }
-void Hall::GongxianClick() { SystemOpenUtil::OpenPanel(1133); }
-void Hall::CangkuClick() { SystemOpenUtil::OpenPanel(1201); }
+void Hall::GongxianClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void Hall::CangkuClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDepot); }
 void Hall::FuliClick() { SystemOpenUtil::OpenPanel(1078); }
-void Hall::DatingClick() { SystemOpenUtil::OpenPanel(1076); }
+void Hall::DatingClick() { SystemOpenUtil::OpenPanel(FunctionId::guildInfo); }
 void Hall::HuodongClick() { SystemOpenUtil::OpenPanel(1079); }
 void Hall::CloseClick() { UIManager::Close("unionhallpanel"); }
 // clang-format on

@@ -4,14 +4,15 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/widget.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
+#include "guild/members/officer.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 #include <fmt/format.h>
 
@@ -106,7 +107,7 @@ void UnionInfoData::LogClick()
 
 void UnionInfoData::InputClick()
 {
-    if (OwnGuild::isOfficerElseTold())
+    if (isOfficerElseTold())
         UIManager::Open("unioneditnotice");
 }
 
@@ -120,6 +121,6 @@ void UnionInfoData::CityClick()
 
 // clang-format off
 void UnionInfoData::HelpClick() { Global::ShowHelp(121); }
-void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(1133); }
-void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(1201); }
+void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDonation); }
+void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(FunctionId::guildDepot); }
 // clang-format on

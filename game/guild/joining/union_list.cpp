@@ -4,14 +4,14 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "core/text/string_helper.h"
-#include "guild/guild_util.h"
-#include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/long_rows.h"
+#include "world/map/guild_util.h"
+#include "world/map/own_guild.h"
 
 #include <fmt/format.h>
 
@@ -173,12 +173,11 @@ void UnionListLogic::CreatUnion_Click()
 void UnionListLogic::GuildStateChange(int32_t state)
 {
     enum { Left, Joined };
-    constexpr int32_t hall = 1058;
     if (state != (listsApplicants ? Left : Joined))
         return;
     ClosePanel();
     if (state == Joined)
-        SystemOpenUtil::OpenPanel(hall);
+        SystemOpenUtil::OpenPanel(FunctionId::guildHall);
 }
 
 void UnionListLogic::ClosePanel()

@@ -2,11 +2,11 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "guild/hall/own_guild.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 using InterMsg::InterProtocol;
 using LogicLibrary::UnionMemberInfo;

@@ -2,13 +2,13 @@
 
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
+#include "world/map/own_guild.h"
 
 void UnionReqSetData::onCreate()
 {

@@ -1,16 +1,17 @@
 #include "guild/members/applicants.h"
 
 #include "core/global.h"
-#include "guild/hall/own_guild.h"
+#include "guild/members/officer.h"
 #include "guild/members/union_member_info.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "settings/functions/open_feature.h"
+#include "world/map/own_guild.h"
 
 static bool clickedAsOfficer()
 {
     Global::OpenCloseSound();
-    return OwnGuild::isOfficerElseTold() && Global::mInterClient;
+    return isOfficerElseTold() && Global::mInterClient;
 }
 
 void Applicants::ask()

@@ -2,13 +2,13 @@
 
 #include "core/global.h"
 #include "engine/widgets/widget.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 // clang-format off
 void FunctionManageTipData::onCreate() { pairWith("FunctionManageTipLogic", "FunctionManageTip_Awake"); }

@@ -2,9 +2,8 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
+#include "guild/members/officer.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -18,6 +17,8 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
+#include "world/map/own_guild.h"
 
 using InterMsg::InterProtocol;
 
@@ -134,7 +135,7 @@ void UnionMemberLogic::ManageMember(const Ref<Node>& row)
     if (!member)
         return;
     Global::OpenCloseSound();
-    if (OwnGuild::isOfficerElseTold())
+    if (isOfficerElseTold())
         UIManager::Open("uniontitlemanage", member);
 }
 

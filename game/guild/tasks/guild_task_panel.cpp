@@ -1,7 +1,6 @@
 #include "guild/tasks/guild_task_panel.h"
 
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "guild/paper_colors.h"
 #include "guild/tasks/guild_task_panel_logic.h"
 #include "guild/tasks/task_rings.h"
@@ -21,6 +20,7 @@
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 
@@ -196,9 +196,8 @@ void RingTasks::OnOneKeyFinish()
 
 void RingTasks::OnGoClick()
 {
-    constexpr int32_t guild = 1058;
     if (isNoGuild)
-        return SystemOpenUtil::OpenPanel(guild);
+        return SystemOpenUtil::OpenPanel(FunctionId::guildHall);
     if (isFinish || !nowTask)
         return;
     const Text way = labelTaskContent->text();

@@ -1,13 +1,13 @@
 #include "guild/war/guild_war_left_panel.h"
 
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "guild/hall/own_guild.h"
 #include "messages/GuildWar.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
+#include "world/map/own_guild.h"
 
 #include <fmt/format.h>
 
@@ -82,9 +82,8 @@ void Left::Walk2Pos(int32_t monsterID)
     if (places)
         for (const Ref<GuildWar::sGuildWarColumnPosInfo>& place : places->posList)
             if (place->nID == monsterID)
-                return XmlDataParse::mInstance->ParseLinkText(
-                    fmt::format("event:local_goto_ghz_{}_{}_anymonster", int32_t(place->nPosX),
-                                int32_t(place->nPosY)));
+                return Game::runLink(fmt::format("event:local_goto_ghz_{}_{}_anymonster",
+                                                 int32_t(place->nPosX), int32_t(place->nPosY)));
 }
 
 void Left::RankClick()

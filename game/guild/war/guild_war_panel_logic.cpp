@@ -41,7 +41,7 @@ void Logic::SetHelpInfo(const Ref<GuildWar::Msg_S2C_GuildWar_send_help_info>& he
 
 void Logic::OnFightingResult(const Ref<GuildWar::Msg_S2C_GuildWar_Send_Result>& result)
 {
-    constexpr int32_t settlement = 992, seconds = 60;
+    constexpr int32_t seconds = 60;
     const auto colored = [](NewPanelColor color, const Text& words) {
         return ColorFormatHelper::NewGetPanelColorStr(color, true) + words + "[-]";
     };
@@ -49,7 +49,7 @@ void Logic::OnFightingResult(const Ref<GuildWar::Msg_S2C_GuildWar_Send_Result>& 
     for (const Ref<GuildWar::sGuildWarItemInfo>& item : result->itemList)
         rewards.addAll({item->nItemID, item->nCount});
     SystemOpenUtil::OpenPanel(
-        settlement,
+        FunctionId::settlement,
         ValueMap{{"time", seconds},
                  {"title", Text(result->bSuccess ? "word_gongfangsheng" : "word_shoufangsheng")},
                  {"otherTip", colored(NewPanelColor::blue_dark_2, Global::GetTip("G_W_P_L_10809")) +

@@ -3,13 +3,13 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "guild/hall/own_guild.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/paper_colors.h"
 #include "guild/war/war_owner.h"
 #include "messages/GuildWar.h"
 #include "tables/bigdealDB.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 using LogicLibrary::UnionSystemLogic;
 

@@ -2,6 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -9,7 +10,6 @@
 #include "messages/CommonSpace.h"
 #include "messages/GuildWar.h"
 #include "tables/mapconnectDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
@@ -72,6 +72,6 @@ void GotoFightClick()
     if (!gate)
         return LoggerHelper::Debug("GotoFightClick，地图表连接点读取不到，key:" + way);
     UIManager::CloseAll();
-    XmlDataParse::mInstance->ParseLinkText(fmt::format(
-        "event:local_goto_{}_{}_{}_anymonster", gate->_srcmapid, gate->_srcmapx, gate->_srcmapy));
+    Game::runLink(fmt::format("event:local_goto_{}_{}_{}_anymonster", gate->_srcmapid,
+                              gate->_srcmapx, gate->_srcmapy));
 }

@@ -4,18 +4,19 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
+#include "ui/panels/interface_root.h"
 
 void AttributeButton::onStart()
 {
     ItemEffect->node()->setActive(false);
     if (Global::uiMsgReceive)
-        ItemEffect->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
+        ItemEffect->setAtlas(InterfaceRoot::current()->Res_ItemEffect);
 }
 
 void AttributeButton::onFrame()

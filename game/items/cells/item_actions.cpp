@@ -2,10 +2,10 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "equipment/growth/growth_equipment.h"
 #include "items/cells/item_face.h"
 #include "items/cells/pub_item_init_data.h"
+#include "items/equip_util.h"
 #include "items/moving_items.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"

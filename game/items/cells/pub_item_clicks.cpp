@@ -3,9 +3,10 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "economy/auction/auction_ui_panel_state.h"
-#include "equipment/equip_util.h"
 #include "items/cells/item_actions.h"
 #include "items/cells/pub_item_init_logic.h"
+#include "items/equip_util.h"
+#include "items/tips/item_tip.h"
 #include "messages/ConsignmentAuction.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -35,44 +36,28 @@ static void showShelfTip(const Text& holderName)
     Global::SendLuaMsg("consign", 1000, request);
 }
 
-static ValueMap tipOfTitle(const Ref<InterItem>& item)
+static ItemTip tipOfTitle(const Ref<InterItem>& item)
 {
-    const auto use = [item] { UIManager::Open("titletippanel", tipOfTitle(item)); };
-    return {{"buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)}},
-            {"interitem", item},
-            {"clickType", 0}};
+    const auto use = [item] {
+        UIManager::Open("titletippanel", ValueMap{{"interitem", item}, {"clickType", 0}});
+    };
+    return {.item = item, .buttons = List{tipButton("Use_tip", use)}};
 }
 
-static ValueMap tipOfHeld(const Ref<PubItemInitData>& icon, const ItemParam& param)
+static ItemTip tipOfHeld(const Ref<PubItemInitData>& icon, const ItemParam& param)
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(param.mTypeID);
     if (row && InterItemDef::IsTitleActiveItem(row->_sub_type))
         return tipOfTitle(param.mItem);
-    return {{"interitem", param.mItem},
-            {"buttons", make<ItemActions>(icon, param.mItem)->buttons(param.UIType, row)}};
+    return {.item = param.mItem,
+            .buttons = make<ItemActions>(icon, param.mItem)->buttons(param.UIType, row)};
 }
 
-// The experience that a god-hood item needs at its first level.
-static int32_t firstExpLimit(const itemdefDB& row)
+static ItemTip tipOfType(const ItemParam& param)
 {
-    const Text firstLevel = row._client_effect.substr(0, row._client_effect.find('|'));
-    const List<Text> fields = TableText::entries(firstLevel, ';');
-    return fields.size() > 1 ? StringExpand::BQToInt(fields[1]) : 1000;
-}
-
-static ValueMap tipOfType(const ItemParam& param)
-{
-    const int32_t type = param.mTypeID;
-    const ValueMap tip{{"typeid", type}};
-    const auto definition = ClientState::TryGetItemDesp(type);
-    if (definition && InterItemDef::IsGodHood(type) && !InterItemDef::IsGodHoodMaterial(type)) {
-        tip.set("level", 1);
-        tip.set("curexp", 0);
-        tip.set("maxexp", firstExpLimit(*definition->DB));
-    }
+    ItemTip tip{.type = param.mTypeID, .godHood = ItemTip::GodHood::firstLevelOf(param.mTypeID)};
     if (param.UIType == PubItemUIType::GodEquipSystem)
-        tip.set("buttons",
-                List<Ref<ButtonParam>>{tipButton("R_acquire", &ItemActions::showSources)});
+        tip.buttons = List{tipButton("R_acquire", &ItemActions::showSources)};
     return tip;
 }
 
@@ -120,8 +105,7 @@ void PubItemInitLogic::showTip()
         return showShelfTip(holder->name());
     const Ref<ItemParam> param = mParam;  // whoever hears of it may refill the icon
     if (param->ShowSelect)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                             param->mItem ? tipOfHeld(Data, *param) : tipOfType(*param), true);
+        (param->mItem ? tipOfHeld(Data, *param) : tipOfType(*param)).show();
     if (param->CallBackTarget)
         param->CallBackTarget->send(param->CallBackMethod, param, true);
 }

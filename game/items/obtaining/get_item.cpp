@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "items/obtaining/get_item_effect.h"
 #include "messages/DisItem.h"
 #include "net/client_state.h"

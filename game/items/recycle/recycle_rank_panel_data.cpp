@@ -10,12 +10,12 @@
 #include "items/cells/item_cells.h"
 #include "items/recycle/recycling.h"
 #include "items/recycle/row_rewards.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/itemRecycleRankAwardsDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 
 void RecycleRankPanelData::onCreate()
 {
@@ -32,7 +32,7 @@ void RecycleRankPanelData::OnGetChartInfo(const List<ValueMap>& entries)
     if (!entries || Global::mInterClient->mChartType != recycling::rankingType)
         return;
     if (entries.empty() && !noRankTips)
-        noRankTips = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("r_2"), none_tf);
+        noRankTips = InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("r_2"), none_tf);
     if (noRankTips)
         noRankTips->setActive(entries.empty());
     CreatItem(entries);

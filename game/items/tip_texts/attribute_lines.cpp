@@ -1,5 +1,5 @@
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
 #include "net/client_tip_texts.h"

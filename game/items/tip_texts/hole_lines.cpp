@@ -1,7 +1,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/base/utf8.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
 #include "net/client_tip_texts.h"

@@ -18,7 +18,8 @@ struct GodPowerEquipSuitDB;
 
 namespace LogicLibrary {
 
-// Fills the item tip. Anybody asks for it by the event SHOW_TIP, with a map of these options:
+// Fills the item tip. Features ask for it with an ItemTip (item_tip.h); it and scripts send the
+// event SHOW_TIP with a map of these options:
 //
 //   typeid, interitem, slave   what to show: a type, a held item, a pet; one of them is needed
 //   srcid                      the player who wears it, if that isn't the hero

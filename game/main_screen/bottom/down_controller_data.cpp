@@ -71,12 +71,12 @@ void DownControllerData::OnPet()
 
 void DownControllerData::OnDuanZao()
 {
-    OnDownBtn(1048);
+    OnDownBtn(FunctionId::forge);
 }
 
 void DownControllerData::OnFriend()
 {
-    OnDownBtn(1055);
+    OnDownBtn(FunctionId::friends);
 }
 
 void DownControllerData::OnBecomeStrong()
@@ -106,7 +106,7 @@ void DownControllerData::ChangePlayerHookStatus(bool on)
 
 void DownControllerData::OnClickMealBtn()
 {
-    if (isFunctionOpen(1300))
+    if (isFunctionOpen(FunctionId::storyline))
         openFeaturePanel("storylinestrengthpanel");
 }
 

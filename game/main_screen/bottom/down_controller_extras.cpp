@@ -51,8 +51,8 @@ Map<int32_t, Text> configuredStrengths()
 
 bool areCashPointsOpen()
 {
-    constexpr int32_t cashPoints = 1008608;
-    return isFunctionOpen(cashPoints) && SystemOpenUtil::CheckSystemOpen(cashPoints);
+    return isFunctionOpen(FunctionId::cashPoints) &&
+           SystemOpenUtil::CheckSystemOpen(FunctionId::cashPoints);
 }
 
 }

@@ -7,7 +7,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "main_screen/bottom/down_center_button_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/CashPoint.h"

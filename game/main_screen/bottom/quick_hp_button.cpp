@@ -8,7 +8,6 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/base/clock.h"
-#include "guild/guild_util.h"
 #include "items/item_util.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -22,6 +21,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 using InterMsg::InterItemDef;
 
@@ -194,11 +194,10 @@ void QuickHPMoreItem::Init(int32_t id, const Ref<QuickHPButton>& button)
 
 void QuickHPMoreItem::OnItemClick()
 {
-    constexpr int32_t guildShop = 1151;
     if (number > 0)
         quickButton->SelectItemID(itemID);
     else if (GuildUtil::IsInGuild())
-        SystemOpenUtil::OpenPanel(guildShop);
+        SystemOpenUtil::OpenPanel(FunctionId::guildShop);
     else
         Global::Alert("Q_HPM_I_11434", true);
 }

@@ -9,7 +9,7 @@
 #include "engine/scene/collider.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/root/main_panel.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"

@@ -8,7 +8,7 @@
 #include "engine/platform/input.h"
 #include "growth/pets/pet_system_logic.h"
 #include "main_screen/bottom/mount_switch.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/root/operation_panel_data.h"
 #include "protocol/records/ghost.h"
 #include "world/camera/camera_manager.h"

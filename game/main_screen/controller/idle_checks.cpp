@@ -1,6 +1,6 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -28,12 +28,6 @@ bool isScreenIdle()
     if (windows && windows->curWindow)
         return false;
     return panels == 0 || (panels == 1 && windows && UIManager::IsPanelDisplay("bqmenu"));
-}
-
-bool standsStill(const Player3DMain& hero)
-{
-    return hero.IsState(Player3DAnimator::STATE_IDLE) ||
-           hero.IsState(Player3DAnimator::STATE_MOUNT_IDLE);
 }
 
 // Neither a team nor anything that he does by himself has plans for him.
@@ -73,7 +67,7 @@ void UIMsgReceive::countStandTime()
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
     if (!hero || Input::buttonHeld(0) || !isScreenIdle())
         return ResetFriendlyTipsCountTime();
-    const bool stands = standsStill(*hero) || hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE3);
+    const bool stands = hero->standsStill() || hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE3);
     if (stands && hasWaited(mCountStandTime, friendlyTipPnaelWaittingTime))
         CheckIfShowDaysPanel();
 }
@@ -97,7 +91,7 @@ void UIMsgReceive::CheckAutoSitting()
         mAutoSittingTime = BQUtil::ParseInt(row->_var);
     }
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
-    if (!hero || !standsStill(*hero))
+    if (!hero || !hero->standsStill())
         mCountAutoSittingTime = 0;
     else if (hasWaited(mCountAutoSittingTime, mAutoSittingTime) && !hero->IsDoubleMountMode() &&
              !hero->isSwim)

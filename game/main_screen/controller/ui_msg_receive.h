@@ -46,7 +46,6 @@ class MiniTaskControllerData;
 class PubItemInitData;
 class PubMountShowData;
 class PubPlayerShowData;
-class PubPowerData;
 class PubViweingMountShowData;
 class RotaryContrillers;
 class ToolsPlantLoader;
@@ -147,8 +146,8 @@ public:
     Ref<PubViweingMountShowData> ShowViewPubMountShowBlueprint(const Ref<PubMountShowParam>& param);
     Ref<PubItemInitData> CreatPubItem(const Ref<ItemParam>& param);  // none without a parent
     void processCreatItem(const Ref<ItemParam>& param);
-    Ref<Node> AddNotEnoughTips(const Text& text, const Ref<Node>& parent);
-    Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power);
+    Ref<Node> AddNotEnoughTips(const Text& text, const Ref<Node>& parent) override;
+    Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power) override;
     void MakeUiSize(const Ref<Widget>& widget);
     void FullShiledOpenImpl(const Value& msg);
     void FullShiledCloseImpl(bool all);

@@ -1,14 +1,15 @@
 #include "core/global.h"
+#include "economy/recharge/first_recharge_bubble.h"
 #include "economy/recharge/open_recharge.h"
-#include "economy/recharge/shou_chong_tip_data.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
+#include "settings/functions/function_id.h"
 
 namespace LogicLibrary {
 
 void IconsManagerLogic::CommonLuaMsg(const Ref<PushPanelNamespace::PushPanel>& push)
 {
-    if (push->nId != IconButtonData::firstRecharge)
+    if (push->nId != FunctionId::firstRecharge)
         return;
     MsgDispatch::SendMsg("littleMap_ShowHideAllIcon", true, true);
     if (isViewShown())

@@ -14,7 +14,7 @@ void IconButtonData::OnClick()
 {
     if (!CheckFuncHelper::CheckClickTime(clickTime))
         return;
-    if (mICON && mICON->activeInTree() && !isBoss() && UID != bigEvent)
+    if (mICON && mICON->activeInTree() && !isBoss() && UID != FunctionId::bigEvent)
         Tweens::scale(mICON, {0.8f, 0.8f, 1}, iconPressSeconds)
             ->ease(Ease::InSine)
             ->onComplete({this, &IconButtonData::OnButtonScale});
@@ -65,7 +65,7 @@ void IconButtonData::OnButtonClicked()
 
     if (const auto group = std::ranges::find(groupIcons, UID); group != std::end(groupIcons))
         MsgDispatch::SendMsg("IconsManagerData_ShowHuoDongSub", int32_t(group - groupIcons), true);
-    else if (UID == bigEvent)
+    else if (UID == FunctionId::bigEvent)
         ParseBigNewEvent(activityID);
     else if (UID == bigEventPreview)
         Global::Alert("I_B_D_11485", true);
@@ -83,17 +83,17 @@ void IconButtonData::ParseBigNewEvent(int32_t activity)
     else if (activity == wedding)
         openFeaturePanel("marryweddingnotifypanel");
     else
-        SystemOpenUtil::OpenPanel(bigEvent, std::to_string(eventID));
+        SystemOpenUtil::OpenPanel(FunctionId::bigEvent, std::to_string(eventID));
 }
 
 void IconButtonData::OnClickStorylinePanelBtn()
 {
-    SystemOpenUtil::OpenPanel(storyline);
+    SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 
 void IconButtonData::OnClickDebrisBtn()
 {
-    SystemOpenUtil::OpenPanel(debris);
+    SystemOpenUtil::OpenPanel(FunctionId::debris);
 }
 
 void IconButtonData::TweenStop()

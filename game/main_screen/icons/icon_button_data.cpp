@@ -8,7 +8,7 @@
 #include "core/scene/attachments.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
-#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "engine/widgets/tweener.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
@@ -84,7 +84,7 @@ void IconButtonData::Init(int32_t uid, int32_t limittime)
     HandleOpenEffect();
     TimeActive(limittime);
     showName();
-    if (uid != bigEvent)
+    if (uid != FunctionId::bigEvent)
         showPicture(picturePath());
 }
 
@@ -156,8 +156,8 @@ bool IconButtonData::isOpen() const
 {
     if (UID == superFashion)
         return ModelManager::Get<LogicLibrary::ChaoJiShiZhuangLogic>()->timer > 0;
-    if (UID == storyline || UID == debris)
-        return isFunctionOpen(storyline) || isFunctionOpen(debris);
+    if (UID == FunctionId::storyline || UID == FunctionId::debris)
+        return isFunctionOpen(FunctionId::storyline) || isFunctionOpen(FunctionId::debris);
     return isFunctionOpen(UID);
 }
 
@@ -205,8 +205,8 @@ Ref<Sprite> IconButtonData::effectHolder() const
 
 void IconButtonData::OnUpdateRedPoint()
 {
-    const bool red =
-        UID == debris || RedPointTipsData::HasRedPoint(UID == matching ? matchingRedPoint : UID);
+    const bool red = UID == FunctionId::debris ||
+                     RedPointTipsData::HasRedPoint(UID == matching ? matchingRedPoint : UID);
     if (objRedPoint)
         objRedPoint->setActive(red);
     if (red && UID != premium)
@@ -229,7 +229,7 @@ void IconButtonData::TimeActive(int32_t seconds)
     TimeObj->setActive(seconds > 0);
     if (seconds > 0)
         count.start(seconds, {this, &IconButtonData::CountTime}, {this, &IconButtonData::timeIsUp});
-    else if (UID == bigEvent && eventID != 0)
+    else if (UID == FunctionId::bigEvent && eventID != 0)
         ModelManager::Get<BigNewIconLogic>()->EndEvent();
 }
 
@@ -253,7 +253,7 @@ void IconButtonData::UpdateCountDownSpecified(int32_t seconds)
 
 void IconButtonData::UpdateBigNewEventData()
 {
-    if (UID != bigEvent)
+    if (UID != FunctionId::bigEvent)
         return;
     const auto running = ModelManager::Get<BigNewIconLogic>();
     eventID = running->eventID;

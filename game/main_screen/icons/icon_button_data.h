@@ -8,8 +8,7 @@
 // and with which picture, red point, glow and count-down.
 class IconButtonData : public BQBaseData {
 public:
-    static constexpr int32_t bigEvent = 995, storyline = 1300, debris = 9527023;
-    static constexpr int32_t premium = 1337, firstRecharge = 10003;
+    static constexpr int32_t premium = 1337;
     static constexpr int32_t groupIcons[] = {9999, 9998, 9997, 9996};  // as the client has them
 
     void Init(int32_t uid, int32_t limittime);  // seconds to count down, or 0

@@ -29,7 +29,7 @@ int shownMembers(const Ref<Grid>& grid)
 bool hasOffers()
 {
     const auto card = Global::mInterClient ? Global::mInterClient->rechargeCardMsg : nullptr;
-    return (card && card->nHide == 0) || isFunctionOpen(1341);
+    return (card && card->nHide == 0) || isFunctionOpen(FunctionId::tools);
 }
 
 std::optional<Vec2> endedTap()
@@ -143,7 +143,7 @@ Routine IconsManagerLogic::CheckClick(int32_t index, Ref<Node> groupIcon)
 
 void IconsManagerLogic::SubisClicked(int32_t id)
 {
-    if (id == IconButtonData::firstRecharge)
+    if (id == FunctionId::firstRecharge)
         setNeedShow(false);
     const Ref<GameActivity::IconPic> record = listedIcons().get(id);
     if (!record || record->nPos != 0 || id == IconButtonData::premium)

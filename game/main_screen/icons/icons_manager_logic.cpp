@@ -5,13 +5,13 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "tables/main_btn_configDB.h"
 
 using InterMsg::InterProtocol;
@@ -31,10 +31,10 @@ constexpr struct {
     {&Icons::btnGM,              IconButtonData::premium},
     {&Icons::btnShangCheng,      1227},
     {&Icons::btnFanLi,           10001},
-    {&Icons::btnShouChong,       IconButtonData::firstRecharge},
+    {&Icons::btnShouChong,       FunctionId::firstRecharge},
     {&Icons::btnHuoDong,         IconButtonData::groupIcons[0]},
     {&Icons::btnFuLi,            1031},
-    {&Icons::btnBigNew,          IconButtonData::bigEvent},
+    {&Icons::btnBigNew,          FunctionId::bigEvent},
     {&Icons::btnBoss,            1236},
     {&Icons::btnCrossServerBoss, 1237},
     {&Icons::btnMeiri,           1072},
@@ -137,7 +137,7 @@ void IconsManagerLogic::gatherOtherButtons()
 void IconsManagerLogic::InitButtonLogic(const Ref<IconButtonData>& button, int32_t id,
                                         int32_t limittime)
 {
-    const int32_t key = id == IconButtonData::debris ? IconButtonData::storyline : id;
+    const int32_t key = id == FunctionId::debris ? FunctionId::storyline : id;
     const Ref<Node> icon = button->node();
     const Ref<ButtonParam> placed = buttonDic.get(button, make<ButtonParam>());
     placed->UID = id;
@@ -151,7 +151,7 @@ void IconsManagerLogic::InitButtonLogic(const Ref<IconButtonData>& button, int32
             pickUpRedPointDic.add(id, false);
             pickUpRedPointIDList.add(id);
         }
-    } else if (key == IconButtonData::bigEvent)
+    } else if (key == FunctionId::bigEvent)
         RefreshBtn(key, icon);
     else {
         LoggerHelper::Debug(fmt::format("找不到按钮配置：id = {}", key));
@@ -178,7 +178,7 @@ void IconsManagerLogic::RefreshBtn(int32_t row, const Ref<Node>& button)
 
 Ref<Grid> IconsManagerLogic::gridOfRow(int32_t row) const
 {
-    if (row == IconButtonData::bigEvent)
+    if (row == FunctionId::bigEvent)
         return Data->BigNewGrid;
     return size_t(row) < std::size(gridsByRow) ? *Data.*gridsByRow[row] : nullptr;
 }
@@ -237,8 +237,8 @@ void IconsManagerLogic::LevelUpChangeBtnShow()
 
 void IconsManagerLogic::showAchievementIcon()
 {
-    Data->btnAchieveTarget->node()->setActive(isFunctionOpen(IconButtonData::storyline) ||
-                                              isFunctionOpen(IconButtonData::debris));
+    Data->btnAchieveTarget->node()->setActive(isFunctionOpen(FunctionId::storyline) ||
+                                              isFunctionOpen(FunctionId::debris));
 }
 
 // The icon collects debris until the first opening task is done, and is the storyline's after.
@@ -251,7 +251,7 @@ void IconsManagerLogic::OnRefreshDebrisProgress(const Ref<Stream>& payload)
     int32_t function = 0;
     for (const Ref<TaskInfoSpace::SystemOpenTask>& task : progress->list)
         if (task->systemType == 1)
-            function = task->scale == 100 ? IconButtonData::storyline : IconButtonData::debris;
+            function = task->scale == 100 ? FunctionId::storyline : FunctionId::debris;
     if (function == 0)
         return;
     InitButtonLogic(Data->btnAchieveTarget, function, 0);
@@ -260,7 +260,7 @@ void IconsManagerLogic::OnRefreshDebrisProgress(const Ref<Stream>& payload)
 
 void IconsManagerLogic::OnCheckOpenDebrisBtn()
 {
-    if (isFunctionOpen(IconButtonData::debris))
+    if (isFunctionOpen(FunctionId::debris))
         Data->btnAchieveTarget->node()->setActive(true);
 }
 

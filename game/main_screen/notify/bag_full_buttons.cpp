@@ -2,7 +2,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/list.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -16,7 +16,8 @@ using InterMsg::InterItemDef;
 
 namespace {
 
-constexpr int32_t mainBag = 1045, petBag = 1088, godHoodBag = 1139;  // also their functions
+constexpr int32_t mainBag = FunctionId::decomposition, petBag = FunctionId::pets,
+                  godHoodBag = 1139;  // by their functions
 constexpr int32_t systemBagSize = 120, fewestFreeSlots = 6;
 
 // The equipment of a growth system. An item counts for the first bag that has its position.

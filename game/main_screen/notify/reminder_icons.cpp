@@ -1,3 +1,4 @@
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "core/global.h"
 #include "engine/animation/tween.h"
@@ -5,11 +6,7 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
-
-static constexpr int32_t offlineCombatFunction = 1279, mineFunction = 1155,
-                         fairylandFunction = 1111;
 
 // The ghost of a dead pet follows the hero until it revives.
 void MainPanelIconNotify::cNotifySlaveState(int32_t secondsToRevive)
@@ -55,12 +52,12 @@ void MainPanelIconNotify::PetDeadClick()
 void MainPanelIconNotify::OnGuaJiClick()
 {
     show(mGuaji, false);
-    SystemOpenUtil::OpenPanel(offlineCombatFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::offlineCombat);
 }
 
 void MainPanelIconNotify::ShouKuang_Click()
 {
-    SystemOpenUtil::OpenPanel(mineFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::ownPetMines);
 }
 
 void MainPanelIconNotify::ShowKillRecordIcon()
@@ -98,5 +95,5 @@ void MainPanelIconNotify::UpdateFairylandBtn(const Value& shown)
 
 void MainPanelIconNotify::OnClickFariylandBtn()
 {
-    SystemOpenUtil::OpenPanel(fairylandFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::borderTasks);
 }

@@ -20,8 +20,6 @@ namespace {
 enum TeamNotice { NoTeamNotice = -1, Invitation, JoinRequest };
 enum GmDialog { GmDialogOpen, GmDialogClosed };
 
-constexpr int32_t mailFunction = 1056, privateChatFunction = 1282;
-
 bool hasNewMessage(const ValueMap& partner)
 {
     return partner.get("isNew") == Value(true);
@@ -124,7 +122,7 @@ void MainPanelIconNotify::ShowPrivateMessageIcon(const ValueMap& partner)
 
 void MainPanelIconNotify::OpenPrivatePanel()
 {
-    SystemOpenUtil::OpenPanel(privateChatFunction, mPrivateChatParam);
+    SystemOpenUtil::OpenPanel(FunctionId::privateChat, mPrivateChatParam);
 }
 
 // Mail.
@@ -132,13 +130,13 @@ void MainPanelIconNotify::OpenPrivatePanel()
 void MainPanelIconNotify::UpdateEmailTips(int32_t count)
 {
     mEmailCount->setText(std::to_string(count));
-    showEmail = count > 0 && isFunctionOpen(mailFunction);
+    showEmail = count > 0 && isFunctionOpen(FunctionId::mail);
     show(mEmailIcon, showEmail);
 }
 
 void MainPanelIconNotify::OpenEmail()
 {
-    SystemOpenUtil::OpenPanel(mailFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::mail);
     show(mEmailIcon, false);
 }
 

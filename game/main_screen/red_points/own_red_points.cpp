@@ -7,13 +7,13 @@
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
 
@@ -79,7 +79,8 @@ bool thirdGroupIsRed()
 {
     const auto card = Global::mInterClient->rechargeCardMsg;
     return (card && card->nHide == 0 && card->nCountDown == 0) ||
-           (isFunctionOpen(1341) && RedPointTipsData::HasRedPoint(1341)) ||
+           (isFunctionOpen(FunctionId::tools) &&
+            RedPointTipsData::HasRedPoint(FunctionId::tools)) ||
            anyIconIn(&IconsManagerData::MergeGrid3);
 }
 

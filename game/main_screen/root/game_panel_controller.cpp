@@ -6,7 +6,7 @@
 #include "core/scene/transform_helpers.h"
 #include "core/text/string_helper.h"
 #include "main_screen/bottom/ui_joystick.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/root/main_panel.h"
 #include "main_screen/tips/top_tips.h"

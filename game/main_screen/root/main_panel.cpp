@@ -5,10 +5,10 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "main_screen/root/game_panel_controller.h"
 #include "social/chat/chat_message.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "ui/panels/bq_anchor.h"
 #include "world/scene/display_ground.h"
 

@@ -1,5 +1,6 @@
 #include "main_screen/tips/activity_tips.h"
 
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -10,7 +11,6 @@
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
 #include "settings/functions/open_feature.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/tips/notice_places.h"
 
 namespace {
@@ -64,7 +64,7 @@ void ActivityTips::OnBgClick()
 void ActivityTips::OnButtonClick()
 {
     if (!buttonEvent.empty())
-        XmlDataParse::mInstance->ParseLinkText(buttonEvent);
+        Game::runLink(buttonEvent);
 }
 
 void ActivityTips::ShowAcitivityTips(const Text& text)

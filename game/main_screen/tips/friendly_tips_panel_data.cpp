@@ -1,12 +1,12 @@
 #include "main_screen/tips/friendly_tips_panel_data.h"
 
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/AutoPushFunction.h"
 #include "tables/auto_push_functionDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/named_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -80,5 +80,5 @@ void FriendlyTipsItemData::ClickGoTo()
     if (mGotoEvent.empty())
         return;
     MsgDispatch::SendMsg("FriendlyTips_ClickGoToEvent", {}, true);
-    XmlDataParse::mInstance->ParseLinkText(mGotoEvent);
+    Game::runLink(mGotoEvent);
 }

@@ -16,8 +16,7 @@
 
 Ref<LeftTopControllerData> LeftTopControllerData::Instance;
 
-static constexpr int32_t attributesFunction = 1034, rebirthFunction = 1137, getVipFunction = 1222,
-                         marriageFunction = 1228, crossServerFunction = 1230;
+static constexpr int32_t marriageFunction = 1228, crossServerFunction = 1230;
 
 // 10000, but 1.2万 for 12345.
 static Text healthText(int64_t health)
@@ -134,7 +133,7 @@ void LeftTopControllerData::Vip_Click()
 
 void LeftTopControllerData::ClickGetVip()
 {
-    SystemOpenUtil::OpenPanel(getVipFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::vipLevel);
 }
 
 void LeftTopControllerData::YuanbaoClick()
@@ -149,7 +148,7 @@ void LeftTopControllerData::XianyuClick()
 
 void LeftTopControllerData::Attribute_Click()
 {
-    SystemOpenUtil::OpenPanel(attributesFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::role);
 }
 
 void LeftTopControllerData::ClickZSBJBtn()
@@ -164,7 +163,7 @@ void LeftTopControllerData::ClickFlyUpRodeBtn()
 
 void LeftTopControllerData::OnZhuanShengNotice()
 {
-    SystemOpenUtil::OpenPanel(rebirthFunction);
+    SystemOpenUtil::OpenPanel(FunctionId::awakening);
 }
 
 void LeftTopControllerData::OnKuaFuNotice()

@@ -1,7 +1,6 @@
 #include "main_screen/top_left/left_top_controller_logic.h"
 
 #include "actors/hero/player3d_main.h"
-#include "bosses/boss_head/boss_head_controller_data.h"
 #include "combat/damage_text/rising_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -23,11 +22,6 @@ using InterMsg::InterGhost;
 using InterMsg::InterProtocol;
 
 namespace LogicLibrary {
-
-static Ref<DisplayPixesObject> herosTarget()
-{
-    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
-}
 
 LeftTopControllerLogic::LeftTopControllerLogic() : ViewLogic("LeftTopController_Awake") {}
 
@@ -74,8 +68,7 @@ void LeftTopControllerLogic::makeParts()
     };
     make(Data->attributeChangePanelBlueprint, Data->node());
     make(Data->buffManagerBlueprint, Data->RolePanel);
-    m_bossHeadController = make(Data->bossHeadControllerBlueprint, Data->RolePanel)
-                               ->component<BossHeadControllerData>();
+    keepBossHead(make(Data->bossHeadControllerBlueprint, Data->RolePanel));
 }
 
 void LeftTopControllerLogic::LogicOnEnable()
@@ -179,9 +172,8 @@ void LeftTopControllerLogic::Process_GameMoneyChange()
 
 void LeftTopControllerLogic::CheckCashPointBtn()
 {
-    constexpr int32_t cashPoints = 1008608;
-    Data->cashPoint_btn->setActive(isFunctionOpen(cashPoints) &&
-                                   SystemOpenUtil::CheckSystemOpen(cashPoints));
+    Data->cashPoint_btn->setActive(isFunctionOpen(FunctionId::cashPoints) &&
+                                   SystemOpenUtil::CheckSystemOpen(FunctionId::cashPoints));
 }
 
 void LeftTopControllerLogic::ChangeAttackMode()
@@ -212,42 +204,6 @@ void LeftTopControllerLogic::LogicClearCritText()
 {
     for (const Ref<RisingText>& text : Data->node()->allBelow<RisingText>(true))
         destroy(text->node());
-}
-
-void LeftTopControllerLogic::ShowBossHead(const Value& target)
-{
-    const Ref<DisplayPixesObject> chosen = herosTarget();
-    const bool hasPortrait = chosen && (chosen->mObjectType != InterGhost::GHOST_TYPE_PLAYER ||
-                                        world::map()->mIsShowPlayerHead);
-    m_Ig = hasPortrait && target.is<Ref<InterGhost>>() ? target.exact<Ref<InterGhost>>() : nullptr;
-    DelayShowBossHeadCor.stop();
-    if (m_Ig && Data->node()->activeInTree())
-        DelayShowBossHeadCor.start(delayBossHead());
-}
-
-Routine LeftTopControllerLogic::delayBossHead()
-{
-    co_await realSeconds(0.3);
-    MsgDispatch::SendMsg("littleMap_ShowHideAllIcon", false, true);
-    BossHeadActive();
-}
-
-void LeftTopControllerLogic::BossHeadActive()
-{
-    DelayShowBossHeadCor.stop();
-    m_Ig = m_Ig ? world::record(m_Ig->mID) : nullptr;
-    if (!m_Ig)
-        return;
-    m_bossHeadController->node()->setActive(true);
-    m_bossHeadController->InitData(m_Ig);
-}
-
-void LeftTopControllerLogic::CloseBossHead()
-{
-    DelayShowBossHeadCor.stop();
-    m_bossHeadController->node()->setActive(false);
-    if (!herosTarget())
-        m_Ig = nullptr;
 }
 
 void LeftTopControllerLogic::LoadPowerLabelEffect()

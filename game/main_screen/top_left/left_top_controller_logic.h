@@ -40,11 +40,6 @@ public:
     void LoadPowerLabelEffect();  // this and the next are for scripts
     Routine wait();
 
-    // The portrait of the hero's target shows a moment after he has chosen it.
-    void ShowBossHead(const Value& target);
-    void BossHeadActive();
-    void CloseBossHead();
-
     // left_top_vip.cpp
     void Process_NOTIFY_VIP_CHANGE();  // for scripts
     void RefreshVIPStatus();
@@ -63,6 +58,12 @@ public:
     void LoadSpecialBtnEffect();
     Routine CheckLevel();  // for scripts
 
+    // bosses/boss_head/boss_head_place.cpp: the portrait of the hero's target shows a moment after
+    // he has chosen it.
+    void ShowBossHead(const Value& target);
+    void BossHeadActive();
+    void CloseBossHead();
+
 private:
     // An offer that runs out: the direct level-up, the fly-up road.
     struct TimedOffer {
@@ -76,6 +77,7 @@ private:
 
     void bind() override;
     void makeParts();
+    void keepBossHead(const Ref<Node>& head);
     void leaveTeamMode();
     Routine delayBossHead();
     void showFreeVip(const Ref<Vipwindow::S_C_Free_vip_Grade_Info>& grade);

@@ -4,8 +4,8 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "growth/titles/title.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 #include "world/map/current_map.h"
 
@@ -15,7 +15,7 @@ void CouplePartner::show(const Ref<InterMsg::InterGhost>& player, const Text& ma
     nickName_lbl->setText(Global::GetTip("M_C_P_D_11519", StringHelper::GetShortName(mate)));
     online_go->setActive(!isOnline);
     if (!power)
-        power = Global::uiMsgReceive->AddPubPower(power_tf, player->mAllce);
+        power = InterfaceRoot::current()->AddPubPower(power_tf, player->mAllce);
     power->SetPower(player->mAllce, false);
 
     showTitle(title_tex, titleName_lbl, player->mUsedTitles[0]);

@@ -118,7 +118,7 @@ void MarryCouplePanelData::HallClick()
 
 void MarryCouplePanelData::GetLoveClick()
 {
-    SystemOpenUtil::OpenPanel(1204);
+    SystemOpenUtil::OpenPanel(FunctionId::flowers);
 }
 
 void MarryCouplePanelData::FlowerClick()

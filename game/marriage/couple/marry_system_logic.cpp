@@ -6,6 +6,9 @@
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "social/player_card/person.h"
+#include "tasks/control/link.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/windows/bq_menu_controller.h"
 
 #include <compare>
@@ -102,4 +105,11 @@ void MarrySystemLogic::OnRingLevelUpResult(const Ref<MarriageRing::S_C_Upgrade_R
     MsgDispatch::SendMsg(SET_RING_LEVEL_UP_STATUS, result);
 }
 
+}
+
+void XmlDataParse::Link_local_concern(const ParsedLink& link)
+{
+    if (Person{.role = BQUtil::ParseInt64(link[2])}.isHero())
+        return Global::Alert("ALERT_MARRY_NOT_CONCERN_SELF", true);
+    ModelManager::Get<LogicLibrary::MarrySystemLogic>()->C_S_Attention_Somebody(link[2]);
 }

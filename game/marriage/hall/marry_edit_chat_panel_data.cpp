@@ -1,7 +1,6 @@
 #include "marriage/hall/marry_edit_chat_panel_data.h"
 
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
@@ -9,6 +8,7 @@
 #include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 using LogicLibrary::MarryChatType;
 

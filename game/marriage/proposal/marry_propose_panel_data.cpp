@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
@@ -12,6 +11,7 @@
 #include "protocol/records/ghost.h"
 #include "settings/functions/open_feature.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/marry_propose_param.h"
 
 using LogicLibrary::MarryProposeParam;
 using LogicLibrary::MarrySystemLogic;

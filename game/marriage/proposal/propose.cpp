@@ -1,21 +1,11 @@
 #include "marriage/proposal/propose.h"
 
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "protocol/records/character.h"
-#include "settings/functions/open_feature.h"
+#include "social/player_card/person.h"
 #include "world/map/current_map.h"
-
-void openProposal(int64_t role, const Text& name)
-{
-    const auto beloved = make<LogicLibrary::MarryProposeParam>();
-    beloved->rollID = role;
-    beloved->name = name;
-    openFeaturePanel("marryproposepanel", beloved);
-}
 
 void proposeIfFree(const CommonSpace::PlayerFacadeInfo& player)
 {
@@ -27,5 +17,5 @@ void proposeIfFree(const CommonSpace::PlayerFacadeInfo& player)
         return;
     if (player.strParentRoleID != "0")  // his partner
         return Global::Alert("TIP_MARRYHALLPANELDATA_CANNOTPROPOSE", true);
-    openProposal(StringExpand::BQToInt64(player.strRoleID), player.strRoleName);
+    Person::of(player).openProposal();
 }

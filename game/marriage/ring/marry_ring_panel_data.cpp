@@ -6,7 +6,6 @@
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "marriage/ring/marriage_ring.h"
 #include "messages/MarriageRing.h"
@@ -18,6 +17,7 @@
 #include "ui/kit/common_picture.h"
 #include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -78,7 +78,7 @@ void MarryRingPanelData::showLevel(const marriage_ring_attri_csv_jsonDB& level)
     showRows(attribute_grid, attribute_pref, attributes, &RingAttributeRow::showRing);
     const int64_t power = fightPowerOf(attributes);
     if (!pubPowerData)
-        pubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, power);
+        pubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, power);
     pubPowerData->SetPower(power, false);
 
     noFullLevel_go->setActive(!isTop);

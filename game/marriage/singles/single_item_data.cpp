@@ -3,7 +3,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "marriage/proposal/propose.h"
 #include "messages/GameActivity2.h"
 #include "social/friends/contacts.h"
 
@@ -50,5 +49,5 @@ void SingleItemData::ChatClick()
 
 void SingleItemData::ProposeClick()
 {
-    openProposal(person.role, person.name);
+    person.openProposal();
 }

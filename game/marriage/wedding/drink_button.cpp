@@ -1,13 +1,13 @@
 #include "marriage/wedding/drink_button.h"
 
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "messages/WeddingParty.h"
 #include "tables/mondefDB.h"
 #include "tables/wedding_partyDB.h"
-#include "tasks/xml_data_parse.h"
 
 #include <fmt/format.h>
 
@@ -47,7 +47,6 @@ void DrinkButton::DrinkClick()
     const int32_t table = StringExpand::BQToInt(party->_collect_item_id[weddingKind - 1]);
     const auto& place = party->_collect_item_pos[Random::index(party->_collect_item_pos.size())];
     if (JsonDB::Get_mondefDB(table))
-        XmlDataParse::mInstance->ParseLinkText(fmt::format("event:local_goto_{}_{}_{}_{}",
-                                                           party->_scene_id, place._value_y,
-                                                           place._value_z, table));
+        Game::runLink(fmt::format("event:local_goto_{}_{}_{}_{}", party->_scene_id, place._value_y,
+                                  place._value_z, table));
 }

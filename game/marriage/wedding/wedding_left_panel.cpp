@@ -101,6 +101,5 @@ void Left::RedPacketClick()
 
 void Left::FlowerClick()
 {
-    constexpr int32_t flowersForFriends = 1204;
-    SystemOpenUtil::OpenPanel(flowersForFriends);
+    SystemOpenUtil::OpenPanel(FunctionId::flowers);
 }

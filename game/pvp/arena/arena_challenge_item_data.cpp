@@ -4,9 +4,9 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Arena.h"
 #include "tasks/model/task_model_slot.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 void ArenaChallengeItemData::SetInfo(const Ref<Arena::sArenaPlayerInfo>& info)
@@ -15,7 +15,7 @@ void ArenaChallengeItemData::SetInfo(const Ref<Arena::sArenaPlayerInfo>& info)
     Rank->setText(Global::GetTip("A_P_L_10563", info->nRank));
     Name->setText(StringHelper::GetShortName(info->strName));
     if (!pubPowerData)
-        pubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, info->nFightPower);
+        pubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, info->nFightPower);
     pubPowerData->SetPower(info->nFightPower, false);
 
     const auto sculpt = make<PlayerSculptParam>();

@@ -110,9 +110,8 @@ void ArenaFightData::leave()
 // The change of maps closes all panels.
 void ArenaFightData::reopenArena()
 {
-    constexpr int32_t arena = 1010;
     if (std::exchange(wantsArena, false) && !UIManager::IsPanelDisplay("bqmenu"))
-        SystemOpenUtil::OpenPanel(arena);
+        SystemOpenUtil::OpenPanel(FunctionId::arena);
 }
 
 // The main screen outlives a session, so this is also how the next one finds its hero free.

@@ -5,7 +5,6 @@
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "guides/guide_manager_logic.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Arena.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -17,6 +16,7 @@
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 #include "world/map/current_map.h"
 
@@ -102,7 +102,7 @@ void ArenaPanelData::showPower()
 {
     const int64_t power = world::self()->mAllce;
     if (!mPubPowerData)
-        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, power);
+        mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, power);
     mPubPowerData->SetPower(power, false);
 }
 
@@ -135,10 +135,9 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
 
 void ArenaPanelData::guideToTheLast()
 {
-    constexpr int32_t arena = 1010;
     using LogicLibrary::GuideManagerLogic;
     const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(arena))
+    if (!guide->CheckLastStepIsOpenPanel(FunctionId::arena))
         return;
     const auto cards = shownRows<ArenaChallengeItemData>(targets_grid);
     if (cards.empty())

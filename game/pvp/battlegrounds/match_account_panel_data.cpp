@@ -1,5 +1,6 @@
 #include "pvp/battlegrounds/match_account_panel_data.h"
 
+#include "assets/net_load_data.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/scroll.h"
@@ -7,6 +8,7 @@
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
 #include "protocol/records/character.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -77,6 +79,13 @@ void MatchAccountPanelData::show(const Result& result)
     showRewards(award_grid, result.itemList);
     countDown(result.nLeftTime, exitTime_lbl, "U_L_P_D_11774",
               {this, &MatchAccountPanelData::ExitClick});
+}
+
+void MatchAccountPanelData::SetTitle(bool win)
+{
+    UITextureManager::Instance().show(title_tex,
+                                      AssetsManager::data_CommonTexPath +
+                                          (win ? "word_shengliwenzi" : "word_shibaiwenzi"));
 }
 
 void MatchAccountPanelData::ExitClick()

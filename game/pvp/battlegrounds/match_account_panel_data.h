@@ -1,8 +1,8 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
 // How one player fared in a battle.
@@ -21,6 +21,7 @@ class MatchAccountPanelData : public ResultPanel {
 public:
     void Init(const Value& param) override;  // "matchType" and "msg", the end of that battle
     void ExitClick();
+    void SetTitle(bool win);
 
     Ref<ScrollView> ranks_sv;
     Ref<Grid> rank_grid, award_grid;
@@ -28,6 +29,7 @@ public:
     Ref<MatchAccountItemData> rankItem_pref;
     Ref<Label> exitTime_lbl;
     Ref<Sprite> effect_spr;
+    Ref<TextureWidget> title_tex;  // filled by SetTitle alone
 
 protected:
     void onStart() override;

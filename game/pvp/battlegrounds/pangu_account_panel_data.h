@@ -1,8 +1,8 @@
 #pragma once
 
-#include "dungeons/results/result_panel.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
 class PanguAccountItemData : public Component {

@@ -3,9 +3,11 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "engine/animation/tween.h"
 #include "items/cells/item_cells.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
+#include "pvp/battlegrounds/script_rows.h"
 #include "pvp/battlegrounds/sign_up_logic.h"
 #include "pvp/match/event_rules.h"
 #include "social/team/own_team.h"
@@ -167,6 +169,17 @@ SignUpPage::Rules DianFengPanelData::rules() const
     for (const auto& row : JsonDB::peakedness_fight_rank_awardDBDict.values())
         rules.ranks.push_back({row->_rank, row->_awards_front});
     return rules;
+}
+
+Routine DianFengPanelData::Animation()
+{
+    constexpr float stepX = -34, stepY = -94, duration = 0.2f, pause = 0.1f;
+    for (int32_t i = 0; i < RoleItemList.size(); ++i) {
+        const auto line = float(i / 2);
+        Tweens::moveLocal(RoleItemList[i]->node(), {stepX * line, stepY * line, 0}, duration)
+            ->ease(Ease::Linear);
+        co_await seconds(pause);
+    }
 }
 
 Ref<SignUpLogic> DuoQiPanelData::logic() const

@@ -6,6 +6,7 @@
 #include "engine/widgets/list.h"
 #include "ui/kit/effect_slot.h"
 
+class DianFengItemData;
 namespace LogicLibrary {
 class SignUpLogic;
 }
@@ -71,6 +72,10 @@ private:
 
 // Two teams, each against the other's war god.
 class DianFengPanelData : public SignUpPage {
+public:
+    Routine Animation();  // lets the rows of RoleItemList slide in, one after the other
+    List<Ref<DianFengItemData>> RoleItemList;  // filled by scripts
+
 protected:
     Ref<LogicLibrary::SignUpLogic> logic() const override;
     Rules rules() const override;

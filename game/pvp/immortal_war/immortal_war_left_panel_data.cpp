@@ -2,13 +2,13 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/fbleftdisplyDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -90,7 +90,7 @@ void ImmortalWarLeftItemData::SetTeamLabel(const Text& owner, const Text& camp)
 void ImmortalWarLeftItemData::GoToNpcClick()
 {
     if (!npc.empty())
-        XmlDataParse::mInstance->ParseLinkText(npc);
+        Game::runLink(npc);
 }
 
 void ImmortalScoreItemData::InitBase(int32_t level)

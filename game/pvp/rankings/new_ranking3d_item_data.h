@@ -11,6 +11,16 @@ public:
     void SetInfo(int32_t chart, int32_t place, const RankedPlayer& player);
     void showChosen(bool isChosen) const;
 
+    // How scripts write the columns of a row of their own.
+    Color GetLabelParam2Color() const;
+    Color GetLabelParam3Color() const;
+    int32_t GetLabelParam1FontSize() const;
+    int32_t GetLabelParam2FontSize() const;
+    int32_t GetLabelParam3FontSize() const;
+    Color GetLabelParam3EffectColor() const;
+    int32_t GetLabelParam3EffectType() const;
+
+    int32_t type = 0;  // of its chart
     int32_t rank = 0;
     Ref<Sprite> bg_spr, sprite_flagIcon_spr;
     Ref<Label> label_rankNum_lbl, label_param1_lbl, label_param2_lbl, label_param3_lbl;

@@ -11,8 +11,8 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "pvp/rankings/new_ranking3d_item_data.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/ranked_player_card.h"
 #include "tables/chart_infoDB.h"
 #include "tables/pet_baseDB.h"
 #include "tables/ranking_baseDB.h"
@@ -234,13 +234,12 @@ void Ranking3DPanelData::ClickLook2()
 
 void Ranking3DPanelData::showDetails(const Person& player) const
 {
-    constexpr int32_t details = 1233;
     const auto param = make<Ranking3DDetailData::OpenParam>();
     param->roleid = player.role;
     param->type = chart;
     param->playerName = player.name;
     param->rank = chosenPlace;
-    SystemOpenUtil::OpenPanel(details, param);
+    SystemOpenUtil::OpenPanel(FunctionId::playerDetails, param);
 }
 
 void Ranking3DPanelData::ClickClose()

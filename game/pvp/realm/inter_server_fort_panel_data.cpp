@@ -125,8 +125,7 @@ void InterServerFortPanelData::FortressPrestigeChagne(
 
 void InterServerFortPanelData::ShengWangClick()
 {
-    constexpr int32_t rankingsAcrossServers = 1082;
-    SystemOpenUtil::OpenPanel(rankingsAcrossServers);
+    SystemOpenUtil::OpenPanel(FunctionId::rankingAcrossServers);
 }
 
 void InterServerFortPanelData::HelpClick()

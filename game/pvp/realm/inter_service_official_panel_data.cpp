@@ -83,8 +83,7 @@ void InterServiceOfficialPanelData::UpdateOfficerWnd(
 
 void InterServiceOfficialPanelData::ShengWangButtonClick()
 {
-    constexpr int32_t rankingsAcrossServers = 1082;
-    SystemOpenUtil::OpenPanel(rankingsAcrossServers);
+    SystemOpenUtil::OpenPanel(FunctionId::rankingAcrossServers);
 }
 
 void InterServiceOfficialPanelData::AwardClick()

@@ -1,7 +1,7 @@
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
 #include "net/inter_client.h"
@@ -11,9 +11,9 @@
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 
@@ -33,7 +33,7 @@ void closeWindow()
 
 void followLink(const Text& link)
 {
-    XmlDataParse::mInstance->ParseLinkText(link, "", false, 0, false);
+    Game::runLink(link);
     closeWindow();
 }
 

@@ -6,7 +6,6 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "guild/guild_util.h"
 #include "protocol/records/social.h"
 #include "settings/functions/first_task.h"
 #include "settings/functions/function_table.h"
@@ -16,6 +15,7 @@
 #include "tables/system_openDB.h"
 #include "ui/panels/interface_root.h"
 #include "ui/windows/bq_window.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 
@@ -65,10 +65,9 @@ void openRow(const PanelRow& row, const Opening& opening)
 
 void openRow(const TabRow& row, const Opening& opening)
 {
-    constexpr int32_t tellsOfItsClosing = 1076;
     openFeatureTab(row.windowOf ? row.windowOf : opening.uid, row.titleKey,
                    row.tabOf ? row.tabOf : opening.uid, valueOf(row.parameter, opening),
-                   opening.uid == tellsOfItsClosing ? opening.closed : nullptr);
+                   opening.uid == FunctionId::guildInfo ? opening.closed : nullptr);
 }
 
 bool isMemberElseListGuilds()
@@ -162,58 +161,58 @@ struct SpecialRow {
 
 // clang-format off
 constexpr SpecialRow specialRows[] = {
-    {992,              openRewards},
-    {995,              openBigEventTip},
-    {998,              [](auto&) { InterMsg::InterGroupMember::OpenTeam(); }},
-    {1007,             enterForMembers},
-    {1011,             [](auto&) { startTask(RepeatedTask::Reward, 205, 1109); }},
-    {1012,             [](auto&) { startTask(RepeatedTask::Border, 207, 1111); }},
-    {1013,             [](auto&) { startTask(RepeatedTask::Guild, 202, 1110); }},
-    {1016,             [](auto&) { openCrossServerBosses(1105); }},
-    {1018,             enterOwnActivity},
-    {1021,             enterOwnActivity},
-    {1022,             openNothing},
-    {1024,             [](auto&) { SystemOpenUtil::OpenPanel(1290); }},
-    {1043,             openNothing},
-    {1058,             [](auto&) { openForMembers("unionhallpanel"); }},
-    {1059,             [](auto& it) { openRanking(1080, it); }},
-    {{1080, 1082},     [](auto& it) { openRanking(it.uid, it); }},
-    {{1103, 1104},     openBosses},
-    {1105,             [](auto&) { openCrossServerBosses(1105); }},
-    {1107,             openBosses},
-    {1126,             [](auto&) { LoggerHelper::Warning("没有分包下载界面!"); }},
-    {1129,             openNothing},
-    {1132,             [](auto&) { openForMembers("unionpray"); }},
-    {1133,             [](auto&) { openForMembers("uniondonate"); }},
-    {1179,             openBosses},
-    {1183,             [](auto& it) { openFeatureTab(it.uid, "C_troop", it.uid, it.param); }},
-    {1237,             [](auto& it) { openCrossServerBosses(0, it.param); }},
-    {1238,             openCrossServerPage},
-    {1283,             [](auto&) { openFeaturePanel("chatpanel", ValueMap{{"way", "2"}}); }},
-    {1302,             openBosses},
-    {10003,            openFirstRecharge},
-    {123602,           openBosses},
-    {{123800, 123807}, openCrossServerPage},
+    {FunctionId::settlement,          openRewards},
+    {FunctionId::bigEvent,            openBigEventTip},
+    {998,                             [](auto&) { InterMsg::InterGroupMember::OpenTeam(); }},
+    {1007,                            enterForMembers},
+    {1011,                            [](auto&) { startTask(RepeatedTask::Reward, 205, FunctionId::rewardTasks); }},
+    {1012,                            [](auto&) { startTask(RepeatedTask::Border, 207, FunctionId::borderTasks); }},
+    {1013,                            [](auto&) { startTask(RepeatedTask::Guild, 202, FunctionId::guildTasks); }},
+    {1016,                            [](auto&) { openCrossServerBosses(FunctionId::bossesAcrossServers); }},
+    {1018,                            enterOwnActivity},
+    {1021,                            enterOwnActivity},
+    {1022,                            openNothing},
+    {1024,                            [](auto&) { SystemOpenUtil::OpenPanel(1290); }},
+    {1043,                            openNothing},
+    {FunctionId::guildHall,           [](auto&) { openForMembers("unionhallpanel"); }},
+    {1059,                            [](auto& it) { openRanking(1080, it); }},
+    {{1080, 1082},                    [](auto& it) { openRanking(it.uid, it); }},
+    {{1103, 1104},                    openBosses},
+    {FunctionId::bossesAcrossServers, [](auto&) { openCrossServerBosses(FunctionId::bossesAcrossServers); }},
+    {FunctionId::vipBosses,           openBosses},
+    {FunctionId::downloads,           [](auto&) { LoggerHelper::Warning("没有分包下载界面!"); }},
+    {1129,                            openNothing},
+    {FunctionId::guildPrayer,         [](auto&) { openForMembers("unionpray"); }},
+    {FunctionId::guildDonation,       [](auto&) { openForMembers("uniondonate"); }},
+    {1179,                            openBosses},
+    {FunctionId::ownTeam,             [](auto& it) { openFeatureTab(it.uid, "C_troop", it.uid, it.param); }},
+    {1237,                            [](auto& it) { openCrossServerBosses(0, it.param); }},
+    {1238,                            openCrossServerPage},
+    {1283,                            [](auto&) { openFeaturePanel("chatpanel", ValueMap{{"way", "2"}}); }},
+    {1302,                            openBosses},
+    {FunctionId::firstRecharge,       openFirstRecharge},
+    {123602,                          openBosses},
+    {{123800, 123807},                openCrossServerPage},
 };
 
 constexpr struct ClosingRow {
     Ids ids;
     const char* panel;
 } closingRows[] = {
-    {993,              "shizhuangvip"},
-    {995,              "bignewtippanel"},
-    {1113,             "offlinehookpanel"},
-    {1137,             "awakepanel"},
-    {1142,             "answerpanel"},
-    {1181,             "spiritequiprefinepanel"},
-    {1186,             "unlockpanel"},
-    {1232,             "godskillnoticepanel"},
-    {1236,             "thisserverbosspanel"},
-    {{1237, 1238},     "crossserverpagebosspanel"},
-    {1272,             "commercialtaskpanel"},
-    {1295,             "changestrongerpanel"},
-    {1300,             "storylinepanel"},
-    {{123800, 123807}, "crossserverpagebosspanel"},
+    {993,                        "shizhuangvip"},
+    {FunctionId::bigEvent,       "bignewtippanel"},
+    {1113,                       "offlinehookpanel"},
+    {FunctionId::awakening,      "awakepanel"},
+    {1142,                       "answerpanel"},
+    {FunctionId::spiritRefining, "spiritequiprefinepanel"},
+    {1186,                       "unlockpanel"},
+    {1232,                       "godskillnoticepanel"},
+    {1236,                       "thisserverbosspanel"},
+    {{1237, 1238},               "crossserverpagebosspanel"},
+    {1272,                       "commercialtaskpanel"},
+    {FunctionId::strongerGuide,  "changestrongerpanel"},
+    {FunctionId::storyline,      "storylinepanel"},
+    {{123800, 123807},           "crossserverpagebosspanel"},
 };
 // clang-format on
 

@@ -21,8 +21,6 @@
 
 namespace {
 
-using namespace FunctionId;
-
 // Functions that have no tab of their own.
 const struct {
     int32_t tab;
@@ -68,10 +66,10 @@ bool isMarried(const InterMsg::InterCharacter& player)
 bool isBarred(int32_t uid, const InterMsg::InterCharacter& player)
 {
     switch (uid) {
-    case downloads: return true;
-    case findTeam: return InterMsg::InterGroupMember::hasTeam();
-    case ownTeam: return !InterMsg::InterGroupMember::hasTeam();
-    case marriage: return !isMarried(player);
+    case FunctionId::downloads: return true;
+    case FunctionId::findTeam: return InterMsg::InterGroupMember::hasTeam();
+    case FunctionId::ownTeam: return !InterMsg::InterGroupMember::hasTeam();
+    case FunctionId::marriage: return !isMarried(player);
     default: return false;
     }
 }
@@ -113,7 +111,7 @@ bool SystemOpenUtil::CheckUIDOpen(const Text& uid)
         return groupHasIcon(*client, 7);
     if (key == client->MergeUid3)
         return (client->rechargeCardMsg && client->rechargeCardMsg->nHide == 0) ||
-               isFunctionOpen(1341) || groupHasIcon(*client, 8);
+               isFunctionOpen(FunctionId::tools) || groupHasIcon(*client, 8);
 
     if (const int32_t* state = client->serverSystemOpenDic.find(key))
         return *state == 1;
@@ -176,8 +174,9 @@ Text SystemOpenUtil::GetUIDErrorText(int32_t uid)
                Global::GetTip(opensWithLevel ? "S_O_U_11142" : "S_O_U_11143");
     if (!opensWithLevel)
         return Global::GetTip("TIP_CHANGESTRONG_OPENTIPS");
-    return uid == marriage && !isMarried(*player) ? Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY")
-                                                  : Text();
+    return uid == FunctionId::marriage && !isMarried(*player)
+               ? Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY")
+               : Text();
 }
 
 Ref<system_openDB> SystemOpenUtil::GetSystemOpenDef(const Text& uid)
@@ -202,9 +201,10 @@ bool SystemOpenUtil::CheckBigNewEventCanOpen()
 bool SystemOpenUtil::CheckOpenTeam(int32_t uid, const Value& param, bool skipzhiyin,
                                    const Callback<Value>& closeCallack)
 {
-    if (uid != findTeam && uid != ownTeam)
+    if (uid != FunctionId::findTeam && uid != FunctionId::ownTeam)
         return true;
-    const int32_t fitting = InterMsg::InterGroupMember::hasTeam() ? ownTeam : findTeam;
+    const int32_t fitting =
+        InterMsg::InterGroupMember::hasTeam() ? FunctionId::ownTeam : FunctionId::findTeam;
     if (uid != fitting)
         OpenPanel(fitting, param, skipzhiyin, closeCallack);
     return uid == fitting;

@@ -2,15 +2,10 @@
 
 #include "engine/base/callback.h"
 #include "engine/names.h"
+#include "settings/functions/function_id.h"
 
 class Menu;
 struct system_openDB;
-
-// The functions that have rules of their own.
-namespace FunctionId {
-inline constexpr int32_t bigEvent = 995, downloads = 1126, findTeam = 1182, ownTeam = 1183;
-inline constexpr int32_t marriage = 1210, guildList = 1284, strongerGuide = 1295;
-}
 
 bool isFunctionOpen(int32_t function);  // 0, no function at all, is open
 

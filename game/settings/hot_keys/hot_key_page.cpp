@@ -6,8 +6,8 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/tween.h"
 #include "engine/platform/device.h"
+#include "main_screen/hot_keys/vm_hotkey.h"
 #include "settings/hot_keys/hot_key_param.h"
-#include "world/camera/vm_hotkey.h"
 
 using LogicLibrary::Setting3DHotKeyLogic;
 

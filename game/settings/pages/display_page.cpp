@@ -7,9 +7,9 @@
 #include "settings/functions/open_feature.h"
 #include "settings/setting3d_static.h"
 #include "settings/stored_settings.h"
-#include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
+#include "world/camera/drag_rotation.h"
 #include "world/map/display_map.h"
 
 using LogicLibrary::Setting3DEffectLogic;

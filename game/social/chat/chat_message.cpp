@@ -217,8 +217,7 @@ void ChatMessage::keepPrivateLine(int64_t partner, const Ref<FriendChatParam>& l
 
 void ChatMessage::OpenPrivatePanel(const ValueMap& player)
 {
-    constexpr int32_t privateChat = 1282;
-    SystemOpenUtil::OpenPanel(privateChat, player);
+    SystemOpenUtil::OpenPanel(FunctionId::privateChat, player);
 }
 
 // The box.

@@ -7,7 +7,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"

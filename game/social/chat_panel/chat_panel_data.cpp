@@ -86,8 +86,7 @@ void ChatPanelData::ClickLabaBtn()
 
 void ChatPanelData::ClickFriendBtn()
 {
-    constexpr int32_t friends = 1055, mail = 1056;
-    SystemOpenUtil::OpenPanel(emailObj->active() ? mail : friends);
+    SystemOpenUtil::OpenPanel(emailObj->active() ? FunctionId::mail : FunctionId::friends);
     Global::OpenCloseSound();
 }
 

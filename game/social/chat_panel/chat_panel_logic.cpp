@@ -11,18 +11,18 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
-#include "guild/guild_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "social/chat/chat_channels.h"
 #include "social/chat/chat_message.h"
-#include "social/chat/little_chat_panel_data.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"
 #include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 namespace LogicLibrary {
 

@@ -3,12 +3,12 @@
 #include "core/global.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/widget.h"
-#include "guild/guild_util.h"
 #include "protocol/records/character.h"
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 namespace LogicLibrary {
 

@@ -8,7 +8,6 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "guild/guild_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -21,6 +20,7 @@
 #include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 

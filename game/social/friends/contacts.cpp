@@ -4,8 +4,8 @@
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/ranked_player_card.h"
 
 namespace Contacts {
 
@@ -68,13 +68,12 @@ void markRead(int64_t role)
 
 void showDetails(int64_t role, const Text& name, int32_t relation)
 {
-    constexpr int32_t otherPlayersDetails = 1233;
     const auto player = make<Ranking3DDetailData::OpenParam>();
     player->roleid = role;
     player->playerName = name;
     player->rank = -1;
     player->Roletype = relation;
-    SystemOpenUtil::OpenPanel(otherPlayersDetails, player);
+    SystemOpenUtil::OpenPanel(FunctionId::playerDetails, player);
 }
 
 }

@@ -10,12 +10,14 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "social/friends/add_friend_panel.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_item.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
 
@@ -160,10 +162,9 @@ void FriendData::RefreshRP()
 
 void FriendData::InitGuide()
 {
-    constexpr int32_t socialWindow = 1055;
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideSociality) &&
-        !guide->CheckLastStepIsOpenPanel(socialWindow))
+        !guide->CheckLastStepIsOpenPanel(FunctionId::friends))
         return;
     const Ref<Node> button = mButtons->find("AddFriend_Button");
     if (!button)
@@ -257,6 +258,6 @@ void FriendData::showEmptyNotice()
     const Text notice = showsRelations() ? ofPages[mNowPage] : Global::GetTip("F_D_11604");
     if (noneData)
         noneData->SetTips(notice);
-    else if (const Ref<Node> made = Global::uiMsgReceive->AddNotEnoughTips(notice, None_tf))
+    else if (const Ref<Node> made = InterfaceRoot::current()->AddNotEnoughTips(notice, None_tf))
         noneData = made->component<NotEnoughTipsData>();
 }

@@ -11,7 +11,6 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/scroll.h"
-#include "guild/hall/own_guild.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
@@ -19,13 +18,15 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/ranked_player_card.h"
 #include "tables/flower_systemDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
+#include "world/map/own_guild.h"
 
 using LogicLibrary::FlowerMember;
 using Members = List<Ref<FlowerMember>>;
@@ -207,7 +208,7 @@ void FlowerSystemPanelData::OnMemberItemSelect(const Member& member)
     name_lbl->setText(StringHelper::GetShortName(looks.strRoleName));
     charm_lbl->setText(std::to_string(looks.nWeekCharm));
     if (!pubPowerData)
-        pubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, looks.nCE);
+        pubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, looks.nCE);
     pubPowerData->SetPower(looks.nCE, false);
 
     if (!ui3DModel)

@@ -79,8 +79,7 @@ void FlowerWordPanelData::use(int32_t phrase)
 
 void FlowerWordPanelData::GetFlorallClick()
 {
-    constexpr int32_t giveFlowers = 1204;
-    SystemOpenUtil::OpenPanel(giveFlowers);
+    SystemOpenUtil::OpenPanel(FunctionId::flowers);
 }
 
 void FlowerWordItemData::SetData(const Phrase& phrase, Status status)

@@ -7,7 +7,6 @@
 #include "engine/widgets/scroll.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/pub_item_init_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -15,6 +14,7 @@
 #include "social/mail/email_data.h"
 #include "social/mail/email_item_data.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/interface_root.h"
 
 namespace LogicLibrary {
 
@@ -65,7 +65,8 @@ void EmailPanelLogic::OnDestroy()
 void EmailPanelLogic::Start()
 {
     Data->mDescLab->setText(replaceAll(Global::GetTip("TIP_YOUJIAN"), "[381414]", ""));
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("E_P_current_no_mail"), Data->None_tf);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("E_P_current_no_mail"),
+                                               Data->None_tf);
     if (Global::mInterClient)
         Global::mInterClient->OpenMail();
 }

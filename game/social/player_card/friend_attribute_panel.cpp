@@ -4,7 +4,6 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "marriage/proposal/propose.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -225,7 +224,7 @@ void FriendAttributePanelLogic::QiuHun_Button()
     if (Global::GetGlobalConfig("MARRIED_SET") == "1" && m_type != Contacts::friends)
         return Global::Alert("MARRIED_NEED_FRIENDTIP", true);
     ClosePanel();
-    openProposal(m_roleId, m_Name);
+    Person{.role = m_roleId, .name = m_Name}.openProposal();
 }
 
 void FriendAttributePanelLogic::Songhua_Button()

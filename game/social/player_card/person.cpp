@@ -8,10 +8,12 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/marry_propose_param.h"
+#include "social/player_card/ranked_player_card.h"
 
 Person Person::of(const CommonSpace::PlayerFacadeInfo& player)
 {
@@ -67,12 +69,19 @@ void Person::openPrivateChat() const
 
 void Person::openFlowerGiving() const
 {
-    constexpr int32_t giveFlowers = 1204;
     const auto receiver = make<Ranking3DDetailData::OpenParam>();
     receiver->roleid = role;
     receiver->playerName = name;
     receiver->rank = -1;
-    SystemOpenUtil::OpenPanel(giveFlowers, receiver);
+    SystemOpenUtil::OpenPanel(FunctionId::flowers, receiver);
+}
+
+void Person::openProposal() const
+{
+    const auto beloved = make<LogicLibrary::MarryProposeParam>();
+    beloved->rollID = role;
+    beloved->name = name;
+    openFeaturePanel("marryproposepanel", beloved);
 }
 
 void showPerson(const PersonWidgets& widgets, const Person& person)

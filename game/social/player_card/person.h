@@ -27,6 +27,7 @@ struct Person {
     void openCard() const;  // tells the player when it would be his own
     void openPrivateChat() const;
     void openFlowerGiving() const;
+    void openProposal() const;
 };
 
 // Those of its widgets that a panel has.

@@ -57,7 +57,7 @@ void RedPacketCtrlData::onDestroy()
     UIManager::RemoveOtherPanelLayer(node());
 }
 
-void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Outcome>& outcome)
+void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Won>& outcome)
 {
     if (outcome->nMoney > 0 &&
         ModelManager::Get<RedPacketCtrlLogic>()->IsWanted(outcome->nPacketID)) {
@@ -91,13 +91,37 @@ void RedPacketCtrlData::ShowSlaveMineReward(const ValueMap& reward)
 
 void RedPacketCtrlData::showWon(const Text& amount, const Text& currency)
 {
-    constexpr float seconds = 0.15f;
     GetDiamond->setText(amount);
     GetDiamondIcon->setSpriteName(currency);
-    showPage(AnimObj);
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "insertgem", true);
-    AnimObj->setLocalScale({});
-    ScaleTween::begin(AnimObj, seconds, {1, 1, 1});
+    popUp(AnimObj);
+}
+
+void RedPacketCtrlData::popUp(const Ref<Node>& page)
+{
+    constexpr float seconds = 0.15f;
+    showPage(page);
+    page->setLocalScale({});
+    ScaleTween::begin(page, seconds, {1, 1, 1});
+}
+
+void RedPacketCtrlData::ShowUI(int32_t page)
+{
+    if (page == Closed)
+        Close();
+    else if (page == Unopened)
+        popUp(Effect1);
+    else
+        showPage(page == Outcome ? AnimObj : KanObj);
+}
+
+void RedPacketCtrlData::Open_Click()
+{
+    Global::OpenCloseSound();
+    if (info)
+        ModelManager::Get<RedPacketCtrlLogic>()->Grab(info->nPacketID);
+    else
+        Global::Alert("R_P_C_D_11761", true);
 }
 
 void RedPacketCtrlData::RedPacketAnswerHistory(const Ref<History>& history)
@@ -123,8 +147,8 @@ void RedPacketCtrlData::showPage(const Ref<Node>& page)
         mObj->setActive(true);
         UIManager::AddOtherPanelLayer(node(), false, 1000);
     }
-    AnimObj->setActive(page == AnimObj);
-    KanObj->setActive(page == KanObj);
+    for (const Ref<Node>& one : {Effect1, AnimObj, KanObj})
+        one->setActive(one == page);
 }
 
 // The mine's reward is taken; of a packet one may read who else got something.
@@ -141,6 +165,7 @@ void RedPacketCtrlData::Check_Click()
 void RedPacketCtrlData::Close()
 {
     packet = 0;
+    info = nullptr;
     mSlaveMineBtnAction = {};
     ModelManager::Get<RedPacketCtrlLogic>()->Forget();
     mObj->setActive(false);

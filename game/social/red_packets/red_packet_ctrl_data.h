@@ -7,6 +7,7 @@
 namespace RedPacket {
 struct Msg_S2C_RedPacket_Answer_Get;
 struct Msg_S2C_RedPacket_Answer_History;
+struct sRedPacketMainInfo;
 struct sRedPacketSubInfo;
 }
 
@@ -24,6 +25,13 @@ public:
 class RedPacketCtrlData : public RedPacketPanel {
 public:
     void Check_Click();
+
+    // Scripts can hand him a packet that is still closed: they set `info` and show that page.
+    enum Page { Closed, Unopened, Outcome, Shares };
+    void ShowUI(int32_t page);
+    void Open_Click();
+    Ref<RedPacket::sRedPacketMainInfo> info;
+    Ref<Node> Effect1;  // the closed packet
 
     Ref<Node> mObj;  // all that is ever seen
 
@@ -47,15 +55,16 @@ protected:
     void Close() override;
 
 private:
-    using Outcome = RedPacket::Msg_S2C_RedPacket_Answer_Get;
+    using Won = RedPacket::Msg_S2C_RedPacket_Answer_Get;
     using History = RedPacket::Msg_S2C_RedPacket_Answer_History;
 
-    void RedPacketAnswerGet(const Ref<Outcome>& outcome);
+    void RedPacketAnswerGet(const Ref<Won>& outcome);
     void RedPacketAnswerHistory(const Ref<History>& history);
     void ShowSlaveMineReward(const ValueMap& reward);
 
     void showWon(const Text& amount, const Text& currency);
     void showPage(const Ref<Node>& page);
+    void popUp(const Ref<Node>& page);
 
     int32_t packet = 0;              // whose outcome is shown
     Callback<> mSlaveMineBtnAction;  // while the reward of a mine is shown

@@ -3,6 +3,8 @@
 #include "core/global.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
+#include "tasks/control/link.h"
+#include "tasks/xml_data_parse.h"
 
 namespace LogicLibrary {
 
@@ -57,4 +59,10 @@ void RedPacketCtrlLogic::RedPacketAnswerHistory(
         MsgDispatch::SendMsg(RedPacket_Answer_History, history);
 }
 
+}
+
+void XmlDataParse::Link_redpacket(const ParsedLink& link)
+{
+    if (link.number(1) > 0)
+        ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->Grab(link.number(1));
 }

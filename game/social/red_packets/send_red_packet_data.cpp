@@ -5,7 +5,6 @@
 #include "core/text/string_helper.h"
 #include "core/text/trim.h"
 #include "economy/recharge/open_recharge.h"
-#include "guild/hall/own_guild.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -13,6 +12,7 @@
 #include "protocol/records/social.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/own_guild.h"
 
 using InterMsg::InterProtocol;
 

@@ -7,6 +7,7 @@
 #include "social/player_card/player_widgets.h"
 #include "social/team/own_team.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
 using InterMsg::InterGroup;
@@ -96,7 +97,7 @@ void TeamListLogic::Get_Group_List(const List<Ref<InterGroup>>& teams)
 
     Data->NullTeam->setActive(mTeamList.empty());
     if (mTeamList.empty() && Data->None_tf->childCount() == 0)
-        Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("t_12"), Data->None_tf);
+        InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("t_12"), Data->None_tf);
 
     if (mChangeType > 0 && std::ranges::none_of(mTeamList.view(), suitsActivity)) {
         Global::uiMsgReceive->mAutoGroupChangeType = std::exchange(mChangeType, 0);

@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "items/tips/item_tip.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/taskRunBusinessDB.h"
@@ -131,7 +132,7 @@ void BusinessTask::goThere() const
 
 void BusinessTask::showGoodsTip() const
 {
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", goods()}});
+    ItemTip{.type = goods()}.showNext();
 }
 
 bool BusinessTask::mayCallForAid(int32_t callsMade)

@@ -2,6 +2,7 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "items/tips/item_tip.h"
 #include "messages/CommonSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -13,16 +14,6 @@
 using InterMsg::InterItemDef;
 using InterMsg::InterSlaveSkill;
 
-// The effect begins with "level;experience".
-static int32_t experienceOfFirstLevel(const Text& effect)
-{
-    constexpr int32_t usual = 1000;
-    const Text first = effect.substr(0, effect.find('|'));
-    const size_t begin = first.find(';') + 1;
-    return begin == 0 ? usual
-                      : BQUtil::ParseInt(first.substr(begin, first.find(';', begin) - begin));
-}
-
 // "local_goodsTips_TYPE", and maybe the key under which the server has described the very piece.
 void XmlDataParse::newShowItemTips(const ParsedLink& link)
 {
@@ -30,20 +21,14 @@ void XmlDataParse::newShowItemTips(const ParsedLink& link)
     const int32_t type = link.number(2), key = link.number(3);
     if (type <= 0)
         return;
-    const ValueMap tip{{"typeid", type}};
+    ItemTip tip{.type = type, .godHood = ItemTip::GodHood::firstLevelOf(type)};
     if (const auto shown = Global::mInterClient->ChatShowDic.get(key); shown && key != 0) {
         if (shown->nType == Item && shown->tabItemInfo)
-            tip.set("interitem", BuildInterItem(shown->tabItemInfo));
+            tip.item = BuildInterItem(shown->tabItemInfo);
         else if (shown->nType == Pet && shown->tabSlave)
-            tip.set("slave", BuildInterSlave(shown->tabSlave));
+            tip.pet = BuildInterSlave(shown->tabSlave);
     }
-    if (const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(type);
-        row && InterItemDef::IsGodHood(type) && !InterItemDef::IsGodHoodMaterial(row->_sub_type)) {
-        tip.set("level", 1);
-        tip.set("curexp", 0);
-        tip.set("maxexp", experienceOfFirstLevel(row->_client_effect));
-    }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+    tip.show();
 }
 
 Ref<InterMsg::InterItem> XmlDataParse::BuildInterItem(const Ref<CommonSpace::ItemDespInfo>& info)

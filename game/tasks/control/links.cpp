@@ -1,5 +1,5 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
@@ -12,7 +12,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
-#include "social/red_packets/red_packet_ctrl_logic.h"
 #include "tables/system_openDB.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/control/link.h"
@@ -70,8 +69,6 @@ constexpr std::pair<std::string_view, const char*> itemTalkTitles[] = {{"zzgj", 
 constexpr std::pair<std::string_view, int32_t> bossFunctions[] = {
     {"JYBOSS", 1009}, {"SJBOSS", 1103}, {"VIPBOSS", 1107}, {"FYBOSS", 1009}, {"GRBOSS", 1009}};
 
-constexpr int32_t petMines = 1143;
-
 const LinkKind* kindOf(const ParsedLink& link)
 {
     const auto found = std::ranges::find(linkKinds, link[0], &LinkKind::name);
@@ -100,7 +97,7 @@ void openPetMines(const ParsedLink& link, int32_t function)
 {
     if (link[1] != "slavemine")
         return;
-    if (isFunctionOpen(petMines))
+    if (isFunctionOpen(FunctionId::petMines))
         SystemOpenUtil::OpenPanel(function);
     else
         XmlDataParse::SlaveMineLink();
@@ -230,12 +227,12 @@ void XmlDataParse::Link_fly(const ParsedLink& link)
 
 void XmlDataParse::Link_shenqi(const ParsedLink&)
 {
-    SystemOpenUtil::OpenPanel(1097);
+    SystemOpenUtil::OpenPanel(FunctionId::artifactBuilding);
 }
 
 void XmlDataParse::Link_qianghua(const ParsedLink&)
 {
-    SystemOpenUtil::OpenPanel(1075);
+    SystemOpenUtil::OpenPanel(FunctionId::strengthening);
 }
 
 // "liveauto_?_MAP_X_Y_?_TARGET" or "liveauto_open_BOSS".
@@ -265,12 +262,6 @@ void XmlDataParse::Link_req(const ParsedLink& link)
         Business::helpOther(link[2], link.number(3), Business::Ask);
 }
 
-void XmlDataParse::Link_redpacket(const ParsedLink& link)
-{
-    if (link.number(1) > 0)
-        ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->Grab(link.number(1));
-}
-
 void XmlDataParse::Link_urllink(const ParsedLink& link)
 {
     if (!link[1].empty())
@@ -285,7 +276,7 @@ void XmlDataParse::Link_lua(const ParsedLink& link)
 
 void XmlDataParse::SlaveMineLink()
 {
-    const Ref<system_openDB> mines = JsonDB::Get_system_openDB(petMines);
+    const Ref<system_openDB> mines = JsonDB::Get_system_openDB(FunctionId::petMines);
     if (!mines || Global::mInterClient->nVersion < mines->_version)
         Global::Alert("X_D_P_11452", true);
     else if (world::self()->mLevel < mines->_t_level_active)

@@ -1,4 +1,3 @@
-#include "activities/treasure_map/treasure_map_panel_logic.h"
 #include "core/ask_game.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -6,14 +5,13 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "economy/recharge/open_recharge.h"
-#include "marriage/couple/marry_system_logic.h"
+#include "items/tips/item_tip.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
-#include "social/player_card/person.h"
 #include "tasks/control/link.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
@@ -74,11 +72,6 @@ const LocalAction* localActionNamed(const Text& name)
 {
     const auto found = std::ranges::find(localActions, name, &LocalAction::name);
     return found == std::end(localActions) ? nullptr : found;
-}
-
-bool isOwnRole(const Text& roleId)
-{
-    return BQUtil::ParseInt64(roleId) == world::self()->roleID;
 }
 
 }
@@ -150,14 +143,6 @@ void XmlDataParse::Link_local_name(const ParsedLink& link)
         MsgDispatch::SendMsg(LocalMsgType::CHAT_SHOW_NAME, name);
 }
 
-void XmlDataParse::Link_local_concern(const ParsedLink& link)
-{
-    if (isOwnRole(link[2]))
-        Global::Alert("ALERT_MARRY_NOT_CONCERN_SELF", true);
-    else
-        ModelManager::Get<LogicLibrary::MarrySystemLogic>()->C_S_Attention_Somebody(link[2]);
-}
-
 void XmlDataParse::Link_local_shop(const ParsedLink& link)
 {
     closeDialogue();
@@ -211,22 +196,10 @@ void XmlDataParse::Link_local_exit(const ParsedLink&)
         ConfirmWindow::Instance->mContent->setActive(false);
 }
 
-void XmlDataParse::Link_local_flower(const ParsedLink& link)
-{
-    if (isOwnRole(link[2]))
-        return Global::Alert("ALERT_FLOWER_NOT_SEND_SELF", true);
-    Person{.role = BQUtil::ParseInt64(link[2]), .name = link[3]}.openFlowerGiving();
-}
-
 void XmlDataParse::Link_local_slavemine(const ParsedLink& link)
 {
     if (link[2] == "res")
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", link.number(3)}});
-}
-
-void XmlDataParse::Link_treasuremap(const ParsedLink&)
-{
-    ModelManager::Get<LogicLibrary::TreasureMapPanelLogic>()->DigNextTreasureMap(true);
+        ItemTip{.type = link.number(3)}.showNext();
 }
 
 void XmlDataParse::Link_local_vshop(const ParsedLink&)

@@ -54,13 +54,6 @@ bool isWantedDrop(int32_t type, bool takesAll)
     return takesAll || isSetToPickUp(OtherItems);
 }
 
-float cellsFromHero(const InterGhost& drop)
-{
-    const Player3DMain& hero = *DisplayMap::mTarget;
-    return length(Vec2{float(drop.mX) - float(hero.mLogicPositionX),
-                       float(drop.mY) - float(hero.mLogicPositionY)});
-}
-
 }
 
 bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
@@ -80,7 +73,8 @@ bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
     const bool isBagFull = CheckFuncHelper::checkBagFull();
     Ghost nearest;
     for (const Ghost& drop : drops) {
-        if (cellsFromHero(*drop) >= farthest || !isWantedDrop(drop->mMapItemType, UnCheckSet) ||
+        if (DisplayMap::mTarget->cellsTo(*drop) >= farthest ||
+            !isWantedDrop(drop->mMapItemType, UnCheckSet) ||
             (isBagFull && !InterItemDef::IsResourcesItem(drop->mMapItemType)))
             continue;
         if (drop->mID == DisplayMap::mPickUpItemID) {  // he has asked for it already
@@ -92,7 +86,8 @@ bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
                 callLater("CheckItemExist", 1);
             return true;
         }
-        if (!nearest || cellsFromHero(*drop) < cellsFromHero(*nearest))
+        if (!nearest ||
+            DisplayMap::mTarget->cellsTo(*drop) < DisplayMap::mTarget->cellsTo(*nearest))
             nearest = drop;
     }
     if (nearest)

@@ -6,7 +6,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "pvp/border_fight/border_fight_panel_data.h"
+#include "tasks/border_fight/border_fight_panel_data.h"
 #include "tasks/control/link.h"
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/model/task_data.h"

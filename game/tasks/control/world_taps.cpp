@@ -1,5 +1,6 @@
 #include "tasks/control/world_taps.h"
 
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "assets/pools/pool_manager.h"
 #include "core/diagnostics/log.h"
@@ -18,7 +19,6 @@
 #include "tasks/xml_data_parse.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
-#include "world/events/game_msg_receive.h"
 #include "world/interact/target_pointer.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"

@@ -80,13 +80,12 @@ void MiniTaskControllerLogic::bind()
 
 void MiniTaskControllerLogic::LogicOpenTask()
 {
-    constexpr int32_t rewardTasks = 1109;
     if (ShowState == Team) {
         showTab(Tasks);
         if (teamTabIsTheTeams())
             MsgDispatch::SendMsg("miniTeam_Hide", {}, true);
     } else if (Data->labelTask->text() == Global::GetTip("L_T_C_2"))
-        SystemOpenUtil::OpenPanel(rewardTasks);
+        SystemOpenUtil::OpenPanel(FunctionId::rewardTasks);
 }
 
 void MiniTaskControllerLogic::LogicOpenTeam()

@@ -1,6 +1,5 @@
 #include "tasks/list/mini_task_item_data.h"
 
-#include "activities/achievements/goal_text.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -21,6 +20,7 @@
 #include "tasks/business/business_task.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/control/link.h"
+#include "tasks/list/goal_text.h"
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/list/task_fly_shoes_logic.h"
 #include "tasks/model/task_data.h"
@@ -206,10 +206,10 @@ void MiniTaskItemLogic::LogicFlyShoesClick()
 
 void MiniTaskItemLogic::LogicOneKeyClick()
 {
-    constexpr int32_t rewardTasks = 1109, guildTasks = 1110;
     if (taskData && isRingTask(taskData->mTaskID))
-        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID) ? rewardTasks
-                                                                             : guildTasks);
+        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID)
+                                      ? FunctionId::rewardTasks
+                                      : FunctionId::guildTasks);
 }
 
 void MiniTaskItemLogic::LogicOnHelpClick()

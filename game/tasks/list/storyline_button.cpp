@@ -23,15 +23,8 @@
 
 namespace {
 
-enum ButtonFunction { Goals = 1060, Chapters = 1300, Debris = 9527023 };
-
 // Where the hand stands, by what the button leads to.
 constexpr float handPlain = 55, handWithDebris = 80, handWithChapters = 112;
-
-bool isOpen(ButtonFunction function)
-{
-    return isFunctionOpen(function);
-}
 
 }
 
@@ -55,17 +48,17 @@ void MiniTaskControllerData::setUpStorylineButton()
 
 void MiniTaskControllerData::OnClickOpenAchievement()
 {
-    SystemOpenUtil::OpenPanel(Goals);
+    SystemOpenUtil::OpenPanel(FunctionId::goals);
 }
 
 void MiniTaskControllerData::OnClickDebrisBtn()
 {
-    SystemOpenUtil::OpenPanel(Debris);
+    SystemOpenUtil::OpenPanel(FunctionId::debris);
 }
 
 void MiniTaskControllerData::GoAchieve()
 {
-    SystemOpenUtil::OpenPanel(Chapters);
+    SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 
 void MiniTaskControllerData::ResetDebrisBtn()
@@ -75,7 +68,7 @@ void MiniTaskControllerData::ResetDebrisBtn()
 
 void MiniTaskControllerData::OnCheckOpenDebrisBtn()
 {
-    if (!isOpen(Debris))
+    if (!isFunctionOpen(FunctionId::debris))
         return;
     TransformUtil::SetY(zhiyinObj, handWithDebris);
     OnLevelUp();
@@ -107,8 +100,8 @@ void MiniTaskControllerData::OnRefreshDebrisProgress(const Ref<Stream>& schedule
 
 void MiniTaskControllerData::showStorylineButton()
 {
-    storyline_go->setActive(isOpen(Goals));
-    achieveOpen->setActive(isOpen(Goals));
+    storyline_go->setActive(isFunctionOpen(FunctionId::goals));
+    achieveOpen->setActive(isFunctionOpen(FunctionId::goals));
 }
 
 void MiniTaskControllerData::OnLevelUp()
@@ -128,9 +121,10 @@ void MiniTaskControllerData::beginStoryline()
 void MiniTaskControllerData::OnCheckStorylineOpen()
 {
     showStorylineButton();
-    if (isOpen(Goals) || (!isOpen(Chapters) && !isOpen(Debris)))
+    if (isFunctionOpen(FunctionId::goals) ||
+        (!isFunctionOpen(FunctionId::storyline) && !isFunctionOpen(FunctionId::debris)))
         TransformUtil::SetY(zhiyinObj, handPlain);
-    if (!isOpen(Chapters) || storylineManager)
+    if (!isFunctionOpen(FunctionId::storyline) || storylineManager)
         return;
     storylineManager = StorylineManager::current();
     if (storylineManager)
@@ -145,8 +139,10 @@ void MiniTaskControllerData::OnStorylineManagerInitFinish()
 // A section shows as "1;picture", a chapter's boss as "2;model;quality".
 void MiniTaskControllerData::OnInfoObjectChanges()
 {
-    TransformUtil::SetY(zhiyinObj, isOpen(Debris) ? handWithDebris : handWithChapters);
-    if (!isOpen(Debris) || !isOpen(Chapters) || !storylineManager)
+    TransformUtil::SetY(zhiyinObj,
+                        isFunctionOpen(FunctionId::debris) ? handWithDebris : handWithChapters);
+    if (!isFunctionOpen(FunctionId::debris) || !isFunctionOpen(FunctionId::storyline) ||
+        !storylineManager)
         return;
     storylineDownTip->setText("");
     const Ref<checkpoints_copyDB> section = StorylineManager::sectionAhead();
@@ -168,7 +164,7 @@ void MiniTaskControllerData::OnRefreshChallengeTimes()
 
 void MiniTaskControllerData::OnUpdateRedPoint()
 {
-    redPoint_Target->setActive(RedPointTipsData::HasRedPoint(Goals));
+    redPoint_Target->setActive(RedPointTipsData::HasRedPoint(FunctionId::goals));
 }
 
 void MiniTaskControllerData::Recieve_TotalPageData(

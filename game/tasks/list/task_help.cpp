@@ -1,10 +1,9 @@
 #include "tasks/list/task_help.h"
 
-#include "activities/meditation/sitting_data.h"
+#include "actors/sitting/sitting.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "guild/guild_util.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
 #include "settings/functions/system_open_util.h"
@@ -12,6 +11,7 @@
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/guild_util.h"
 
 using TaskInfoSpace::Taskfuncinfo;
 

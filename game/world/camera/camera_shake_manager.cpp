@@ -1,9 +1,9 @@
+#include "actors/events/game_msg_receive.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/scene/camera.h"
 #include "tables/camera_shake_eff_configDB.h"
 #include "world/camera/camera_shake.h"
-#include "world/events/game_msg_receive.h"
 
 CameraShakeEffectManager& CameraShakeEffectManager::Instance()
 {

@@ -1,6 +1,7 @@
 #include "world/interact/transfer_controller_data.h"
 
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/json.h"
@@ -66,7 +67,7 @@ void TransferControllerLogic::ClickToFly(const ValueMap& event)
     const Ref<Node> page = button->parent() ? button->parent()->parent() : nullptr;
     if (page && page->name() != "3_FB")  // the way into a dungeon is no flight
         XmlDataParse::mInstance->PlayFlyEffect();
-    XmlDataParse::mInstance->ParseLinkText(linkPrefix() + parts[1]);
+    Game::runLink(linkPrefix() + parts[1]);
     Close();
 }
 

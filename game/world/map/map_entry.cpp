@@ -1,6 +1,6 @@
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "assets/cache/assets_manager.h"
-#include "boot/preload/net_loader_map_data.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -11,10 +11,10 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "world/camera/camera_manager.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
+#include "world/map/net_loader_map_data.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterCharacter;

@@ -1,6 +1,7 @@
 #include "world/plants/tools_plant_loader.h"
 
 #include "actors/actor/player3d_move_util.h"
+#include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
@@ -10,25 +11,12 @@
 #include "net/inter_client.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
-#include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
 
 using InterMsg::InterGhost;
-
-static float cellsFromHero(const InterGhost& plant)
-{
-    const Player3DMain& hero = *DisplayMap::mTarget;
-    return length(Vec2{float(plant.mX) - float(hero.mLogicPositionX),
-                       float(plant.mY) - float(hero.mLogicPositionY)});
-}
-
-static Ref<DisplayPixesObject> herosTarget()
-{
-    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
-}
 
 static void aimAt(const InterGhost& plant)
 {
@@ -93,7 +81,8 @@ Ref<InterGhost> ToolsPlantLoader::FindNearestTarget(const Text& id)
     for (const auto& entry : world::map()->mGhosts)
         if (const Ref<InterGhost>& one = entry.value;
             one->mDead != 1 && one->mUniqueID() == id &&
-            (!nearest || cellsFromHero(*one) < cellsFromHero(*nearest)))
+            (!nearest ||
+             DisplayMap::mTarget->cellsTo(*one) < DisplayMap::mTarget->cellsTo(*nearest)))
             nearest = one;
     return nearest;
 }
@@ -101,7 +90,7 @@ Ref<InterGhost> ToolsPlantLoader::FindNearestTarget(const Text& id)
 void ToolsPlantLoader::CollectPlant(const Ref<InterGhost>& plant)
 {
     aimAt(*plant);
-    if (cellsFromHero(*plant) > 1)
+    if (DisplayMap::mTarget->cellsTo(*plant) > 1)
         walkUpTo(*plant);
     else
         SendCollectMsgToServer();

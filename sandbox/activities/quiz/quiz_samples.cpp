@@ -1,8 +1,8 @@
 #include "sandbox/activities/quiz/quiz_samples.h"
 
 #include "activities/quiz/answer_panel_data.h"
-#include "activities/quiz/quan_min_da_ti_data.h"
-#include "activities/quiz/quan_min_da_ti_logic.h"
+#include "activities/quiz/quiz_logic.h"
+#include "activities/quiz/quiz_map_panel.h"
 #include "core/global.h"
 #include "messages/QuanMinDaTiSpace.h"
 #include "net/inter_client.h"

@@ -9,13 +9,13 @@
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/materials_server.h"
+#include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/dungeons/team/team_copy_server.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
-#include "sandbox/pvp/border_fight/border_server.h"
 #include "sandbox/pvp/worship/worship_server.h"
-#include "sandbox/tasks/story/story_copy_server.h"
+#include "sandbox/tasks/border_fight/border_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 
 namespace sandbox {

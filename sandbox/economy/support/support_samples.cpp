@@ -1,7 +1,7 @@
 #include "sandbox/economy/support/support_samples.h"
 
 #include "config/json_db.h"
-#include "economy/support/support_resource_ge.h"
+#include "economy/support/support_pavilion.h"
 #include "messages/InfiniteResourse.h"
 #include "messages/SupporResPavilion.h"
 #include "sandbox/samples/windows.h"

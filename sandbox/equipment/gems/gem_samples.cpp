@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/refine/lian_hua_panel_data.h"
+#include "equipment/refine/refine_choice.h"
 #include "equipment/refine/refine_panel_data.h"
 #include "messages/equippray.h"
 #include "net/inter_client.h"

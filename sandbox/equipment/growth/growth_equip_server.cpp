@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/growth_server.h"

@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/GodSkill.h"

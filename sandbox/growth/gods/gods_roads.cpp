@@ -123,14 +123,6 @@ Routine GodFormRoad::beHimself(Text cause)
                     [] { return world::self() && world::self()->mBodyId == 0; });
 }
 
-Routine GodFormRoad::goTo(Text map, int32_t x, int32_t y)
-{
-    part<MapServer>().travel(player(), map, x, y);
-    co_await expect(map, [&] { return world::mapId() == map; });
-    co_await arrive();
-    co_await seconds(1);
-}
-
 Routine TwoGodsRoad::lead()
 {
     player().role->state<Gods>().slots[1].god = 1;

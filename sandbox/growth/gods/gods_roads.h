@@ -18,7 +18,6 @@ private:
     Routine become();  // the god, who has rested
     Routine beHimself(Text cause);
     void fall();
-    Routine goTo(Text map, int32_t x, int32_t y);
 };
 
 // Another player sees him become the god, and himself again.

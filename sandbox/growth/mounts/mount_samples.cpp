@@ -6,7 +6,7 @@
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "growth/mounts/pub_mount_show_data.h"
 #include "growth/mounts/soaring/mount_soaring_panel_data.h"
-#include "growth/mounts/training/skill_book_date.h"
+#include "growth/mounts/training/skill_book_offer.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "messages/Mount.h"

@@ -4,7 +4,7 @@
 #include "config/json_db.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
 #include "growth/pets/mines/slave_mine_player_data.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "sandbox/actors/character_server.h"

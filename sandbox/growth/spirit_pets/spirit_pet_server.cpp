@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
-#include "growth/spirit_pets/ling_chong_item_data.h"
+#include "growth/spirit_pets/spirit_pet_row.h"
 #include "messages/spiritPet.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"

@@ -1,10 +1,10 @@
 #include "sandbox/growth/talismans/talisman_samples.h"
 
 #include "core/global.h"
+#include "growth/talismans/refining_logic.h"
 #include "growth/talismans/talisman_fusion.h"
 #include "growth/talismans/talisman_picker.h"
 #include "growth/talismans/talisman_tip.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
 #include "sandbox/growth/talismans/talisman_items.h"

@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/talismans/refining_logic.h"
 #include "messages/Wing.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/talismans/talisman_items.h"

@@ -1,7 +1,7 @@
 #include "sandbox/growth/wings/wing_samples.h"
 
 #include "core/model_manager.h"
-#include "growth/wings/win_panel_logic.h"
+#include "growth/wings/wing_panel_logic.h"
 #include "messages/Wing.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"

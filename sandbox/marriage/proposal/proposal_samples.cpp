@@ -1,9 +1,9 @@
 #include "sandbox/marriage/proposal/proposal_samples.h"
 
-#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "sandbox/samples/windows.h"
+#include "social/player_card/marry_propose_param.h"
 #include "ui/panels/ui_manager.h"
 
 void ProposalSamples::marryproposepanel()

@@ -6,9 +6,9 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/ranked_player_card.h"
 #include "ui/panels/ui_manager.h"
 
 using InterMsg::InterProtocol;

@@ -2,8 +2,8 @@
 
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/item.h"
+#include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/guides/guide_server.h"
-#include "sandbox/tasks/story/story_copy_server.h"
 #include "sandbox/tasks/story/story_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/world/map_server.h"

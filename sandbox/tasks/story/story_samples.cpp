@@ -1,6 +1,7 @@
 #include "sandbox/tasks/story/story_samples.h"
 
 #include "core/global.h"
+#include "dungeons/story_copies/story_copies_panel.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
@@ -8,7 +9,6 @@
 #include "messages/TaskInfoSpace.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/samples/windows.h"
-#include "tasks/story_copies/ju_qing_panel_data.h"
 #include "tasks/storyline/letter_panel_data.h"
 #include "tasks/storyline/storyline_debris_panel_data.h"
 #include "tasks/storyline/storyline_manager.h"

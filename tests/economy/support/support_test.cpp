@@ -1,5 +1,5 @@
-#include "economy/support/infinite_resourse_panel_data.h"
-#include "economy/support/support_resource_ge.h"
+#include "economy/support/infinite_gifts.h"
+#include "economy/support/support_pavilion.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"

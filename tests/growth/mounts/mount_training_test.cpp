@@ -3,7 +3,6 @@
 #include "growth/mounts/training/mount_skill_panel_data.h"
 #include "growth/mounts/training/mount_wash_panel_data.h"
 #include "growth/mounts/training/skill_book_panel_data.h"
-#include "tests/kit/double_tap.h"
 #include "tests/growth/impatient_finger.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "tests/kit/double_tap.h"

@@ -1,4 +1,4 @@
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "protocol/records/item.h"
 #include "tables/pet_baseDB.h"
 #include "tests/growth/pets/pet_pages.h"

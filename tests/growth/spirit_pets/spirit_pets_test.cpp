@@ -1,5 +1,5 @@
 #include "config/json_db.h"
-#include "growth/spirit_pets/ling_chong_panel_data.h"
+#include "growth/spirit_pets/spirit_pets_panel.h"
 #include "messages/spiritPet.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/spirit_petDB.h"

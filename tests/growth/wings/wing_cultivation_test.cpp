@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
-#include "growth/wings/win_panel_logic.h"
 #include "growth/wings/wing_panel_data.h"
+#include "growth/wings/wing_panel_logic.h"
 #include "growth/wings/wing_step.h"
 #include "messages/Wing.h"
 #include "settings/functions/system_open_util.h"

@@ -3,9 +3,9 @@
 #include "engine/widgets/scroll.h"
 #include "pvp/rankings/act_rank_panel_data.h"
 #include "pvp/rankings/new_ranking3d_item_data.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "pvp/rankings/ranking3d_panel_data.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/ranked_player_card.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 

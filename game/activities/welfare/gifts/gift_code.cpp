@@ -20,3 +20,11 @@ void CDKeyData::Button_Click()
     else
         GameSdkManager::_instance()->GetGiftBag(code);
 }
+
+Text CDKeyData::GetJsonText(const Text& src, const Text& start, const Text& end) const
+{
+    const size_t from = src.find(start), last = src.rfind(end);
+    if (from == Text::npos || last == Text::npos || last < from)
+        return "";
+    return src.substr(from, last - from + 1);
+}

@@ -10,6 +10,9 @@ class TextInput;
 class CDKeyData : public CustomBehavior {
 public:
     void Button_Click();
+    // From the first `start` to the first letter of the last `end`; empty where there is no such
+    // part.
+    Text GetJsonText(const Text& src, const Text& start, const Text& end) const;
 
     Ref<TextInput> mInput;
 

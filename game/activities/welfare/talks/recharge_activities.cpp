@@ -108,9 +108,8 @@ void RechargeActivityData::OnRechargeClick()
 
 void RechargeActivityData::OnMallClick()
 {
-    constexpr int32_t mall = 1026;
     Global::mInterClient->VcoinShopList(0, 0);
-    SystemOpenUtil::OpenPanel(mall);
+    SystemOpenUtil::OpenPanel(FunctionId::mall);
 }
 
 void RechargeActivityData::Close()

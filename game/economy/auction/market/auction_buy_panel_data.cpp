@@ -10,12 +10,12 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "tables/global_configDB.h"
 #include "ui/kit/long_rows.h"
 #include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
 using auction::Good;
@@ -51,7 +51,8 @@ void AuctionBuyPanelData::Init(const Value&)
                                      "TIP_AUCTIONBUYPANEL_NOATTENTIONITEMS",
                                      "TIP_AUCTIONBUYPANEL_NOPUBLICITYITEMS"};
     const bool isFollowed = uiPanelState == AttentionPanel;
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(hints[int(uiPanelState)]), mNoItemTips);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip(hints[int(uiPanelState)]),
+                                               mNoItemTips);
     leftBgGo->setActive(!isFollowed);
     Atten_go->setActive(isFollowed);
     search_go->setActive(!isFollowed);

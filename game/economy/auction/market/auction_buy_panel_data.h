@@ -37,6 +37,7 @@ public:
     // buy_out.cpp: the dialog in which a good is bought
     void ShowItemMsgPanel(const auction::Good& good);
     void CloseItemMsgPanel();
+    void ShowItemTips(int64_t consignId);  // its common tip
     void ReqMaxPriceGet();
 
     AuctionUIPanelState uiPanelState = AuctionUIPanelState::BuyPanel;

@@ -37,6 +37,17 @@ void AuctionItemBlueprintData::InitData(const Good& good, AuctionUIPanelState pa
     showState();
 }
 
+void AuctionItemBlueprintData::RefreshData()
+{
+    if (!mGoodData)
+        return;
+    if (const Good kept = auction::find(GetConsigneId()))
+        mGoodData = kept;
+    else
+        mGoodData->iState = auction::Gone;
+    InitData(mGoodData, mUIPanelState);
+}
+
 void AuctionItemBlueprintData::showUnknown()
 {
     mGoodData = nullptr;

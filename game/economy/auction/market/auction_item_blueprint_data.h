@@ -16,6 +16,7 @@ public:
 
     void InitData(const auction::Good& good, AuctionUIPanelState page);
     void showUnknown();  // whose page is still on its way
+    void RefreshData();  // as the server has told it last; what it knows no more has gone
     void SetAttentionState(bool isFollowed);
     int64_t GetConsigneId() const;
 

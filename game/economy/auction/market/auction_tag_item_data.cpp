@@ -4,7 +4,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "tables/auction_tag_defDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"

@@ -3,6 +3,7 @@
 #include "economy/auction/market/auction_buy_panel_data.h"
 #include "engine/widgets/label.h"
 #include "items/item_name.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "tables/itemdefDB.h"
 
@@ -37,11 +38,16 @@ void AuctionBuyPanelData::offerOrShow(const Good& good)
     const int64_t id = auction::idOf(good);
     if (good->iState == auction::OnSale && good->iMyGoodFlag != 1)
         return ShowItemMsgPanel(good);
-    Global::mInterClient->mShowAuctionMsgConsingId = id;
-    MsgDispatch::SendMsg(
-        "MatItemTip_Show_Tip",
-        ValueMap{{"typeid", int32_t(good->iItemTypeID)}, {"interitem", auction::detailsOf(id)}},
-        true);
+    ShowItemTips(id);
+}
+
+void AuctionBuyPanelData::ShowItemTips(int64_t consignId)
+{
+    const Good good = auction::find(consignId);
+    if (!good)
+        return;
+    Global::mInterClient->mShowAuctionMsgConsingId = consignId;
+    ItemTip{.type = int32_t(good->iItemTypeID), .item = auction::detailsOf(consignId)}.show();
 }
 
 void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "economy/auction/shelf/auction_bag_item_data.h"
 #include "engine/widgets/label.h"
+#include "items/tips/item_tip.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
@@ -74,13 +75,7 @@ void AuctionRetrievePanelData::showTip(const Item& item, const char* caption)
 {
     const List<Ref<ButtonParam>> buttons{
         tipButton(caption, {Ref(this), [this, item] { move(item); }})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", item->mTypeID},
-                                  {"showsec", false},
-                                  {"closeGoto", true},
-                                  {"interitem", item},
-                                  {"buttons", buttons}},
-                         true);
+    ItemTip{.item = item, .buttons = buttons, .compares = false, .hidesSources = true}.show();
 }
 
 void AuctionRetrievePanelData::ReqRetrieveItem()

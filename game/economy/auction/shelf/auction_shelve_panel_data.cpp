@@ -10,7 +10,7 @@
 #include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/widgets/label.h"
 #include "equipment/common/forge_page.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "items/tips/item_tip.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
@@ -19,6 +19,7 @@
 #include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/long_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
 using auction::Good;
@@ -33,7 +34,7 @@ void AuctionShelvePanelData::onCreate()
     listen("Numkeyboard_CompleteEnter", &AuctionShelvePanelData::typed);
     listen(LocalMsgType::NUM_KEY_BOARD, &AuctionShelvePanelData::keypadOpens);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &AuctionShelvePanelData::OnItem);
-    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("A_S_P_2"), mNoShelveItemTips);
+    InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("A_S_P_2"), mNoShelveItemTips);
 }
 
 void AuctionShelvePanelData::onDestroy()
@@ -158,9 +159,7 @@ void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
     } else if (purpose == Purpose::Sale)
         sellAgain(good);
     else if (purpose == Purpose::Tip)
-        MsgDispatch::SendMsg(
-            "MatItemTip_Show_Tip",
-            ValueMap{{"typeid", item->mTypeID}, {"interitem", item}, {"closeGoto", true}}, true);
+        ItemTip{.item = item, .hidesSources = true}.show();
 }
 
 // What he has and may sell.

@@ -8,7 +8,6 @@
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/boxes/treasure_box_parts.h"
 #include "items/cells/costs.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
@@ -19,6 +18,7 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
 using LogicLibrary::ArtifactSystemLogic;
@@ -28,7 +28,7 @@ void TreasureBoxPanelData::onCreate()
     listen(ArtifactSystemLogic::TreasureBoxPanel_Data,
            &TreasureBoxPanelData::GetTreasureBoxPanelData);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &TreasureBoxPanelData::itemsChanged);
-    powerData_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    powerData_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
 }
 
 void TreasureBoxPanelData::onStart()

@@ -8,6 +8,7 @@
 #include "engine/widgets/label.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
+#include "items/tips/item_tip.h"
 #include "messages/Shenqi.h"
 #include "protocol/records/item.h"
 #include "tables/GodEquipBoxDataDB.h"
@@ -76,12 +77,7 @@ void TreasureBoxPosItemData::BgClick()
         return;
     const List<Ref<ButtonParam>> buttons{
         tipButton("p_10171", [box = box_, hole = hole_] { unload(box, hole); })};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"typeid", loaded->mTypeID},
-                                  {"interitem", loaded},
-                                  {"showsec", false},
-                                  {"buttons", buttons}},
-                         true);
+    ItemTip{.item = loaded, .buttons = buttons, .compares = false}.show();
 }
 
 void TreasureBoxPosItemData::BetterClick()

@@ -182,11 +182,10 @@ void DragonBallPanelData::tickByFilter()
 
 void DragonBallPanelData::ExchangeClick()
 {
-    constexpr int32_t pointsShop = 134303;
     if (isChoosing)
         setChoosing(false);
     else
-        SystemOpenUtil::OpenPanel(pointsShop);
+        SystemOpenUtil::OpenPanel(FunctionId::treasureShop);
 }
 
 // Only while a ticked ball is better than what is worn.

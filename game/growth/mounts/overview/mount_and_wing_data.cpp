@@ -4,7 +4,7 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/full_shield_window_msg.h"
 

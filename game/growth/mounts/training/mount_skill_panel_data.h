@@ -2,7 +2,7 @@
 
 #include "core/time/answer_slot.h"
 #include "growth/mounts/mount_page.h"
-#include "growth/mounts/training/skill_book_date.h"
+#include "growth/mounts/training/skill_book_offer.h"
 #include "ui/kit/effect_slot.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "growth/mounts/training/skill_book_date.h"
+#include "growth/mounts/training/skill_book_offer.h"
 
 namespace engine {
 class Grid;

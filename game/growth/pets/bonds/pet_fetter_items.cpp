@@ -6,10 +6,10 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "engine/widgets/list.h"
-#include "equipment/equip_util.h"
 #include "growth/pets/pet_grade.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "messages/Slave.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
@@ -53,7 +53,7 @@ void PetFetterSlaveItemData::IconClick()
     if (!mPetDb)
         Global::Alert("暂未开放", false);
     else if (mPetDb->_egg_id > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mPetDb->_egg_id}}, true);
+        Global::ShowItemTips(mPetDb->_egg_id);
 }
 
 void PetFetterRightItemData::onCreate()

@@ -209,6 +209,5 @@ void SlaveSkillPanelData::UpLevelClick()
 
 void SlaveSkillPanelData::GotoSlaveClick()
 {
-    constexpr int32_t pets = 1088;
-    SystemOpenUtil::OpenPanel(pets);
+    SystemOpenUtil::OpenPanel(FunctionId::pets);
 }

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/DBVector3.h"
@@ -96,8 +97,7 @@ void PetEquipItemData::showTip()
     const List<Ref<ButtonParam>> buttons{
         tipButton("F_I_P_2", {this, &PetEquipItemData::UndressEquip}),
         tipButton("P_T_P_3", {this, &PetEquipItemData::OpenTrainUI})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
-                         ValueMap{{"buttons", buttons}, {"interitem", equipItem}}, true);
+    ItemTip{.item = equipItem, .buttons = buttons}.show();
 }
 
 // Another function opens it, or else a level.

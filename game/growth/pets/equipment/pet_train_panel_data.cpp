@@ -12,6 +12,7 @@
 #include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/item_tip.h"
 #include "messages/Slave.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -387,9 +388,7 @@ void PetTrainPanelData::CompareButtonClick()
 {
     Global::OpenCloseSound();
     if (currentBagItem)
-        MsgDispatch::SendMsg(
-            "MatItemTip_Show_Tip",
-            ValueMap{{"interitem", currentBagItem}, {"currentPetID", pet->pet_baseDB->_id}}, true);
+        ItemTip{.item = currentBagItem, .petType = pet->pet_baseDB->_id}.show();
 }
 
 void PetTrainPanelData::HelpButtonClick()

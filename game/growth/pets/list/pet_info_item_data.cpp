@@ -86,8 +86,7 @@ void PetInfoItemData::BgClick2()
 void PetInfoItemData::tellWhereToWinIt()
 {
     if (pet->pet_baseDB->_act_way == WonElsewhere)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", pet->pet_baseDB->_egg_id}},
-                             true);
+        Global::ShowItemTips(pet->pet_baseDB->_egg_id);
 }
 
 // What is missing is told, with the way to more.

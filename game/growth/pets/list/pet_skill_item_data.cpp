@@ -5,7 +5,7 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
+#include "items/equip_util.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/pet_skillDB.h"
 #include "tables/skilldefDB.h"

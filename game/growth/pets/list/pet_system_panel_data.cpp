@@ -228,9 +228,8 @@ void PetSystemPanelData::FightButtonClick()
 
 void PetSystemPanelData::MinesClick()
 {
-    constexpr int32_t mines = 1143;
     Global::OpenCloseSound();
-    SystemOpenUtil::OpenPanel(mines);
+    SystemOpenUtil::OpenPanel(FunctionId::petMines);
 }
 
 void PetSystemPanelData::HelpButtonClick()

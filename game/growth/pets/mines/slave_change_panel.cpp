@@ -1,6 +1,7 @@
 #include "growth/pets/mines/slave_change_panel.h"
 
 #include "actors/panel_models/ui_3d_model.h"
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
@@ -8,7 +9,6 @@
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
 #include "tables/pet_baseDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 #include "ui/tips/tips_panel_def.h"
 #include "world/scene/display_ground.h"
@@ -118,5 +118,5 @@ void SlaveChangePanel::GotoGetSlave()
     constexpr int32_t whereToGetPets = 1013;
     Global::OpenCloseSound();
     if (const Ref<TipsPanelDef> row = DisplayGround::tipsPanelDefDic.get(whereToGetPets))
-        XmlDataParse::mInstance->ParseLinkText(row->GetRightEvent());
+        Game::runLink(row->GetRightEvent());
 }

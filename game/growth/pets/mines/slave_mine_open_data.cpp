@@ -104,18 +104,18 @@ void SlaveMineOpenData::ChecMineIfOpen(int32_t key)
 
 void SlaveMineOpenData::OnFlag(const Ref<SlaveMine::operateFlag>& outcome)
 {
-    constexpr int32_t ownMines = 1155, pets = 1088;
     if (slaveMine::isNews(outcome->nFlag))
         return;
     asking.answered();
     if (outcome->nFlag == slaveMine::HasJoined)
-        SystemOpenUtil::OpenPanel(ownMines);
+        SystemOpenUtil::OpenPanel(FunctionId::ownPetMines);
     else if (outcome->nFlag == slaveMine::MayOpen)
         ShowReward();
     else if (outcome->nFlag == slaveMine::MineIsGone)
         slaveMine::send(100);
     else if (outcome->nFlag == slaveMine::NoPetIsFree)
-        ask(Global::GetTip("TIP_SLAVEOPEN_GOGETTXT"), [] { SystemOpenUtil::OpenPanel(pets); });
+        ask(Global::GetTip("TIP_SLAVEOPEN_GOGETTXT"),
+            [] { SystemOpenUtil::OpenPanel(FunctionId::pets); });
 }
 
 // In the envelope of red packets, whose button opens the mine.

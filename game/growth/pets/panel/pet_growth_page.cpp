@@ -4,7 +4,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
-#include "growth/pets/panel/pet_attri_item_data.h"
+#include "growth/pets/panel/pet_attribute_row.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "items/obtaining/batch_use_item_panel_data.h"

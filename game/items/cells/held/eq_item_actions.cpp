@@ -23,9 +23,8 @@
 namespace LogicLibrary {
 
 namespace itemFunction {
-constexpr int32_t mounts = 1038, synthesis = 1047, upgrade = 1048, advance = 1051,
-                  raiseQuality = 1052, gems = 1054, advanceGodWeapon = 1098, advanceEarring = 1099,
-                  auction = 1275, showInChat = 1283, raiseStars = 1301;
+constexpr int32_t mounts = 1038, advance = 1051, raiseQuality = 1052, advanceEarring = 1099,
+                  showInChat = 1283;
 }
 
 void EQItemLogic::Use_Click()
@@ -149,7 +148,7 @@ void EQItemLogic::onConfirmDestroyResult()
 
 void EQItemLogic::UpStarBtnClick_Add()
 {
-    SystemOpenUtil::OpenPanel(itemFunction::raiseStars, mInterItem);
+    SystemOpenUtil::OpenPanel(FunctionId::godEquipment, mInterItem);
 }
 
 void EQItemLogic::ShowGotoItem()
@@ -159,7 +158,7 @@ void EQItemLogic::ShowGotoItem()
 
 void EQItemLogic::GotoAucitonShelvePanel()
 {
-    SystemOpenUtil::OpenPanel(itemFunction::auction);
+    SystemOpenUtil::OpenPanel(FunctionId::auctionShelf);
 }
 
 void EQItemLogic::HeCheng_Click()
@@ -167,7 +166,7 @@ void EQItemLogic::HeCheng_Click()
     if (Data && Data->node()->name().find("constellationitem") != Text::npos)
         Global::SendLuaMsg("constellation", 400, std::to_string(mPostion));
     else
-        SystemOpenUtil::OpenPanel(itemFunction::synthesis, mTypeID);
+        SystemOpenUtil::OpenPanel(FunctionId::fusion, mTypeID);
 }
 
 void EQItemLogic::RecycleClick()
@@ -206,12 +205,12 @@ void EQItemLogic::Check_Pet()
 
 void EQItemLogic::UpGrade_Click()
 {
-    SystemOpenUtil::OpenPanel(itemFunction::upgrade, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::forge, {}, true);
 }
 
 void EQItemLogic::ShengJie_Click()
 {
-    SystemOpenUtil::OpenPanel(InterItemDef::Isshenqi(mTypeID)       ? itemFunction::advanceGodWeapon
+    SystemOpenUtil::OpenPanel(InterItemDef::Isshenqi(mTypeID)       ? FunctionId::godSoldiers
                               : InterItemDef::IsTopEarring(mTypeID) ? itemFunction::advanceEarring
                                                                     : itemFunction::advance);
 }
@@ -223,7 +222,7 @@ void EQItemLogic::ShengPin_Click()
 
 void EQItemLogic::Gem_Click()
 {
-    SystemOpenUtil::OpenPanel(itemFunction::gems, {}, true);
+    SystemOpenUtil::OpenPanel(FunctionId::gems, {}, true);
 }
 
 void EQItemLogic::Show_Click()

@@ -2,13 +2,14 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "equipment/common/forge_page.h"
-#include "equipment/equip_util.h"
 #include "items/bag/equip_depot_data.h"
 #include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
 #include "items/chosen_piece.h"
+#include "items/equip_util.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycling.h"
+#include "items/tips/item_tip.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
@@ -56,20 +57,20 @@ void EQItemLogic::clickOnce()
         return;
     }
 
-    const ValueMap tip{{"typeid", mTypeID}, {"interitem", mInterItem}};
+    ItemTip tip{.item = mInterItem};
     List<Ref<ButtonParam>> buttons;
     const Ref<EquipDepotData> depot = EquipDepotData::Instantiate;
     if (depot && depot->depotIsOpen && !IsDepotPos(mPostion)) {
         buttons.add(tipButton("p_10172", whileUnchanged(&EQItemLogic::PutToDepot)));
     } else {
-        tip.set("inbag", 1);
+        tip.countsHeld = true;
         if (IsBagPos(mPostion))
             buttons = bagButtons();
         else if (isInStore())
             buttons.add(tipButton("U_D_O_P_2", whileUnchanged(&EQItemLogic::PutToEquip)));
     }
-    tip.set("buttons", buttons);
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+    tip.buttons = buttons;
+    tip.show();
 }
 
 List<Ref<ButtonParam>> EQItemLogic::bagButtons()
@@ -93,7 +94,7 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
         {"Good_putaway_tip",  &Cell::GotoAucitonShelvePanel, canBeAuctioned()},
         {"M_S_P_1",           &Cell::HeCheng_Click,          isFusionMaterial(mTypeID)},
         {"Retrieve_tip",      &Cell::RecycleClick,           recycles && recycling::isOpen()},
-        {"E_dissolve",        &Cell::BreakDown_Click,        !recycles && row()._decompose != "-1" && isFunctionOpen(1045)},
+        {"E_dissolve",        &Cell::BreakDown_Click,        !recycles && row()._decompose != "-1" && isFunctionOpen(FunctionId::decomposition)},
         {"p_10187",           &Cell::Destroy_Click,          row()._destroy == 1 && !EquipDepotData::Instantiate},
         // clang-format on
     };

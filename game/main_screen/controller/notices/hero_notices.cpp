@@ -2,9 +2,10 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
-#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "items/equip_util.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -15,7 +16,6 @@
 #include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>

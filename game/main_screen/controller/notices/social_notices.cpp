@@ -5,7 +5,6 @@
 #include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
-#include "guild/guild_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "net/inter_client.h"
@@ -13,6 +12,7 @@
 #include "protocol/records/chat.h"
 #include "social/mail/email_controller_data.h"
 #include "world/map/current_map.h"
+#include "world/map/guild_util.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,6 @@
 #include "actors/hero/player3d_main.h"
 #include "config/table_text.h"
+#include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/date_text.h"
@@ -10,17 +11,17 @@
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/big_event/big_new_icon_logic.h"
-#include "settings/big_event/hdts_data.h"
+#include "settings/big_event/marked_notices.h"
 #include "social/chat/chat_message.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
-#include "world/mini_map/little_map_data.h"
 
 #include <fmt/format.h>
 
@@ -173,7 +174,7 @@ void UIMsgReceive::processSevenDayWindown(int32_t windowId)
     case ActivationCode: DisplayMap::ShowJHM = true; return;
     case FirstOffer:
     case SecondOffer: DisplayMap::HCorZYZ = windowId; return;
-    case MoreGuides: return XmlDataParse::mInstance->ParseLinkText("event:local_guide_more");
+    case MoreGuides: return Game::runLink("event:local_guide_more");
     case LeaveServer: return littleMap->SetLeaveServerBtnState(true);
     case Entered: return finishEntering(hideUIBtn);
     case Rename: return MsgDispatch::SendMsg(LocalMsgType::CHANGE_NAME, world::self(), true);

@@ -1,11 +1,14 @@
 #include "combat/revival/dead_help_panel.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/time/timers.h"
 #include "guides/guide_manager_logic.h"
+#include "items/tips/item_tip.h"
 #include "main_screen/controller/replies/reply_rows.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "messages/Npc.h"
@@ -17,11 +20,9 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/DeadHelpSysDB.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
@@ -51,7 +52,7 @@ void pushModel(const Ref<PushPanelNamespace::PushModel>& model)
 
 void runLink(const Ref<Npc::OpenPanel>& link)
 {
-    XmlDataParse::mInstance->ParseLinkText(link->strPanel);
+    Game::runLink(link->strPanel);
 }
 
 void takeOwnCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpResult>& result)
@@ -110,14 +111,14 @@ void showItemSources(const Ref<itemnotenough::itemgetway>& lack)
     constexpr int32_t usableAtOnce = 1014;
     if (isGuideRunning())
         return;
-    const ValueMap tip{{"typeid", lack->itemid}};
+    ItemTip tip{.type = lack->itemid};
     if (lack->itemid == usableAtOnce && InterMsg::InterItemDef::GetItemNumInBag(usableAtOnce) > 0) {
         const auto use = make<ButtonParam>();
         use->ButtonFont = Global::GetTip("Use_tip");
         use->CallBack = [] { useLastInBag(usableAtOnce); };
-        tip.set("buttons", List<Ref<ButtonParam>>{use});
+        tip.buttons = List{use};
     }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
+    tip.showNext();
 }
 
 void takeTableDialog(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
@@ -162,8 +163,8 @@ void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>&
     tip->Height = 340;
     tip->LButtonFont = row->GetLeftButton();
     tip->RButtonFont = row->GetRightButton();
-    tip->LCallBack = [row] { XmlDataParse::mInstance->ParseLinkText(row->GetLeftEvent()); };
-    tip->RCallBack = [row] { XmlDataParse::mInstance->ParseLinkText(row->GetRightEvent()); };
+    tip->LCallBack = [row] { Game::runLink(row->GetLeftEvent()); };
+    tip->RCallBack = [row] { Game::runLink(row->GetRightEvent()); };
     if (!info->buttonList.empty()) {
         tip->nCountDown = info->buttonList[0]->nTime;
         tip->countDownButton = info->buttonList[0]->nButtonID == 1 ? "Left" : "Right";

@@ -1,0 +1,345 @@
+#include "actors/animation/player3d_animator.h"
+#include "actors/events/game_msg_receive.h"
+#include "actors/events/outfit.h"
+#include "actors/hero/player3d_main.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/scene/camera.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "tasks/xml_data_parse.h"
+#include "world/camera/camera_effect.h"
+#include "world/map/current_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
+#include "world/map/display_object_item.h"
+
+using InterMsg::InterGhost;
+
+static bool isListedType(int32_t type)
+{
+    return (type >= InterGhost::GHOST_TYPE_NPC && type <= InterGhost::GHOST_TYPE_NEUTRAL) ||
+           type == InterGhost::GHOST_TYPE_PLANT || type == InterGhost::GHOST_TYPE_GHOST_ITEM;
+}
+
+static void seat(const Player3D& figure)
+{
+    if (!figure.playerAnimator)
+        return;
+    figure.playerAnimator->Sitting();
+    figure.playerAnimator->BeginSitting();
+}
+
+static void showAsFriend(Player3D& figure)
+{
+    figure.hpBarColor = HPBarColor::Green;
+    figure.RefreshHpBar(false);
+}
+
+// Of "title||name", the title; nothing of any other name.
+static Text titleOfNpc(const Text& name)
+{
+    List<Text> parts;
+    for (size_t from = 0, to; from < name.size(); from = to + 2) {
+        to = std::min(name.find("||", from), name.size());
+        if (to > from)
+            parts.add(name.substr(from, to - from));
+    }
+    return parts.size() == 2 ? parts[0] : Text();
+}
+
+static void setUpPet(const InterGhost& g, Player3D& pet)
+{
+    pet.RefreshHpBar(true);
+    if (pet.mIsMainSlave) {
+        showAsFriend(pet);
+        GameMsgReceive::mGhostDieID = g.mCloth;
+        if (DisplayMap::mTarget)
+            DisplayMap::mTarget->DeleteGameClothGhost(pet.node()->position());
+    }
+    pet.setMPetQuality(g.mPetQuality);
+    pet.SetFlatShadowState(true);
+    if (const Ref<InterGhost> owner = world::record(uint32_t(g.mOwnerID)))
+        owner->mPetID = g.mID;
+    if (const Ref<Player3D> owner = world::model(uint32_t(g.mOwnerID)))
+        pet.DressLingHuan(owner->dressingLingHuanId);
+}
+
+static void setUpPlant(const InterGhost& g, Player3D& plant)
+{
+    plant.mName = g.mName;
+    if (Global::NeedShowSpecialEffectPlantClothID(g.mCloth))
+        plant.ShowSpecialPlantEffect();
+    else
+        plant.ShowPlantEffect();
+}
+
+static void showFirstHealth(const InterGhost& g, Player3D& figure)
+{
+    if (g.mMaxHp > 0 && g.mHp > 0)
+        figure.SetHP(g.mHp, g.mMaxHp);
+    else if (g.mMaxHp > 0) {
+        figure.SetHP(0, 0);
+        figure.QuickDie();
+    }
+    if (g.mType == InterGhost::GHOST_TYPE_PLAYER && g.mHp < 1)
+        figure.isDie = true;
+}
+
+static bool isPetOfSwimmer(const InterGhost& g)
+{
+    const Ref<Player3D> owner = world::model(uint32_t(g.mOwnerID));
+    return g.mType == InterGhost::GHOST_TYPE_SLAVE && owner && owner->isSwim;
+}
+
+void GameMsgReceive::processMapMeetAddQueue(const Record& record)
+{
+    if (!MeetList.contains(record->mID))
+        MeetList.add(record->mID);
+}
+
+// One object a frame, by what its record says then.
+Routine GameMsgReceive::MapMeet()
+{
+    for (;;) {
+        ++MapMeetPing;
+        if (!MeetList.empty() && world::map())
+            try {
+                const Record record = world::record(MeetList.front());
+                MeetList.removeAt(0);
+                if (record)
+                    processMapMeet(record);
+            } catch (const std::exception& problem) {
+                LoggerHelper::Warning(Text("MapMeet 异常:") + problem.what() + "    StackTrace:");
+            }
+        co_await nextFrame();
+    }
+}
+
+void GameMsgReceive::watchMapMeet()
+{
+    constexpr float patience = 3;
+    MapMeetPingTime += Clock::frameTime();
+    if (MapMeetPingTime < patience)
+        return;
+    MapMeetPingTime = 0;
+    if (std::exchange(MapMeetPing, 0) < 1) {
+        stopRoutine("MapMeet");
+        startRoutine("MapMeet");
+    }
+}
+
+void GameMsgReceive::processMapMeet(const Record& g)
+{
+    if (!DisplayMap::mLayerMid || world::object(g->mID) || unlistedFigures.has(g->mID) ||
+        !DisplayMap::mayBeCell(g->mX, g->mY))
+        return;
+    if (g->mType == InterGhost::GHOST_TYPE_THIS)
+        return announce(g->mID, g->mType, nullptr, true);
+    if (g->mType == InterGhost::GHOST_TYPE_MAP_ITEM)
+        return announce(g->mID, g->mType, buildItem(g), true);
+
+    const Ref<Player3D> figure = buildFigure(g);
+    if (isListedType(g->mType))
+        DisplayMap::mLayerMid->add_object(figure);
+    else
+        unlistedFigures.set(g->mID, figure->node());
+    setUpByType(g, figure);
+    figure->setDirection(g->mDir);
+    showFirstHealth(*g, *figure);
+    announce(g->mID, g->mType, figure->node(), !isPetOfSwimmer(*g));
+}
+
+void GameMsgReceive::announce(uint32_t id, int32_t type, const Ref<Node>& object, bool show)
+{
+    MsgDispatch::SendMsg(
+        LocalMsgType::UPDATE_SCENE_PLAYER_HEAD_INFO,
+        ValueMap{{"userTempID", id}, {"modelTf", object}, {"objectType", type}, {"show", show}});
+}
+
+Ref<Node> GameMsgReceive::buildItem(const Record& g)
+{
+    const auto item =
+        instantiate(dropItemBlueprint, dropItemParent)->component<DisplayObjectItem>();
+    item->mParam = g->mID;
+    item->mObjectType = g->mType;
+    item->setMTeXiao(g->mTeXiao);
+    item->mNumber = g->mNumber;
+    item->mUniqueID = g->mUniqueID();
+    item->Display_ObjectItem(g);
+    DisplayMap::mLayerMid->add_object(item);
+    return item->node();
+}
+
+Ref<Player3D> GameMsgReceive::buildFigure(const Record& g)
+{
+    const auto figure = instantiate(otherPlayerBlueprint, otherPlayerParent)->component<Player3D>();
+    if (g->mNameHeight > 0)
+        figure->mPlayerTitlePos.y = float(g->mNameHeight);
+    figure->mParam = g->mID;
+    figure->mObjectType = g->mType;
+    UpdateSpecialFunByMap(g, figure);
+    figure->mGhostJob = g->mGhostJob;
+    figure->mGender = g->mGhostGender;
+    figure->setMTeXiao(g->mTeXiao);
+    figure->mShipId = g->mShipID;
+    figure->mUniqueID = g->mUniqueID();
+    figure->ForceRenderChangeByMap();
+    figure->mIsMainSlave =
+        g->mType == InterGhost::GHOST_TYPE_SLAVE && world::isSelf(uint32_t(g->mOwnerID));
+
+    const bool hasOwnWings =
+        g->mType == InterGhost::GHOST_TYPE_NPC || g->mType == InterGhost::GHOST_TYPE_MONSTER;
+    dressFromRecord(*figure, *g, hasOwnWings ? g->mWing : g->GetWingModelID());
+    figure->Dress(Player3D::PLAYER_TYPE_REDUCEGUARDEQUIP, g->GetReduceGuardEquipModelId());
+    figure->Dress(Player3D::PLAYER_TYPE_EXPGUARDEQUIP, g->GetExpGuardEquipModelId());
+    figure->mDoubleMountFollowInfo = g->mDoubleMountFollowInfo;
+    if (figure->IsDoubleMountMode())
+        figure->SetDoubleMount();
+
+    figure->node()->setActive(true);
+    figure->SetPositionLogic(g->mX, g->mY, true);
+    figure->SetMoveSpeed(g->mWalkSpeed);
+    return figure;
+}
+
+void GameMsgReceive::setUpByType(const Record& g, const Ref<Player3D>& figure)
+{
+    if (g->mType == InterGhost::GHOST_TYPE_NPC)
+        return setUpNpc(g, figure);
+    if (g->mType == InterGhost::GHOST_TYPE_GHOST_ITEM || !isListedType(g->mType))
+        return;
+    figure->mWalkThrow = world::isSafe(g->mX, g->mY);
+    figure->mDisableRun = g->mType != InterGhost::GHOST_TYPE_PLAYER;
+    switch (g->mType) {
+    case InterGhost::GHOST_TYPE_PLAYER: return setUpPlayer(g, figure);
+    case InterGhost::GHOST_TYPE_MONSTER: return setUpMonster(g, figure);
+    case InterGhost::GHOST_TYPE_SLAVE: return setUpPet(*g, *figure);
+    case InterGhost::GHOST_TYPE_PLANT: return setUpPlant(*g, *figure);
+    case InterGhost::GHOST_TYPE_NEUTRAL:
+        figure->mName = g->mName;
+        figure->mID = g->mID;
+        return figure->SetFlatShadowState(true);
+    }
+}
+
+// The one to whom the hero is on his way greets him, but not from behind the loading cover.
+void GameMsgReceive::setUpNpc(const Record& g, const Ref<Player3D>& npc)
+{
+    npc->SetFlatShadowState(true);
+    if (DisplayMap::mShowPlayerName)
+        npc->npcName = titleOfNpc(g->mName);
+    if (!LastFindNpcName.empty() && g->mName == LastFindNpcName && beginNpcTalk(g)) {
+        const auto cover = GameCamera->node()->component<CameraEffect>();
+        if (cover->showLoading) {
+            cover->NpcName = g->mName;
+            cover->NpcPos = npc->node()->position();
+            cover->DelyPlayNpcSound = true;
+        } else
+            XmlDataParse::mInstance->PlayNpcSound(g->mName, npc->node()->position());
+    }
+    npc->AutoGreet();
+}
+
+void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
+{
+    player->RefreshHpBar(true);
+    player->mID = g->mID;
+    player->mName = g->mName;
+    player->mLevel = g->mLevel;
+    player->mRebornLevel = g->mRebornLevel;
+    player->mRealm = g->mRealm;
+    player->SetFlatShadowState(true);
+    if (DisplayMap::mTarget && !player->mUniqueID.empty() &&
+        player->mUniqueID == DisplayMap::mLastTarget)
+        DisplayMap::mTarget->setAttackTarget(player);
+    processPlayer_Buff(g->mID);
+    if (g->mSittingState > 0) {
+        player->mSittingState = g->mSittingState;
+        seat(*player);
+    }
+    player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
+}
+
+// The hero stands where his task has sent him, and his foe appears only now.
+static bool isAwaited(const InterGhost& monster)
+{
+    constexpr int32_t reachCells = 2;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const bool standsIdle = hero && (hero->IsState(Player3DAnimator::STATE_IDLE) ||
+                                     hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
+    return standsIdle && DisplayMap::mIsDoingTask() &&
+           monster.mUniqueID() == DisplayMap::mLastFindTargetName() &&
+           hero->isWithin(reachCells, DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY);
+}
+
+void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)
+{
+    monster->mID = g->mID;
+    monster->mLevel = g->mLevel;
+    monster->mBossDieCountDown = g->mBossDieCountDown;
+    monster->SetFlatShadowState(true);
+    monster->mSpecialMonster = g->mSpecialMonster;
+    monster->IsHookMonster = g->IsHookMonster();
+    monster->IsCruiseMonster = g->IsCruiseMonster();
+    if (monster->IsHookMonster)
+        seat(*monster);
+    monster->PlayRefreshMonsterEffect();
+    UpdateSpecialFunByMap(g, monster);
+    if (isAwaited(*g))
+        HandleTypeMonster(g);
+}
+
+// "ghz" is the guild war; "dqz" and "dfdj" are battlegrounds of two sides.
+void GameMsgReceive::UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>& obj)
+{
+    const Text map = world::mapId();
+    const bool isPlayer = g->mType == InterGhost::GHOST_TYPE_PLAYER;
+    const bool isMonster = g->mType == InterGhost::GHOST_TYPE_MONSTER;
+    if (isPlayer && (map.find("dqz") != Text::npos || map.find("dfdj") != Text::npos))
+        obj->showNameOnly();
+    else if (isPlayer && map != "ghz")
+        obj->SpecialName.clear();
+    if (isMonster && map == "ghz") {
+        MsgDispatch::SendMsg(LocalMsgType::GUILD_WAR_MOSTER_NAME, g, true);
+        obj->ShowNameJointLv = false;
+    }
+    if ((isPlayer || isMonster) && (map == "dqz" || map == "dfdj") &&
+        g->mTeamID == world::self()->mTeamID)
+        showAsFriend(*obj);
+}
+
+// One that was met again may wait in the queue and stand on the map.
+void GameMsgReceive::processMapDequeue(uint32_t id)
+{
+    if (!MeetList.remove(id) || world::object(id))
+        processMapBye(id);
+    if (Global::mInterClient)
+        Global::mInterClient->mMapItemOwnerIdDic.remove(id);
+}
+
+void GameMsgReceive::processMapBye(uint32_t id)
+{
+    constexpr float corpseSeconds = 1;
+    if (!DisplayMap::mLayerMid)
+        return;
+    if (const Ref<Player3DMain> hero = DisplayMap::mTarget;
+        hero && hero->AttackTarget() && hero->AttackTarget()->mParam == id) {
+        hero->setAttackTarget(nullptr);
+        if (id == LastFindNpcID)
+            NpcTalkOver();
+    }
+    const Ref<DisplayPixesObject> object = world::object(id);
+    if (object && object->isDie)
+        SetLocalGhostData(object);
+    destroyObject(object ? object->node() : unlistedFigures.get(id),
+                  object && object->isDie ? corpseSeconds : 0);
+    unlistedFigures.remove(id);
+    DisplayMap::mLayerMid->remove_object(object, id);
+    CheckTargetMove(id);
+}
+
+void GameMsgReceive::SetLocalGhostData(const Ref<DisplayPixesObject>&) {}

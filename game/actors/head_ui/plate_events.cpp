@@ -1,0 +1,276 @@
+#include "actors/head_ui/plate_events.h"
+
+#include "actors/actor/player3d.h"
+#include "actors/events/event_fields.h"
+#include "actors/head_ui/scene_head_name_item_data.h"
+#include "core/events/event_ids.h"
+#include "core/text/parse.h"
+#include "messages/MarrySystem.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "protocol/records/skill.h"
+#include "world/map/current_map.h"
+
+using InterMsg::InterGhost;
+
+void PlateEvents::enter(const Plate& plate)
+{
+    if (!instance)
+        instance = make<PlateEvents>();
+    instance->plates.set(plate->currentUserTempID, plate);
+}
+
+// The hero has his new plate before the one of the last map goes.
+void PlateEvents::leave(const Plate& plate)
+{
+    if (!instance || instance->plates.get(plate->currentUserTempID) != plate)
+        return;
+    instance->plates.remove(plate->currentUserTempID);
+    if (instance->plates.empty())
+        instance = nullptr;
+}
+
+PlateEvents::PlateEvents()
+{
+    using Server = InterMsg::InterProtocol;
+    using Local = LocalMsgType;
+    using Self = PlateEvents;
+
+    for (const int32_t id : {Server::cNotifyNPCNameChange, Server::cNotifyPKStateChange,
+                             Server::S_C_ChangeName, Server::cNotifyNameAdd})
+        listen(id, &Self::renameByNumber);
+    for (const EventId id :
+         std::initializer_list<EventId>{Server::cNotifyGuildInfo, Server::cNotGuildStateChange,
+                                        Server::cNotifyVipChange, Local::SPIRITTIPREFRESH})
+        listen(id, &Self::renameHero);
+    for (const int32_t id : {Server::S_C_Create_Group, Server::S_C_Group_Get_Group_List_By_Type,
+                             Server::S_C_Join_Group, Server::S_C_Leave_Group,
+                             Server::S_C_Get_Group_Member_List, Server::S_C_Update_Group_Member})
+        listen(id, &Self::onGroupChange);
+
+    // clang-format off
+    listen(Server::cNotifyBossDie,                        &Self::onBossDeath);
+    listen(Server::cNotifyNpcShowFlags,                   &Self::onTaskMark);
+    listen(Server::cNotifyPlayEffect,                     &Self::onEffect);
+    listen(Server::cNotifyPlayerChange,                   &Self::onPlayerChange);
+    listen(Server::cNotifyRebornAttributeChange,          &Self::onRebirth);
+    listen(Server::cNotifyStatusChange,                   &Self::onStatus);
+    listen(Server::cNotifyTeamInfo,                       &Self::onCamp);
+    listen(Server::cNotifyTitleUsed,                      &Self::onTitle);
+    listen(Server::cResChangeAttackMode,                  &Self::renamePlayers);
+    listen(Server::cResInfoPlayer,                        &Self::onPlayerDetails);
+    listen(Server::cResNPCTalkWindow,                     &Self::onTalkWindow);
+    listen(Server::S_C_DoubleMount_State_Ntfy,            &Self::onRide);
+    listen(Server::S_C_DynamicOwnerInfoChange,            &Self::ProcessDynamicOwnerInfoChange);
+    listen(Server::S_C_Ntfy_Realm_Info,                   &Self::onRealm);
+    listen(Server::S_C_UpdateShipInfo_Ntfy,               &Self::onShip);
+    listen(Local::GUILD_WAR_MOSTER_NAME,                  &Self::UpdateMosterName);
+    listen(Local::GUILD_WAR_ROLE_CAMP,                    &Self::onWarCamp);
+    listen(Local::LOCALQUICKBUY,                          &Self::onTalkWindow);
+    listen(Local::PLAY_EFFECT,                            &Self::onEffect);
+    listen(Local::RES_BODY_CHANGE,                        &Self::onBodyChange);
+    listen(Local::SETTING_OTHER_NAME_ACTIVE,              &Self::onNameSetting);
+    listen(Local::SETTING_TITLE_ACTIVE,                   &Self::onTitleSetting);
+    listen(Local::UPDATE_SCENE_OBJECT_HP_BY_ATTACK,       &Self::onHealth);
+    listen(Local::UPDATE_SCENE_OBJECT_HP_COLOR,           &Self::onHealthColor);
+    listen("GuildWarPanelLogic_UPDATE_MONSTER_DATA",      &Self::onWarColumns);
+    listen("GuildWarPanelLogic_UPDATE_WAR_DATA",          &Self::onWarData);
+    listen("MarrySystemLogic_UPDATE_SCENE_MARRIAGE_NAME", &Self::onMarriage);
+    // clang-format on
+}
+
+PlateEvents::Plate PlateEvents::playerPlate(uint32_t id) const
+{
+    const Plate plate = plates.get(id);
+    const bool isPlayers = plate && (plate->currentObjectType == InterGhost::GHOST_TYPE_PLAYER ||
+                                     plate->currentObjectType == InterGhost::GHOST_TYPE_THIS);
+    return isPlayers ? plate : nullptr;
+}
+
+void PlateEvents::rename(uint32_t id)
+{
+    if (const Plate plate = plates.get(id))
+        plate->SetName(world::record(id), plate->player);
+}
+
+// Ids come signed as well as unsigned.
+void PlateEvents::renameByNumber(int64_t id)
+{
+    rename(uint32_t(id));
+}
+
+void PlateEvents::renameHero()
+{
+    if (world::self())
+        rename(world::self()->mID);
+}
+
+void PlateEvents::renamePlayers()
+{
+    for (const auto& entry : plates)
+        if (playerPlate(entry.key))
+            rename(entry.key);
+}
+
+// The hero's own comes without an id.
+void PlateEvents::onRebirth(std::optional<int64_t> id)
+{
+    if (id)
+        renameByNumber(*id);
+    else
+        renameHero();
+}
+
+void PlateEvents::onPlayerChange(int64_t id)
+{
+    if (const Plate plate = playerPlate(uint32_t(id))) {
+        renameByNumber(id);
+        plate->SetModelHeight(world::record(uint32_t(id)));
+    }
+}
+
+void PlateEvents::onPlayerDetails(const ValueMap& details)
+{
+    if (const uint32_t id = EventFields(details).id("player_id"); playerPlate(id))
+        rename(id);
+}
+
+void PlateEvents::onEffect(const ValueMap& effect)
+{
+    constexpr int32_t levelUp = 602;
+    const EventFields fields(effect);
+    if (fields.number("skill_type") == levelUp && playerPlate(fields.id("ownerID")))
+        rename(fields.id("ownerID"));
+}
+
+void PlateEvents::onTalkWindow(const ValueMap& window)
+{
+    if (const EventFields fields(window);
+        fields.number("windowid") == 5 && fields.number("talkid") == 1)
+        renameHero();
+}
+
+// The news may come before the player does.
+void PlateEvents::onMarriage(const Ref<MarrySystem::S_C_DisMateTitle>& marriage)
+{
+    if (!marriage || !world::map())
+        return;
+    const auto id = uint32_t(marriage->nID);
+    Record& record = world::map()->mGhosts[id];
+    if (!record) {
+        record = make<InterGhost>();
+        record->mID = id;
+    }
+    record->mCoupleName = marriage->strMateName;
+    rename(id);
+}
+
+void PlateEvents::onRide(const Text& id)
+{
+    renameByNumber(BQUtil::ParseInt64(id));
+}
+
+void PlateEvents::onNameSetting()
+{
+    for (const Plate& plate : plates.values()) {
+        const Ref<Player3D> model = plate ? plate->player : nullptr;
+        if (model &&
+            (model->mObjectType == InterGhost::GHOST_TYPE_PLAYER ||
+             (model->mObjectType == InterGhost::GHOST_TYPE_SLAVE && !model->mIsMainSlave))) {
+            plate->UpdateRealm(plate->ig, model);
+            rename(model->mParam);
+        }
+    }
+}
+
+void PlateEvents::onShip(const Text& id)
+{
+    if (const Plate plate = playerPlate(uint32_t(BQUtil::ParseInt64(id))))
+        plate->SetModelHeight(plate->ig);
+}
+
+void PlateEvents::onBodyChange(const Record& record)
+{
+    if (const Plate plate = record ? plates.get(record->mID) : nullptr)
+        plate->SetModelHeight(plate->ig);
+}
+
+void PlateEvents::onGroupChange()
+{
+    for (const auto& entry : plates)
+        if (const Plate plate = playerPlate(entry.key))
+            plate->SetTeamQiIsShow(plate->ig);
+}
+
+void PlateEvents::onRealm(int64_t id)
+{
+    if (const Plate plate = playerPlate(uint32_t(id)); plate && plate->player) {
+        plate->player->mRealm = plate->ig->mRealm;
+        plate->UpdateRealm(plate->ig, plate->player);
+    }
+}
+
+void PlateEvents::onCamp(const Record& record)
+{
+    if (const Plate plate = record ? playerPlate(record->mID) : nullptr)
+        plate->UpdateCrossServerFlag(record);
+}
+
+void PlateEvents::onTitle(int64_t id)
+{
+    if (const Plate plate = playerPlate(uint32_t(id)))
+        plate->UpdateTitle(plate->ig, plate->player);
+}
+
+void PlateEvents::onTitleSetting()
+{
+    for (const auto& entry : plates)
+        onTitle(entry.key);
+}
+
+void PlateEvents::onStatus(const ValueMap& change)
+{
+    constexpr int32_t titleStatus = 100023;
+    const uint32_t id = EventFields(change).id("ID");
+    const auto status = change.get("status").to<Ref<InterMsg::InterStatus>>();
+    const Plate plate = playerPlate(id);
+    if (plate && status && status->id == titleStatus &&
+        (status->dura < 1 || plate->ig->mUsedTitles[0] != SceneHeadNameItemData::statusTitle))
+        onTitle(id);
+}
+
+void PlateEvents::onTaskMark(const Record& npc)
+{
+    if (const Plate plate = npc ? plates.get(npc->mID) : nullptr;
+        plate && plate->currentObjectType == InterGhost::GHOST_TYPE_NPC)
+        plate->UpdateNpcTaskStateIcon(npc);
+}
+
+// The client has written the change into the record.
+void PlateEvents::ProcessDynamicOwnerInfoChange(const ValueMap& change)
+{
+    if (const Plate plate = playerPlate(EventFields(change).id("nSrcID")))
+        plate->UpdateDynamicOwner(plate->ig);
+}
+
+void PlateEvents::onHealth(const ValueMap& health)
+{
+    const EventFields fields(health);
+    if (const Plate plate = plates.get(fields.id("userTempID")))
+        plate->UpdateHP(plate->ig, fields.amount("cur_hp"), fields.amount("max_hp"));
+}
+
+void PlateEvents::onHealthColor(const ValueMap& color)
+{
+    const EventFields fields(color);
+    if (const Plate plate = plates.get(fields.id("userTempID")))
+        plate->UpdateHPColor(plate->ig, HPBarColor(fields.number("hpBarColor")));
+}
+
+void PlateEvents::onBossDeath(const ValueMap& death)
+{
+    const uint32_t id = EventFields(death).id("srcID");
+    if (const Plate plate = plates.get(id); plate && !playerPlate(id))
+        plate->UpdateBossReliveTime(plate->ig);
+}

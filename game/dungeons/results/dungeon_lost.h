@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "main_screen/tips/result_panel.h"
+
+// A dungeon was lost: the way out, once more, or to what makes the hero stronger.
+class FuBenFailData : public ResultPanel {
+public:
+    void Init(const Value& param) override;
+    void ChallengeAgainButtonClick();
+    void GotoBeStrongClick();
+    void Close();
+
+    Ref<Sprite> mask_tex, title_spr;  // the one uncovers the other
+    Ref<Label> tile_lbl;
+    Ref<Node> star_go;
+    List<Ref<Sprite>> mStars;
+    Ref<Grid> buttonGrid_grid;
+    Ref<Node> challengeAgainButton_btn;
+    Ref<Label> mMoveTime;
+
+protected:
+    void onCreate() override;
+
+private:
+    void DoAnim();
+
+    int32_t typeId = 0, configId = 0;
+};

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "core/global.h"
+#include "dungeons/side_panel/side_panel.h"
+#include "ui/panels/view_logic.h"
+
+namespace FuBenDisplayInfo {
+struct DisPlayRank;
+struct InfoList;
+struct LeftDisInfo;
+struct PassFlag;
+struct RankInfos;
+struct S_C_CopyLeftDisplayCommon;
+struct VecLeftTipsInfo;
+}
+namespace InterMsg {
+struct InterCampMunber;
+}
+class Guests;
+
+namespace LogicLibrary {
+
+// What the side panel shows, and when. The source that holds a group of methods stands above it.
+class FBTipCtrlLogic : public ViewLogic<FBTipCtrlData> {
+public:
+    enum State { TaskList = -2, Hidden, LeftTab, RightTab };
+
+    // side_panel_logic.cpp: from one map to the next.
+    FBTipCtrlLogic();
+    void Close();
+    void Update();  // each second
+    void showBossButtons();
+    void TargetClick();
+    const Ref<FBTipCtrlData>& view() const { return Data; }
+
+    // tabs.cpp
+    State ShowState() const { return _ShowState; }
+    void setShowState(State state);
+    void showFirstContent();  // the left tab; later contents leave the player his choice
+    const Text& LeftText() const { return _Type; }
+    void setLeftText(const Text& caption);  // what the right tab shows follows from it
+    void Button1_Click();
+    void Button2_Click();
+    void TaskTopClick(const Text& caption);  // the second tab of the task list
+
+    // frame.cpp
+    void Arrow_Click();
+    void setIsInScreen(bool isInScreen);
+    void SetHelpMsg(int32_t id, bool reset);
+
+    // contents.cpp
+    void showBlock(const Ref<Node>& block);       // the only one; none for a guest
+    void setStringDesp(const Text& description);  // lines, joined by "@"
+
+    // for_scripts.cpp: points to hang on, and what the panel itself doesn't call.
+    void HotluaAddListener();
+    void HotluaClose();
+    void LuaShowTopText();
+    void SetVecLeftTipsInfo(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& info);
+    void SetLongBg();
+    int32_t GetHeight(bool isBG) const;
+
+    Text BossName;  // who drops the gold on the map "jkdb"
+
+private:
+    void bind() override;
+    void DisConnect(int32_t reason);
+    void forgetAll();
+    void RefreshRedPoint();
+
+    static void showSpecialNotices(bool shown);
+    void showTab();
+    void showTeamList();  // below the right tab, or no longer
+    const Text& rightText() const;
+    Text rightTextFor(const Text& caption) const;
+    void showRightTab(const Text& caption);
+
+    void listenToServer();
+    void showSchedule(const Ref<FuBenDisplayInfo::LeftDisInfo>& schedule);
+    void endWhenPassed(const Ref<FuBenDisplayInfo::PassFlag>& flag);
+    void showRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);
+    void showTotalInfo(const Ref<FuBenDisplayInfo::InfoList>& info);
+    void showTips(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& tips);
+    void openSettlement(const Ref<FuBenDisplayInfo::DisPlayRank>& result);
+    void showDungeon(const Ref<FuBenDisplayInfo::S_C_CopyLeftDisplayCommon>& dungeon);
+    void cNotifyGameMoneyChange(const ValueMap& change);
+    void GetCampNum(const Map<int32_t, List<Ref<InterMsg::InterCampMunber>>>& pages);
+
+    const Text teamStr = Global::GetTip("O_P_3"), taskStr = Global::GetTip("L_T_C_2");
+    const Text campStr = Global::GetTip("O_P_5"), explainStr = Global::GetTip("FBT_C_L_10676");
+    const Text littleMonsterStr = Global::GetTip("TIP_SECRETBOSSLEFTPANEL_NORAMALMONSTER");
+
+    State _ShowState = Hidden;
+    bool ServerChange = false;  // something has come since it was hidden
+    Text _Type;                 // the left tab's caption
+    bool isInScreen = true, isInAnim = false;
+    int64_t CoinNum = 0;
+    Ref<Guests> guests;
+};
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "dungeons/team/team_page.h"
+#include "engine/widgets/controls.h"
+
+namespace Zdfb {
+struct NoGroupFlag;
+struct Teamfuben;
+}
+struct zdfb_configDB;
+
+// One of the dungeons, and what the server says of it.
+class ZuDuiItemData : public Component {
+public:
+    void GetData(const Ref<zdfb_configDB>& data, int32_t freeEntries);
+    void BuyPanel();  // offers another entry
+
+    Ref<zdfb_configDB> data;
+    int32_t mfreetime = 0;
+    int32_t mheaptime = 0;  // helps that are still rewarded
+    int32_t mPrice = 0;     // of another entry
+
+    Ref<TextureWidget> bg_tex;
+    Ref<Node> itemButton_btn, mRedPoint_go, LevelTip, select;
+    Ref<Label> needlevel_lbl, mName, mPower;
+};
+
+// The team dungeons, from the easiest on; who has passed one is invited to the next.
+class ZuDuiPanelData : public TeamPage {
+public:
+    void Init(const Value& param) override;
+    void TeamButtonClick() override;
+    void ChallengeButtonClick() override;
+    void HelpClick();
+    void LeftButtonClick();
+    void RightButtonClick();
+
+    Ref<ScrollView> list_sv;
+    Ref<ScrollBar> list_sbar;
+    Ref<Grid> fuBenParent_grid;
+    Ref<ZuDuiItemData> mFuBenItem;
+    Ref<Node> left_btn, right_btn, challengeButton_btn;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void takeDungeons(const Ref<Zdfb::Teamfuben>& news);
+    void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
+    void ItemSelectClick(const Ref<ZuDuiItemData>& row);
+    void selectBeside(int32_t step);
+    void selectInSight(const Ref<ZuDuiItemData>& row);
+
+    Ref<ZuDuiItemData> selected;
+    bool hasChosen = false;  // himself, since the page was opened
+    int32_t assists = 0;
+};

@@ -1,0 +1,120 @@
+#include "growth/fashion/suits/best_suits_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "growth/fashion/fashion_system_panel_logic.h"
+#include "growth/fashion/suits/fashion_suit_rows.h"
+#include "tables/fashionsuitDB.h"
+#include "tables/fashionsystemDB.h"
+#include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::FashionSystemPanelLogic;
+
+void FashionPerfectestPanelData::onCreate()
+{
+    FashionSuitsPage::onCreate();
+    mount = UI3DModelMgr::instance()->Pool(mountTrans_spr->node());
+}
+
+List<int32_t> FashionPerfectestPanelData::suitsOfPage() const
+{
+    return fashionLogic()->fashionPerSuitList;
+}
+
+int32_t FashionPerfectestPanelData::pageNumber() const
+{
+    return FashionSystemPanelLogic::bestSuitPage;
+}
+
+const char* FashionPerfectestPanelData::clickEvent() const
+{
+    return FashionSystemPanelLogic::FashionPerfectestLeftSuitItemData_ItemClick;
+}
+
+// Also those that can't be worn by themselves.
+bool FashionPerfectestPanelData::showsPiece(int32_t piece) const
+{
+    return JsonDB::fashionsystemDBDict.has(piece);
+}
+
+void FashionPerfectestPanelData::tiersChanged()
+{
+    Global::SetGreyRecursively(dressSuit_btn, !IsActive);
+}
+
+void FashionPerfectestPanelData::showSuit()
+{
+    FashionSuitsPage::showSuit();
+    if (std::exchange(shownMount, chosen->db->_MountId) == chosen->db->_MountId)
+        return;
+    mountTrans_spr->node()->setActive(shownMount > 0);
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = UI3DModelMgr::FashionIllusionSystem;
+    look->instanceID = shownMount;
+    look->centerSprite = mountTrans_spr;
+    if (shownMount > 0)
+        mount->LoadOtherModel(look);
+}
+
+void FashionPerfectestPanelData::ActiveAttrClick()
+{
+    if (chosen && chosen->hasCount >= chosen->hasItemCount)
+        Global::Alert("fashionsuitType_3", true);
+    else
+        FashionSuitsPage::ActiveAttrClick();
+}
+
+void FashionPerfectestPanelData::DressSuitClick()
+{
+    if (chosen && !IsActive)
+        Global::Alert("fashionsuitType_4", true);
+    else
+        FashionSuitsPage::DressSuitClick();
+}
+
+void FashionPerfectestPanelData::FullShowClick()
+{
+    if (!chosen)
+        return;
+    const Map<int32_t, int64_t> sum = fullAttributes();
+    const List<int32_t> codes = sum.keys();
+    codes.sort([](int32_t one, int32_t other) {
+        return Global::GetAttrSortName(one) < Global::GetAttrSortName(other);
+    });
+    Text lines;
+    for (const int32_t code : codes)
+        lines += (lines.empty() ? "" : "\n") + Global::GetAttributeNameWithSpace(code, true) +
+                 "    " + Global::GetAttributeNum(code, float(sum.at(code)), true);
+    fullAttr_go->setActive(true);
+    fullAttr_lbl->setText(lines);
+    fullPower_lbl->setText(Global::GetTip("P&F_P_P&6", Global::ComputeFightByAttri(sum)));
+    fullAttr_sv->resetPosition();
+}
+
+Map<int32_t, int64_t> FashionPerfectestPanelData::fullAttributes() const
+{
+    const Map<int32_t, int64_t> sum;
+    for (const int32_t piece : chosen->itemIdList) {
+        Ref<fashionsystem_attri_csv_jsonDB> highest;
+        for (int32_t stars = 0; const auto level = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(
+                                    FashionSystemPanelLogic::FashionGetAttrConfigId(piece, stars));
+             ++stars)
+            highest = level;
+        if (highest)
+            for (const DBVector2& attribute : highest->_attributecolumn)
+                sum[attribute._key] += attribute._value;
+    }
+    return sum;
+}
+
+void FashionPerfectestPanelData::FullAttrCloseClick()
+{
+    fullAttr_go->setActive(false);
+}
+
+void FashionPerfectestPanelData::CloseClick()
+{
+    UIManager::Close("fashionperfectestpanel");
+}

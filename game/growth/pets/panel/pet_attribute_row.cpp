@@ -1,0 +1,36 @@
+#include "growth/pets/panel/pet_attribute_row.h"
+
+#include "core/global.h"
+#include "engine/widgets/tweener.h"
+
+void petAttriItemData::onCreate()
+{
+    deltaStartLocalPos = delta_lbl->node()->localPosition();
+}
+
+void petAttriItemData::onDisable()
+{
+    delta_lbl->setText({});
+    sweep.hide();
+}
+
+void petAttriItemData::SetInfo(int32_t type, int64_t value, int64_t fromEquipment)
+{
+    attribute = type;
+    name_lbl->setText(Global::GetAttributeNameWithSpace(type));
+    val_lbl->setText(Global::GetAttributeNum(type, float(value)));
+    equip_lbl->setText(Global::GetTip(
+        "P_S_P_D_11790",
+        fromEquipment == 0 ? Text("0") : Global::GetAttributeNum(type, float(fromEquipment))));
+}
+
+void petAttriItemData::SetDelta(int64_t gain)
+{
+    constexpr float sweepSeconds = 1;
+    const Ref<Node> delta = delta_lbl->node();
+    delta_lbl->setText("+" + Global::GetAttributeNum(attribute, float(gain)));
+    delta->setLocalPosition(deltaStartLocalPos);
+    PositionTween::begin(delta, deltaAnimDuration, deltaStartLocalPos + Vec3(0, deltaPosY, 0));
+    deltaEnd.after(deltaAnimDuration, [this] { delta_lbl->setText({}); });
+    sweep.play("rvmq_universalsweeping_effect", effect_spr, sweepSeconds);
+}

@@ -1,0 +1,52 @@
+#include "growth/role/rename_dialog.h"
+
+#include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "ui/panels/ui_manager.h"
+
+void PetReNameData::Init(const Value& param)
+{
+    if (!param.is<Ref<InterMsg::InterCharacter>>())
+        return;
+    oldName = StringHelper::GetShortName(param.exact<Ref<InterMsg::InterCharacter>>()->mName);
+    TipLabel->setText(Global::GetTip("P_R_N_L_11786"));
+    mInput->setDefaultText(oldName);
+}
+
+// Ideographs count twice.
+void PetReNameData::OnChange()
+{
+    constexpr int32_t widest = 12;
+    const Text typed = mInput->value();
+    if (typed != oldName && StringHelper::GetCharNum(typed) > widest)
+        mInput->setValue(StringHelper::SubCNstring(typed, widest));
+}
+
+void PetReNameData::EnterName()
+{
+    Global::OpenCloseSound();
+    const Text name = mInput->value(), forbidden = Global::GetTip("mC_L_10824");
+    if (name.empty() || (!forbidden.empty() && name.find(forbidden) != Text::npos)) {
+        LoggerHelper::Error("emptyCharName");
+        return Global::Alert("P_R_N_L_11787", true);
+    }
+    Global::mInterClient->LuaMsg("change_name", 100, name);
+    UIManager::Close("renamepanel");
+}
+
+void PetReNameData::Cancel_Click()
+{
+    Global::OpenCloseSound();
+    UIManager::Close("renamepanel");
+}
+
+void PetReNameData::Close_Click()
+{
+    Global::CloseButtonSound();
+    UIManager::Close("renamepanel");
+}

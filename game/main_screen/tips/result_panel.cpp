@@ -1,0 +1,60 @@
+#include "main_screen/tips/result_panel.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "ui/panels/ui_manager.h"
+
+void leaveDungeon()
+{
+    constexpr int32_t outOfDungeon = 10;
+    Global::mInterClient->Fly("any", 0, 0, 1, "", outOfDungeon);
+}
+
+Rewards rewardsOf(const List<int32_t>& typesAndCounts)
+{
+    Rewards rewards;
+    for (int32_t i = 0; i + 1 < typesAndCounts.size(); i += 2)
+        if (typesAndCounts[i] > 0 && typesAndCounts[i + 1] > 0)
+            rewards.entries.push_back({typesAndCounts[i], typesAndCounts[i + 1]});
+    return rewards;
+}
+
+void ResultPanel::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &ResultPanel::closeWithTheMap);
+}
+
+void ResultPanel::closeWithTheMap()
+{
+    UIManager::Close(node()->name());
+}
+
+void ResultPanel::appear(const char* sound)
+{
+    MsgDispatch::SendMsg("hook", false, true);
+    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, sound, true);
+    stepForward.after(0.05,
+                      [this] { UIManager::ChangeSpecificLayer(node(), UILayerType::Foreground); });
+}
+
+void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const char* words,
+                            const Callback<>& end)
+{
+    timeLeft.start(seconds, label, end,
+                   [words](int32_t left) { return Global::GetTip(words, left); });
+}
+
+// Few of them stand in the middle.
+void ResultPanel::showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
+                            const Rewards& rewards)
+{
+    constexpr size_t inView = 6;
+    showRewards(grid, rewards);
+    list->contentPivot = rewards.entries.size() <= inView ? Pivot::Centre : Pivot::Left;
+    list->resetPosition();
+}

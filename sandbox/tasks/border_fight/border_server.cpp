@@ -1,0 +1,150 @@
+#include "sandbox/tasks/border_fight/border_server.h"
+
+#include "config/json_db.h"
+#include "core/text/parse.h"
+#include "messages/NpcContentSpace.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_server.h"
+#include "sandbox/tasks/task_steps.h"
+#include "tables/npc_bjzg_funcDB.h"
+#include "tables/taskdefDB.h"
+#include "tables/taskrateDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t borderWindow = 100;
+
+static BorderServer::Board& boardOf(const Session& session)
+{
+    return session.role->state<BorderServer::Board>();
+}
+
+static int32_t labelOf(const Session& session, int32_t task)
+{
+    enum { NotTaken, Taken, Done };
+    const auto& held = session.role->state<Tasks>().held;
+    const auto progress = held.find(task);
+    if (progress == held.end())
+        return NotTaken;
+    return TaskStep::of(task, progress->second.state).isEnd ? Done : Taken;
+}
+
+void BorderServer::onOpen()
+{
+    answer("npcbjzg", 100, &BorderServer::tell);
+    answer("npcbjzg", 101, &BorderServer::goOn);
+    answer("npcbjzg", 102, &BorderServer::finish);
+    answer("npcbjzg", 103, &BorderServer::drop);
+    answer("npcbjzg", 104, &BorderServer::refresh);
+    answer("npcbjzg", 105, &BorderServer::refreshToBest);
+}
+
+void BorderServer::tell(Session& session)
+{
+    const auto content = make<NpcContentSpace::NpcContent>();
+    content->iDone = boardOf(session).done;
+    for (const int32_t task : boardOf(session).tasks) {
+        content->iTasks.add(make<NpcContentSpace::NpcTask>());
+        content->iTasks.back()->iTaskid = task;
+        content->iTasks.back()->iLabelState = labelOf(session, task);
+    }
+    session.replyToWindow(borderWindow, 1, content);
+}
+
+void BorderServer::goOn(Session& session, const Text& task)
+{
+    enum { NotTaken, Taken, Done };
+    const int32_t id = BQUtil::ParseInt(task);
+    if (std::ranges::count(boardOf(session).tasks, id) == 0)
+        return;
+    if (labelOf(session, id) == NotTaken)
+        part<TaskServer>().accept(session, id);
+    else if (labelOf(session, id) == Done)
+        pay(session, id);
+    tell(session);
+}
+
+void BorderServer::finish(Session& session, const Text& task)
+{
+    const int32_t id = BQUtil::ParseInt(task);
+    if (std::ranges::count(boardOf(session).tasks, id) > 0 &&
+        buy(session, JsonDB::Get_taskdefDB(id)->_t_fast_diamon))
+        pay(session, id);
+    tell(session);
+}
+
+void BorderServer::drop(Session& session, const Text& task)
+{
+    const int32_t id = BQUtil::ParseInt(task);
+    if (std::ranges::count(boardOf(session).tasks, id) > 0)
+        replace(session, id);
+    tell(session);
+}
+
+void BorderServer::refresh(Session& session)
+{
+    const List<int32_t> changed;
+    if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button1))
+        for (const int32_t task : std::vector(boardOf(session).tasks))
+            if (labelOf(session, task) == 0)
+                changed.add(replace(session, task));
+    tellRefreshed(session, changed);
+}
+
+void BorderServer::refreshToBest(Session& session)
+{
+    constexpr int32_t best = 5;
+    const List<int32_t> changed;
+    if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button2))
+        for (const int32_t task : std::vector(boardOf(session).tasks))
+            if (labelOf(session, task) == 0 && JsonDB::Get_taskdefDB(task)->_t_task_star < best)
+                changed.add(replace(session, task, best));
+    tellRefreshed(session, changed);
+}
+
+void BorderServer::tellRefreshed(Session& session, const List<int32_t>& tasks)
+{
+    tell(session);
+    const auto refreshed = make<NpcContentSpace::BjzgTaskShuaEff>();
+    refreshed->vecShuaTask = tasks;
+    session.replyToWindow(borderWindow, 2, refreshed);
+}
+
+bool BorderServer::buy(Session& session, int32_t price)
+{
+    const bool isPaid = take(session, ItemType::diamonds, price);
+    if (!isPaid)
+        session.refuse("钻石不足。");
+    return isPaid;
+}
+
+void BorderServer::pay(Session& session, int32_t task)
+{
+    ++boardOf(session).done;
+    give(session, JsonDB::Get_taskrateDB(JsonDB::Get_taskdefDB(task)->_t_task_star)->_t_award_real);
+    replace(session, task);
+}
+
+// By the next that isn't on the board; the old one is no longer his.
+int32_t BorderServer::replace(Session& session, int32_t task, int32_t leastStars)
+{
+    constexpr int32_t ended = 99;
+    auto& held = session.role->state<Tasks>().held;
+    if (held.contains(task)) {
+        part<TaskServer>().set(session, task, {.state = ended});
+        held.erase(task);
+    }
+    std::vector<int32_t>& tasks = boardOf(session).tasks;
+    std::vector<int32_t> others;
+    for (const int32_t other : JsonDB::taskdefDBDict.keys())
+        if (InterMsg::InterTask::IsBorderTask(other) && std::ranges::count(tasks, other) == 0 &&
+            JsonDB::Get_taskdefDB(other)->_t_task_star >= leastStars)
+            others.push_back(other);
+    const auto next = std::ranges::upper_bound(others, task);
+    const int32_t chosen = others.empty() ? task : next == others.end() ? others.front() : *next;
+    std::ranges::replace(tasks, task, chosen);
+    return chosen;
+}
+
+}
