@@ -416,6 +416,19 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 }
 
+TEST_F(Chat, ALineForATeamThatHeHasNotIsReportedAndStaysInItsField)
+{
+    openPanel("3");
+    silenceServer();
+    const auto reports = replace("GameHttpReportedManager", "ChatLog");
+    type("mInputMsg", "who is there?");
+    tap("chatpanel/send");
+    frames();
+    EXPECT_THAT(requests(Id::cReqGroupChat), IsEmpty());
+    EXPECT_THAT(reports->made, testing::ElementsAre(testing::HasSubstr("who is there?")));
+    EXPECT_EQ(read("mInputMsg"), "who is there?");
+}
+
 TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
 {
     openPanel("1");

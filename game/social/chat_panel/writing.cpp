@@ -155,10 +155,14 @@ bool ChatPanelLogic::SendMsg(const Text& text, int32_t position)
 
 bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position)
 {
-    if (!canTalk(tab) || !sending.ask())
+    const bool isAllowed = canTalk(tab);
+    if (isAllowed && !sending.ask())
+        return false;
+    const Text line = chat::mask(text);
+    GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
+    if (!isAllowed)  // which is reported all the same
         return false;
     InterClient& client = *Global::mInterClient;
-    const Text line = chat::mask(text);
     if (tab == ChatType::WORLD || tab == ChatType::ZHUBO)
         client.WorldChat(line, position);
     else if (tab == ChatType::GUILD)
@@ -167,7 +171,6 @@ bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position)
         client.GroupChat(line, position);
     else if (tab == ChatType::FUJIN)
         client.NormalChat(line, position);
-    GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
     return true;
 }
 
