@@ -457,6 +457,13 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     reply(Id::cResWorldChat, 0, Text("his place"), 0);
     EXPECT_EQ(read("mInputMsg"), "draft");
 
+    for (const char* button :
+         {"chatpanel/send", "chatpanel/place"}) {  // neither waits for the other
+        tap(button);
+        frames();
+    }
+    EXPECT_EQ(requests(Id::cReqWorldChat).size(), 2);
+
     UIManager::Open("labapanel");
     frames();
     type("labapanel/mInput", repeated("#1$", 5));
