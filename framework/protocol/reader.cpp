@@ -154,7 +154,7 @@ inline bool Reader::openField(uint32_t group)
 }
 
 // Whether the next field is another one of the same number; goes to it.
-inline bool Reader::isRepeated()
+[[gnu::always_inline]] inline bool Reader::isRepeated()
 {
     if (at_ == end_)
         return false;
@@ -227,6 +227,40 @@ template<class T>
         while (isRepeated());
 }
 
+// A page of small messages spends its time between them, so this and the next two are inlined.
+[[gnu::always_inline]] inline std::string_view Reader::bytes()
+{
+    if (wire_ != Wire::Bytes)
+        fail(Problem::WrongWireKind, "a value has a form that its field does not take");
+    const uint64_t length = varint();
+    if (length > uint64_t(end_ - at_))
+        fail(Problem::CutShort, "the data ends inside a field");
+    const std::string_view result(at_, size_t(length));
+    at_ += length;
+    return result;
+}
+
+// Reads what the present field holds as if it were all there is.
+template<class Function>
+[[gnu::always_inline]] inline void Reader::readInside(Function read)
+{
+    const uint32_t number = number_;
+    const std::string_view inside = bytes();
+    const char* const outerEnd = std::exchange(end_, at_);
+    at_ = inside.data();
+    read();
+    end_ = outerEnd;
+    number_ = number;
+}
+
+[[gnu::always_inline]] inline void Reader::readNested(void* message, const MessageType& type)
+{
+    if (wire_ == Wire::StartGroup)
+        readFields(message, type, number_);
+    else
+        readInside([&] { readFields(message, type, 0); });
+}
+
 void Reader::readText(const Field& field, void* place)
 {
     if (field.shape == Shape::Plain)
@@ -297,27 +331,6 @@ void Reader::readEntries(const Field& field, void* place)
     } while (isRepeated());
 }
 
-void Reader::readNested(void* message, const MessageType& type)
-{
-    if (wire_ == Wire::StartGroup)
-        readFields(message, type, number_);
-    else
-        readInside([&] { readFields(message, type, 0); });
-}
-
-// Reads what the present field holds as if it were all there is.
-template<class Function>
-void Reader::readInside(Function read)
-{
-    const uint32_t number = number_;
-    const std::string_view inside = bytes();
-    const char* const outerEnd = std::exchange(end_, at_);
-    at_ = inside.data();
-    read();
-    end_ = outerEnd;
-    number_ = number;
-}
-
 template<class T>
 [[gnu::always_inline]] inline T Reader::value(const Field& field)
 {
@@ -355,18 +368,6 @@ template<class T>
             fail(Problem::UnknownEnumValue, "a number is none of its enumeration");
         return T(number);
     }
-}
-
-inline std::string_view Reader::bytes()
-{
-    if (wire_ != Wire::Bytes)
-        fail(Problem::WrongWireKind, "a value has a form that its field does not take");
-    const uint64_t length = varint();
-    if (length > uint64_t(end_ - at_))
-        fail(Problem::CutShort, "the data ends inside a field");
-    const std::string_view result(at_, size_t(length));
-    at_ += length;
-    return result;
 }
 
 void Reader::keepUnknown(void* message, const MessageType& type)

@@ -129,6 +129,8 @@ std::vector<uint32_t> FightServer::victimsOf(const Blow& blow, const Fighter& ca
 
 bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
 {
+    if (other.player && CampServer::hasPeace(*other.player->role))
+        return false;
     if (caster.player && other.player)
         return caster.id != other.id &&
                !CampServer::areAllies(*caster.player->role, *other.player->role) &&

@@ -10,6 +10,7 @@
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/items/room.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -138,14 +139,12 @@ void BagServer::use(Session& session, int32_t position, int32_t type, int32_t co
 // Nothing is used up where the bag has no room for what it gives.
 bool BagServer::exchange(Session& session, int32_t position, int32_t count, const Gains& gains)
 {
-    const Belongings& belongings = session.role->state<Belongings>();
-    int32_t room = belongings.freeSlots(0, belongings.bagSize());
+    RoomLeft room(session.role->state<Belongings>());
     for (const Ref<DisItem::ItemInfo>& gain : gains)
-        room -= Belongings::slotsFor(gain->nItemId, gain->nCount);
-    if (room < 0) {
-        session.refuse("背包空间不足");
-        return false;
-    }
+        if (!room.takes(gain->nItemId, gain->nCount)) {
+            session.refuse("背包空间不足");
+            return false;
+        }
     part<BelongingsServer>().subtractAt(session, position, count);
     for (const Ref<DisItem::ItemInfo>& gain : gains)
         give(session, gain->nItemId, gain->nCount);

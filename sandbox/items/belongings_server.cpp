@@ -105,6 +105,14 @@ Room Room::of(const Belongings& own, int32_t type)
     return {0, own.bagSize()};
 }
 
+bool RoomLeft::takes(int32_t type, int64_t count)
+{
+    const Room room = Room::of(own_, type);
+    int32_t& slots =
+        slots_.try_emplace(room.from, own_.freeSlots(room.from, room.size)).first->second;
+    return (slots -= Belongings::slotsFor(type, count)) >= 0;
+}
+
 bool Belongings::isInBagOf(int32_t type, int32_t position) const
 {
     const Room room = Room::of(*this, type);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 
 namespace sandbox {
 
@@ -11,6 +12,18 @@ struct Room {
     int32_t from, size;
 
     static Room of(const Belongings& own, int32_t type);
+};
+
+// What is left of the bags while several things that come together are laid into them.
+class RoomLeft {
+public:
+    explicit RoomLeft(const Belongings& own) : own_(own) {}
+
+    bool takes(int32_t type, int64_t count);
+
+private:
+    const Belongings& own_;
+    std::map<int32_t, int32_t> slots_;  // of the bag that begins there
 };
 
 }

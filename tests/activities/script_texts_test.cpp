@@ -16,7 +16,7 @@ TEST_F(ScriptTexts, TimesAndPartsOfTextsAreReadAsScriptsExpectThem)
     for (const auto& [seconds, text] : times)
         EXPECT_EQ(XingYunZhuanPanData::GetTimeStr(seconds), text) << seconds;
 
-    const auto code = Node::create("page")->add<CDKeyData>();
+    const auto code = make<CDKeyData>();
     EXPECT_EQ(code->GetJsonText("x{a}{b}y", "{", "}"), "{a}{b}");
     for (const char* source : {"", "}{", "a}", "{a"})
         EXPECT_EQ(code->GetJsonText(source, "{", "}"), "") << source;

@@ -7,6 +7,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "sandbox/combat/fight_server.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
@@ -80,6 +81,19 @@ TEST_F(Revival, StaysOpenWhateverOpensMeanwhileUntilTheServerCloses)
     MsgDispatch::SendMsg(Id::cNotifySessionClosed, "1#维护");
     frames();
     EXPECT_FALSE(shown("fuhuopanel")) << "it would cover the reason";
+}
+
+TEST_F(Revival, InTheSameMomentClosesNothing)
+{
+    UIManager::Open("chatpanel");
+    frames();
+    auto& fights = part<sandbox::FightServer>();
+    const uint32_t killer = spawn(wolf, 40, 40)->mID;
+    fights.wound(land(), sandbox::Fighter(session()), *fights.find(land(), killer), INT32_MAX);
+    part<sandbox::HealthServer>().revive(session(), sandbox::HealthServer::AtRevivalPoint);
+    frames(5);
+    EXPECT_FALSE(me().isDie);
+    EXPECT_TRUE(shown("chatpanel"));
 }
 
 TEST_F(Revival, TheCountDownAsksOnceForTheCity)

@@ -120,7 +120,9 @@ TEST_F(GrowthSkillCells, ScriptsCanAskAboutEquipment)
     for (const auto& [type, value] : {std::pair{320123, 500}, {320124, 700}, {330125, 900}}) {
         defineItem(type)._combat_effectiveness = value;
         row(JsonDB::itemdefDBDict, type)._combat_effectiveness = value;
-        give(type, 1);
+        const auto piece = make<InterMsg::InterItem>();
+        piece->mTypeID = type;
+        Global::mInterClient->BagItemDic.set(type, piece);
     }
     EXPECT_EQ(mount->CheckBetterEquip(-84)->mTypeID, 320124);
     EXPECT_EQ(mount->GetEquipStar(345678, 7), 34007);

@@ -381,7 +381,7 @@ TEST_F(ItemTip, LeadsToTheSourcesThatTheHeroHasReached)
     EXPECT_FALSE(isOpen());
 
     showType(7002);
-    tap("日常");  // the row that has just offered something
+    tap("首领");  // the row that has just offered something
     EXPECT_EQ(opened->made.size(), 2);
     EXPECT_TRUE(offers.empty());
 }

@@ -7,11 +7,18 @@
 #include "pvp/battlegrounds/sign_up_page.h"
 #include "pvp/immortal_war/immortal_war_left_panel_data.h"
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/combat/monster_server.h"
+#include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 namespace {
 
@@ -186,6 +193,27 @@ TEST_F(Battlegrounds, EndWithAListOfAllAndHimselfOnceMore)
     tap("matchaccountpanel/离开");
     pass(4);
     EXPECT_EQ(requests("peakedness_fight", 104).size(), 1);
+}
+
+TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
+{
+    constexpr int32_t wolf = 2001, killsToWin = 6;
+    constexpr int64_t scratch = 1;
+    Global::SendLuaMsg("grab_flag_war", 103);
+    ASSERT_TRUE(until([] { return world::mapId() == "flagwar"; }));
+    sandbox::Land& land = part<sandbox::MapServer>().landOf(session());
+    sandbox::Thing& foe = part<sandbox::MapServer>().add(
+        land, sandbox::monsterAt(wolf, session().role->x + 1, session().role->y));
+    part<sandbox::MonsterServer>().hurt(land, foe, scratch, sandbox::Fighter(session()));
+    for (int32_t kill = 0; kill < killsToWin; ++kill)
+        part<sandbox::BattlegroundServer>().onKill(session(), foe);
+    ASSERT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
+
+    const int64_t health = sandbox::Character::fullHealth(session().role->level);
+    part<sandbox::HealthServer>().hurt(session(), health - 1, {});
+    pass(6);
+    EXPECT_FALSE(sandbox::HealthServer::isDead(*session().role));
+    EXPECT_TRUE(shown("matchaccountpanel"));
 }
 
 TEST_F(Battlegrounds, TheImmortalWarTellsWhoseItsSitesAre)

@@ -95,6 +95,17 @@ TEST_F(Giving, LaysWhatAMountWearsWhereItCanBePutOn)
     EXPECT_TRUE(client->FourSysEquipInBag.empty());
 }
 
+TEST_F(Giving, TakesFromAMailWhatTheHerosFullBagNeedNotHold)
+{
+    constexpr int32_t reins = 300101;
+    give(pill, 100 * 99);
+    part<sandbox::MailServer>().send(session(), {.title = "缰绳", .items = {{reins, 1}}});
+    client->GetMailItem(
+        session().role->state<sandbox::MailServer::Mailbox>().mails.rbegin()->first);
+    frames();
+    EXPECT_EQ(client->FourSysEquipInBag.size(), 1);
+}
+
 TEST_F(Giving, SendsByMailWhatAGiftCodePromises)
 {
     auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;

@@ -25,6 +25,7 @@
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/friends/friend_chat_param.h"
+#include "social/horn/chat_horn_panel_data.h"
 #include "social/voice/audio_utils.h"
 #include "social/voice/voice_controller.h"
 #include "ui/kit/questions.h"
@@ -397,7 +398,7 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     pass(0.4);
     EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1);
     reply(Id::cResWorldChat, 0, Text("to the world"), 0);
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 
     type("mInputMsg", "nearby");
     tap("chatpanel/send");
@@ -405,14 +406,14 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     UIManager::Close("chatpanel");
     frames();
     openPanel("1");
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 
     type("mInputMsg", "a secret");
     UIManager::Close("chatpanel");
     frames();
     hero().roleID += 1;  // another character
     openPanel("1");
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 }
 
 TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
@@ -458,7 +459,7 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     for (const char* words : {"all of you", ""}) {  // until the server has sent them back
         UIManager::Open("labapanel");
         frames();
-        EXPECT_EQ(read("labapanel/mInput"), words);
+        EXPECT_EQ(shown<ChatHornPanelData>()->mInput->value(), words);
         UIManager::Close("labapanel");
         reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1, Text("all of you"));
     }

@@ -41,26 +41,28 @@ TEST(Documentation, LinksToWhatIsThere)
             EXPECT_TRUE(fs::exists(target)) << page << " links to " << target;
 }
 
-// Code on this page is from the file that was named last before it.
-TEST(Documentation, ShowsAFeatureAsItIs)
+// Code on these pages is from the file that was named last before it. What has no language is a
+// command.
+TEST(Documentation, ShowsCodeAsItIs)
 {
-    const fs::path page = "docs/adding_a_feature.md";
-    const Text text = textOf(page);
-    const auto links = linksOf(page, text);
-    int excerpts = 0;
-    for (size_t fence = text.find("\n```"); fence != Text::npos;
-         fence = text.find("\n```", fence)) {
-        const size_t code = text.find('\n', fence + 1) + 1, codeEnd = text.find("```", code);
-        fs::path source;
-        for (const auto& [target, place] : links)
-            if (place < fence && target.extension() != ".md")
-                source = target;
-        const Text excerpt = text.substr(code, codeEnd - code);
-        EXPECT_NE(textOf(source).find(excerpt), Text::npos) << source << " has no\n" << excerpt;
-        ++excerpts;
-        fence = codeEnd + 3;
+    static const std::regex code(R"(\n```[a-z]+\n([^`]+)```)");
+    for (const char* page : {"docs/adding_a_feature.md", "docs/testing.md", "docs/sandbox.md"}) {
+        const Text text = textOf(page);
+        const auto links = linksOf(page, text);
+        int excerpts = 0;
+        for (std::sregex_iterator found(text.begin(), text.end(), code), end; found != end;
+             ++found) {
+            fs::path source;
+            for (const auto& [target, place] : links)
+                if (place < size_t(found->position()) && target.extension() != ".md")
+                    source = target;
+            EXPECT_NE(textOf(source).find(found->str(1)), Text::npos)
+                << page << ": " << source << " has no\n"
+                << found->str(1);
+            ++excerpts;
+        }
+        EXPECT_GE(excerpts, 3) << page;
     }
-    EXPECT_GT(excerpts, 10);
 }
 
 }

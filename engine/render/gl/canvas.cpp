@@ -17,7 +17,6 @@ Canvas::Canvas()
     isSoftware_ = driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
 
     glGenBuffers(1, &viewBuffer_);
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, viewBuffer_);
     glGenVertexArrays(1, &flat_.array);
     glGenBuffers(1, &flat_.vertices);
     glGenBuffers(1, &flat_.indices);
@@ -61,6 +60,7 @@ void Canvas::begin(int width, int height, Target target, Color background)
     painter_.clear();
     store_.dropUnused();
 
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, viewBuffer_);
     bindTarget();
     clear(background);
     hasDepths_ = true;  // those of the last frame

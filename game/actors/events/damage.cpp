@@ -97,6 +97,13 @@ void knockBack(Player3D& monster)
     monster.QuickMoveToPixel(end.x, end.y, speed);
 }
 
+// His revival may have come in the same moment, and behind it a result that the offer would close.
+bool hasRisenAgain()
+{
+    const Ref<InterGhost> hero = world::record(world::self()->mID);
+    return hero && hero->mDead == 0;
+}
+
 void mournHero()
 {
     MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, false);
@@ -106,7 +113,7 @@ void mournHero()
         MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 0);
     if (world::map()->mOptionAutoAlive != 0)
         Global::Alert("P_S_10353", true);
-    else
+    else if (!hasRisenAgain())
         MsgDispatch::SendMsg(LocalMsgType::SHOWRELIVEPANEL);
 }
 

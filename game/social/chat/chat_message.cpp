@@ -188,9 +188,9 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
 // The panel in which he wrote it may be closed by now.
 void ChatMessage::GetResPrivate(const ValueMap& echo)
 {
-    const int64_t told = BQUtil::ParseInt64(textOf(echo.get("uid")));
-    const ValueMap addressee =
-        told != 0 ? Contacts::of(told) : Contacts::named(echo.get("targetname"));
+    ValueMap addressee = Contacts::of(BQUtil::ParseInt64(textOf(echo.get("uid"))));
+    if (Contacts::roleOf(addressee) == 0)
+        addressee = Contacts::named(echo.get("targetname"));
     const int64_t partner = Contacts::roleOf(addressee);
     if (partner == 0)
         return;

@@ -82,6 +82,7 @@ Routine ArenaRoad::travel()
 
     co_await challenge(best);
     foe().kind = ArenaServer::master;
+    foe().health = foe().fullHealth *= 1000;
     co_await see("fubenfail(Clone)/buttonGrid_grid");
     co_await picture("beaten");
     co_await tap("leaveButton_btn");

@@ -350,6 +350,7 @@ void BattlegroundServer::end(Match& match)
     const auto winner = int32_t(std::ranges::max_element(scores) - scores.begin());
     for (const auto& [session, fighter] : present(match)) {
         part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
+        CampServer::decide(*session->role);
         const DungeonServer::Items items = part<StorylineServer>().award(*session, award);
         const bool isWon = match.campOf(*fighter) == winner;
         session->replyToWindow(

@@ -43,6 +43,16 @@ bool CampServer::areAllies(const Role& one, const Role& other)
     return campOf(one) != 0 && campOf(one) == campOf(other);
 }
 
+void CampServer::decide(const Role& role)
+{
+    role.state<Side>().isDecided = true;
+}
+
+bool CampServer::hasPeace(const Role& role)
+{
+    return campOf(role) != 0 && role.state<Side>().isDecided;
+}
+
 Bytes CampServer::describe(const Role& role)
 {
     const int32_t camp = campOf(role);

@@ -14,6 +14,8 @@ public:
     void lead(Session& session, const Text& map, int32_t line, int32_t camp, const Text& name);
     static int32_t campOf(const Role& role);  // 0: none
     static bool areAllies(const Role& one, const Role& other);
+    static void decide(const Role& role);  // his battle; from now on he reads its result in peace
+    static bool hasPeace(const Role& role);
     static Bytes describe(const Role& role);  // for a client that has met him
     void noteFall(Session& winner, Session& fallen);
 
@@ -23,6 +25,7 @@ private:
         int32_t camp = 0;
         Text name;
         int32_t attackMode = 0;  // that he had before
+        bool isDecided = false;
     };
 };
 

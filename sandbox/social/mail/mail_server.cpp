@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/items/room.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_data.h"
 
@@ -123,10 +124,10 @@ void MailServer::read(Session& session, int32_t index)
 
 static bool hasRoomFor(const Belongings& belongings, const MailServer::Mail& mail)
 {
-    int32_t room = belongings.freeSlots(0, belongings.bagSize());
-    for (const MailServer::Attachment& item : mail.items)
-        room -= Belongings::slotsFor(item.type, item.count);
-    return room >= 0;
+    RoomLeft room(belongings);
+    return std::ranges::all_of(mail.items, [&](const MailServer::Attachment& item) {
+        return room.takes(item.type, item.count);
+    });
 }
 
 // A mail keeps what the bag has no room for.
