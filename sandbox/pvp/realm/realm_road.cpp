@@ -131,6 +131,7 @@ Routine MeetAbroadRoad::visitTogether(Text other)
     co_await tap("日常");
     co_await see("142/label_Num_lbl", "0/1");
     co_await tap("142/goIn_btn");
+    co_await see("interservicepanel/云海仙域");
     co_await tap("interservicepanel/前往仙域");
     const std::function<bool()> isSeen = [&other] {
         if (!world::map() || world::mapId() != "kfrw")
