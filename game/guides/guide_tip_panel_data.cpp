@@ -9,6 +9,7 @@
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/tweener.h"
+#include "engine/widgets/widget.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -58,6 +59,14 @@ void GuideTipPanelData::onEnable()
     UIManager::ChangeSpecificLayer(node(), tipLayer);
 }
 
+// What has only faded away is still there.
+static bool isShown(const Ref<Node>& button)
+{
+    constexpr float faint = 0.1f;
+    const Ref<Widget> picture = button->below<Widget>();
+    return button->activeInTree() && (!picture || picture->finalAlpha() > faint);
+}
+
 // The tip hides with its target, and while a window is over it: it would point at the window and
 // take its taps.
 void GuideTipPanelData::onFrame()
@@ -69,7 +78,7 @@ void GuideTipPanelData::onFrame()
     }
     if (pointedAt->position() != pointedPlace)
         goToTarget();
-    const bool isInSight = pointedAt->activeInTree() && !isCovered();
+    const bool isInSight = isShown(pointedAt) && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
 }

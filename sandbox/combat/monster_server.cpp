@@ -208,6 +208,7 @@ bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)
         return false;
     monster.x = monster.homeX;
     monster.y = monster.homeY;
+    std::tie(monster.x, monster.y) = roomFor(*fallen.land, monster);
     monster.health = monster.fullHealth;
     fallen.land->things[monster.id] = monster;
     return true;

@@ -24,7 +24,7 @@ void PeopleServer::onOpen()
                              Role{.id = Mage,      .name = "苏晚晴", .job = 101, .gender = she, .level = 96},
                              Role{.id = Archer,    .name = "燕北归", .job = 102, .gender = he,  .level = 88},
                              Role{.id = Dancer,    .name = "柳如烟", .job = 103, .gender = she, .level = 150},
-                             Role{.id = Veteran,   .name = "石中玉", .job = 101, .gender = he,  .level = 210},
+                             Role{.id = Veteran,   .name = "石中玉", .job = 100, .gender = he,  .level = 210},
                              Role{.id = Novice,    .name = "小荷",   .job = 102, .gender = she, .level = 24}}) {
         // clang-format on
         role.state<Looks>().own = {{Looks::Cloth, 61001 + role.job % 100},
@@ -37,9 +37,9 @@ void PeopleServer::onOpen()
 // They were here once, and are still talked of.
 void PeopleServer::addTravellers()
 {
-    constexpr const char* names[] = {"陆离",   "谢长安", "温如玉", "江晚吟", "秦无衣", "洛青舟",
-                                     "花满溪", "楚云深", "宋星河", "白露",   "顾惜朝", "林霜",
-                                     "沈清秋", "叶知秋", "慕容雪", "风无痕", "南宫月", "司马烟"};
+    constexpr const char* names[] = {"陆离",   "江晚吟", "温如玉", "花满溪", "秦无衣", "白露",
+                                     "谢长安", "林霜",   "洛青舟", "沈清秋", "顾惜朝", "叶知秋",
+                                     "楚云深", "慕容雪", "宋星河", "南宫月", "风无痕", "司马烟"};
     for (int32_t i = 0; i < int32_t(std::size(names)); ++i) {
         Role role{.id = firstTraveller + i,
                   .name = names[i],

@@ -117,6 +117,7 @@ Routine AmbushRoad::travel()
     constexpr int64_t scratch = 1;
     co_await enterAsBeginner();
     co_await hearOut();
+    co_await tap("closeBtn");  // of the handbook that the elder has given him
     Land& land = part<MapServer>().landOf(player());
     Thing& wolf =
         part<MapServer>().add(land, monsterAt(kind, player().role->x + 2, player().role->y));

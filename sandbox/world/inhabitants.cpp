@@ -24,7 +24,7 @@ constexpr struct {
     Npc kind;
     int32_t x, y, dir;
 } people[] = {
-    {"village", Elder,     30, 24, 4},
+    {"village", Elder,     27, 24, 4},  // beside whoever arrives, who would hide him
     {"village", Smith,     22, 28, 3},
     {"village", Herbalist, 23, 35, 2},
     {"village", Merchant,  36, 35, 6},
@@ -74,13 +74,15 @@ int32_t modelOf(int32_t npc)
 
 Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 {
-    constexpr int32_t personHeight = 100;
+    constexpr int32_t personHeight = 100, ofFlames = 40, ofAJar = 15;
     const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
     return {.type = InterGhost::GHOST_TYPE_NPC,
             .kind = kind,
             .name = row->_t_name,
             .cloth = modelOf(kind),
-            .nameHeight = personHeight,
+            .nameHeight = kind == Bonfire   ? ofFlames
+                          : kind == WineJar ? ofAJar
+                                            : personHeight,
             .x = x,
             .y = y,
             .dir = dir,
@@ -133,13 +135,20 @@ bool isRooted(const Thing& monster)
     return row && row->_no_move != 0;
 }
 
-int32_t girthOf(const Thing& monster)
+float radiusOf(const Thing& thing)
 {
     const auto& bodies = JsonDB::model_colliderDBDict;
-    const Ref<model_colliderDB> body = bodies.get(monster.cloth, bodies.at(0));
-    const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
-    const float radius = float(body->_radius) * float(row ? row->_t_zoom : 100) / 100;
-    return std::max(toInt(std::round(radius / DisplayMap::cellSize)), 1);
+    const Ref<model_colliderDB> body = bodies.get(thing.cloth, bodies.at(0));
+    const Ref<mondefDB> row = thing.type == InterGhost::GHOST_TYPE_MONSTER
+                                  ? JsonDB::mondefDBDict.get(thing.kind)
+                                  : nullptr;
+    return float(body->_radius) * float(row ? row->_t_zoom : 100) / 100 / DisplayMap::cellSize;
+}
+
+int32_t girthOf(const Thing& monster)
+{
+    constexpr float ofAPerson = 0.5f;
+    return toInt(std::round(radiusOf(monster) + ofAPerson));
 }
 
 }

@@ -11,6 +11,7 @@ std::vector<Thing> inhabitantsOf(const Text& map);
 Thing monsterAt(int32_t kind, int32_t x, int32_t y);
 
 bool isRooted(const Thing& monster);    // it never leaves its cell
-int32_t girthOf(const Thing& monster);  // in cells, from its middle to its side
+float radiusOf(const Thing& thing);     // in cells
+int32_t girthOf(const Thing& monster);  // in cells, from its middle to whoever stands beside it
 
 }

@@ -54,22 +54,29 @@ bool isVillagerAt(const Land& land, int32_t x, int32_t y)
 }
 
 // Who arrives where a villager stands comes to stand before him, on the camera's side; and beside
-// another player, as his client looks ahead.
+// whoever else is there, as his client looks ahead.
 std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Session*>& players,
                                         const Role& newcomer, int32_t x, int32_t y)
 {
+    constexpr int32_t apart = 2;
     while (isVillagerAt(land, x, y) && land.grid->isOpen(x, y + 1))
         ++y;
     const int32_t right = ToolsDirHelper::NextDir(newcomer.dir, 2);
-    for (const int32_t aside : {0, 2, -2, 4, -4}) {
-        const std::pair place(x + aside * ToolsDirHelper::NextX(0, right),
-                              y + aside * ToolsDirHelper::NextY(0, right));
-        const bool isTaken = std::ranges::any_of(players, [&](const Session* player) {
-            const Role& other = *player->role;
-            return &other != &newcomer && std::pair(other.x, other.y) == place;
-        });
-        if (!isTaken && (aside == 0 || land.grid->isOpen(place.first, place.second)))
-            return place;
+    for (const int32_t aside : {0, 2, -2, 4, -4, 6, -6}) {
+        const int32_t placeX = x + aside * ToolsDirHelper::NextX(0, right);
+        const int32_t placeY = y + aside * ToolsDirHelper::NextY(0, right);
+        const bool isTaken =
+            std::ranges::any_of(players,
+                                [&](const Session* player) {
+                                    const Role& other = *player->role;
+                                    return &other != &newcomer &&
+                                           cellsBetween(other.x, other.y, placeX, placeY) < apart;
+                                }) ||
+            std::ranges::any_of(land.things, [&](const auto& entry) {
+                return std::pair(entry.second.x, entry.second.y) == std::pair(placeX, placeY);
+            });
+        if (!isTaken && (aside == 0 || land.grid->isOpen(placeX, placeY)))
+            return {placeX, placeY};
     }
     return {x, y};
 }
@@ -92,6 +99,9 @@ void MapServer::onOpen()
 
 void MapServer::onEnter(Session& session)
 {
+    Role& role = *session.role;
+    const Land& land = landOf(session);
+    std::tie(role.x, role.y) = freePlaceIn(land, playersOn(land), role, role.x, role.y);
     enterMap(session);
 }
 

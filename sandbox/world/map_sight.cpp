@@ -14,6 +14,7 @@
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
+#include "sandbox/world/walking.h"
 #include "tables/mapinfoDB.h"
 #include "world/map/tools_dir_helper.h"
 
@@ -117,6 +118,10 @@ std::vector<Session*> MapServer::playersOn(const Land& land) const
 Thing& MapServer::add(Land& land, Thing thing)
 {
     thing.id = ++lastThing_;
+    if (thing.type == InterGhost::GHOST_TYPE_MONSTER && !isRooted(thing)) {
+        std::tie(thing.x, thing.y) = roomFor(land, thing);
+        std::tie(thing.homeX, thing.homeY) = std::tie(thing.x, thing.y);
+    }
     return land.things[lastThing_] = std::move(thing);
 }
 

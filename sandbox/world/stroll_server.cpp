@@ -3,21 +3,10 @@
 #include "protocol/records/ghost.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "sandbox/world/walking.h"
 #include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
-
-// Two that came nearer than that would stand in each other.
-static bool isCrowded(const Land& land, const Thing& monster, int32_t x, int32_t y)
-{
-    constexpr int32_t ofABodyCells = 3;
-    return std::ranges::any_of(land.things, [&](const auto& entry) {
-        const Thing& other = entry.second;
-        const int32_t away = cellsBetween(x, y, other.x, other.y);
-        return other.type == monster.type && other.id != monster.id && other.health > 0 &&
-               away < std::min(cellsBetween(monster.x, monster.y, other.x, other.y), ofABodyCells);
-    });
-}
 
 void StrollServer::onTick(double seconds)
 {
@@ -31,6 +20,7 @@ void StrollServer::onTick(double seconds)
 // One that was led astray heads home.
 void StrollServer::goOn(Land& land, Thing& monster, Stroll& stroll)
 {
+    constexpr float spareCells = 1;
     const auto fromHome = [&](int32_t x, int32_t y) {
         return cellsBetween(x, y, monster.homeX, monster.homeY);
     };
@@ -39,9 +29,8 @@ void StrollServer::goOn(Land& land, Thing& monster, Stroll& stroll)
         stroll.dir = ToolsDirHelper::Diff2Dir(monster.homeX - monster.x, monster.homeY - monster.y);
     const int32_t x = ToolsDirHelper::NextX(monster.x, stroll.dir);
     const int32_t y = ToolsDirHelper::NextY(monster.y, stroll.dir);
-    const bool strolls =
-        stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells && !isCrowded(land, monster, x, y);
-    if ((isAstray || strolls) && land.isFree(x, y)) {
+    const bool strolls = stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells;
+    if ((isAstray && land.isFree(x, y)) || (strolls && hasRoom(land, monster, x, y, spareCells))) {
         stroll.wait = length(Vec2{float(x - monster.x), float(y - monster.y)}) *
                       float(monster.stepMilliseconds) / 1000;
         part<MapServer>().step(monster, x, y);

@@ -1,9 +1,43 @@
 #include "sandbox/world/walking.h"
 
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
+
+static float cellsFrom(const Thing& thing, int32_t x, int32_t y)
+{
+    return length(Vec2{float(x - thing.x), float(y - thing.y)});
+}
+
+// Whoever stands in another already may go anywhere but further in.
+bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float spare)
+{
+    constexpr float touching = 0.9f;  // bodies aren't round
+    const float radius = radiusOf(body);
+    return land.isFree(x, y) && std::ranges::none_of(land.things, [&](const auto& entry) {
+               const Thing& other = entry.second;
+               if (other.type != body.type || other.id == body.id || other.health <= 0)
+                   return false;
+               const float away = cellsFrom(other, x, y);
+               return away < touching * (radius + radiusOf(other)) + spare &&
+                      away < cellsFrom(other, body.x, body.y);
+           });
+}
+
+std::pair<int32_t, int32_t> roomFor(const Land& land, const Thing& newcomer)
+{
+    constexpr int32_t farthest = 6, outside = -1000;
+    Thing body = newcomer;
+    body.x = body.y = outside;
+    for (int32_t away = 0; away <= farthest; ++away)
+        for (int32_t y = newcomer.y - away; y <= newcomer.y + away; ++y)
+            for (int32_t x = newcomer.x - away; x <= newcomer.x + away; ++x)
+                if (cellsBetween(x, y, newcomer.x, newcomer.y) == away && hasRoom(land, body, x, y))
+                    return {x, y};
+    return {newcomer.x, newcomer.y};
+}
 
 double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y, int32_t reach)
 {
@@ -15,7 +49,7 @@ double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t
         const int32_t dir = (straight + turn + directions) % directions;
         const int32_t nextX = ToolsDirHelper::NextX(walker.x, dir),
                       nextY = ToolsDirHelper::NextY(walker.y, dir);
-        if (!land.isFree(nextX, nextY))
+        if (!hasRoom(land, walker, nextX, nextY))
             continue;
         const float cells = length(Vec2{float(nextX - walker.x), float(nextY - walker.y)});
         maps.step(walker, nextX, nextY);

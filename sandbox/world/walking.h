@@ -6,6 +6,13 @@ namespace sandbox {
 
 class MapServer;
 
+// Free ground, where it comes no nearer to another of its kind than both are wide, and so many
+// cells more.
+bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float spare = 0);
+
+// The nearest such place to the one that it is meant for.
+std::pair<int32_t, int32_t> roomFor(const Land& land, const Thing& newcomer);
+
 // One step toward that cell, until it is as near as its reach: straight at it, or else around what
 // is in the way. Gives the seconds that the step takes; 0 where there is none.
 double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y,

@@ -91,14 +91,18 @@ TEST_F(FrameRate, BringsFiguresBackAndNeverHidesWhomThePlayerWatches)
     const Ref<Player3D> pet = figure(InterGhost::GHOST_TYPE_SLAVE, 40),
                         boss = figure(InterGhost::GHOST_TYPE_MONSTER, 50),
                         bride = figure(InterGhost::GHOST_TYPE_PLAYER, 60),
-                        wolf = figure(InterGhost::GHOST_TYPE_MONSTER, 70);
+                        wolf = figure(InterGhost::GHOST_TYPE_MONSTER, 70),
+                        bear = figure(InterGhost::GHOST_TYPE_MONSTER, 80);
     pet->mIsMainSlave = true;
     boss->setMTeXiao(1);
     self->mCoupleName = "青鸾";
-    map->mGhosts.at(3)->mName = self->mCoupleName;
+    bride->mName = self->mCoupleName;
     run(8, 8);
     EXPECT_FALSE(pet->isHide || boss->isHide || bride->isHide);
-    EXPECT_TRUE(wolf->isHide);
+    EXPECT_TRUE(wolf->isHide && bear->isHide);
+    DisplayMap::mTarget->setAttackTarget(bear);
+    run(8, 1);
+    EXPECT_TRUE(wolf->isHide && !bear->isHide) << "he fights it";
     run(32, 6);
     EXPECT_FALSE(wolf->isHide);
 }

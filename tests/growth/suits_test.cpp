@@ -74,7 +74,7 @@ TEST_F(Suits, ShowTheMountThatStandsAmongFrames)
     const auto panel = open<FashionSuitPanelData>("fashionsuitpanel", 104);
     pass(0.5);
     const auto stage = panel->preview->modelTrans_spr->node()->component<UI3DModel>();
-    EXPECT_EQ(stage->cacheUIModelData->instanceID, 36002);
+    EXPECT_EQ(stage->cacheUIModelData->instanceID, 36006);
 }
 
 TEST_F(Suits, OfTheBestKindAlsoListPiecesThatNoPageOffersAlone)

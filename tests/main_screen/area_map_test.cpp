@@ -144,7 +144,7 @@ TEST_F(AreaMap, LeadsToAnNpcAndStopsShortOfAnExit)
     EXPECT_EQ(panel->_mapTagBtns[2]->node()->localPosition().x, 91) << "there are no monsters";
     tap("mNpcNameGrid/mBg");
     EXPECT_TRUE(until([&] { return !requests(Id::cReqNPCTalk).empty(); }, 10));
-    EXPECT_TRUE(body().isWithin(2, 30, 24));
+    EXPECT_TRUE(body().isWithin(2, 27, 24));
 
     UIManager::CloseAll();
     frames();

@@ -173,6 +173,7 @@ TEST_F(NotifyIcons, EachTapShowsAnotherProposalUntilTheirTimeIsUp)
     EXPECT_FALSE(shown("marryproposenotifypanel"));
     EXPECT_EQ(requests("marrySystem", 104).size(), 2);
     EXPECT_EQ(requests("marrySystem", 116).size(), 1);
+    EXPECT_FALSE(Settings::has("proposalTime"));
 }
 
 TEST_F(NotifyIcons, NoRefusalFollowsThePlayersAnswerOrAChangeOfCharacter)

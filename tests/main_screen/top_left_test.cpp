@@ -263,8 +263,9 @@ TEST_F(TopLeft, RisenAttributesLineUpAndLeaveTogether)
     MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
                          ValueMap{{"oldAllce", int64_t{10}}, {"newAllce", int64_t{15}}}, true);
     frames();
-    EXPECT_LT(column->child(0)->below<Label>()->worldCorners()[2].x,
-              shown("poweranimation/Banner")->component<Sprite>()->worldCorners()[0].x);
+    EXPECT_GT(shown("poweranimation/Banner")->component<Sprite>()->worldCorners()[0].y,
+              column->child(0)->below<Label>()->worldCorners()[2].y)
+        << "the banner covers them";
     pass(1.6);
     EXPECT_EQ(column->childCount(), 0);
 }

@@ -151,6 +151,11 @@ TEST_F(HotSpring, SellsAndChangesTheBoatThatIsTapped)
     pass(3.5);  // the second one's time is over
     tap("2/buy_btn");
     EXPECT_EQ(sent<Sauna::Msg_C2S_Sauna_Buy_Boat>("sauna", 102)->nBoatID, 2);
+
+    showBoats(boats);
+    pass(3);
+    tap("2/buy_btn");
+    EXPECT_THAT(requests("sauna", 102), IsEmpty()) << "it is on its way";
 }
 
 TEST_F(HotSpring, SellsNoBoatWithoutAShape)

@@ -167,4 +167,16 @@ TEST_F(MarriageRings, AreBoughtOnlyIfTheyAreBetter)
     EXPECT_FALSE(shown("marryselectringpanel"));
 }
 
+TEST_F(MarriageRings, ASecondOneIsNotPaidForWhenTheFirstHasComeMeanwhile)
+{
+    give(19008, 100000);
+    openPanel("marryselectringpanel");
+    tap(sandbox::Finger::allShown("marryselectringpanel/buy_btn")[0]);
+    pass(0.3);
+    give(2080, 1);
+    tap("确定");
+    EXPECT_FALSE(shown("确定"));
+    EXPECT_THAT(requests("shop", 101), IsEmpty());
+}
+
 }

@@ -65,6 +65,10 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     const Text today = sent<MarrySystem::C_S_BookWedding>("marrySystem", 105)->strDate;
     tap("nextPage_btn");
     EXPECT_EQ(requests("marrySystem", 105).size(), 0) << "the list of today is still to come";
+    tellTimes("0");
+    EXPECT_NE(sent<MarrySystem::C_S_BookWedding>("marrySystem", 105)->strDate, today);
+    tellTimes("0");
+    tap("prePage_btn");
 
     tellTimes("10300");
     EXPECT_EQ(read("maleName_lbl"), "甲");

@@ -25,6 +25,7 @@
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/friends/friend_chat_param.h"
+#include "social/horn/chat_horn_panel_data.h"
 #include "social/voice/audio_utils.h"
 #include "social/voice/voice_controller.h"
 #include "ui/kit/questions.h"
@@ -169,12 +170,15 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
     reply(Id::cResGuildChat, 0, Text("mine"));
     EXPECT_TRUE(Global::GongHuiChatList.back()->isRight);
     EXPECT_FALSE(redPoint->active());
+    reply(Id::cResGuildChat, 0, Text("soundKey#4#k#"));
+    EXPECT_FALSE(Global::GongHuiChatList.back()->isNewSound) << "he has heard himself";
     reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("his"), 0, 0, 0, 201);
     EXPECT_TRUE(redPoint->active());
 
     reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31,
           Text("soundKey#4#k#"), 0, 0, 0, 201);
     EXPECT_EQ(Global::PrivateChatDic.at(8).back()->soundTime, 4);
+    EXPECT_TRUE(Global::PrivateChatDic.at(8).back()->isNewSound);
     EXPECT_EQ(hero().mListPrivate.at(8).at("name"), Value("Bob"));
     EXPECT_EQ(hero().mListPrivate.at(8).at("gender"), Value(201)) << "his portrait needs it";
 }
@@ -397,7 +401,7 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     pass(0.4);
     EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1);
     reply(Id::cResWorldChat, 0, Text("to the world"), 0);
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 
     type("mInputMsg", "nearby");
     tap("chatpanel/send");
@@ -405,14 +409,14 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     UIManager::Close("chatpanel");
     frames();
     openPanel("1");
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 
     type("mInputMsg", "a secret");
     UIManager::Close("chatpanel");
     frames();
     hero().roleID += 1;  // another character
     openPanel("1");
-    EXPECT_EQ(read("mInputMsg"), "");
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 }
 
 TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
@@ -458,7 +462,7 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     for (const char* words : {"all of you", ""}) {  // until the server has sent them back
         UIManager::Open("labapanel");
         frames();
-        EXPECT_EQ(read("labapanel/mInput"), words);
+        EXPECT_EQ(shown<ChatHornPanelData>()->mInput->value(), words);
         UIManager::Close("labapanel");
         reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1, Text("all of you"));
     }

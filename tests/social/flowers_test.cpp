@@ -37,6 +37,12 @@ struct Flowers : Pages {
         give(flower, count);
     }
     void openGiving(const Value& receiver = {}) { openUnanswered(1204, receiver); }
+    void answerGift(int64_t role) const
+    {
+        const auto receiver = make<FlowerSystem::S_C_GivePlayerInfo>();
+        receiver->facadeInfo = PeopleServer::facadeOf(*part<PeopleServer>().find(role));
+        replyToWindow(99, 5, receiver);
+    }
 };
 
 }
@@ -63,16 +69,21 @@ TEST_F(Flowers, AFriendGetsWhatIsHeldAtOnce)
     hold(rose, 20);
     openGiving();
     tap("九十九朵玫瑰/赠送");
+    pass(3);
     tap("九十九朵玫瑰/赠送");
     const auto gift = sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
     EXPECT_EQ(gift->strTargetRoleId, "902");
     EXPECT_EQ(gift->nFlowerType, 2);
     EXPECT_EQ(gift->nNum, 1);
 
-    pass(3);
+    answerGift(People::Mage);
     tap("玫瑰/赠送");
+    hold(rose, 25);
     tap("全部使用");
-    EXPECT_EQ(sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103)->nNum, 20);
+    EXPECT_THAT(requests("flower", 103), IsEmpty()) << "there are more than he was told of";
+    pass(0.3);
+    tap("全部使用");
+    EXPECT_EQ(sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103)->nNum, 25);
 }
 
 TEST_F(Flowers, AStrangerAndAPriceAreAskedAboutEachByItself)
@@ -86,10 +97,10 @@ TEST_F(Flowers, AStrangerAndAPriceAreAskedAboutEachByItself)
     tap("gouObj_go/box");
     tap("确定");
     sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
-    pass(3);
+    answerGift(People::Dancer);
     tap("九十九朵玫瑰/赠送");
     sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
-    pass(3);
+    answerGift(People::Dancer);
     tap("玫瑰/赠送");
     EXPECT_THAT(requests("flower", 103), IsEmpty()) << "it costs diamonds";
 }

@@ -267,6 +267,8 @@ TEST_F(Friends, ALateEchoIsFiledUnderItsAddressee)
 
     reply(Id::cResPrivateChat, 0, Text("902"), Text("从前的名字"), Text("改了名"));
     EXPECT_EQ(Global::FriendChatDic.at(PeopleServer::Mage).back()->msg, "改了名");
+    reply(Id::cResPrivateChat, 0, Text("31"), Text("苏晚晴"), Text("不认识的编号"));
+    EXPECT_EQ(Global::FriendChatDic.at(PeopleServer::Mage).back()->msg, "不认识的编号");
 }
 
 TEST_F(Friends, ALineForOneWhoIsGoneDoesNotGoToTheNext)

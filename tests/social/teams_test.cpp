@@ -366,11 +366,18 @@ TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
     EXPECT_EQ(ticks(), "xxx");
     EXPECT_FALSE(vote->mObj->active());
 
-    replyToWindow(28, 100, make<Zdfb::S2CLeaderWantEnter>());
+    silenceServer();
+    const auto offer = make<Zdfb::S2CLeaderWantEnter>();
+    offer->bCanBuy = true;
+    replyToWindow(28, 100, offer);
     EXPECT_EQ(ticks(), "---");
     EXPECT_FALSE(vote->Button2BG->grey());
+    for (int taps = 0; taps < 2; ++taps) {
+        tap("Button3BG");
+        pass(3);
+    }
+    EXPECT_EQ(requests("zdfb", 800).size(), 1) << "it pays for an entry";
 
-    requests();
     reply(Id::S_C_Leave_Group);
     EXPECT_FALSE(vote->mObj->active());
     EXPECT_TRUE(requests("zdfb", 800).empty());

@@ -116,8 +116,9 @@ TEST_F(MainTask, CarriesHimToTheVeteransLevel)
 TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
 {
     constexpr int32_t byLevel = 1, soon = 25;
-    constexpr int32_t speakForThemselves[] = {1059, 1336, 1337, 2217};  // rankings and shops
-    std::set<Text> led;                                                 // functions and windows
+    // Rankings, shops and the market.
+    constexpr int32_t speakForThemselves[] = {1059, 1160, 1336, 1337, 2217};
+    std::set<Text> led;  // functions and windows
     const auto note = [&](int32_t function) {
         led.insert(std::to_string(function));
         if (const Text window = SystemOpenUtil::GetBqWindowPanelName(function); !window.empty())

@@ -47,8 +47,11 @@ TEST_F(Look, WhatIsFinishedStandsAloneUntilAnotherIsChosen)
 TEST_F(Look, NoticesKeepOffWindows)
 {
     const float overTheWorld = noticePlaces::notice().y;
-    EXPECT_LT(noticePlaces::power().y, noticePlaces::news().y - 40 - 28) << "the second line's";
-    EXPECT_GT(noticePlaces::gain(0).to.y, noticePlaces::gain(0).from.y + 100);
+    EXPECT_GE(noticePlaces::power().y - 22, noticePlaces::news().y + 20);
+    constexpr float smallButtons = 187;
+    EXPECT_GE(noticePlaces::gain(0).to.y - 18, -360 + smallButtons);
+    EXPECT_GE(noticePlaces::gain(1).to.y, noticePlaces::gain(0).to.y + 36);
+    EXPECT_GE(overTheWorld, noticePlaces::gain(2).to.y + 36);
     UIManager::Open("plainpanel");
     frames(1);
     EXPECT_LT(noticePlaces::notice().y, -320);

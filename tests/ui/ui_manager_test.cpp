@@ -70,33 +70,47 @@ TEST_F(Panels, OneThatHasEndedByItselfLeavesTheStack)
     EXPECT_EQ(next->localPosition().z, -1000);
 }
 
-TEST_F(Panels, OneThatAnUpdateHasReplacedComesThroughTheLoader)
-{
-    struct Loading : Callable {
-        Callback<Value, Value> done;
-        Value call(std::span<const Value> arguments) override
-        {
-            EXPECT_EQ(arguments[1], Value("ab/commtip.assetbundle"));
-            done = arguments[2].to<Callback<Value, Value>>();
-            return {};
-        }
-    };
-    const auto loading = engine::make<Loading>();
-    const auto load =
-        Registry::methods(*Registry::find("InterSource.NetLoadData"), "LoadPanelAsset")[0];
-    reflect::MethodPatch::install(*load.owner, *load.entry, loading);
-    const auto newer = engine::make<UnpackAssetsData>();
-    newer->m = "another digest";
-    AssetsManager::_instance()->ServerUnpackAssetsDataDic.set("ab/commtip.assetbundle", newer);
+// An update has brought a newer template, which comes when the test lets it.
+struct UpdatedPanels : Panels {
+    UpdatedPanels()
+    {
+        const auto newer = engine::make<UnpackAssetsData>();
+        newer->m = "another digest";
+        AssetsManager::_instance()->ServerUnpackAssetsDataDic.set("ab/commtip.assetbundle", newer);
+    }
+    ~UpdatedPanels() override { AssetsManager::_instance()->ServerUnpackAssetsDataDic.clear(); }
 
+    void finishDownload() const
+    {
+        const ValueList& asked = downloads->arguments;  // four follow the answer
+        asked[asked.size() - 5].to<Callback<Value, Value>>()(builtin<Node>("plainpanel"), {});
+    }
+
+    const Ref<Calls> downloads = replace("InterSource.NetLoadData", "LoadPanelAsset");
+};
+
+TEST_F(UpdatedPanels, ComeThroughTheLoader)
+{
     UIManager::Open("commtip");
-    reflect::MethodPatch::remove(*load.entry);
+    EXPECT_EQ(downloads->arguments[1], Value("ab/commtip.assetbundle"));
     EXPECT_FALSE(UIManager::IsPanelDisplay("commtip"));
-    loading->done(builtin<Node>("plainpanel"), {});
-    loading->done(builtin<Node>("plainpanel"), {});
+    finishDownload();
+    finishDownload();
     EXPECT_TRUE(UIManager::IsPanelDisplay("commtip"));
     EXPECT_EQ(root->allBelow<PlainPanelData>().size(), 1) << "a second answer is dropped";
-    AssetsManager::_instance()->ServerUnpackAssetsDataDic.clear();
+}
+
+TEST_F(UpdatedPanels, DontOpenOverTheLoginWhenTheGameHasEndedMeanwhile)
+{
+    UIManager::Open("commtip");
+    const Ref<InterClient> game = std::exchange(Global::mInterClient, nullptr);
+    finishDownload();
+    EXPECT_FALSE(UIManager::IsPanelDisplay("commtip"));
+
+    UIManager::Open("commtip");  // a question of the login's
+    Global::mInterClient = game;
+    finishDownload();
+    EXPECT_TRUE(UIManager::IsPanelDisplay("commtip"));
 }
 
 TEST_F(Panels, AScriptMayServeAnyOfThem)

@@ -25,7 +25,8 @@ struct Lists : Playing, testing::WithParamInterface<int> {
         list.setOffset({1, 1});
         const Vec3 end = placeOf(list);
         list.resetPosition();
-        return distance(end, placeOf(list)) > worthMoving;
+        const Vec3 way = end - placeOf(list);  // a shorter one moves the other way
+        return list.canMoveY() ? way.y > worthMoving : -way.x > worthMoving;
     }
     // What the finger can land on, one of each name.
     static std::map<Text, Ref<Node>> thingsIn(const ScrollView& list)

@@ -122,21 +122,20 @@ def golem(dark=0x666880, light=0xA8A8B8, glow=(0x3890D8, 0x70E0F8, 0xE0FFFF)):
     return figure
 
 
-def lion():
-    """The beast that comes on the last night of the year."""
-    red, teal = 0xD84838, 0x38A8A0
-    figure = four_legged(44, 40, 25, red, 0xF8D890, GOLD, 9)
-    curl = ball(9, teal, 0x98E8D8, 6)
-    mane = join(curl.at(23 * x, 68 + 22 * y, 38 - 6 * abs(y)) for x, y in ((-1, -.3), (-.95, .3), (-.7, .8), (0, 1.1), (.7, .8), (.95, .3), (1, -.3), (.6, -.9),
+def lion(fur=0xD84838, light=0xF88860, mane=(0x38A8A0, 0x98E8D8)):
+    """The beast that comes on the last night of the year; a tame one of another colour is ridden."""
+    figure = four_legged(44, 40, 25, fur, 0xF8D890, GOLD, 9)
+    curl = ball(9, *mane, 6)
+    locks = join(curl.at(23 * x, 68 + 22 * y, 38 - 6 * abs(y)) for x, y in ((-1, -.3), (-.95, .3), (-.7, .8), (0, 1.1), (.7, .8), (.95, .3), (1, -.3), (.6, -.9),
                                                                            (-.6, -.9)))
     horn = tube([(0, 88, 50, 6, GOLD), (0, 104, 56, 4), (0, 118, 52, .3, WHITE)], 5)
     jaw = join([ball((17, 7, 13), 0x7A1C20, sides=8).at(0, 55, 62), ball((18, 9, 14), GOLD, sides=8).at(0, 63, 60),
                 ball((4, 3.4, 3), RED, sides=5).at(7, 68, 70).paired(),
                 tube([(9, 60, 71, 2.4, IVORY), (9, 50, 72, .3)], 4).paired(), tube([(4, 56, 73, 1.8, IVORY), (4, 62, 74, .3)], 4).paired()])
-    figure.add("head", join([ball((23, 22, 21), red, 0xF88860, 10).at(0, 70, 46), mane, horn, jaw, eyes(11, 78, 61, 5, 0x281830),
-                             ball((8, 3, 3), teal, sides=5).turned(z=-16).at(11, 87, 59).paired()]))
+    figure.add("head", join([ball((23, 22, 21), fur, light, 10).at(0, 70, 46), locks, horn, jaw, eyes(11, 78, 61, 5, 0x281830),
+                             ball((8, 3, 3), mane[0], sides=5).turned(z=-16).at(11, 87, 59).paired()]))
     figure.add("body", join(curl.scaled(1.1).at(0, 68 - i, 18 - i * 13) for i in range(4)))
-    figure.add("tail", tube([(0, 50, -36, 5, red), (0, 66, -50, 6), (0, 76, -54, 5)], 5) +
+    figure.add("tail", tube([(0, 50, -36, 5, fur), (0, 66, -50, 6), (0, 76, -54, 5)], 5) +
                join(curl.at(x, 78 + y, -56) for x, y in ((0, 0), (8, 8), (-8, 8), (0, 18))))
     return figure
 

@@ -1,6 +1,8 @@
 """What belongs to a hero: mounts, wings, pets and dragon gods."""
 
-from beasts import DARK, GOLD, IVORY, RED, WHITE, eyes, fighting, four_legged, wolf
+from math import cos, pi, sin
+
+from beasts import DARK, GOLD, IVORY, RED, WHITE, eyes, fighting, four_legged, lion, wolf
 from figure import SHIFT, Figure, both, hopping, paired_bones, swaying
 from shapes import ball, join, lathe, leaf, tube
 from space import blend, ease, shade
@@ -43,11 +45,11 @@ ANTLERS = (tube([(5, 142, 68, 2.6, GOLD), (12, 158, 62, 2.2), (10, 172, 54, 1.6)
 HORN = tube([(0, 141, 78, 3.4, GOLD), (0, 160, 88, 2), (0, 176, 94, .3, WHITE)], 5)
 
 
-def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0):
+def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0, hooves=None):
     """With a longer back it carries two."""
     reach = 58 + longer
     front = reach * .75 - 43.5
-    figure = four_legged(74, reach, 25, coat, shade(coat, .9), blend(coat, 0x6A4A2C, .4), 7.5)
+    figure = four_legged(74, reach, 25, coat, shade(coat, .9), hooves or blend(coat, 0x6A4A2C, .4), 7.5)
     for name, z in (("mountPoint", 0), ("mountPoint1", 10 + longer * .4), ("mountPoint2", -28 + longer * .1)):
         figure.bones[name] = ("body", (0, 58, z))
     ear = leaf([(-4, 0), (4, 0), (0, 16)], 5, 0xF0B8A8, coat).at(8, 138, 64)
@@ -65,6 +67,31 @@ def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0):
     figure.add("body", saddle + join(ball((13, 7, 4), GOLD, sides=6).at(0, 104, z) for z in ((seat - 3, -8) if longer else (seat - 3,))))
     figure.add("tail", tube([(0, 84, -52, 4, mane), (0, 88, -68, 9), (0, 62, -80, 10), (0, 32, -80, .4, GOLD)]).at(z=-longer * .9))
     return figure.resized(1.15)
+
+
+def snow_lion():
+    figure = lion(0xE8F0FF, 0xFFFFFF, (0x3C50A0, 0x90B0F0))
+    for name, z in (("mountPoint", 0), ("mountPoint1", 8), ("mountPoint2", -20)):
+        figure.bones[name] = ("body", (0, 30, z))
+    figure.add("body", tube([(0, 44, -20, 25.6, GOLD), (0, 44, -16, 26.4), (0, 44, -15.5, 26.5, RED), (0, 44, 9, 27), (0, 44, 9.5, 27, GOLD), (0, 44, 14,
+        26)], 10))
+    return figure.resized(1.4)
+
+
+def coach():
+    """A horse before a carriage full of flowers."""
+    figure = horse(0xFFF4F0, 0xE86890, RED)
+    rim = tube([(0, 34 * sin(a), 34 * cos(a), 3.4, GOLD) for a in (pi * i / 8 for i in range(17))], 4)
+    spokes = join(tube([(0, -32, 0, 2, 0x8A4A26), (0, 32, 0, 2)], 4).turned(x=45 * i) for i in range(4))
+    wheels = join((rim + spokes).at(56, 34, z) for z in (-150, -248)).paired()
+    tray = tube([(0, 74, -122, 4, GOLD), (0, 74, -130, 50, 0xC83048), (0, 74, -268, 50), (0, 74, -276, 4, GOLD)], 8).scaled(1, .6, 1).at(y=30)
+    posts = join(tube([(40, 84, z, 2.6, GOLD), (40, 176, z, 2.6)], 4) for z in (-142, -256)).paired()
+    roof = lathe([(62, 0, GOLD), (66, 5), (62, 8, 0xD83858), (34, 34, 0xF890B0), (8, 54), (0, 70, GOLD)], 8).scaled(.9, 1, 1.25).at(0, 172, -199)
+    blossoms = [(x, y, z) for z in range(-262, -130, 22) for x, y in ((44, 84), (30, 98))]
+    petals = join(ball(9, (0xFFB0C8, 0xFFF4F8, 0xE85890)[i % 3], sides=5).at(*place) for i, place in enumerate(blossoms)).paired()
+    shafts = tube([(30, 78, -130, 2.6, 0x8A4A26), (32, 82, 20, 2.6)], 4).paired()
+    figure.add("root", join([wheels, tray, posts, roof, petals, shafts]))
+    return figure.set_back(-70)
 
 
 def dragon(scales=0x48C0A8, belly=0x88E8C8):
@@ -105,6 +132,11 @@ def all_companions():
     yield 36001, horse(), "follower", 74
     yield 36002, horse(0x48548C, 0x58C8F8, 0x8A5AD0, HORN), "follower", 74
     yield 36003, horse(0xF0C468, 0xE04830, 0x2A7A6A, ANTLERS), "follower", 74
+    yield 36004, horse(0xA82C20, 0xFFA020, 0x38283C), "follower", 74
+    yield 36005, snow_lion(), "follower", 84
+    yield 36006, horse(0x2C2838, 0x181422, 0x9098B0, hooves=0xF4F8FF), "follower", 74
+    yield 36007, horse(0xFFD8E4, 0xE85890, 0x58A888), "follower", 74
+    yield 36402, coach(), "follower", 110
     yield 36401, horse(0xF4F0FF, 0xE87AB0, 0x9A4AC0, HORN, 34), "follower", 90
     for step, colors in enumerate(((0x40B8B0, 0xE8FFF4), (0xE84828, 0xFFE070), (0x4888F0, 0xE0F0FF), (0xE860A8, 0xFFE8F4), (0x5838B8, 0xF0C860))):
         yield 37043 + step, wings(*colors), "follower", 0

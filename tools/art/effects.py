@@ -146,8 +146,11 @@ JOB_SKILLS = [
     (500, _shooting_skills(JADE, 20, [shower(JADE, 150, 20)])),
     (700, _blade_skills(BLOOD, 220)),
 ]
-FIERY = _blade_skills(FIRE, 270)
-OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240)), 6201: FIERY[0], 6202: FIERY[1], 6203: FIERY[4], 7001: FIERY[5]}
+OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240))}
+# The chain and the skill of each god: of fire, of the sea, of light.
+for _chain, _skill_id, _color in ((6201, 7001, FIRE), (6211, 7002, SKY), (6221, 7003, GOLD)):
+    _blows = _blade_skills(_color, 270)
+    OTHER_SKILLS |= {_chain: _blows[0], _chain + 1: _blows[1], _chain + 2: _blows[4], _skill_id: _blows[5]}
 # Through pets: those that grow with all of them, and the one that each lends.
 for _skill_id, _color in ((901, GOLD), (902, FIRE), (903, JADE), (904, VIOLET), (941, FIRE), (942, SKY), (943, ICE), (944, BLOOD), (945, GOLD), (946, JADE)):
     OTHER_SKILLS[_skill_id] = ([bolts(_color, 6, 10, size=50)], blast(_color, 240))

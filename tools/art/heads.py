@@ -102,6 +102,10 @@ def person(look, woman=True):
         steel = "helmet" in wears
         parts.append(path("M13 22Q14 4 32 4Q50 4 51 22Q32 14 13 22Z", ("D8E0EC", "78849C") if steel else f"{look.under:06X}", INK, 1.4) +
                      path("M12 23Q32 13 52 23", None, trim, 4) + circle(32, 4, 3, "E04838", INK, 1))
+    if "straw_hat" in wears:
+        parts.append(path("M2 24L32 2L62 24Q32 13 2 24Z", ("F0D890", "A87838"), INK, 1.4) + path("M14 15Q32 8 50 15", None, "A87838", 1.6))
+    if "mask" in wears:
+        parts.append(path("M16.500 39Q32 45 47.500 39Q46 51 32 52Q18 51 16.500 39Z", trim, INK, 1.2))
     if "headband" in wears:
         parts.append(path("M15 25Q32 17 49 25", None, robe, 3))
     if "crown" in wears:
@@ -115,7 +119,7 @@ def person(look, woman=True):
 
 BOSSES = (boar(("7888A8", "4A5A78"), ("F0B8B0", "C88888")), golem(("98605A", "5A3430"), ("FFE080", "E04818")), toadstool(("B8A0FF", "4838A0")),
           wolf(("E8F0FF", "A8B8D8"), "FFFFFF", "3090FF", True), lion(("F88860", "C83830"), ("98E8D8", "38A8A0")),
-          golem(("78B898", "2A6A58"), ("FFF0A0", "D8A018")))
+          golem(("78B898", "2A6A58"), ("FFF0A0", "D8A018")), turtle(("C8D090", "7A8A50"), ("8A9A58", "38483C")))
 PETS = (fox(("F89048", "D85820"), "FFF6E0"), turtle(("B0E0A0", "78B878"), ("78D0B8", "2A6A70")), fox(("C8E0FF", "80A8E0"), "FFFFFF"),
         turtle(("F8CCA0", "E09868"), ("FFB060", "8A2A20")), bird(("F8A850", "E07020"), ("FFE060", "D83828")), bird(("80B8F8", "3870D0"), ("E0F4FF", "5898E0")))
 DRAGONS = (("FF9070", "B83020"), ("FFD8A0", "F0A060")), (("80B0FF", "2858B8"), ("D0E8FF", "90C0F8")), (("FFD870", "C08018"), ("FFF8D0", "F0D890")), (

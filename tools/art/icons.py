@@ -2,6 +2,7 @@
 
 import heads
 from drawing import BLUE, GOLD, GREEN, INK, NIGHT, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
+from heads import BOSSES
 from people import BEAUTIES
 
 BRONZE, WHITE, PAPER = ("F3CF86", "C9803A", "8A4719"), "FFFFFF", ("FFFAEC", "E8D0A0")
@@ -168,9 +169,92 @@ def soul_ring(metal):
     return path("M32 14A28 18 0 1 0 32.100 14ZM32 22A20 11 0 1 1 31.900 22Z", metal, fill_rule="evenodd") + lights
 
 
+def lotus(metal):
+    petals = "".join(group(path("M0 0Q-11 -14 0 -33Q11 -14 0 0Z", metal), at=(32, 48), turn=turn) for turn in (-78, 78, -46, 46, -16, 16, 0))
+    return path("M8 50Q32 38 56 50Q32 62 8 50Z", ("8AD868", "2A7138")) + petals
+
+
+def thread(metal):
+    """A skein, and its end."""
+    return (path("M12 20Q32 8 52 20V44Q32 56 12 44Z", metal) + path("M20 18V46M27 16V49M35 16V49M43 18V46", None, metal[2], 1.8) +
+            path("M8 27H56V37H8Z", "D8483C", INK, 1.6) + path("M50 46Q60 50 54 56Q46 60 40 54", None, metal[1], 2.6) + _gleam("M17 22Q24 17 30 17", 1.8))
+
+
+def scale(metal):
+    ridges = "".join(path(f"M{32 - r} {20 + r * .3}Q32 {20 + r * 1.9} {32 + r} {20 + r * .3}", None, metal[2], 2) for r in (8, 14, 20))
+    return (path("M32 5Q46 12 57 10Q60 42 32 60Q4 42 7 10Q18 12 32 5Z", metal) + ridges + path("M32 12V52", None, GILT, 2.2) + _gleam("M13 20Q14 30 18 36"))
+
+
+def incense(metal):
+    smoke = path("M32 26Q24 20 32 14Q40 8 33 2M22 30Q16 24 21 18M42 30Q48 24 43 18", None, metal[0], 2.4, opacity=.85)
+    sticks = "".join(stroke(f"M{32 + x * .4} 46L{32 + x} 30", "D8483C", 2.4, rim=1) + circle(32 + x, 29, 2, "FFE070", None, 0) for x in (-10, 0, 10))
+    return smoke + sticks + path("M10 42H54Q52 58 38 58H26Q12 58 10 42Z", metal) + rect(7, 39, 50, 6, 2, GOLD)
+
+
+def letter(metal):
+    return (rect(10, 8, 44, 48, 3, PAPER) + path("M18 20H40M18 28H46M18 36H36", None, metal[2], 2.4) +
+            group(around(5, circle(0, -7, 5, metal, INK, 1.2), (0, 0)), circle(0, 0, 3.4, GOLD, INK, 1), at=(44, 44)))
+
+
+def hairpin(metal):
+    return (stroke("M10 56L40 24", GILT, 3.4, rim=1.4) + group(around(5, path("M0 0Q-8 -6 0 -15Q8 -6 0 0Z", metal, INK, 1.4)), circle(0, 0, 4, GOLD, INK,
+        1.2), at=(42, 20)) +
+            path("M42 34V42M50 29V40", None, GILT, 1.8) + circle(42, 45, 3, metal, INK, 1.2) + circle(50, 43, 3, metal, INK, 1.2))
+
+
+def peach(metal):
+    return (path("M34 16Q40 4 54 6Q52 17 38 18Z", ("8AD868", "2A7138")) + path("M32 16Q12 8 8 30Q8 50 32 59Q56 50 56 30Q52 8 32 16Z", metal) +
+            path("M32 16Q24 30 32 46", None, metal[2], 2) + _gleam("M15 28Q16 20 22 18"))
+
+
+def sand(metal):
+    """A heap of glittering powder in a dish."""
+    grains = "".join(circle(x, y, 1.6, metal[0], None, 0) for x, y in ((24, 34), (32, 24), (40, 33), (30, 36), (36, 28), (18, 39), (46, 39)))
+    return (path("M10 44Q24 38 32 16Q40 38 54 44Z", metal) + grains + path("M6 42H58Q54 57 40 57H24Q10 57 6 42Z", ("8C7060", "4C3428")) + path("M11 47H53",
+        None, GILT, 2) +
+            path(points(4, 7, 2.4, 49, 19), "FFF6C0", INK, 1))
+
+
+def token(metal):
+    """A tablet that gives a right."""
+    return (path("M32 2V8M26 56L22 63M32 57V63M38 56L42 63", None, "D8483C", 2.8) + path("M20 7H44L50 15V50L32 58L14 50V15Z", metal) +
+            path("M22 12H42L45 17V46L32 52L19 46V17Z", None, GILT, 2) + path("M32 19L22 29M32 19L42 29M27 31H37M25 37H39L32 46", None, "FFF0B8", 2.8))
+
+
+def ink(metal):
+    """A stick of ink on its stone."""
+    return (rect(5, 28, 54, 28, 7, ("78808F", "3A4152")) + path("M12 42A14 8 0 1 0 40 42A14 8 0 1 0 12 42Z", metal, INK, 1.6) +
+            group(rect(-6, -20, 12, 36, 2, metal), path("M-3 -12H3M-3 -6H3", None, GILT, 2), at=(42, 26), turn=28))
+
+
+def chart(metal):
+    """A map with a way to its cross."""
+    return (path("M6 14L22 8L42 14L58 8V50L42 56L22 50L6 56Z", PAPER) + path("M22 8V50M42 14V56", None, metal[2], 1.4, opacity=.6) +
+            path("M13 46Q18 34 27 38Q36 42 36 30", None, metal[1], 3, stroke_dasharray="4 5") + path("M41 18L51 28M51 18L41 28", None, "C8302A", 4.4))
+
+
+def knot(metal):
+    """Two loops of one ribbon."""
+    return (path("M26 34L18 60L26 54L30 60L34 38M38 34L46 60L38 54L34 60", metal, INK, 1.6) + _both(path("M30 30Q10 2 6 22Q4 40 30 34Z", metal)) +
+            _both(path("M25 28Q14 16 12 23Q12 32 25 31Z", "5A1C18", INK, 1.2)) + circle(32, 31, 6.5, GOLD))
+
+
+def bubble(metal):
+    """What is said."""
+    return (path("M12 8H52Q60 8 60 16V38Q60 46 52 46H30L16 58L19 46H12Q4 46 4 38V16Q4 8 12 8Z", (metal[0], metal[0], metal[1])) +
+            "".join(circle(x, 27, 3.4, metal[2], None, 0) for x in (19, 32, 45)))
+
+
+def grass(metal):
+    """A sheaf."""
+    blade = path("M0 0Q-6 -22 0 -42Q6 -22 0 0Z", metal, INK, 1.4)
+    return ("".join(group(blade, at=(32, 46), turn=turn) for turn in (-44, 44, -26, 26, -9, 9)) + path("M26 44L18 60L32 55L46 60L38 44Z", metal, INK, 1.4) +
+            rect(23, 39, 18, 7, 3, "D8483C", INK, 1.4))
+
+
 ITEMS = {shape.__name__: shape for shape in (
     wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, flower, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade,
-    gourd, cloak, totem, cluster, jewel, array, soul_ring)}
+    gourd, cloak, totem, cluster, jewel, array, soul_ring, thread, scale, incense, letter, hairpin, peach, sand, token, ink, chart, knot, grass, bubble)}
 
 
 def money():
@@ -231,6 +315,11 @@ def functions():
     yield "saddle", function(leaf, path("M8 20Q14 8 24 18Q34 24 44 16Q54 6 58 20Q54 34 46 38L44 56H20L18 38Q10 34 8 20Z", ruby),
                              path("M20 40H44", None, GILT, 4), circle(32, 50, 4, gold, INK, 1.4))
     yield "gourd", function(teal, gourd(violet))
+    yield "amulet", function(leaf, jade(gold))
+    yield "boar", function(wine, BOSSES[0])
+    yield "carriage", function(rose, path("M8 30H56L50 46H14Z", ruby), path("M12 30Q32 -6 52 30Z", ("FFE4F0", "F080B0")), *(
+        group(around(8, path("M0 0V-9", None, INK, 2)), circle(0, 0, 9, None, INK, 5), circle(0, 0, 9, None, GILT, 2.4), at=(x, 50)) for x in (19, 45)),
+                               *(circle(x, 30, 3.6, gold, INK, 1.2) for x in (14, 26, 38, 50)))
     pips = "".join(circle(x, y, 3.4, "C8382A", None, 0) for x, y in ((14, 28), (30, 28), (22, 36), (14, 44), (30, 44)))
     small_die = group(rect(0, 0, 24, 24, 5, ruby), circle(12, 12, 3.6, WHITE, None, 0), at=(38, 8), turn=16)
     yield "dice", function(leaf, rect(6, 20, 32, 32, 6, ("FFFFFF", "E0D4C0")), pips, small_die)

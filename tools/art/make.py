@@ -20,6 +20,7 @@ import people_motion
 import pictures
 import scenery
 import signs
+import skills
 import sounds
 import treasures
 import weapons
@@ -120,7 +121,8 @@ def maps():
 def main(folder):
     for part in ("and", "builtin", "sprites"):
         shutil.rmtree(folder / part, ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), pictures.all_pictures(),
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), skills.all_skills(),
+                  pictures.all_pictures(),
                   maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)

@@ -276,11 +276,11 @@ FOLK = [
     (20005, Look(0xE0A838, 0x7A2E48, hem=14, sleeve=10, girth=1.35, wears=(cap,)), False, False),
 ]
 
-BEAUTIES = [
-    (21001, Look(0xF49AB8, 0xC84878, hem=12, girth=.88, sleeve=11, wears=(long_hair, buns, flower, ribbon))),
-    (21002, Look(0x68B8E8, 0x2858A0, 0x30405C, WHITE, 12, 11, .88, (long_hair, pins, ribbon))),
-    (21003, Look(0x58B890, 0x2A6A50, 0x5A3424, hem=16, girth=.88, sleeve=9, wears=(buns, ponytail, flower, scarf))),
-    (21004, Look(0xF0C860, 0xA83828, 0xE8E0F4, hem=12, girth=.88, sleeve=11, wears=(long_hair, crown, pins, cape))),
+BEAUTIES = [  # each in the colour of her name: a blue-green bird, white plumes, the red of dawn, a purple phoenix
+    (21001, Look(0x48B8B0, 0x1C6878, hem=12, girth=.88, sleeve=11, wears=(long_hair, buns, flower, ribbon))),
+    (21002, Look(0xF0F4FF, 0x88B0E0, 0x30405C, WHITE, 12, 11, .88, (long_hair, pins, ribbon))),
+    (21003, Look(0xF07040, 0xA82838, 0x5A3424, hem=16, girth=.88, sleeve=9, wears=(buns, ponytail, flower, scarf))),
+    (21004, Look(0x9858D0, 0x4C2080, 0xE8E0F4, hem=12, girth=.88, sleeve=11, wears=(long_hair, crown, pins, cape))),
 ]
 GODS = [
     (32001, Look(0xD84830, 0x701C20, 0xE86830, hem=20, sleeve=10, girth=1.1, wears=(crown, long_hair, beard, pauldrons, cape))),

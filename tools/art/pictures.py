@@ -5,7 +5,8 @@ from math import cos, pi, sin
 
 import icons
 from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
-from heads import BOSSES
+from heads import BOSSES, PETS, person, wolf
+from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
 MOODS = {
@@ -115,8 +116,8 @@ def goods():
                                       path("M78 10L66 46L84 58L108 52M30 54L36 84", None, INK, 1.4, opacity=.5),
                                       path("M60 112V84Q80 60 100 84V112Z", "1C1620", INK, 2), path("M60 112V84Q80 60 100 84V112", None, "A8682C", 6),
                                       path("M36 78L44 70L52 80L44 88ZM112 70L122 62L130 74L120 82ZM70 36L78 28L86 38L78 46Z", ore, INK, 1.6), lumps)
-    for index, (metal, stone) in enumerate(((("FFFFFF", "B8C4D8", "687890"), ("A7D2FF", "3F86D8")), (("FFF0B0", "EBB741", "A87316"), ("FFA0A8", "D02848")),
-                                            (("FFE4F0", "F0A0C0", "A04878"), ("F0DCFF", "9A63D4"))), 1):
+    for index, stone in enumerate((("BDF0B0", "57B058", "2A7138"), ("F0FFFF", "58B8F0", "1F5A9C"), ("DDBEFF", "9A63D4", "5B3194")), 1):
+        metal = ("FFF0B0", "EBB741", "A87316")
         band = path("M64 50A35 35 0 1 0 64.100 50ZM64 60A25 25 0 1 1 63.900 60Z", metal, INK, 2.4, fill_rule="evenodd")
         jewel = path("M48 14H80L92 30L64 58L36 30Z", stone, INK, 2.4) + path("M36 30H92M48 14L56 30L64 58L72 30L80 14", None, "FFFFFF", 1.4, opacity=.7)
         wings = path("M34 40Q14 36 8 20Q24 22 38 34Z", metal, INK, 2) if index > 1 else ""
@@ -155,7 +156,8 @@ def god_skills():
     signs = ((("FFE07A", "E8562A", "8A1C18"), path(flame, ("FFFBD0", "FFB040"), INK, 2.4)), (("C8F8DC", "48B088", "1C5A48"), curl),
              (("F0D8A8", "A87840", "503018"), path("M-46 34L-18 -20L-6 -2L14 -40L46 34Z", ("FFF0D0", "C08850"), INK, 2.4) +
               path("M14 -40L8 4L24 34M-18 -20L-22 12", None, INK, 1.8, opacity=.5)),
-             (("E8FCFF", "60B8F0", "1C4C90"), crystal), (("F0D8FF", "9858E0", "3C1C78"), path("M10 -46L-26 8H-2L-12 46L28 -12H4Z", ("FFFFFF", "FFE070"), INK, 2.4)),
+             (("E8FCFF", "60B8F0", "1C4C90"), crystal), (("F0D8FF", "9858E0", "3C1C78"), path("M10 -46L-26 8H-2L-12 46L28 -12H4Z", ("FFFFFF", "FFE070"),
+                 INK, 2.4)),
              (("C8D8FF", "4C68C0", "141E50"), path("M8 -42A42 42 0 1 0 42 14A34 34 0 0 1 8 -42Z", ("FFFFFF", "E8D898"), INK, 2.4)))
     for index, (light, sign) in enumerate(signs, 1):
         yield f"godskill_hole{index}", picture(200, 200, around(16, path("M0 -80L5 -98L-5 -98Z", light[0], None, 0, opacity=.7), (100, 100)),
@@ -193,11 +195,20 @@ def grounds():
                                              path("M12 50H128", None, "C8A050", 6), at=(5, 8)),
                              *(stroke(chain, "B9C0CC", 5) for chain in ("M16 24L134 116", "M134 24L16 116")), circle(75, 70, 14, GOLD, INK, 2.4),
                              circle(75, 70, 4, INK, None, 0))
-    for index, mood in enumerate(MOODS, 1):
-        gate = path("M70 200V96Q120 40 170 96V200Z", ("1C1828", "4C3C68"), None, 0) + path("M70 200V96Q120 40 170 96V200", None, INK,
-                                                                                           18) + path("M70 200V96Q120 40 170 96V200", None, "C8A878", 12)
-        boss = group(BOSSES[index - 1], at=(88, 104), size=1)
-        yield f"dungeon{index}", framed(240, 200, scene(240, 200, mood, 20 + index, trees=3), gate, boss)
+    gilt = ("FFF0B0", "EBB741", "A87316")
+    # What waits in each dungeon.
+    dungeons = {"wolves": ("night", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)), "beasts": ("jade", PETS[0]), "array": ("evening",
+        icons.array(gilt)), "totem": ("ember", icons.totem(gilt)),
+                "silk": ("blossom", icons.thread(("FFFFFF", "E0E8F8", "98A8C8"))), "iron": ("morning", icons.cluster(("F4F8FF", "98A8C0", "4C5870"))),
+                "bandits": ("evening", person(BANDIT, False)), "golems": ("ember", BOSSES[5]), "lamp": ("night", icons.lamp(gilt)), "tide": ("jade",
+                    icons.boat(gilt)),
+                "sky": ("morning", icons.wing(("FFFFFF", "F0C060", "A87316"))), "immortals": ("morning", person(GODS[2][1], False)),
+                "couples": ("blossom", path("M32 54C8 38 4 24 12 15Q22 8 32 20Q42 8 52 15C60 24 56 38 32 54Z", ("FFA0B8", "D02858")))}
+    for index, (name, (mood, inside)) in enumerate(dungeons.items()):
+        arch = "M62 200V92Q120 30 178 92V200"
+        yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
+            None, INK, 18),
+                                        path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
@@ -225,7 +236,8 @@ def grounds():
                                  circle(320, 210, 90, None, "6C7690", 3, opacity=.6))
     sparks = ((170, 110, 1, "FFB060"), (330, 170, .7, "F080B0"), (470, 90, .9, "8FE388"), (620, 180, .6, "A7D2FF"))
     yield "festival_poster", framed(820, 470, scene(820, 470, "night", 60, pavilion(250, 330, 1.5), pavilion(430, 350, 1.1), sun=(.86, .2)),
-                                    *(group(around(14, path("M0 -24L3 -78H-3Z", color, None, 0, opacity=.85)), at=(x, y), size=size) for x, y, size, color in sparks))
+                                    *(group(around(14, path("M0 -24L3 -78H-3Z", color, None, 0, opacity=.85)), at=(x, y), size=size) for x, y, size,
+                                        color in sparks))
     yield "img_jssxzx_bjt", picture(12, 360, rect(5, 0, 2, 360, 0, ("C7A874", "FFE9A6", "C7A874"), None, 0),
                                     *(path(points(4, 6, 2.6, 6, y), GOLD, None, 0) for y in (8, 180, 352)))
 

@@ -254,7 +254,7 @@ Routine CommTipData::CountDown(int32_t remaining, Ref<Sprite> button, Text capti
 {
     while (remaining > 0) {
         --remaining;
-        setCaption(button->node(), caption + "[FF0000FF](" + std::to_string(remaining) + ")");
+        setCaption(button->node(), caption + "(" + std::to_string(remaining) + ")");
         co_await seconds(1);
     }
     (this->*press)();

@@ -11,14 +11,22 @@ static float screenFoot()
     return Global::mRTAnchor ? -Global::mRTAnchor->node()->localPosition().y : -360;
 }
 
-Vec2 noticePlaces::notice()
+static float screenSide()
 {
-    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 308};
+    return Global::mRTAnchor ? Global::mRTAnchor->node()->localPosition().x : 640;
 }
 
+Vec2 noticePlaces::notice()
+{
+    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 318};
+}
+
+// Over the world it is below the hero's portrait, which tells the power itself.
 Vec2 noticePlaces::power()
 {
-    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, 80};
+    constexpr float fromTheSide = 262, fromTheTop = 165;
+    return UIManager::HasWindow() ? Vec2{340, 333}
+                                  : Vec2{fromTheSide - screenSide(), -screenFoot() - fromTheTop};
 }
 
 Vec2 noticePlaces::news()
@@ -28,9 +36,14 @@ Vec2 noticePlaces::news()
 
 noticePlaces::Path noticePlaces::gain(int32_t number)
 {
-    constexpr float columns[gainsAbreast] = {-352, 352, 0};
-    if (!UIManager::HasWindow())
-        return {{0, screenFoot() + 112}, {0, screenFoot() + 224}};
-    const float x = columns[number % gainsAbreast];
+    constexpr float lineHeight = 36, aboveTheButtons = 206, rise = 10;
+    number %= gainsAbreast;
+    if (!UIManager::HasWindow()) {
+        const float y = screenFoot() + aboveTheButtons + float(number) * lineHeight;
+        return {{0, y - rise}, {0, y}};
+    }
+    constexpr float halfOfALine = 194, farthest = 450;
+    const float aside = std::min(screenSide() - halfOfALine, farthest);
+    const float x = number == middleOfGains ? 0 : number == 0 ? -aside : aside;
     return {{x, windowFoot - 40}, {x, windowFoot}};
 }

@@ -12,7 +12,7 @@ Vec2 notice();
 Vec2 power();
 Vec2 news();  // the upper one of its two lines
 
-// The gains of a moment stand side by side below a window, and rise one after the other elsewhere.
+// The gains of a moment stand side by side below a window, and above one another elsewhere.
 struct Path {
     Vec2 from, to;
 };

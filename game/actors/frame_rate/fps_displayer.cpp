@@ -43,6 +43,7 @@ void FPSDisplayer::onFrame()
         ranSlowly(seconds);
     else if (rate >= fastFrom)
         ranFast(seconds);
+    showHiddenFigures();
 }
 
 void FPSDisplayer::showRate(float rate)
@@ -53,12 +54,12 @@ void FPSDisplayer::showRate(float rate)
 }
 
 // Those whom the player watches.
-static bool isDear(const Ref<Player3D>& figure, const InterGhost& ghost)
+static bool isDear(const Ref<Player3D>& figure)
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
     const Text& spouse = world::self()->mCoupleName;
     return figure == hero.AttackTarget() || figure == hero.mDoubleMountMain ||
-           figure->mIsMainSlave || figure->IsBoss() || (!spouse.empty() && ghost.mName == spouse);
+           figure->mIsMainSlave || figure->IsBoss() || (!spouse.empty() && figure->mName == spouse);
 }
 
 // Other players are missed least, then pets, then monsters; of each kind the farthest.
@@ -72,8 +73,7 @@ static Ref<Player3D> mostDispensableFigure()
     for (const auto& ghost : Global::mInterClient->mMap->mGhosts) {
         const int kind = kinds.indexOf(ghost.value->mType);
         const auto figure = DisplayMap::mLayerMid->find_object(ghost.key).as<Player3D>();
-        if (kind < 0 || !figure || !figure->playerAnimator || figure->isHide ||
-            isDear(figure, *ghost.value))
+        if (kind < 0 || !figure || !figure->playerAnimator || figure->isHide || isDear(figure))
             continue;
         const Vec2 way{float(figure->mLogicPositionX - hero.mLogicPositionX),
                        float(figure->mLogicPositionY - hero.mLogicPositionY)};
@@ -95,16 +95,22 @@ try {
     LoggerHelper::Error(problem.what());
 }
 
-// Unless a setting hides them.
+// Whom he watches by now comes back at once, the others with the frames; unless a setting hides
+// them.
 void FPSDisplayer::showHiddenFigures()
 {
-    for (const Ref<Player3D>& figure : std::exchange(hidden, {})) {
+    const bool isLow = std::exchange(lowFPS, false);  // while it is set, none is shown
+    hidden.removeIf([isLow](const Ref<Player3D>& figure) {
         if (!figure)
-            continue;
+            return true;
+        if (isLow && !isDear(figure))
+            return false;
         figure->ShowModel();
         figure->OnSettingPlayerActive();
         figure->OnSettingPetActive();
-    }
+        return true;
+    });
+    lowFPS = isLow;
 }
 
 void FPSDisplayer::ranSlowly(float seconds)
@@ -121,8 +127,6 @@ void FPSDisplayer::ranFast(float seconds)
 {
     checkFPSLowTime = 0;
     checkFPSHighTime += seconds;
-    if (checkFPSHighTime < patience)
-        return;
-    lowFPS = Global::limitSkillEffectPlay = false;
-    showHiddenFigures();
+    if (checkFPSHighTime >= patience)
+        lowFPS = Global::limitSkillEffectPlay = false;
 }

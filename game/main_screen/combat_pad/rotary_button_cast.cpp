@@ -14,8 +14,8 @@
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "protocol/records/character.h"
 #include "tables/skilldefDB.h"
+#include "tasks/dialogue/dialogue_owner.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
-#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/plants/tools_plant_loader.h"
@@ -48,12 +48,6 @@ bool refuseCast(const char* reason)
 {
     Global::Alert(reason, true);
     return false;
-}
-
-bool isTalkOpen()
-{
-    return NpcTalkPanel::isTalking() || UIManager::IsPanelDisplay("dialogcontroller") ||
-           UIManager::IsPanelDisplay("newdialogcontrollerspecial");
 }
 
 bool isNoFoe(const Ref<DisplayPixesObject>& target)
@@ -177,7 +171,7 @@ bool RotaryButton::checkTarget() const
     if (!target)
         return true;
     if (isNoFoe(target))
-        return !isTalkOpen();
+        return !NpcTalkPanel::isTalking() && !DialogueOwner::isOpen();
     if (target->mObjectType == InterGhost::GHOST_TYPE_MONSTER &&
         (DisplayGround::IsSameGroup(target) || DisplayGround::IsSameTeamID(target)))
         return false;

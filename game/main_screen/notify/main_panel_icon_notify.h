@@ -150,7 +150,7 @@ private:
     void endProposal(Ref<Proposal> proposal);
     void awaitConfirmation();
     void awaitNextLapse();
-    void letProposalsLapse();
+    void letLapse(const Ref<Proposal>& proposal);
     void takeWedding(int32_t duration);
     void hideAfter(CountdownSlot& timer, const Ref<Node>& icon, int32_t duration);
 

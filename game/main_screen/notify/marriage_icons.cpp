@@ -1,6 +1,8 @@
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "engine/base/clock.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
+#include "main_screen/notify/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "settings/functions/open_feature.h"
@@ -11,6 +13,7 @@
 struct MainPanelIconNotify::Proposal : Object {
     Ref<MarrySystem::ProposeInfo> info;
     bool isOwn = false;
+    Text came;
     double end = 0;  // when nobody has answered; or never
 };
 
@@ -24,42 +27,40 @@ void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& info
     const auto proposal = make<Proposal>();
     proposal->info = info;
     proposal->isOwn = isOwn;
+    proposal->came = momentText(Clock::local());
     if (info->nCountDown > 0)
         proposal->end = Clock::realTime() + info->nCountDown;
     proposals.insert(0, proposal);
+    if (!openedProposal)
+        ProposalTime::begin(proposal->came);
     awaitNextLapse();
     UpdateMarryProposeNotifyIconStatus(true);
 }
 
 void MainPanelIconNotify::awaitNextLapse()
 {
-    double next = 0;
+    Ref<Proposal> next;
     for (const Ref<Proposal>& proposal : proposals)
-        if (proposal->end > 0 && (next == 0 || proposal->end < next))
-            next = proposal->end;
+        if (proposal->end > 0 && (!next || proposal->end < next->end))
+            next = proposal;
     proposeCo.stop();
-    if (next > 0)
-        proposeCo.start(int32_t(std::ceil(std::max(next - Clock::realTime(), 0.))),
-                        Callback<int32_t>(), {this, &MainPanelIconNotify::letProposalsLapse});
+    if (next)
+        proposeCo.start(int32_t(std::lround(std::max(next->end - Clock::realTime(), 0.))),
+                        Callback<int32_t>(), [this, next] { letLapse(next); });
 }
 
-void MainPanelIconNotify::letProposalsLapse()
+void MainPanelIconNotify::letLapse(const Ref<Proposal>& proposal)
 {
-    for (const Ref<Proposal>& proposal : proposals.clone()) {
-        if (proposal->end == 0 || proposal->end > Clock::realTime())
-            continue;
-        if (proposal->isOwn)
-            Global::SendLuaMsg("marrySystem", 116, nullptr);
-        else {
-            const auto refusal = make<MarrySystem::C_S_ProposeResult>();
-            refusal->strTargetRoleID = proposal->info->PlayerInfo->strRoleID;
-            refusal->nResult = 0;
-            Global::SendLuaMsg("marrySystem", 104, refusal);
-        }
-        awaitConfirmation();
-        endProposal(proposal);
+    if (proposal->isOwn)
+        Global::SendLuaMsg("marrySystem", 116, nullptr);
+    else {
+        const auto refusal = make<MarrySystem::C_S_ProposeResult>();
+        refusal->strTargetRoleID = proposal->info->PlayerInfo->strRoleID;
+        refusal->nResult = 0;
+        Global::SendLuaMsg("marrySystem", 104, refusal);
     }
-    awaitNextLapse();
+    awaitConfirmation();
+    endProposal(proposal);
 }
 
 void MainPanelIconNotify::awaitConfirmation()
@@ -92,6 +93,8 @@ void MainPanelIconNotify::onProposalOver()
 void MainPanelIconNotify::endProposal(Ref<Proposal> proposal)
 {
     proposals.remove(proposal);
+    if (proposals.empty())
+        ProposalTime::end();
     if (proposal == openedProposal) {
         openedProposal = nullptr;
         if (UIManager::IsPanelDisplay("marryproposenotifypanel"))
@@ -112,10 +115,8 @@ void MainPanelIconNotify::OpenMarryProposeNotifyClick()
         openedProposal = proposals.front();
         proposals.removeAt(0);
         proposals.add(openedProposal);  // the next tap shows another one
-        const double left = openedProposal->end - Clock::realTime();
-        recProposeDic = {{"IsMain", openedProposal->isOwn},
-                         {"Info", openedProposal->info},
-                         {"Left", int32_t(std::max(left, 0.))}};
+        recProposeDic = {{"IsMain", openedProposal->isOwn}, {"Info", openedProposal->info}};
+        ProposalTime::begin(openedProposal->came);
     }
     openFeaturePanel("marryproposenotifypanel", recProposeDic);
 }

@@ -115,14 +115,15 @@ void MainPanelIconNotify::ShowPrivateMessageIcon(const ValueMap& partner)
     for (const ValueMap& known : Contacts::partners().values())
         if (!unread && hasNewMessage(known))
             unread = known;
-    if (unread)
-        mPrivateChatParam = unread;
+    if (unread || partner)
+        mPrivateChatParam = unread ? unread : partner;
     show(mPrivateMessageIcon, bool(unread));
 }
 
 void MainPanelIconNotify::OpenPrivatePanel()
 {
     SystemOpenUtil::OpenPanel(FunctionId::privateChat, mPrivateChatParam);
+    show(mPrivateMessageIcon, false);  // it comes back when he has read one of several
 }
 
 // Mail.

@@ -92,6 +92,7 @@ void HotSpringBoatItemData::Lapse()
 void HotSpringBoatItemData::BuyClick()
 {
     const bool isOwned = curInfo && boat::isOwned(*curInfo);
+    const auto logic = ModelManager::Get<HotSpringPanelLogic>();
     if (boatId == 0 || (isOwned && curInfo->dress != 0))
         return;
     if (isOwned) {
@@ -100,11 +101,12 @@ void HotSpringBoatItemData::BuyClick()
         Global::SendLuaMsg(HotSpringPanelLogic::protoFileName, 107, request);
     } else {
         if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(currencyId, currencyNeedNum, true,
-                                                            true))
+                                                            true) ||
+            !logic->buyingBoat.ask())
             return;
         const auto request = make<Sauna::Msg_C2S_Sauna_Buy_Boat>();
         request->nBoatID = boatId;
         Global::SendLuaMsg(HotSpringPanelLogic::protoFileName, 102, request);
     }
-    ModelManager::Get<HotSpringPanelLogic>()->SetPlayerBoatMsg();
+    logic->SetPlayerBoatMsg();
 }

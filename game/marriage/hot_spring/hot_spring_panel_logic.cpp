@@ -13,6 +13,7 @@ using namespace Sauna;
 
 void HotSpringPanelLogic::UpdateMainInfo(const Ref<Msg_S2C_Sauna_Update_Main_Info>& info)
 {
+    buyingBoat.answered();
     MsgDispatch::SendMsg(HotSpringLeftPanelData_UpdateMainInfo, info);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace Sauna {
 struct Msg_S2C_Sauna_Be_Notify_Love;
@@ -34,6 +35,8 @@ public:
     void UpdateSelectPlayerInfo(const Ref<Sauna::Msg_S2C_Sauna_Send_Can_Love_List>& players);
     void ShowInvitedWindow(const Ref<Sauna::Msg_S2C_Sauna_Be_Notify_Love>& invitation);
     void SetPlayerBoatMsg();  // closes the list of boats
+
+    DeedSlot buyingBoat;  // outlives that list
 
     // For scripts. A character's boats are the bits of one number, the first for boat 1.
     bool CheckHasBoat(int32_t boatMsg, int32_t boatId) const;

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "items/cells/item_cells.h"
+#include "main_screen/notify/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "ui/panels/ui_manager.h"
@@ -22,7 +23,7 @@ void MarryProposeNotifyPanelData::Init(const Value& param)
         return;
     ProposeInfo = info.exact<Ref<MarrySystem::ProposeInfo>>();
     show();
-    RefuseCountDown(proposal.get("Left", 0).to<int32_t>());
+    RefuseCountDown();
 }
 
 void MarryProposeNotifyPanelData::show()
@@ -35,8 +36,9 @@ void MarryProposeNotifyPanelData::show()
 }
 
 // At its end the icon answers, and closes the panel.
-void MarryProposeNotifyPanelData::RefuseCountDown(int32_t seconds)
+void MarryProposeNotifyPanelData::RefuseCountDown()
 {
+    const int32_t seconds = ProposalTime::left(ProposeInfo->nCountDown);
     if (seconds < 1)
         return;
     const Text line = isMain ? "REFUSE_MAIN_COUNTDOWN" : "REFUSE_COUNTDOWN";

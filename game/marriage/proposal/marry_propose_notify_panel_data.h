@@ -13,7 +13,7 @@ struct ProposeInfo;
 // refuse. Its icon keeps it, and ends it when its time is up.
 class MarryProposeNotifyPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "IsMain" for the own proposal, "Info", and "Left"
+    void Init(const Value& param) override;  // "IsMain" for the own proposal, and "Info"
     void IconClick();
     void AgreesClick();
     void RefuseClick();
@@ -29,7 +29,7 @@ public:
 
 private:
     void show();
-    void RefuseCountDown(int32_t seconds);
+    void RefuseCountDown();
     void answer(int32_t result);
     void endIconsTime();
 

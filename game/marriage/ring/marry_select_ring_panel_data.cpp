@@ -81,11 +81,15 @@ void MarrySelectRingItemData::BuyClick()
     if (logic->isPopWindow &&
         !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(moneyID, moneyNum, true, false))
         return;
-    const Text price = std::to_string(moneyNum) + itemName(moneyID);
-    askWhile(logic.get(), logic->isPopWindow,
-             Global::GetTip("TIP_MARRY_BUY_RING_ITEM", price, itemName(itemID)),
-             {this, &MarrySelectRingItemData::buy})
-        ->GouFont = Global::GetTip("TIP_COMMON_NOT_LOGIN_SHOW");
+    const auto offer = [this]() -> std::optional<Question> {
+        if (!buy_btn->active())
+            return {};  // he has one by now
+        const Text price = std::to_string(moneyNum) + itemName(moneyID);
+        return Question{Global::GetTip("TIP_MARRY_BUY_RING_ITEM", price, itemName(itemID)),
+                        {itemID, moneyNum}};
+    };
+    askWhile(this, logic->isPopWindow, offer, {this, &MarrySelectRingItemData::buy})->GouFont =
+        Global::GetTip("TIP_COMMON_NOT_LOGIN_SHOW");
 }
 
 void MarrySelectRingItemData::buy()

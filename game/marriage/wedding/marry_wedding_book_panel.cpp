@@ -56,12 +56,15 @@ void Book::Init(const Value& grade)
     weddingDB = grade.to<Ref<wedding_bookDB>>();
 }
 
-// The list doesn't say for which day it is, so he can turn the page only once it has come.
+// The list doesn't say for which day it is, so the page turns only once it has come.
 void Book::turnTo(int32_t day)
 {
     constexpr int32_t lastDay = 2, secondsOfDay = 24 * 60 * 60;
-    if (!asking.ask())
+    if (booking.isAwaited() || !asking.ask()) {
+        nextDay = day;
         return;
+    }
+    nextDay.reset();
     this->day = day;
     date = dateText(Clock::toLocal(opened + int64_t(day) * secondsOfDay));
     date_lbl->setText(date);
@@ -82,6 +85,7 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
     const List<Ref<BookWeddingInfo>> offered = times->listInfo.clone();
     offered.removeIf([](const auto& time) { return time->nState == NotOffered; });
     asking.answered();
+    booking.answered();
     showRows(item_grid, marryWeddingBookItem_pref, offered,
              [this](MarryWeddingBookItemData& row, const Ref<BookWeddingInfo>& time) {
                  row.SetData(time);
@@ -94,6 +98,8 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
     choose(isStillFree ? chosenTime : none);
     if (isNewPage)
         item_sv->resetPosition();
+    if (const auto wanted = std::exchange(nextDay, std::nullopt))
+        turnTo(*wanted);
 }
 
 void Book::OnBookItemSelect(const Ref<BookWeddingInfo>& time)
@@ -114,7 +120,7 @@ void Book::ConfirmClick()
     if (chosenTime == none)
         return Global::Alert("ALERT_MARRY_BOOK_NEED_SELECT", true);
     const auto& [money, price] = weddingDB->_book_wedding_need;
-    if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, price, true, true) || !asking.ask())
+    if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, price, true, true) || !booking.ask())
         return;
     const auto request = make<MarrySystem::C_S_ClickBook>();
     request->nWeddingType = weddingDB->_id;

@@ -62,5 +62,7 @@ private:
     int32_t day = 0;     // after that one
     Text date;           // of the day that is shown
     int32_t chosenTime = none;
-    DeedSlot asking;  // for times, and for a booking: both answer with the list
+    std::optional<int32_t> nextDay;  // to which he has turned before the list had come
+    AnswerSlot asking;
+    DeedSlot booking;  // its answer is the list, too
 };

@@ -71,6 +71,7 @@ private:
     void CheckRedPacketClick();
     void leave();
 
+    static inline int64_t draftOwner = 0;  // another character begins with an empty line
     void saveDraft() const;
     void restoreDraft();
     void forgetSentDraft();

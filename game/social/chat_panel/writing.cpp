@@ -34,12 +34,10 @@ void ChatPanelLogic::InputValueChange()
     saveDraft();
 }
 
-static int64_t writer = 0;  // of the kept draft
-
 void ChatPanelLogic::saveDraft() const
 {
     const auto& [item, pet] = picked;
-    writer = world::self()->roleID;
+    draftOwner = world::self()->roleID;
     UIMsgReceive& ui = *Global::uiMsgReceive;
     ui.mChatInputContent = mData->mInputMsg->value();
     std::tie(ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos) =
@@ -51,7 +49,7 @@ void ChatPanelLogic::saveDraft() const
 void ChatPanelLogic::restoreDraft()
 {
     const UIMsgReceive& ui = *Global::uiMsgReceive;
-    if (ui.mChatInputContent.empty() || writer != world::self()->roleID)
+    if (ui.mChatInputContent.empty() || draftOwner != world::self()->roleID)
         return;
     picked.item = {ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos};
     picked.pet = {ui.mSelectSlaveName, ui.mSelectSlaveId, ui.mSelectSlaveQuality,

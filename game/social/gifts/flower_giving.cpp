@@ -42,13 +42,19 @@ void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flowe
 void FlowerSystemPanelData::askHowMany(const Ref<flower_systemDB>& flower)
 {
     constexpr int32_t some = 10;
-    const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id);
-    const auto give = [this, flower, receiver = currentMem](int64_t count) {
-        return Callback<>(this, [=, this] { send(flower, receiver, count); });
+    const auto held = [flower] {
+        return InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id);
     };
-    const Ref<TipParam> question =
-        ask(Global::GetTip("TIP_FLOWER_BATCHUSEITEM", held, itemName(flower->_item_id)), give(held),
-            give(some));
+    const auto offer = [=] {
+        return Question{
+            Global::GetTip("TIP_FLOWER_BATCHUSEITEM", held(), itemName(flower->_item_id)),
+            {held()}};
+    };
+    const Callback<> giveAll{this,
+                             [=, this, receiver = currentMem] { send(flower, receiver, held()); }};
+    const Callback<> giveSome{this,
+                              [=, this, receiver = currentMem] { send(flower, receiver, some); }};
+    const Ref<TipParam> question = ask(offer, giveAll, giveSome);
     question->Width = 550;
     question->LButtonFont = Global::GetTip("F_S_P_D_11378");
     question->RButtonFont = Global::GetTip("ZZDA_P_1");

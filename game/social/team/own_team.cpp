@@ -48,10 +48,9 @@ bool isSelf(const Member& member)
 QuestionNow questionAboutIt(const Text& words)
 {
     return [=]() -> std::optional<Question> {
-        for (const Member& member : members())
-            if (member->type == leader)
-                return Question{words, {member->rollid}};
-        return {};
+        if (members().empty())
+            return {};
+        return Question{words, {Global::mInterClient->mMainCharacter->mGroupID}};
     };
 }
 

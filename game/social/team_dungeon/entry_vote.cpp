@@ -61,6 +61,7 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
     Data->Tip2->setText(canBuy ? Global::GetTip("T_I_FBT_L_11053") + Text(vote->strHelpNum) : "");
 
     hasGouMember.clear();
+    voting.answered();  // that was another vote
     FreshMemberList();
 }
 
@@ -93,7 +94,8 @@ void TeamInFBTipLogic::Button3_Click() { choose(3); }
 void TeamInFBTipLogic::choose(int32_t answer)
 {
     Global::OpenCloseSound();
-    SendLuaMsg(answer);
+    if (voting.ask())
+        SendLuaMsg(answer);
 }
 
 void TeamInFBTipLogic::SendLuaMsg(int32_t answer)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "ui/panels/view_logic.h"
 
@@ -55,6 +56,8 @@ private:
     void confirm(const Ref<Zdfb::S2CMemberAnswer>& answer);
     void choose(int32_t answer);
     void hide();
+
+    DeedSlot voting;
 };
 
 }

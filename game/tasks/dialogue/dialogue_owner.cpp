@@ -7,6 +7,11 @@
 static constexpr const char *plainDialogue = "dialogcontroller",
                             *laidOutDialogue = "newdialogcontrollerspecial";
 
+bool DialogueOwner::isOpen()
+{
+    return UIManager::IsPanelDisplay(plainDialogue) || UIManager::IsPanelDisplay(laidOutDialogue);
+}
+
 void DialogueOwner::onCreate()
 {
     listen(LocalMsgType::SHOWDIALOGPANEL, &DialogueOwner::show);

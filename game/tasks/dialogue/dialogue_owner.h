@@ -4,6 +4,9 @@
 
 // Opens the window for what an NPC or an item says, one at a time, and closes it.
 class DialogueOwner : public Component, public Listener {
+public:
+    static bool isOpen();
+
 protected:
     void onCreate() override;
 

@@ -200,7 +200,7 @@ std::pair<int32_t, int32_t> PetCompanionServer::cellAtFoe(const Role& owner, con
 
 bool PetCompanionServer::mayStand(const Land& land, const Thing& pet, int32_t x, int32_t y) const
 {
-    return ((x == pet.x && y == pet.y) || land.isFree(x, y)) &&
+    return ((x == pet.x && y == pet.y) || hasRoom(land, pet, x, y)) &&
            std::ranges::none_of(part<MapServer>().playersOn(land), [=](const Session* player) {
                return player->role->x == x && player->role->y == y;
            });

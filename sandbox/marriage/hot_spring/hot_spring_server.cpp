@@ -25,6 +25,14 @@ static constexpr const char* springSystem = "sauna";
 static constexpr int32_t springWindow = 2006, sharedLine = 1, firstBoat = 1;
 static constexpr double forGood = std::numeric_limits<double>::infinity();
 
+// One wades through the pool, so the map doesn't tell it from the shore.
+static constexpr int32_t poolX = 22, poolY = 20, poolCells = 9;
+
+static bool isAfloat(const Role& role)
+{
+    return cellsBetween(role.x, role.y, poolX, poolY) < poolCells;
+}
+
 static const sauna_miscDB& settings()
 {
     return *JsonDB::Get_sauna_miscDB(1);
@@ -149,7 +157,9 @@ void HotSpringServer::wear(Session& session, const Msg_C2S_Change_Fashion& choic
 void HotSpringServer::dress(Session& session)
 {
     constexpr int32_t bathClothes = -1;  // the client knows them
-    const int32_t boat = session.role->state<Bather>().worn;
+    Bather& bather = session.role->state<Bather>();
+    bather.isAfloat = isAfloat(*session.role);
+    const int32_t boat = bather.isAfloat ? bather.worn : 0;
     part<LooksServer>().disguise(session, Looks::Cloth,
                                  boat ? costumeOf(boat)._avata : bathClothes);
 }
@@ -189,6 +199,8 @@ void HotSpringServer::agree(Session& session, const Msg_C2S_Sauna_Agree_Love& an
     if (!host || !isInside(session) || !isInside(*host) ||
         host->role->state<SharedRide>().partner || session.role->state<SharedRide>().partner)
         return session.refuse("对方已经离开。");
+    if (!isAfloat(*host->role))
+        part<MapServer>().place(*host, poolX, poolY + poolCells - 1);
     part<RideServer>().begin(*host, session, SharedRide::InBoat, {settings()._fashion_id_df});
 }
 
@@ -218,10 +230,12 @@ void HotSpringServer::bathe(Session& session, double seconds)
     Bather& bather = session.role->state<Bather>();
     const bool isPaired = session.role->state<SharedRide>().partner != 0;
     const bool hasLapsed = bather.worn != 0 && !owns(bather, bather.worn);
-    if (hasLapsed) {
+    if (hasLapsed)
         bather.worn = 0;
+    if (hasLapsed || bather.isAfloat != isAfloat(*session.role))
         dress(session);
-    }
+    if (!bather.isAfloat && session.role->state<SharedRide>().drives)
+        endPairing(session);
     if (std::exchange(bather.isPaired, isPaired) != isPaired || hasLapsed)
         tellState(session);
     if ((bather.sinceGain += seconds) < interval)

@@ -18,7 +18,7 @@ struct Bather {
     int32_t worn = 0;                 // 0: he wades
 
     // While he bathes.
-    bool isInside = false, isPaired = false;
+    bool isInside = false, isPaired = false, isAfloat = false;
     int32_t experience = 0;
     double sinceGain = 0;
     int64_t invitedBy = 0;

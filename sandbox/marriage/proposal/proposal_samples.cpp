@@ -1,5 +1,8 @@
 #include "sandbox/marriage/proposal/proposal_samples.h"
 
+#include "core/text/date_text.h"
+#include "engine/base/clock.h"
+#include "main_screen/notify/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "sandbox/samples/windows.h"
@@ -26,6 +29,7 @@ void ProposalSamples::marryproposenotifypanel()
     proposal->strLable = "执子之手，与子偕老。你愿意与我共度此生吗？";
     proposal->nRingID = ring;
     proposal->nIntimacy = 520;
-    UIManager::Open("marryproposenotifypanel",
-                    ValueMap{{"IsMain", false}, {"Info", proposal}, {"Left", 60}});
+    proposal->nCountDown = 60;
+    ProposalTime::begin(momentText(Clock::local()));
+    UIManager::Open("marryproposenotifypanel", ValueMap{{"IsMain", false}, {"Info", proposal}});
 }

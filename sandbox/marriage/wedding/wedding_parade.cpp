@@ -15,7 +15,7 @@ namespace sandbox {
 // Round by round along the red way.
 void WeddingPartyServer::drive(Land& land, double seconds)
 {
-    constexpr int32_t carriageModel = 36401, nameHeight = 170;
+    constexpr int32_t carriageModel = 36402, nameHeight = 260;
     const List<DBVector2> way = TableText::pairs(rules()._walk_path);
     Party& party = *party_;
     if (party.carriage == 0)

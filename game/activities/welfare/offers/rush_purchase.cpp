@@ -20,7 +20,7 @@
 
 using namespace GameActivity;
 
-// Three to a line; each line lies a little further to the left.
+// Three to a line; each line lies a little further to the left, as their cards lean.
 void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good, int32_t place)
 {
     constexpr int32_t perLine = 3;
