@@ -4,7 +4,7 @@
 // patch(class, method, function, ...) puts a function in the place of a method, and gives a
 // function that runs the method as it was; unpatch(class, method, ...) takes it back. The method
 // ".ctor" is the constructor. Of methods that share a name, further arguments choose one, as they
-// would in a call.
+// would in a call. An inherited method is replaced for objects of the named class alone.
 namespace reflect {
 namespace {
 
@@ -14,11 +14,14 @@ using engine::Method;
 
 const Method& chooseMethod(const Class& type, const Text& name, const std::vector<Value>& arguments)
 {
+    const auto methods = engine::Registry::methods(type, name);
+    const bool canInherit = name != ".ctor" && !methods.empty();
+    const Class* const owner = canInherit ? methods.front().owner : &type;
     std::vector<const Method*> candidates;
     int best = 1;
-    for (const Member<Method>& member : engine::Registry::methods(type, name)) {
+    for (const Member<Method>& member : methods) {
         const Method& method = *member.entry;
-        if (member.owner != &type || method.isShort)
+        if (member.owner != owner || method.isShort)
             continue;
         int match = 1;
         if (!arguments.empty()) {
@@ -63,7 +66,7 @@ int patch(lua_State* state)
 int unpatch(lua_State* state)
 {
     const Class& type = classAt(state, 1);
-    MethodPatch::remove(chooseMethod(type, luaL_checkstring(state, 2), readFrom(state, 3)));
+    MethodPatch::remove(type, chooseMethod(type, luaL_checkstring(state, 2), readFrom(state, 3)));
     return 0;
 }
 

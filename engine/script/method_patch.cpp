@@ -36,18 +36,30 @@ Value callBody(const Method& method, void* self, Arguments arguments)
     return method.signature->call(bodyOf(method.entry), self, arguments);
 }
 
+// The class itself, or the base that has the method.
+const Class& ownerOf(const Class& type, const Method& method)
+{
+    const auto methods = engine::Registry::methods(type, method.name);
+    return *std::ranges::find(methods, &method, &engine::Member<Method>::entry)->owner;
+}
+
+// All that stands in the place of one method.
 class Patch final : public engine::Replacement {
 public:
-    Patch(const Class& type, const Method& method, Ref<engine::Callable> replacement)
+    Patch(const Class& owner, const Method& method)
         : method_(method),
-          objectOffset_(method.isStatic ? 0 : objectOffset(type)),
-          replacement_(std::move(replacement)),
+          objectOffset_(method.isStatic ? 0 : objectOffset(owner)),
           code_(method.entry, method.signature->standIn, *this)
     {
     }
 
+    struct ForClass {
+        const Class* type;
+        Ref<engine::Callable> replacement;
+        int64_t number;
+    };
+    std::vector<ForClass> replacements;
     static inline int64_t installed = 0;  // so far
-    const int64_t number = ++installed;
 
     Value called(void* self, Arguments arguments) override
     {
@@ -56,11 +68,14 @@ public:
         if (isConstructor(method_)) {
             callBody(method_, self, arguments);
             if (isMainThread)
-                engine::guard(method_.name, [&] { replace(object, arguments); });
+                engine::guard(method_.name,
+                              [&] { replace(replacementFor(object), object, arguments); });
             return {};
         }
         const bool canReplace = isMainThread && !(object && object->dead());
-        return canReplace ? replace(object, arguments) : callBody(method_, self, arguments);
+        if (const auto replacement = canReplace ? replacementFor(object) : nullptr)
+            return replace(replacement, object, arguments);
+        return callBody(method_, self, arguments);
     }
 
 private:
@@ -69,24 +84,44 @@ private:
         return self ? reinterpret_cast<Object*>(static_cast<char*>(self) + objectOffset_) : nullptr;
     }
 
-    Value replace(Object* object, Arguments arguments) const
+    Ref<engine::Callable> replacementFor(const Object* object) const
+    {
+        if (!object)
+            return replacements.back().replacement;
+        for (const auto& part : engine::ClassLayout::of(typeid(*object)).parts)
+            for (const ForClass& one : replacements)
+                if (one.type == part.type)
+                    return one.replacement;
+        return nullptr;
+    }
+
+    // It may end this patch.
+    static Value replace(const Ref<engine::Callable>& replacement, Object* object,
+                         Arguments arguments)
     {
         std::vector<Value> all;
         if (object)
             all.push_back(Ref<Object>(object));
         all.insert(all.end(), arguments.begin(), arguments.end());
-        const Ref<engine::Callable> replacement = replacement_;  // it may end this patch
         return replacement->call(all);
     }
 
     const Method& method_;
     const ptrdiff_t objectOffset_;
-    const Ref<engine::Callable> replacement_;
     const CodePatch code_;
 };
 
 // Never destroyed: the program's last calls may still arrive at a patch.
 auto& patches = *new std::unordered_map<void*, std::unique_ptr<Patch>>;
+
+void removeIf(const std::function<bool(void* entry, const Patch::ForClass&)>& isOver)
+{
+    std::erase_if(patches, [&](const auto& patch) {
+        std::erase_if(patch.second->replacements,
+                      [&](const auto& one) { return isOver(patch.first, one); });
+        return patch.second->replacements.empty();
+    });
+}
 
 }
 
@@ -95,8 +130,17 @@ void MethodPatch::install(const Class& type, const Method& method,
 {
     if (!method.entry || !method.signature->standIn)
         throw PatchFault(std::string(type.name) + "." + method.name + " can't be replaced");
-    remove(method);
-    patches[method.entry] = std::make_unique<Patch>(type, method, std::move(replacement));
+    remove(type, method);
+    if (!patches.contains(method.entry))
+        patches[method.entry] = std::make_unique<Patch>(ownerOf(type, method), method);
+    patches[method.entry]->replacements.push_back(
+        {&type, std::move(replacement), ++Patch::installed});
+}
+
+void MethodPatch::remove(const Class& type, const Method& method)
+{
+    removeIf(
+        [&](void* entry, const auto& one) { return entry == method.entry && one.type == &type; });
 }
 
 void MethodPatch::remove(const Method& method)
@@ -110,7 +154,7 @@ void MethodPatch::allOrNothing(const std::function<void()>& runScript)
     try {
         runScript();
     } catch (...) {
-        std::erase_if(patches, [&](const auto& patch) { return patch.second->number > before; });
+        removeIf([&](void*, const auto& one) { return one.number > before; });
         throw;
     }
 }
@@ -125,7 +169,8 @@ Value MethodPatch::callOriginal(const Class& type, const Method& method, Argumen
         return callBody(method, nullptr, arguments);
     const auto object = arguments[0].to<Ref<Object>>();
     const auto& parts = engine::ClassLayout::of(typeid(*object)).parts;
-    const auto part = std::ranges::find(parts, &type, &engine::ClassLayout::Part::type);
+    const auto part =
+        std::ranges::find(parts, &ownerOf(type, method), &engine::ClassLayout::Part::type);
     if (part == parts.end())
         throw engine::KindFault(std::string("this is no ") + type.name);
     return callBody(method, static_cast<char*>(dynamic_cast<void*>(&*object)) + part->offset,

@@ -161,28 +161,36 @@ void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t d
     const int32_t id = dungeon > 0 ? Dungeons::GetConfigId(dungeon, onlyLayer) : 0;
     ++session.role->state<Fights>().count[boss._id];
     part<TrialServer>().begin(
-        session, {.map = boss._boss_map,
-                  .monsterKind = boss._mondefId,
-                  .count = 1,
-                  .progress =
-                      [name = boss._name](Session& hero, int32_t slain) {
-                          DungeonServer::tellAims(hero,
-                                                  {"击败" + name + (slain ? " 1/1" : " 0/1")});
-                      },
-                  .won =
-                      [this, &boss, dungeon, id](Session& winner, double) {
-                          part<DungeonServer>().tellResult(
-                              winner, {Result::Won, dungeon, id, reward(winner, boss, 1)});
-                      },
-                  .lost =
-                      [this, dungeon, id](Session& loser) {
-                          part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon, id});
-                      }});
+        session,
+        {.map = boss._boss_map,
+         .monsterKind = boss._mondefId,
+         .count = 1,
+         .progress =
+             [name = boss._name](Session& hero, int32_t slain) {
+                 DungeonServer::tellAims(hero, {"击败" + name + (slain ? " 1/1" : " 0/1")});
+             },
+         .won =
+             [this, &boss, dungeon, id](Session& winner, double) {
+                 part<DungeonServer>().tellResult(winner,
+                                                  {Result::Won, dungeon, id, reward(winner, boss)});
+             },
+         .lost =
+             [this, dungeon, id](Session& loser) {
+                 part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon, id});
+             }});
+}
+
+DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB& boss)
+{
+    const DungeonServer::Items items = dropsOf(session, boss, 1);
+    for (const auto& item : items)
+        give(session, item->nItemID, item->nCount);
+    return items;
 }
 
 // "5001#1#2;19011#0#500", whose counts are the third numbers.
-DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB& boss,
-                                            int32_t times)
+DungeonServer::Items BossCopyServer::dropsOf(const Session& session, const bosswindowDB& boss,
+                                             int32_t times) const
 {
     const DungeonServer::Items items;
     if (has(session, DoubleReward))
@@ -192,7 +200,6 @@ DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB
         const auto item = make<CommonSpace::ItemNode>();
         item->nItemID = fields[0];
         item->nCount = fields[2] * times;
-        give(session, item->nItemID, item->nCount);
         items.add(item);
     }
     return items;
@@ -202,8 +209,7 @@ void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wis
 {
     if (!bossIn(wish.nCopyTypeID))
         return;
-    const auto result = make<copy::S_C_Sweep_Copy_Res>();
-    result->nCopyTypeID = wish.nCopyTypeID;
+    std::map<int32_t, int32_t> sums;  // several bosses drop the same
     for (const auto& row : JsonDB::bosswindowDBDict) {
         const int32_t left = personalRows.has(row.key) && session.role->level >= row.value->_level
                                  ? entriesLeft(session, *row.value)
@@ -211,8 +217,14 @@ void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wis
         if (left < 1)
             continue;
         session.role->state<Fights>().count[row.key] += left;
-        for (const auto& item : reward(session, *row.value, left))
-            result->itemList.addAll({item->nItemID, item->nCount});
+        for (const auto& item : dropsOf(session, *row.value, left))
+            sums[item->nItemID] += item->nCount;
+    }
+    const auto result = make<copy::S_C_Sweep_Copy_Res>();
+    result->nCopyTypeID = wish.nCopyTypeID;
+    for (const auto& [type, count] : sums) {
+        give(session, type, count);
+        result->itemList.addAll({type, count});
     }
     session.replyToWindow(2002, 0, result);
 }

@@ -29,7 +29,9 @@ private:
     void sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wish);
 
     void fight(Session& session, const bosswindowDB& boss, int32_t dungeon);
-    DungeonServer::Items reward(Session& session, const bosswindowDB& boss, int32_t times);
+    DungeonServer::Items reward(Session& session, const bosswindowDB& boss);
+    DungeonServer::Items dropsOf(const Session& session, const bosswindowDB& boss,
+                                 int32_t times) const;
 };
 
 }

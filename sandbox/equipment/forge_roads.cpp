@@ -105,29 +105,29 @@ Routine AutoDressRoad::travel()
 Routine AdvanceRoad::travel()
 {
     co_await enterWithEmptyBag();
-    wear(20303, 7);
+    wear(20202, 7);
     wear(30101);
     give(forgeGoods::advanceStone, 12);
     co_await tap("背包");
     co_await tap("equip_grid/Pos-4/mQuaBG");
     co_await tap("matitemtip/锻造");
     co_await tap("进阶");
-    co_await see("tItemCostNum", "12/10");
+    co_await see("tItemCostNum", "12/6");
     co_await picture("page");
     const int64_t power = fightPower();
     co_await tap("sjButton");
-    co_await see("mEquipName", "赤霄剑");
-    co_await see("tItemCostNum", "2/20");
+    co_await see("mEquipName", "紫电剑");
+    co_await see("tItemCostNum", "6/30");
     co_await seeMorePower(power);
     savePicture("advanced");
-    co_await seeTip("mEquipQua", "赤霄剑+7", "tip");
+    co_await seeTip("mEquipQua", "紫电剑+7", "tip");
 
     co_await tap("sjButton");
     co_await see("进阶石不足，点击材料可以查看获取途径");
     co_await picture("too-few");
     co_await seeTip("tItemQua", "进阶石", "sources");
     co_await seeTip("pEquipQua", "焚天神剑+7", "preview");
-    give(forgeGoods::advanceStone, 18);
+    give(forgeGoods::advanceStone, 24);
     co_await seconds(0.5);  // until the page knows
     co_await tap("sjButton");
     co_await see("isMax");

@@ -138,16 +138,9 @@ bool ForgeServer::canStrengthen(const Role& role)
     return std::ranges::any_of(EquipPos::inTheForge(strengthenedPieces).view(), isAffordable);
 }
 
-// As a floating notice: the window hides the chat box.
-void ForgeServer::refuse(Session& session, const Text& reason)
-{
-    constexpr int32_t level = 1, flags = 2;
-    session.reply(Id::cNotifyAlert, level, flags, reason);
-}
-
 void ForgeServer::refuseFor(Session& session, int32_t lackingType)
 {
-    refuse(session, JsonDB::Get_itemdefDB(lackingType)->_name + "不足，点击材料可以查看获取途径");
+    session.refuse(JsonDB::Get_itemdefDB(lackingType)->_name + "不足，点击材料可以查看获取途径");
 }
 
 void ForgeServer::onOpen()
@@ -256,7 +249,7 @@ void ForgeServer::raise(Session& session, int32_t position, int32_t type)
         power->windowparam.add(int32_t(piece->baseData->ce + gainOfTurning(piece, step.next)));
         session.replyToWindow(improves ? improvementWindow : advanceWindow, 1, power);
     } else if (session.role->level < step.level)
-        refuse(session, "等级不足，还不能穿戴进阶后的装备");
+        session.refuse("等级不足，还不能穿戴进阶后的装备");
     else if (pay(session, step.cost, false))
         replace(session, position, turnedInto(piece, step.next));
 }
@@ -320,7 +313,7 @@ void GoalServer::activate(Session& session,
 {
     if (goal.nType < 1 || goal.nType > AttrButeTipData::GodSkills ||
         !reachedNext(session, goal.nType))
-        return ForgeServer::refuse(session, "还没有达成这个目标");
+        return session.refuse("还没有达成这个目标");
     ++session.role->state<Goals>().activated[goal.nType];
     tellGoals(session, std::to_string(goal.nType));
     tellRedPoint(session);

@@ -24,7 +24,6 @@ public:
 
     static bool canStrengthen(const Role& role);  // as the page marks its rows
 
-    static void refuse(Session& session, const Text& reason);
     static void refuseFor(Session& session, int32_t lackingType);
 
     void onOpen() override;

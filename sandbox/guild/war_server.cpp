@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "core/text/server_tag.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GuildWar.h"
@@ -302,7 +303,7 @@ void GuildWarServer::end()
             JsonDB::Get_guild_war_awardDB(guild && guild->name == winner ? OfWinners : OfOthers);
         const auto result = make<GuildWar::Msg_S2C_GuildWar_Send_Result>();
         result->bSuccess = hasChanged;
-        result->strWinGuildName = winner;
+        result->strWinGuildName = withoutServerTag(winner);
         for (const auto& [type, count] : TableText::pairs(award->_award)) {
             const auto item = make<GuildWar::sGuildWarItemInfo>();
             item->nItemID = type;

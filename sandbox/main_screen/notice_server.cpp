@@ -11,6 +11,11 @@
 
 namespace sandbox {
 
+// A broken line and the way to the second server lead in again.
+struct Welcome {
+    bool isGiven = false;
+};
+
 void NoticeServer::onOpen()
 {
     answer("autopushfunction", 100, &NoticeServer::suggest);
@@ -21,7 +26,8 @@ void NoticeServer::onOpen()
 void NoticeServer::onEnter(Session& session)
 {
     constexpr int32_t hasEntered = 10102;
-    session.alert("欢迎你，" + inNotice(session.role->name) + "！愿你一路平安。");
+    if (!std::exchange(session.role->state<Welcome>().isGiven, true))
+        session.alert("欢迎你，" + inNotice(session.role->name) + "！愿你一路平安。");
     tellRedPoint(session);
     session.reply(Id::cNotifyEveryDayWindowid, hasEntered);
 }

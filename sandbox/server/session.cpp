@@ -62,7 +62,7 @@ void Session::alert(const Text& words)
 
 void Session::refuse(const Text& words)
 {
-    constexpr int32_t level = 100, flags = 1;
+    constexpr int32_t level = 1, flags = 2;
     reply(InterMsg::InterProtocol::cNotifyAlert, level, flags, words);
 }
 

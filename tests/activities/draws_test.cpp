@@ -69,6 +69,9 @@ struct DiamondTurntable : Playing {
     {
         const auto state = make<DiamondTurnTable::OpenPanel>();
         state->nPoolId = pool;
+        state->history.add(make<DiamondTurnTable::DrawNode>());
+        state->history.back()->nItemId = 1170;
+        state->history.back()->sName = "沈清秋";
         for (const int32_t slot : won) {
             state->nGetId.add(slot);
             state->nGetNum.add(slot * 10);
@@ -99,7 +102,9 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     pass(1);
     tap("转十次");
     EXPECT_EQ(draws(), 0) << "the light runs";
+    EXPECT_EQ(read("record_lbl"), "");
     pass(6);
+    EXPECT_EQ(read("record_lbl"), "沈清秋获得了强化石");
     EXPECT_THAT(lit(), testing::ElementsAre(3));
 
     tell({99, 4});
@@ -142,6 +147,13 @@ struct CornucopiaPanel : Playing {
         result->nId = segment;
         replyToWindow(85, 2, result);
     }
+    void tellRecord(const Text& words)
+    {
+        const auto records = make<Cornucopia::RecodePanel>();
+        records->listRecode.add(make<Cornucopia::disRecode>());
+        records->listRecode.back()->strDisInfo = words;
+        replyToWindow(85, 3, records);
+    }
 };
 
 TEST_F(CornucopiaPanel, TheNewStateIsShownOnceTheNeedleHasRested)
@@ -155,12 +167,15 @@ TEST_F(CornucopiaPanel, TheNewStateIsShownOnceTheNeedleHasRested)
     tellState(1, 3);
     EXPECT_EQ(read("num_lbl"), "剩余次数：4");
     tellResult(3);
+    tellRecord("老江湖获得了28钻石");
     pass(4);
+    EXPECT_FALSE(shown("老江湖获得了28钻石")) << "the needle still turns";
     tellResult(5);
     pass(1.2);
     EXPECT_NEAR(shown<JbppanelData>()->zhizhen_tex->localEuler().z, 270, 1);
     pass(3);
     EXPECT_EQ(read("num_lbl"), "剩余次数：3");
+    EXPECT_TRUE(shown("老江湖获得了28钻石"));
 
     tap("cq_Btn_btn");
     pass(5.5);

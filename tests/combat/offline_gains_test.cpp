@@ -31,7 +31,7 @@ TEST_F(OfflineGains, AreToldWithTheTimeThatIsLeft)
     report(1);
     client->LuaMsg("plugin", 105, "");
     frames();
-    EXPECT_EQ(read("offlineTime_lbl"), "2小时5分钟（剩余：0小时10分钟）");
+    EXPECT_EQ(read("offlineTime_lbl"), "2小时5分（剩余：0小时10分）");
     EXPECT_EQ(read("offlinehookpanel/level_lbl"), Global::GetTotalLevelString(12, true));
     EXPECT_EQ(read("level_up"), Global::GetTotalLevelString(15, true));
     EXPECT_EQ(read("offlinehookpanel/exp_lbl"), "4321  （VIP加成10%，药水加成50%）");

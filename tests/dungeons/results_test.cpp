@@ -170,6 +170,7 @@ TEST_F(DungeonResults, SettleAnActivityOnceAndLeaveItsMapOnlyWhereTheyShould)
     panel = settle({{"time", 5}, {"clickLeaveNeedSendMsg", false}, {"Type_TZ", 1}});
     EXPECT_EQ(panel->titleBg_spr->spriteName(), "img_tiaozhanjieshu");
     EXPECT_TRUE(shown("emptyTip_lbl"));
+    EXPECT_EQ(read("leaveButton_btn") + read("time_lbl"), "确定5秒后关闭");
     tap("leaveButton_btn");
     frames();
     EXPECT_EQ(flights(), 0u) << "a sweep has no map to leave";

@@ -70,7 +70,7 @@ TEST_F(RechargeOffers, ASumOfTheDayIsClaimedOnceAndRefreshedInPlace)
     frames(10);
     EXPECT_EQ(held(4001), pills + 5);
     EXPECT_EQ(read(panel->get_lbl->node()), "已领取");
-    tap("mrczpanel/充值98元");
+    tap("mrczpanel/充值￥98");
     panel->LQ_Click();
     frames(20);
     EXPECT_TRUE(shown("vipwelfareitem"));

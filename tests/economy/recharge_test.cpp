@@ -236,10 +236,12 @@ TEST_F(Recharging, TheVipBarLeadsFromGradeToGrade)
     };
     tell(0, 30);
     EXPECT_EQ(read("nowExp_f"), "30/60");
+    EXPECT_EQ(read("vipTypeName"), "VIP") << "silver is still to be reached";
     EXPECT_EQ(read("descLab"), "再获得30点经验升至白银VIP");
     EXPECT_FLOAT_EQ(bar->nowExpSpr->fillAmount(), 0.5f);
 
     tell(1, 240);
+    EXPECT_EQ(read("vipTypeName"), "白银");
     EXPECT_LT(bar->nowExpSpr->fillAmount(), 0.6f) << "it glides";
     pass(1.2);
     EXPECT_FLOAT_EQ(bar->nowExpSpr->fillAmount(), 0.8f);

@@ -52,6 +52,7 @@ TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
     tap(shownRows(page()->bagItem_grid)[1]->find("ground"));
     frames();
     EXPECT_EQ(read("successRate_lbl"), "成功率：30%");
+    EXPECT_EQ(read("ownerMatNum_lbl"), "背包中可放入的装备：2");
     press("一键放入");
     EXPECT_EQ(read("successRate_lbl"), "成功率：100%");
 

@@ -47,6 +47,7 @@ TEST_F(Improving, OpensOnThePieceThatCanRiseAndRaisesItToTheTop)
     EXPECT_EQ(read("mEquipType") + ' ' + read("pEquipType"), "紫绶仙衣 赤霄战甲");
     EXPECT_EQ(read("pEquipUpgradeLabel") + ' ' + read("equiptcq/CostNum"), "+4 4/3");
     EXPECT_EQ(logic()->pEquip->mComat_effectiveness, 2800 + 4 * 280);
+    EXPECT_EQ(logic()->pEquip->mStrongVitality, 0) << "those of the old piece would be wrong";
     EXPECT_TRUE(row(0)->MaxLv->active() && row(1)->RedPoint->active());
 
     page()->Button_Click();
@@ -159,7 +160,7 @@ TEST_F(HandingOn, ThePreviewKeepsWhatTheMarksSay)
     pray(5, {21, 22, 23, 24});
     pray(6, {31, 32});
     openIn(EquipTCQLogic::Wash);
-    EXPECT_EQ(read("select_grid/2/washInfo"), "防御 + 12(2级)");
+    EXPECT_EQ(read("select_grid/2/washInfo"), "防御 + 12(2阶)");
     EXPECT_EQ(read("select_grid/4/washInfo"), "");
     tap("equiptcq/Button");
     frames();

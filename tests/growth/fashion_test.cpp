@@ -176,14 +176,14 @@ TEST_F(Fashions, CountDownWhatIsLeftOfAPiece)
 {
     visit(clothes, ownRobe);
     for (const auto& [owned, time, text] :
-         {std::tuple(1, -1, "永久"), {0, 3600, "时效：1小时0分钟"}, {1, 0, "已过期"}}) {
+         {std::tuple(1, -1, "永久"), {0, 3600, "时效：1小时0分"}, {1, 0, "已过期"}}) {
         update(state(ownRobe, owned, 0, time));
         EXPECT_EQ(read("date_lbl"), text);
     }
     update(state(ownRobe, 1, 0, 3700));
-    EXPECT_EQ(read("date_lbl"), "剩余：1小时1分钟");
+    EXPECT_EQ(read("date_lbl"), "剩余：1小时1分");
     pass(155);
-    EXPECT_EQ(read("date_lbl"), "剩余：0小时59分钟");
+    EXPECT_EQ(read("date_lbl"), "剩余：0小时59分");
 }
 
 TEST_F(Fashions, TellTheStarsOfItemsThatBelongToOnePiece)

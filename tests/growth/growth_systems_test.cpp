@@ -142,7 +142,7 @@ TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
     answer();
     EXPECT_EQ(read("mPoint"), "10/30");
     EXPECT_EQ(read("look/mName"), "凌波印");
-    EXPECT_EQ(read("look/mLevel"), "1级");
+    EXPECT_EQ(read("look/mLevel"), "1阶");
 
     EXPECT_EQ(press({"break_btn", "gouObj_go/box", "取消"}), 0);
     EXPECT_EQ(press({"break_btn", "确定"}), 1);
@@ -151,7 +151,7 @@ TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
     answer();
     EXPECT_EQ(press({"break_btn"}), 1);
     tell(40100100, 0, 30, GradeWon);
-    EXPECT_EQ(read("look/mLevel"), "1级");
+    EXPECT_EQ(read("look/mLevel"), "1阶");
     EXPECT_EQ(read("mPoint"), "0/30");
     EXPECT_TRUE(shown("advance_btn"));
 }

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "sandbox/bosses/lairs.h"
+#include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/GodPowerShopDB.h"
@@ -29,6 +30,7 @@ struct ItemSources : KitTest {
     enum Function {
         Fusion = 1047,
         Advance = 1051,
+        Improvement = 1052,
         Exchange = 1033,
         Dungeons = 1131,
         Auction = 1160,
@@ -110,6 +112,7 @@ struct ItemSources : KitTest {
         return {
             {Fusion, each(JsonDB::FusionSystemDBDict, &FusionSystemDB::_mergeID)},
             {Advance, each(JsonDB::EquipUpgradeDBDict, &EquipUpgradeDB::_next_equip_id)},
+            {Improvement, each(JsonDB::EquipImproveDBDict, &EquipImproveDB::_next_equip_id)},
             {Exchange, soldAt([](const shopDB& shop) { return shop._mallType == 2; })},
             {Dungeons, inDungeons()},
             {Auction, consigned},

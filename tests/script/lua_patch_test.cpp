@@ -71,6 +71,26 @@ TEST_F(LuaPatch, ReplacesAVirtualMethodOfOneClassOnly)
     run("unpatch(Sword, 'title')");
 }
 
+TEST_F(LuaPatch, ReplacesAnInheritedMethodForTheNamedClassOnly)
+{
+    const auto sword = engine::make<Sword>();
+    const auto ring = engine::make<Item>("Ring");
+    const auto counts = [&] {
+        sword->count = ring->count = 0;
+        sword->hook();
+        ring->hook();
+        return std::pair(sword->count, ring->count);
+    };
+    run("original = patch(Sword, 'hook', function(self) original(self); self.count = 7 end)");
+    EXPECT_EQ(counts(), std::pair(7, 0));
+    run("patch(Item, 'hook', function(self) self.count = 5 end)");
+    EXPECT_EQ(counts(), std::pair(7, 5));
+    run("unpatch(Sword, 'hook')");
+    EXPECT_EQ(counts(), std::pair(5, 5));
+    run("unpatch(Item, 'hook')");
+    EXPECT_EQ(counts(), std::pair(0, 0));
+}
+
 TEST_F(LuaPatch, RunsAfterTheConstructor)
 {
     run("patch(Item, '.ctor', function(self, name) self.name = self.name .. '/' .. name end)");

@@ -170,12 +170,15 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
     reply(Id::cResGuildChat, 0, Text("mine"));
     EXPECT_TRUE(Global::GongHuiChatList.back()->isRight);
     EXPECT_FALSE(redPoint->active());
+    reply(Id::cResGuildChat, 0, Text("soundKey#4#k#"));
+    EXPECT_FALSE(Global::GongHuiChatList.back()->isNewSound) << "he has heard himself";
     reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("his"), 0, 0, 0, 201);
     EXPECT_TRUE(redPoint->active());
 
     reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31,
           Text("soundKey#4#k#"), 0, 0, 0, 201);
     EXPECT_EQ(Global::PrivateChatDic.at(8).back()->soundTime, 4);
+    EXPECT_TRUE(Global::PrivateChatDic.at(8).back()->isNewSound);
     EXPECT_EQ(hero().mListPrivate.at(8).at("name"), Value("Bob"));
     EXPECT_EQ(hero().mListPrivate.at(8).at("gender"), Value(201)) << "his portrait needs it";
 }

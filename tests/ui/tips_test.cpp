@@ -102,8 +102,9 @@ TEST_F(SkillTip, ClosesItsConditionsUpAndStaysOpenWhenUsed)
 
 class TipLine : public Screen {};
 
-TEST_F(TipLine, RisesForASecondOrFadesBefore)
+TEST_F(TipLine, RisesForASecondAndStaysUntilItIsReadOrAnotherComes)
 {
+    const auto lasting = instantiate(builtin<Node>("tipslabel"), root)->component<TipsLabel>();
     const auto rising = instantiate(builtin<Node>("tipslabel"), root)->component<TipsLabel>();
     const auto fading = instantiate(builtin<Node>("tipslabel"), root)->component<TipsLabel>();
     fading->startRoutine(fading->Signout());
@@ -112,8 +113,15 @@ TEST_F(TipLine, RisesForASecondOrFadesBefore)
     const auto [from, to] = noticePlaces::gain(0);
     EXPECT_NEAR(rising->node()->localPosition().y, from.y + (to.y - from.y) * 0.75f, 3);
     EXPECT_FALSE(fading);
-    pass(0.4);
+    rising->makeRoom();
+    pass(0.1);
+    EXPECT_TRUE(rising);
+    pass(0.3);
     EXPECT_FALSE(rising);
+    pass(1);
+    EXPECT_TRUE(lasting);
+    pass(0.5);
+    EXPECT_FALSE(lasting);
 }
 
 TEST_F(TipLine, EffectPlaysAndPausesAlsoWhileTheGameStands)

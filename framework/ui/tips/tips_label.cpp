@@ -7,9 +7,10 @@
 
 void TipsLabel::onStart()
 {
-    constexpr float secondsSeen = 1;
+    constexpr float secondsSeen = 2.5f;
     rise();
-    callLater("Vanish", secondsSeen);
+    if (!isCallPending("Vanish"))
+        callLater("Vanish", secondsSeen);
 }
 
 void TipsLabel::onFrame()
@@ -28,6 +29,13 @@ void TipsLabel::rise()
     node()->setLocalPosition({from.x, from.y, z});
     rising_ = Tweens::moveLocal(node(), {to.x, to.y, z}, (to.y - from.y) / speed);
     rising_->ease(Ease::Linear);
+}
+
+void TipsLabel::makeRoom()
+{
+    constexpr double secondsOfRise = 1;
+    cancelCalls("Vanish");
+    callLater("Vanish", float(std::max(begun_ + secondsOfRise - Clock::gameTime(), 0.)));
 }
 
 void TipsLabel::Vanish()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/clock.h"
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
@@ -7,10 +8,11 @@ namespace engine {
 class Tween;
 }
 
-// A short notice of a gain, that rises and vanishes.
+// A short notice of a gain, that rises for a second and can then be read for a while.
 class TipsLabel : public Component {
 public:
     void rise();        // it does so by itself when it starts, a frame after it was made
+    void makeRoom();    // another one rises to its place: it goes as soon as it has risen
     Routine Signout();  // fades it away
 
     // For scripts, which hang their own work on them.
@@ -32,6 +34,7 @@ private:
     void Vanish();
 
     bool isOverWorld_ = false;
+    double begun_ = Clock::gameTime();
     Ref<Tween> rising_;
 };
 

@@ -120,10 +120,21 @@ void JbppanelData::settle()
     zhizhen_tex->setLocalEuler({});
     kuang_go->setActive(false);
     InitPanel();
+    listRecords();
 }
 
-void JbppanelData::ShowRecords(const Ref<Cornucopia::RecodePanel>& records)
+// The latest one names the amount, so it waits for the needle.
+void JbppanelData::ShowRecords(const Ref<Cornucopia::RecodePanel>& told)
 {
+    records = told;
+    if (!isDrawing())
+        listRecords();
+}
+
+void JbppanelData::listRecords()
+{
+    if (!records)
+        return;
     showRows<Label>(grid_grid, record_item, records->listRecode,
                     [](Label& line, const Ref<Cornucopia::disRecode>& record) {
                         line.setText(record->strDisInfo);

@@ -38,13 +38,15 @@ private:
     void InitPanel();
     void ShowMoney();
     void ShowResult(const Ref<Cornucopia::Result>& result);
-    void ShowRecords(const Ref<Cornucopia::RecodePanel>& records);
+    void ShowRecords(const Ref<Cornucopia::RecodePanel>& told);
+    void listRecords();
     bool canDraw() const;
     bool isDrawing() const;
     Routine turn(float degrees);
     void settle();
 
     Ref<Cornucopia::mainPanel> Info;
+    Ref<Cornucopia::RecodePanel> records;
     bool dontPlayAnim = false;
     DeedSlot drawing;
     RoutineSlot awaiting{this}, turning{this};

@@ -68,9 +68,11 @@ void XyzpPanelData::RefreshPanel(const State& state)
         timeLeft.stop();
 
     if (!state->nGetId.empty())
-        roll(formerPool);
-    else if (!light.running())
-        ShowPoolAwardItem(state->nPoolId);
+        return roll(formerPool);
+    if (light.running())
+        return;
+    ShowPoolAwardItem(state->nPoolId);
+    showRecord(*state);
 }
 
 void XyzpPanelData::SetTextData(const DiamondTurnTable::OpenPanel& state)
@@ -88,7 +90,6 @@ void XyzpPanelData::SetTextData(const DiamondTurnTable::OpenPanel& state)
             coins[i]->setSpriteName(cost[1]);
             prices[i]->setText(cost[2]);
         }
-    showRecord(state);
 }
 
 // The latest draw stands first.
@@ -187,6 +188,7 @@ void XyzpPanelData::ShowResult()
         slots[i]->find("select")->setActive(wonDraw->nGetId.contains(i + 1));
     announce();
     ShowPoolAwardItem(panelData->nPoolId);
+    showRecord(*panelData);
 }
 
 void XyzpPanelData::announce()

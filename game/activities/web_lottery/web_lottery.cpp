@@ -199,6 +199,8 @@ void ChouJiangPanel::OnQueDing()
     mJieGuo->setActive(false);
 }
 
+void ChouJiangPanel::OnFenxiang() {}
+
 void ChouJiangPanel::shareCallBack(bool successful)
 {
     if (successful)

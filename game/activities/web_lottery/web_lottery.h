@@ -11,6 +11,7 @@ public:
     void OnChouJiangClick();
     void OnHelpClick();
     void OnQueDing();
+    void OnFenxiang();  // for scripts, which share and then tell whether it has worked
     void shareCallBack(bool successful);
 
     Ref<Node> mContent;  // hidden until the prizes' picture has come

@@ -12,6 +12,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/query.h"
+#include "core/text/string_helper.h"
 #include "core/time/timers.h"
 #include "device/channel_agent.h"
 #include "device/device_tool.h"
@@ -127,7 +128,9 @@ void GameSdkManager::offerCashPoints(const Ref<RechargeGradeDB>& grade, const Te
     const auto dialog = paymentQuestion([=]() -> std::optional<Question> {
         if (!isOffered() || !cashPointsCover(grade->_rechargeType, price))
             return {};
-        return Question{Global::GetTip("CashPointTips", price, cashPoints()), {}};
+        return Question{
+            Global::GetTip("CashPointTips", price, StringHelper::GetMoneyShortNum(cashPoints())),
+            {}};
     });
     dialog->RCallBack = [grade] {
         const auto request = make<CashPoint::C_S_UseCashPointRecharge>();

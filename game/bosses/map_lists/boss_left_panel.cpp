@@ -60,8 +60,13 @@ void BossLeftPanelData::showBosses(const List<Ref<FieldBoss>>& news, Monsters be
     for (int32_t i = 0; i < rows.size(); ++i)
         rows[i]->SetInfo(news[i]);
     if (below == WithMonsters)
-        ShowNormalMonster(rows.size());
+        LuaCall();
     AutoClickItem();
+}
+
+void BossLeftPanelData::LuaCall()
+{
+    ShowNormalMonster(shownRows(itemsParent_grid).size());
 }
 
 void BossLeftPanelData::ShowNormalMonster(int32_t startIndex)

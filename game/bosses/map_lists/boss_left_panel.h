@@ -35,7 +35,8 @@ class BossLeftPanelData : public Component, public Listener {
 public:
     void FreshCrossServerBossPanel(const Ref<ServerInfoProto::SC_LeftBossWindow>& news,
                                    const Map<Text, int64_t>& returnTimes);  // in unix seconds
-    void ShowNormalMonster(int32_t startIndex);                             // below so many bosses
+    void LuaCall();  // what stands below the bosses; scripts may add to it
+    void ShowNormalMonster(int32_t startIndex);  // below so many bosses
 
     Ref<ScrollView> scrollView_sv;
     Ref<ScrollBar> scrollBar_sbar;

@@ -43,6 +43,8 @@ void BossAttertionNoticeTipData::SetInfo(
         Global::mInterClient->LuaMsg("bosswindow", 100, "1000");
     else if (notice->nType == NewBossLogic::TYPE_CrossServerBoss)
         Global::mInterClient->LuaMsg("cross_play", 400, "");
+    else
+        LuaCall();
     FreshUI();
 }
 
@@ -136,5 +138,7 @@ bool BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster) const
     Game::runLink(fmt::format("event:local_goto_{}_{}", boss->_pos, boss->_name));
     return true;
 }
+
+void BossAttertionNoticeTipData::LuaCall() {}
 
 void BossAttertionNoticeTipData::LuaGotoFunc() {}

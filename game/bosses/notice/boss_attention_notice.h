@@ -37,7 +37,10 @@ private:
     void HideObj();
     void goTo(int32_t kind, int32_t monster);
     bool walkToWorldBoss(int32_t monster) const;
-    void LuaGotoFunc();  // for kinds that only a script knows
+
+    // For scripts: what a kind asks the server for, and the way to one that only they know.
+    void LuaCall();
+    void LuaGotoFunc();
 
     Ref<BossAttention::Msg_S_C_Boss_Refresh_Notice> mInfo;  // none while it is hidden
     List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> ServerList;

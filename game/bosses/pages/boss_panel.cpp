@@ -73,9 +73,14 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
     if (layers.contains(curLayer))
         return;
     OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usualLayer(layers));
-    if (std::exchange(firstOpen, false) && kind().followType)
+    if (!std::exchange(firstOpen, false))
+        return;
+    if (kind().followType)
         mLogic->Send_Msg_C_S_Boss_Attention_State_Req(kind().followType);
+    LuaCall();
 }
+
+void BossPanelData::LuaCall() {}
 
 // All that are open to the player, and the next one.
 List<int32_t> BossPanelData::layersInSight() const

@@ -41,6 +41,7 @@ public:
     void ClickHelp();
     void PrivilegeClick();
     void TargetClick();
+    void LuaCall();  // for scripts, once the first list is shown
 
     Ref<Grid> layerItemsParent_grid, buttonsParent_grid, itemsParent_grid;
     Ref<BossLayerItemData> layerItem_pref;

@@ -8,24 +8,44 @@
 #include "core/text/format_text.h"
 #include "ui/panels/ui_manager.h"
 
+void BossWindowData::addScriptPage(int32_t function)
+{
+    const Ref<Node> empty = Node::createTemplate(std::to_string(function));
+    pages.add(function, ModelManager::Get<LogicLibrary::NewBossLogic>()->GetPageName(function),
+              empty->add<Component>(),
+              [this, function](Component& page) { LuaLoadPanel(function, page.node()); });
+}
+
+void BossWindowData::showPages(int32_t asked)
+{
+    pages.show(panelParent_tf, itemParent_grid, item_pref, asked);
+    LuaCall();
+}
+
+void BossWindowData::LuaCall() {}
+
+void BossWindowData::LuaLoadPanel(int32_t, const Ref<Node>&) {}
+
 void ThisServerBossPanelData::Init(const Value& param)
 {
-    const std::pair<int32_t, Ref<BossPanelData>> known[] = {
+    const Map<int32_t, Ref<BossPanelData>> known{
         {1103, WorldBossPanel_pref}, {1104, SecretBossPanel_pref},
         {1107, VIPBossPanel_pref},   {1179, PersonalBossPanel_pref},
         {1302, PowerBossPanel_pref}, {123602, SupremeBossPanel_pref},
     };
     const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
     for (const int32_t function :
-         TableText::numbers(Global::GetGlobalConfig("THISSERVERBOSS_PANELPAGE_SET")))
-        for (const auto& [page, blueprint] : known)
-            if (page == function)
-                pages.add(function, logic->GetPageName(function), blueprint,
-                          [this](BossPanelData& page) { choose(page); });
+         TableText::numbers(Global::GetGlobalConfig("THISSERVERBOSS_PANELPAGE_SET"))) {
+        if (const Ref<BossPanelData> blueprint = known.get(function))
+            pages.add(function, logic->GetPageName(function), blueprint,
+                      [this](BossPanelData& page) { choose(page); });
+        else
+            addScriptPage(function);
+    }
 
     const List<int32_t> asked = TableText::numbers(textOf(param), ';');
     openLayer = asked.size() >= 2 ? asked[1] - 1 : -1;
-    pages.show(panelParent_tf, itemParent_grid, item_pref, asked.empty() ? 0 : asked[0]);
+    showPages(asked.empty() ? 0 : asked[0]);
 }
 
 void ThisServerBossPanelData::choose(BossPanelData& page)
@@ -58,7 +78,9 @@ void CrossServerPageBossPanelData::Init(const Value& param)
                       [type = function - firstMirage + 1, layer](MountBossPanelData& page) {
                           page.SendPanelMsg(type, layer);
                       });
-    pages.show(panelParent_tf, itemParent_grid, item_pref, asked.get("panelUID"));
+        else
+            addScriptPage(function);
+    showPages(asked.get("panelUID"));
 }
 
 void CrossServerPageBossPanelData::ClosePanel()

@@ -12,11 +12,20 @@ class BossWindowData : public CustomBehavior {
 public:
     virtual void ClosePanel() = 0;
 
+    // For scripts: the window is open; and a page is chosen that the client doesn't know, though
+    // the window's setting lists its function. They fill it, and name its tab in
+    // NewBossLogic::LuaGetPageName.
+    void LuaCall();
+    void LuaLoadPanel(int32_t function, const Ref<Node>& page);
+
     Ref<Node> panelParent_tf;
     Ref<Grid> itemParent_grid;
     Ref<PageTab> item_pref;
 
 protected:
+    void addScriptPage(int32_t function);
+    void showPages(int32_t asked);
+
     KeptPages pages{this};
 };
 

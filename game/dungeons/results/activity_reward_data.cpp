@@ -48,8 +48,11 @@ void ActivityRewardData::Init(const Value& param)
     ItemPanel->setActive(!rewards.entries.empty());
     emptyTip_lbl->node()->setActive(rewards.entries.empty());
     showMultiple(!rewards.entries.empty());
+    const bool leaves = clickLeaveNeedSendMsg;
+    leave_lbl->setText(Global::GetTip(leaves ? "A_leave" : "Sure_tip2"));
     if (seconds > 0)
-        countDown(seconds, time_lbl, "U_L_P_D_11774", {this, &ActivityRewardData::endByItself});
+        countDown(seconds, time_lbl, leaves ? "U_L_P_D_11774" : "P_M_L_11016",
+                  {this, &ActivityRewardData::endByItself});
 }
 
 // A rank ends in its number; any other title is the name of its sprite.

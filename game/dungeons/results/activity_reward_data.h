@@ -20,7 +20,7 @@ public:
     Ref<Node> rankBg_go;  // below the number of a rank
     Ref<Node> title_go;   // the banner, where there is no title
     Ref<Label> titleWord_lbl;
-    Ref<Label> downTip_lbl, otherTip_lbl, emptyTip_lbl, otherScaleTip_lbl, time_lbl;
+    Ref<Label> downTip_lbl, otherTip_lbl, emptyTip_lbl, otherScaleTip_lbl, leave_lbl, time_lbl;
     Ref<Node> ItemPanel;
     Ref<ScrollView> mScroll;
     Ref<Grid> awardGrid_grid;

@@ -1,18 +1,57 @@
+#include "config/json_db.h"
 #include "dungeons/side_panel/activity_ranking.h"
 #include "dungeons/side_panel/description_data.h"
+#include "dungeons/side_panel/hosted_panel.h"
 #include "dungeons/side_panel/side_panel_logic.h"
 #include "dungeons/side_panel/siege_tips_data.h"
+#include "net/window_reply.h"
+#include "tables/activity_name_configDB.h"
 #include "ui/kit/show_rows.h"
 
 namespace LogicLibrary {
 
 void FBTipCtrlLogic::HotluaAddListener() {}
 
+void FBTipCtrlLogic::HotluaRemoveListener() {}
+
 void FBTipCtrlLogic::HotluaClose() {}
+
+void FBTipCtrlLogic::HotluaInitName(const Text&) {}
+
+void FBTipCtrlLogic::FBTipsCtrlLua(int32_t, int32_t, const Ref<Stream>&) {}
+
+void FBTipCtrlLogic::ResetHelpDefaultBg() {}
 
 void FBTipCtrlLogic::LuaShowTopText() {}
 
 void FBTipCtrlLogic::SetVecLeftTipsInfo(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>&) {}
+
+void FBTipCtrlLogic::tellNames()
+{
+    using Name = ActivityName;
+    static constexpr int32_t known[] = {Name::question,
+                                        Name::pangu,
+                                        Name::guildBoss,
+                                        Name::fairyMagicHegemony,
+                                        Name::threeBoundaryDuel,
+                                        Name::immortalWar,
+                                        Name::immortalWorldContending,
+                                        Name::guildWar,
+                                        Name::hotSpring,
+                                        Name::boss,
+                                        Name::wedding};
+    for (const auto& [activity, row, _] : JsonDB::activity_name_configDBDict)
+        if (std::ranges::find(known, activity) == std::end(known))
+            HotluaInitName(row->_activity_name);
+}
+
+// All but its own ones, and those of window 45.
+void FBTipCtrlLogic::tellReply(const WindowReply& reply)
+{
+    constexpr int32_t own = 36, unheard = 45;
+    if (reply.payload && reply.window != own && reply.window != unheard)
+        FBTipsCtrlLua(reply.window, reply.talk, reply.payload);
+}
 
 void FBTipCtrlLogic::SetLongBg()
 {

@@ -40,8 +40,10 @@ void FBTipCtrlLogic::SetHelpMsg(int32_t id, bool reset)
 {
     const Ref<HelpDB> help = JsonDB::Get_HelpDB(id);
     Data->HelpLabel->setText(help ? replaceAll(help->_content, "#", "\n") : "");
-    if (help && reset)
-        Data->help_sv->resetPosition();
+    if (!help || !reset)
+        return;
+    Data->help_sv->resetPosition();
+    ResetHelpDefaultBg();
 }
 
 }

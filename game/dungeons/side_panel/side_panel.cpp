@@ -25,6 +25,11 @@ void FBTipCtrlData::onDisable()
     privilege_btn->setActive(false);
 }
 
+void FBTipCtrlData::onDestroy()
+{
+    logic()->HotluaRemoveListener();
+}
+
 Ref<LogicLibrary::FBTipCtrlLogic> FBTipCtrlData::logic() const
 {
     return GetLogic<LogicLibrary::FBTipCtrlLogic>();

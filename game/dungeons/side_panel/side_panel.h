@@ -53,6 +53,7 @@ protected:
     void onCreate() override;
     void onFrame() override;
     void onDisable() override;
+    void onDestroy() override;
 
 private:
     float time = 0;  // of the second that has begun

@@ -8,6 +8,7 @@
 #include "dungeons/side_panel/description_data.h"
 #include "dungeons/side_panel/guests.h"
 #include "dungeons/side_panel/siege_tips_data.h"
+#include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
@@ -32,8 +33,10 @@ void FBTipCtrlLogic::bind()
     listen(LocalMsgType::FRESH_RED_POINT, &FBTipCtrlLogic::RefreshRedPoint);
     listen("FBTipCtrl_TaskTopClick", &FBTipCtrlLogic::TaskTopClick);
     listenToServer();
+    listen(InterProtocol::cResCommonLuaMsg, &FBTipCtrlLogic::tellReply);
     forgetAll();
     HotluaAddListener();
+    tellNames();
 }
 
 void FBTipCtrlLogic::DisConnect(int32_t reason)

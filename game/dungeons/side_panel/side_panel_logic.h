@@ -17,6 +17,7 @@ namespace InterMsg {
 struct InterCampMunber;
 }
 class Guests;
+struct WindowReply;
 
 namespace LogicLibrary {
 
@@ -54,7 +55,11 @@ public:
 
     // for_scripts.cpp: points to hang on, and what the panel itself doesn't call.
     void HotluaAddListener();
-    void HotluaClose();
+    void HotluaRemoveListener();            // the panel goes
+    void HotluaClose();                     // another map
+    void HotluaInitName(const Text& name);  // of an activity that the panel doesn't know
+    void FBTipsCtrlLua(int32_t windowid, int32_t talkid, const Ref<Stream>& stream);
+    void ResetHelpDefaultBg();
     void LuaShowTopText();
     void SetVecLeftTipsInfo(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& info);
     void SetLongBg();
@@ -74,6 +79,9 @@ private:
     const Text& rightText() const;
     Text rightTextFor(const Text& caption) const;
     void showRightTab(const Text& caption);
+
+    void tellNames();
+    void tellReply(const WindowReply& reply);
 
     void listenToServer();
     void showSchedule(const Ref<FuBenDisplayInfo::LeftDisInfo>& schedule);

@@ -23,6 +23,10 @@ public:
     void BuyTime();  // enters, if need be on a bought entry
     void SaoDang();
 
+    // For scripts.
+    void OpenVipPanel();
+    void ChongZhiPanel();  // where diamonds are bought
+
     int32_t ID = 0, need_level = 0;
     bool isFirstClick = true;
 

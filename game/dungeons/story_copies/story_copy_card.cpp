@@ -6,6 +6,7 @@
 #include "economy/recharge/open_recharge.h"
 #include "messages/StoryCopy.h"
 #include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/story_copy_configDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/common_picture.h"
@@ -105,6 +106,17 @@ bool JuQingItemData::CheckCanBuy()
 void JuQingItemData::OpenVIPPanel()
 {
     openVip();
+}
+
+void JuQingItemData::OpenVipPanel()
+{
+    constexpr int32_t vip = 1108;
+    SystemOpenUtil::OpenPanel(vip);
+}
+
+void JuQingItemData::ChongZhiPanel()
+{
+    openRecharge();
 }
 
 void JuQingItemData::Sure_Enter()

@@ -32,8 +32,8 @@ void CashPointShowPanelData::onCreate()
 void CashPointShowPanelData::GameMoneyChange()
 {
     constexpr int32_t cashPoints = 19036;
-    hasNum_lbl->setText(
-        Global::GetTip("P&C_P_S_P&1", InterMsg::InterItemDef::GetItemNumInBag(cashPoints)));
+    const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(cashPoints);
+    hasNum_lbl->setText(Global::GetTip("P&C_P_S_P&1", StringHelper::GetMoneyShortNum(held)));
 }
 
 void CashPointShowPanelData::ClostClick()

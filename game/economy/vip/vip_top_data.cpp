@@ -35,7 +35,7 @@ void VIPTopData::InitInfo(const Ref<Vipwindow::VipGradeInfo>& info)
     const int32_t grade = info->nGrade, experience = info->nVipExp;
     Process_GameMoneyChange();
     nowLevel_f->setText(std::to_string(Global::GetVipLv(grade)));
-    vipTypeName->setText(Global::GetVipName(grade));
+    vipTypeName->setText(grade > 0 ? Global::GetVipName(grade) : "VIP");  // no tier yet
 
     const Ref<vipuiDB> next = JsonDB::vipuiDBDict.get((grade + 1) * 100);
     objDownTitle->setActive(bool(next));

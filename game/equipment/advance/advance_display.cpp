@@ -2,6 +2,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "equipment/advance/equip_advance_logic.h"
+#include "equipment/common/piece_preview.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -72,9 +73,7 @@ void EquipAdvanceLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& next)
 
 void EquipAdvanceLogic::showPreview(int32_t power)
 {
-    pEquip = mEquip->Clone();
-    pEquip->mTypeID = mAdvanceDate->_next_equip_id;
-    pEquip->DB = JsonDB::Get_itemdefDB(pEquip->mTypeID);
+    pEquip = previewAs(*mEquip, mAdvanceDate->_next_equip_id);
     pEquip->mComat_effectiveness = pEquip->serverEquipCE = power;
     previewBox(*Data).show(pEquip);
     Data->pEquipName->setText(nameOfPiece(pEquip));

@@ -139,6 +139,11 @@ void FusionBenchData::showBench()
 {
     ShowEquipTargetData();
     ShowEquipMatItemData();
+    showPlaced();
+}
+
+void FusionBenchData::showPlaced()
+{
     ShowSuccessRate();
     ShowOwnerMatItemNum();
 }
@@ -195,7 +200,7 @@ void FusionBenchData::Undress()
         return;
     want2MixPosList.remove(slot->interItem->mPosition);
     slot->SetData(-1);
-    ShowSuccessRate();
+    showPlaced();
 }
 
 void FusionBenchData::ShowBagSelector()
@@ -217,7 +222,7 @@ void FusionBenchData::OnEquipBagItemSelect(const Ref<MaterialBagItemData>& row)
     if (std::ranges::any_of(candidates().view(), isOffered))
         place(row->itemPos, equipMatItemList[currentEquipIndex]);
     CloseBagClick();
-    ShowSuccessRate();
+    showPlaced();
 }
 
 void FusionBenchData::place(int32_t bagPosition, const Ref<MaterialEquipMatItemData>& slot)
@@ -243,7 +248,7 @@ void FusionBenchData::OneKeyAddClick()
     for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
         if (slot->IsEmpty() && next < pieces.size())
             place(pieces[next++]->mPosition, slot);
-    ShowSuccessRate();
+    showPlaced();
     if (want2MixPosList.empty())
         Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
 }
@@ -281,8 +286,7 @@ void FusionBenchData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionRe
     if (result->iResult == 0 || result->iResult == 1)
         outcome.play(result->iResult == 1 ? sucessEffName : failEffName, sucessEff, effectTime);
     ShowEquipMatItemData();
-    ShowSuccessRate();
-    ShowOwnerMatItemNum();
+    showPlaced();
 }
 
 // What is gone may be told without its type. If that was a potion, the placed pieces stay.

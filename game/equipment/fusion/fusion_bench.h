@@ -89,6 +89,7 @@ private:
     void showBench();
     void ShowEquipMatItemData();
     void ShowOwnerMatItemNum();
+    void showPlaced();  // how many, and how surely they fuse
 
     void OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot);
     void ShowBagSelector();

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "equipment/common/piece_preview.h"
 #include "equipment/improve/improve_logic.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
@@ -65,12 +66,9 @@ void EquipTCQLogic::showStep()
     showChosen();
     Data->Button->setActive(!isAtTheTop);
     showFinished(Data->MaxLable, isAtTheTop);
-    if (next > 0) {
-        const Item preview = mEquip->Clone();
-        preview->mTypeID = next;
-        preview->mComat_effectiveness = preview->serverEquipCE = 0;
-        showPreview(preview);
-    } else {
+    if (next > 0)
+        showPreview(previewAs(*mEquip, next));
+    else {
         ClearpEquip();
         previewBox(*Data).clear("null");
     }

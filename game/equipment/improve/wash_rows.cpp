@@ -148,6 +148,14 @@ void TCQWashRowLogic::CommonLuaMsg(const WindowReply& reply)
 
 TCQWashSelectLogic::TCQWashSelectLogic() : TCQWashRowLogic("TCQWashData_Awake") {}
 
+int32_t TCQWashSelectLogic::BackWashId(const List<Ref<Sprite>>& buttons)
+{
+    const auto marked = std::ranges::find_if(buttons.view(), [](const Ref<Sprite>& button) {
+        return !button->spriteName().empty() && button->spriteName() != "null";
+    });
+    return marked == buttons.view().end() ? 0 : int32_t(marked - buttons.view().begin());
+}
+
 void TCQWashSelectLogic::bind()
 {
     using Logic = TCQWashSelectLogic;

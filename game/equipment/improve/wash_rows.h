@@ -71,6 +71,9 @@ class TCQWashSelectLogic : public TCQWashRowLogic {
 public:
     TCQWashSelectLogic();
 
+    static int32_t
+    BackWashId(const List<Ref<Sprite>>& buttons);  // for scripts: the first marked one
+
 private:
     void bind() override;
     void toStart() override;

@@ -75,6 +75,7 @@ void EquipInlayLogic::Init(const ValueMap& opening)
 
 void EquipInlayLogic::Start()
 {
+    LoadBgEffect();
     mPubPowerData->SetPower(0, false);
     Data->Tips->setText(Global::GetTip("BAOSHISHUOMING"));
     enableComposing(Data->OneKeyButton, false);
@@ -83,6 +84,8 @@ void EquipInlayLogic::Start()
     GemStock::recount();
     SendMsg(gemRequests::Open);
 }
+
+void EquipInlayLogic::LoadBgEffect() {}
 
 void EquipInlayLogic::ClearEquip() {}
 

@@ -22,7 +22,8 @@ public:
     void SendMsg(int32_t msgid, const Ref<Object>& data = {});
     void OneKeyComposeMsg();
     void DontShowComposeTipToday(bool select);
-    void ClearEquip();  // for scripts
+    void LoadBgEffect();  // for scripts: behind the page, once it is shown
+    void ClearEquip();    // for scripts
 
 private:
     // equip_inlay_logic.cpp

@@ -70,6 +70,14 @@ void InlayGemLogic::CleanGem()
     EquipUtil::AddItemEffect(Data->GemQua, plain);
 }
 
+void InlayGemLogic::ClearGem()
+{
+    Data->GemQua->setSpriteName("null");
+    Data->GemICON->node()->setActive(false);
+    Data->GemICONTex->node()->setActive(false);
+    Data->GemObj->setActive(false);
+}
+
 void InlayGemLogic::Equip_Click(int32_t pos, const Ref<gems::Piece>& entry)
 {
     const int32_t count = GemStock::GemNum.get(mTypeID);

@@ -39,6 +39,7 @@ public:
     void Equip_Click(int32_t pos, const Ref<gems::Piece>& entry);
     void InlayCallBack();
     void ComposeCallBack();
+    void ClearGem();  // its pictures alone
 
     int32_t mTypeID = 0;
     bool couldCompose = false;

@@ -42,6 +42,11 @@ void InlayHoleLogic::bind()
 
 void InlayHoleLogic::LuaCall() {}
 
+int32_t InlayHoleLogic::Compared(int32_t left, int32_t right)
+{
+    return left < right ? -1 : 1;
+}
+
 // The page follows each record with the position to show.
 void InlayHoleLogic::CommonLuaMsg(const Ref<gems::Record>& record)
 {

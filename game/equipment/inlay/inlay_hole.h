@@ -40,6 +40,7 @@ public:
     void LevelupCallBack();
     void ReplaceCallBack();
     void LuaCall();  // for scripts
+    static int32_t Compared(int32_t left, int32_t right);
 
     int32_t mIndex = 0;
 

@@ -11,6 +11,7 @@
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
+#include "settings/not_today.h"
 #include "tables/itemdefDB.h"
 
 #include <fmt/format.h>
@@ -226,6 +227,28 @@ void PrayAttrLogic::TouZi_Click()
 void PrayAttrLogic::SendMsg()
 {
     Global::mInterClient->EquipPrayerUpgrade(mEquip->mPosition, mKey);
+}
+
+void PrayAttrLogic::ContinuPray()
+{
+    notToday::choose(PrayLine::washQuestion, DonotShowTipToday);
+    SendMsg();
+}
+
+void PrayAttrLogic::DontShowPrayTipToday(bool select)
+{
+    DonotShowTipToday = select;
+}
+
+void PrayAttrLogic::IsChoooseLock()
+{
+    Data->SetLockSpr(true);
+}
+
+// The first one that says something.
+Text PrayAttrLogic::BackLabel(const Text& label1, const Text& label2)
+{
+    return label1.empty() ? label2 : label1;
 }
 
 void PrayAttrLogic::RecMsg(const Text& newdesp)

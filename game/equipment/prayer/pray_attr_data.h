@@ -49,7 +49,11 @@ public:
 
     // No button leads to these; scripts may.
     void SendMsg();  // prays for this line alone
+    void ContinuPray();
+    void DontShowPrayTipToday(bool select);  // as ContinuPray notes it
     void RecMsg(const Text& newdesp);
+    void IsChoooseLock();  // looks locked
+    static Text BackLabel(const Text& label1, const Text& label2);
 
 private:
     void bind() override;
@@ -70,7 +74,7 @@ private:
     Ref<InterMsg::InterItem> mEquip;
     PrayLine shownLine;
     int32_t mKey = 0;
-    bool IsMaxWashData = false;
+    bool IsMaxWashData = false, DonotShowTipToday = false;
     int32_t AnimCount = 0;
 };
 

@@ -52,6 +52,7 @@ public:
     void SetUpLabel();
     void SetStar(int32_t unit);
     void SetAttr(const Ref<upgrade::upgradesystem>& gains);
+    void showStrength(int32_t row, const Text& strength, const Text& gain);
     void SetSuccess(int32_t failCount);
     void SetPerfectFu();
     void SetStullf();

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/scene/transform_helpers.h"
 #include "economy/purchase/auto_buy_cost_type.h"
 #include "equipment/strengthen/equip_up_grade_logic.h"
 #include "items/cells/item_face.h"
@@ -131,10 +132,9 @@ void EquipUpGradeLogic::SetAttr(const Ref<upgrade::upgradesystem>& gains)
         const int32_t gain = gainAt(i);
         if (gain <= 0 && values[i] < 1)
             continue;
-        const Text rise = fmt::format("{}   {}[-]", i < 2 ? gainGreen() : "[078707FF]", gain);
-        Data->AttrLabelList[rows]->setText(strengthLine(piece, i, values[i]) +
-                                           (gain > 0 ? rise : ""));
-        Data->AttrArrowList[rows++]->setActive(gain > 0);
+        showStrength(rows++, strengthLine(piece, i, values[i]),
+                     gain > 0 ? fmt::format("{}   {}[-]", i < 2 ? gainGreen() : "[078707FF]", gain)
+                              : "");
     }
     for (int32_t i = 0; i < Data->AttrObjList.size(); ++i)
         Data->AttrObjList[i]->setActive(i < rows);
@@ -145,6 +145,18 @@ void EquipUpGradeLogic::SetAttr(const Ref<upgrade::upgradesystem>& gains)
     Data->powerUp->setText(more > 0 ? std::to_string(more) : "");
     Data->zlArrow->setActive(more > 0);
     Data->zlObj->setActive(power > 0 || more > 0);
+}
+
+// The arrow stands in front of the gain, which would read as another value without it.
+void EquipUpGradeLogic::showStrength(int32_t row, const Text& strength, const Text& gain)
+{
+    constexpr float halfOfTheGap = 8;
+    const Ref<Label>& line = Data->AttrLabelList[row];
+    const Ref<Node>& arrow = Data->AttrArrowList[row];
+    line->setText(strength + gain);
+    arrow->setActive(!gain.empty());
+    TransformUtil::SetX(arrow,
+                        line->node()->localPosition().x + line->measure(strength).x + halfOfTheGap);
 }
 
 // Rates are hundredths of a percent.

@@ -1,5 +1,6 @@
 #include "growth/alchemy/alchemy_rows.h"
 
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -7,6 +8,8 @@
 #include "messages/alchemy.h"
 #include "tables/alchemy_attrDB.h"
 #include "tables/alchemy_base_infoDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/rows/pub_percentage.h"
 
 #include <fmt/format.h>
 
@@ -30,6 +33,28 @@ void AlchemyItemData::ClickItem()
     chosen(id);
 }
 
+void AlchemyItemData::SetPercentage(int32_t percent)
+{
+    percent_lbl->setText(std::to_string(percent) + "%");
+}
+
+void AlchemyItemData::SetEffectPercentage(int32_t percent)
+{
+    if (!mPercentageData)
+        mPercentageData =
+            Global::AddWidget<PubPercentageData>(effectParent_tf, Go_PercentagePre->node());
+    mPercentageData->SetPercentageNum(percent);
+}
+
+void AlchemyItemData::LoadEffect()
+{
+    constexpr int32_t aboveTheIcon = 80;
+    SetEffectPercentage(0);
+    mPercentageData->SetDepth(aboveTheIcon);
+    mPercentageData->SetHighColor(217, 84, 255, 255);
+    mPercentageData->SetRippleColor(255, 152, 248);
+}
+
 // Full for now, as a higher grade of the elixir takes more; or for good.
 void AlchemySpiritItemData::SetInfo(const Ref<alchemy::ScheduleStruct>& soul)
 {
@@ -49,4 +74,11 @@ void AlchemySpiritItemData::SetInfo(const Ref<alchemy::ScheduleStruct>& soul)
         upEffect.play("upskill_effect", effectParent_tf, effectTime);
     itemID = soul->nKey;
     used = soul->nValue;
+}
+
+void AlchemySpiritItemData::LoadTex(int32_t width, int32_t height,
+                                    const Ref<TextureWidget>& texture, const Text& name)
+{
+    texture->setSize(width, height);
+    UITextureManager::Instance().show(texture, AssetsManager::data_CommonTexPath + name);
 }

@@ -7,6 +7,7 @@
 namespace alchemy {
 struct ScheduleStruct;
 }
+class PubPercentageData;
 struct alchemy_base_infoDB;
 
 // An elixir in the list.
@@ -16,17 +17,31 @@ public:
     void show(bool isLocked, bool isChosen, bool isRed);
     void ClickItem();
 
+    // For scripts: how far it has come, in numbers and as a globe that fills.
+    void SetPercentage(int32_t percent);
+    void SetEffectPercentage(int32_t percent);
+    void LoadEffect();  // in its colours
+
     int32_t id = 0;
+    Ref<Label> percent_lbl;
+    Ref<Node> effectParent_tf;
+    Ref<PubPercentageData> Go_PercentagePre;
     Ref<Sprite> icon_spr;
     Ref<Label> name_lbl;
     Ref<Node> redPoint_spr, lock_go, select_go;
     Callback<int32_t> chosen;  // by its id
+
+private:
+    Ref<PubPercentageData> mPercentageData;
 };
 
 // A medicine soul around the furnace, and how much of it the elixir has taken.
 class AlchemySpiritItemData : public Component {
 public:
     void SetInfo(const Ref<alchemy::ScheduleStruct>& soul);
+    // For scripts: a picture of data/CommonTex in that size.
+    void LoadTex(int32_t width, int32_t height, const Ref<TextureWidget>& texture,
+                 const Text& name);
 
     Ref<Node> itemParent_tf;
     Ref<Label> num_lbl;

@@ -3,15 +3,18 @@
 #include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "growth/amulets/talisman_panel_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "items/item_name.h"
 #include "messages/amulet.h"
 #include "tables/achieve_amuletDB.h"
 #include "tables/buy_achieve_pointDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 
@@ -30,6 +33,41 @@ void TalismanBuyItemData::Init(const Offer& offer)
 void TalismanBuyItemData::ClickBuy()
 {
     chosen(mDB);
+}
+
+void TalismanBuyItemData::SetDeleSprite(const Text& name)
+{
+    money->setSpriteName(name);
+}
+
+void TalismanItemData::SetInfo(const Ref<achieve_amuletDB>& level)
+{
+    constexpr int32_t frameSize = 68;
+    mDB = level;
+    EquipUtil::SetItemQua(frame_spr, level->_quality, frameSize);
+    LoadIcon(level->_icon);
+    name_lbl->setText(EquipUtil::GetEffectLabelColor(level->_quality) + level->_name);
+}
+
+void TalismanItemData::SetState(int32_t state)
+{
+    const bool isShown = state == Worn || state == Wearable;
+    state_spr->node()->setActive(isShown);
+    if (!isShown)
+        return;
+    state_spr->setSpriteName(state == Worn ? "img_hsebiao2" : "img_lvsebiao3");
+    state_lbl->setText(Global::GetTip(state == Worn ? "R_dressed" : "T_I_D_11717"));
+}
+
+void TalismanItemData::LoadIcon(const Text& name)
+{
+    UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath + name);
+}
+
+void TalismanItemData::ClickItem()
+{
+    Global::OpenCloseSound();
+    MsgDispatch::SendMsg("TalismanItemData_ClickItem", Ref(this), true);
 }
 
 void TalismanPanelData::onCreate()

@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
 namespace amulet {
@@ -19,13 +20,31 @@ public:
 
     void Init(const Offer& offer);
     void ClickBuy();
+    void SetDeleSprite(const Text& money);  // for scripts: its picture, where it isn't diamonds
 
+    Ref<Sprite> money;
     Ref<Node> item_tf;
     Ref<Label> name_lbl, price_lbl;
     Callback<Offer> chosen;
 
 private:
     Offer mDB;
+};
+
+// A level of the talisman, for scripts that list them.
+class TalismanItemData : public Component {
+public:
+    enum State { Worn = 1, Wearable };
+
+    void SetInfo(const Ref<achieve_amuletDB>& level);
+    void SetState(int32_t state);
+    void LoadIcon(const Text& name);
+    void ClickItem();
+
+    Ref<achieve_amuletDB> mDB;
+    Ref<Sprite> frame_spr, state_spr;
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> name_lbl, state_lbl;
 };
 
 // The levels of the talisman, to look through, and the points that lead to the next one.

@@ -193,6 +193,12 @@ void InscriptionItemData::SetItemData(int32_t inscription)
     attr_lbl->setText(inscriptions::attributesOf(inscription));
 }
 
+void InscriptionItemData::ChangeSelect(int32_t inscription)
+{
+    if (held_ > 0 && held_ == inscription)
+        bg_spr->setSpriteName("");
+}
+
 void InscriptionItemData::ItemClick()
 {
     Global::OpenCloseSound();

@@ -5,6 +5,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 class TextureWidget;
 }
 namespace InterMsg {
@@ -66,7 +67,9 @@ public:
     void InitItemData(const Ref<InterMsg::InterItem>& item, int32_t phaseInSlot, bool isFusible);
     void ShowQuickGetItem(int32_t inscription);
     void ItemClick();
+    void ChangeSelect(int32_t inscription);  // for scripts: takes the ground of that one away
 
+    Ref<Sprite> bg_spr;
     Ref<Node> itemParent_tf, add_go, betterTips_go, redPoint_spr;
     Ref<Label> name_lbl, attr_lbl;
     Callback<int32_t> choose;

@@ -40,6 +40,16 @@ void AwakePanelData::Send_C2S_Get_AwakeData()
     Global::SendLuaMsg("Awake", 100);
 }
 
+void AwakePanelData::SubmitClick()
+{
+    Send_C2S_SubmitItem();
+}
+
+void AwakePanelData::Send_C2S_SubmitItem()
+{
+    Global::SendLuaMsg("Awake", 105);
+}
+
 // A level that the table lacks leaves what is shown.
 void AwakePanelData::UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data)
 {

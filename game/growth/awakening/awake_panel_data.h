@@ -17,6 +17,7 @@ class AwakePanelData : public CustomBehavior {
 public:
     void AwakeClick();
     void CloseClick();
+    void SubmitClick();  // for scripts: hands the material in
 
     Ref<Sprite> currentLevel_spr, nextLevel_spr, aura_spr, hands_spr;
     Ref<Node> arrow_go, maxLvTip_go, limit_go;
@@ -32,6 +33,7 @@ protected:
 
 private:
     void Send_C2S_Get_AwakeData();
+    void Send_C2S_SubmitItem();
     void UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data);
     void showSteps(const Ref<awakenDB>& now, const awakenDB& shown);
     void showGuardian(const awakenDB& next);

@@ -26,6 +26,11 @@ void DragonGodPanelLogic::RequestActivePanelData()
     Global::SendLuaMsg(systemName, 105, nullptr);
 }
 
+void DragonGodPanelLogic::RequestDragonGodStarPanel()
+{
+    Global::SendLuaMsg(systemName, 100, nullptr);
+}
+
 void DragonGodPanelLogic::RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId)
 {
     if (!raising.ask())

@@ -50,6 +50,7 @@ public:
 
     // Requests; each kind waits for its answer. Those about balls have none but the moved items.
     void RequestActivePanelData();
+    void RequestDragonGodStarPanel();  // for scripts; the answer is the same
     void RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId);  // lights a dark part
     void RequestDragonGodDressModel(int32_t dragonGodId);              // or takes its look off
     void RequestActDragonGod(int32_t dragonGodId);

@@ -23,6 +23,8 @@ public:
     void showFrame(const Text& name);
     void showBubble(const Text& name);
 
+    Ref<UI3DModel> model;  // the figure's
+
     Ref<Sprite> modelTrans_spr;
     Ref<Node> frame_go, bubble_go;
     Ref<Sprite> frame_spr, portrait_spr, bubble_spr;
@@ -36,6 +38,5 @@ private:
     void choose(const Ref<Node>& shown);
     void showPicture(const List<Ref<fashionsystemDB>>& pieces);
 
-    Ref<UI3DModel> model;
     Map<int32_t, int32_t> triedOn;  // models by their family
 };

@@ -226,6 +226,12 @@ void GodPowerEquipPanelData::openUpPhasePanel(int32_t page)
                         ValueMap{{"systemID", system_}, {"tag", page}});
 }
 
+int32_t GodPowerEquipPanelData::GetEquipPosInUI(int32_t pos)
+{
+    constexpr int32_t firstPosition = 18000, positionsOfOnePower = 20;
+    return (pos - firstPosition) % positionsOfOnePower;
+}
+
 void GodPowerEquipPanelData::HelpClick()
 {
     Global::ShowHelp(213);

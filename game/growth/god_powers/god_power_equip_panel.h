@@ -67,6 +67,7 @@ public:
     void UpgradeClick();
     void UpPhaseClick();
     void HelpClick();
+    static int32_t GetEquipPosInUI(int32_t pos);  // for scripts: the part of a worn piece
 
     Ref<Grid> typeItem_grid;
     Ref<GodPowerEquipTypeItemData> typeItem_pref;

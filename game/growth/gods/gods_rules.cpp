@@ -3,10 +3,13 @@
 #include "growth/gods/gods_system_panel_logic.h"
 #include "items/cells/costs.h"
 #include "messages/GodsSystem.h"
+#include "protocol/records/character.h"
+#include "protocol/records/skill.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_publicDB.h"
 #include "tables/GodsSystem_starDB.h"
+#include "world/map/current_map.h"
 
 namespace LogicLibrary {
 
@@ -35,6 +38,21 @@ Ref<GodsSystem_levelDB> GodsSystemPanelLogic::nextLevelOf(const God& god)
     const Ref<GodsSystem_levelDB> level = levelOf(god);
     return level && level->_next_level > 0 ? JsonDB::GodsSystem_levelDBDict.get(level->_next_level)
                                            : nullptr;
+}
+
+Ref<InterMsg::InterSkill> GodsSystemPanelLogic::GetPassiveSkill(int32_t skill)
+{
+    if (const auto learnt = world::self()->mSkills.get(skill))
+        return learnt;
+    const auto unlearnt = make<InterMsg::InterSkill>();
+    unlearnt->mTypeID = skill;
+    unlearnt->mLevel = GetPassiveSkillDefaultLevel();
+    return unlearnt;
+}
+
+int32_t GodsSystemPanelLogic::GetPassiveSkillDefaultLevel()
+{
+    return 1;
 }
 
 bool GodsSystemPanelLogic::IsActiveGods(const God& god)

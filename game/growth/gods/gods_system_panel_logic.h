@@ -13,6 +13,9 @@ struct S_C_ReqBattle;
 struct S_C_ReqTransform;
 struct S_C_UpDateGodsTransformState;
 }
+namespace InterMsg {
+struct InterSkill;
+}
 struct GodsSystemDB;
 struct GodsSystem_levelDB;
 struct GodsSystem_starDB;
@@ -62,6 +65,10 @@ public:
     static bool GetBreakBtnRpState(const God& god);
     static bool IsInitiativeSkill(int32_t skill) { return skill >= 7000 && skill <= 7999; }
     static bool IsPassiveSkill(int32_t skill) { return skill >= 8000 && skill <= 8999; }
+
+    // For scripts: as the hero has learnt it, or at its first level.
+    static Ref<InterMsg::InterSkill> GetPassiveSkill(int32_t skill);
+    static int32_t GetPassiveSkillDefaultLevel();
 
     Slot GetPosIndexBattleData(int32_t slot) const;
     Slot GetIdBattleData(int32_t god) const;  // none while he has no slot

@@ -80,9 +80,13 @@ void InnateSkillPanelData::refresh()
         const int32_t second = i + linesList.size();
         linesList[i]->setActive(second < types.size() && cacheInnateSkillsLv.has(types[second]));
     }
-    if (const Ref<InnateSkillItemData> item = cacheInnateSkills.get(currentBuffTypeID))
+    if (const Ref<InnateSkillItemData> item = cacheInnateSkills.get(currentBuffTypeID)) {
         showSkill(item->skill);
+        LuaCall();
+    }
 }
+
+void InnateSkillPanelData::LuaCall() {}
 
 void InnateSkillPanelData::showSkill(const InnateSkill& skill)
 {

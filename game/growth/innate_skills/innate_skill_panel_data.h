@@ -17,6 +17,7 @@ public:
     void Click_btn_autoBuy();
     void Click_btn_help();
     void Click_btn_GotoChallenge();  // where they are unlocked
+    void LuaCall();                  // for scripts, once the chosen skill is shown
 
     Ref<InnateSkillItemData> ItemBlueprint;
     List<Ref<Node>> innateSkillsParentList;  // in the order of the skills

@@ -194,4 +194,9 @@ void MountBasePanelLogic::MyDebugLog(const Text& content) const
     LoggerHelper::Debug("坐骑系统==" + content);
 }
 
+void MountBasePanelLogic::MyDebugInfo(const Text& content) const
+{
+    LoggerHelper::Info("坐骑系统==" + content, {}, true);
+}
+
 }

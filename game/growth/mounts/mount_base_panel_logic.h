@@ -98,6 +98,7 @@ public:
     void UpdateMountTotalPower(const Ref<Mount::S_C_UpdateTotalCE>& power);
 
     void MyDebugLog(const Text& content) const;
+    void MyDebugInfo(const Text& content) const;  // with the calls that led there
 
     Ref<Mount::S_C_MountData> mountInfo;             // the own one; none before it has come
     Ref<Mount::S_C_MountData> otherPlayerMountInfo;  // the last one of another player

@@ -59,6 +59,12 @@ Ref<pet_equip_evolutionDB> PetSystemLogic::Get_pet_equip_evolutionDB(const Ref<I
                : nullptr;
 }
 
+bool PetSystemLogic::CompareTwoEquipQuality(const Ref<InterItem>& left, const Ref<InterItem>& right)
+{
+    const Ref<itemdefDB> one = rowOf(left), other = rowOf(right);
+    return one && other && one->_sub_type == other->_sub_type && one->_quality < other->_quality;
+}
+
 // None without a row.
 List<int64_t> PetSystemLogic::GetEquipMainAttributeVal(const Ref<InterItem>& item) const
 {

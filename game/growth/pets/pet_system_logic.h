@@ -125,6 +125,9 @@ public:
                                                          int32_t upgradeCount) const;
     List<int64_t> GetEquipMainAttributeVal(const Ref<InterMsg::InterItem>& item) const;
     bool IsEquipHoleLock(int32_t petID, int32_t equipHoleID) const;
+    // Whether the right one is of the same sort, and of a higher quality.
+    static bool CompareTwoEquipQuality(const Ref<InterMsg::InterItem>& left,
+                                       const Ref<InterMsg::InterItem>& right);
     // The strongest piece of the bag that is stronger than that; or none.
     Ref<InterMsg::InterItem> CheckBetterEquip(int64_t equip_ce, int32_t sub_type) const;
     bool CheckLowEquip(int32_t petID, const Ref<InterMsg::InterItem>& bagItem) const;

@@ -3,6 +3,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "engine/base/utf8.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "net/inter_client.h"
@@ -37,6 +38,20 @@ void PetReNameData::EnterName()
     }
     Global::mInterClient->LuaMsg("change_name", 100, name);
     UIManager::Close("renamepanel");
+}
+
+bool PetReNameData::IsCN(const Text& words)
+{
+    for (size_t at = 0; at < words.size();)
+        if (isWithin(int32_t(nextCharacter(words, at)), 0x4E00, 0x9FA5))
+            return true;
+    return false;
+}
+
+bool PetReNameData::IsEN(const Text& words)
+{
+    const auto isLatin = [](char letter) { return isWithin(letter | 0x20, 'a', 'z'); };
+    return !words.empty() && std::ranges::all_of(words, isLatin);
 }
 
 void PetReNameData::Cancel_Click()

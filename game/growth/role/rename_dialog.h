@@ -17,6 +17,9 @@ public:
     void Cancel_Click();
     void Close_Click();
 
+    static bool IsCN(const Text& words);  // for scripts: any Chinese character
+    static bool IsEN(const Text& words);  // nothing but Latin letters
+
     Ref<Label> TipLabel;
     Ref<TextInput> mInput;
 

@@ -78,6 +78,11 @@ void SoulItemData::CommonLuaMsg(const WindowReply& reply)
         SetData(changed, system);
 }
 
+void SoulItemData::SetIconEff()
+{
+    iconEffect.show(SoulSystem::of(system).picture() + "_effect", icon_spr);
+}
+
 void SoulItemData::GoClick()
 {
     UIManager::Open("soulinfopanel", SoulSystem::of(system).growth().tab);

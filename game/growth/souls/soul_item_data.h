@@ -4,6 +4,7 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 #include "growth/souls/soul_system.h"
+#include "ui/kit/effect_slot.h"
 
 namespace funcsystem {
 struct SoulData;
@@ -18,7 +19,9 @@ public:
     void SetData(const Ref<funcsystem::SoulData>& soul, int32_t system);
     void SetDiscountData(const Ref<funcsystem::SoulDiscountNode>& node);
     void GoClick();
+    void SetIconEff();  // for scripts: the soul moves
 
+    Ref<Sprite> icon_spr;
     Ref<TextureWidget> icon_tex;
     Ref<Label> name_lbl, lv_lbl, discount_lbl, time_lbl;
     Ref<Node> add_go, discount_spr, redPoint_go;
@@ -32,6 +35,7 @@ private:
     void SetPoint();
     void CommonLuaMsg(const WindowReply& reply);
 
+    EffectSlot iconEffect{this};
     int32_t system = 0;
     Ref<funcsystem::SoulData> soul;  // none on the main screen
     CountdownSlot timeLeft{this};

@@ -112,6 +112,18 @@ Ref<PlayerSystemDef> GrowthSystemData::GetPlayerSystemMattri(int32_t id)
     return DisplayGround::playerSystemDefDic.get(id);
 }
 
+int32_t GrowthSystemData::GetCurFeature(int32_t id)
+{
+    const Ref<PlayerSystemDef> stage = GetPlayerSystemMattri(id);
+    return stage ? stage->features : 0;
+}
+
+int32_t GrowthSystemData::GetNextFeature(int32_t id)
+{
+    constexpr int32_t stars = 100;
+    return GetCurFeature((id / stars + 1) * stars);
+}
+
 bool GrowthSystemData::isFullLevel() const
 {
     return !def || !GetPlayerSystemMattri(def->next_id);

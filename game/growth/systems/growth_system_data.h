@@ -49,6 +49,8 @@ public:
     virtual bool isBreakDue() const;  // the last star is full; only a break-through leads on
 
     static Ref<PlayerSystemDef> GetPlayerSystemMattri(int32_t id);  // none for an unknown stage
+    static int32_t GetCurFeature(int32_t id);                       // for scripts; 0 for one
+    static int32_t GetNextFeature(int32_t id);                      // of the next grade
 
     Ref<PlayerSystemDef> def;           // the present stage; none before the server has told
     Ref<funcsystem::funcsystem> state;  // what the server said last

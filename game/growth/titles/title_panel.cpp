@@ -55,6 +55,7 @@ void TitleData::onStart()
 
 void TitleData::Receive_TitlePanelData(const Ref<TitleSystem::titlestate>& states)
 {
+    Receive_TitlePanelDataLua(states);
     for (const Ref<TitleSystem::titleInfo>& info : states->statelist)
         if (const Ref<TitleDate> title = titles.get(info->id))
             title->update(*info);
@@ -64,6 +65,7 @@ void TitleData::Receive_TitlePanelData(const Ref<TitleSystem::titlestate>& state
 void TitleData::Receive_UpTitleData(const Ref<TitleSystem::titleInfo>& info)
 {
     changing.answered();
+    FreshTitleLua(info);
     if (const Ref<TitleDate> title = titles.get(info->id))
         title->update(*info);
     refresh();
@@ -71,6 +73,7 @@ void TitleData::Receive_UpTitleData(const Ref<TitleSystem::titleInfo>& info)
 
 void TitleData::Receive_UpLeftRedPointData(const Ref<TitleSystem::labelRedPoint>& marks)
 {
+    Receive_UpLeftRedPointDataLua(marks);
     int32_t first = -1, firstMarked = -1;
     for (const Ref<TitleSystem::labelRedPointInfo>& mark : marks->labelRedPointList) {
         if (mark->id < 1 || mark->id >= tabs.size()) {
@@ -86,6 +89,12 @@ void TitleData::Receive_UpLeftRedPointData(const Ref<TitleSystem::labelRedPoint>
     if (!std::exchange(hasMarks, true) && openTab < 0)
         open(firstMarked < 0 ? first : firstMarked);
 }
+
+void TitleData::Receive_TitlePanelDataLua(const Ref<TitleSystem::titlestate>&) {}
+
+void TitleData::FreshTitleLua(const Ref<TitleSystem::titleInfo>&) {}
+
+void TitleData::Receive_UpLeftRedPointDataLua(const Ref<TitleSystem::labelRedPoint>&) {}
 
 void TitleData::Receive_TitleSysAttributeChange()
 {

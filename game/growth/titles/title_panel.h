@@ -31,6 +31,11 @@ public:
 
     void Receive_TitlePanelData(const Ref<TitleSystem::titlestate>& states);
 
+    // For scripts, which may change what the server tells before the panel takes it.
+    void Receive_TitlePanelDataLua(const Ref<TitleSystem::titlestate>& states);
+    void FreshTitleLua(const Ref<TitleSystem::titleInfo>& info);
+    void Receive_UpLeftRedPointDataLua(const Ref<TitleSystem::labelRedPoint>& marks);
+
     List<Ref<TitleTab>> tabs;  // the player's own ones, then the four kinds
     Ref<ScrollView> titles_sv;
     Ref<Table> m_Tabel;

@@ -15,6 +15,12 @@ void TitleObjData::show(const Ref<TitleDate>& title, bool isChosen)
     chosen_go->setActive(isChosen);
 }
 
+void TitleObjData::SetFontLua()
+{
+    if (title_->isOwned() && title_->isCustom())
+        sprite_RedPoint->setActive(title_->holdsItsItem());
+}
+
 void TitleObjData::Click_Title()
 {
     Global::OpenCloseSound();

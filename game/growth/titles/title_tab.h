@@ -15,6 +15,7 @@ class TitleObjData : public Component {
 public:
     void show(const Ref<TitleDate>& title, bool isChosen);
     void Click_Title();
+    void SetFontLua();  // for scripts: marks an own one that can get another name
 
     Ref<Label> label_Font;
     Ref<Sprite> sprite_bg;

@@ -14,9 +14,11 @@
 #include "items/tips/equip_tip_body.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
-#include "net/client_state.h"
+#include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
+#include "protocol/records/map.h"
 #include "tables/achieve_amuletDB.h"
 #include "tables/character_attributeDB.h"
 #include "tables/itemdefDB.h"
@@ -38,6 +40,19 @@ static Text godHoodLines(const Text& level, const Text& color)
                 "{}{}: {}{}[-]", color, StringHelper::AddAttributeNameWithSpace(row->_name),
                 tipLines::valueColor, tipLines::amount(bonus._key, bonus._value)));
     return tipLines::join(lines);
+}
+
+// The sections are written for the viewer, whose job may attack in the other way.
+static void nameWearersAttack(const EquipTipBody& body, int32_t wearerId)
+{
+    const Ref<InterGhost> wearer =
+        wearerId < 0 ? nullptr : Global::mInterClient->mMap->mMiniGhosts.get(uint32_t(wearerId));
+    if (!wearer)
+        return;
+    const Text viewers = Global::GetJobAttackType(tipLines::hero().mJob),
+               wearers = Global::GetJobAttackType(wearer->mGhostJob);
+    for (const Ref<Label>& section : {body.special, body.basic, body.excellent, body.wash})
+        section->setText(replaceAll(section->text(), viewers, wearers));
 }
 
 namespace LogicLibrary {
@@ -125,6 +140,7 @@ void MatItemTipLogic::SetmainEquipTip(int32_t level)
         return showGodHood(body, mainItemDef, level);
     LoggerHelper::Debug("ItemTips==装备");
     showSections(body, mainItemDef, mainItem, mainGemInfo);
+    nameWearersAttack(body, srcID);
 }
 
 void MatItemTipLogic::SetSecEquipTip(const ValueMap& data)

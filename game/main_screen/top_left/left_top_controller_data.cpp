@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/string_helper.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "main_screen/bottom/down_controller_data.h"
@@ -93,8 +94,8 @@ void LeftTopControllerData::ClearCritText()
 void LeftTopControllerData::GameMoneyChange()
 {
     constexpr int32_t cashPoint = 19036;
-    cashNum_lbl->setText(
-        Global::GetTip("CashPointRemain", InterMsg::InterItemDef::GetItemNumInBag(cashPoint)));
+    const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(cashPoint);
+    cashNum_lbl->setText(Global::GetTip("CashPointRemain", StringHelper::GetMoneyShortNum(held)));
 }
 
 void LeftTopControllerData::OnHideRolePanelTrue()

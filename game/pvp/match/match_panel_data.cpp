@@ -4,6 +4,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 
 void MatchHub::onCreate()
@@ -13,10 +14,12 @@ void MatchHub::onCreate()
         AddPage(function, name ? name->_activity_name : Text(), page);
     }
     HotluaInitAllPanelAdd();
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &MatchHub::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &MatchHub::followLevel);
 }
 
 void MatchHub::HotluaInitAllPanelAdd() {}
+
+void MatchHub::HotluaClick(int32_t) {}
 
 void MatchHub::AddPage(int32_t function, const Text& caption, const Text& page)
 {
@@ -25,7 +28,21 @@ void MatchHub::AddPage(int32_t function, const Text& caption, const Text& page)
 
 void MatchHub::Init(const Value& param)
 {
-    pages.show(pages_tf, tabs_grid, tab_pref, BQUtil::ParseInt(textOf(param)));
+    const int32_t asked = BQUtil::ParseInt(textOf(param));
+    showPages(asked);
+    const bool isElsewhere = asked > 0 && asked != pages.chosen() && isFunctionOpen(asked);
+    if (isElsewhere || pages.chosen() == 0)
+        HotluaClick(asked);
+}
+
+void MatchHub::followLevel()
+{
+    showPages(pages.chosen());
+}
+
+void MatchHub::showPages(int32_t asked)
+{
+    pages.show(pages_tf, tabs_grid, tab_pref, asked);
 }
 
 std::span<const MatchHub::Kind> MatchPanelData::kinds() const

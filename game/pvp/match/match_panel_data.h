@@ -9,7 +9,10 @@ class MatchHub : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the function of the page that he wants to see
 
-    void HotluaInitAllPanelAdd();  // for scripts, which add pages
+    // For scripts, which add pages: at first, or when none is open or another function is asked
+    // for.
+    void HotluaInitAllPanelAdd();
+    void HotluaClick(int32_t function);
     void AddPage(int32_t function, const Text& caption, const Text& page);
 
     Ref<Node> pages_tf;
@@ -27,6 +30,9 @@ protected:
     void onCreate() override;
 
 private:
+    void showPages(int32_t asked);
+    void followLevel();
+
     KeptPages pages{this};
 };
 

@@ -74,6 +74,8 @@ void ServerInfoData::open(const Text& state)
     mStartDay->setText(state);
 }
 
+void ServerInfoData::SetDefault(int32_t) {}
+
 void ServerInfoData::Click()
 {
     if (isOpen)
@@ -114,6 +116,9 @@ void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
         if (server->iBelongFlag == 1)
             own = server;
     }
+    for (int32_t slot = 0; slot < mServerList.size(); ++slot)
+        if (mServerList[slot]->mServerName->text().empty())
+            mServerList[slot]->SetDefault(slot);
 }
 
 Routine InterServicePanelData::Flash()

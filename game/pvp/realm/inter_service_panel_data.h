@@ -18,7 +18,8 @@ class ServerInfoData : public BQBaseData {
 public:
     void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
     void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);  // for scripts
-    void Click();                                                                  // goes over
+    void SetDefault(int32_t index);  // for scripts: of a place that has no server
+    void Click();                    // goes over
 
     Ref<Label> mServerName, mStartDay;
     Ref<Node> mBelongFlag;

@@ -32,8 +32,11 @@ void KingWorshipData::onStart()
         labelTip->setText(page->_tip);
         labelRightButtonText->setText(page->_right_button);
     }
+    ChageTitleTexPos();
     requestEachDay(this, [] { tell(100); });
 }
+
+void KingWorshipData::ChageTitleTexPos() {}
 
 void KingWorshipData::HandleMsg(const Ref<KingKneel::KingKneelInfo>& info)
 {

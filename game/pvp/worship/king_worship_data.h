@@ -13,7 +13,8 @@ struct KingKneelInfo;
 class KingWorshipData : public KingPage {
 public:
     void Close();
-    void OnLook();  // at his details
+    void ChageTitleTexPos();  // for scripts: where the king's title stands
+    void OnLook();            // at his details
     void OnWorshipLeft() override;
     void OnWorshipRight() override;
     void OnHelp() override;

@@ -23,12 +23,12 @@ namespace {
 constexpr int linesKept = 200;
 
 template<class Line>
-bool readVoice(Line& line)
+bool readVoice(Line& line, bool isOwn)
 {
     const std::optional<chat::Voice> voice = chat::voiceIn(line.msg);
     if (!voice)
         return false;
-    line.isNewSound = true;
+    line.isNewSound = !isOwn;
     line.soundTime = voice->seconds;
     line.soundKey = voice->key;
     return true;
@@ -141,7 +141,7 @@ void ChatMessage::FreshRecieveMessage(int32_t channel, const ValueMap& said)
     line->vipLv = said.get("vipflag", 0).to<int32_t>();
     line->isRight = said.get("right") == Value(1);
     readLooks(said, *line);
-    if (!readVoice(*line))
+    if (!readVoice(*line, line->isRight))
         line->msg = chat::withRedPacketState(line->msg);
 
     const bool hasTab = channel >= ChatType::WORLD && channel <= ChatType::ZHUBO;
@@ -175,7 +175,7 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
     const auto line = make<FriendChatParam>();
     line->msg = FormatNameArea(chat::inOneLine(said.at("msg").to<Text>()));
     line->job = textOf(said.get("job"));
-    readVoice(*line);
+    readVoice(*line, false);
 
     const Map<int64_t, ValueMap> partners = world::self()->mListPrivate;
     if (!partners.has(partner))
@@ -199,7 +199,7 @@ void ChatMessage::GetResPrivate(const ValueMap& echo)
     line->msg = echo.at("msg").to<Text>();
     line->right = true;
     line->job = std::to_string(world::self()->mJob);
-    readVoice(*line);
+    readVoice(*line, true);
     keepPrivateLine(partner, line);
 }
 

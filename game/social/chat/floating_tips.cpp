@@ -144,6 +144,9 @@ void ChatMessage::raiseTip(MessageTip& tip)
     line->number = tip.mType == MessageTip::MessageType::System  // what the server says, or refuses
                        ? noticePlaces::middleOfGains
                        : freePlace(TipLabelArr);
+    for (const Ref<::TipsLabel>& risen : TipLabelArr)
+        if (risen->number == line->number || !UIManager::HasWindow())
+            risen->makeRoom();
     line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);

@@ -17,6 +17,11 @@ void Friend::DataInject(const Ref<friendDetail>& detail)
     level->setText(detail->level);
 }
 
+void Friend::ShowCheck(bool requested)
+{
+    toggle->node()->setActive(requested);
+}
+
 void OneKeyAddFriendsData::Init(const Value& param)
 {
     MsgDispatch::SendMsg("oneKeyAddFriends_BQUIInit",
@@ -92,6 +97,15 @@ void OneKeyAddFriendsLogic::AddSelectFriend()
         if (row->toggle->value())
             MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, row->nameLebel->text());
     Close();
+}
+
+// A view that a script has put elsewhere isn't closed with the panel.
+void OneKeyAddFriendsLogic::AddFriendsAndCloseGuide()
+{
+    const Ref<Node> view = Data->node();
+    AddSelectFriend();
+    if (view)
+        view->setActive(false);
 }
 
 void OneKeyAddFriendsLogic::AgreeRequests()

@@ -14,6 +14,7 @@ struct friendDetail : Object {
 class Friend : public Component {
 public:
     void DataInject(const Ref<friendDetail>& detail);
+    void ShowCheck(bool requested);  // the box
 
     Ref<Label> nameLebel, job, level;
     Ref<Toggle> toggle;
@@ -52,6 +53,7 @@ public:
     void ShowRequest();
     void Show(bool isRequest);
     void AddSelectFriend();
+    void AddFriendsAndCloseGuide();
     void AgreeRequests();
     void AgreeRequest(const Text& name);  // for scripts to fill
     void ClearRequests();

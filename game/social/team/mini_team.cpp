@@ -223,6 +223,11 @@ void MiniMemberLogic::S_C_ChangeName(uint32_t object)
     }
 }
 
+void MiniMemberLogic::GetCampNumber(int32_t page)
+{
+    Global::mInterClient->GetCampPage(page);
+}
+
 void MiniMemberLogic::refresh()
 {
     selfMember = OwnTeam::at(Data->mIndex);

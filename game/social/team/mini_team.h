@@ -76,6 +76,7 @@ public:
 
     void miniMember_Click();
     void S_C_ChangeName(uint32_t object);
+    void GetCampNumber(int32_t page);  // for scripts: asks for those of his camp
 
     OwnTeam::Member selfMember;
 

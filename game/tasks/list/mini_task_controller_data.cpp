@@ -127,6 +127,14 @@ void MiniTaskControllerLogic::ChangeTaskMsgPos()
         clipping.after(0.1, {clipper, &ParticleSystemClipper::Clip});
 }
 
+void MiniTaskControllerLogic::CheckClicp()
+{
+    constexpr double interval = 2;
+    if (const auto clipper = Data->taskItem->node()->component<ParticleSystemClipper>())
+        clipper->Clip();
+    clipping.after(interval, {this, &MiniTaskControllerLogic::CheckClicp});
+}
+
 void MiniTaskControllerLogic::Process_BLACK_BOARD_NOTIFY()
 {
     const bool hasBoard = !Global::mInterClient->mBlackBoardMsg.empty();

@@ -96,6 +96,7 @@ public:
     void Process_BLACK_BOARD_NOTIFY();
     int32_t GetTaskIndex() const;  // how many of main, reward and guild task he has
     void InitDefault();
+    void CheckClicp();  // from now on keeps the effects within the list
 
     Tab ShowState = Tasks;
     bool mHideTaskButton = false;  // slid out

@@ -6,11 +6,13 @@
 #include "core/global.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/task_directDB.h"
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 #include "world/map/guild_util.h"
 
 using TaskInfoSpace::Taskfuncinfo;
@@ -41,6 +43,25 @@ void TaskHelp::onCreate()
 {
     listen(57, 2, &TaskHelp::OnWorshipReply);
     listen(LocalMsgType::ResetGameData, &TaskHelp::OnBgClick);
+}
+
+void TaskHelp::onStart()
+{
+    InitHookPoint();
+}
+
+void TaskHelp::InitHookPoint() {}
+
+// The strongest monsters that he is a match for; the first ones stand in where he is for none.
+int32_t TaskHelp::GetDefaultHookPointID() const
+{
+    constexpr int32_t usual = 1000002;
+    Ref<Setting3DOfflineData::HookPoint> best;
+    for (const auto& [key, point, _] : keyToHookPoints)
+        if (!best ||
+            (point->monsterLv <= world::self()->mLevel && point->monsterLv > best->monsterLv))
+            best = point;
+    return best ? best->key : usual;
 }
 
 void TaskHelp::Init(const Ref<TaskInfoSpace::Taskfunclist>& msg)

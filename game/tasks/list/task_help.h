@@ -3,6 +3,7 @@
 #include "core/events/event_bus.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "settings/offline/offline_page.h"
 
 namespace TaskInfoSpace {
 struct Taskfunclist;
@@ -21,12 +22,18 @@ public:
     static bool OnHelpImpl();
     static void AddGotoHook(const Ref<TaskInfoSpace::Taskfunclist>& msg);  // for scripts
 
+    // Places to fight at. Scripts tell them in InitHookPoint, and ask which suits him.
+    void InitHookPoint();
+    int32_t GetDefaultHookPointID() const;
+    Map<int32_t, Ref<Setting3DOfflineData::HookPoint>> keyToHookPoints;
+
     Ref<TaskHelpButton> itemBlueprint;
     Ref<Grid> itemGrid;
     Ref<Sprite> spriteBg;
 
 protected:
     void onCreate() override;
+    void onStart() override;
 
 private:
     void OnWorshipReply(const Ref<Stream>& payload);

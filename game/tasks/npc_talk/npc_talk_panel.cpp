@@ -110,6 +110,11 @@ void NpcTalkPanel::OnClickAutoBtn()
     AutoBtnTip_lbl->setText(Global::GetTip(IsAutoPlay ? "P&U_I&2" : "auto_dialogue_Tips"));
 }
 
+bool NpcTalkPanel::IsPlayingTaskEffect() const
+{
+    return GetLogic<NpcTalkPanelLogic>()->LogicIsPlayingTaskEffect();
+}
+
 NpcTalkPanelLogic::NpcTalkPanelLogic() : ViewLogic("NpcTalkPanel_Awake") {}
 
 void NpcTalkPanelLogic::bind()
@@ -271,6 +276,14 @@ void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
                                    if (mCurrentTalkID < 0)  // that was the last line
                                        restTaps();
                                }});
+}
+
+bool NpcTalkPanelLogic::LogicIsPlayingTaskEffect() const
+{
+    const auto isPlaying = [](const EffectSlot& effect) {
+        return effect.node() && effect.node()->active();
+    };
+    return isPlaying(taskTaken) || isPlaying(taskFinished);
 }
 
 void NpcTalkPanelLogic::showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect)

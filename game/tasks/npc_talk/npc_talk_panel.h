@@ -29,6 +29,7 @@ public:
     void OnButtonClick();  // ends it, and lets the task go on
     void OnClickJumpOver();
     void OnClickAutoBtn();
+    bool IsPlayingTaskEffect() const;  // a task was taken or finished just now
 
     static Ref<NpcTalkPanel> Instance;
     static bool isTalking();
@@ -64,6 +65,7 @@ public:
     void LogicOnClickBg();
     void LogicOnButtonClick();
     void CloseNpcTalk();
+    bool LogicIsPlayingTaskEffect() const;
     bool runsLinkOf(const Npc::Button& button);  // after closing; false for one without a link
 
 private:

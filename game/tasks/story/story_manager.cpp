@@ -101,6 +101,13 @@ void StoryManager::Dispose()
     completeStoryIDs.clear();
 }
 
+Ref<Node> StoryManager::GetStoryParent()
+{
+    if (!storyParent)
+        storyParent = Node::create("StoryParent", node());
+    return storyParent;
+}
+
 void StoryManager::InitStoryConfigID()
 {
     if (std::exchange(isInitStorySuccess, true))

@@ -26,6 +26,7 @@ public:
     bool IsPlayStorying() const;
     void Skip();
     void Dispose();
+    Ref<Node> GetStoryParent();  // for scripts: a place for what they add to a story
 
     Callback<> onPlayStoryFinished;
 
@@ -61,6 +62,7 @@ private:
     void SetStoryLayer(const Ref<Node>& go);
 
     static inline Ref<StoryManager> instance;
+    Ref<Node> storyParent;
 
     List<int32_t> waitStoryIDs, completeStoryIDs;
     bool isInitStorySuccess = false;

@@ -32,7 +32,6 @@ void CaveServer::enter(Session& session)
         return;
     Visit& visit = visits_[session.role->id] = {.secondsLeft = eventSeconds};
     beginFloor(session, visit);
-    DungeonServer::tellTime(session, eventSeconds);
 }
 
 void CaveServer::leave(Session& session)
@@ -45,6 +44,7 @@ void CaveServer::beginFloor(Session& session, const Visit& visit)
 {
     constexpr int32_t guard = 2007;
     part<DungeonServer>().enter(session, visit.map());
+    DungeonServer::tellTime(session, int32_t(visit.secondsLeft));  // each map begins without it
     MapServer& maps = part<MapServer>();
     for (int32_t i = 0; i < guards; ++i) {
         Thing monster = monsterAt(guard, session.role->x + 3, session.role->y + 2 * i - 2);

@@ -28,7 +28,7 @@ Ref<NotifyPanelInfo> samplePage(int32_t activity)
     const auto page = make<NotifyPanelInfo>();
     page->nInfo = make<NotifyActivityInfo>();
     page->nInfo->nID = activity;
-    page->nInfo->coinString = "68元投资";
+    page->nInfo->coinString = "￥68投资";
     for (int32_t number = 1; number <= 7; ++number)
         page->rewardInfo.add(sampleStep(number, number < 3 ? 2 : number == 3));
     page->rewardInfo.add(sampleStep(0, 15));

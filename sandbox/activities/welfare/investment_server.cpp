@@ -31,7 +31,7 @@ const std::vector<Investment>& investments()
          superInvestments,
          "七日投资",
          "zuan6",
-         "68元投资",
+         "￥68投资",
          0,
          73,
          68,

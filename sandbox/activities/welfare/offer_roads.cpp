@@ -15,7 +15,7 @@ Routine TokenLadderRoad::travel()
     co_await tap("3/btnBg_spr");
     co_await see("3/btnName_lbl", "特权领取");
     co_await tap("3/btnBg_spr");
-    co_await see("花费30元购买特权，立即解锁全部特权奖励？");
+    co_await see("花费￥30购买特权，立即解锁全部特权奖励？");
     co_await picture("privilege");
     co_await tap("确定");
     co_await tap("直接充值");
@@ -72,7 +72,7 @@ Routine OffersRoad::buySuit()
     co_await tap("iconsmanager/特惠");
     co_await picture("offers");
     co_await tap("iconsmanager/绝代华裳");
-    co_await see("buyBtn_lbl", "88元购买");
+    co_await see("buyBtn_lbl", "￥88购买");
     co_await seconds(1);
     co_await picture("suit");
     co_await tap("boxClick_btn");

@@ -74,7 +74,7 @@ Routine AuctionBrowseRoad::travel()
     co_await picture("filter");
     co_await tap("quality/橙色");
     co_await tap("phase/box");
-    co_await tap("phase/3级");
+    co_await tap("phase/3阶");
     co_await see("auctionbuypanel/mItemNameLab", "赤霄剑");
     co_await tap("mHeartIcon");
     co_await picture("filtered");

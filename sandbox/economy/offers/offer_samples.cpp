@@ -100,7 +100,7 @@ void PaidOfferSamples::mrczpanel()
 void PaidOfferSamples::mrcztier()
 {
     WindowSamples::enterAs(80);
-    open<BtnItem>("mrcztier")->CL->setText("充值30元");
+    open<BtnItem>("mrcztier")->CL->setText("充值￥30");
 }
 
 void PaidOfferSamples::chaojishizhuangpanel()

@@ -139,7 +139,7 @@ Routine GodEquipmentRoad::travel()
     co_await tap("神装");
     co_await picture("page");
     co_await tap("oneKeyAdd_btn");
-    co_await see("没有放入装备，背包中缺少符合条件的装备");
+    co_await see("装备或材料不足，无法合成");
     savePicture("no-pieces");
     co_await tap("third/bg_btn");
     co_await picture("where-to-get-them");

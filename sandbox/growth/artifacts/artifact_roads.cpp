@@ -62,7 +62,7 @@ Routine ArtifactsRoad::wearAndRaise()
     co_await see("unlockpanel");
     co_await picture("raised");
     co_await tap("unlockpanel/mButton_btn");
-    co_await see("label_level_lbl", "二级");
+    co_await see("label_level_lbl", "二阶");
 }
 
 Routine ArtifactsRoad::recast()

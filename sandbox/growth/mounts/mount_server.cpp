@@ -355,8 +355,8 @@ bool MountServer::pay(Session& session, const DBVector2& cost, bool buysMissing)
     if (missing > 0) {
         const int32_t price = CheckFuncHelper::GetShopPrice(ItemType::diamonds, cost._key, missing);
         if (!buysMissing || price == 0 ||
-            !(take(session, ItemType::boundDiamonds, price) ||
-              take(session, ItemType::diamonds, price)))
+            !(take(session, ItemType::diamonds, price) ||  // as the price is shown
+              take(session, ItemType::boundDiamonds, price)))
             return false;
     }
     return take(session, cost._key, cost._value - missing);

@@ -118,13 +118,15 @@ void RideServer::dismount(Session& session)
         end(session);
 }
 
+// The guest steps down beside the driver.
 void RideServer::end(Session& session)
 {
     constexpr int32_t none = 0;
-    const int64_t partner = session.role->state<SharedRide>().partner;
-    if (partner == 0)
+    const SharedRide ride = session.role->state<SharedRide>();
+    if (ride.partner == 0)
         return;
-    for (Session* rider : {&session, part<PeopleServer>().sessionOf(partner)}) {
+    Session* const partner = part<PeopleServer>().sessionOf(ride.partner);
+    for (Session* rider : {&session, partner}) {
         if (!rider)
             continue;
         rider->role->state<SharedRide>() = {};
@@ -132,6 +134,13 @@ void RideServer::end(Session& session)
                 message(Id::S_C_DoubleMount_State_Ntfy, rider->role->object(), int32_t(Alone), none,
                         none, none, Text(), none, none, none, none, none));
     }
+    if (!partner)
+        return;
+    MapServer& maps = part<MapServer>();
+    const auto& [driver, guest] =
+        ride.drives ? std::tie(session, *partner) : std::tie(*partner, session);
+    if (&maps.landOf(driver) == &maps.landOf(guest))
+        maps.join(guest, driver);
 }
 
 void RideServer::tellAll(Session& session, const Bytes& notice)

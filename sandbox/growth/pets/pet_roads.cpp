@@ -298,7 +298,7 @@ Routine PetFusionRoad::travel()
     co_await see("petequipupphasepanel/ownerMatNum_lbl", "2");
     co_await tap("petequipupphasepanel/oneKeyAdd_btn");
     co_await tap("petequipupphasepanel/equipMerge_btn");
-    co_await see("没有放入装备，背包中缺少符合条件的装备");
+    co_await see("装备或材料不足，无法合成");
     co_await picture("a-piece-short");
     co_await tap("petequipupphasepanel/third/bg_btn");
     co_await picture("where-to-get-them");

@@ -11,7 +11,7 @@ Routine CultivationRoad::travel()
     co_await enterAsVeteran();
     co_await openFunction("角色");
     co_await tap("bqmenu/境界");
-    co_await see("label_upLevel_lbl", "炼气  九级");
+    co_await see("label_upLevel_lbl", "炼气  九阶");
     co_await picture("realm");
     co_await tap("提升境界");
     co_await see("真元不足，无法提升境界");
@@ -24,13 +24,13 @@ Routine CultivationRoad::travel()
     co_await tap("确定");
     co_await see("mPoint", "120/110");
     co_await tap("提升境界");
-    co_await see("label_upLevel_lbl", "炼气  十级");
+    co_await see("label_upLevel_lbl", "炼气  十阶");
     co_await seeMorePower(power);
     player().role->state<Cultivation>().found += 200;
     co_await tap("bqmenu/角色");
     co_await tap("bqmenu/境界");
     co_await tap("提升境界");
-    co_await see("label_upLevel_lbl", "筑基  一级");
+    co_await see("label_upLevel_lbl", "筑基  一阶");
     co_await picture("next-realm");
     co_await tap("closeBtnSprite");
     co_await expect("his new realm above his head", [] { return world::self()->mRealm == 2; });

@@ -28,6 +28,6 @@ Routine SocialExpertRoad::travel()
     co_await picture("handed-in");
     co_await tap("达人奖励");
     co_await tap("reward_grid/领取");
-    co_await see("reward_grid/已领取");
+    co_await see("reward_grid/finish_go");
     co_await picture("rewarded");
 }

@@ -136,7 +136,7 @@ TEST_F(Offers, ASuitIsPaidForThenClaimedAndItsBoxIsFree)
     offer->nFreeRewardState = 1;
     offer->nCountdown = 3;
     replyToWindow(61, 153, offer);
-    EXPECT_EQ(read("buyBtn_lbl"), "88元购买");
+    EXPECT_EQ(read("buyBtn_lbl"), "￥88购买");
     tap("zzzgpanel/buy_btn");
     frames();
     EXPECT_EQ(pay->made.size(), 1);

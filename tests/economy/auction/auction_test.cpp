@@ -102,7 +102,7 @@ TEST_F(Auction, KeepsItsQueryOnEachPage)
 
     tap("phase/box");
     frames();
-    tap("phase/3级");
+    tap("phase/3阶");
     frames(20);
     for (const Text& query : asked())
         EXPECT_THAT(query, testing::StartsWith("201/1030001/"));

@@ -282,22 +282,22 @@ TEST_F(Premium, AFirstRechargeIsBoughtOnceAndCountsWithItsOwnPrice)
         offers->list.back()->nId = id;
     }
     replyToWindow(2033, 1, offers);
-    EXPECT_EQ(read("getBtn_go"), "19元");
+    EXPECT_EQ(read("getBtn_go"), "￥19");
     tap("getBtn_go");
     frames();
     tap("daiBi_btn");
     frames();
     EXPECT_EQ(sent<GMFirstRecharge::C_S_BuyRecharge>("GMFirstRecharge", 200)->nId, 1);
 
-    tap("gmfirstchargepanel/98元礼");  // before the answer has come
+    tap("gmfirstchargepanel/￥98礼包");  // before the answer has come
     const auto bought = make<GMFirstRecharge::S_C_BuyRecharge>();
     bought->node = make<GMFirstRecharge::RechargeInfo>();
     bought->node->nId = 1;
     bought->node->bBuy = true;
     replyToWindow(2033, 2, bought);
     EXPECT_EQ(read("todaylimit_lbl"), "2299/5000");
-    EXPECT_EQ(read("getBtn_go"), "98元");
-    tap("gmfirstchargepanel/6元礼");
+    EXPECT_EQ(read("getBtn_go"), "￥98");
+    tap("gmfirstchargepanel/￥6礼包");
     EXPECT_EQ(read("getBtn_go"), "已购买");
     tap("getBtn_go");
     frames();

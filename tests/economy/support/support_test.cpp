@@ -59,7 +59,7 @@ struct SupportPavilion : Playing {
 
 TEST_F(SupportPavilion, SellsWhatTheStarsAndTheLimitAllow)
 {
-    EXPECT_THAT(purchases(), ElementsAre("每日限购1/4", "", "终身限购4/4"));
+    EXPECT_THAT(purchases(), ElementsAre("每日限购，已购1/4", "", "终身限购，已购4/4"));
     EXPECT_EQ(read("3/title_lbl"), "31星可购");
 
     tap("supportresourcegepanel/5/buy_btn");
@@ -76,7 +76,7 @@ TEST_F(SupportPavilion, SellsWhatTheStarsAndTheLimitAllow)
     const auto bought = make<SupporResPavilion::S_C_BuyItem>();
     bought->node = record(7, 4);
     replyToWindow(1019, 2, bought);
-    EXPECT_THAT(purchases(), ElementsAre("每日限购4/4", "", "终身限购4/4"));
+    EXPECT_THAT(purchases(), ElementsAre("每日限购，已购4/4", "", "终身限购，已购4/4"));
 
     requests();
     tap("supportresourcegepanel/3/buy_btn");
@@ -160,7 +160,7 @@ TEST_F(InfiniteGifts, FollowOneAnother)
     EXPECT_EQ(sent<InfiniteResourse::ReceiveDailyReward>("InfiniteResourse", 200)->nId, 2);
     tap("right_btn");
     EXPECT_EQ(page(), "< gift 3");
-    EXPECT_EQ(read("freeActive_btn"), "30元激活");
+    EXPECT_EQ(read("freeActive_btn"), "￥30激活");
     tellChange(gift(2, true, 0));  // late: the third stays
     EXPECT_EQ(page(), "< gift 3");
 }

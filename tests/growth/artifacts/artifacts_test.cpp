@@ -77,7 +77,7 @@ TEST_F(Artifacts, AreKnownByTheirNumbers)
     EXPECT_TRUE(ArtifactSystemLogic::IsGodSoldier(599999));
     EXPECT_FALSE(ArtifactSystemLogic::IsGodSoldier(600000));
     EXPECT_EQ(ArtifactSystemLogic::GetGodSoldierPos().back(), -118);
-    EXPECT_EQ(artifacts::fullName(*artifacts::rowOf(betterSword)), "二级栖霞剑");
+    EXPECT_EQ(artifacts::fullName(*artifacts::rowOf(betterSword)), "二阶栖霞剑");
 }
 
 TEST_F(Artifacts, AreListedWornFirstThenByLevel)
@@ -98,11 +98,11 @@ TEST_F(Artifacts, RiseWithTwoMoreOfTheSame)
     lay(0, sword);
     openPage<GodSoldierPanelData>("godsoldierpanel");
     tap("sprite_btnA_spr");
-    EXPECT_EQ(read("label_deleteItem_lbl"), "1级栖霞剑 (2/3)");
+    EXPECT_EQ(read("label_deleteItem_lbl"), "1阶栖霞剑 (2/3)");
     lay(1, sword);
     tap("mUpLevelPanel/close_btn");
     tap("sprite_btnA_spr");
-    EXPECT_EQ(read("label_deleteItem_lbl"), "1级栖霞剑 (3/3)");
+    EXPECT_EQ(read("label_deleteItem_lbl"), "1阶栖霞剑 (3/3)");
     tap("mUpLevelPanel/up_btn");
     tap("mUpLevelPanel/up_btn");
     EXPECT_THAT(sent(), ElementsAre("GodEquip 300 -100"));
@@ -116,7 +116,7 @@ TEST_F(Artifacts, TheChosenOneStaysChosenWhenOthersArrive)
     page->Init(staff);
     EXPECT_EQ(read(page->label_name_lbl->node()), "听潮杖");
     lay(0, 510002);
-    EXPECT_EQ(read(page->label_level_lbl->node()), "一级");
+    EXPECT_EQ(read(page->label_level_lbl->node()), "一阶");
 }
 
 TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)
@@ -129,7 +129,7 @@ TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)
     EXPECT_EQ(requests().size(), 1);
     lay(0, sword);  // the two change places
     lay(swordPlace, betterSword);
-    EXPECT_EQ(read(page->label_level_lbl->node()), "二级");
+    EXPECT_EQ(read(page->label_level_lbl->node()), "二阶");
     EXPECT_EQ(read("sprite_btnB_spr/caption"), "卸下");
 }
 
@@ -139,7 +139,7 @@ TEST_F(Artifacts, AreRecastOnceAndStayChosenAtPositionZero)
     lay(1, betterSword);
     const auto page = openPage<RecastArtifactPanelData>("recastartifactpanel");
     shownRows<RecastArtifactItemData>(page->items_grid)[1]->ClcikItem();
-    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一级栖霞剑");
+    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一阶栖霞剑");
     tap("recast_btn");
     tap("recast_btn");
     EXPECT_EQ(sent<Shenqi::C_S_AfreshForge_Req>("GodEquip", 500)->nPos, 0);
@@ -148,7 +148,7 @@ TEST_F(Artifacts, AreRecastOnceAndStayChosenAtPositionZero)
     tap("recast_btn");
     EXPECT_TRUE(requests().empty());
     pass(8);
-    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一级听潮杖");
+    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一阶听潮杖");
 }
 
 TEST_F(Artifacts, APageThatClosesEarlyStillTellsTheChatOnce)
@@ -248,10 +248,10 @@ TEST_F(Artifacts, ARaisedOneOfTheBagStaysChosen)
     lay(2, 500002);
     const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
     page->Init(sword);
-    EXPECT_EQ(read(page->label_level_lbl->node()), "一级");
+    EXPECT_EQ(read(page->label_level_lbl->node()), "一阶");
     lay(0, betterSword);
     tellNew(0, 2);
-    EXPECT_EQ(read(page->label_level_lbl->node()), "二级");
+    EXPECT_EQ(read(page->label_level_lbl->node()), "二阶");
 }
 
 TEST_F(Artifacts, APlaceWithoutStrengthShowsNoOtherOnes)
@@ -269,7 +269,7 @@ TEST_F(Artifacts, APlaceWithoutStrengthShowsNoOtherOnes)
     ModelManager::Get<ArtifactSystemLogic>()->godSoldierStrongStructDic.remove(swordPlace - 2);
     shownRows<GodSoldierUpgradeItemData>(page->soldier_grid)[1]->Click();
     frames();
-    EXPECT_EQ(read(page->name_lbl->node()), "一级听潮杖");
+    EXPECT_EQ(read(page->name_lbl->node()), "一阶听潮杖");
     EXPECT_FALSE(shown("upgradePage_go/attributeline"));
     EXPECT_FALSE(shown("upgrade_btn"));
     EXPECT_EQ(page->desc_lbl->text(), "");

@@ -50,18 +50,18 @@ TEST_F(InnateSkillsPage, AnAnswerBelongsToItsSkillAndOnlySuccessRaisesIt)
     tap("slot2/frame");
     tellResult(0, node(71, 2));
     EXPECT_EQ(read("slot1/level"), "2/5");
-    EXPECT_EQ(read("innateSkillName"), "一级金身");
+    EXPECT_EQ(read("innateSkillName"), "一阶金身");
     tellResult(1, node(72, 2));
-    EXPECT_EQ(read("innateSkillName"), "一级金身");
+    EXPECT_EQ(read("innateSkillName"), "一阶金身");
 }
 
 TEST_F(InnateSkillsPage, ChoosesTheFirstThatCanRiseElseTheFirst)
 {
     row(JsonDB::buff_tlakDBDict, 71)._if_open = {{99, 0}, {0, 0}};
     tell({node(71, 1), node(73, 2), node(9999, 1)});
-    EXPECT_EQ(read("innateSkillName"), "二级灵觉");
+    EXPECT_EQ(read("innateSkillName"), "二阶灵觉");
     tell({});
-    EXPECT_EQ(read("innateSkillName"), "二级灵觉");
+    EXPECT_EQ(read("innateSkillName"), "二阶灵觉");
 }
 
 TEST_F(InnateSkillsPage, WithoutOneThatCanRiseBeginsWithTheFirstThatHeHas)
@@ -69,14 +69,14 @@ TEST_F(InnateSkillsPage, WithoutOneThatCanRiseBeginsWithTheFirstThatHeHas)
     row(JsonDB::buff_tlakDBDict, 76)._if_open = {{99, 0}, {0, 0}};
     row(JsonDB::bufftriggerDBDict, 76002)._name = "不灭心";
     tell({node(9999, 1), node(76, 2)});
-    EXPECT_EQ(read("innateSkillName"), "二级  不灭心");
+    EXPECT_EQ(read("innateSkillName"), "二阶  不灭心");
 }
 
 TEST_F(InnateSkillsPage, ConditionsHoldASkillBack)
 {
     tell({node(71, 2), node(75, 1)});
     tap("slot5/frame");
-    EXPECT_EQ(read("restrictDesc"), "需要剑心达到3级");
+    EXPECT_EQ(read("restrictDesc"), "需要剑心达到3阶");
     EXPECT_FALSE(shown("btn_upgrade/redPoint"));
     tellResult(0, node(71, 3));
     EXPECT_FALSE(shown("restrictDesc"));

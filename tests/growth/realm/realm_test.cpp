@@ -60,9 +60,9 @@ TEST_F(Realms, TellWhatTheNextLevelTakesAndGives)
 {
     row(JsonDB::realmDBDict, 10)._number = 500;
     for (const auto& [level, name, points] : {std::tuple{0, "尚未踏入境界", "70/20"},
-                                              {9, "炼气  九级", "70/500"},
-                                              {10, "炼气  十级", "70/150"},
-                                              {30, "金丹  十级", "已达到最高等级"}}) {
+                                              {9, "炼气  九阶", "70/500"},
+                                              {10, "炼气  十阶", "70/150"},
+                                              {30, "金丹  十阶", "已达到最高等级"}}) {
         tell(level, 70);
         EXPECT_EQ(read("label_upLevel_lbl"), name);
         EXPECT_EQ(read("mPoint"), points);

@@ -71,6 +71,8 @@ void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally
 {
     const WayWords& words = wordsFor(way);
     mShowType = way;
+    ChangeButton();
+    ChangeFont();
     node()->setActive(true);
     title->setText(captionOrUsual(words.allCaption));
     way_lbl->setText(Global::GetTip(words.all, std::to_string(price)));
@@ -84,6 +86,10 @@ void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally
     if (!asking.running())
         askForGoods();
 }
+
+void ReBackPanelData::ChangeButton() {}
+
+void ReBackPanelData::ChangeFont() {}
 
 // An answer doesn't say for which way it is, so one question waits for the other's; and some get
 // lost.

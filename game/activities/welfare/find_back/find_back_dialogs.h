@@ -15,6 +15,10 @@ public:
     void QueDing();
     void Colse();
 
+    // For scripts: the looks of the way that was chosen.
+    void ChangeButton();
+    void ChangeFont();
+
     // The four places for what it brings in all; scripts may fill them, too.
     void ShowData(int32_t id, int64_t num);
     void HideData();

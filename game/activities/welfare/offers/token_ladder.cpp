@@ -162,9 +162,10 @@ void TokenFuLiPanelData::Ask()
 
 void TokenFuLiPanelData::PanelData()
 {
+    const bool isBought = ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag;
     if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow())
-        privilege.show(ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag ? 0
-                                                                         : common->_rechargeType);
+        privilege.show(isBought ? 0 : common->_rechargeType);
+    Global::SetGreyRecursively(privilege_btn, isBought);
     showLadder();
     showFirstToClaim();
     InitGuide();

@@ -78,6 +78,7 @@ public:
     Ref<ScrollView> itemSV_sv;
     Ref<Grid> itemGrid_grid;
     Ref<TokenFuLiItemData> item_pref;
+    Ref<Node> privilege_btn;
     Ref<Node> cols;  // closes it
     Ref<Sprite> model_spr;
     Ref<Label> name_lbl;

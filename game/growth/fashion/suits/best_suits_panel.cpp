@@ -1,13 +1,17 @@
 #include "growth/fashion/suits/best_suits_panel.h"
 
+#include "actors/animation/player3d_animator.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "growth/fashion/fashion_looks.h"
+#include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "tables/mounting_yDB.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
@@ -56,6 +60,47 @@ void FashionPerfectestPanelData::showSuit()
     look->centerSprite = mountTrans_spr;
     if (shownMount > 0)
         mount->LoadOtherModel(look);
+}
+
+// On some mounts he has no hand free for a weapon.
+void FashionPerfectestPanelData::ModelLoadCallback(int32_t)
+{
+    constexpr int32_t sitting = 15, holdsReins = 1;
+    if (!chosen)
+        return;
+    const Ref<PlayerSculptParam> rider = fashionLooks::ofHero();
+    for (const int32_t piece : chosen->itemIdList)
+        if (const auto row = JsonDB::fashionsystemDBDict.get(piece))
+            fashionLooks::dress(*rider, row->_avata);
+    rider->haloID = shownHalo();
+    rider->defaultAni = sitting;
+    const auto seat = JsonDB::mounting_yDBDict.get(chosen->db->_MountId);
+    if (seat && seat->_cutscene_type == holdsReins)
+        rider->lWeaponID = PlayerSculptParam::noWeapon;
+    DelayShowModel(rider);
+}
+
+void FashionPerfectestPanelData::DelayShowModel(const Ref<PlayerSculptParam>& rider)
+{
+    mounting.after(1, {this, [this, rider] {
+                           rider->modelLoadAction = {
+                               this, &FashionPerfectestPanelData::LoadRoleModelDone};
+                           preview->showFigure(rider);
+                           for (const Ref<UI3DModel>& turned : {preview->model, mount})
+                               turned->SetRotateStatus(false);
+                       }});
+}
+
+void FashionPerfectestPanelData::LoadRoleModelDone(int32_t)
+{
+    constexpr int32_t onTheGround = -1;
+    const Ref<Node> figure = preview->model->modelInstance;
+    const auto rider = figure ? figure->component<Player3DAnimator>() : nullptr;
+    const auto seat = chosen ? JsonDB::mounting_yDBDict.get(chosen->db->_MountId) : nullptr;
+    if (!rider || !seat)
+        return;
+    rider->SetMountAniIndex(seat->_cutscene_type, onTheGround);
+    rider->UpMount();
 }
 
 void FashionPerfectestPanelData::ActiveAttrClick()

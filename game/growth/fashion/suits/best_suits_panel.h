@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/time/slots.h"
 #include "growth/fashion/suits/fashion_suits_page.h"
 
 class UI3DModel;
+struct PlayerSculptParam;
 
 // The panel of the best suits, which bring a mount of their own.
 class FashionPerfectestPanelData : public FashionSuitsPage {
@@ -12,6 +14,11 @@ public:
     void FullShowClick();  // what the pieces give at their highest stars
     void FullAttrCloseClick();
     void CloseClick();
+
+    // For scripts, once the mount is shown: the hero takes the seat of its rider.
+    void ModelLoadCallback(int32_t model);
+    void DelayShowModel(const Ref<PlayerSculptParam>& rider);
+    void LoadRoleModelDone(int32_t model);
 
     Ref<Sprite> mountTrans_spr;
     Ref<Node> fullAttr_go;
@@ -32,4 +39,5 @@ private:
 
     Ref<UI3DModel> mount;
     int32_t shownMount = 0;
+    RoutineSlot mounting{this};
 };

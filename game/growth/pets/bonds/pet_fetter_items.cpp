@@ -1,5 +1,7 @@
 #include "growth/pets/bonds/pet_fetter_items.h"
 
+#include "combat/skill_tip_param.h"
+#include "combat/skills/skill_util.h"
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
@@ -16,9 +18,13 @@
 #include "tables/pet_baseDB.h"
 #include "tables/pet_fetterDB.h"
 #include "tables/pet_raceDB.h"
+#include "tables/pet_skillDB.h"
+#include "tables/skilldefDB.h"
+#include "ui/color_format_helper.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
 
 void PetFetterLeftItemData::show(const Ref<pet_raceDB>& race)
 {
@@ -54,6 +60,40 @@ void PetFetterSlaveItemData::IconClick()
         Global::Alert("暂未开放", false);
     else if (mPetDb->_egg_id > 0)
         Global::ShowItemTips(mPetDb->_egg_id);
+}
+
+void PetFetterSkillItemData::SetData(int32_t petId, int32_t skillType, int32_t skillLv, int32_t lv)
+{
+    mSkillId = skillType;
+    mSkillLv = std::max(skillLv, 1);
+    isActive = lv >= 1;
+    const bool hasPet = JsonDB::pet_baseDBDict.has(petId);
+    const auto skill = hasPet ? SkillUtil::GetDefByIDAndLevel(mSkillId, mSkillLv) : nullptr;
+    isKnown = bool(skill);
+    lock_spr->setActive(!hasPet);
+    click_spr->setActive(isKnown || !hasPet);
+    status_go->setActive(hasPet && isActive);
+    Global::SetGrey(mainSkillIcon_spr, !isActive);
+    if (isKnown)
+        mainSkillIcon_spr->setSpriteName(skill->_t_icon);
+}
+
+void PetFetterSkillItemData::ClickSkill()
+{
+    Global::OpenCloseSound();
+    if (!isKnown)
+        return Global::Alert("暂未开启", false);
+    Text condition;
+    for (const auto& [id, row, _] : JsonDB::pet_skillDBDict)
+        if (row->_real_skill_id == mSkillId && row->_level == mSkillLv)
+            condition = row->_conditionDesc;
+    const auto tip = make<SkillTipParam>();
+    tip->skillType = InterMsg::InterSkill::Active;
+    tip->skillID = mSkillId;
+    tip->skillLevel = mSkillLv;
+    tip->condition1Text = ColorFormatHelper::GetEnoughColorHex(isActive, false) + condition +
+                          (isActive ? "（已达成）[-]" : "（未达成）[-]");
+    UIManager::Open("pubskilltippanel", tip);
 }
 
 void PetFetterRightItemData::onCreate()

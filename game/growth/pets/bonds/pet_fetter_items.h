@@ -14,6 +14,7 @@ class Grid;
 class AttributeRow;
 struct pet_baseDB;
 struct pet_raceDB;
+struct pet_skillDB;
 
 // The tab of a race.
 class PetFetterLeftItemData : public Component {
@@ -43,6 +44,21 @@ public:
 
 private:
     Ref<pet_baseDB> mPetDb;
+};
+
+// A skill that a pet has through a fetter, for scripts that show some.
+class PetFetterSkillItemData : public Component {
+public:
+    // The skill at its level, or at the first; active from level 1 of the fetter on.
+    void SetData(int32_t petId, int32_t skillType, int32_t skillLv, int32_t lv);
+    void ClickSkill();
+
+    Ref<Sprite> mainSkillIcon_spr;
+    Ref<Node> click_spr, lock_spr, status_go;
+
+private:
+    int32_t mSkillId = 0, mSkillLv = 0;
+    bool isKnown = false, isActive = false;
 };
 
 // A fetter: its pets, what they give together, and the price of its next level.

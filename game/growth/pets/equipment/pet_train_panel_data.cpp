@@ -391,6 +391,11 @@ void PetTrainPanelData::CompareButtonClick()
         ItemTip{.item = currentBagItem, .petType = pet->pet_baseDB->_id}.show();
 }
 
+void PetTrainPanelData::HideAddAttrEffect(const Ref<Node>& effect)
+{
+    effect->setActive(false);
+}
+
 void PetTrainPanelData::HelpButtonClick()
 {
     constexpr int32_t trainingHelp = 119;

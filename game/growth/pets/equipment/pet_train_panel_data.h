@@ -46,6 +46,7 @@ public:
     void LockButtonClick();
     void CompareButtonClick();
     void HelpButtonClick();
+    void HideAddAttrEffect(const Ref<Node>& effect);  // for scripts
 
     Ref<Grid> equips_grid;  // what the pet wears; the panel's own
     Ref<Node> main_go, none_go, noFood_go, item_tf, newAttribute_go, low_go, cost_go;

@@ -18,6 +18,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/pet_baseDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/full_shield_window_msg.h"
@@ -230,6 +231,21 @@ void PetSystemPanelData::MinesClick()
 {
     Global::OpenCloseSound();
     SystemOpenUtil::OpenPanel(FunctionId::petMines);
+}
+
+void PetSystemPanelData::ChangeFollowFlag(bool isFollow, const Ref<PetInfoItemData>& card)
+{
+    constexpr Vec3 place{-68, 92, 0};
+    infoFollowStatus_go->setActive(isFollow);
+    if (!isFollow)
+        return;
+    infoFollowStatus_go->setParent(card->node());
+    infoFollowStatus_go->setLocalPosition(place);
+}
+
+void PetSystemPanelData::ChangeRoleTex(const Text& name)
+{
+    showCommonPicture(RoleBig_tex, name);
 }
 
 void PetSystemPanelData::HelpButtonClick()

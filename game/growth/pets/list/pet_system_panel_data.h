@@ -37,6 +37,10 @@ public:
     void MinesClick();        // where they dig
     void HelpButtonClick();
 
+    // For scripts: marks the card of a pet that follows him; a picture behind the chosen one.
+    void ChangeFollowFlag(bool isFollow, const Ref<PetInfoItemData>& card);
+    void ChangeRoleTex(const Text& name);
+
     Ref<Grid> itemInfo_grid;
     Ref<ScrollView> itemInfo_sv;
     Ref<PetInfoItemData> petInfoItem_pref;
@@ -46,6 +50,8 @@ public:
     List<Ref<Sprite>> btnList;              // by race
 
     Ref<Sprite> mode_spr;
+    Ref<TextureWidget> RoleBig_tex;
+    Ref<Node> infoFollowStatus_go;
     Ref<Label> petName_lbl, fight_lbl;
     Ref<Node> fight_btn;
     Ref<Grid> attrGrid_grid;

@@ -93,11 +93,21 @@ void SlaveMineData::ShowHelpTips()
         Global::ShowHelp(rowOf(*mType).explanation);
 }
 
-void SlaveMineData::CommonLuaMsg(const WindowReply& reply)
+void SlaveMineData::CommonLuaMsg(const ValueMap& news)
 {
-    enum Talk { JoinList = 2, PlunderList, OwnList, Records = 6, Flag };
+    const WindowReply reply = WindowReply::fromValue(news);
     if (reply.window != slaveMine::window)
         return;
+    take(reply);
+    if (reply.payload)
+        LuaCall(news);
+}
+
+void SlaveMineData::LuaCall(const ValueMap&) {}
+
+void SlaveMineData::take(const WindowReply& reply)
+{
+    enum Talk { JoinList = 2, PlunderList, OwnList, Records = 6, Flag };
     if (reply.talk >= JoinList && reply.talk <= Records)
         listing.answered();
     if (reply.talk >= JoinList && reply.talk <= OwnList)

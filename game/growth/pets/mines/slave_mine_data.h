@@ -34,6 +34,7 @@ public:
     void ShowPreviousPage();
     void ShowNextPage();
     void CloseRecord();
+    void LuaCall(const ValueMap& reply);  // for scripts, after each answer about the mines
 
     Ref<Node> cells_tf, turns_btn;  // the page, and what hears swipes
     Ref<Grid> cell_grid;
@@ -51,7 +52,8 @@ protected:
 private:
     using Mine = SlaveMineItemData::Mine;
 
-    void CommonLuaMsg(const WindowReply& reply);
+    void CommonLuaMsg(const ValueMap& news);
+    void take(const WindowReply& reply);
     void ShowList(const Ref<SlaveMine::openMineList>& list);
     void ShowRecords(const SlaveMine::stolenRecode& records);
     void OnFlag(const SlaveMine::operateFlag& outcome);

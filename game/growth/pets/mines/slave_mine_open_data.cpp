@@ -37,7 +37,7 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
     name_lbl->setText(mDB->_t_MineName);
     showCommonPicture(picture_tex, mDB->_t_DisplayIcon);
     cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(mDB->_t_Money));
-    cost_lbl->setText(std::to_string(mDB->_t_Consume));
+    cost_lbl->setText(slaveMine::inUnits(mDB->_t_Consume));
     const auto show = [rate](const Text& column, const Ref<Sprite>& icon, const Ref<Label>& label) {
         const slaveMine::Yield reward = slaveMine::yieldOf(column);
         icon->setSpriteName(Global::GetMoneyTypeSpriteName(reward.item));

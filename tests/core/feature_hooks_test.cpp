@@ -1,0 +1,208 @@
+#include "bosses/map_lists/boss_left_panel.h"
+#include "bosses/pages/boss_window.h"
+#include "engine/script/lua.h"
+#include "messages/Activitywindow.h"
+#include "messages/BossAttention.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/ServerInfoProto.h"
+#include "messages/TaskInfoSpace.h"
+#include "messages/TitleSystem.h"
+#include "messages/WorldBoss.h"
+#include "settings/functions/system_open_util.h"
+#include "tasks/list/task_help.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr int32_t bag = 1041;  // a function that is open, and has no page in any hub
+
+// Features call methods that do nothing by themselves, so that scripts can take part there.
+struct FeatureHooks : Playing {
+    struct Hook {
+        const char *type, *name;
+        std::function<void()> play;  // the moment at which it is called
+    };
+
+    Ref<reflect::LuaEnvironment> lua =
+        make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+    Ref<reflect::LuaTable> names = lua->newTable();
+
+    void run(const Text& code) { lua->run(code, "test", names); }
+    bool heard() { return names->get("heard").to<bool>(); }
+
+    void expectCall(const Hook& hook)
+    {
+        SCOPED_TRACE(fmt::format("{}.{}", hook.type, hook.name));
+        run(fmt::format("heard = false; patch(client.{}, '{}', function() heard = true end)",
+                        hook.type, hook.name));
+        frames();
+        EXPECT_FALSE(heard()) << "too early";
+        hook.play();
+        frames(20);
+        EXPECT_TRUE(heard());
+        run(fmt::format("unpatch(client.{}, '{}')", hook.type, hook.name));
+    }
+
+    template<class Message>
+    void tell(int32_t window, int32_t talk, const std::function<void(Message&)>& fill = {}) const
+    {
+        const auto message = make<Message>();
+        if (fill)
+            fill(*message);
+        replyToWindow(window, talk, message);
+    }
+    static std::function<void()> opening(const char* panel, const Value& param = {})
+    {
+        return [=] {
+            UIManager::CloseAll();
+            openPanel(panel, param);
+        };
+    }
+    static std::function<void()> opening(int32_t function)
+    {
+        return [=] {
+            UIManager::CloseAll();
+            SystemOpenUtil::OpenPanel(function);
+        };
+    }
+};
+
+TEST_F(FeatureHooks, AreCalledAtTheirMoment)
+{
+    using namespace FuBenDisplayInfo;
+    const char* const sidePanel = "LogicLibrary.FBTipCtrlLogic";
+    Ref<Node> otherSidePanel;
+    const Hook hooks[] = {
+        {"TaskHelp", "InitHookPoint",
+         [&] {
+             tell<TaskInfoSpace::Taskfunclist>(1002, 11, [](auto& help) {
+                 help.funclist.add(make<TaskInfoSpace::Taskfuncinfo>());
+             });
+         }},
+        {"LogicLibrary.EquipInlayLogic", "LoadBgEffect", opening(1054)},
+        {"SlaveMineData", "LuaCall", opening(1153)},
+        {"InnateSkillPanelData", "LuaCall", opening("innateskillpanel")},
+        {"KingWorshipData", "ChageTitleTexPos", opening("kingworship")},
+
+        {"TitleData", "Receive_TitlePanelDataLua", opening("titlepanel")},
+        {"TitleData", "FreshTitleLua", [&] { tell<TitleSystem::titleInfo>(22, 1); }},
+        {"TitleData", "Receive_UpLeftRedPointDataLua",
+         [&] { tell<TitleSystem::labelRedPoint>(22, 2); }},
+
+        {sidePanel, "HotluaInitName", [&] { otherSidePanel = openPanel("fbtipctrl"); }},
+        {sidePanel, "FBTipsCtrlLua", [&] { tell<TitleSystem::titleInfo>(22, 1); }},
+        {sidePanel, "ResetHelpDefaultBg",
+         [&] { tell<VecLeftTipsInfo>(36, 15, [](auto& tips) { tips.nActivity = 1; }); }},
+        {sidePanel, "HotluaRemoveListener", [&] { destroy(otherSidePanel); }},
+
+        {"SecretBossLeftPanelData", "LuaCall",
+         [&] {
+             open<SecretBossLeftPanelData>("secretbossleftpanel")
+                 ->FreshPanel(make<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo>());
+         }},
+        {"PersonalBossPanelData", "LuaCall", opening(1179)},
+        {"VIPBossPanelData", "LuaCall", opening(1107)},
+        {"ThisServerBossPanelData", "LuaCall", opening("thisserverbosspanel")},
+        {"CrossServerPageBossPanelData", "LuaCall", opening("crossserverpagebosspanel")},
+        {"BossAttertionNoticeTipData", "LuaCall",
+         [&] {
+             tell<BossAttention::Msg_S_C_Boss_Refresh_Notice>(
+                 2020, 3, [](auto& notice) { notice.nType = 5; });
+         }},
+
+        {"MatchPanelData", "HotluaClick", opening("matchpanel", bag)},
+        {"CrossServerMatchPanelData", "HotluaClick", opening("crossservermatchpanel", bag)},
+        {"InterServiceMainPanelData", "HotluaClick", opening("interservicemainpanel", bag)},
+        {"ServerInfoData", "SetDefault",
+         [&] {
+             openPanel("interservicepanel");
+             tell<ServerInfoProto::ServerInfos>(41, 0);
+         }},
+
+        {"ChouJiangPanel", "OnFenxiang",
+         [&] {
+             openPanel("choujiangpanel");
+             MsgDispatch::SendMsg(
+                 Id::cResNPCTalkWindow,
+                 ValueMap{{"windowid", 60}, {"talkid", 1}, {"msg", "lotterywheel_3_share_103"}},
+                 true);
+             tap("mShareButton");
+         }},
+        {"ReBackPanelData", "ChangeButton",
+         [&] {
+             openPanel("fulipanel", 1120);
+             tell<Activitywindow::FindBack_panel>(5, 2, [](auto& missed) {
+                 missed.listFindBack.add(make<Activitywindow::FindBackData>());
+                 missed.listFindBack[0]->nId = 401;
+             });
+             tap("allGold_btn");
+         }},
+        {"ReBackPanelData", "ChangeFont",
+         [&] {
+             tap("ReBackPanel/close_btn");
+             tap("allDiamonds_btn");
+         }},
+    };
+    for (const Hook& hook : hooks)
+        expectCall(hook);
+}
+
+// Other methods are there for scripts alone.
+TEST_F(FeatureHooks, ScriptsAskFeatures)
+{
+    run(R"(
+        patch(client.TaskHelp, 'InitHookPoint', function(help)
+            for key, level in ipairs{10, 60, 900} do
+                local point = client.Setting3DOfflineData.HookPoint()
+                point.key, point.monsterLv = key, level
+                help.keyToHookPoints[key] = point
+            end
+        end)
+    )");
+    names->set("help", open<TaskHelp>("taskhelp"));
+    const std::pair<const char*, Value> answers[] = {
+        {"help:GetDefaultHookPointID()", 2},
+        {"client.AttributeUtil.hasRingEffect('0100', 3)", true},
+        {"client.AttributeUtil.hasRingEffect('0100', 5)", false},
+        {"client.PetReNameData.IsCN('a云')", true},
+        {"client.PetReNameData.IsCN('ab')", false},
+        {"client.PetReNameData.IsEN('aB')", true},
+        {"client.PetReNameData.IsEN('a1')", false},
+        {"client.GodPowerEquipPanelData.GetEquipPosInUI(18023)", 3},
+        {"client.LogicLibrary.PrayAttrLogic.BackLabel('', 'b')", Text("b")},
+        {"client.LogicLibrary.GodsSystemPanelLogic.GetPassiveSkill(8999).mLevel", 1},
+    };
+    for (const auto& [question, answer] : answers) {
+        run(Text("answer = ") + question);
+        EXPECT_EQ(names->get("answer"), answer) << question;
+    }
+    run("unpatch(client.TaskHelp, 'InitHookPoint')");
+}
+
+// It names the tab, and fills a page that is hidden and shown with the others.
+TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
+{
+    setting("THISSERVERBOSS_PANELPAGE_SET", "1103|1041");
+    run(R"(
+        patch(client.LogicLibrary.NewBossLogic, 'LuaGetPageName', function() return '巡山' end)
+        patch(client.ThisServerBossPanelData, 'LuaLoadPanel', function(_, id, page)
+            chosen, shown = id, page
+        end)
+    )");
+    openPanel("thisserverbosspanel");
+    tap("巡山");
+    EXPECT_EQ(names->get("chosen").to<int32_t>(), bag);
+    const auto page = names->get("shown").to<Ref<Node>>();
+    EXPECT_TRUE(page->activeInTree());
+    tap("世界首领");
+    EXPECT_FALSE(page->activeInTree());
+    run(R"(
+        unpatch(client.LogicLibrary.NewBossLogic, 'LuaGetPageName')
+        unpatch(client.ThisServerBossPanelData, 'LuaLoadPanel')
+    )");
+}
+
+}
