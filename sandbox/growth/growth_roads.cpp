@@ -90,11 +90,9 @@ Routine ArrayBreakRoad::travel()
     co_await enterWithEmptyBag();
     Growth::System& array = player().role->state<Growth>().of(300);
     array = {.stage = 30000104, .points = 70};
-    int32_t& layers =
-        player()
-            .role->state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::palace]
-            .ever;
-    layers = 1;
+    FloorServer::Climb& palace =
+        player().role->state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::palace];
+    palace = {.ever = 1, .today = 1};
     co_await openSystem("法阵");
     co_await see("breakCondition_label", "1/2");
     co_await picture("too-few-layers");
@@ -102,7 +100,7 @@ Routine ArrayBreakRoad::travel()
     co_await see("highestScoreValue_lbl", "1层");
     co_await picture("the-palace");
     co_await tap("closeBtn");
-    layers = 3;
+    palace = {.ever = 3, .today = 3};
     give(growthGoods::breakStone, 2);
     co_await tap("bqmenu/坐骑");
     co_await tap("bqmenu/法阵");

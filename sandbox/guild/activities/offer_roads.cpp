@@ -113,7 +113,7 @@ Routine GuildExpertsRoad::travel()
     SystemOpenUtil::OpenPanel(10071);
     co_await see("guildexpertpanel/btnName_lbl", "领取");
     co_await tap("guildexpertpanel/go_btn");
-    co_await see("guildexpertpanel/hasGet_go");
+    co_await see("guildexpertpanel/已领取");
     co_await picture("claimed");
     co_await tap("guildexpertpanel/close_btn");
     SystemOpenUtil::OpenPanel(10069);
