@@ -1,6 +1,7 @@
 #include "activities/treasure_depot/treasure_depot.h"
 
 #include "core/global.h"
+#include "core/text/string_helper.h"
 #include "items/cells/held/eq_item_data.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -42,9 +43,9 @@ void TreasureDepotData::onCreate()
 
 void TreasureDepotData::showMoney()
 {
-    gold_lbl->setText(std::to_string(world::self()->mGold));
-    diamond_lbl->setText(std::to_string(world::self()->mDiamond));
-    boundDiamond_lbl->setText(std::to_string(world::self()->mDiamondBind));
+    gold_lbl->setText(StringHelper::GetMoneyShortNum(world::self()->mGold));
+    diamond_lbl->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamond));
+    boundDiamond_lbl->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamondBind));
 }
 
 // clang-format off

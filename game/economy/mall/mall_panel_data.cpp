@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "economy/mall/mall_goods.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
@@ -102,9 +103,10 @@ void MallPanelData::choose(const Ref<shopDB>& chosen)
 void MallPanelData::showMoney()
 {
     if (shop)
-        Global::SetPrice(Global::GetMoneyTypeSpriteName(shop->_moneyid),
-                         std::to_string(InterMsg::InterItemDef::GetItemNumInBag(shop->_moneyid)),
-                         data_Icon, data_tex, mVCoinData);
+        Global::SetPrice(
+            Global::GetMoneyTypeSpriteName(shop->_moneyid),
+            StringHelper::GetMoneyShortNum(InterMsg::InterItemDef::GetItemNumInBag(shop->_moneyid)),
+            data_Icon, data_tex, mVCoinData);
 }
 
 void MallPanelData::askFor(int32_t request) const

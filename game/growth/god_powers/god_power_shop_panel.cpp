@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -198,7 +199,7 @@ void GodPowerShopPanelData::SetMoneyNum()
 {
     const auto hero = Global::mInterClient->mMainCharacter;
     shenli_lbl->setText(std::to_string(hero->mGodPowerScore));
-    diamond_lbl->setText(std::to_string(hero->mDiamond));
+    diamond_lbl->setText(StringHelper::GetMoneyShortNum(hero->mDiamond));
 }
 
 void GodPowerShopPanelData::ShenliIconClick()
