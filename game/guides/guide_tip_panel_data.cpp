@@ -78,9 +78,18 @@ void GuideTipPanelData::onFrame()
     }
     if (pointedAt->position() != pointedPlace)
         goToTarget();
+    if (!isShown(pointedAt) && !revealing.running())
+        revealing.after(1, {this, &GuideTipPanelData::revealTarget});
     const bool isInSight = isShown(pointedAt) && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
+}
+
+// A window hid the main screen when its button was to unfold, or the player has folded it away.
+void GuideTipPanelData::revealTarget()
+{
+    if (pointedAt && !isShown(pointedAt))
+        GuidePanelData::GetInstance()->Switch(configdb->_id);
 }
 
 // None for what belongs to the main screen.

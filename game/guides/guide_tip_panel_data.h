@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/slots.h"
 #include "engine/animation/animator.h"
 #include "engine/widgets/label.h"
 #include "ui/panels/ui_manager.h"
@@ -32,6 +33,7 @@ protected:
 
 private:
     bool isCovered() const;
+    void revealTarget();
     void SetClickBtn();
     void SetNpcTexAndDesp(GuideTipType type);
     void SetIcon(GuideTipType type);
@@ -47,6 +49,7 @@ private:
     Ref<Node> pointedAt;      // none until the tip has gone there
     Vec3 pointedPlace;        // where that was then
     bool isPointing = false;  // also after that has gone
+    RoutineSlot revealing{this};
     UILayerType tipLayer = UILayerType::Foreground;
 };
 

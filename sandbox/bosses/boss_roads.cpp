@@ -1,5 +1,6 @@
 #include "sandbox/bosses/boss_roads.h"
 
+#include "combat/auto_combat/hook_controller.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "sandbox/combat/monster_server.h"
@@ -7,7 +8,6 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world.h"
 #include "world/map/current_map.h"
-#include "world/map/display_map.h"
 
 namespace sandbox {
 
@@ -41,7 +41,7 @@ Routine BossRoad::slay(int32_t boss)
         return ghost && cellsBetween(ghost->mX, ghost->mY, hero.x, hero.y) <= reach;
     };
     co_await expect("the way to the boss", isNear, 60);
-    if (DisplayMap::mAutoFightState != DisplayMap::hooking)
+    if (!HookController::instance->mIsHooking)
         co_await tap("objHookButton");
     co_await see("bossheadcontroller/m_bossNameLab");
     co_await picture("fight");
@@ -163,6 +163,7 @@ Routine BossInTeamRoad::lead()
     for (const Session* const other : world().game->players())
         if (other != &player())
             teams.apply(other->role->id, team.id);
+    co_await see("退出队伍");
     co_await tap("closeBtn");
     co_await meet();
     co_await hunt();

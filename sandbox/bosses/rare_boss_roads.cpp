@@ -82,6 +82,7 @@ Routine PersonalBossRoad::travel()
     co_await expect("the way home", isHome, 60);
 
     co_await openPage("个人首领");
+    co_await see("personalbosspanel/守山野猪");
     co_await tap("一键扫荡");
     co_await see("pubsweeppanel/desp_lbl", "剩余7次");
     co_await picture("sweep");

@@ -181,5 +181,6 @@ Routine GrowthDressRoad::travel()
     co_await picture("its-equipment");
     co_await tap("foursystemequippanel/closeSpr");
     co_await tap("阵石");
+    co_await see("mallpanel/青云魂珠");
     co_await picture("sources");
 }

@@ -118,7 +118,7 @@ std::span<const GrowthServer::Known> GrowthServer::known()
 {
     // clang-format off
     static constexpr Known systems[] = {
-        {100, "wing",    2,   1244},
+        {100, "wing",    2,   0},  // shields wear its pieces
         {200, "mount",   2,   1241},
         {300, "matrix",  3,   1247},
         {400, "totems",  4,   0},

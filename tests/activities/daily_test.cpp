@@ -122,6 +122,32 @@ TEST_F(DailyActivities, EventsGoByTheirStateAndThenByTheirHour)
     EXPECT_TRUE(calls->made.empty());
 }
 
+TEST_F(DailyActivities, WhoTapsAnEventBeforeItsStateIsKnownJoinsItThen)
+{
+    empty(JsonDB::bigdealDBDict);
+    for (const int32_t id : {1, 2})
+        event(id, "10:00")._panelID = 1075;
+    const struct {
+        const char *row, *notice;
+        size_t panels;
+    } events[] = {{"1", "", 1}, {"2", "活动已经结束了", 0}};
+    for (const auto& [row, notice, panels] : events) {
+        openPage(DailyPanelData::eventPage);
+        const auto calls = replace("SystemOpenUtil", "OpenPanel");
+        const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+        tap(Text(row) + "/goIn_btn");
+        frames();
+        EXPECT_THAT(alerts, testing::IsEmpty());
+        tellPage(1, {{1, "2"}, {2, "0"}});
+        EXPECT_EQ(calls->made.size(), panels);
+        EXPECT_EQ(alerts.empty() ? "" : texts(alerts)[0], notice);
+        tellPage(1, {{1, "2"}, {2, "0"}});
+        EXPECT_EQ(calls->made.size(), panels);
+        UIManager::CloseAll();
+        frames();
+    }
+}
+
 TEST_F(DailyActivities, LeadToWhereTheyAre)
 {
     const struct {

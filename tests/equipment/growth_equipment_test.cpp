@@ -193,6 +193,17 @@ TEST_F(GrowthEquipment, OpensAtWhatCanBeForgedAndCountsTheSuit)
     EXPECT_FALSE(panel->xianpinRed_go->active());
 }
 
+TEST_F(GrowthEquipment, MaterialsThatComeMeanwhileCountForTheForging)
+{
+    lay(reins, fineReins);
+    const auto panel = openAt(2);
+    EXPECT_EQ(read("cost_grid/num_lbl"), "0/10");
+    give(xianStone, 10);
+    frames();
+    EXPECT_EQ(read("cost_grid/num_lbl"), "10/10");
+    EXPECT_TRUE(panel->xianpinRed_go->active());
+}
+
 TEST_F(GrowthEquipment, APieceWithoutASuitOffersNoForging)
 {
     lay(reins, fineReins);

@@ -85,7 +85,7 @@ TEST_F(ItemIcon, KeepsNothingOfItsLastFill)
 TEST_F(ItemIcon, TellsWhetherAPieceIsBetterThanTheWornOne)
 {
     hero().mPlayerSystemLevelDic.set(300, 2);
-    row(JsonDB::itemdefDBDict, 320002)._phase = 3;
+    row(JsonDB::itemdefDBDict, 320002)._phase = 5;
     hero().mItems.at(-3804)->DB = JsonDB::Get_itemdefDB(320001);
     const std::pair<int32_t, const char*> cases[] = {
         {20303, "img_lsejt"},

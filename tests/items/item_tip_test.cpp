@@ -256,10 +256,10 @@ TEST_F(ItemTip, KnowsTheSectionsOfEachKindOfEquipment)
 TEST_F(ItemTip, CountsThePiecesOfASuit)
 {
     showHeld(exhibit::WornArray);
-    EXPECT_EQ(says(view->mSuitNumLab), "2阶仙品套装(2/6)");
+    EXPECT_EQ(says(view->mSuitNumLab), "4阶仙品套装(2/6)");
     held(exhibit::WornArray)->mSuitFlag = 2;
     showHeld(exhibit::WornArray);
-    EXPECT_EQ(says(view->mSuitNumLab), "2阶神品套装(1/6)");
+    EXPECT_EQ(says(view->mSuitNumLab), "4阶神品套装(1/6)");
     EXPECT_THAT(captions(view->mSuitAttrTB),
                 ElementsAre("【2件】", "生命+1600", "【4件】", "物理攻击+120\n防御+80", "【6件】",
                             "伤害加成+2.00%"));

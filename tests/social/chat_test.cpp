@@ -419,6 +419,19 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 }
 
+TEST_F(Chat, ALineForATeamThatHeHasNotIsReportedAndStaysInItsField)
+{
+    openPanel("3");
+    silenceServer();
+    const auto reports = replace("GameHttpReportedManager", "ChatLog");
+    type("mInputMsg", "who is there?");
+    tap("chatpanel/send");
+    frames();
+    EXPECT_THAT(requests(Id::cReqGroupChat), IsEmpty());
+    EXPECT_THAT(reports->made, testing::ElementsAre(testing::HasSubstr("who is there?")));
+    EXPECT_EQ(read("mInputMsg"), "who is there?");
+}
+
 TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
 {
     openPanel("1");
@@ -446,6 +459,13 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1);
     reply(Id::cResWorldChat, 0, Text("his place"), 0);
     EXPECT_EQ(read("mInputMsg"), "draft");
+
+    for (const char* button :
+         {"chatpanel/send", "chatpanel/place"}) {  // neither waits for the other
+        tap(button);
+        frames();
+    }
+    EXPECT_EQ(requests(Id::cReqWorldChat).size(), 2);
 
     UIManager::Open("labapanel");
     frames();

@@ -143,6 +143,21 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
 }
 
+TEST_F(Guide, UnfoldsItsButtonOnceNoWindowHidesTheMainScreen)
+{
+    openPlainly(1087);
+    row(JsonDB::guide_configDBDict, petGuide)._step = "108801";
+    enterGame();
+    bar->node()->setActive(false);
+    bar->ShowButtons(false);
+    reachLevel(5);
+    pass(2);
+    bar->node()->setActive(true);
+    pass(3);
+    ASSERT_TRUE(tip());
+    EXPECT_TRUE(tip()->tipContent_tf->activeInTree());
+}
+
 TEST_F(Guide, BeginsAnewWhenTheLineWasLostMeanwhile)
 {
     openPlainly(1087);

@@ -36,6 +36,17 @@ TEST_F(AutoPath, LeadsToAnNpcAndTalksToHimOnce)
     EXPECT_FALSE(body().AttackTarget());
 }
 
+TEST_F(AutoPath, GoesOnFromWhereTheServerSetsHimDown)
+{
+    DisplayMap::DoGotoCommand({"local", "goto", "village", "22", "28", "2"});
+    pass(0.5);
+    part<sandbox::MapServer>().place(session(), 36, 31);
+    pass(0.2);
+    EXPECT_TRUE(requests(Id::cReqNPCTalk).empty()) << "from afar";
+    ASSERT_TRUE(arrives());
+    EXPECT_EQ(requests(Id::cReqNPCTalk).size(), 1u);
+}
+
 TEST_F(AutoPath, TalksToNobodyWithoutATarget)
 {
     const auto halfKnown = make<Ghost>();

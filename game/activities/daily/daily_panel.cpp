@@ -184,6 +184,9 @@ void DailyPanelData::sortEvents(const Ref<Activitywindow::Display_panel>& page)
                     rows.add(row);
                 }
     place(rows);
+    areEventsTold = true;
+    if (const Ref<DailyItemData> event = std::exchange(awaitedEvent, nullptr))
+        GoIn(event);
 }
 
 void DailyPanelData::place(const List<Ref<DailyItemData>>& rows) const
@@ -287,6 +290,10 @@ void DailyPanelData::GoIn(const Ref<DailyItemData>& row)
     if (activity.isEvent && !isHighEnough)
         return Global::Alert("TIP_DAILYPANEL_LEVELTIP", true,
                              Global::GetTotalLevelString(activity.level, true));
+    if (activity.isEvent && !areEventsTold) {
+        awaitedEvent = row;
+        return;
+    }
     if (!activity.isEvent && !isHighEnough)
         Global::Alert("TIP_DAILYPANEL_COPYNOOPEN", true);
     else if (activity.isEvent && row->state() != EventState::Open)

@@ -69,5 +69,7 @@ private:
     int32_t UID = dailyPage;
     int32_t activeMaxValue = 100;
     Ref<DailyItemData> curSelectItemData;
+    Ref<DailyItemData> awaitedEvent;  // he joins it once the server has told which are open
+    bool areEventsTold = false;
     Ref<UI3DModel> ui3DModel;
 };

@@ -76,7 +76,8 @@ void GameMsgReceive::Process_FORCE_MOVE(const ValueMap& param)
     }
     if (object == DisplayMap::mTarget) {
         DisplayMap::mIsDelayTalk = false;
-        MsgDispatch::SendMsg(LocalMsgType::GOTOEND);
+        if (!DisplayMap::mTarget->mFinding)  // else his way goes on from there
+            MsgDispatch::SendMsg(LocalMsgType::GOTOEND);
     }
     CheckTargetMove(object->mParam);
 }

@@ -168,7 +168,7 @@ void FourSystemEquipPanelData::Process_Item_Change(const ChangedItem& change)
     } else if (growthEquipment::system(mSystemID).isInBag(change.position)) {
         bagItemChanged(change.position);
     } else {
-        return;
+        return forgingMaterialsChanged();
     }
     CheckAddBtnState();
 }

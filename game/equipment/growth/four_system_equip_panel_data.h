@@ -121,6 +121,8 @@ private:
     void SelectSuitItem(const Ref<FourSuitEquipItemData>& row);
     void showGrade(growthEquipment::Grade grade);
     void showTiers(const Item& piece, growthEquipment::Grade grade);
+    void showForgingCost(growthEquipment::Grade grade);
+    void forgingMaterialsChanged();
     void CheckSuitTagRedPoint();
     void OnSuitForgeResult(const Ref<player_sys_eqp::S_C_SuitForgeResult>& result);
     void suitItemChanged(int32_t position);

@@ -106,19 +106,33 @@ void FourSystemEquipPanelData::ClickShenpinBtn()
 
 void FourSystemEquipPanelData::showGrade(Grade grade)
 {
-    constexpr int32_t places = 3;
     const Item piece = suitPiece();
     mShowSuitTag = grade - Xianpin;
     markTabs({xianpin_spr, shenpin_spr}, mShowSuitTag);
     showTiers(piece, grade);
+    showForgingCost(grade);
+    const bool isOffered = piece->mSuitFlag < grade && isSet(costColumn(*suitRow(piece), grade));
+    Global::SetGrey(make_spr, make_lbl, !isOffered, false, Effect::Outline);
+}
 
-    const List<DBVector2> cost = forgingCost(piece, grade);
+void FourSystemEquipPanelData::showForgingCost(Grade grade)
+{
+    constexpr int32_t places = 3;
+    const List<DBVector2> cost = forgingCost(suitPiece(), grade);
     cost.resize(std::min(cost.size(), places));
     showRows(cost_grid, costCell_pref, cost, [](GrowthCostCell& cell, const DBVector2& need) {
         cell.show(need._key, need._value);
     });
-    const bool isOffered = piece->mSuitFlag < grade && isSet(costColumn(*suitRow(piece), grade));
-    Global::SetGrey(make_spr, make_lbl, !isOffered, false, Effect::Outline);
+}
+
+// They may have been made in a window above this one.
+void FourSystemEquipPanelData::forgingMaterialsChanged()
+{
+    if (openTab() != SuitTab || mShowSuitTag < 0 || !suitRow(suitPiece()))
+        return;
+    showSuitRows();
+    showForgingCost(mShowSuitTag == 0 ? Xianpin : Shenpin);
+    CheckSuitTagRedPoint();
 }
 
 // The power is that of all tiers, reached or not.

@@ -163,7 +163,8 @@ void ChatPanelLogic::AddMsg(const Ref<ChatItemParam>& line)
     if (!mData || !line)
         return;
     if (line->isRight) {
-        sending.answered();
+        sendingDraft.answered();
+        sendingOther.answered();
         forgetSentDraft();
     }
     if (line->showTypes.contains(mNowType))
@@ -246,7 +247,7 @@ void ChatPanelLogic::leave()
 void ChatPanelLogic::OnDestroy()
 {
     unlistenAll();
-    if (mData && !sentDraft.empty() && !sending.isAwaited())
+    if (mData && !sentDraft.empty() && !sendingDraft.isAwaited())
         saveDraft();  // it was refused
     mData = nullptr;
     mRows = {};

@@ -37,7 +37,8 @@ public:
     void GetBagOrZhanChongName(const ValueList& pick);  // kind, name, id, quality, position
     void SendMsgButton();
     void SendGPSPos();
-    bool SendMsg(const Text& text, int32_t position);  // false when it was refused
+    // Beside the draft, such as his place; false when it was refused.
+    bool SendMsg(const Text& text, int32_t position);
     void OpenInputType();
     void CloseInputType();
 
@@ -76,7 +77,7 @@ private:
     void restoreDraft();
     void forgetSentDraft();
     Routine DelaySendMsg(double delay, int32_t tab, Text draft);
-    bool say(int32_t tab, const Text& text, int32_t position);  // false when it was refused
+    bool say(int32_t tab, const Text& text, int32_t position, AnswerSlot& slot);
     static bool canTalk(int32_t tab);
 
     Text whyNoVoice() const;  // the key of a text, or nothing
@@ -96,7 +97,7 @@ private:
     bool mUpdateItem = false;  // rows are being moved
     bool isShowSmilePanel = false, mIsRecording = false;
     PickedForLine picked;
-    AnswerSlot sending;
+    AnswerSlot sendingDraft, sendingOther;
     Text sentDraft;  // as it stood in the field, until the server has sent it back
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };

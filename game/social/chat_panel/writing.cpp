@@ -30,7 +30,7 @@ namespace LogicLibrary {
 
 void ChatPanelLogic::InputValueChange()
 {
-    sending.answered();
+    sendingDraft.answered();
     saveDraft();
 }
 
@@ -129,7 +129,7 @@ Routine ChatPanelLogic::DelaySendMsg(double delay, int32_t tab, Text draft)
     co_await realSeconds(delay);
     if (draft.empty())
         Global::Alert("C_P_L_10585", true);
-    else if (say(tab, picked.withLinks(draft), picked.positionFor(draft))) {
+    else if (say(tab, picked.withLinks(draft), picked.positionFor(draft), sendingDraft)) {
         sentDraft = draft;
         Global::uiMsgReceive->mChatInputContent.clear();
     }
@@ -150,15 +150,19 @@ void ChatPanelLogic::SendGPSPos()
 
 bool ChatPanelLogic::SendMsg(const Text& text, int32_t position)
 {
-    return say(mNowType, text, position);
+    return say(mNowType, text, position, sendingOther);
 }
 
-bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position)
+bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position, AnswerSlot& slot)
 {
-    if (!canTalk(tab) || !sending.ask())
+    const bool isAllowed = canTalk(tab);
+    if (isAllowed && !slot.ask())
+        return false;
+    const Text line = chat::mask(text);
+    GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
+    if (!isAllowed)  // which is reported all the same
         return false;
     InterClient& client = *Global::mInterClient;
-    const Text line = chat::mask(text);
     if (tab == ChatType::WORLD || tab == ChatType::ZHUBO)
         client.WorldChat(line, position);
     else if (tab == ChatType::GUILD)
@@ -167,7 +171,6 @@ bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position)
         client.GroupChat(line, position);
     else if (tab == ChatType::FUJIN)
         client.NormalChat(line, position);
-    GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "sandbox/activities/daily/daily_roads.h"
 
 #include "sandbox/activities/daily/daily_server.h"
+#include "world/map/current_map.h"
 
 using namespace sandbox;
 
@@ -25,6 +26,8 @@ Routine DailyActivitiesRoad::travel()
     co_await tap("立即前往");
     co_await seeGone("dailypanel");
     co_await picture("on-the-way");
+    co_await expect("the boars", [] { return world::mapId() == "field"; });
+    co_await arrive();
 
     co_await tap("iconsmanager/日常");
     co_await tap("限时活动");

@@ -81,6 +81,8 @@ Routine FirstWelfareRoad::travel()
 {
     co_await enterAsBeginner();
     co_await tap("JumpOverBtnSpr");
+    co_await see("handbookpage");  // which opens at his second level
+    co_await tap("closeBtn");
     co_await tap("iconsmanager/福利");
     co_await see("rewardname", "初入江湖");
     co_await tap("buttonBG");

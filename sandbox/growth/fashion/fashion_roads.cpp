@@ -142,6 +142,8 @@ Routine PortraitsRoad::travel()
     co_await tap("角色");
     co_await tap("换头像");
     co_await picture("portraits");
+    const int64_t diamonds = player().role->state<Belongings>().count(ItemType::diamonds);
+    part<BelongingsServer>().subtract(player(), ItemType::diamonds, diamonds);
     co_await tap("2_3/iconBg");
     co_await tap("attributebuytippanel/btnBuy_btn");
     co_await see("钻石不足，是否前往充值？");
@@ -149,6 +151,7 @@ Routine PortraitsRoad::travel()
     co_await tap("取消");
     co_await tap("attributebuytippanel/btnCancel_btn");
 
+    give(ItemType::diamonds, 200);
     co_await tap("2_2/iconBg");
     co_await tap("attributebuytippanel/btnBuy_btn");
     co_await seeGone("headiconpicker");

@@ -69,6 +69,7 @@ Routine GuildRebateRoad::travel()
     co_await see("personAwards/hasGet_go");
 
     co_await tap("guildactivitypanel/消费返利");
+    co_await see("GetBtnName", "领取");
     co_await tap("guildrebatepanel/get_btn");
     co_await see("还没有返利可以领取");
     co_await tap("guildactivitypanel/团购礼包");
