@@ -35,7 +35,7 @@ Routine AreaMapRoad::readPlates()
     constexpr int16_t title = 1001, none = 0;
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     co_await see("sceneUIPanel/阿青/name_lbl", "阿青");
-    for (int32_t x = 31; x <= 34; ++x) {
+    for (int32_t x = 29; x <= 34; ++x) {
         guest.step(x, 29);
         co_await seconds(0.2);
     }

@@ -55,7 +55,7 @@ Routine WorldRoad::meetVillagers()
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     co_await expect("another player",
                     [] { return figuresOfType(InterGhost::GHOST_TYPE_PLAYER) == 1; });
-    for (int32_t x = 31; x <= 33; ++x) {
+    for (int32_t x = 29; x <= 33; ++x) {
         guest.step(x, 29);
         co_await seconds(0.2);
     }

@@ -142,10 +142,11 @@ TEST_P(LocalServer, TellsTwoPlayersOfEachOther)
     EXPECT_EQ(host.client->ghost(guestId)->mName, "小白");
     EXPECT_EQ(guest->client->ghost(host.hero().mID)->mName, "阿青");
 
-    guest->client->SlowWalk(4, 29, 32);
+    const int32_t x = guest->hero().mX, y = guest->hero().mY + 1;
+    guest->client->SlowWalk(4, x, y);
     host.awaits(Id::cNotifyWalk);
-    EXPECT_EQ(host.client->ghost(guestId)->mX, 29);
-    EXPECT_EQ(host.client->ghost(guestId)->mY, 32);
+    EXPECT_EQ(host.client->ghost(guestId)->mX, x);
+    EXPECT_EQ(host.client->ghost(guestId)->mY, y);
 
     guest->client->NormalChat("你好", 0);
     const auto line = host.awaits(Id::cNotifyNoramlChat).to<ValueMap>();

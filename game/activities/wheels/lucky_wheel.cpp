@@ -6,6 +6,7 @@
 #include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -99,8 +100,8 @@ void XingYunZhuanPanData::showHeld()
         return mTimesLab->setText(Global::GetTip("TIP_CJZP_TIP_10", mHaveTimes));
     const bool isInDiamonds = wheel->nLuckWheelType == ForDiamonds;
     const DrawPrice purse{isInDiamonds ? DrawPrice::diamonds : DrawPrice::boundDiamonds};
-    mTimesLab->setText(
-        Global::GetTip(isInDiamonds ? "TIP_CJZP_TIP_8" : "TIP_CJZP_TIP_9", purse.held()));
+    mTimesLab->setText(Global::GetTip(isInDiamonds ? "TIP_CJZP_TIP_8" : "TIP_CJZP_TIP_9",
+                                      StringHelper::GetMoneyShortNum(purse.held())));
 }
 
 void XingYunZhuanPanData::OneClick()

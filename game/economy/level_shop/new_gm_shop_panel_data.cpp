@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -33,7 +34,7 @@ namespace {
 
 Text heldMoney(int32_t money)
 {
-    return std::to_string(InterItemDef::GetItemNumInBag(money));
+    return StringHelper::GetMoneyShortNum(InterItemDef::GetItemNumInBag(money));
 }
 
 Text nameOfShop(const LeftLabelNode& node)

@@ -90,7 +90,7 @@ void SendRedPacketData::show()
     totalMoney->setText(total > 0 ? std::to_string(total) : Global::GetTip("S_R_P_L_11131"));
     totalMoney->setColor(total > 0 ? ColorFormatHelper::GetEnoughColor(total <= diamondsHeld())
                                    : ColorFormatHelper::GetDefaultColor());
-    mDiamond->setText(std::to_string(diamondsHeld()));
+    mDiamond->setText(StringHelper::GetMoneyShortNum(diamondsHeld()));
 }
 
 void SendRedPacketData::Num_Click()

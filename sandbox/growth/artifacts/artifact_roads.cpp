@@ -133,7 +133,7 @@ Routine TreasureBoxesRoad::travel()
     co_await tap("bqmenu/宝匣");
     co_await tap("treasureboxrow/云篆匣");
     co_await tap("hole1/ground_btn");
-    co_await see("提升宝匣等级，可以开启这个位置");
+    co_await see("提升宝匣阶数，可以开启这个位置");
     co_await picture("locked-hole");
     give(cloudCopper, 20);
     co_await tap("treasureboxpanel/upgrade_btn");
