@@ -12,6 +12,7 @@
 #include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Guild_levelDB.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -69,16 +70,11 @@ TEST_F(Guilds, AreListedByPowerAndAFilterKeepsTheirRanks)
 TEST_F(Guilds, OneThatLooksThroughItsApplicantsAnswersAfterAMoment)
 {
     openList();
-    tap(Text(young) + "/0_ButtonBG");
-    frames();
+    doubleTap(Text(young) + "/0_ButtonBG");
     EXPECT_EQ(read(Text(young) + "/1_ButtonFont"), "取消申请");
     EXPECT_TRUE(GuildUtil::IsInReqGuild());
     EXPECT_FALSE(GuildUtil::IsInGuild());
 
-    tap(Text(young) + "/0_ButtonBG");  // the end of a double tap
-    frames();
-    EXPECT_TRUE(GuildUtil::IsInReqGuild());
-    pass(0.5);
     tap(Text(young) + "/0_ButtonBG");
     frames();
     EXPECT_EQ(read(Text(young) + "/1_ButtonFont"), "申请加入");

@@ -1,9 +1,13 @@
+#include "actors/hero/player3d_main.h"
 #include "engine/platform/input.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/quick_taps.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "tests/whole/opened.h"
+#include "tests/whole/sight.h"
+#include "world/map/display_map.h"
 
 using sandbox::Finger::middleOf, sandbox::Finger::reachable, sandbox::Request;
 
@@ -42,10 +46,22 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
                                      Id::cReqBagUseItem, Id::cReqUndressItem};
         return std::ranges::count(deeds, request.id);
     }
+    // Shops ask for it when they open, and many buttons lead to one.
+    static bool isListOfGoods(const Request& request)
+    {
+        constexpr int32_t listGoods = 100;
+        return request.system == "shop" && request.number == listGoods;
+    }
     static Text textOf(const Request& request)
     {
         return fmt::format("{} {} {} {}", request.id, request.system, request.number,
                            fmt::join(request.fields, " "));
+    }
+
+    void noteQuestions()
+    {
+        for (const Request& request : requests())
+            questions.insert(textOf(request));
     }
 
     // With an answer between the two.
@@ -53,8 +69,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
     {
         if (isForQuickTaps(button))
             return;
-        for (const Request& request : requests())
-            questions.insert(textOf(request));
+        noteQuestions();
         const Vec2 pixel = middleOf(button);
         tapAt(pixel);
         frames(5);
@@ -81,6 +96,89 @@ TEST_P(DoubleTap, IsOneTap)
     });
 }
 
+// On a slow line the answer to the first tap comes after the second.
+struct LateAnswer : DoubleTap {
+    static constexpr double lateness = 3;
+
+    static void wait(int tenths)
+    {
+        for (; tenths > 0; --tenths)
+            sandbox::HeldClock::step(0.1);
+    }
+    // His money by its kind, and each piece by its place.
+    auto belongings() const
+    {
+        const auto& own = session().role->state<sandbox::Belongings>();
+        std::map<int32_t, Bytes> pieces;
+        for (const auto& [place, piece] : own.items)
+            pieces[place] = sandbox::BelongingsServer::listed(piece);
+        return std::pair(own.money, pieces);
+    }
+    static bool isAmong(const std::vector<Request>& others, const Request& request)
+    {
+        const auto kind = [](const Request& of) { return std::tie(of.id, of.system, of.number); };
+        return std::ranges::any_of(others,
+                                   [&](const Request& of) { return kind(of) == kind(request); });
+    }
+
+    void tapAgainTooSoon(const Text& place, const Ref<Node>& button)
+    {
+        if (isForQuickTaps(button))
+            return;
+        noteQuestions();
+        if (DisplayMap::mTarget)
+            DisplayMap::mTarget->StopAutoMove();  // nor fight, which brings money
+        const Vec2 pixel = middleOf(button);
+        const Sight untouched = Sight::ofWindows();
+        server->latency = lateness;
+        tapAt(pixel);
+        if (const std::vector<Request> first = requests(); !first.empty()) {
+            const bool showsItself = !untouched.differenceTo(Sight::ofWindows()).empty();
+            wait(25);
+            requests();
+            tapAt(pixel);
+            std::vector<Request> again = requests();
+            std::erase_if(again, [&](const Request& request) {
+                return !isAmong(first, request) || isHisOwn(request) || isListOfGoods(request) ||
+                       questions.contains(textOf(request));
+            });
+            if (again.empty())
+                wait(32);  // for what is still on its way
+            else if (changesSomething(showsItself))
+                ADD_FAILURE() << place << " sends twice " << textOf(again.front());
+        }
+        server->latency = 0;
+        frames(20);
+    }
+
+    // A question leaves purse and bag as they are, and its second answer shows what the first one
+    // has shown. Only what shows itself at once, as a tick does, may be taken back so soon.
+    bool changesSomething(bool showsItself)
+    {
+        wait(3);
+        const auto before = belongings();
+        frames(15);  // the first answer
+        const auto after = belongings();
+        wait(10);
+        frames(50);  // long lists fill frame by frame
+        const Sight once = Sight::ofWindows();
+        const auto then = belongings();
+        frames(80);  // the second answer
+        return after != before || belongings() != then ||
+               (!showsItself && !once.differenceTo(Sight::ofWindows()).empty());
+    }
+};
+
+TEST_P(LateAnswer, LetsNothingBeDoneTwice)
+{
+    forEachButton(GetParam(), [this](const Text& place, const Ref<Node>& button) {
+        tapAgainTooSoon(place, button);
+        if (const Ref<Node> sure = reachable("RButton_btn"))
+            tapAgainTooSoon("sure after " + place, sure);
+    });
+}
+
 INSTANTIATE_TEST_SUITE_P(Part, DoubleTap, Opened::inParts(), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Part, LateAnswer, Opened::inParts(), testing::PrintToStringParamName());
 
 }

@@ -22,14 +22,20 @@ void Opened::open(int32_t function)
     frames(30);
 }
 
-void Opened::forEachButton(int part, const Act& act)
+List<int32_t> Opened::functionsOf(int part)
 {
     constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
+    const List<int32_t> all = JsonDB::system_openDBDict.keys(), chosen;
+    for (int32_t i = part; i < all.size(); i += parts)
+        if (!std::ranges::count(leaveTheGame, all[i]))
+            chosen.add(all[i]);
+    return chosen;
+}
+
+void Opened::forEachButton(int part, const Act& act)
+{
     std::set<Text> seen;
-    int number = 0;
-    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
-        if (number++ % parts != part || std::ranges::count(leaveTheGame, function))
-            continue;
+    for (const int32_t function : functionsOf(part)) {
         open(function);
         for (const auto& [path, button] : buttonsOfWindows()) {
             if (!seen.insert(path).second)

@@ -11,6 +11,7 @@ public:
 protected:
     explicit Opened(Player player = Veteran);
 
+    static List<int32_t> functionsOf(int part);  // but those that leave the game
     void open(int32_t function);
     // Hands over each button of the windows once, in a window that is open, and tells where it is.
     using Act = std::function<void(const Text& place, const Ref<Node>& button)>;

@@ -1,6 +1,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/friends/friend_server.h"
@@ -8,10 +10,11 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
-#include "tests/kit/playing.h"
+#include "tests/whole/opened.h"
 #include "tests/whole/sight.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/widgets/frame_animation.h"
@@ -24,11 +27,10 @@ using namespace sandbox;
 namespace {
 
 // Opens each function and plays with it. What may differ by design is named here, by its kind.
-struct Reopened : Playing {
+struct Reopened : Opened {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
-        allowError();
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
         replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
     }
@@ -47,10 +49,10 @@ struct Reopened : Playing {
 
     static bool staysAsItWas(int32_t function)
     {
-        constexpr int32_t quiz = 1142;      // each opening begins it anew
-        constexpr int32_t rankings = 1081;  // stay as they were asked for
-        constexpr int32_t mail = 1056;      // each opening shows the next unread one
-        return function == quiz || function == rankings || function == mail;
+        constexpr int32_t quiz = 1142;                      // each opening begins it anew
+        constexpr int32_t rankings[] = {1059, 1080, 1081};  // stay as they were asked for
+        constexpr int32_t mail = 1056;  // each opening shows the next unread one
+        return function == quiz || std::ranges::count(rankings, function) || function == mail;
     }
 
     // An open panel hears of all that happens, so it shows what a newly opened one shows.
@@ -173,5 +175,96 @@ TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
         }
     }
 }
+
+// What he does in a panel shows there, as it shows when the panel is opened anew.
+struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
+    OwnDeeds() { part<CalendarServer>().isQuiet = true; }
+
+    const Text home = client->mMap->mMap_ID;
+
+    static Ref<Node> button(const Text& path)
+    {
+        const std::map<Text, Ref<Node>> buttons = buttonsOfWindows();
+        const auto found = buttons.find(path);
+        return found == buttons.end() ? nullptr : found->second;
+    }
+    // Its goods come and go all night. He looks for others himself.
+    static bool isAuction(int32_t function) { return function == 1160 || function == 1274; }
+    // Whether something was asked of the server.
+    bool press(const Text& path)
+    {
+        const Ref<Node> pressed = button(path);
+        if (!pressed)
+            return false;
+        requests();
+        tap(pressed);
+        frames(20);
+        if (const Ref<Node> agree = shown("normal_go/RButton_btn")) {
+            tap(agree);
+            frames(20);
+        }
+        pass(2);
+        return !sent().empty();
+    }
+    // It is grey until it may be pressed again.
+    static bool isResting(const Text& path)
+    {
+        const Ref<Node> pressed = button(path);
+        return pressed && std::ranges::any_of(pressed->allBelow<Sprite>().view(), &Sprite::grey);
+    }
+    bool hasLeft() const { return client->mMap->mMap_ID != home; }
+    void comeHome()
+    {
+        part<MapServer>().travel(session(), home, 30, 30);
+        pass(5);
+    }
+};
+
+TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
+{
+    std::set<Text> pressed;
+    for (const int32_t function : functionsOf(GetParam())) {
+        closeAll();
+        Sight fresh = open(function);
+        for (const auto& [path, _] : buttonsOfWindows()) {
+            if (!pressed.insert(path).second)
+                continue;
+            if (!button(path)) {
+                closeAll();
+                fresh = open(function);
+            }
+            if (!press(path))
+                continue;
+            const bool worksAgain = isResting(path) || press(path);
+            const Sight now = Sight::ofWindows();
+            closeAll();
+            if (hasLeft()) {
+                comeHome();
+                continue;
+            }
+            const Sight anew = open(function);
+            EXPECT_THAT(now.missedNews(fresh, anew), testing::IsEmpty()) << function << " " << path;
+            if (const bool isDeed = !fresh.differenceTo(anew).empty(); isDeed && !worksAgain) {
+                EXPECT_FALSE(press(path)) << function << " " << path << " does nothing again";
+            }
+            closeAll();
+            fresh = open(function);
+        }
+        closeAll();
+        HeldClock::turnTo(22, 0, 0);  // what was offered for an hour is over
+        open(function);
+        passMidnight();
+        const Sight before = Sight::ofWindows();
+        closeAll();
+        const Sight after = open(function);
+        const bool hasClosedItself = before.empty();
+        if (!staysAsItWas(function) && !isAuction(function) && !hasClosedItself) {
+            EXPECT_THAT(before.differenceTo(after), testing::IsEmpty())
+                << "function " << function << " after midnight";
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Part, OwnDeeds, Opened::inParts(), testing::PrintToStringParamName());
 
 }

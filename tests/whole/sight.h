@@ -36,13 +36,34 @@ public:
         return lines;
     }
 
+    // What changed from `before` to `after`, and what this one doesn't show so.
+    Lines missedNews(const Sight& before, const Sight& after) const
+    {
+        std::set<Text> things(before.things_.begin(), before.things_.end());
+        things.insert(after.things_.begin(), after.things_.end());
+        Lines missed;
+        for (const Text& thing : things) {
+            const size_t was = before.things_.count(thing), is = after.things_.count(thing),
+                         shown = things_.count(thing);
+            if (is > was && shown < is)
+                missed.push_back("+ " + thing);
+            else if (is < was && shown > is)
+                missed.push_back("- " + thing);
+        }
+        return missed;
+    }
+
 private:
     // These differ by design: notices come and go, people talk, effects are in the middle of their
     // play, and times run on.
     static bool isPassing(const Node& node)
     {
-        return node.name().starts_with("tasktipspanel") || node.name() == "sceneTalkUIPanel" ||
-               node.component<BQFrameAnimation>();
+        constexpr std::string_view passing[] = {
+            "sceneTalkUIPanel", "chat_spr", "chat_lbl",  // what people say
+            "objDeadLine",                               // a label for each part of the time
+        };
+        return node.name().starts_with("tasktipspanel") ||
+               std::ranges::count(passing, node.name()) || node.component<BQFrameAnimation>();
     }
     static Text withoutTimes(const Text& text)
     {

@@ -7,6 +7,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
+#include "protocol/inter_protocol.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -39,7 +40,10 @@ void PageTab::freshRedPoint(const Value& changed)
         redPoint_go->setActive(RedPointTipsData::HasRedPoint(function_));
 }
 
-KeptPages::KeptPages(Component* owner) : owner_(owner), isListed_(Game::isFunctionOpen) {}
+KeptPages::KeptPages(Component* owner) : owner_(owner), isListed_(Game::isFunctionOpen)
+{
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &KeptPages::listTabs);
+}
 
 void KeptPages::listBy(std::function<bool(int32_t)> isListed)
 {
@@ -58,20 +62,27 @@ void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageT
 {
     parent_ = parent;
     tabs_ = tabs;
-    const auto isOpen = [this](int32_t function) { return find(function) && isListed_(function); };
+    tabBlueprint_ = tabBlueprint;
+    if (isOpen(asked))
+        choose(asked);
+    listTabs();
+}
+
+void KeptPages::listTabs()
+{
+    if (!tabs_)
+        return;
     List<int32_t> listed;
     for (const Kind& kind : kinds_)
         if (!kind.caption.empty() && isOpen(kind.function))
             listed.add(kind.function);
-    showRows(tabs, tabBlueprint, listed, [this](PageTab& tab, int32_t function) {
+    showRows(tabs_, tabBlueprint_, listed, [this](PageTab& tab, int32_t function) {
         tab.show(function, find(function)->caption);
         tab.showChosen(function == chosen_);
         tab.ground_btn->node()->events().click = {Ref(owner_),
                                                   [this, function] { choose(function); }};
     });
-    if (isOpen(asked))
-        choose(asked);
-    else if (!listed.empty() && !isOpen(chosen_))
+    if (!listed.empty() && !isOpen(chosen_))
         choose(listed.front());
 }
 
@@ -87,6 +98,11 @@ void KeptPages::choose(int32_t function)
     for (const Ref<PageTab>& tab : shownRows<PageTab>(tabs_))
         tab->showChosen(tab->function() == function);
     kind->chosen(shown);
+}
+
+bool KeptPages::isOpen(int32_t function) const
+{
+    return find(function) && isListed_(function);
 }
 
 int32_t KeptPages::chosen() const

@@ -29,13 +29,15 @@ private:
 };
 
 // The pages of a hub, `KeptPages pages{this}`. Each is made when it is first chosen, and lives as
-// long as the hub: a hidden one keeps what it shows, hears its replies, and counts down.
+// long as the hub: a hidden one keeps what it shows, hears its replies, and counts down. What a
+// gained level opens gets its tab at once.
 //
 //   pages.add(1103, "世界首领", worldBoss_pref, &WorldBossPanelData::SendPanelMsg);
 //   pages.show(pages_tf, tab_grid, tab_pref, asked);
-class KeptPages {
+class KeptPages : public Listener {
 public:
     explicit KeptPages(Component* owner);
+    bool dead() const { return owner_->dead(); }
 
     // By function id, in the order of the tabs. `chosen` is a method of the page or a function of a
     // `Page&`, and runs each time that the page is chosen: to ask for what it shows. Functions with
@@ -68,6 +70,8 @@ private:
         std::function<void(const Ref<Node>& page)> chosen;
     };
 
+    void listTabs();
+    bool isOpen(int32_t function) const;
     const Kind* find(int32_t function) const;
     Ref<Node> pageOf(const Ref<Node>& blueprint);
 
@@ -75,6 +79,7 @@ private:
     std::vector<Kind> kinds_;
     std::vector<std::pair<Ref<Node>, Ref<Node>>> pages_;  // with their blueprints
     Ref<Node> parent_, tabs_;
+    Ref<PageTab> tabBlueprint_;
     std::function<bool(int32_t)> isListed_;
     int32_t chosen_ = 0;
 };

@@ -12,6 +12,7 @@
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/AchieveSystem.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
@@ -33,6 +34,7 @@ void TargetPanelData::onCreate()
     listen(TargetPanelLogic::upCurAchieve_Data, &Self::Recieve_UpCurAchieveData);
     listen(TargetPanelLogic::upRedPoint_Data, &Self::Recieve_UpRedPointData);
     listen(TargetPanelLogic::upCurPageBtnState, &Self::Recieve_UpdateCurPageBtnState);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::showPages);
 
     ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
     label_tip->setText(Global::GetTip("TIP_TARGET_WIN_BOSS"));

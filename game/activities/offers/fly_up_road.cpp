@@ -13,6 +13,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
@@ -23,6 +24,7 @@ static constexpr int32_t paymentGrade = 4401;
 void FlyUpRoadPanelData::onCreate()
 {
     listen(2009, 22, &FlyUpRoadPanelData::RefreshPanel);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &FlyUpRoadPanelData::Ask);
     LoadDBData();
     showModel();
     Ask();

@@ -57,6 +57,6 @@ private:
 
     Filter mShowType = All;
     int32_t mPage = 0;
-    AnswerSlot sorting;
+    DeedSlot sorting;
     Swipe swipe;
 };

@@ -109,7 +109,7 @@ void treasurehuntWarehousePanelData::TalkoutClick()
 
 void treasurehuntWarehousePanelData::ClearupClick()
 {
-    if (!inSorting)
+    if (!inSorting && sorting.ask())
         Global::mInterClient->SortItem(bagType);
 }
 
@@ -128,8 +128,10 @@ void treasurehuntWarehousePanelData::Sort_Item_Begin(int32_t bag)
 
 void treasurehuntWarehousePanelData::Sort_Item_End(int32_t bag)
 {
-    if (bag == bagType)
+    if (bag == bagType) {
         inSorting = false;
+        sorting.answered();
+    }
     RefreshBag();
     createItemCor.start(CreateItem());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "core/time/slots.h"
 #include "net/changed_item.h"
 #include "net/client_state.h"
@@ -44,6 +45,7 @@ private:
     int32_t posNum = 2000;   // the first position
     ItemsByPosition Dic;     // what lies there
     bool inSorting = false;  // until the server has told all
+    DeedSlot sorting;
     List<Ref<BagNullItemData>> bagNullItemList;
     Map<int32_t, Ref<PubItemInitData>> AllItemDataInBag;  // by position, each in its slot
     RoutineSlot createItemCor{this};

@@ -25,6 +25,8 @@ void ActivityGroupData::onCreate()
 
 void ActivityGroupData::askAgain()
 {
+    if (!askedSystem.empty())
+        askForGroup(askedFunction, askedSystem);
     for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
         if (Info && button->function() == Info->nInfo->nID)
             button->AskPage();
@@ -32,6 +34,8 @@ void ActivityGroupData::askAgain()
 
 void ActivityGroupData::askForGroup(const Text& function, const Text& system)
 {
+    askedFunction = function;
+    askedSystem = system;
     question = ++questions;
     Global::mInterClient->LuaMsg(system, 100, function);
 }

@@ -54,5 +54,6 @@ private:
 
     static inline int32_t questions = 0;  // for groups, of all windows
     int32_t question = 0;                 // its own, so that it knows whether it was the last
+    Text askedFunction, askedSystem;
     std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
 };

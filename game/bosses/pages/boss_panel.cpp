@@ -8,6 +8,7 @@
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
@@ -23,6 +24,7 @@ void BossPanelData::onCreate()
     listen(NewBossLogic::Boss_Attention_State_Res, &BossPanelData::UpdateAttentionStateRes);
     listen(NewBossLogic::Boss_Attention_Action_Res, &BossPanelData::UpdateAttentionActionRes);
     listen(LocalMsgType::FRESH_RED_POINT, &BossPanelData::RefreshRedPoint);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::levelChanged);
     privilege_btn->setActive(Global::BossPrivilegeIsOpen());
     attentionMsg_go->setActive(false);
     limitLv_lbl->setText({});
@@ -102,6 +104,15 @@ int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
     const auto last = std::ranges::find(bosses.view(), layers.back(), &FieldBoss::layer);
     const bool isHighest = kind().beginsWithTheHighest && admits(**last);
     return layers[std::max(layers.size() - (isHighest ? 1 : 2), 0)];
+}
+
+// More layers and bosses are open to him.
+void BossPanelData::levelChanged()
+{
+    if (curLayer == 0)
+        return;
+    wantedLayer = std::exchange(curLayer, 0);
+    showBosses(bosses);
 }
 
 void BossPanelData::showNobody()

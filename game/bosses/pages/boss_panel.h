@@ -78,6 +78,7 @@ private:
     // boss_panel.cpp: the two lists.
     List<int32_t> layersInSight() const;
     int32_t usualLayer(const List<int32_t>& layers) const;
+    void levelChanged();
     void showNobody();
     void OnClickLayerItem(int32_t layer);
     void OnClickItem(const Ref<FieldBoss>& boss);

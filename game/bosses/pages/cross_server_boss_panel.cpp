@@ -73,6 +73,8 @@ void CrossServerBossPanelData::UpdateCrossServerBossData(
 
 void CrossServerBossPanelData::enter(const FieldBoss& boss)
 {
-    if (crusadeTo(JsonDB::Get_bosswindowDB(boss.id)->_pos, ServerList))
-        UIManager::Close("bqmenu");
+    if (!crusadeTo(JsonDB::Get_bosswindowDB(boss.id)->_pos, ServerList))
+        return;
+    UIManager::Close("bqmenu");
+    closeWindow();
 }

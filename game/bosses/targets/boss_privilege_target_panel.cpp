@@ -113,6 +113,8 @@ void BossPrivilegeTargetPanelData::CheckOneKeyRedPoint()
         return;
     const int32_t marks = points.at(point);
     const bool canClaim = marks & ofPrivilege;
+    if (!canClaim)
+        claimingAll.answered();
     targetRed_go->setActive(marks & ofTargets);
     privilegeRed_go->setActive(canClaim);
     treasureRed_go->setActive(marks & ofTreasure);
@@ -122,7 +124,8 @@ void BossPrivilegeTargetPanelData::CheckOneKeyRedPoint()
 
 void BossPrivilegeTargetPanelData::OneKeyGetClick()
 {
-    Global::mInterClient->LuaMsg("BossTarget", 107, "");
+    if (claimingAll.ask())
+        Global::mInterClient->LuaMsg("BossTarget", 107, "");
 }
 
 void BossPrivilegeTargetPanelData::OnClickOpenAchievement()

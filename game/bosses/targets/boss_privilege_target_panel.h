@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
@@ -51,4 +52,5 @@ private:
     Text lastOpenPanel;
     Page page_ = Privilege;
     bool isMaxExpLv = false;
+    DeedSlot claimingAll;
 };

@@ -51,6 +51,7 @@ void SkillPanel3DData::onCreate()
     listen(SkillPanel3DLogic::PracticeSkill_Data, &Page::Recieve_PracticeSkillData);
     listen(SkillPanel3DLogic::OneKeyPracticeSkill_Data, &Page::Recieve_OneKeyPracticeSkillData);
     listen(InterMsg::InterProtocol::cNotifySkillChange, &Page::Recieve_OnSkillChange);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Page::freshItems);
 
     const Ref<JobSkillDef> job = InterClient::jobSkillDefDic.get(world::self()->mJob);
     if (!job)
@@ -147,14 +148,20 @@ void SkillPanel3DData::Recieve_OneKeyPracticeSkillData()
         FreshPanel(AtOnce);
 }
 
+// What can rise goes by his level.
+void SkillPanel3DData::freshItems()
+{
+    for (const Ref<SkillPanelItem3DData>& item : itemDataList)
+        item->Fresh();
+}
+
 void SkillPanel3DData::Recieve_OnSkillChange(const Value& change)
 {
     if (!change.is<ValueMap>())
         return;
     const Ref<SkillPanelItem3DData> chosen = curSelectItemData;
     const bool wasLocked = chosen && chosen->IsLock();
-    for (const Ref<SkillPanelItem3DData>& item : itemDataList)
-        item->Fresh();
+    freshItems();
     if (wasLocked &&
         chosen->GetSkillID() == change.exact<ValueMap>().at("skill_type").to<int32_t>())
         ClickSkillItem(chosen, AtOnce);

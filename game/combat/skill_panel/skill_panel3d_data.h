@@ -45,6 +45,7 @@ public:
 
     void Recieve_PracticeSkillData(const Ref<SkillUpgrade::Skillupgrade>& answer);
     void Recieve_OneKeyPracticeSkillData();
+    void freshItems();
     void Recieve_OnSkillChange(const Value& change);
 
     static Ref<InterMsg::InterSkill> GetInterSkill(int32_t skillID);  // none unless it is learnt

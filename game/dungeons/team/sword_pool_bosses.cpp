@@ -8,6 +8,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/Bosswindow.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/bosswindowDB.h"
 #include "tasks/model/task_model_slot.h"
@@ -46,13 +47,19 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 void JiXianBossData::onCreate()
 {
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::ask);
 }
 
 void JiXianBossData::Init(const Value&)
 {
     hasChosen = false;
-    Global::mInterClient->LuaMsg("bosswindow", 100, "4000");
+    ask();
     tip_lbl->setText(Global::GetTip("TIP_TEAM_SWORDPOOL"));
+}
+
+void JiXianBossData::ask()
+{
+    Global::mInterClient->LuaMsg("bosswindow", 100, "4000");
 }
 
 void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)

@@ -33,6 +33,7 @@ void JewelrySystemPanelData::onCreate()
     using Self = JewelrySystemPanelData;
     systemLogic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::CreateLeftItem);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::CreateLeftItem);
     listen("CLICK_LEWELRY_ITEM", &Self::OnRowClick);
     listen("MaterialSystemLogic_CLICK_EQUIP_ITEM", &Self::ShowBagSelector);
     listen("MaterialSystemLogic_CLICK_BAG_ITEM", &Self::OnBagRowClick);

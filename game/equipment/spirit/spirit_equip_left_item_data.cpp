@@ -25,6 +25,7 @@ static Ref<InterMsg::InterItem> leastSpiritPiece(int32_t place)
 void SpiritEquipLeftItemData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &SpiritEquipLeftItemData::RefreshRedPoint);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SpiritEquipLeftItemData::RefreshRedPoint);
 }
 
 void SpiritEquipLeftItemData::InitPos(int32_t pos)

@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/panel.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -14,6 +15,7 @@
 void PagedWindow::readMenu(const Text& settingKey)
 {
     listen(LocalMsgType::FRESH_RED_POINT, &PagedWindow::FreshRedPoint);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &PagedWindow::listButtons);
     for (const Text& entry : TableText::entries(Global::GetGlobalConfig(settingKey), '#')) {
         const List<Text> parts = TableText::entries(entry, '_');
         const int32_t function = parts.size() > 1 ? BQUtil::ParseInt(parts[0]) : 0;
@@ -30,15 +32,24 @@ void PagedWindow::Init(const Value& param)
 
 void PagedWindow::onStart()
 {
-    for (const auto& [function, caption, _] : gemSystem_Uid_Name_Pairs)
-        if (SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function))
-            addButton(function, caption);
-    menuBarGrid->reposition();
+    listButtons();
     menuBar->resetPosition();
-    FreshRedPoint();
     if (const int32_t first = openPanelUID != 0 ? openPanelUID : defaultUID;
         uid_menuBtnObj_Pairs.has(first))
         select(first);
+}
+
+// Those of functions that a gained level opens come in between.
+void PagedWindow::listButtons()
+{
+    for (const auto& [function, caption, _] : gemSystem_Uid_Name_Pairs)
+        if (SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function)) {
+            if (!uid_menuBtnObj_Pairs.has(function))
+                addButton(function, caption);
+            uid_menuBtnObj_Pairs.at(function)->moveLast();
+        }
+    menuBarGrid->reposition();
+    FreshRedPoint();
 }
 
 void PagedWindow::addButton(int32_t function, const Text& caption)

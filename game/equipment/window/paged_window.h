@@ -29,6 +29,7 @@ protected:
     void onStart() override;
 
 private:
+    void listButtons();
     void addButton(int32_t function, const Text& caption);
     void select(int32_t function);
     bool showPage(int32_t function);

@@ -26,6 +26,7 @@ void FashionPiecesPage::onCreate()
     listen(Logic::FashionSystemPanel_ResRedPointInfo, &Self::ResRedPointInfo);
     listen(Logic::FashionSystemPanel_UpdateFashionInfo, &Self::UpdateFashionInfo);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::ItemChange);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::addOpenedParts);
     pubPowerData = Global::AddWidget<PubPowerData>(playerPower_tf, pubPower_pref);
 }
 
@@ -54,6 +55,15 @@ void FashionPiecesPage::InitLeftItem()
             parts.add(part);
     showRows(itemTrans_grid, fashionLeftItem_pref, parts, &FashionLeftItemData::Init);
     leftItemPanel_sv->resetPosition();
+}
+
+// By a gained level.
+void FashionPiecesPage::addOpenedParts()
+{
+    InitLeftItem();
+    for (const auto& row : shownRows<FashionLeftItemData>(itemTrans_grid))
+        row->SetSelect(row->typeId == chosenPart);
+    fashionLogic()->ReqInterfaceRedPointInfo(pageNumber());
 }
 
 Ref<FashionLeftItemData> FashionPiecesPage::partRow(int32_t part) const

@@ -66,6 +66,7 @@ protected:
 
 private:
     void InitLeftItem();
+    void addOpenedParts();
     void LeftItemClick(const Ref<FashionLeftItemData>& part);
     void RightItemClick(const Ref<FashionRightItemData>& piece);
     void ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& points);

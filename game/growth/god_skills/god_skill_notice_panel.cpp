@@ -48,6 +48,7 @@ void GodSkillNoticeItemData::IconClick()
 void GodSkillNoticePanelData::onCreate()
 {
     listen(GodSkills::NotifyAdvancePanel_Data, &GodSkillNoticePanelData::showSteps);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &GodSkillNoticePanelData::OnStart);
     listen(InterMsg::InterProtocol::cNotifyMapEnter, &GodSkillNoticePanelData::CloseClick);
 }
 

@@ -8,6 +8,7 @@
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_to_close.h"
 #include "messages/godhoodsystem.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/godhood_consumeDB.h"
 #include "tables/itemdefDB.h"
@@ -47,6 +48,7 @@ void SheHunData::onCreate()
 {
     listen(godSouls::window, 2, &SheHunData::showAll);
     listen(godSouls::window, 3, &SheHunData::answered);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SheHunData::askForSouls);
     label_tips->setText(Global::GetTip("TIP_SHEHUNPANEL_TIP"));
     power_ = InterfaceRoot::current()->AddPubPower(powerParent_tf, 0);
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
@@ -60,6 +62,11 @@ void SheHunData::onStart()
     Global::LoadEffect("shenwenbeijing_effect", bgEffect_spr);
     refresh();
     offerGuide();
+    askForSouls();
+}
+
+void SheHunData::askForSouls()
+{
     godSouls::send(300);
 }
 

@@ -20,6 +20,7 @@ void XianyuanPanelData::onCreate()
     listen(2010, 1, &XianyuanPanelData::UpdateTotalData);
     listen(2010, 2, &XianyuanPanelData::UpdateSingleData);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &XianyuanPanelData::onItemChange);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &XianyuanPanelData::ask);
     mPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     tip_lbl->setText(Global::GetTip("TIP_XIANYUAN_PANELTIP"));
     const List<Ref<immortalDB>> rows = JsonDB::immortalDBDict.values();
@@ -32,6 +33,11 @@ void XianyuanPanelData::onCreate()
 }
 
 void XianyuanPanelData::onEnable()
+{
+    ask();
+}
+
+void XianyuanPanelData::ask()
 {
     Global::SendLuaMsg("Immortal", 100, nullptr);
 }

@@ -30,6 +30,7 @@ protected:
     void onEnable() override;
 
 private:
+    void ask();
     void onItemChange(const ChangedItem& change);
     void UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all);
     void UpdateSingleData(const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one);

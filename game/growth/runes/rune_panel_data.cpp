@@ -38,6 +38,12 @@ void RunePanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
     listen(talentWindow, 5, &RunePanelData::showRaised);
     listen(talentWindow, 6, &RunePanelData::showNeeds);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &RunePanelData::redrawSoon);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &RunePanelData::askForTalents);
+    askForTalents();
+}
+
+void RunePanelData::askForTalents()
+{
     Global::mInterClient->LuaMsg(talentSystem, page->ask, "");
 }
 

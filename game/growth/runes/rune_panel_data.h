@@ -42,6 +42,7 @@ private:
     };
     static const Page pages[];
 
+    void askForTalents();
     void showPage(const State& state);
     void showChosen(const State& state);
     void showRaised(const State& state);

@@ -24,6 +24,7 @@ void StarVeinPanelData::onCreate()
     listen(starVeins, 1, &StarVeinPanelData::ShowState);
     listen(starVeins, 2, &StarVeinPanelData::ShowOutcome);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &StarVeinPanelData::redrawSoon);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &StarVeinPanelData::redrawSoon);
     mPubPowerData = Global::AddWidget<PubPowerData>(powerParent_tf, pubpower);
     totalPower = Global::AddWidget<PubPowerData>(totalPower_tf, pubpower);
     sky.show("xinghuibeijing_effect", effect_spr);

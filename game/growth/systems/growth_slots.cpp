@@ -81,6 +81,7 @@ void GrowthSlots::onCreate()
     listen("ShowFourSystemEquipPanel", &Self::ShowFourSystemEquipPanel);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
     listen(LocalMsgType::PLAYERSYSTEM_CHANGE, &Self::FourSystemEquipRefresh);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::FourSystemEquipRefresh);
 }
 
 void GrowthSlots::Process_Item_Change(const ChangedItem& change)

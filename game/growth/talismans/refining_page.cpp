@@ -24,6 +24,7 @@ void WingLianLingMainPanelData::onCreate()
     listen(1, 6, &Self::RefineSpiritAllAttr);
     listen(Id::cNotifyItemChange, &Self::belongingsChanged);
     listen(Id::cNotifyGameMoneyChange, &Self::belongingsChanged);
+    listen(Id::cNotifyLevelChange, &Self::belongingsChanged);
     mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
 }

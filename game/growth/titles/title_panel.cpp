@@ -33,6 +33,7 @@ void TitleData::onCreate()
     listen(22, 2, &Self::Receive_UpLeftRedPointData);
     listen(Id::cNotifyTitleSysAttributeChange, &Self::Receive_TitleSysAttributeChange);
     listen(Id::cNotifyItemChange, &Self::itemsChanged);
+    listen(Id::cNotifyLevelChange, &Self::askForTitles);
     mPubPowerData = InterfaceRoot::current()->AddPubPower(powerTrans, 0);
     for (int32_t i = 0; i < tabs.size(); ++i)
         tabs[i]->chosen = {Ref(this), [this, i] { open(i == openTab ? -1 : i); }};
@@ -50,6 +51,11 @@ void TitleData::onStart()
     }
     Receive_TitleSysAttributeChange();
     refresh();
+    askForTitles();
+}
+
+void TitleData::askForTitles()
+{
     Global::SendLuaMsg(titleSystem, 100);
 }
 

@@ -64,6 +64,7 @@ private:
     void open(int32_t tab);
     void choose(const Ref<TitleDate>& title);
     List<Ref<TitleDate>> titlesOf(int32_t tab) const;  // in their order
+    void askForTitles();
     void refresh();
     void showChosen();
     void showOperation();

@@ -13,6 +13,7 @@
 #include "growth/wings/wing_step.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "tables/WingDB.h"
@@ -29,6 +30,7 @@ void WingPanelData::onCreate()
     using Self = WingPanelData;
     listen(WinPanelLogic::WinPanel_BackInfo, &Self::ReceivePanelDataInfo);
     listen("AttributeAddItemUsedPanel_CloseClick", &Self::CloseAttrItemUsedPanel);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::askForWings);
     mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     showAuto(false);
 }
@@ -43,6 +45,11 @@ void WingPanelData::onStart()
 {
     panelLogic()->curClickType = WinPanelLogic::None;
     huanhua_btn->setActive(isOfWing());
+    askForWings();
+}
+
+void WingPanelData::askForWings()
+{
     if (isOfWing())
         panelLogic()->SendMsg(WinPanelLogic::OpenPanel);
 }

@@ -61,6 +61,7 @@ protected:
 
 private:
     void ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info);
+    void askForWings();
     void showGrowth(int32_t value);
     void showAttributes();
     void showStars();

@@ -2,7 +2,6 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/helpers/check_func_helper.h"
 #include "core/text/string_helper.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -44,7 +43,7 @@ void UnionListLogic::bind()
     listen("UnionList_Req_Click", &UnionListLogic::Req_Click);
     listen(InterProtocol::cNotifyListGuildEnd, &UnionListLogic::ListGuild);
     listen(InterProtocol::cResGetGuildInfo, &UnionListLogic::takeNews);
-    listen(InterProtocol::cNotApplyGuildChange, &UnionListLogic::ShowGuilds);
+    listen(InterProtocol::cNotApplyGuildChange, &UnionListLogic::takeApplications);
     listen(InterProtocol::cNotGuildStateChange, &UnionListLogic::GuildStateChange);
     bindApplicants();
 
@@ -126,18 +125,22 @@ void UnionListLogic::fillGuild(const Ref<Node>& row, const Guild& guild) const
     caption->setColor(Color::fromHex(isAsked ? 0x052960 : 0x600702));
 }
 
-// A double tap asks once: the second one would take it back.
+void UnionListLogic::takeApplications()
+{
+    asking.clear();
+    ShowGuilds();
+}
+
 void UnionListLogic::Req_Click(const Ref<Node>& row)
 {
     const Text guild = row->name();
-    if (std::exchange(lastAsked, guild) != guild)
-        askedAt = 0;
-    if (!Global::mInterClient || !CheckFuncHelper::CheckClickTime(askedAt))
+    const bool isAsked = GuildUtil::IsApplyingGuild(guild);
+    if (!isAsked && GuildUtil::IsInGuild())
+        return Global::Alert("U_L_L_11106", true);
+    if (!Global::mInterClient || !asking[guild].ask())
         return;
-    if (GuildUtil::IsApplyingGuild(guild))
+    if (isAsked)
         Global::mInterClient->UnapplyGuild(guild);
-    else if (GuildUtil::IsInGuild())
-        Global::Alert("U_L_L_11106", true);
     else
         Global::mInterClient->JoinGuild(guild, 0);
 }

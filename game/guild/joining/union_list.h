@@ -50,6 +50,7 @@ public:
     void ListGuild();
     void takeNews(const Guild& news);  // of one that it lists
     void ShowGuilds();
+    void takeApplications();
     void CreatUnion_Click();
     void OneKeyReq_Click();
     void AutoGou_Click();
@@ -74,8 +75,7 @@ private:
     bool listsApplicants = false;
     Applicants applicants;
     AnswerSlot askingAll;
-    Text lastAsked;  // a guild, and when its button was clicked
-    float askedAt = 0;
+    std::map<Text, DeedSlot> asking;  // by guild
     EffectSlot glow{this};
 };
 

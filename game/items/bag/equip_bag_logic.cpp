@@ -117,6 +117,7 @@ void EquipBagLogic::Sort_Item_End(int32_t kind)
     if (kind != bagSort && kind != afterDecomposing)
         return;
     inSorting = false;
+    sorting.answered();
     if (kind == bagSort && mShowType != ShowType::Decomposable)
         showTab(ShowType::All);
     else

@@ -111,6 +111,7 @@ void EquipDepotLogic::Sort_Item_End(int32_t kind)
     if (kind != depotSort)
         return;
     inSorting = false;
+    sorting.answered();
     CreatePageItem();
 }
 

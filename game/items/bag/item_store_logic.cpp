@@ -207,7 +207,7 @@ void ItemStoreLogic::SetButtonBG()
 
 void ItemStoreLogic::Click_Refresh()
 {
-    if (!inSorting)
+    if (!inSorting && sorting.ask())
         Global::mInterClient->SortItem(store.sortKind);
 }
 

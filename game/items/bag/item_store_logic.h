@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "core/time/slots.h"
 #include "items/bag/item_store_view.h"
 #include "net/changed_item.h"
@@ -52,6 +53,7 @@ protected:
     void showTab(ShowType type);
 
     Map<int32_t, Ref<EQItemData>> cells;  // by position; those of other tabs are hidden
+    DeedSlot sorting;
 
 private:
     Routine InitItemList();

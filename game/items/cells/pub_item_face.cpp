@@ -58,11 +58,16 @@ void PubItemInitLogic::showEmpty()
     showGrey(false);
 }
 
+Ref<InterItem> PubItemInitLogic::shownItem() const
+{
+    return mParam->mItem ? mParam->mItem : itemFace::heldAt(mParam->mPos);
+}
+
 void PubItemInitLogic::showFace()
 {
     const auto definition = ClientState::TryGetItemDesp(mParam->mTypeID);
     const Ref<itemdefDB> row = definition ? definition->DB : nullptr;
-    const Ref<InterItem> item = mParam->mItem ? mParam->mItem : itemFace::heldAt(mParam->mPos);
+    const Ref<InterItem> item = shownItem();
 
     const bool isCost = !mParam->showText && mParam->ShowNumInBag && mParam->mZipNum > 0;
     Data->mNumObj->find("costGround")->setActive(isCost);

@@ -25,6 +25,7 @@ void PubItemInitLogic::bind()
     Data->LogicCreateGodHoodEffect = step(&PubItemInitLogic::CreateGodHoodEffect);
     Data->LogicOnDestroy = step(&PubItemInitLogic::OnDestroy);
     listen("pubItemInit_RefreshTag", &PubItemInitLogic::refreshTag);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &PubItemInitLogic::levelChanged);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &PubItemInitLogic::onItemChange);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &PubItemInitLogic::onMoneyChange);
 }
@@ -100,6 +101,12 @@ void PubItemInitLogic::refreshTag()
 {
     if (Data && mParam && mParam->ShowTag && mParam->mItem)
         showTag(mParam->mItem);
+}
+
+void PubItemInitLogic::levelChanged()
+{
+    if (Data && mParam && mParam->ShowTag)
+        showTag(shownItem());
 }
 
 void PubItemInitLogic::PlayEffect(const Ref<Object>& view)

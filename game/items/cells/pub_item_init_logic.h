@@ -35,6 +35,7 @@ private:
     void onItemChange(const ChangedItem& change);
     void onMoneyChange();
     void refreshTag();
+    void levelChanged();
     void popUp();
     void linkDrag();
     void dropGodHood();
@@ -50,6 +51,7 @@ private:
     void showQuality(const Ref<itemdefDB>& row);
     void showPicture(const Ref<itemdefDB>& row);
     void showGrey(bool isGrey);
+    Ref<InterMsg::InterItem> shownItem() const;
     void showTag(const Ref<InterMsg::InterItem>& item);
 
     bool takesSecondTap() const;

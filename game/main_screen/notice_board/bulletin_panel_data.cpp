@@ -22,6 +22,7 @@ void BulletinPanelData::ShowBulletin(
     const Ref<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>& bulletin)
 {
     constexpr int32_t noBulletin = 1;
+    claiming.answered();
     id = bulletin->nBulletinid;
     const Ref<bulletinDB> row = id == noBulletin ? nullptr : JsonDB::Get_bulletinDB(id);
     isNewBulletin = bool(row);
@@ -47,6 +48,8 @@ void BulletinPanelData::FreshState(int32_t claimState)
 
 void BulletinPanelData::Click_lq()
 {
+    if (!claiming.ask())
+        return;
     const auto claim = make<Bulletin::Msg_C2S_Bulletin_getaward>();
     claim->nBulletinid = id;
     Global::SendLuaMsg("Bulletin", 101, claim);

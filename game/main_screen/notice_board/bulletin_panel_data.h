@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Grid;
@@ -30,4 +31,7 @@ public:
 protected:
     void onCreate() override;
     void onStart() override;
+
+private:
+    DeedSlot claiming;
 };

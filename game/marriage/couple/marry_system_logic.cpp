@@ -35,6 +35,8 @@ int32_t MarrySystemLogic::ConvertItemID2SoulTypeID(int32_t itemID)
 
 void MarrySystemLogic::C_S_Attention_Somebody(const Text& roleId)
 {
+    if (!following[roleId].ask())
+        return;
     const auto request = make<MarrySystem::C_S_Attention_Somebody>();
     request->strTargetRoleId = roleId;
     Global::SendLuaMsg("marrySystem", 109, request);
@@ -77,6 +79,7 @@ void MarrySystemLogic::UpdateRelationData(const Ref<S_C_Relationship_Panel>& peo
 
 void MarrySystemLogic::OnConcernResult(const Ref<S_C_Attention_Somebody>& result)
 {
+    following[std::to_string(result->ullRoleId)].answered();
     MsgDispatch::SendMsg(UPDATE_CONCERN_DATA, result);
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
+
+#include <map>
 
 namespace MarriageRing {
 struct S_C_Ring_Panel;
@@ -69,6 +72,9 @@ public:
     void OnRingLevelUpResult(const Ref<MarriageRing::S_C_Upgrade_Result>& result);
 
     bool isPopWindow = true;  // a ring is paid only after a question
+
+private:
+    std::map<Text, DeedSlot> following;  // by role id
 };
 
 }

@@ -13,7 +13,6 @@ void MarryHallItemData::SetData(const Ref<MarrySystem::SeekingInfo>& notice)
 {
     enum Step : int32_t { Follow, Befriend, Propose };  // others show no button
     seekingInfo = notice;
-    following.answered();
     befriending.answered();
     const Person poster = Person::of(*notice->PlayerInfo);
     node()->setName(poster.name);
@@ -44,9 +43,8 @@ void MarryHallItemData::FlowerClick()
 
 void MarryHallItemData::ConcernClick()
 {
-    if (following.ask())
-        ModelManager::Get<LogicLibrary::MarrySystemLogic>()->C_S_Attention_Somebody(
-            seekingInfo->PlayerInfo->strRoleID);
+    ModelManager::Get<LogicLibrary::MarrySystemLogic>()->C_S_Attention_Somebody(
+        seekingInfo->PlayerInfo->strRoleID);
 }
 
 void MarryHallItemData::AddFriendClick()

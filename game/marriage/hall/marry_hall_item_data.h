@@ -27,5 +27,5 @@ public:
 
 private:
     Ref<MarrySystem::SeekingInfo> seekingInfo;
-    AnswerSlot following, befriending;
+    AnswerSlot befriending;
 };

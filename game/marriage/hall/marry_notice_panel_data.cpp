@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/special_noticeDB.h"
@@ -24,6 +25,7 @@ void MarryNoticePanelData::onStart()
     if (Global::isGuideMarry)
         MarryNotice.after(downTimer, {this, &MarryNoticePanelData::Close_Click});
     glow.show("effect_firstrechargebtn", effectParent_spr);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &MarryNoticePanelData::ShowContent);
     ShowContent();
 }
 

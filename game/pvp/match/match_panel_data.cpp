@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 
@@ -14,7 +13,6 @@ void MatchHub::onCreate()
         AddPage(function, name ? name->_activity_name : Text(), page);
     }
     HotluaInitAllPanelAdd();
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &MatchHub::followLevel);
 }
 
 void MatchHub::HotluaInitAllPanelAdd() {}
@@ -33,11 +31,6 @@ void MatchHub::Init(const Value& param)
     const bool isElsewhere = asked > 0 && asked != pages.chosen() && isFunctionOpen(asked);
     if (isElsewhere || pages.chosen() == 0)
         HotluaClick(asked);
-}
-
-void MatchHub::followLevel()
-{
-    showPages(pages.chosen());
 }
 
 void MatchHub::showPages(int32_t asked)

@@ -31,7 +31,6 @@ protected:
 
 private:
     void showPages(int32_t asked);
-    void followLevel();
 
     KeptPages pages{this};
 };

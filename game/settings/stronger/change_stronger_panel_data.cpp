@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "messages/ChangeStronger.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/BecomeStrongTotalDB.h"
@@ -23,6 +24,7 @@ void ChangeStrongerPanelData::onCreate()
            &ChangeStrongerPanelData::OnAllData);
     listen(ChangeStrongerTypeItemData::clickEvent, &ChangeStrongerPanelData::OnTypeClick);
     listen(ChangeStrongerItemData::foldEvent, &ChangeStrongerPanelData::OnArrowClick);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &ChangeStrongerPanelData::levelChanged);
     mLogic->SendGetAllDataRequest();
 }
 
@@ -33,9 +35,20 @@ void ChangeStrongerPanelData::onStart()
     if (const auto tabs = shownRows<ChangeStrongerTypeItemData>(typeItem_grid); !tabs.empty())
         OnTypeClick(tabs.front());
 
-    const InterMsg::InterCharacter& player = *Global::mInterClient->mMainCharacter;
     UITextureManager::Instance().show(upperRightBg_tex,
                                       AssetsManager::data_CommonTexPath + "img_bqiangggt");
+    showRating();
+}
+
+void ChangeStrongerPanelData::levelChanged()
+{
+    showRating();
+    FreshPanel();
+}
+
+void ChangeStrongerPanelData::showRating()
+{
+    const InterMsg::InterCharacter& player = *Global::mInterClient->mMainCharacter;
     myPower_lbl->setText(std::to_string(player.mAllce));
     score_lbl->setText(mLogic->GetScore());
     recommendPower_lbl->setText(Global::GetTip("ITP_CHANGESTRONG_RECOMMENDPOWER",

@@ -26,6 +26,8 @@ protected:
     void onStart() override;
 
 private:
+    void levelChanged();
+    void showRating();
     Ref<ChangeStronger::ChangeStrongerInfo> valueOf(const BecomeStrong_infoDB& way) const;
     float progressOf(const Ref<BecomeStrong_infoDB>& way) const;
 

@@ -54,5 +54,5 @@ private:
     void ShowNextTitleData(int32_t floralValue);
     void use(int32_t phrase);
 
-    AnswerSlot activating;
+    DeedSlot activating;
 };

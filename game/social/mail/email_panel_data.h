@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "ui/panels/view_logic.h"
+
+#include <map>
 
 namespace engine {
 class Grid;
@@ -84,6 +87,7 @@ public:
 private:
     void bind() override;
     void OnDestroy();
+    void take(int32_t mail);
     void SetCurIndex(int32_t index);
     Routine ReqTitle(List<ValueMap> mails);
     void SetContent(Text content);
@@ -96,6 +100,7 @@ private:
     void refreshCell(const ValueMap& detail);
 
     Map<int32_t, Ref<PubItemInitData>> cells;  // by position: an unknown item has none
+    std::map<int32_t, DeedSlot> taking;        // by mail
 };
 
 }

@@ -210,12 +210,18 @@ void EmailPanelLogic::ShowFuJian(const ValueMap& shown)
 
 void EmailPanelLogic::Get_FuJian()
 {
-    Global::mInterClient->GetMailItem(Data->mNowEmail_Index);
+    take(Data->mNowEmail_Index);
 }
 
 void EmailPanelLogic::GetAll_FuJian()
 {
-    Global::mInterClient->GetMailItem(EmailData::all);
+    take(EmailData::all);
+}
+
+void EmailPanelLogic::take(int32_t mail)
+{
+    if (taking[mail].ask())
+        Global::mInterClient->GetMailItem(mail);
 }
 
 void EmailPanelLogic::LingquSucess()
@@ -230,13 +236,17 @@ void EmailPanelLogic::LingquSucess()
 
 void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)
 {
-    for (const auto& change : states)
+    for (const auto& change : states) {
+        if (change.value == EmailData::taken)
+            for (const int32_t mail : {change.key, EmailData::all})
+                taking[mail].answered();
         if (const Ref<EmailItemData> row = rowOf(change.key)) {
             row->mState = change.value;
             row->ShowInitData();
             if (change.value == EmailData::taken && change.key == Data->mNowEmail_Index)
                 LingquSucess();
         }
+    }
 }
 
 // Deleting.

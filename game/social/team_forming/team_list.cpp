@@ -70,6 +70,7 @@ void TeamListLogic::bind()
     Data->LogicButton3_Click = {this, &TeamListLogic::Button3_Click};
     listen(InterProtocol::S_C_Group_Get_Group_List_By_Type, &TeamListLogic::Get_Group_List);
     listen(InterProtocol::S_C_Join_Group, &TeamListLogic::ApplyStateChange);
+    listen(InterProtocol::S_C_Get_Group_Member_List, &TeamListLogic::joinTeam);
     listen(InterProtocol::cNotifyMapLeave, &TeamListLogic::Close);
 
     Data->NullTeam->setActive(false);
@@ -127,7 +128,13 @@ void TeamListLogic::Gou_Click()
 
 void TeamListLogic::Button1_Click()
 {
-    Global::mInterClient->CreateGroup(OwnTeam::plainKind);
+    if (founding.ask())
+        Global::mInterClient->CreateGroup(OwnTeam::plainKind);
+}
+
+void TeamListLogic::joinTeam()
+{
+    founding.answered();
 }
 
 void TeamListLogic::Button3_Click()

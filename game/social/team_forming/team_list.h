@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -65,6 +66,9 @@ public:
 
 private:
     void bind() override;
+    void joinTeam();
+
+    DeedSlot founding;
 };
 
 }

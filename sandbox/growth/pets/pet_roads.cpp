@@ -125,6 +125,7 @@ Routine FirstPetRoad::fightTogether()
     part<CharacterServer>().setLevel(player(), 40);
     const int64_t before = player().role->state<Character>().experience;
     part<MapServer>().travel(player(), "field", 66, 43);
+    co_await press(Key::D, 0.1);  // or his own way would go on from there
     co_await seconds(6);
     savePicture("fights");
     co_await expect("a bandit that his pet has killed", [before, this] {

@@ -7,6 +7,7 @@
 #include "growth/pets/mines/slave_mine.h"
 #include "messages/SlaveMine.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/HelpDB.h"
@@ -70,6 +71,12 @@ void SlaveMineOpenData::onCreate()
 {
     listen(slaveMine::window, 1, &SlaveMineOpenData::ShowMines);
     listen(slaveMine::window, 7, &SlaveMineOpenData::OnFlag);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SlaveMineOpenData::askForMines);
+    askForMines();
+}
+
+void SlaveMineOpenData::askForMines()
+{
     slaveMine::send(100);
 }
 

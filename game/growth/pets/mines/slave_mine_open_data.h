@@ -42,6 +42,7 @@ protected:
     void onCreate() override;
 
 private:
+    void askForMines();
     void ShowMines(const Ref<SlaveMine::mineList>& list);
     void ChecMineIfOpen(int32_t key);
     void OnFlag(const Ref<SlaveMine::operateFlag>& outcome);

@@ -21,8 +21,6 @@ void SectionItem::SetInfo(const Ref<StorylineInfo>& info, int32_t index, bool is
     sectionInfo = info;
     itemId = index;
     isTheLast = info->sectionShowType == StorylineInfo::AsModel;
-    canChallenge = world::self()->mLevel >= info->playerLevelLimit;
-
     cancelCalls();
     appear();
     normalSection_tex->node()->setActive(!isTheLast);
@@ -32,11 +30,17 @@ void SectionItem::SetInfo(const Ref<StorylineInfo>& info, int32_t index, bool is
         part->setActive(isTheLast);
     effectSprite->node()->setActive(!isTheLast && !info->IsPassSection());
     isTheLast ? showBoss() : showBanner();
-    showState();
+    checkLevel();
     if (isNew && !isTheLast) {
         hide();
         callLater("appear", delay);
     }
+}
+
+void SectionItem::checkLevel()
+{
+    canChallenge = world::self()->mLevel >= sectionInfo->playerLevelLimit;
+    showState();
 }
 
 void SectionItem::hide()
@@ -102,7 +106,6 @@ void SectionItem::showBoss()
     showCommonPicture(finalSection_tex, finalTexName);
     sectionName_label->setText("");
     modelName_label->setText(sectionInfo->sectionModelShowName);
-    showLevel(limit_label, Global::GetTotalLevelString(sectionInfo->playerLevelLimit));
 
     const Ref<PlayerSculptParam> boss =
         modelOn(modelSprite, UI3DModelMgr::Storyline, sectionInfo->sectionModelID);
@@ -127,6 +130,7 @@ void SectionItem::showState()
                                                                      : starSpriteBGName);
     lvlimit_label->node()->setActive(!isOpen && !isTheLast && GetSection() == ahead);
     showLevel(lvlimit_label, std::to_string(sectionInfo->playerLevelLimit));
+    showLevel(limit_label, Global::GetTotalLevelString(sectionInfo->playerLevelLimit));
 }
 
 // Banners have their button on alternating sides.

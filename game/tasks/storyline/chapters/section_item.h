@@ -14,6 +14,7 @@ class SectionItem : public Component {
 public:
     // A banner that is new appears after the delay.
     void SetInfo(const Ref<StorylineInfo>& info, int32_t index, bool isNew, float delay);
+    void checkLevel();  // whether the player has the one that it takes
     void hide();
     bool CanChallenge() const;  // by his level
     int32_t GetSection() const;

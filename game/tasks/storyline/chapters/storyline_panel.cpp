@@ -37,6 +37,7 @@ void StorylinePanel::onCreate()
     listen(StorylineMsg::STORYLINE_SWEEP_RESULT, &Self::OnSweepReturn);
     listen(StorylineMsg::SECTION_FINISH_MOVE, &Self::SectionFinishMove);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::RefreshTickets);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::openSections);
 }
 
 void StorylinePanel::Init(const Value& param)
@@ -159,6 +160,14 @@ void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections)
     }
     Items_grid->reposition();
     EndItem_grid->reposition();
+}
+
+// That his level has kept from him.
+void StorylinePanel::openSections()
+{
+    for (const Ref<SectionItem>& item : sectionItemsList)
+        if (item->node()->active())
+            item->checkLevel();
 }
 
 void StorylinePanel::scrollToFurthestSection()

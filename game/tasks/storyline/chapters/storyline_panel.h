@@ -48,6 +48,7 @@ private:
     void showArrows(int32_t chapter);
     int32_t furthestChapter() const;
     void showSections(const List<Ref<StorylineInfo>>& sections);
+    void openSections();
     void scrollToFurthestSection();
     void SetChapterRewards();
     void goOnToNextChests(const StorylineChapterInfo& chapter);
