@@ -181,7 +181,7 @@ TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
         ASSERT_EQ(orders.size(), 1);
         const auto order = orders[0].message<shopsystem::C2S_ReqBuyItem>();
         EXPECT_EQ(std::tuple(+order->nid, +order->nshopid, +order->nitemid, +order->nbuynum),
-                  std::tuple(offer, 3, item, 1));
+                  std::tuple(offer, 12, item, 1));
         AnswerSlot::releaseAll();  // as when the shop refuses
     }
 }

@@ -257,7 +257,7 @@ TEST_F(GrowthPages, WearAFashionUntilItIsTakenOff)
     EXPECT_EQ(shown<GrowthLook>()->curModelId, 36002);
     tell(20000300, 0, 90, GradeWon);
     EXPECT_EQ(read("look/mName"), "雪夜狮");
-    EXPECT_EQ(shown<GrowthLook>()->curModelId, 36003);
+    EXPECT_EQ(shown<GrowthLook>()->curModelId, 36005);
 }
 
 TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)

@@ -236,9 +236,9 @@ TEST_F(GuildOffers, PrivilegesCountDownTogetherWhicheverIsShown)
     pass(20);
     const auto tags = shownRows<GuildPrivilegeTagItemData>(page->tag_grid);
     tags[1]->ItemClick();
-    EXPECT_NE(read("time_lbl").find("40秒"), Text::npos);
+    EXPECT_NE(read("time_lbl").find(":40"), Text::npos);
     tags[0]->ItemClick();
-    EXPECT_NE(read("time_lbl").find("10秒"), Text::npos);
+    EXPECT_NE(read("time_lbl").find(":10"), Text::npos);
     requests();
     pass(11);
     EXPECT_EQ(requests("GameActivity", 975).size(), 1) << "the first one opens";

@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
@@ -89,6 +90,8 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
 
 TEST_P(DoubleTap, IsOneTap)
 {
+    Settings::set("Xinayuzhuanpan_JumpAni",
+                  1);  // a wheel that still turns refuses only one of them
     forEachButton(GetParam(), [this](const Text& place, const Ref<Node>& button) {
         tapTwice(place, button);
         if (const Ref<Node> sure = reachable("RButton_btn"))

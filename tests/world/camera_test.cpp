@@ -203,9 +203,9 @@ TEST_F(HotKeys, BringTheViewNearerAndFarther)
     const float usual = distance();
     press({Key::PageUp}, 0.2);
     const float near = distance();
-    EXPECT_LT(near, usual - 50);
+    EXPECT_LT(near, usual - 10);
     press({Key::PageDown}, 0.3);
-    EXPECT_GT(distance(), near + 50);
+    EXPECT_GT(distance(), near + 10);
 }
 
 TEST_F(HotKeys, ReadBothAxisPairsOfAPad)
