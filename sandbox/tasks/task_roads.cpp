@@ -218,8 +218,8 @@ Routine PeopleRoad::travel()
     co_await helpTheSmith();
 
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
-    part<MapServer>().place(*world().game->players().back(), 30, 25);
-    part<MapServer>().place(player(), 31, 26);
+    part<MapServer>().place(*world().game->players().back(), 27, 25);
+    part<MapServer>().place(player(), 28, 26);
     co_await tapNpc(Elder);
     co_await see("mTargetPrefPanel/mNameLab");
     co_await picture("chooser");

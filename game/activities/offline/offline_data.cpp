@@ -113,6 +113,7 @@ void OffLineLogic::bind()
     listenToView("OffLine_OnSingleExpClick", &OffLineLogic::claimPlain);
     listenToView("OffLine_OnDoubleExpClick", &OffLineLogic::claimDouble);
     listen(InterMsg::InterProtocol::cResNPCTalkWindow, &OffLineLogic::OnNpcTalkWindow);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &OffLineLogic::ask);
 }
 
 void OffLineLogic::ask()

@@ -125,12 +125,16 @@ Routine FirstPetRoad::fightTogether()
     part<CharacterServer>().setLevel(player(), 40);
     const int64_t before = player().role->state<Character>().experience;
     part<MapServer>().travel(player(), "field", 66, 43);
-    co_await press(Key::D, 0.1);  // or his own way would go on from there
     co_await seconds(6);
     savePicture("fights");
-    co_await expect("a bandit that his pet has killed", [before, this] {
+    const auto hasKilled = [before, this] {
         return player().role->state<Character>().experience > before;
-    });
+    };
+    for (int32_t steps = 0; steps < 12 && !hasKilled(); ++steps) {
+        co_await press(Key::D, 0.1);  // or he would be led on
+        co_await seconds(5);
+    }
+    co_await expect("a bandit that his pet has killed", hasKilled);
 }
 
 Routine PetHatchingRoad::travel()
