@@ -90,8 +90,8 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
 
 TEST_P(DoubleTap, IsOneTap)
 {
-    Settings::set("Xinayuzhuanpan_JumpAni",
-                  1);  // a wheel that still turns refuses only one of them
+    // A wheel that still turns would refuse the first tap and take the second.
+    Settings::set("Xinayuzhuanpan_JumpAni", 1);
     forEachButton(GetParam(), [this](const Text& place, const Ref<Node>& button) {
         tapTwice(place, button);
         if (const Ref<Node> sure = reachable("RButton_btn"))
