@@ -214,10 +214,15 @@ def grounds():
     for index, (name, mood, sign) in enumerate(headers, 1):
         yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
-    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal), ("blossom", icons.wing)), 1):
-        yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
-                                                 around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(
-            sign(("FFF0B0", "EBB741", "A87316")), at=(66, 104), size=2))
+    # The privileges of the premium tier, and what else is given so.
+    gifts = {"img_gmtq_hhrxct_1": ("jade", icons.jade(("C8F8D8", "58B880", "206848"))),
+             "img_gmtq_hhrxct_2": ("evening", icons.gourd(("E0C0FF", "9A63D4", "5B3194"))),
+             "img_gmtq_hhrxct_3": ("night", icons.blades(("FFC0A8", "DB5A48", "95291F"))), "img_gmtq_hhrxct_4": ("blossom", PETS[4]),
+             "gift_packet": ("jade", icons.packet(gilt)), "gift_lamp": ("evening", icons.lamp(gilt)), "gift_seal": ("night", icons.seal(gilt)),
+             "gift_wing": ("morning", icons.wing(gilt))}
+    for index, (name, (mood, sign)) in enumerate(gifts.items(), 1):
+        yield name, framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
+                           around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(sign, at=(66, 104), size=2))
     for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
         yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
                                              path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
