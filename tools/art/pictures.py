@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 import icons
 from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
-from heads import BOSSES, PETS, person, wolf
+from heads import BOSSES, PETS, boar, person, wolf
 from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
@@ -209,6 +209,13 @@ def grounds():
         yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
             None, INK, 18),
                                         path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
+    # The copies of the story, as cards: who waits there, over the paper of the words.
+    foes = (("morning", boar(("A87850", "6A4428"), ("F0B8B0", "C88888"))), ("night", wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)),
+            ("evening", person(BANDIT, False)), ("jade", BOSSES[5]), ("blossom", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)),
+            ("ember", BOSSES[1]))
+    for index, (mood, foe) in enumerate(foes, 1):
+        yield f"story_copy{index}", framed(224, 324, scene(224, 324, mood, 60 + index, trees=3), group(foe, at=(58, 80), size=1.7),
+                                           rect(0, 204, 224, 120, 0, "F8ECD2", None, 0))
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
