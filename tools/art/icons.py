@@ -374,6 +374,9 @@ def functions():
     yield "dice", function(leaf, rect(6, 20, 32, 32, 6, ("FFFFFF", "E0D4C0")), pips, small_die)
     yield "clover", function(leaf, path("M32 34Q34 50 42 60", None, INK, 5), path("M32 34Q34 50 42 60", None, jade_tint[1], 2.6),
                              around(4, path("M0 0C-20 -6 -14 -26 0 -18C14 -26 20 -6 0 0Z", jade_tint, INK, 1.6), (32, 30)))
+    yield "draw_hall", function(wine, rect(13, 34, 8, 20, 1, ruby), rect(43, 34, 8, 20, 1, ruby), rect(21, 34, 22, 20, 0, PAPER, INK, 1.6),
+                                path("M4 36Q16 32 20 22H44Q48 32 60 36Z", gold), path("M14 22Q26 18 32 6Q38 18 50 22Z", gold), rect(8, 54, 48, 6, 2, gold),
+                                path(points(5, 8, 3.4, 32, 44), ruby, INK, 1.2))
     yield "rebate", function(plum, *(path(f"M6 {y}A17 7 0 0 1 40 {y}V{y + 7}A17 7 0 0 1 6 {y + 7}ZM6 {y}A17 7 0 0 0 40 {y}", gold) for y in (46, 37, 28)),
                              path("M48 52V24M38 32L48 20L58 32", None, INK, 10), path("M48 52V24M38 32L48 20L58 32", None, jade_tint[1], 6))
     yield "daily_recharge", function(noon, rect(8, 10, 48, 46, 5, PAPER), rect(8, 10, 48, 13, 4, ruby),

@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 import icons
 from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
-from heads import BOSSES, PETS, person, wolf
+from heads import BOSSES, PETS, boar, person, wolf
 from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
@@ -242,15 +242,27 @@ def grounds():
         yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
             None, INK, 18),
                                         path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
+    # The copies of the story, as cards: who waits there, over the paper of the words.
+    foes = (("morning", boar(("A87850", "6A4428"), ("F0B8B0", "C88888"))), ("night", wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)),
+            ("evening", person(BANDIT, False)), ("jade", BOSSES[5]), ("blossom", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)),
+            ("ember", BOSSES[1]))
+    for index, (mood, foe) in enumerate(foes, 1):
+        yield f"story_copy{index}", framed(224, 324, scene(224, 324, mood, 60 + index, trees=3), group(foe, at=(58, 80), size=1.7),
+                                           rect(0, 204, 224, 120, 0, "F8ECD2", None, 0))
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
         yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
-    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal), ("blossom", icons.wing)), 1):
-        yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
-                                                 around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(
-            sign(("FFF0B0", "EBB741", "A87316")), at=(66, 104), size=2))
+    # The privileges of the premium tier, and what else is given so.
+    gifts = {"img_gmtq_hhrxct_1": ("jade", icons.jade(("C8F8D8", "58B880", "206848"))),
+             "img_gmtq_hhrxct_2": ("evening", icons.gourd(("E0C0FF", "9A63D4", "5B3194"))),
+             "img_gmtq_hhrxct_3": ("night", icons.blades(("FFC0A8", "DB5A48", "95291F"))), "img_gmtq_hhrxct_4": ("blossom", PETS[4]),
+             "gift_packet": ("jade", icons.packet(gilt)), "gift_lamp": ("evening", icons.lamp(gilt)), "gift_seal": ("night", icons.seal(gilt)),
+             "gift_wing": ("morning", icons.wing(gilt))}
+    for index, (name, (mood, sign)) in enumerate(gifts.items(), 1):
+        yield name, framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
+                           around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(sign, at=(66, 104), size=2))
     for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
         yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
                                              path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
