@@ -18,6 +18,7 @@
 #include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 
 namespace {
 
@@ -124,8 +125,18 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text& label_text, 
         (this->*kind->run)(link);
 }
 
+// Who taps his task again gathers on: it would begin anew with each tap.
+static bool leadsToGatheredPlant(const Text& link)
+{
+    const Ref<DisplayPixesObject> plant = herosTarget();
+    return plant && DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading &&
+           ParsedLink::of(link).parts.contains(plant->mUniqueID);
+}
+
 void XmlDataParse::GotoTheTarget(const Text& link_text)
 {
+    if (leadsToGatheredPlant(link_text))
+        return;
     stopGathering();
     if (DisplayMap::mIsSitting) {
         SittingData::CanelSitting();
