@@ -158,4 +158,15 @@ TEST_F(BeginnersPrompt, WearsAtOnceAndDropsThePiecesOneAfterTheOther)
     EXPECT_FALSE(until([] { return bool(shown("autoUseObj")); }, 2)) << "worn by hand";
 }
 
+TEST_F(BeginnersPrompt, ShowsWhatHeWearsOverTheChatAlsoAfterATalk)
+{
+    Global::UISlideOut();
+    give(ironSword, 1);
+    pass(2);
+    Global::UISlideIn();
+    ASSERT_TRUE(until([] { return bool(shown("changeTrans/Pos-4")); }, 4));
+    pass(0.6);
+    EXPECT_NEAR(shown("autoUseObj")->position().x, shown("littlechat/ChatButton")->position().x, 1);
+}
+
 }

@@ -4,6 +4,7 @@
 #include "equipment/worn/role_equip_data.h"
 #include "main_screen/notify/little_chat.h"
 #include "protocol/records/item.h"
+#include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "ui/kit/show_rows.h"
 
 void DressEquipTipData::InitEquipItem()
@@ -37,9 +38,11 @@ void DressEquipTipData::OnWornChange(const ChangedItem& change)
     }
 }
 
+// While a talk slides this corner of the screen away, the chat box isn't where it seems from here.
 void DressEquipTipData::showNextChange()
 {
-    if (quene.empty() || !canShowNextItem)
+    const Ref<NpcTalkSlideOut> corner = node()->above<NpcTalkSlideOut>();
+    if (quene.empty() || !canShowNextItem || (corner && !corner->isAtRest()))
         return;
     const int32_t position = quene.front();
     quene.removeAt(0);
