@@ -4,6 +4,7 @@
 #include "equipment/worn/role_equip_data.h"
 #include "main_screen/notify/little_chat.h"
 #include "protocol/records/item.h"
+#include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "ui/kit/show_rows.h"
 
 void DressEquipTipData::InitEquipItem()
@@ -37,9 +38,11 @@ void DressEquipTipData::OnWornChange(const ChangedItem& change)
     }
 }
 
+// The chat box, over which the slots lie, is out of its place during a talk.
 void DressEquipTipData::showNextChange()
 {
-    if (quene.empty() || !canShowNextItem)
+    const Ref<NpcTalkSlideOut> slide = node()->above<NpcTalkSlideOut>();
+    if (quene.empty() || !canShowNextItem || (slide && !slide->isAtRest()))
         return;
     const int32_t position = quene.front();
     quene.removeAt(0);

@@ -7,6 +7,8 @@ class NpcTalkSlideOut : public Component, public Listener {
 public:
     bool left = false, up = false, right = false, down = false;
 
+    bool isAtRest() const;
+
 protected:
     void onCreate() override;
     void onFrame() override;
