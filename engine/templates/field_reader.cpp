@@ -58,7 +58,7 @@ void FieldReader::set(Object& object, const Text& key, const Outline& said) cons
     const auto* boxed = dynamic_cast<const AnyBoxed*>(&object);
     const Class& owner = boxed ? *Registry::find(boxed->type().info) : Registry::classOf(object);
     const Type* type = memberType(owner, key);
-    if (!type && (boxed || !hasMember(object, key)))
+    if (boxed ? !type : !hasMember(object, key))
         throw Fault(Text(owner.name) + " has no " + key);
     Registry::set(object, key, read(said, type));
 }

@@ -113,9 +113,11 @@ const Type* memberType(const Class& type, const Text& name)
 
 bool hasMember(const Object& object, const Text& name)
 {
+    if (const Member<Field>* field = Registry::field(Registry::classOf(object), name))
+        return !field->entry->isStatic;  // which isn't the template's, but all the client's
     Text setter = "set" + name;
     setter[3] = char(std::toupper(setter[3]));
-    return Registry::field(Registry::classOf(object), name) || Registry::has(object, setter);
+    return Registry::has(object, setter);
 }
 
 ReferenceType referenceType(const Type& type)

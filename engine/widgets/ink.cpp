@@ -31,8 +31,10 @@ Color darkened(Color color, float luminance, float wanted)
 
 Color lightened(Color color, float luminance, float wanted)
 {
-    constexpr float darkest = 0.08f;
-    if (luminance < darkest && color.r >= color.g && color.g >= color.b)
+    constexpr float darkest = 0.08f, navy = 0.5f, bluer = 1.5f;  // such dark ones are but ink
+    const bool isBrown = luminance < darkest && color.r >= color.g && color.g >= color.b;
+    const bool isNavy = color.b < navy && color.b >= color.g && color.b > bluer * color.r;
+    if (isBrown || isNavy)
         return withAlphaOf(color, lightInk);
     const float brightness = std::sqrt(luminance);
     const float white = (std::sqrt(wanted) - brightness) / (1 - brightness);

@@ -16,8 +16,8 @@ struct Ready {
 
 const std::map<Text, Ready> veterans{
     {LoginServer::veteranAccount, {LoginServer::veteranName, 100, 200, 30}},
-    {LoginServer::companionAccount, {LoginServer::companionName, 101, 201, 32}},
-    {LoginServer::thirdAccount, {LoginServer::thirdName, 102, 200, 34}},
+    {LoginServer::companionAccount, {LoginServer::companionName, 101, 201, 33}},
+    {LoginServer::thirdAccount, {LoginServer::thirdName, 102, 200, 36}},
 };
 
 }

@@ -172,6 +172,7 @@ Routine BossInTeamRoad::lead()
 Routine BossInTeamRoad::accompany()
 {
     co_await meet();
+    co_await seconds(2);  // so that she rides behind him
     co_await hunt();
 }
 
@@ -182,6 +183,7 @@ Routine BossInTeamRoad::hunt()
     co_await tap("worldbosspanel/btn_Operate_go");
     co_await see("secretbossleftpanel/熔岩巨像");
     co_await tap("buttonSpr2");
+    co_await seconds(2);
     co_await picture("team");
     co_await tap("buttonSpr1");
     co_await meet();

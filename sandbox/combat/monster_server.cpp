@@ -208,7 +208,8 @@ bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)
         return false;
     monster.x = monster.homeX;
     monster.y = monster.homeY;
-    std::tie(monster.x, monster.y) = roomFor(*fallen.land, monster);
+    std::tie(monster.x, monster.y) =
+        roomFor(*fallen.land, monster, part<MapServer>().playersOn(*fallen.land));
     monster.health = monster.fullHealth;
     fallen.land->things[monster.id] = monster;
     return true;

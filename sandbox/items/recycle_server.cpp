@@ -106,7 +106,7 @@ void RecycleServer::tellTerms(Session& session, const itemRecycle::C_S_RecyclePa
     terms->nType = tab.nType;
     terms->nDiaRemainAmount = account.diamondAllowance;
     terms->nBindDiaRemainAmount = account.boundAllowance;
-    terms->nExtraRate = extraRate;
+    terms->nExtraRate = extraRateNow();
     terms->nMult = multiple_ * wholeRate;
     terms->nMultCountDown = int32_t(std::max(periodEnd_ - Clock::realTime(), 0.0));
     session.replyToWindow(recycling::window, 2, terms);
@@ -144,7 +144,14 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
     session.replyToWindow(recycling::window, 101, news);
 }
 
-// The sum with its extra, multiplied in a period, and a share more while the allowance lasts.
+// What is paid beyond the price, which a period multiplies.
+int32_t RecycleServer::extraRateNow() const
+{
+    const int32_t multiple = Clock::realTime() < periodEnd_ ? multiple_ : 1;
+    return (wholeRate + extraRate) * multiple - wholeRate;
+}
+
+// The sum with its extra, and a share more while the allowance lasts.
 int64_t RecycleServer::pay(Session& session, int32_t currency, int64_t sum)
 {
     Account& account = session.role->state<Account>();
@@ -153,8 +160,7 @@ int64_t RecycleServer::pay(Session& session, int32_t currency, int64_t sum)
     const int32_t share =
         TableText::numbers(JsonDB::Get_itemRecyclePublicDB(1)->_fixedRecycleRate, ';')[isBound];
     const int64_t added = std::min(sum * share / wholeRate, allowance);
-    const int32_t multiple = Clock::realTime() < periodEnd_ ? multiple_ : 1;
-    const int64_t amount = sum * (wholeRate + extraRate) / wholeRate * multiple + added;
+    const int64_t amount = sum * (wholeRate + extraRateNow()) / wholeRate + added;
     allowance -= added;
     give(session, currency, amount);
     return amount;

@@ -36,6 +36,7 @@ private:
     void tellTargets(Session& session);
     void claim(Session& session, const itemRecycle::C_S_GetTargetAward& wanted);
     void buy(Session& session, const itemRecycle::C_S_Recycle& sale);
+    int32_t extraRateNow() const;
     int64_t pay(Session& session, int32_t currency, int64_t sum);
     void tellRanking(Session& session, int32_t type, int32_t page);
     void tellLooks(Session& session, int64_t role);

@@ -34,8 +34,8 @@ constexpr struct {
     {10157, "function_fashion", true},
     {10020, "function_egg", true},
     {10012, "function_cornucopia", true},
-    {10017, "function_wheel", true},
-    {10087, "function_clover", true},
+    {10017, "function_super_wheel", true},
+    {10087, "function_draw_hall", true},
     {1142, "function_quiz", true},
     {10010, nullptr, true},  // the main screen has its icon, and those of the next
     {1008611, nullptr, true},

@@ -6,7 +6,7 @@
 #include "protocol/records/map.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 namespace sandbox {
 

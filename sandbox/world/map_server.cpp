@@ -4,6 +4,7 @@
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
@@ -54,17 +55,17 @@ bool isVillagerAt(const Land& land, int32_t x, int32_t y)
 }
 
 // Who arrives where a villager stands comes to stand before him, on the camera's side; and beside
-// whoever else is there, as his client looks ahead.
+// whoever else is there, as his client looks ahead, with room for a horse between them.
 std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Session*>& players,
                                         const Role& newcomer, int32_t x, int32_t y)
 {
-    constexpr int32_t apart = 2;
+    constexpr int32_t apart = 3;
     while (isVillagerAt(land, x, y) && land.grid->isOpen(x, y + 1))
         ++y;
     const int32_t right = ToolsDirHelper::NextDir(newcomer.dir, 2);
-    for (const int32_t aside : {0, 2, -2, 4, -4, 6, -6}) {
-        const int32_t placeX = x + aside * ToolsDirHelper::NextX(0, right);
-        const int32_t placeY = y + aside * ToolsDirHelper::NextY(0, right);
+    for (const int32_t step : {0, 1, -1, 2, -2, 3, -3}) {
+        const int32_t placeX = x + step * apart * ToolsDirHelper::NextX(0, right);
+        const int32_t placeY = y + step * apart * ToolsDirHelper::NextY(0, right);
         const bool isTaken =
             std::ranges::any_of(players,
                                 [&](const Session* player) {
@@ -73,9 +74,12 @@ std::pair<int32_t, int32_t> freePlaceIn(const Land& land, const std::vector<Sess
                                            cellsBetween(other.x, other.y, placeX, placeY) < apart;
                                 }) ||
             std::ranges::any_of(land.things, [&](const auto& entry) {
-                return std::pair(entry.second.x, entry.second.y) == std::pair(placeX, placeY);
+                const Thing& thing = entry.second;
+                const bool isMonster = thing.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER;
+                return cellsBetween(thing.x, thing.y, placeX, placeY) <
+                       (isMonster ? girthOf(thing) : 1);
             });
-        if (!isTaken && (aside == 0 || land.grid->isOpen(placeX, placeY)))
+        if (!isTaken && (step == 0 || land.grid->isOpen(placeX, placeY)))
             return {placeX, placeY};
     }
     return {x, y};

@@ -83,6 +83,15 @@ bool notice(Session& watcher, uint32_t object, const Seen& seen)
     return false;
 }
 
+// A monster is at home where it has room.
+void settle(const Land& land, Thing& thing, const std::vector<Session*>& players)
+{
+    if (thing.type != InterGhost::GHOST_TYPE_MONSTER || isRooted(thing))
+        return;
+    std::tie(thing.x, thing.y) = roomFor(land, thing, players);
+    std::tie(thing.homeX, thing.homeY) = std::tie(thing.x, thing.y);
+}
+
 }
 
 Land& MapServer::landOf(const Session& session)
@@ -91,8 +100,11 @@ Land& MapServer::landOf(const Session& session)
     if (const auto known = lands_.find({where.map, where.line}); known != lands_.end())
         return known->second;
     Land land{where.map, where.line, &MapGrid::of(JsonDB::Get_mapinfoDB(where.map)->_vdm)};
-    for (const Thing& thing : inhabitantsOf(where.map))
-        add(land, thing);
+    for (Thing& thing : inhabitantsOf(where.map)) {
+        settle(land, thing, {});  // whoever opens the land still has the cell of another map
+        thing.id = ++lastThing_;
+        land.things[thing.id] = std::move(thing);
+    }
     return lands_[{where.map, where.line}] = std::move(land);
 }
 
@@ -118,10 +130,7 @@ std::vector<Session*> MapServer::playersOn(const Land& land) const
 Thing& MapServer::add(Land& land, Thing thing)
 {
     thing.id = ++lastThing_;
-    if (thing.type == InterGhost::GHOST_TYPE_MONSTER && !isRooted(thing)) {
-        std::tie(thing.x, thing.y) = roomFor(land, thing);
-        std::tie(thing.homeX, thing.homeY) = std::tie(thing.x, thing.y);
-    }
+    settle(land, thing, playersOn(land));
     return land.things[lastThing_] = std::move(thing);
 }
 

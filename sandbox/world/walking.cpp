@@ -26,16 +26,25 @@ bool hasRoom(const Land& land, const Thing& body, int32_t x, int32_t y, float sp
            });
 }
 
-std::pair<int32_t, int32_t> roomFor(const Land& land, const Thing& newcomer)
+std::pair<int32_t, int32_t> roomFor(const Land& land, const Thing& newcomer,
+                                    const std::vector<Session*>& players)
 {
     constexpr int32_t farthest = 6, outside = -1000;
+    constexpr float spareCells = 1;
     Thing body = newcomer;
     body.x = body.y = outside;
-    for (int32_t away = 0; away <= farthest; ++away)
-        for (int32_t y = newcomer.y - away; y <= newcomer.y + away; ++y)
-            for (int32_t x = newcomer.x - away; x <= newcomer.x + away; ++x)
-                if (cellsBetween(x, y, newcomer.x, newcomer.y) == away && hasRoom(land, body, x, y))
-                    return {x, y};
+    const auto isClear = [&](int32_t x, int32_t y) {
+        return std::ranges::none_of(players, [&](const Session* player) {
+            return cellsBetween(x, y, player->role->x, player->role->y) < girthOf(newcomer);
+        });
+    };
+    for (const float spare : {spareCells, 0.f})
+        for (int32_t away = 0; away <= farthest; ++away)
+            for (int32_t y = newcomer.y - away; y <= newcomer.y + away; ++y)
+                for (int32_t x = newcomer.x - away; x <= newcomer.x + away; ++x)
+                    if (cellsBetween(x, y, newcomer.x, newcomer.y) == away && isClear(x, y) &&
+                        hasRoom(land, body, x, y, spare))
+                        return {x, y};
     return {newcomer.x, newcomer.y};
 }
 

@@ -1,5 +1,6 @@
 #include "activities/daily/daily_panel.h"
 #include "activities/daily/weekly_panel.h"
+#include "core/time/timers.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
@@ -267,6 +268,16 @@ TEST_F(DailyActivities, TheCalendarMarksTodayAndExplainsItsCells)
         frames();
     }
     EXPECT_EQ(taken<int32_t>(helps), (std::vector{12, 0, 11}));
+}
+
+TEST_F(DailyActivities, TheCalendarGoesByTheServersDay)
+{
+    constexpr int32_t day = 24 * 60 * 60;
+    TimerManager::mServerTimeDiff = day;
+    open<WeeklyPanelData>("weeklypanel");
+    const auto panel = shown<WeeklyPanelData>();
+    const int32_t tomorrow = Clock::local().weekDay;  // Sunday is 0 here, and Monday there
+    EXPECT_EQ(panel->sprite_now->parent(), panel->listDays[tomorrow]->node());
 }
 
 }

@@ -87,9 +87,13 @@ TEST_F(Wheels, AWinnersNameIsNoLink)
     result->ListRecord[0]->strName = "[url=event:lua_shop_101_9][ff0000]" + Text(60, 'i') + "[-]";
     replyToWindow(61, 13, result);
     frames();
-    const Ref<Node> record = shown<XingYunZhuanPanData>()->mLogItemGrid->node()->child(0);
-    EXPECT_THAT(read(record), testing::HasSubstr(Text(60, 'i')));
-    tap(record);
+    const auto panel = shown<XingYunZhuanPanData>();
+    panel->CreateLog(result->ListRecord[0]->strName, 0, 1);
+    frames();
+    for (const Ref<Node>& record : panel->mLogItemGrid->node()->children()) {
+        EXPECT_THAT(read(record), testing::HasSubstr(Text(60, 'i')));
+        tap(record);
+    }
     EXPECT_EQ(links->made, Lines());
 }
 

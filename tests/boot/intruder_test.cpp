@@ -19,18 +19,22 @@ struct Intruder : ProgramStart {
         launch();
         return run();
     }
-    // A panel whose script makes itself known.
-    static Bytes giftPanel()
+    static Bytes panelOf(const Text& name, const Text& keys, const Text& script = {})
     {
         const auto file = [](const Text& name, std::string_view content) {
             return ResourceFile{name, Bytes(content.begin(), content.end())};
         };
         return Bundle::write(std::vector{
-            file("giftpanel.template", ""),
-            file("giftpanel.yaml",
-                 "giftpanel: {view: LuaBehaviour, luaAsset: gift.lua, chunkName: gift}"),
-            file("gift.lua", "client.Global.serverkey = 'taken over'"),
+            file(name + ".template", ""),
+            file(name + ".yaml", name + ": " + keys),
+            file("gift.lua", script),
         });
+    }
+    // A panel whose script makes itself known.
+    static Bytes giftPanel()
+    {
+        return panelOf("giftpanel", "{view: LuaBehaviour, luaAsset: gift.lua, chunkName: gift}",
+                       "client.Global.serverkey = 'taken over'");
     }
     void vouchFor(const Text& list)
     {
@@ -40,6 +44,10 @@ struct Intruder : ProgramStart {
     bool runsItsScript()
     {
         EXPECT_EQ(start(), "login");
+        return opensGift();
+    }
+    static bool opensGift()
+    {
         UIManager::Open("giftpanel");
         pass(0.5);
         return std::exchange(Global::serverkey, "") == "taken over";
@@ -56,6 +64,26 @@ TEST_F(Intruder, OnTheLineToTheResourcesRunsNoScript)
     // To the client this is a host like any other, reached without encryption.
     Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
     EXPECT_FALSE(runsItsScript());
+}
+
+// A panel without a script may still hold any component, and fill its members.
+TEST_F(Intruder, OnTheLineToTheResourcesVouchesForNoScriptOfHisOwn)
+{
+    for (const char* keys : {
+             "{components: {NewLuaManager: {trustsDownloads: true}}}",
+             "{view: GameHttpManager, isListSafe: true, door: {type: Sprite, size: [900, 600], "
+             "click: Get_Http_AssetsUpdateFile}}",
+         }) {
+        web.publish("ab/doorpanel.assetbundle", panelOf("doorpanel", keys), false);
+        web.publish(panel, giftPanel(), false);
+        ASSERT_EQ(start(), "login");
+        UIManager::Open("doorpanel");
+        pass(0.5);
+        if (const Ref<Node> door = shown("door"))
+            tap(door);
+        pass(2);
+        EXPECT_FALSE(opensGift()) << keys;
+    }
 }
 
 TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)

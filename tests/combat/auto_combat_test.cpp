@@ -97,8 +97,8 @@ TEST_F(AutoCombat, KillsPicksUpAndWalksBack)
 TEST_F(AutoCombat, PrefersWhatTheTaskAsksForAndSparesBossesIfToldTo)
 {
     constexpr int32_t bounty = 2001, bandit = 2007;
-    const Ref<Player3D> king = spawn(wolfKing, 31, 30), near = spawn(wolf, 33, 30),
-                        sought = spawn(bandit, 37, 30);
+    const Ref<Player3D> king = spawn(wolfKing, 31, 30), near = spawn(wolf, 35, 30),
+                        sought = spawn(bandit, 39, 30);
     part<sandbox::TaskServer>().set(session(), bounty, {});
     frames();
     DisplayMap::mIsDoingTaskID = bounty;

@@ -1,4 +1,5 @@
 #include "equipment/dress_tip/dress_equip_tip_data.h"
+#include "main_screen/notify/little_chat.h"
 #include "protocol/records/item.h"
 #include "tests/equipment/dressed.h"
 #include "ui/tips/tips_label.h"
@@ -158,15 +159,17 @@ TEST_F(BeginnersPrompt, WearsAtOnceAndDropsThePiecesOneAfterTheOther)
     EXPECT_FALSE(until([] { return bool(shown("autoUseObj")); }, 2)) << "worn by hand";
 }
 
-TEST_F(BeginnersPrompt, ShowsWhatHeWearsOverTheChatAlsoAfterATalk)
+TEST_F(BeginnersPrompt, ShowsTheSlotsOverTheChatBoxWhenATalkHasEnded)
 {
-    Global::UISlideOut();
+    MsgDispatch::SendMsg(LocalMsgType::NPCTALK_SLIDE_OUT);
     give(ironSword, 1);
     pass(2);
-    Global::UISlideIn();
+    MsgDispatch::SendMsg(LocalMsgType::NPCTALK_SLIDE_IN);
     ASSERT_TRUE(until([] { return bool(shown("changeTrans/Pos-4")); }, 4));
     pass(0.6);
-    EXPECT_NEAR(shown("autoUseObj")->position().x, shown("littlechat/ChatButton")->position().x, 1);
+    const Vec3 slots = shown("autoUseObj")->position();
+    const Vec3 box = LittleChatPanelData::Instance->autoUseTargetTrans->position();
+    EXPECT_LT(length(Vec2{slots.x, slots.y} - Vec2{box.x, box.y}), 1);
 }
 
 }

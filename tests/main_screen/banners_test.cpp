@@ -95,6 +95,22 @@ TEST_F(Banners, TheButtonRunsOnlyALinkThatStaysInTheClient)
     EXPECT_FALSE(shown("objButton"));
 }
 
+TEST_F(Banners, TheButtonRunsNothingThatStandsInAName)
+{
+    const Ref<Calls> links = replace("XmlDataParse", "Link_local"),
+                     orders = replace("XmlDataParse", "Link_clienttalk");
+    for (const char* name : {"[url local_shop_1]甲", "甲:clienttalk_gift"})
+        for (const char* closing : {"[/name]", "[#]"}) {
+            reply(Id::cNotifyAlert, 10000, 0, Text("恭喜[name]") + name + closing);
+            pass(0.7);
+            EXPECT_THAT(line(), testing::HasSubstr("甲"));
+            if (shown("objButton"))
+                tap("objButton");
+        }
+    EXPECT_THAT(links->made, IsEmpty());
+    EXPECT_THAT(orders->made, IsEmpty());
+}
+
 TEST_F(Banners, ACountDownShowsMinutesAboveSixtySecondsAndItsEndStartsTheFight)
 {
     topTip(TopTips::BossComes, 62);

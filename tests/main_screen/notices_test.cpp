@@ -116,6 +116,19 @@ TEST_F(ControllerNotices, AQuestionKeepsItsLinkWhateverTheAskersNameHolds)
     EXPECT_THAT(links->made, ElementsAre("event:duel_1  False 31 False"));
 }
 
+TEST_F(ControllerNotices, NoMarkInANameIsTheServers)
+{
+    const Ref<Calls> talks = replace("XmlDataParse", "GetTalkData");
+    reply(Id::cNotifyPlayerTalk, 1, Text("切磋#[far_npc:村长_42]{来一趟}#不了#event:duel_1#应战"));
+    EXPECT_THAT(talks->made, IsEmpty());
+
+    const ValueList events = hear(LocalMsgType::UPDATABIGNEW);
+    reply(Id::cNotifyAlert, 0, 1, Text("恭喜[name]<HDTS>1#600[#]"));
+    frames();
+    EXPECT_EQ(events.size(), 0);
+    EXPECT_THAT(lastChatLine(), HasSubstr("600"));
+}
+
 TEST_F(ControllerNotices, WindowIdsPlayMoviesAndEndTheEntry)
 {
     const ValueList movies = hear(LocalMsgType::PLAY_GAME_MOVIE);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 // Counts how often it was told of a new body.
 class RefreshedFigure : public DisplayPixesObject {

@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
+#include "engine/render/text_layout.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
@@ -257,8 +258,7 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
 
 TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)
 {
-    const Ref<Calls> runs = replace("XmlDataParse", "GotoTheTarget");
-    const Text evil = "event:urllink_evil", words = repeated("点", 18);
+    const Text evil = "event:urllink_evil", words = "点这里";
     const Text names[] = {
         "[url=" + evil + "]" + words + "[/url]",
         "[vrl=" + evil + "]" + words,
@@ -266,17 +266,20 @@ TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)
         "[***=" + evil + "]" + words,
         "url=" + evil + "][ff0000]" + words,
         "[/name][url=" + evil + "]" + words,
+        "甲[#][url=" + evil + "]" + words,
+        "[name]甲[/name][url=" + evil + "]" + words,
+        "[name]甲[#][url=" + evil + "]" + words,
+        "甲[/name][#]和[name][url=" + evil + "]" + words,
         evil + words,
     };
     openPanel("6");
     for (const Text& name : names)
         for (const char* closing : {"[/name]", "[#]"}) {
             reply(Id::cNotifyAlert, 0, 1, "[name]" + name + closing);
-            EXPECT_THAT(read(newestInBox().label->node()), HasSubstr(words)) << name;
-            tap(newestInBox().label->node());
-            tap(logic->mRows.back()->mMsg->node());
-            EXPECT_THAT(runs->made, IsEmpty()) << name << closing;
-            runs->made.clear();
+            for (const Ref<Label>& label : {newestInBox().label, logic->mRows.back()->mMsg}) {
+                EXPECT_THAT(Label::strip(label->text()), HasSubstr(words));
+                EXPECT_THAT(engine::readMarkup(label->text()).links, IsEmpty()) << name << closing;
+            }
         }
 }
 

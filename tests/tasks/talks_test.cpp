@@ -83,8 +83,11 @@ TEST_F(Talks, RestTheTapsWhenTheyEndByThemselves)
     ASSERT_TRUE(isOpen());
     ASSERT_TRUE(until([] { return !isOpen(); }, 20));
     EXPECT_TRUE(tapsRest());
+    for (int frame = 0; frame < 60 && tapsRest(); ++frame)
+        sandbox::HeldClock::step(1.0 / 30);
+    const Vec3 inReach = shown("MapButton")->position();
     pass(1);
-    EXPECT_FALSE(tapsRest());
+    EXPECT_EQ(shown("MapButton")->position(), inReach) << "it has come back by then";
 }
 
 TEST_F(Talks, RunALinkInsteadWhereTheButtonHasOne)

@@ -36,8 +36,8 @@ protected:
 TEST_F(SkillTip, ShowsTheLevelAndWhatFollowsIt)
 {
     const auto breath = [](const char* level, const char* damage, const char* targets) {
-        return Text("[Lv.") + level + "]灵宠向前方喷出烈焰，造成" + damage +
-               "%攻击的伤害，最多命中" + targets + "个目标。";
+        return Text("[Lv.") + level + "]向前方喷出烈焰，造成" + damage + "%攻击的伤害，最多命中" +
+               targets + "个目标。";
     };
     const auto shield = [](const char* level, const char* share) {
         return Text("[Lv.") + level + "]生命低于三成时，受到的伤害降低" + share + "%。";

@@ -188,7 +188,7 @@ TEST_F(HotKeys, OpenAPanelAndCloseItAgain)
         return UIManager::HasWindow() || BqWindowMgr::Instance->curWindow;
     };
     for (const Key key : {Key::O, Key::C, Key::B, Key::F, Key::Z, Key::P, Key::G, Key::X, Key::T,
-                          Key::M, Key::R, Key::V}) {
+                          Key::M, Key::Q, Key::R, Key::V}) {
         SCOPED_TRACE(keyName(key));
         press({key});
         EXPECT_TRUE(isAnyOpen());

@@ -8,6 +8,7 @@
 #include "engine/widgets/label.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/items/belongings_server.h"
+#include "tasks/xml_data_parse.h"
 #include "tests/kit/on_the_map.h"
 #include "world/camera/camera_manager.h"
 #include "world/interact/create_rocks.h"
@@ -144,6 +145,41 @@ TEST_F(Gathering, WaitsInTheMiddleOfACountUntilAPlantHasGrown)
     meet(71, Ghost::GHOST_TYPE_PLANT, 31, 30);
     world::record(71)->setMUniqueID("2004");
     EXPECT_TRUE(until([] { return DisplayMap::mLastFindTargetID == 71; }, 1.2));
+}
+
+// Others have taken them all when he arrives.
+TEST_F(Gathering, BeginsWithThePlantThatGrowsWhereHisTaskHasSentHim)
+{
+    silenceServer();
+    DisplayMap::setMIsDoingTask(true);
+    XmlDataParse::mInstance->ParseLinkText("event:local_goto_village_31_30_路人71");
+    pass(1);
+    ASSERT_TRUE(body().standsStill());
+    meet(71, Ghost::GHOST_TYPE_PLANT, 31, 30);
+    EXPECT_EQ(requests(Id::cReqCollectPlant).size(), 1);
+}
+
+TEST_F(Gathering, GoesOnWhenHeTapsItsTaskAgain)
+{
+    silenceServer();
+    beginPlant(71, 2);
+    pass(1);
+    for (const char* plant : {"路人71", "路人72"}) {
+        EXPECT_TRUE(gatherer().mShowLoading);
+        XmlDataParse::mInstance->GotoTheTarget(Text("event:local_goto_village_31_30_") + plant);
+    }
+    EXPECT_FALSE(gatherer().mShowLoading) << "he is sent to another one";
+}
+
+TEST_F(OnTheMap, AFightForATaskGoesOnWhenHeTapsItAgain)
+{
+    silenceServer();
+    const Ref<Player3D> wolf = meet(72, Ghost::GHOST_TYPE_MONSTER, 34, 30);
+    body().setAttackTarget(wolf);
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
+    XmlDataParse::mInstance->GotoTheTarget("event:local_goto_village_33_30_" + wolf->mUniqueID);
+    EXPECT_EQ(body().AttackTarget(), wolf);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::fightingTarget);
 }
 
 TEST_F(OnTheMap, ATapOnTheOwnPetIsMeantForWhoStandsBehindIt)

@@ -104,7 +104,23 @@ TEST_F(LocalMaps, LetNobodyArriveWhereAnotherPlayerStands)
     ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
     sandbox::Session& newcomer = *server->players().back();
     part<sandbox::MapServer>().travel(newcomer, "village", 30, 30);
-    EXPECT_EQ(std::pair(newcomer.role->x, newcomer.role->y), std::pair(32, 30));
+    EXPECT_EQ(std::pair(newcomer.role->x, newcomer.role->y), std::pair(33, 30));
+}
+
+TEST_F(LocalMaps, KeepPlayersAndMonstersOutOfEachOther)
+{
+    constexpr int32_t wolfKing = 2002;
+    travel("field", 30, 30);
+    sandbox::MapServer& maps = part<sandbox::MapServer>();
+    const sandbox::Role& role = *session().role;
+    const sandbox::Thing& king =
+        maps.add(maps.landOf(session()), sandbox::monsterAt(wolfKing, role.x, role.y));
+    const auto areApart = [&] {
+        return sandbox::cellsBetween(king.x, king.y, role.x, role.y) >= sandbox::girthOf(king);
+    };
+    EXPECT_TRUE(areApart()) << "it has appeared";
+    maps.travel(session(), "field", king.x, king.y);
+    EXPECT_TRUE(areApart()) << "he has arrived";
 }
 
 TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)

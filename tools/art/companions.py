@@ -95,14 +95,21 @@ def coach():
 
 
 def dragon(scales=0x48C0A8, belly=0x88E8C8):
-    """Hovers beside its owner's head. The game shows it some eighty times as large, and higher."""
+    """Hovers in coils beside its owner's head. The game shows it some eighty times as large, and higher."""
     place = (-48, -38, -16)
-    figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", place), "tail": ("body", (-48, 20, -44))})
-    spine = [(0, 22, 8, 7, scales), (0, 10, -4, 8), (0, -6, -2, 9), (0, -18, -16, 8), (0, -10, -34, 6), (0, -18, -50, 4), (0, -8, -64, 5, GOLD),
-             (0, 0, -72, .3)]
+    figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", place), "tail": ("body", (-42, -66, -38))})
+    spine = [(0, 22, 8, 7, scales), (0, 13, 0, 8), (-5, 3, -4, 8.5), (-15, -6, -6, 8.5), (-22, -17, -7, 8), (-17, -28, -10, 7.5), (-4, -33, -15, 7),
+             (8, -29, -21, 6), (10, -19, -27, 5), (2, -11, -32, 4), (-10, -11, -37, 3), (-20, -4, -41, 2)]
+    fins = join(leaf([(-4, 0), (4, 0), (1, 9)], 3, GOLD, belly).turned(z=roll).at(x, y, z) for x, y, z, roll in (
+        (-8, 10, -8, -30), (-21, 2, -10, -50), (-31, -14, -11, -85), (-21, -33, -11, -140), (17, -22, -25, 80), (-8, -7, -36, 10)))
+    claw = join([tube([(-6, 0, 0, 3.4, scales), (-15, -3, 7, 2.6), (-17, 2, 13, 2.2)], 5)] +
+                [tube([(-17, 2, 13, 1.4, GOLD), (-17 + x, 5, 18, .2)], 4) for x in (-4, 0, 4)])
+    mane = join(leaf([(-5, 0), (5, 0), (0, 20)], 3, belly, GOLD).turned(z=roll).at(0, 27, 6) for roll in (-125, -95, -65, 65, 95, 125))
+    tuft = join(leaf([(-3, 0), (3, 0), (0, 15)], 3, GOLD, belly).turned(z=roll).at(-20, -4, -41) for roll in (20, 50, 80))
     horn = tube([(5, 34, 8, 2.2, GOLD), (9, 45, 2, 1.8), (8, 52, -7, .3)], 4) + tube([(5, 23, 29, .8, GOLD), (16, 25, 27, .7), (21, 16, 22, .2)], 3)
     head = join([ball(12, scales, belly).at(0, 27, 12), ball((8, 6, 10), IVORY, scales, 6).at(0, 23, 23), horn.paired(), eyes(6, 31, 21, 2.8)])
-    figure.add("body", (tube(spine) + head).at(*place), lambda p: ("tail", ease(p[2], -40, -75)))
+    body = join([tube(spine, 8), head, mane, fins, tuft, claw.at(2, 6, 0), claw.mirrored().at(-16, -12, 0)])
+    figure.add("body", body.at(*place), lambda p: ("tail", ease(p[2], -38, -58)))
     figure.clips = {"idle": swaying(2, {}, {SHIFT: (0, .09, 0), "body": (5, 0, 0)}, {"tail": (10, 28, 0)})}
     return figure.resized(1 / 80)
 

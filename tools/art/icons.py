@@ -77,6 +77,32 @@ def flower(metal):
                                                                                                                                            INK, 1.4)
 
 
+LEAVES = ("8AD868", "2A7138")
+
+
+def _bloom(metal):
+    """A rose from ahead, about its middle."""
+    return (path("M0 17C-18 17 -22 2 -18 -10Q-11 -7 -8 -14Q0 -20 8 -14Q11 -7 18 -10C22 2 18 17 0 17Z", metal) +
+            path("M-9 -12Q-14 4 0 8Q14 4 9 -12M-17 -7Q-16 10 0 13M-4 -9Q0 -15 5 -10Q8 -3 0 -2Q-5 -3 -3 -7", None, metal[2], 2))
+
+
+def rose(metal):
+    return (stroke("M32 36Q31 50 25 60", LEAVES[1], 2.6, rim=1.3) + path("M30 49Q40 40 50 46Q44 56 30 52Z", LEAVES) + path("M28 54Q18 46 10 52Q16 60 27 57Z", LEAVES) +
+            group(_bloom(metal), at=(32, 23), size=1.1) + _gleam("M17 20Q17 15 19 13"))
+
+
+def bouquet(metal):
+    return ("".join(group(_bloom(metal), at=at, size=.62) for at in ((18, 22), (46, 22), (32, 14), (25, 29), (40, 29))) +
+            path("M9 30Q32 44 55 30L38 62H26Z", PAPER) + path("M22 39L29 60M42 39L35 60", None, metal[1], 2) +
+            path("M20 50H44M32 50L25 58M32 50L39 58", None, "D8483C", 3.4))
+
+
+def flower_sea(metal):
+    """A heart of roses."""
+    places = (15, 20), (49, 20), (26, 13), (38, 13), (12, 32), (52, 32), (32, 25), (22, 42), (42, 42), (32, 36), (32, 52)
+    return path("M32 62C4 44 0 24 12 10Q24 2 32 14Q40 2 52 10C64 24 60 44 32 62Z", LEAVES) + "".join(group(_bloom(metal), at=at, size=.46) for at in places)
+
+
 def talisman(metal):
     return (path("M18 4H46V56L39 61L32 56L25 61L18 56Z", PAPER) + path("M21 7V53M43 7V53", None, metal[1], 2) + circle(32, 15, 5, metal, INK, 1.2) +
             path("M25 25H39M32 22V47M26 32Q32 37 38 32M26 47Q32 39 38 47", None, metal[2], 2.8))
@@ -116,6 +142,29 @@ def boat(metal):
     return (path("M33 6V40", None, INK, 4) + path("M35 8Q56 18 52 36H35Z", PAPER) + path("M31 14Q18 22 16 36H31Z", ("F07058", "B8322A")) +
             path("M4 40H60Q54 56 44 56H18Q8 56 4 40Z", metal) +
             path("M8 46H56", None, GILT, 2.4) + path("M4 60Q11 55 18 60T32 60T46 60T60 60", None, "58A8E0", 3))
+
+
+SHELL = "M32 5C46 5 53 28 53 39Q53 59 32 59Q11 59 11 39C11 28 18 5 32 5Z"
+
+
+def fox_egg(metal):
+    """Flames lick up its shell."""
+    return (path(SHELL, PAPER) + path("M11 38Q18 42 18 27Q25 34 26 44Q32 36 31 18Q40 30 38 43Q45 38 46 26Q48 38 53 39Q53 59 32 59Q11 59 11 38Z", metal) +
+            path("M21 50Q26 54 27 47Q32 54 36 47Q39 54 44 49", None, metal[0], 2.2) + _gleam("M20 22Q22 14 28 11"))
+
+
+def turtle_egg(metal):
+    """It has plates, as its turtle will."""
+    return (path(SHELL, metal) + path("M32 18L43 25V37L32 44L21 37V25Z", (metal[0], metal[1]), metal[2], 2.4) +
+            path("M32 18V6M43 25L49 20M43 37L52 42M32 44V58M21 37L12 42M21 25L15 20", None, metal[2], 2.4) + path(SHELL) +
+            _gleam("M20 18Q23 12 28 10"))
+
+
+def bird_egg(metal):
+    """A feather lies on its speckles."""
+    return (path(SHELL, ("FFFFFF", metal[0])) + "".join(circle(x, y, r, metal[1], None, 0) for x, y, r in (
+        (24, 18, 2), (37, 14, 1.6), (17, 33, 2.2), (47, 32, 2), (22, 52, 2), (45, 48, 2.4), (33, 55, 1.6))) +
+            path("M22 47Q20 28 42 20Q46 38 30 45L22 47Z", metal, INK, 1.6) + path("M18 51L36 28", None, GILT, 2) + _gleam("M19 24Q21 16 25 13"))
 
 
 def inscription(metal):
@@ -253,7 +302,7 @@ def grass(metal):
 
 
 ITEMS = {shape.__name__: shape for shape in (
-    wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, flower, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade,
+    fox_egg, turtle_egg, bird_egg, wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, rose, bouquet, flower_sea, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade,
     gourd, cloak, totem, cluster, jewel, array, soul_ring, thread, scale, incense, letter, hairpin, peach, sand, token, ink, chart, knot, grass, bubble)}
 
 
@@ -325,6 +374,9 @@ def functions():
     yield "dice", function(leaf, rect(6, 20, 32, 32, 6, ("FFFFFF", "E0D4C0")), pips, small_die)
     yield "clover", function(leaf, path("M32 34Q34 50 42 60", None, INK, 5), path("M32 34Q34 50 42 60", None, jade_tint[1], 2.6),
                              around(4, path("M0 0C-20 -6 -14 -26 0 -18C14 -26 20 -6 0 0Z", jade_tint, INK, 1.6), (32, 30)))
+    yield "draw_hall", function(wine, rect(13, 34, 8, 20, 1, ruby), rect(43, 34, 8, 20, 1, ruby), rect(21, 34, 22, 20, 0, PAPER, INK, 1.6),
+                                path("M4 36Q16 32 20 22H44Q48 32 60 36Z", gold), path("M14 22Q26 18 32 6Q38 18 50 22Z", gold), rect(8, 54, 48, 6, 2, gold),
+                                path(points(5, 8, 3.4, 32, 44), ruby, INK, 1.2))
     yield "rebate", function(plum, *(path(f"M6 {y}A17 7 0 0 1 40 {y}V{y + 7}A17 7 0 0 1 6 {y + 7}ZM6 {y}A17 7 0 0 0 40 {y}", gold) for y in (46, 37, 28)),
                              path("M48 52V24M38 32L48 20L58 32", None, INK, 10), path("M48 52V24M38 32L48 20L58 32", None, jade_tint[1], 6))
     yield "daily_recharge", function(noon, rect(8, 10, 48, 46, 5, PAPER), rect(8, 10, 48, 13, 4, ruby),
@@ -358,6 +410,16 @@ def functions():
                           _gleam("M16 14L24 12"))
     yield "bonfire", function(dusk, stroke("M12 56L52 46M12 46L52 56", "9A5C30", 5),
                               path("M32 4Q50 22 45 38Q42 49 32 49Q18 49 18 36Q18 26 24 20Q25 27 29 27Q27 15 32 4Z", ("FFE070", "F07020", "C83818")))
+    yield "herb", function(leaf, grass(jade_tint))
+    yield "guild_boss", function(wine, BOSSES[6])
+    yield "prayer", function(plum, incense(gold))
+    yield "tree", function(noon, stroke("M32 60V34M32 48L22 38M32 44L42 34", "9A5C30", 5), path("M32 4Q46 2 48 13Q60 16 56 28Q54 40 42 38Q32 44 22 38Q10 40 8 28Q4 16 16 13Q18 2 32 4Z",
+                           jade_tint), *(circle(x, y, 4.4, gold, INK, 1.4) for x, y in ((20, 22), (33, 14), (45, 25), (31, 31))))
+    crown = path("M8 46L4 18L19 31L32 8L45 31L60 18L56 46Z", gold) + rect(8, 45, 48, 10, 3, gold) + "".join(
+        circle(x, y, 3.6, ruby, INK, 1.2) for x, y in ((4, 17), (32, 7), (60, 17))) + path("M32 26L38 35L32 43L26 35Z", ruby, INK, 1.2)
+    yield "king", function(wine, crown)
+    yield "throne", function(noon, path("M15 60V16Q32 2 49 16V60H42V52H22V60Z", gold), path("M21 38V20Q32 10 43 20V38Z", ruby),
+                             rect(9, 34, 10, 22, 3, gold), rect(45, 34, 10, 22, 3, gold), rect(18, 38, 28, 9, 2, ruby))
     yield "hot_spring", function(teal, path("M6 40Q32 30 58 40Q54 58 32 58Q10 58 6 40Z", ("E0F8FF", "58B0E0")),
                                  path("M20 32Q14 24 20 18Q26 12 20 5M32 30Q26 22 32 16Q38 10 32 3M44 32Q38 24 44 18Q50 12 44 5", None, WHITE, 4.4, opacity=.9))
 

@@ -35,7 +35,7 @@ def _wilderness(land, kinds):
     def outside(nearest, farthest):
         return lambda x, y: nearest < land.walkable.distance(x, y) < farthest and land.shore_distance(x, y) > 1.5
     for x, y in land.scatter(4, outside(1.6, 7), margin=8):
-        if land.walkable.distance(x, y - 8) > 0:
+        if all(land.walkable.distance(x, y - away) > 0 for away in (4, 8, 12, 16)):
             _tree(land, chance.choice(kinds), x, y, chance.uniform(.85, 1.3))
         else:  # a tree would stand between the camera and the hero
             land.plant(bush, x, y, shadow=1.4, mark=GREEN[1], size=chance.uniform(1.2, 1.9))
@@ -168,7 +168,7 @@ def sauna():
         angle = 2 * pi * (step + .5) / 34
         if cos(angle) < .93:
             land.put(stone, 22 + 10.3 * sin(angle), 20 + 10.3 * cos(angle), step * 50, .42)
-    for kind, x, y in ((PINK, 10.5, 10.5), (PINK, 34.5, 11.5), (RED, 9.5, 28.5), (RED, 35.5, 28.5)):
+    for kind, x, y in ((PINK, 10.5, 10.5), (PINK, 34.5, 11.5), (RED, 7.5, 17.5), (RED, 36.5, 17.5)):
         _tree(land, kind, x, y)
     for x, y in ((18, 16), (26, 17), (22, 24)):
         land.effects.append((STEAM, x, y, 30))

@@ -70,7 +70,7 @@ def _robe(look):
 
     def ahead(radius, height, share=1):
         """A place on the front of the skirt, which is the side between the two corners nearest to its middle."""
-        return radius * .309 * share * look.girth, height, radius * .951 * .86 * look.girth + .8
+        return radius * .309 * share * look.girth, height, radius * .951 * .86 * look.girth + 1.5
     levels = [ahead(12.6, 62), ahead(16.5, 52), ahead(wide - .5, look.hem + 3.2), ahead(wide, look.hem)]
     apron = join(face([(x, y, z), (right, low, near), (-right, low, near), (-x, y, z)], (0, 0, 1), look.under)
                  for (x, y, z), (right, low, near) in zip(levels, levels[1:]))
@@ -258,7 +258,7 @@ CLOTHES = {
     61001: _him_and_her(0x4A86E0, 0x22386E, (topknot, ponytail, pauldrons, cape), (ponytail, flower, pauldrons, cape)),
     61002: _him_and_her(0x9A63D4, 0x45247E, (topknot, long_hair, ribbon), (buns, long_hair, ribbon), 16, sleeve=11),
     61003: _him_and_her(0x4FAE68, 0x6A4426, (ponytail, headband, quiver), (buns, flower, quiver), 40, hair=0x5A3424, sleeve=6),
-    61004: _him_and_her(0xD8483C, 0x38283C, (ponytail, headband, scarf), (ponytail, long_hair, scarf), 40, hair=0xDCDCEC, sleeve=6),
+    61004: _him_and_her(0xD8483C, 0x38283C, (ponytail, headband, scarf), (topknot, long_hair, flower, ribbon), 40, hair=0xDCDCEC, sleeve=6),
     61005: _bathing(),
     61006: _him_and_her(0xD03030, 0x8A1C28, (topknot, cap, scarf), (buns, long_hair, pins, ribbon), 12, sleeve=11),
     61007: _him_and_her(0xF070B0, 0x6848B8, (crown, ponytail, pauldrons, cape), (crown, long_hair, flower, ribbon), 22, trim=0xFFE0F0, sleeve=9),

@@ -42,6 +42,9 @@ STAFF = {
          {"chest": (10, 38, 0), "armL": (-98, -34, 0), "forearmL": (0, 0, 0), "head": (-6, -34, 0)}),
         ({"chest": (-16, 0, 0), "handR": (55, 0, 0), SHIFT: (0, 22, 0)} | both(arm=(-140, 30, 10), forearm=(-10, 0, 0)),
          {"chest": (20, 0, 0), "handR": (50, 0, 0)} | both(arm=(-90, 0, 0), forearm=(-8, 0, 0)))],
+    # How she presents herself: seen from ahead, an arm that strikes would be but its sleeve.
+    "pose": {"chest": (4, 14, 0), "armL": (-30, 0, -75), "forearmL": (0, 0, -45), "head": (-6, -12, 0), "legR": (-18, 10, 6), "shinR": (10, 0, 0),
+             "legL": (14, 0, -6), "shinL": (8, 0, 0), "hair": (20, 0, 0), "cape": (25, 0, 0)},
 }
 _AIM = {"chest": (0, 62, 0), "head": (0, -58, 0), "armL": (-90, -62, 0), "forearmL": (0, 0, 0)}
 _DRAWN = _AIM | {"armR": (-88, -20, 0), "forearmR": (0, 0, -125)}
@@ -136,7 +139,7 @@ def hero_clips(style):
     picking = CROUCH | both(arm=(-55, 0, 6), forearm=(-20, 0, 0)) | {"chest": (38, 0, 0)}
     gliding = STRIDE | both(arm=(35, 0, 45)) | {"chest": (14, 0, 0), "hair": (60, 0, 0), "cape": (60, 0, 0)}
     flutter = {"hair": (9, 0, 6), "cape": (10, 0, 0)}
-    pose = guard | LUNGE | blows[1][1]
+    pose = guard | style.get("pose", LUNGE | blows[1][1])
     return fighter_clips(style) | {
         "attack2": _blow(guard, *blows[1]),
         "attack3": _blow(guard, *blows[2], .62),

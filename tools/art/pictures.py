@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 import icons
 from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
-from heads import BOSSES, PETS, person, wolf
+from heads import BOSSES, PETS, boar, person, wolf
 from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
@@ -69,7 +69,7 @@ def framed(width, height, *parts):
 def guild_grounds():
     """From above: the hall in the middle, and around it, from the upper left, smithy, training ground, depot and stage; the gate below."""
     def house(x, y, size, tiles, walls="F6EAD0"):
-        return group(path("M-46 52A58 13 0 1 0 46 52A58 13 0 1 0 -46 52Z", "1C4038", None, 0, opacity=.35), path("M-42 10H42V48H-42Z", walls, INK, 2),
+        return group(path("M-56 50A56 10 0 1 0 56 50A56 10 0 1 0 -56 50Z", "1C4038", None, 0, opacity=.35), path("M-42 10H42V48H-42Z", walls, INK, 2),
                      path("M-10 48V24H10V48Z", "8A2C20", INK, 1.6),
                      path("M-32 22H-18V34H-32ZM18 22H32V34H18Z", "FFE0A0", INK, 1.4), path("M-62 14Q-40 6 -30 -22H30Q40 6 62 14L54 20H-54Z", tiles, INK, 2),
                      path("M-34 -22H34L28 -30H-28Z", GOLD, INK, 1.6), at=(x, y), size=size)
@@ -77,10 +77,12 @@ def guild_grounds():
     ways = "M560 300Q560 420 560 596M560 330Q380 320 230 220M560 330Q740 320 890 220M560 400Q360 400 190 440M560 400Q760 400 930 440"
     taken = (560, 190), (230, 170), (890, 170), (190, 400), (930, 400), (380, 300), (740, 300), (360, 405), (760, 405)
     dice = random.Random(4)
-    places = [(dice.uniform(30, 1090), dice.uniform(90, 580)) for _ in range(90)]
-    tree = circle(0, 0, 17, ("90CC60", "2F7A48"), INK, 1.4) + circle(-5, -5, 5, "C0E890", None, 0, opacity=.6)
+    places = sorted(((dice.uniform(30, 1090), dice.uniform(90, 580)) for _ in range(90)), key=lambda place: place[1])
+    tree = (path("M-15 25A15 4 0 1 0 15 25A15 4 0 1 0 -15 25Z", "1C4038", None, 0, opacity=.3) + rect(-3, 8, 6, 17, 1, "8A5A30", INK, 1.4) +
+            path("M0 -22Q12 -22 14 -11Q24 -6 19 5Q13 15 0 12Q-13 15 -19 5Q-24 -6 -14 -11Q-12 -22 0 -22Z", ("A0D868", "2F8048"), INK, 1.6) +
+            path("M-10 -6Q-8 -14 0 -15", None, "D8F4A0", 2.6, opacity=.7))
     trees = "".join(group(tree, at=(x, y), size=dice.uniform(.7, 1.2)) for x, y in places
-                    if (abs(x - 560) > 60 or y < 110) and all((x - a) ** 2 / 2.2 + (y - b) ** 2 > 5200 for a, b in taken))
+                    if (abs(x - 560) > 60 or y < 110) and all((x - a) ** 2 / 2.2 + (y - b - 10) ** 2 > 7400 for a, b in taken))
     ring = path("M840 200A58 22 0 1 0 956 200A58 22 0 1 0 840 200Z", ("E8D4A4", "C8A868"), INK, 2)
     duel = group(stroke("M-14 -16L14 16M14 -16L-14 16", "E6ECF5", 4), at=(898, 186))
     return picture(1120, 600, rect(0, 0, 1120, 600, 0, ("8CC070", "5C9850"), None, 0),
@@ -148,6 +150,37 @@ def goods():
                                              at=(9 + 37 * i, 8)) for i, digit in enumerate(price)))
 
 
+def _scales(rows, color="F0FFFF"):
+    """Rows of (y, from x, to x)."""
+    arcs = "".join(f"M{x - 9} {y}Q{x} {y + 17} {x + 9} {y}" for row, (y, left, right) in enumerate(rows) for x in range(left + 9 + row % 2 * 9, right - 8, 18))
+    return path(arcs, None, color, 2, opacity=.75)
+
+
+def dragon_gear():
+    """The armour and the helmet of dragon scales, large, as offers show them."""
+    azure, gilt, deep = ("F0FFFF", "58B8F0", "1F5A9C"), ("FFF0B0", "EBB741", "A87316"), ("58B8F0", "1F5A9C", "163C70")
+
+    def both(*parts):
+        return "".join(parts) + group(*parts, at=(280, 0), size=(-1, 1))
+    skirt = path("M88 190L66 284Q102 296 136 288V190Z", azure, INK, 3) + path("M67 280Q102 292 136 284", None, gilt[1], 6)
+    shoulder = (path("M94 60Q40 46 26 118Q52 100 84 116Q96 92 108 62Z", azure, INK, 3) + path("M30 110Q54 94 84 109", None, gilt[1], 5) +
+                path("M52 70Q38 40 14 44Q30 54 34 84Z", gilt, INK, 2.4))
+    chest = path("M108 48Q140 78 172 48L204 70Q190 130 200 200H80Q90 130 76 70Z", azure, INK, 3)
+    yield "dragon_armor", picture(280, 310, both(skirt), _scales([(214, 84, 196), (230, 80, 200), (246, 76, 204), (262, 74, 208)], azure[2]), chest,
+                                  _scales([(96, 90, 190), (112, 88, 192), (128, 88, 192), (144, 86, 194), (160, 84, 196)], azure[2]), both(shoulder),
+                                  path("M106 46Q140 82 174 46L182 54Q140 100 98 54Z", gilt, INK, 2.4), circle(140, 128, 27, gilt, INK, 3),
+                                  circle(140, 128, 18, deep, INK, 2), path(points(4, 15, 5, 140, 128), "F0FFFF", None, 0),
+                                  rect(74, 184, 132, 20, 5, ("DB5A48", "95291F"), INK, 3),
+                                  path("M122 180H158V208L140 220L122 208Z", gilt, INK, 2.6))
+    cheek = path("M62 164L58 236Q74 262 98 268L104 200Z", azure, INK, 3) + path("M66 228Q80 250 98 256", None, gilt[1], 5)
+    horn = path("M74 134Q22 118 20 50Q44 92 92 104Z", gilt, INK, 2.8)
+    yield "dragon_helmet", picture(280, 310, path("M140 74Q112 20 190 8Q166 30 176 44Q200 40 206 58Q176 52 154 78Z", ("F2705A", "B02A1E"), INK, 3),
+                                   both(horn), path("M58 176Q50 70 140 66Q230 70 222 176Z", azure, INK, 3),
+                                   _scales([(104, 92, 188), (120, 78, 202), (136, 70, 210)], azure[2]), both(cheek),
+                                   path("M52 152Q140 128 228 152V184Q140 160 52 184Z", gilt, INK, 3), path("M140 122L166 152L140 196L114 152Z", gilt, INK, 3),
+                                   path("M140 136L154 153L140 178L126 153Z", ("FFC0A8", "DB5A48", "95291F"), INK, 2))
+
+
 def god_skills():
     """What each hole of the god skill holds: fire, wind, rock, frost, thunder and the moon, in a ring of light."""
     flame = "M0 -44Q34 -10 28 18Q22 44 0 46Q-26 44 -28 16Q-28 0 -14 -12Q-14 4 -6 6Q-14 -20 0 -44Z"
@@ -209,15 +242,27 @@ def grounds():
         yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
             None, INK, 18),
                                         path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
+    # The copies of the story, as cards: who waits there, over the paper of the words.
+    foes = (("morning", boar(("A87850", "6A4428"), ("F0B8B0", "C88888"))), ("night", wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)),
+            ("evening", person(BANDIT, False)), ("jade", BOSSES[5]), ("blossom", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)),
+            ("ember", BOSSES[1]))
+    for index, (mood, foe) in enumerate(foes, 1):
+        yield f"story_copy{index}", framed(224, 324, scene(224, 324, mood, 60 + index, trees=3), group(foe, at=(58, 80), size=1.7),
+                                           rect(0, 204, 224, 120, 0, "F8ECD2", None, 0))
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
         yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
-    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal), ("blossom", icons.wing)), 1):
-        yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
-                                                 around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(
-            sign(("FFF0B0", "EBB741", "A87316")), at=(66, 104), size=2))
+    # The privileges of the premium tier, and what else is given so.
+    gifts = {"img_gmtq_hhrxct_1": ("jade", icons.jade(("C8F8D8", "58B880", "206848"))),
+             "img_gmtq_hhrxct_2": ("evening", icons.gourd(("E0C0FF", "9A63D4", "5B3194"))),
+             "img_gmtq_hhrxct_3": ("night", icons.blades(("FFC0A8", "DB5A48", "95291F"))), "img_gmtq_hhrxct_4": ("blossom", PETS[4]),
+             "gift_packet": ("jade", icons.packet(gilt)), "gift_lamp": ("evening", icons.lamp(gilt)), "gift_seal": ("night", icons.seal(gilt)),
+             "gift_wing": ("morning", icons.wing(gilt))}
+    for index, (name, (mood, sign)) in enumerate(gifts.items(), 1):
+        yield name, framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
+                           around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(sign, at=(66, 104), size=2))
     for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
         yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
                                              path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
@@ -277,7 +322,7 @@ def runes(count, middle):
 
 def all_pictures():
     yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
-    for family in (souls, goods, god_skills, grounds, notices):
+    for family in (souls, goods, dragon_gear, god_skills, grounds, notices):
         for name, drawing in family():
             yield f"and/data/CommonTex/{name}.svg", drawing
     for title, drawing in titles():

@@ -18,6 +18,16 @@ def god_skill(job, color, stage):
     return floating(shown(job, GOLD, color, 1.5 + .3 * stage).at(y=76) + join([edge.around(4 + 4 * stage).at(y=40), hoop(42, 2, GOLD).at(y=40)]), 6, 360, 10)
 
 
+def heaven_fire(color, stage):
+    """The flame that god skills begin with, over its lotus; in the second stage a ring of fire surrounds it."""
+    tongue = tube([(0, 0, 0, 6, 0xFFF4B0), (2, 10, 0, 10, 0xFFD860), (6, 22, 1, 10.5, 0xFFA830), (3, 36, 0, 7.5, color), (-5, 50, -2, 4), (2, 68, 0, .3, 0xD02818)], 8)
+    petal = leaf([(-10, 0), (10, 0), (7, 15), (0, 27), (-7, 15)], 5, GOLD, WHITE)
+    lotus = petal.turned(x=58).at(z=13).around(8) + petal.scaled(.8).turned(x=34).at(y=3, z=11).around(6)
+    fire = join([tongue.scaled(1.7, 1.7, 1.7), tongue.turned(x=14).at(z=14).around(5)]).at(y=10)
+    ring = join([hoop(48, 1.8, GOLD), tongue.scaled(.36).at(z=48).around(8)]).at(y=52)
+    return floating(fire + lotus + (ring if stage else join([])), 5, 360, 10)
+
+
 def mirror(color):
     glass = lathe([(0, -3, GOLD), (34, -2), (36, 0), (34, 3), (27, 4), (26, 3, shade(color, .8)), (0, 3, blend(color, WHITE, .6))], 16).turned(x=90)
     knobs = join(ball(4, color, WHITE, 6).at(y=35).turned(z=45 * i) for i in range(8))
@@ -56,5 +66,7 @@ def all_treasures():
         yield 39101 + step, draw(color), {}
     for step, (job, color, stage) in enumerate(((100, 0xFF7038, 0), (100, 0xFFB030, 1), (101, 0x6888FF, 0), (101, 0xC070FF, 1))):
         yield 33001 + step, god_skill(job, color, stage), sparkling
+    for stage, color in enumerate((0xFF7A28, 0xFF4C3C)):
+        yield 33005 + stage, heaven_fire(color, stage), sparkling
     for job, hand in ((100, 2), (101, 2), (102, 1), (103, 3)):  # the plain weapons, as a gift shows them
         yield f"{PLAIN_ID * 10000 + job * 10 + hand}_2", floating(shown(job, GOLD, 0x70C8FF, 1.6), 3), sparkling

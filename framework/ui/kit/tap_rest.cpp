@@ -6,7 +6,7 @@
 
 void restTaps()
 {
-    constexpr float secondsToNotice = 0.6f;
+    constexpr float secondsToNotice = 0.8f;
     constexpr int depth = 5900;  // above all windows, below the loading screens
     const Ref<Node> shield = Node::create("tapRest", InterfaceRoot::current()->uiEffectPanel);
     shield->setLayerBelow("Quill");

@@ -68,6 +68,8 @@ void Wine::RefreshButtonText()
     constexpr int32_t counting = 1;
     untilNext.stop();
     drinkButtonText->setText(detail.btn_drink_text);
+    Global::SetGreyRecursively(drinkButtonText->node()->parent(),
+                               detail.btn_drink_state == counting);
     if (detail.btn_drink_state == counting)
         untilNext.start(std::abs(BQUtil::ParseInt(detail.btn_drink_text)), drinkButtonText,
                         {this, &Wine::CountOver}, hoursMinutesSeconds);
@@ -75,6 +77,7 @@ void Wine::RefreshButtonText()
 
 void Wine::CountOver()
 {
+    Global::SetGreyRecursively(drinkButtonText->node()->parent(), false);
     drinkButtonText->setText(Global::GetTip("W_11658"));
 }
 

@@ -5,7 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/time/new_day.h"
-#include "engine/base/clock.h"
+#include "core/time/timers.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -16,7 +16,7 @@
 int32_t WeeklyPanelData::today()
 {
     constexpr int32_t sunday = 7;
-    const int32_t day = Clock::local().weekDay;
+    const int32_t day = TimerManager::serverNowTime().weekDay;
     return day == 0 ? sunday : day;
 }
 

@@ -25,7 +25,7 @@ private:
     Ref<huodongzhouDB> jsons;
 };
 
-// The calendar of activities, which needs no server.
+// The calendar of activities. Its today is the server's, and it asks for nothing else.
 class WeeklyPanelData : public CustomBehavior {
 public:
     static int32_t today();  // 1 to 7, from Monday on

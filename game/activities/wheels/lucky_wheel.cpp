@@ -6,6 +6,7 @@
 #include "core/ask_game.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/players_words.h"
 #include "core/text/string_helper.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
@@ -227,8 +228,8 @@ void XingYunZhuanPanData::CreateLog(const Text& RoleName, int32_t itemId, int32_
 {
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(itemId);
     const Ref<Node> line = instantiate(mLogBlueprint, mLogItemGrid->node());
-    line->component<Label>()->setText(
-        Global::GetTip("X_Y_Z_P_L_11141", RoleName, item ? Text(item->_name) : "", Count));
+    line->component<Label>()->setText(Global::GetTip("X_Y_Z_P_L_11141", asPlainWords(RoleName),
+                                                     item ? Text(item->_name) : "", Count));
     line->setActive(true);
 }
 

@@ -4,7 +4,7 @@
 #include "core/events/event_handler.h"
 #include "engine/base/callback.h"
 #include "protocol/records/mount.h"
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 namespace engine {
 class CapsuleCollider;

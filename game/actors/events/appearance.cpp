@@ -206,6 +206,18 @@ Ref<Player3D> GameMsgReceive::buildFigure(const Record& g)
     return figure;
 }
 
+// The hero stands where his task has sent him, and his foe or plant appears only now.
+static bool isAwaited(const InterGhost& sought)
+{
+    constexpr int32_t reachCells = 2;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const bool standsIdle = hero && (hero->IsState(Player3DAnimator::STATE_IDLE) ||
+                                     hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
+    return standsIdle && DisplayMap::mIsDoingTask() &&
+           sought.mUniqueID() == DisplayMap::mLastFindTargetName() &&
+           hero->isWithin(reachCells, DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY);
+}
+
 void GameMsgReceive::setUpByType(const Record& g, const Ref<Player3D>& figure)
 {
     if (g->mType == InterGhost::GHOST_TYPE_NPC)
@@ -218,7 +230,11 @@ void GameMsgReceive::setUpByType(const Record& g, const Ref<Player3D>& figure)
     case InterGhost::GHOST_TYPE_PLAYER: return setUpPlayer(g, figure);
     case InterGhost::GHOST_TYPE_MONSTER: return setUpMonster(g, figure);
     case InterGhost::GHOST_TYPE_SLAVE: return setUpPet(*g, *figure);
-    case InterGhost::GHOST_TYPE_PLANT: return setUpPlant(*g, *figure);
+    case InterGhost::GHOST_TYPE_PLANT:
+        setUpPlant(*g, *figure);
+        if (isAwaited(*g))
+            HandleTypePlant(g);
+        return;
     case InterGhost::GHOST_TYPE_NEUTRAL:
         figure->mName = g->mName;
         figure->mID = g->mID;
@@ -262,18 +278,6 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
         seat(*player);
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
-}
-
-// The hero stands where his task has sent him, and his foe appears only now.
-static bool isAwaited(const InterGhost& monster)
-{
-    constexpr int32_t reachCells = 2;
-    const Ref<Player3DMain> hero = DisplayMap::mTarget;
-    const bool standsIdle = hero && (hero->IsState(Player3DAnimator::STATE_IDLE) ||
-                                     hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
-    return standsIdle && DisplayMap::mIsDoingTask() &&
-           monster.mUniqueID() == DisplayMap::mLastFindTargetName() &&
-           hero->isWithin(reachCells, DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY);
 }
 
 void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)

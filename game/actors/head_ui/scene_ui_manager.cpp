@@ -18,7 +18,7 @@
 #include "tables/mondefDB.h"
 #include "tables/npcdefDB.h"
 #include "world/camera/camera_manager.h"
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 #include <fmt/format.h>
 

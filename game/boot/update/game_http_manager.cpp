@@ -10,6 +10,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/scripts/lua_behaviour.h"
 #include "core/scripts/lua_manager.h"
 #include "core/text/encodings.h"
 #include "core/text/preload_text.h"
@@ -45,6 +46,13 @@ Ref<GameHttpManager> GameHttpManager::_instance()
         Node::create("GameHttpManager")->add<GameHttpManager>();
     }
     return instance;
+}
+
+// It says whose scripts may run, so none comes with a template whose own may not.
+GameHttpManager::GameHttpManager()
+{
+    if (!LuaBehaviour::isPermitted)
+        throw Fault("nobody vouches for a template that would vouch for scripts");
 }
 
 void GameHttpManager::onCreate()

@@ -13,6 +13,7 @@ class GameHttpManager : public Component, public Listener {
 public:
     using FileList = List<Ref<UnpackAssetsData>>;
 
+    GameHttpManager();
     static Ref<GameHttpManager> _instance();  // made on first use
 
     // local_records.cpp: reads what the package and earlier runs left, then calls back.

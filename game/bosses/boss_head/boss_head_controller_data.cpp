@@ -17,7 +17,7 @@
 #include "tables/MountBossDB.h"
 #include "tables/mondefDB.h"
 #include "world/map/display_map.h"
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 using InterMsg::InterGhost;
 

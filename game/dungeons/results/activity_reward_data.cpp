@@ -40,7 +40,7 @@ void ActivityRewardData::Init(const Value& param)
     if (result.has("title"))
         showTitle(result.at("title").to<Text>());
     else
-        showBanner(result.get("Type_TZ", 0).to<int32_t>() < 1);
+        showBanner(result);
     otherTip_lbl->setText(result.get("otherTip", "").to<Text>());
     downTip_lbl->setText(result.get("downTip", "").to<Text>());
     const Rewards rewards = rewardsIn(result);
@@ -75,9 +75,13 @@ void ActivityRewardData::showTitle(const Text& title)
     glory.play(isDefence ? "shoufangshengli_effect" : "tongyong_effect", winEff_spr);
 }
 
-void ActivityRewardData::showBanner(bool isActivity)
+// What is neither an activity nor a challenge, as a sweep or a quiz, just has its rewards.
+void ActivityRewardData::showBanner(const ValueMap& result)
 {
-    titleWord_lbl->setText(isActivity ? "活动结束" : "挑战结束");
+    const bool isActivity = result.get("Type_TZ", 0).to<int32_t>() < 1;
+    titleWord_lbl->setText(!result.has("Type_TZ") ? "获得奖励"
+                           : isActivity           ? "活动结束"
+                                                  : "挑战结束");
     titleBg_spr->setSpriteName(isActivity ? "img_jieshuhuodong" : "img_tiaozhanjieshu");
     showCommonPicture(bg_tex, "img_hdjsdd1");
 }

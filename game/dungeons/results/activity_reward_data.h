@@ -31,7 +31,7 @@ protected:
 private:
     void endByItself();
     void showTitle(const Text& title);
-    void showBanner(bool isActivity);
+    void showBanner(const ValueMap& result);
     void showMultiple(bool hasReward);
 
     bool isDream = false;               // the experience dungeon, whose end keeps him there

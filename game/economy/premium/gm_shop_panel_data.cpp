@@ -151,7 +151,7 @@ void GMShopPanelData::showShops()
         if (shop->_IsDistribute == 1)
             tabs.add(shop);
     }
-    constexpr float top = 184, belowPicture = 24;
+    constexpr float top = 177, belowPicture = 17;
     upPanel_tex->node()->setActive(tabs.empty());
     TransformUtil::SetY(shopItemGrid_grid->node(), tabs.empty() ? belowPicture : top);
     showChoices(btnType_grid, GMShopBtnType_pre, tabs, &tokenShopDB::_shopname, this,

@@ -38,11 +38,11 @@ void DressEquipTipData::OnWornChange(const ChangedItem& change)
     }
 }
 
-// While a talk slides this corner of the screen away, the chat box isn't where it seems from here.
+// The chat box, over which the slots lie, is out of its place during a talk.
 void DressEquipTipData::showNextChange()
 {
-    const Ref<NpcTalkSlideOut> corner = node()->above<NpcTalkSlideOut>();
-    if (quene.empty() || !canShowNextItem || (corner && !corner->isAtRest()))
+    const Ref<NpcTalkSlideOut> slide = node()->above<NpcTalkSlideOut>();
+    if (quene.empty() || !canShowNextItem || (slide && !slide->isAtRest()))
         return;
     const int32_t position = quene.front();
     quene.removeAt(0);

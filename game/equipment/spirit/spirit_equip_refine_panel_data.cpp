@@ -78,6 +78,8 @@ void SpiritEquipRefinePanelData::showPlace()
         RefreshMiddle(row->GetInterItem());
         attr_go->setActive(row->hasEquip);
         goBoss_btn->setActive(!row->hasEquip);
+        for (const Ref<Node>& button : {refineOnce_btn, refineAuto_btn})
+            Global::SetGreyRecursively(button, !row->hasEquip);
         refineEff.show("shengzhuangqianghua_effect", canRefineEff_spr, row->canRefine);
     }
     if (goBoss_btn->active() && !noEquipTipsGo)

@@ -43,7 +43,7 @@ public:
     Ref<Label> firAddAttr_lbl, secAddAttr_lbl, thiAddAttr_lbl, pecAddAttr_lbl;  // at the next level
     Ref<Node> fullLv_go;
     Ref<Node> powerTrans_tf, pubPower_pref;
-    Ref<Node> goBoss_btn;
+    Ref<Node> goBoss_btn, refineOnce_btn, refineAuto_btn;
     Ref<Label> autoLabel_lbl;
     Ref<Sprite> canRefineEff_spr, refineEff_spr;
 

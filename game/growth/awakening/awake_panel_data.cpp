@@ -78,6 +78,8 @@ void AwakePanelData::showSteps(const Ref<awakenDB>& now, const awakenDB& shown)
     nextLevel_spr->setSpriteName("zhuan" + std::to_string(level + 1));
     nextLevel_spr->node()->setActive(!isMaxLvl);
     arrow_go->setActive(!isMaxLvl);
+    if (isMaxLvl)  // alone in the middle
+        currentLevel_spr->node()->setLocalPosition(arrow_go->localPosition());
     levelName_lbl->setText(now ? now->_name : "");
     showAttributes(attribute_grid, attribute_pref,
                    attributeLines(now ? now->_attributecolumn : Text(),

@@ -69,7 +69,8 @@ template<class Reply>
 void XianyuanPanelData::showCommon(const Reply& reply)
 {
     if (needItemID != 0)
-        showItem(needItem_tf, needItemID, reply.nImmortalCount);
+        showItem(needItem_tf, needItemID, reply.nImmortalCount,
+                 [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
     mPowerData->SetPower(reply.nPower, false);
     FreshAttributes();
     FrehVIPMsg(reply.FindBackInfo, reply.nCurVipLevel);

@@ -103,7 +103,7 @@ Text ActivityTips::TipStringFilter(Text text)
 
 Text ActivityTips::ParseMsg(const Text& text)
 {
-    const size_t link = text.find("[url"), end = text.find(']', link);
+    const size_t link = text.find("[url="), end = text.find(']', link);
     objButton->setActive(end != Text::npos);
     if (end == Text::npos)
         return text;

@@ -6,26 +6,39 @@
 
 namespace {
 
-// The last closing mark before the next opening one: a name may hold such a mark itself.
-size_t endOfSpan(std::string_view text, size_t inner, std::string_view opening,
-                 std::string_view closing)
+constexpr std::string_view beforeName = "[name]", afterName = "[#]", afterLinkedName = "[/name]";
+
+// A name may hold these marks itself, so it reaches to the last closing one before the next name.
+size_t endOfName(std::string_view text, size_t inner)
 {
-    const size_t last = text.substr(inner, text.find(opening, inner) - inner).rfind(closing);
-    return last == text.npos ? text.find(closing, inner) : inner + last;
+    const size_t first = std::min(text.find(afterName, inner), text.find(afterLinkedName, inner));
+    if (first == text.npos)
+        return first;
+    const std::string_view untilNext = text.substr(0, text.find(beforeName, first));
+    const auto last = [&](std::string_view mark) { return ptrdiff_t(untilNext.rfind(mark)); };
+    return size_t(std::max(last(afterName), last(afterLinkedName)));
+}
+
+size_t endOfItem(std::string_view text, size_t inner)
+{
+    return text.find("##", inner);
 }
 
 // Puts what `rewrite` makes of each text between two marks in their place. It reads once, and never
 // what it has written: players write these marks too. Where it gives none, the text stays.
 Text rewriteSpans(const Text& text, std::string_view opening, std::string_view closing,
+                  size_t (*findEnd)(std::string_view text, size_t inner),
                   const std::function<std::optional<Text>(const Text& inner)>& rewrite)
 {
     Text result;
     size_t copied = 0;
     for (size_t at = 0; (at = text.find(opening, at)) != Text::npos;) {
-        const size_t inner = at + opening.size(), end = endOfSpan(text, inner, opening, closing);
+        const size_t inner = at + opening.size(), end = findEnd(text, inner);
         if (end == Text::npos)
             break;
-        if (const std::optional<Text> written = rewrite(text.substr(inner, end - inner))) {
+        const bool isClosed = text.compare(end, closing.size(), closing) == 0;
+        if (const auto written =
+                isClosed ? rewrite(text.substr(inner, end - inner)) : std::nullopt) {
             result += text.substr(copied, at - copied) + *written;
             at = copied = end + closing.size();
         } else
@@ -66,7 +79,7 @@ std::string_view itemMark(std::string_view text)
 
 Text ChatMessage::FormatNameArea(const Text& text)
 {
-    return rewriteSpans(text, "[name]", "[#]", [](const Text& inner) {
+    return rewriteSpans(text, beforeName, afterName, endOfName, [](const Text& inner) {
         const Text name = withoutNumber(replaceAll(inner, "[name]", ""));
         return name.empty() ? std::nullopt : std::optional(asPlainWords(name));
     });
@@ -79,19 +92,16 @@ Text ChatMessage::ReplaceTag(const Text& text)
 
 Text ChatMessage::BuildPlayerName(const Text& text)
 {
-    if (text.find("[/name]") < text.find("[name]"))
-        return text;
-    return rewriteSpans(text, "[name]", "[/name]", [](const Text& name) {
+    return rewriteSpans(text, beforeName, afterLinkedName, endOfName, [](const Text& name) {
         const Text words = "[00FF00][" + asPlainWords(name) + "][-]";
-        const bool fitsIntoLink =
-            name.find_first_of("[]") == Text::npos && name.find("event:") == Text::npos;
+        const bool fitsIntoLink = name.find_first_of("[]:") == Text::npos;
         return fitsIntoLink ? "[url=event:local_name_" + name + "]" + words + "[/url]" : words;
     });
 }
 
 Text ChatMessage::BuildItem(const Text& text)
 {
-    return rewriteSpans(text, "##", "##", [](const Text& inner) -> std::optional<Text> {
+    return rewriteSpans(text, "##", "##", endOfItem, [](const Text& inner) -> std::optional<Text> {
         if (inner.size() < 3 || inner[inner.size() - 2] != ':' ||
             !isAllDigits(inner.substr(inner.size() - 1)) ||
             inner.find_first_of("#\n\t\r\v") != Text::npos)

@@ -18,6 +18,7 @@
 #include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 
 namespace {
 
@@ -124,8 +125,21 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text& label_text, 
         (this->*kind->run)(link);
 }
 
+// Who taps his task again goes on gathering or fighting for it: either would begin anew with each
+// tap.
+static bool isBusyWithTargetOf(const Text& link)
+{
+    const Ref<DisplayPixesObject> target = herosTarget();
+    const bool isGathering = DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading;
+    return target && !target->isDie &&
+           (isGathering || DisplayMap::mAutoFightState == DisplayMap::fightingTarget) &&
+           ParsedLink::of(link).parts.contains(target->mUniqueID);
+}
+
 void XmlDataParse::GotoTheTarget(const Text& link_text)
 {
+    if (isBusyWithTargetOf(link_text))
+        return;
     stopGathering();
     if (DisplayMap::mIsSitting) {
         SittingData::CanelSitting();

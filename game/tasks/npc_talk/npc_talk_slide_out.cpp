@@ -12,6 +12,11 @@ void NpcTalkSlideOut::onCreate()
     listen(LocalMsgType::NPCTALK_SLIDE_IN, &NpcTalkSlideOut::OnSlideIn);
 }
 
+bool NpcTalkSlideOut::isAtRest() const
+{
+    return !isAway;
+}
+
 void NpcTalkSlideOut::onFrame()
 {
     constexpr float wayOut = 500, step = 20, nearEnough = 30;

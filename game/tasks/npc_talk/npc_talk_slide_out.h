@@ -7,7 +7,7 @@ class NpcTalkSlideOut : public Component, public Listener {
 public:
     bool left = false, up = false, right = false, down = false;
 
-    bool isAtRest() const { return !isAway; }
+    bool isAtRest() const;
 
 protected:
     void onCreate() override;

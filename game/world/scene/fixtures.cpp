@@ -14,7 +14,7 @@
 #include "world/interact/map_block_item_data.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
-#include "world/map/display_object_conn.h"
+#include "world/map/map_portal.h"
 #include "world/math_cast_helper.h"
 #include "world/scene/display_ground.h"
 #include "world/scene/map_assets.h"

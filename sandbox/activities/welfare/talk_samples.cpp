@@ -28,7 +28,7 @@ void WelfareTalkSamples::rechargeactivitypanel()
     enterForTalks();
     UIManager::Open("rechargeactivitypanel", talkOf(40, 0, "充值活动$单日累充|1#连续充值|2"));
     tellInTalk(
-        talkOf(40, 1, "每日累充，好礼相赠。$累计充值￥30*8012&1|7501&2#累计充值￥98*8013&2"));
+        talkOf(40, 1, "每日累充，好礼相赠。$累计充值￥30*8012&1|7501&2#累计充值￥128*8013&2"));
 }
 
 void WelfareTalkSamples::rechargeactivitybutton()

@@ -23,7 +23,7 @@ Routine WelfareGiftsRoad::takeDayGift()
     co_await see("rewardname", "仙羽初现");
     co_await picture("day-gifts");
     co_await tap("buttonBG");
-    co_await see("rewardname", "踏云而行");  // the next one to come
+    co_await see("rewardname", "行囊渐丰");  // the next one to come
     co_await picture("day-gift-taken");
     co_await tap("buttonBG");
     co_await see("还没到领取的日子");
@@ -73,7 +73,7 @@ Routine WelfareGiftsRoad::seeTheNextDay()
     part<CalendarServer>().beginDay(player());
     co_await see("5/button_lbl", "补签");
     co_await tap("登录豪礼");
-    co_await see("rewardname", "踏云而行");
+    co_await see("rewardname", "行囊渐丰");
     co_await picture("next-day-gift");
 }
 

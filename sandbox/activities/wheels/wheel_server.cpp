@@ -19,7 +19,7 @@ constexpr struct {
     int32_t type, count;
 } wheelPrizes[] = {{8001, 2}, {1170, 5},  {5001, 2},  {19009, 88}, {4002, 3},
                    {5002, 2}, {8012, 1},  {20405, 1}, {5004, 1},   {2001, 20},
-                   {8011, 1}, {1170, 10}, {8013, 1},  {30405, 1}};
+                   {8011, 1}, {11205, 1}, {8013, 1},  {30405, 1}};
 
 struct DrawOption {
     int32_t draws, price;
@@ -90,7 +90,8 @@ void WheelServer::onOpen()
 
 void WheelServer::open(Session& session, const Text& icon)
 {
-    constexpr int32_t bound = 2, inDiamonds = 3, modelOnStage = 31005;
+    constexpr int32_t bound = 2, inDiamonds = 3,
+                      modelOnStage = 31005;  // whose egg is among the prizes
     const WheelKind* wheel = wheelOf(BQUtil::ParseInt(icon));
     if (!wheel)
         return;

@@ -39,8 +39,8 @@ constexpr struct {
     const char *word, *reward;
 } firstDays[] = {
     {"首日", nullptr, 20104, "神兵", "5001;5|1170;20|4002;5"},
-    {"次日", "box2", 30104, "宝甲", "5002;3|1170;30|4002;5"},
-    {"第三日", "box3", 40104, "战盔", "5004;5|19009;300|4002;10"},
+    {"次日", "dragon_armor", 30104, "宝甲", "5002;3|1170;30|4002;5"},
+    {"第三日", "dragon_helmet", 40104, "战盔", "5004;5|19009;300|4002;10"},
 };
 
 // A day without a picture shows the fine weapon of his job.

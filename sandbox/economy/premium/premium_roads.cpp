@@ -101,7 +101,7 @@ Routine PremiumRechargeRoad::travel()
     co_await see("gmfirstchargepanel/getBtn_go", "已购买");
     co_await tap("gmfirstchargepanel/getBtn_go");
     co_await see("已经购买过了");
-    co_await tap("gmfirstchargepanel/￥98礼包");
+    co_await tap("gmfirstchargepanel/￥128礼包");
     co_await see("gmfirstchargepanel/比翼双骑");
     co_await picture("other-offer");
 }

@@ -153,7 +153,7 @@ Routine TwoMountsRoad::lead()
     part<BelongingsServer>().add(player(), mountGoods::herb, enoughForAGrade);
     co_await tap("joystickoffset/Joystick");
     co_await expect("his mount", [] { return DisplayMap::mTarget->IsOnMount(); });
-    co_await press(Key::D, 0.8);  // past her, so that she sees it from the side
+    co_await press(Key::A, 0.4);  // so that she sees it from the side
     co_await meet();
     co_await meet();
 

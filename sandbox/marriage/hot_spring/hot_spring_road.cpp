@@ -10,7 +10,6 @@
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/samples/windows.h"
 #include "sandbox/tour/figure.h"
-#include "sandbox/world/map_server.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -34,7 +33,6 @@ Routine HotSpringRoad::lead()
 {
     const auto isInCompany = [] { return DisplayMap::mTarget->IsDoubleMountMode(); };
     co_await bathe();
-    part<MapServer>().place(player(), 22, 28);  // where no icon hides the attendant
     co_await picture("pool");
     co_await tap("buttonSpr2");
     co_await picture("help");
@@ -80,7 +78,6 @@ Routine HotSpringRoad::accompany()
 {
     const auto follows = [] { return DisplayMap::mTarget->IsDoubleMountFollow(); };
     co_await bathe();
-    co_await press(Key::A, 0.8);
     co_await meet();
     co_await picture("his-jade-boat");
     co_await see(he + Text("邀请你同舟共浴，是否同意？"));

@@ -25,12 +25,13 @@ static constexpr const char* springSystem = "sauna";
 static constexpr int32_t springWindow = 2006, sharedLine = 1, firstBoat = 1;
 static constexpr double forGood = std::numeric_limits<double>::infinity();
 
-// One wades through the pool, so the map doesn't tell it from the shore.
-static constexpr int32_t poolX = 22, poolY = 20, poolCells = 9;
+// One wades through the pool, so the map doesn't tell it from the shore. Farther from its middle a
+// boat would lie on the sand.
+static constexpr int32_t poolX = 22, poolY = 20, poolCells = 7;
 
 static bool isAfloat(const Role& role)
 {
-    return cellsBetween(role.x, role.y, poolX, poolY) < poolCells;
+    return length(Vec2{float(role.x - poolX), float(role.y - poolY)}) <= poolCells;
 }
 
 static const sauna_miscDB& settings()
@@ -200,7 +201,7 @@ void HotSpringServer::agree(Session& session, const Msg_C2S_Sauna_Agree_Love& an
         host->role->state<SharedRide>().partner || session.role->state<SharedRide>().partner)
         return session.refuse("对方已经离开");
     if (!isAfloat(*host->role))
-        part<MapServer>().place(*host, poolX, poolY + poolCells - 1);
+        part<MapServer>().place(*host, poolX, poolY + poolCells);
     part<RideServer>().begin(*host, session, SharedRide::InBoat, {settings()._fashion_id_df});
 }
 

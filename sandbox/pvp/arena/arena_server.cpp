@@ -20,10 +20,6 @@ namespace {
 constexpr int32_t arenaWindow = 39;
 constexpr const char* arena = "jjc";
 
-const char* const strangers[] = {"顾长风", "沈青梧", "江别鹤", "陆小凡", "温如玉", "白落尘",
-                                 "花千树", "秦无衣", "燕归来", "楚留云", "方寸心", "谢春山",
-                                 "林惊羽", "洛星河", "苏幕遮", "君莫问", "萧晚秋", "叶知秋"};
-
 constexpr struct {
     const char* places;
     int32_t first, last;
@@ -55,18 +51,14 @@ void ArenaServer::onOpen()
     answer("arena", 106, &ArenaServer::tellRewards);
     answer("arena", 107, &ArenaServer::claim);
 
-    constexpr int64_t firstStranger = 9001;
-    constexpr int32_t firstJob = 100, jobs = 4, he = 200;
-    for (const int64_t known : {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Archer,
-                                PeopleServer::Swordsman, PeopleServer::Mage}) {
-        const Role& role = *part<PeopleServer>().find(known);
-        ladder_.push_back({known, role.name, role.job, role.gender});
-    }
-    for (const char* const name : strangers) {
-        const int32_t number = int32_t(ladder_.size());
-        ladder_.push_back(
-            {firstStranger + number, name, firstJob + number % jobs, he + number % 2});
-    }
+    std::vector<const Role*> people = part<PeopleServer>().all();
+    std::erase_if(people, [](const Role* role) {
+        return !PeopleServer::isInvented(role->id) || role->id == PeopleServer::Novice;
+    });
+    std::ranges::sort(people, std::greater(),
+                      [](const Role* role) { return CharacterServer::fightPower(*role); });
+    for (const Role* const role : people)
+        ladder_.push_back({role->id, role->name, role->job, role->gender});
 }
 
 int32_t ArenaServer::placeOf(const Session& session)
@@ -125,27 +117,19 @@ List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
 
 Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
 {
-    constexpr int32_t firstJob = 100, fineCloth = 61001, fineWeapon = 51001, wing = 37043;
     const Contender& contender = ladder_[size_t(place - 1)];
+    const Role& role = *part<PeopleServer>().find(contender.role);
+    const Looks& looks = role.state<Looks>();
     const auto player = make<Arena::sArenaPlayerInfo>();
     player->nJob = contender.job;
     player->nGender = contender.gender;
     player->nRank = place;
-    player->nFightPower = 240000 / (place + 2) + 4000;
+    player->nFightPower = CharacterServer::fightPower(role);
     player->ullRoleID = uint64_t(contender.role);
     player->strName = contender.name;
-    player->nCloth = fineCloth + contender.job - firstJob;
-    player->nWeapon = fineWeapon + contender.job - firstJob;
-    player->nWing = place <= 5 ? wing + place - 1 : 0;
-
-    const Role* role = part<PeopleServer>().find(contender.role);
-    if (role && !PeopleServer::isStandIn(role->id)) {
-        const Looks& looks = role->state<Looks>();
-        player->nFightPower = CharacterServer::fightPower(*role);
-        player->nCloth = looks.usual(Looks::Cloth);
-        player->nWeapon = looks.shown(Looks::Weapon);
-        player->nWing = looks.shown(Looks::Wing);
-    }
+    player->nCloth = looks.usual(Looks::Cloth);
+    player->nWeapon = looks.shown(Looks::Weapon);
+    player->nWing = looks.shown(Looks::Wing);
     return player;
 }
 

@@ -34,7 +34,7 @@ Routine BattleRoad::fight(Text map)
     co_await seconds(8);
     co_await picture("battle");
     co_await tap("奖励预览");
-    co_await see("胜方奖励");
+    co_await see("积分达到300");
     co_await picture("rewards");
     co_await tap("matchpreviewawardpanel(Clone)/close_btn");
     co_await expect("the end", [] { return UIManager::IsPanelDisplay("matchaccountpanel"); }, 130);

@@ -33,6 +33,13 @@ constexpr int32_t places = 6, creditMax = 300, creditOfKill = 50, battleSeconds 
 constexpr int64_t standIns[] = {PeopleServer::Dancer, PeopleServer::Mage, PeopleServer::Archer,
                                 PeopleServer::Swordsman, PeopleServer::Novice};
 
+// What a player's points are worth at the end, beside the award that all get.
+constexpr int32_t potentialPill = 8141;
+struct Tier {
+    int32_t points, pills;
+};
+constexpr Tier tiers[] = {{50, 1}, {150, 2}, {300, 3}};
+
 // The messages of both are alike but for the third camp.
 template<class Found, class Player>
 Ref<Object> foundPlayers(const std::vector<const Role*>& roles)
@@ -51,7 +58,20 @@ Ref<Object> foundPlayers(const std::vector<const Role*>& roles)
 struct Line {
     Text name;
     int32_t camp, points, kills, falls;
+    bool isStandIn = false;
 };
+
+// Those whom a player of that camp defeated, but for other players, are shared among the stand-ins
+// of the others.
+void dealFalls(std::vector<Line>& ranking, int32_t camp, int32_t falls)
+{
+    std::vector<Line*> foes;
+    for (Line& line : ranking)
+        if (line.isStandIn && line.camp != camp)
+            foes.push_back(&line);
+    for (int32_t i = 0; i < falls && !foes.empty(); ++i)
+        ++foes[size_t(i) % foes.size()]->falls;
+}
 
 template<class End, class Row>
 Ref<Object> endOf(const std::vector<Line>& ranking, bool isWon, const DungeonServer::Items& items)
@@ -196,8 +216,11 @@ void BattlegroundServer::leave(Session& session)
 
 void BattlegroundServer::onKill(Session& session, const Thing&)
 {
-    if (const auto [match, fighter] = fightOf(session); match)
-        creditKill(*match, session, *fighter);
+    const auto [match, fighter] = fightOf(session);
+    if (!match)
+        return;
+    ++fighter->standInsBeaten;
+    creditKill(*match, session, *fighter);
 }
 
 void BattlegroundServer::noteFall(Session& winner, Session& fallen)
@@ -315,20 +338,36 @@ void BattlegroundServer::tellRanking(Session& session, const Match& match, const
     ranking->mType =
         JsonDB::Get_activity_name_configDB(battles[match.battle].activity)->_activity_name;
     ranking->mRankInfo = make<FuBenDisplayInfo::InfoList>();
+    const auto next = std::ranges::upper_bound(tiers, fighter.points(), {}, &Tier::points);
     ranking->mRankInfo->stringDesp =
-        fmt::format("我的积分：{}\n再得{}分可获得下一档奖励\n积分越高，奖励越丰厚",
-                    fighter.points(), creditOfKill);
-    for (const auto& [words, count] :
-         {std::pair("胜方奖励", 3), {"败方奖励", 2}, {"参与奖励", 1}}) {
-        const auto tier = make<FuBenDisplayInfo::otherReward>();
-        tier->mIndex = ranking->mRewardInfo.size() + 1;
-        tier->strAwardDes = Text(words);
-        tier->itemList.add(make<CommonSpace::AwardItemNode>());
-        tier->itemList[0]->nItemID = 8141;
-        tier->itemList[0]->nItemMinNum = count;
-        ranking->mRewardInfo.add(tier);
+        fmt::format("我的积分：{}\n{}\n积分越高，奖励越丰厚", fighter.points(),
+                    next == std::end(tiers)
+                        ? "已达到最高一档奖励"
+                        : fmt::format("再得{}分可获得下一档奖励", next->points - fighter.points()));
+    for (const Tier& tier : tiers) {
+        const auto reward = make<FuBenDisplayInfo::otherReward>();
+        reward->mIndex = ranking->mRewardInfo.size() + 1;
+        reward->strAwardDes = fmt::format("积分达到{}", tier.points);
+        reward->itemList.add(make<CommonSpace::AwardItemNode>());
+        reward->itemList[0]->nItemID = potentialPill;
+        reward->itemList[0]->nItemMinNum = tier.pills;
+        ranking->mRewardInfo.add(reward);
     }
     session.replyToWindow(36, 12, ranking);
+}
+
+DungeonServer::Items BattlegroundServer::rewardFor(Session& session, int32_t points)
+{
+    const DungeonServer::Items items = part<StorylineServer>().award(session, award);
+    const auto next = std::ranges::upper_bound(tiers, points, {}, &Tier::points);
+    if (next == std::begin(tiers))
+        return items;
+    const int32_t pills = std::prev(next)->pills;
+    give(session, potentialPill, pills);
+    items.add(make<CommonSpace::ItemNode>());
+    items.back()->nItemID = potentialPill;
+    items.back()->nCount = pills;
+    return items;
 }
 
 // The stand-ins of a camp have the same share of its points.
@@ -343,15 +382,17 @@ void BattlegroundServer::end(Match& match)
     for (size_t i = 0; ranking.size() < places && i < std::size(standIns); ++i) {
         const auto camp = int32_t(ranking.size()) % camps;
         ranking.push_back({part<PeopleServer>().find(standIns[i])->name, camp,
-                           match.others[size_t(camp)] * camps / places, 0, 1});
+                           match.others[size_t(camp)] * camps / places, 0, 0, true});
     }
+    for (const Fighter& fighter : match.fighters)
+        dealFalls(ranking, match.campOf(fighter), fighter.standInsBeaten);
     std::ranges::stable_sort(ranking, std::greater(), &Line::points);
     const auto scores = match.scores();
     const auto winner = int32_t(std::ranges::max_element(scores) - scores.begin());
     for (const auto& [session, fighter] : present(match)) {
         part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
         CampServer::decide(*session->role);
-        const DungeonServer::Items items = part<StorylineServer>().award(*session, award);
+        const DungeonServer::Items items = rewardFor(*session, fighter->points());
         const bool isWon = match.campOf(*fighter) == winner;
         session->replyToWindow(
             battles[match.battle].window, 6,

@@ -5,6 +5,10 @@
 #include <array>
 #include <list>
 
+namespace CommonSpace {
+struct ItemNode;
+}
+
 namespace sandbox {
 
 // The peak fight and the war for the flags. Players who sign up while others are sought fight in
@@ -23,7 +27,7 @@ public:
 private:
     struct Fighter {
         int64_t role;
-        int32_t kills = 0, falls = 0;
+        int32_t kills = 0, standInsBeaten = 0, falls = 0;
         bool hasGoneOn = false;  // to another battle
         int32_t points() const;
     };
@@ -53,6 +57,7 @@ private:
     void begin(Match& match, Session& first);
     void goOn(Match& match, double seconds);
     void end(Match& match);
+    List<Ref<CommonSpace::ItemNode>> rewardFor(Session& session, int32_t points);
 
     std::pair<Match*, Fighter*> find(const Session& session, Match::Stage stage);
     std::pair<Match*, Fighter*> fightOf(const Session& session);

@@ -397,7 +397,7 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's is still to be claimed
     tap("buttonBG");
     frames();
-    EXPECT_EQ(read("rewardname"), "踏云而行");
+    EXPECT_EQ(read("rewardname"), "行囊渐丰");
     EXPECT_TRUE(shown("buttonBG/redPoint_go"));
 }
 

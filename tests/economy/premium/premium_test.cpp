@@ -289,14 +289,14 @@ TEST_F(Premium, AFirstRechargeIsBoughtOnceAndCountsWithItsOwnPrice)
     frames();
     EXPECT_EQ(sent<GMFirstRecharge::C_S_BuyRecharge>("GMFirstRecharge", 200)->nId, 1);
 
-    tap("gmfirstchargepanel/￥98礼包");  // before the answer has come
+    tap("gmfirstchargepanel/￥128礼包");  // before the answer has come
     const auto bought = make<GMFirstRecharge::S_C_BuyRecharge>();
     bought->node = make<GMFirstRecharge::RechargeInfo>();
     bought->node->nId = 1;
     bought->node->bBuy = true;
     replyToWindow(2033, 2, bought);
     EXPECT_EQ(read("todaylimit_lbl"), "2299/5000");
-    EXPECT_EQ(read("getBtn_go"), "￥98");
+    EXPECT_EQ(read("getBtn_go"), "￥128");
     tap("gmfirstchargepanel/￥6礼包");
     EXPECT_EQ(read("getBtn_go"), "已购买");
     tap("getBtn_go");

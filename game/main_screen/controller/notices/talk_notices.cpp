@@ -29,11 +29,13 @@ namespace {
 
 constexpr const char* statisticsPanel = "fbstatistics";
 
-// The text without its mark, if it tells of a big event and the player has begun to play.
+// The text without its mark, if it tells of a big event and the player has begun to play. Behind
+// "[name]" it may stand in somebody's name.
 std::optional<Text> bigEventIn(const Text& text)
 {
     constexpr const char* mark = "<HDTS>";
-    if (!world::self() || world::self()->mLevel < 2 || text.find(mark) == Text::npos)
+    if (!world::self() || world::self()->mLevel < 2 ||
+        text.substr(0, text.find("[name]")).find(mark) == Text::npos)
         return {};
     return replaceAll(text, mark, "");
 }
@@ -53,11 +55,11 @@ void showNpcOffer(const Ref<Node>& parent, const Text& item)
         Global::AddWidget<BuyPlugs>(parent, panel)->SetID(item);
 }
 
-// "[far_npc:name_id]{...}"
+// "[far_npc:name_id]{...}". Further on the mark may stand in somebody's name.
 void showFarNpcTalk(const Text& talk)
 {
     const size_t content = talk.find('{');
-    if (content == Text::npos || talk.find("far_npc") == Text::npos)
+    if (content == Text::npos || !talk.starts_with("[far_npc"))
         return;
     Text head = talk.substr(0, content);
     std::erase_if(head, [](char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 // Marks a portal to another map, or the take-off of a jump.
 class DisplayObjectConn : public DisplayPixesObject {

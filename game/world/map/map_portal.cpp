@@ -1,4 +1,4 @@
-#include "world/map/display_object_conn.h"
+#include "world/map/map_portal.h"
 
 #include "world/math_cast_helper.h"
 

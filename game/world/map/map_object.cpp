@@ -1,4 +1,4 @@
-#include "world/map/display_pixes_object.h"
+#include "world/map/map_object.h"
 
 #include "actors/actor/player3d.h"
 #include "assets/pools/pool_manager.h"
