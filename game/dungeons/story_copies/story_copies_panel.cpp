@@ -140,6 +140,8 @@ void JuQingPanelData::showList(const Ref<StoryCopy::Msg_S2C_GetCopyShortInfoList
     const bool followsSweep = std::exchange(IsJuQingSweep, false);
     if (ItemList.empty())
         return;
+    if (nowShowId >= 0 && !followsSweep)  // he has chosen before the list came, or a day has begun
+        return CToS_Msg();
     if (ahead < 0) {
         ItemList.back()->ShowDetalPanel();
         return SetPage(ItemList.size() - 1);
