@@ -1,8 +1,10 @@
+#include "core/text/parse.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
 #include "protocol/records/social.h"
 #include "pvp/battlegrounds/battle_scores.h"
+#include "pvp/battlegrounds/match_account_panel_data.h"
 #include "pvp/battlegrounds/sign_up_logic.h"
 #include "pvp/battlegrounds/sign_up_page.h"
 #include "pvp/immortal_war/immortal_war_left_panel_data.h"
@@ -208,6 +210,11 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     for (int32_t kill = 0; kill < killsToWin; ++kill)
         part<sandbox::BattlegroundServer>().onKill(session(), foe);
     ASSERT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
+    int32_t fallen = 0;
+    for (const auto& row :
+         shownRows<MatchAccountItemData>(shown<MatchAccountPanelData>()->rank_grid))
+        fallen += BQUtil::ParseInt(row->deathNum_lbl->text());
+    EXPECT_EQ(fallen, killsToWin) << "whoever was defeated has fallen";
 
     const int64_t health = sandbox::Character::fullHealth(session().role->level);
     part<sandbox::HealthServer>().hurt(session(), health - 1, {});

@@ -2,6 +2,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
@@ -434,6 +435,18 @@ TEST_F(Friends, TheCardIsCompletedByItsOwnPlayersDetails)
         EXPECT_EQ(bool(shown("mTiChu_Button")), title == 203);
         EXPECT_TRUE(shown("mGongHuiName"));
     }
+}
+
+TEST_F(Friends, ALookAtSomebodyDoesntMakeHimStronger)
+{
+    const auto power = [this] {
+        return sandbox::CharacterServer::fightPower(
+            *part<PeopleServer>().find(PeopleServer::Dancer));
+    };
+    const int64_t before = power();
+    client->InfoPlayer(PeopleServer::Dancer, "");
+    frames(10);
+    EXPECT_EQ(power(), before);
 }
 
 TEST_F(Friends, SomebodyOnAnyListIsKnownByHisCard)

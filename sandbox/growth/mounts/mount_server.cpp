@@ -221,6 +221,8 @@ void MountServer::showOther(Session& session, int64_t role)
         return;
     Role other = *found;
     if (PeopleServer::isInvented(role)) {
+        other.states =
+            std::make_shared<Role::States>();  // or a look at him would make him stronger
         onCreateRole(other);
         makeVeteran(other);
     }
