@@ -137,7 +137,7 @@ void BossCopyServer::call(Session& session, const Text& boss)
     if (!prices.empty() &&
         (callsOf(session) >= mostCallsOf(session) ||
          !take(session, ItemType::diamonds, prices[std::min(fights, prices.size() - 1)])))
-        return session.refuse("钻石不足，或召唤次数已用完。");
+        return session.refuse("钻石不足，或召唤次数已用完");
     fight(session, *row, 0);
     tellCallable(session);
 }
@@ -148,9 +148,9 @@ void BossCopyServer::enter(Session& session, const copy::C_S_Enter_Copy& wish)
     if (!row || part<TrialServer>().detains(session))
         return;
     if (session.role->level < row->_level)
-        return session.refuse("等级不足，还不能挑战这个首领。");
+        return session.refuse("等级不足，还不能挑战这个首领");
     if (entriesLeft(session, *row) < 1)
-        return session.refuse("今日的挑战次数已用完。");
+        return session.refuse("今日的挑战次数已用完");
     fight(session, *row, wish.nCopyTypeID);
 }
 

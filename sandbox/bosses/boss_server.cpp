@@ -156,7 +156,7 @@ bool BossServer::admits(Session& session, const Lair& lair) const
         areSupreme(*lair.kind) ? JsonDB::Get_supreme_bossDB(lair.id) : nullptr;
     const bool isAdmitted = !row || row->_title_id == std::to_string(titleOfAll);
     if (!isAdmitted)
-        session.refuse("还没有获得所需的称号。");
+        session.refuse("还没有获得所需的称号");
     return isAdmitted;
 }
 
@@ -172,7 +172,7 @@ void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_rel
             take(session, diamonds, CheckFuncHelper::GetShopPrice(diamonds, item, count)))
             part<MonsterServer>().bringBack(row.value->_map_id, wish.bossDefId);
         else
-            session.refuse("钻石不足。");
+            session.refuse("钻石不足");
         return;
     }
 }
@@ -301,7 +301,7 @@ void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t 
         int32_t& fatigue = session.role->state<Hunter>().fatigue[kind.followType];
         const int32_t used = std::min(count, fatigue);
         if (used < 1)
-            return session.refuse("体力充沛，无需恢复。");
+            return session.refuse("体力充沛，无需恢复");
         if (!part<BelongingsServer>().subtractAt(session, position, used))
             return;
         fatigue -= used;

@@ -233,13 +233,13 @@ void BossTargetServer::draw(Session& session, const C_S_Lottery& wish)
         if (fields[0] != wish.nCount)
             continue;
         if (!take(session, fields[1], fields[2]))
-            return session.refuse("寻宝的材料不足。");
+            return session.refuse("寻宝的材料不足");
         Privilege& own = privilegeOf(session);
         const auto result = make<S_C_LotteryResult>();
         for (int32_t i = 0; i < wish.nCount; ++i) {
             const int32_t place = stride * ++own.draws % prizes.size();
             const List<int32_t> prize = TableText::numbers(prizes[place], ';');
-            give(session, prize[0], prize[1]);
+            part<BelongingsServer>().add(session, prize[0], prize[1], false);  // the page tells it
             own.log.emplace_back(prize[0], prize[1]);
             result->nPos.add(place + 1);
         }

@@ -83,7 +83,7 @@ void DreamServer::enter(Session& session)
 {
     Dream& dream = session.role->state<Dream>();
     if (dream.today >= rules()._max_floor)
-        return session.refuse("今日已通关全部层数。");
+        return session.refuse("今日已通关全部层数");
     if (part<TrialServer>().detains(session))
         return;
     dream.experience = dream.blessings = 0;
@@ -170,7 +170,7 @@ void DreamServer::sweep(Session& session, const Text& offer)
     if (index < 0 || index >= offers.size() || dream.sweeps < 1)
         return;
     if (session.role->state<Character>().vipLevel < offers[index]._key)
-        return session.refuse("VIP等级不足。");
+        return session.refuse("VIP等级不足");
     give(session, ItemType::experience, experienceToSweep(dream) * offers[index]._value / 10);
     --dream.sweeps;
     dream.today = dream.ever;
@@ -194,7 +194,7 @@ void DreamServer::bless(Session& session)
     const auto [price, most] = TableText::pairs(rules()._bless_consume)[0];
     int32_t& had = session.role->state<Dream>().blessings;
     if (had >= most || !take(session, ItemType::gold, price))
-        return session.refuse("银两不足。");
+        return session.refuse("银两不足");
     part<BuffServer>().add(session.role->object(), firstBuff + had++);
     offerBlessing(session);
 }

@@ -96,9 +96,9 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
     const Climb& climb = climbOf(session, type);
     const auto floor = floorDue(type, climb);
     if (!floor)
-        return session.refuse("已通关全部层数。");
+        return session.refuse("已通关全部层数");
     if (session.role->level < floor->_limit_level)
-        return session.refuse(fmt::format("达到{}级才能挑战。", floor->_limit_level));
+        return session.refuse(fmt::format("达到{}级才能挑战", floor->_limit_level));
     if (part<TrialServer>().detains(session))
         return;
     const auto [monster, count] = TableText::pairs(floor->_monster)[0];
@@ -147,7 +147,7 @@ void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& reques
     }
     const auto price = priceOf(*Dungeons::GetCommonCopyConfigDb(type, climb.ever), request.nScale);
     if (!price || !take(session, ItemType::diamonds, *price * (climb.ever - climb.today)))
-        return session.refuse("钻石不足。");
+        return session.refuse("钻石不足");
     std::map<int32_t, int32_t> prizes;
     for (--climb.sweeps; climb.today < climb.ever;) {
         const auto floor = Dungeons::GetCommonCopyConfigDb(type, ++climb.today);

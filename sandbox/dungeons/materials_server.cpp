@@ -69,7 +69,7 @@ void MaterialsServer::enter(Session& session, const Text& dungeon)
             return tell(session);
         if (!take(session, row->_price)) {
             tell(session);
-            return session.refuse("钻石不足。");
+            return session.refuse("钻石不足");
         }
     }
     ++session.role->state<Entries>()[row->_id];

@@ -52,7 +52,7 @@ bool TrialServer::detains(Session& session) const
 {
     const bool isDetained = isFighting(session);
     if (isDetained)
-        session.refuse("请先离开当前的副本。");
+        session.refuse("请先离开当前的副本");
     return isDetained;
 }
 

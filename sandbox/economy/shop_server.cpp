@@ -107,12 +107,12 @@ bool ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
     if (count < 1)
         return false;
     if (!session.role->state<Belongings>().hasRoomFor(goods._itemid, pieces)) {
-        session.refuse("背包已经满了。");
+        session.refuse("背包已经满了");
         return false;
     }
     if (!take(session, goods._moneyid, price * count)) {
         if (goods._moneyid != ItemType::diamonds)  // for these the client leads to the recharge
-            session.refuse(JsonDB::Get_itemdefDB(goods._moneyid)->_name + "不足。");
+            session.refuse(JsonDB::Get_itemdefDB(goods._moneyid)->_name + "不足");
         return false;
     }
     give(session, goods._itemid, pieces);

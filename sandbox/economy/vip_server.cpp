@@ -109,7 +109,7 @@ void VipServer::buyMembership(Session& session, const Vipwindow::c_s_buy_vip_lev
     if (!kind || kind->_active_way != forDiamonds)
         return;
     if (!take(session, ItemType::diamonds, kind->_buy_cost))
-        session.refuse("钻石不足。");
+        session.refuse("钻石不足");
     else
         activate(session, *kind, kind->_last_day);
     tell(session);
@@ -165,7 +165,7 @@ void VipServer::buyGift(Session& session, const Vipwindow::c_s_vip_buy_grade_awa
             gifts.insert(wish.grade);
             give(session, row->_buy_awards);
         } else
-            session.refuse("钻石不足。");
+            session.refuse("钻石不足");
     }
     tellGrades(session);
 }

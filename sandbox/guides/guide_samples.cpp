@@ -58,6 +58,6 @@ void GuideSamples::pubskilltippanel()
 void GuideSamples::tipslabel()
 {
     UIManager::Open("tipslabel", {}, 0, {}, [](const Ref<Node>& line) {
-        line->component<TipsLabel>()->Label->setText("获得 [078707]初级经验丹[-] ×3");
+        line->component<TipsLabel>()->Label->setText("获得 [078707]初级经验丹[-]x3");
     });
 }

@@ -120,10 +120,10 @@ void GuildDepotServer::deposit(Session& session, const guildpack::C_S_Depot_Depo
     if (!guild || !own.isInBag(gift.nItemPos) || !item || item->typeId != gift.nItemTypeID ||
         !isWithin(gift.nNum, 1, item->baseData->zipNum) || priceOf(item->typeId) == 0 ||
         (item->baseData->itemFlags & InterItemDef::ItemFlag::Bind) != 0)
-        return session.refuse("这件物品不能存入帮会仓库。");
+        return session.refuse("这件物品不能存入帮会仓库");
     const std::optional<int32_t> place = placeFor(*guild, item->typeId, gift.nNum);
     if (!place)
-        return session.refuse("帮会仓库已经满了。");
+        return session.refuse("帮会仓库已经满了");
     const Belongings::Item given = someOf(item, gift.nNum);
     if (given == item)
         part<BelongingsServer>().put(session, gift.nItemPos, nullptr);
@@ -149,17 +149,17 @@ void GuildDepotServer::extract(Session& session, const guildpack::C_S_Depot_Extr
     const auto found = things.find(wish.nItemPos);
     if (found == things.end() || found->second->typeId != wish.nItemTypeID ||
         !isWithin(wish.nNum, 1, found->second->baseData->zipNum))
-        return session.refuse("这件物品已经被别人取走了。");
+        return session.refuse("这件物品已经被别人取走了");
     const Belongings::Item item = found->second;
     Membership& standing = session.role->state<Membership>();
     const int64_t price = int64_t(wish.nNum) * priceOf(item->typeId);
     if (standing.depotPoints < price)
-        return session.refuse("仓库积分不足。");
+        return session.refuse("仓库积分不足");
     const Belongings& own = session.role->state<Belongings>();
     const Room room = Room::of(own, item->typeId);
     const std::optional<int32_t> free = own.firstFree(room.from, room.size);
     if (!free)
-        return session.refuse("背包已经满了。");
+        return session.refuse("背包已经满了");
 
     standing.depotPoints -= int32_t(price);
     const Belongings::Item taken = someOf(item, wish.nNum);
@@ -183,7 +183,7 @@ Guild* GuildDepotServer::guildOfOfficer(Session& session)
 {
     if (session.role->state<Membership>().isOfficer())
         return part<GuildServer>().guildOf(session.role->id);
-    session.refuse("只有会长和副会长能管理仓库。");
+    session.refuse("只有会长和副会长能管理仓库");
     return nullptr;
 }
 

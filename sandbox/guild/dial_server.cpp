@@ -66,9 +66,9 @@ bool GuildDialServer::pay(Session& session)
     const int32_t price =
         BQUtil::ParseInt(JsonDB::Get_global_configDB("GUILD_DIAL_COST_DONATION")->_var) -
         (rights ? rights->_guilds_dial : 0);
-    const char* lack = !part<GuildServer>().guildOf(session.role->id) ? "你还没有加入帮会。"
-                       : leftOf(session, today(session)) == 0         ? "今天的次数已经用完了。"
-                       : !take(session, guildContribution, price)     ? "帮会贡献不足。"
+    const char* lack = !part<GuildServer>().guildOf(session.role->id) ? "你还没有加入帮会"
+                       : leftOf(session, today(session)) == 0         ? "今天的次数已经用完了"
+                       : !take(session, guildContribution, price)     ? "帮会贡献不足"
                                                                       : nullptr;
     if (lack)
         session.refuse(lack);

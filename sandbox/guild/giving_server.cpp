@@ -104,14 +104,14 @@ bool GivingServer::accept(Session& session, Guild& guild,
     const int32_t counted = std::min(kind->_type, int32_t(ThingGift));
     auto& given = today(session).donations;
     if (leftOf(counted, given) == 0) {
-        session.refuse("今天的捐献次数已经用完了。");
+        session.refuse("今天的捐献次数已经用完了");
         return false;
     }
     const int32_t item = kind->_type == GoldGift      ? ItemType::gold
                          : kind->_type == DiamondGift ? ItemType::diamonds
                                                       : kind->_item_id;
     if (!take(session, item, kind->_item_count)) {
-        session.refuse("你带的不够，无法捐献。");
+        session.refuse("你带的不够，无法捐献");
         return false;
     }
     ++given[counted];
@@ -132,9 +132,9 @@ void GivingServer::raise(Session& session)
         return;
     const Ref<Guild_levelDB> next = JsonDB::Guild_levelDBDict.get(guild->level + 1);
     const char* lack = !session.role->state<Membership>().isOfficer()
-                           ? "只有会长和副会长能提升帮会的等级。"
-                       : !next                                             ? "帮会已经满级。"
-                       : guild->construction < next->_upgrade_construction ? "帮会的建设还不够。"
+                           ? "只有会长和副会长能提升帮会的等级"
+                       : !next                                             ? "帮会已经满级"
+                       : guild->construction < next->_upgrade_construction ? "帮会的建设还不够"
                                                                            : nullptr;
     if (lack) {
         session.refuse(lack);
@@ -172,18 +172,18 @@ bool GivingServer::mayPray(Session& session, int32_t type)
     const Guild_blessDB& row = *JsonDB::Get_Guild_blessDB(type);
     if (type == FreePrayer) {
         if (deeds.nextPrayer > Clock::unixSeconds()) {
-            session.refuse("祈福的时间还没有到。");
+            session.refuse("祈福的时间还没有到");
             return false;
         }
         deeds.nextPrayer = Clock::unixSeconds() + row._interval;
         return true;
     }
     if (deeds.diamondPrayers >= row._daily_count) {
-        session.refuse("今天的钻石祈福已经用完了。");
+        session.refuse("今天的钻石祈福已经用完了");
         return false;
     }
     if (!take(session, ItemType::diamonds, row._cost_count)) {
-        session.refuse("钻石不足，无法祈福。");
+        session.refuse("钻石不足，无法祈福");
         return false;
     }
     ++deeds.diamondPrayers;

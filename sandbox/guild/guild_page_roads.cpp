@@ -163,7 +163,7 @@ Routine GuildWarRoad::travel()
 {
     co_await enterAsVeteran();
     part<GuildWarServer>().enter(player());
-    co_await see("加入帮会后才能参加帮会争霸。");
+    co_await see("加入帮会后才能参加帮会争霸");
     part<GuildServer>().found(player().role->id, ownGuild);
 
     co_await openFunction("帮会");

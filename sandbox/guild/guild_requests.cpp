@@ -28,17 +28,17 @@ static bool isGuildName(const Text& name)
 void GuildServer::create(Session& session, const Text& name, int32_t)
 {
     if (guildOf(session.role->id))
-        return session.refuse("你已经有帮会了。");
+        return session.refuse("你已经有帮会了");
     if (!isGuildName(name))
-        return session.refuse("这个名字不能用作帮会的名字。");
+        return session.refuse("这个名字不能用作帮会的名字");
     if (named(name))
-        return session.refuse("已经有叫这个名字的帮会了。");
+        return session.refuse("已经有叫这个名字的帮会了");
 
     int32_t& used = session.role->state<Membership>().freeFoundings;
     if (used < guildSetting("GUILD_CREATE_FREE_NUM"))
         ++used;
     else if (!take(session, ItemType::diamonds, guildSetting("CREATE_GUILD_COST")))
-        return session.refuse("钻石不足，无法创建帮会。");
+        return session.refuse("钻石不足，无法创建帮会");
 
     Guild& guild = found(session.role->id, name);
     if (!guildOf(PeopleServer::Novice))  // she has only waited for somebody like him
@@ -51,15 +51,15 @@ void GuildServer::askToJoin(Session& session, const Text& name, int32_t)
     Guild* guild = named(name);
     const Membership& own = session.role->state<Membership>();
     if (!guild)
-        return session.refuse("这个帮会已经解散了。");
+        return session.refuse("这个帮会已经解散了");
     if (guildOf(session.role->id) || own.applications.contains(name))
         return;
     if (int(guild->members.size()) >= guild->places())
-        return session.refuse("这个帮会已经满员。");
+        return session.refuse("这个帮会已经满员");
     if (!suits(*guild, session.role->id))
-        return session.refuse("你还没有达到帮会的要求。");
+        return session.refuse("你还没有达到帮会的要求");
     if (own.applications.size() >= mostApplications)
-        return session.refuse("你的申请已经太多了。");
+        return session.refuse("你的申请已经太多了");
     apply(*guild, session.role->id);
 }
 
@@ -81,7 +81,7 @@ Guild* GuildServer::ownGuildAsOfficer(Session& session, const Text& name)
     Guild* guild = guildOf(session.role->id);
     if (guild && guild->name == name && session.role->state<Membership>().isOfficer())
         return guild;
-    session.refuse("你没有这个权限。");
+    session.refuse("你没有这个权限");
     return nullptr;
 }
 
@@ -120,9 +120,9 @@ void GuildServer::changeTitle(Session& session, const Text& name, int64_t role, 
         if (isGiven != 1)
             withdraw(role, name);
         else if (!admit(*guild, role))
-            session.refuse("帮会已经满员。");
+            session.refuse("帮会已经满员");
     } else if (std::ranges::count(guild->members, role) == 0)
-        session.refuse("对方已经不在名单上了。");
+        session.refuse("对方已经不在名单上了");
     else if (isGiven != 1 && title == Membership::Outsider)
         expel(session, *guild, role);
     else
@@ -132,11 +132,11 @@ void GuildServer::changeTitle(Session& session, const Text& name, int64_t role, 
 void GuildServer::expel(Session& session, Guild& guild, int64_t role)
 {
     if (session.role->state<Membership>().title <= standing(role).title)
-        return session.refuse("只能请离职位比你低的成员。");
+        return session.refuse("只能请离职位比你低的成员");
     note(guild, {GuildEvent::Expelled, session.role->name, person(role).name});
     dismiss(guild, role);
     if (Session* expelled = part<PeopleServer>().sessionOf(role))
-        expelled->refuse("你被请出了帮会。");
+        expelled->refuse("你被请出了帮会");
 }
 
 // Nobody rules his equals, nor makes somebody his equal; but the leader can hand on his own title.
@@ -145,7 +145,7 @@ void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t 
     const int32_t own = session.role->state<Membership>().title;
     const bool handsOn = own == Membership::Leader && title == Membership::Leader;
     if (title < Membership::Member || standing(role).title >= own || (title >= own && !handsOn))
-        return session.refuse("你的职位不够高。");
+        return session.refuse("你的职位不够高");
     note(guild, {GuildEvent::Appointed, session.role->name, person(role).name, title});
     if (handsOn)
         setTitle(guild, session.role->id, Membership::SecondLeader);

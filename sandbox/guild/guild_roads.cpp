@@ -91,7 +91,7 @@ Routine GuildGivingRoad::travel()
     co_await see("uniondonate/struction_lbl", "250/300");
     co_await picture("donations");
     co_await tap("提升等级");
-    co_await see("帮会的建设还不够。");
+    co_await see("帮会的建设还不够");
     co_await tap("gold/give_btn");
     co_await see("uniondonate/struction_lbl", "260/300");
     co_await tap("diamonds/give_btn");
@@ -194,7 +194,7 @@ Routine GuildMembersRoad::accompany()
     co_await picture("elder");
     co_await meet();
 
-    co_await see("你被请出了帮会。");
+    co_await see("你被请出了帮会");
     co_await see("unionlistpanel");
     co_await picture("expelled");
     co_await meet();

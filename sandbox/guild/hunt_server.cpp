@@ -32,7 +32,7 @@ void GuildHuntServer::tell(Session& session)
 void GuildHuntServer::hunt(Session& session)
 {
     if (!part<GuildServer>().guildOf(session.role->id))
-        return session.refuse("你还没有加入帮会。");
+        return session.refuse("你还没有加入帮会");
     if (part<TrialServer>().detains(session))
         return;
     damage_[session.role->id] = 0;

@@ -98,7 +98,7 @@ void GuildWarServer::enter(Session& session)
     constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
-        return session.refuse("加入帮会后才能参加帮会争霸。");
+        return session.refuse("加入帮会后才能参加帮会争霸");
     if (atGate_.contains(session.role->id))
         session.role->y += stepsBack;
     part<CampServer>().lead(session, ground, 1, campOf(guild), guild->name);

@@ -155,6 +155,33 @@ Routine BagRoad::visitDepot()
     co_await tap("closeDepot_btn");
 }
 
+Routine FullBagRoad::travel()
+{
+    constexpr int32_t notches = 10;
+    co_await enterAsVeteran();
+    co_await tap("背包");
+    co_await picture("first-things");
+    const Vec2 finger = Finger::middleOf(Finger::reachable("equipbag/mQuaBG"));
+    const auto thingThere = [finger] {
+        const Ref<Node> face = Ui::nodeAt(finger);
+        const Ref<EQItemData> cell = face ? face->above<EQItemData>() : nullptr;
+        return cell ? cell->shownType : 0;
+    };
+    const int32_t first = thingThere();
+    co_await drag("equipbag/mQuaBG", {0, 300});
+    co_await picture("dragged");
+    const int32_t dragged = thingThere();
+    co_await expect("other things under the finger", [&] { return dragged != first; }, 0);
+
+    Input::feed(engine::PointerMove{finger});
+    for (int32_t notch = 0; notch < notches; ++notch) {
+        Input::feed(engine::WheelTurn{-1});
+        co_await nextFrame();
+    }
+    co_await picture("by-the-wheel");
+    co_await expect("others again", [&] { return thingThere() != dragged; }, 0);
+}
+
 Routine RecycleRoad::travel()
 {
     co_await enterAsVeteran();

@@ -24,6 +24,11 @@ private:
     Routine visitDepot();
 };
 
+// The veteran's hundreds of things move on under his finger, and by the wheel.
+struct FullBagRoad : CellRoad {
+    Routine travel() override;
+};
+
 // Thresholds and taps choose, the totals follow, the sale, the ranking, a target's reward.
 struct RecycleRoad : CellRoad {
     Routine travel() override;

@@ -27,7 +27,7 @@ void NoticeServer::onEnter(Session& session)
 {
     constexpr int32_t hasEntered = 10102;
     if (!std::exchange(session.role->state<Welcome>().isGiven, true))
-        session.alert("欢迎你，" + inNotice(session.role->name) + "！愿你一路平安。");
+        session.alert("欢迎你，" + inNotice(session.role->name) + "！愿你一路平安");
     tellRedPoint(session);
     session.reply(Id::cNotifyEveryDayWindowid, hasEntered);
 }

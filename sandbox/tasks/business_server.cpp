@@ -173,7 +173,7 @@ void BusinessServer::load(Session& session, const C_S_Shipment& request)
         return;
     if (const TaskStep box = TaskStep::of(request.nTaskId, BusinessTask::UnderWay);
         !take(session, box.target, box.count))
-        return session.refuse("货物不够，装不满这一箱。");
+        return session.refuse("货物不够，装不满这一箱");
     part<TaskServer>().finishStep(session, request.nTaskId);
     tellRun(session);
 }

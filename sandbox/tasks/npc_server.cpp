@@ -78,7 +78,7 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
 {
     const Thing* const nearOne = near(session, npcId);
     if (!nearOne)
-        return session.refuse("离得太远了。");
+        return session.refuse("离得太远了");
     const Thing& npc = *nearOne;
     if (const auto other = talks_.find(npc.kind); other != talks_.end())
         return other->second(session, npcId, key);

@@ -97,7 +97,7 @@ void RingServer::buyRest(Session& session, const Text& text)
             give(session, rewardOf(task, ring));
         part<TaskServer>().set(session, task, over);
     } else
-        session.refuse("元宝不足，无法一键完成。");
+        session.refuse("元宝不足，无法一键完成");
     tell(session, task);
 }
 

@@ -346,7 +346,7 @@ Routine BusinessRoad::aidAnother()
     other.role->state<BusinessServer::Run>().soughtFor.insert(boxKey);
     XmlDataParse::mInstance->runPlayersLink(
         fmt::format("event:req_taskRunBusiness_{}_{}", other.role->id, boxKey));
-    co_await see("content_lbl", "强化石×3");
+    co_await see("content_lbl", "强化石x3");
     co_await picture("aid");
     co_await tap("use_btn");
     co_await expect("her box, loaded",

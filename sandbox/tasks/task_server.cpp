@@ -265,7 +265,7 @@ void TaskServer::fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& fl
         return;
     const bool isFree = session.role->level >= TableText::numbers(rules->_FreeUseLimit, ';')[0];
     if (!isFree && !take(session, rules->_nItemId, 1) && !take(session, ItemType::gold, fare))
-        return session.refuse("银两不足，无法传送。");
+        return session.refuse("银两不足，无法传送");
     MapServer& maps = part<MapServer>();
     if (maps.landOf(session).map == flight.sMapId)
         maps.place(session, flight.nX, flight.nY);

@@ -32,7 +32,7 @@ constexpr struct {
     {"village", Bonfire,   35, 26, 4},
     {"village", WineJar,   40, 29, 4},
     {"field",   Guard,     13, 27, 4},
-    {"sauna",   BathMaid,  25, 31, 4},
+    {"sauna",   BathMaid,  18, 30, 4},
 };
 
 constexpr struct {

@@ -93,7 +93,7 @@ TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
 TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
 {
     using LogicLibrary::ExperiencePanelLogic;
-    constexpr const char* refusal = "请先离开当前的副本。";
+    constexpr const char* refusal = "请先离开当前的副本";
     for (const auto& [type, isRefused] :
          {std::pair(ExperiencePanelLogic::trial, false), {ExperiencePanelLogic::tower, true}}) {
         ExperiencePanelLogic::EnterCopy(type, 1);

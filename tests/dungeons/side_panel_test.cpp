@@ -106,6 +106,18 @@ TEST_F(SidePanel, SlidesOnceForTwoTapsAndIsBackWithATab)
     EXPECT_GT(panel().mObj->localPosition().x, 0) << "the tab has ended the slide";
 }
 
+Ref<VecLeftTipsInfo> siegeTip(int32_t key, int32_t flag, const Text& first, const Text& second)
+{
+    const auto tips = make<VecLeftTipsInfo>();
+    tips->nActivity = 1;
+    tips->VecInfo.add(make<sLeftTipsInfo>());
+    tips->VecInfo[0]->nKey = key;
+    tips->VecInfo[0]->nFlag = flag;
+    tips->VecInfo[0]->strParam1 = first;
+    tips->VecInfo[0]->strParam2 = second;
+    return tips;
+}
+
 TEST_F(SidePanel, KeepsTheTipsOfASiegeByTheirKeysWhileTheirTimeRuns)
 {
     enter("ruins");
@@ -113,14 +125,7 @@ TEST_F(SidePanel, KeepsTheTipsOfASiegeByTheirKeysWhileTheirTimeRuns)
     row(JsonDB::fbleftdisplyDBDict, 9)._shortdesp = "##param_2##只";
     row(JsonDB::fbleftdisplyDBDict, 9)._button = "1295;3";
     const auto tell = [&](int32_t key, int32_t flag, const char* first, const char* second) {
-        const auto tips = make<VecLeftTipsInfo>();
-        tips->nActivity = 1;
-        tips->VecInfo.add(make<sLeftTipsInfo>());
-        tips->VecInfo[0]->nKey = key;
-        tips->VecInfo[0]->nFlag = flag;
-        tips->VecInfo[0]->strParam1 = Text(first);
-        tips->VecInfo[0]->strParam2 = Text(second);
-        replyToWindow(36, 15, tips);
+        replyToWindow(36, 15, siegeTip(key, flag, first, second));
     };
     const auto texts = [&] {
         Lines all;
@@ -141,6 +146,16 @@ TEST_F(SidePanel, KeepsTheTipsOfASiegeByTheirKeysWhileTheirTimeRuns)
         << "a tip that is added again is replaced";
     tell(7, 0, "", "");
     EXPECT_THAT(texts(), ElementsAre("3只"));
+}
+
+TEST_F(SidePanel, ANameInASiegesTipIsNoLink)
+{
+    enter("ruins");
+    row(JsonDB::fbleftdisplyDBDict, 9)._shortdesp = "攻破者：##param_2##";
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    replyToWindow(36, 15, siegeTip(9, 1, "", "[url=event:lua_shop_101_9]阿青[/url]"));
+    tap("Content");
+    EXPECT_THAT(links->made, IsEmpty());
 }
 
 TEST_F(SidePanel, ShowsARankingWhoseTextAndButtonChange)

@@ -99,6 +99,26 @@ TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
     EXPECT_FALSE(shown("commtip/content_lbl"));
 }
 
+// As when the daily award comes late.
+TEST_F(Vip, ARenewalIsPaidOnceThoughAnAnswerComesWhileHeIsAsked)
+{
+    const auto payments = replace("GameSdkManager", "SDK_Pay");
+    int32_t& days = session().role->state<sandbox::VipServer::Vip>().days[3];
+    days = 5;
+    const Ref<VIPLevelTypePanelData> page = visit<VIPLevelTypePanelData>(1220);
+    tap("viplevelpanel/高级会员");
+    for (const int32_t bought : {0, 30}) {
+        page->ClickBuyAgain();
+        frames();
+        days += bought;
+        part<sandbox::VipServer>().tell(session());
+        frames();
+        tap("commtip/确定");
+        pass(3);
+        EXPECT_EQ(payments->made.size(), 1);
+    }
+}
+
 TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
 {
     auto& vip = session().role->state<sandbox::VipServer::Vip>();

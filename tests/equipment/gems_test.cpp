@@ -118,6 +118,42 @@ TEST_F(Gems, AGemThatComesOutLateGetsItsSuccessorThoughThePageHasClosed)
     EXPECT_EQ(requests("stone_inlay", 102).size(), 1) << "no second one comes out";
 }
 
+TEST_F(Gems, AGemTakenOutByHandGetsNoSuccessorOfAPlanWhoseAnswerWasLost)
+{
+    holes() = {{{red1}, {red6}, {red6}, {red6}}};
+    put(0, red4);
+    visit(inlaying);
+    silenceServer();
+    press("一键镶嵌");
+    pass(10);
+    press("hole1/socket");
+    press("脱下");
+    const auto out = make<Msg_S2C_StoneInlay_Extract_Res>();
+    out->nPos = weapon;
+    out->nStonePos = 1;
+    out->success = 1;
+    replyToWindow(17, 4, out);
+    EXPECT_TRUE(requests("stone_inlay", 101).empty());
+}
+
+TEST_F(Gems, ComposesAgainWhicheverStackTheGemsWereTakenFrom)
+{
+    put(0, red1, 3);
+    put(1, red1, 6);
+    visit(inlaying);
+    silenceServer();
+    const auto compose = [&] {
+        press("GemQua");
+        press("matitemtip/合成");
+        return requests("fusion", 100).size();
+    };
+    EXPECT_EQ(compose(), 1);
+    EXPECT_EQ(compose(), 0);
+    part<sandbox::BelongingsServer>().subtractAt(session(), 1, 3);
+    frames();
+    EXPECT_EQ(compose(), 1);
+}
+
 TEST_F(Gems, ComposesOnlyWhatThePreviewHasShown)
 {
     put(0, red1, 3);

@@ -64,6 +64,22 @@ TEST_F(BottomCorner, ShowsOneFaceAtATimeAndIgnoresAHastyTap)
     EXPECT_TRUE(reachable("Attack"));
 }
 
+TEST_F(BottomCorner, FunctionsThatAGuideHoldsGiveWayAfterIt)
+{
+    const Ref<Calls> isHeld =
+        replace("LogicLibrary.GuideManagerLogic", "NeedLockRightDownSwitch", false);
+    tap("Switch");
+    pass(0.7);
+    isHeld->result = true;
+    tap("Switch");
+    pass(31);
+    EXPECT_FALSE(reachable("Attack"));
+    isHeld->result = false;
+    tap("Switch");
+    pass(0.7);
+    EXPECT_TRUE(reachable("Attack"));
+}
+
 TEST_F(BottomCorner, FunctionsGiveWayThirtySecondsAfterTheirLastUse)
 {
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");

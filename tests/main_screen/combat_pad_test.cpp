@@ -61,7 +61,7 @@ TEST_F(FirstSkills, AreTheJobsAndALockedOneNamesItsLevel)
     EXPECT_THAT(skills(0, 6), ElementsAre(103, 104, 105, 106, 100, 1900));
     EXPECT_FALSE(first->objLock->active());
     const Ref<RotaryButton> fourth = pad->ButtonTrans[3];
-    EXPECT_EQ(read(fourth->labelLock->node()), "Lv.15");
+    EXPECT_EQ(read(fourth->labelLock->node()), "等级15");
 
     const Ref<Calls> cast = replace("Player3DMain", "PlayerSkill4");
     tap(fourth->node());

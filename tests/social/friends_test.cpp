@@ -56,6 +56,22 @@ struct Friends : Playing {
     static Lines listed() { return readAll("frienditem/mName"); }
 };
 
+TEST_F(Friends, EachIsAskedForHisFriendshipOnceUntilHeAgrees)
+{
+    const auto ask = [this](int64_t role) {
+        MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, role);
+        frames();
+        return requests(Id::cReqFriendChange).size();
+    };
+    server->latency = 3;
+    EXPECT_EQ(ask(PeopleServer::Mage), 1);
+    pass(2.5);
+    EXPECT_EQ(ask(PeopleServer::Mage), 0);
+    EXPECT_EQ(ask(PeopleServer::Archer), 1);
+    pass(1);
+    EXPECT_EQ(ask(PeopleServer::Mage), 1);
+}
+
 TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)
 {
     const auto contact = [](int32_t state, int32_t love, int32_t intimacy, int32_t level) {

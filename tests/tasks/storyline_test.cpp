@@ -233,6 +233,18 @@ TEST_F(Storyline, ACopyOffersNothingBeforeItsOwnEntriesAreKnown)
     EXPECT_FALSE(shown("sweepFree_btn"));
 }
 
+TEST_F(Storyline, TheCopyThatHeChoseStaysChosenWhenTheListComesLate)
+{
+    constexpr int32_t golems = 4;
+    server->latency = 1;
+    openPanel("juqingpanel");
+    frames(15);
+    tap("石傀苏醒");
+    pass(3);
+    EXPECT_EQ(shown("selectrd_tf")->above<JuQingItemData>()->ID, golems);
+    EXPECT_NE(read("restCount_lbl"), "");
+}
+
 TEST_F(Storyline, CopiesAreSweptOnBoughtEntriesOnlyByAVip)
 {
     auto& copies = session().role->state<sandbox::StoryCopyServer::Copies>();

@@ -36,8 +36,15 @@ TEST_F(KitForms, AnAwardIsClaimedOnceAndThenMarked)
         showAward({button, redPoint, mark}, awardOf(state, numbers));
         EXPECT_EQ(look(), expected) << state;
     }
-    showAward({button}, Award::Claimed);
-    EXPECT_TRUE(button->node()->active() && button->material());
+    for (const Award award : {Award::Claimed, Award::ToClaim, Award::Claimed}) {
+        showAward({button}, award);
+        const Ref<Node> stamp = button->node()->child(0);
+        EXPECT_TRUE(button->node()->active());
+        EXPECT_EQ(bool(button->material()), award == Award::Claimed);
+        EXPECT_EQ(stamp->active(), award == Award::Claimed);
+        EXPECT_FALSE(stamp->component<Sprite>()->material()) << "red, not grey";
+        EXPECT_EQ(button->node()->childCount(), 1);
+    }
 }
 
 Lines linesOf(const Attributes& now, const Attributes& next = {})

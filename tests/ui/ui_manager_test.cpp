@@ -100,6 +100,19 @@ TEST_F(UpdatedPanels, ComeThroughTheLoader)
     EXPECT_EQ(root->allBelow<PlainPanelData>().size(), 1) << "a second answer is dropped";
 }
 
+TEST_F(UpdatedPanels, ShowWhatWasAskedForLast)
+{
+    UIManager::Open("commtip", "the first box");
+    const auto first = downloads->arguments[2].to<Callback<Value, Value>>();
+    UIManager::Open("commtip", "the second box");
+    first(builtin<Node>("plainpanel"), {});
+    finishDownload();
+    frames();
+    const auto shownPanels = root->allBelow<PlainPanelData>();
+    ASSERT_EQ(shownPanels.size(), 1);
+    EXPECT_EQ(shownPanels[0]->openedWith, Value("the second box"));
+}
+
 TEST_F(UpdatedPanels, DontOpenOverTheLoginWhenTheGameHasEndedMeanwhile)
 {
     UIManager::Open("commtip");

@@ -56,10 +56,13 @@ struct Reopened : Opened {
     }
 
     // An open panel hears of all that happens, so it shows what a newly opened one shows.
-    static void expectNewsIn(const std::function<void()>& happen)
+    static void expectNewsIn(
+        const List<int32_t>& functions, const std::function<void()>& happen,
+        const std::function<void(int32_t function)>& prepare = [](int32_t) {})
     {
-        for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        for (const int32_t function : functions) {
             closeAll();
+            prepare(function);
             if (open(function).empty())
                 continue;
             happen();
@@ -130,13 +133,13 @@ struct Reopened : Opened {
 
 TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
 {
-    expectNewsIn([this] { itemsComeAndGo(); });
+    expectNewsIn(JsonDB::system_openDBDict.keys(), [this] { itemsComeAndGo(); });
 }
 
 TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
 {
     foundGuild();
-    expectNewsIn([this] { othersAct(); });
+    expectNewsIn(JsonDB::system_openDBDict.keys(), [this] { othersAct(); });
 }
 
 // The answers to the first opening come when it is closed, and when it is open again.
@@ -174,6 +177,29 @@ TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
             EXPECT_THAT(before.differenceTo(after), testing::IsEmpty()) << "function " << function;
         }
     }
+}
+
+// What his level keeps from him is there as soon as he has gained it.
+struct GainedLevels : Reopened, testing::WithParamInterface<int> {
+    // An open page stays where he looks, while a new one opens at what suits his level.
+    static bool opensAtHisLevel(int32_t function)
+    {
+        constexpr int32_t growth = 1038, bosses[] = {1103, 1236}, arena = 120301;
+        return function == growth || std::ranges::count(bosses, function) || function == arena;
+    }
+};
+
+TEST_P(GainedLevels, ShowInEachOpenFunction)
+{
+    const int32_t own = hero().mLevel;
+    const List<int32_t> functions = functionsOf(GetParam());
+    functions.removeIf(opensAtHisLevel);
+    expectNewsIn(
+        functions, [&] { reachLevel(own); },
+        [&](int32_t function) {
+            const auto& gate = row(JsonDB::system_openDBDict, function);
+            reachLevel(std::clamp(gate._t_level_active, 1, own));
+        });
 }
 
 // What he does in a panel shows there, as it shows when the panel is opened anew.
@@ -265,6 +291,7 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
     }
 }
 
+INSTANTIATE_TEST_SUITE_P(Part, GainedLevels, Opened::inParts(), testing::PrintToStringParamName());
 INSTANTIATE_TEST_SUITE_P(Part, OwnDeeds, Opened::inParts(), testing::PrintToStringParamName());
 
 }

@@ -171,6 +171,17 @@ TEST_F(Gathering, GoesOnWhenHeTapsItsTaskAgain)
     EXPECT_FALSE(gatherer().mShowLoading) << "he is sent to another one";
 }
 
+TEST_F(OnTheMap, AFightForATaskGoesOnWhenHeTapsItAgain)
+{
+    silenceServer();
+    const Ref<Player3D> wolf = meet(72, Ghost::GHOST_TYPE_MONSTER, 34, 30);
+    body().setAttackTarget(wolf);
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
+    XmlDataParse::mInstance->GotoTheTarget("event:local_goto_village_33_30_" + wolf->mUniqueID);
+    EXPECT_EQ(body().AttackTarget(), wolf);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::fightingTarget);
+}
+
 TEST_F(OnTheMap, ATapOnTheOwnPetIsMeantForWhoStandsBehindIt)
 {
     constexpr uint32_t pet = 81, wolf = 82;

@@ -56,7 +56,7 @@ def stamps():
     for name, color, mark in (("img_flylqzhang", "C8382A", "M24 42L37 54L58 28"), ("img_yidacheng", "2F8A3C", points(5, 20, 8.5, 40, 41)),
                               ("img_weidacheng", "7A7468", "M40 26V42L51 48")):
         ring = circle(40, 40, 35, "F8ECD2", color, 5, fill_opacity=.75) + circle(40, 40, 28, None, color, 1.6)
-        yield name, picture(80, 80, group(ring, path(mark, color if "Z" in mark else None, color, 3 if "Z" in mark else 7), at=(8, -2), turn=10, size=.86))
+        yield name, picture(60, 60, group(ring, path(mark, color if "Z" in mark else None, color, 3 if "Z" in mark else 7), at=(6, -1.5), turn=10, size=.645))
     sun = path(points(12, 30, 19, 36, 36), GOLD, INK, 1.6) + circle(36, 36, 13, ("FFFFFF", "FFE070"), INK, 1.6)
     robe = path("M24 12L8 22L14 36L20 33V60H52V33L58 36L64 22L48 12L36 22Z", PURPLE, INK, 2) + path("M24 12L36 30L48 12", None, "FFE9A6", 3)
     yield "img_ls_juexing", picture(72, 72, sun)

@@ -1,12 +1,35 @@
 #include "ui/kit/award_button.h"
 
 #include "core/global.h"
+#include "engine/widgets/widget.h"
 
 Award awardOf(int32_t state, const AwardNumbers& numbers)
 {
     if (state == numbers.toClaim)
         return Award::ToClaim;
     return state == numbers.claimed ? Award::Claimed : Award::NotYet;
+}
+
+// Over the button's end, where its words leave room.
+static void stamp(const Ref<Node>& button, bool isClaimed)
+{
+    constexpr const char* name = "ClaimedStamp";
+    constexpr int32_t size = 40, aboveTheWords = 3;
+    const Ref<Node> present = button->find(name);
+    if (!present && !isClaimed)
+        return;
+    const Ref<Node> mark = present ? present : Node::create(name, button);
+    mark->setActive(isClaimed);
+    if (!present) {
+        const auto ground = button->component<Widget>();
+        const auto sprite = mark->add<Sprite>();
+        mark->setLayer(button->layer());
+        mark->setLocalPosition({float(ground->width()) / 2, 0});
+        sprite->setSpriteName("img_flylqzhang");
+        sprite->setSize(size, size);
+        sprite->setDepth(ground->depth() + aboveTheWords);
+    }
+    Global::SetGrey(mark->component<Sprite>(), false);
 }
 
 void showAward(const AwardWidgets& widgets, Award award)
@@ -17,5 +40,12 @@ void showAward(const AwardWidgets& widgets, Award award)
     if (widgets.mark) {
         widgets.mark->setActive(award == Award::Claimed);
         widgets.button->setActive(award != Award::Claimed);
-    }
+    } else
+        stamp(widgets.button, award == Award::Claimed);
+}
+
+void showClaimed(const AnyNode& button, bool isClaimed)
+{
+    Global::SetGreyRecursively(button, isClaimed);
+    stamp(button, isClaimed);
 }

@@ -19,8 +19,12 @@ struct AwardWidgets {
 };
 
 // The button is grey until there is something to claim, which the red point tells. Afterwards the
-// mark takes its place; without a mark it stays, grey.
+// mark takes its place; without a mark it stays, grey and stamped.
 //
 //   showAward({get_btn, redPoint_go, hasGet_go}, awardOf(gift->nState));
 //   showAward({get_btn}, awardOf(gift->nState, {.toClaim = 0}));
 void showAward(const AwardWidgets& widgets, Award award);
+
+// For a button that has other deeds too, and words for each: grey and stamped once he has the
+// award.
+void showClaimed(const AnyNode& button, bool isClaimed);

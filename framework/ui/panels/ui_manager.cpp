@@ -83,12 +83,13 @@ void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& don
 void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request)
 {
     const Ref<Node> blueprint = asset.as<Node>();
-    if (!blueprint || !request->tfParent)  // its parent may have ended while it loaded
+    const Ref<Node> parent = std::exchange(request->tfParent, nullptr);  // it is answered once
+    if (!blueprint || !parent)  // which may have ended while it loaded
         return;
-    if (IsPanelDisplay(request->name))
-        return LoggerHelper::Warning("same key: " + request->name);
+    if (IsPanelDisplay(request->name))  // for an earlier request, and he has asked for more since
+        Close(request->name);
 
-    const Ref<Node> panel = instantiate(blueprint, request->tfParent);
+    const Ref<Node> panel = instantiate(blueprint, parent);
     panel->setLocalScale({1, 1, 1});
     panel->setLocalPosition({});
     displayDic.set(request->name, panel);

@@ -4,6 +4,7 @@
 #include "engine/scene/collider.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/widget.h"
+#include "ui/kit/award_button.h"
 
 namespace {
 
@@ -58,6 +59,8 @@ void showActivityState(const ActivityStateWidgets& widgets, int32_t state, bool 
     }
     setCaption(widgets.button->node(), Global::GetTip(row.name));
     const bool isClosed = row.look == Look::Closed;
-    Global::SetGreyRecursively(widgets.button->node(), isClosed || row.look == Look::Grey);
+    showClaimed(widgets.button, isClosed);
+    if (row.look == Look::Grey)
+        Global::SetGreyRecursively(widgets.button->node(), true);
     widgets.button->node()->component<BoxCollider>()->setEnabled(!isClosed);
 }

@@ -25,16 +25,21 @@ void BossPanelData::onCreate()
     listen(NewBossLogic::Boss_Attention_Action_Res, &BossPanelData::UpdateAttentionActionRes);
     listen(LocalMsgType::FRESH_RED_POINT, &BossPanelData::RefreshRedPoint);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &BossPanelData::levelChanged);
-    privilege_btn->setActive(Global::BossPrivilegeIsOpen());
     attentionMsg_go->setActive(false);
     limitLv_lbl->setText({});
 }
 
 void BossPanelData::onStart()
 {
-    target_btn->setActive(isFunctionOpen(FunctionId::bossTargets));
+    showFunctions();
     RefreshRedPoint();
     InitGuide();
+}
+
+void BossPanelData::showFunctions()
+{
+    privilege_btn->setActive(Global::BossPrivilegeIsOpen());
+    target_btn->setActive(isFunctionOpen(FunctionId::bossTargets));
 }
 
 // The next list fills the layer anew.
@@ -109,6 +114,7 @@ int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
 // More layers and bosses are open to him.
 void BossPanelData::levelChanged()
 {
+    showFunctions();
     if (curLayer == 0)
         return;
     wantedLayer = std::exchange(curLayer, 0);

@@ -60,6 +60,7 @@ protected:
 
     void showBosses(const List<Ref<FieldBoss>>& news);
     const Ref<FieldBoss>& chosen() const { return curBoss; }  // none before the first list
+    const List<Ref<FieldBoss>>& allBosses() const { return bosses; }
 
     // The rules of most kinds: the level that the boss's map asks for.
     virtual bool admits(const FieldBoss& boss) const;
@@ -79,6 +80,7 @@ private:
     List<int32_t> layersInSight() const;
     int32_t usualLayer(const List<int32_t>& layers) const;
     void levelChanged();
+    void showFunctions();
     void showNobody();
     void OnClickLayerItem(int32_t layer);
     void OnClickItem(const Ref<FieldBoss>& boss);

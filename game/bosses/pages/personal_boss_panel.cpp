@@ -51,7 +51,6 @@ void PersonalBossPanelData::UpdatePersonalBossData(
     const Ref<Bosswindow::S_C_Private_Boss_List>& news)
 {
     told = news;
-    mTotalEnterCountSum = 0;
     const List<Ref<FieldBoss>> bosses;
     for (const auto& copy : news->list) {
         const Ref<bosswindowDB> row = rowOfMonster(copy->nBossID);
@@ -60,9 +59,7 @@ void PersonalBossPanelData::UpdatePersonalBossData(
         const Ref<FieldBoss> boss = bossOfWindow(*row);
         boss->state = FieldBoss::Alive;
         boss->remark = Global::GetTip("BOSS_NUM", entriesLeft(*copy), copy->nEnterCountSum);
-        if (canFight(*boss))
-            mTotalEnterCountSum += entriesLeft(*copy);
-        else
+        if (entriesLeft(*copy) < 1)
             boss->callingLevel = std::numeric_limits<int32_t>::max();
         bosses.add(boss);
     }
@@ -88,6 +85,15 @@ Ref<FieldBoss> PersonalBossPanelData::usualBoss(const List<Ref<FieldBoss>>& ofLa
     return ofLayer.front();
 }
 
+int64_t PersonalBossPanelData::entriesInTotal() const
+{
+    int64_t sum = 0;
+    for (const Ref<FieldBoss>& boss : allBosses())
+        if (canFight(*boss))
+            sum += entriesLeft(copyOf(*boss));
+    return sum;
+}
+
 void PersonalBossPanelData::enter(const FieldBoss& boss)
 {
     if (entering.ask())
@@ -106,7 +112,7 @@ void PersonalBossPanelData::ClickOneKey()
                              Global::GetVipName(tier, false));
     if (TableText::entries(told->sweepParam).size() != 2)
         return;
-    if (mTotalEnterCountSum < 1)
+    if (entriesInTotal() < 1)
         return Global::Alert("TIP_BOSSWINDOW_PERSONE_NOT_SWEEP", true);
     if (chosen())
         ShowSweepPanel();
@@ -119,5 +125,5 @@ void PersonalBossPanelData::ShowSweepPanel()
         mSweepPanel =
             Global::AddWidget<PubSweepPanelData>(sweepPanelTrans_tf, pubSweepPanel_pref->node());
     mSweepPanel->CommonInit(copyOf(*chosen()).nCopyTypeID, onlyLayer, sweptToday,
-                            Global::GetTip("TIP_BOSSWINDOW_SWEEPTIP", mTotalEnterCountSum));
+                            Global::GetTip("TIP_BOSSWINDOW_SWEEPTIP", entriesInTotal()));
 }

@@ -26,10 +26,10 @@ private:
     void UpdatePersonalBossData(const Ref<Bosswindow::S_C_Private_Boss_List>& news);
     const Bosswindow::BossCopyInfo& copyOf(const FieldBoss& boss) const;
     bool canFight(const FieldBoss& boss) const;
+    int64_t entriesInTotal() const;  // for those whom he may fight
     void ShowSweepPanel();
 
     Ref<Bosswindow::S_C_Private_Boss_List> told;
-    int64_t mTotalEnterCountSum = 0;  // entries left for all whom he may fight
     Ref<PubSweepPanelData> mSweepPanel;
     DeedSlot entering;
 };

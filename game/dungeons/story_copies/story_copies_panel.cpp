@@ -9,6 +9,7 @@
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/StoryCopy.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/function_id.h"
 #include "tables/story_copy_configDB.h"
@@ -27,6 +28,7 @@ void JuQingPanelData::onCreate()
     listen(window, 2, &JuQingPanelData::UpdateSingleInfo);
     listen(window, 3, &JuQingPanelData::endStory);
     listen(NewDay::begins, &JuQingPanelData::requestList);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JuQingPanelData::levelChanged);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
     LoadJson();
@@ -76,6 +78,14 @@ void JuQingPanelData::select(int32_t index, const List<Ref<CommonAwardInfo>>& aw
 void JuQingPanelData::requestList()
 {
     Global::SendLuaMsg("story_copy", 100, nullptr);
+}
+
+void JuQingPanelData::levelChanged()
+{
+    for (const Ref<JuQingItemData>& card : ItemList)
+        card->showDemands();
+    if (nowShowId >= 0)
+        CToS_Msg();
 }
 
 void JuQingPanelData::CToS_Msg()
@@ -130,6 +140,8 @@ void JuQingPanelData::showList(const Ref<StoryCopy::Msg_S2C_GetCopyShortInfoList
     const bool followsSweep = std::exchange(IsJuQingSweep, false);
     if (ItemList.empty())
         return;
+    if (nowShowId >= 0 && !followsSweep)  // he has chosen before the list came, or a day has begun
+        return CToS_Msg();
     if (ahead < 0) {
         ItemList.back()->ShowDetalPanel();
         return SetPage(ItemList.size() - 1);

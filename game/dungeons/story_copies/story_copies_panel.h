@@ -18,6 +18,7 @@ class JuQingItemData : public Component {
 public:
     void GetData(const Ref<story_copy_configDB>& data, const Ref<JuQingPanelData>& target,
                  int32_t index);
+    void showDemands();                 // those that the hero meets are green
     void Show_lock_go(int32_t Ishide);  // 1 hides it, 0 shows it
     void ShowDetalPanel();
     void BuyTime();  // enters, if need be on a bought entry
@@ -98,6 +99,7 @@ private:
     void SetPage(int32_t index);
     void JuQingPanelData_Sweep();
     void endStory();
+    void levelChanged();
     void InitGuide();
     int32_t indexOfCopy(int32_t id) const;   // or -1
     Ref<JuQingItemData> cardToPlay() const;  // none before its entries are known

@@ -39,8 +39,19 @@ void JuQingItemData::GetData(const Ref<story_copy_configDB>& data,
     need_level = row->_need_level;
     awardList = Global::ParseAwardMsg(row->_front_awards);
 
-    const InterMsg::InterCharacter& hero = *world::self();
     mName->setText(row->_name);
+    showDemands();
+    if (!row->_pic.empty())
+        showCommonPicture(Bg, row->_pic);
+    const List<Text> difficulty = TableText::entries(row->_difficulty);
+    tip_lbl->setText(difficulty.size() >= 2 ? difficulty[0] : "");
+    if (difficulty.size() >= 2)
+        tip_spr->setSpriteName(difficulty[1]);
+}
+
+void JuQingItemData::showDemands()
+{
+    const InterMsg::InterCharacter& hero = *world::self();
     level_lbl->setText(
         Global::GetTip("J_Q_I_D_11652", Global::GetTotalLevelString(need_level, true)));
     level_lbl->setColor(
@@ -49,12 +60,6 @@ void JuQingItemData::GetData(const Ref<story_copy_configDB>& data,
                        ColorFormatHelper::NewChangeSingleColor(
                            std::to_string(row->_recommend_power),
                            int32_t(colorOfDemand(hero.mAllce >= row->_recommend_power))));
-    if (!row->_pic.empty())
-        showCommonPicture(Bg, row->_pic);
-    const List<Text> difficulty = TableText::entries(row->_difficulty);
-    tip_lbl->setText(difficulty.size() >= 2 ? difficulty[0] : "");
-    if (difficulty.size() >= 2)
-        tip_spr->setSpriteName(difficulty[1]);
 }
 
 void JuQingItemData::Show_lock_go(int32_t Ishide)

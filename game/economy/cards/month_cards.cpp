@@ -29,7 +29,7 @@ void MonthCard::show(const Card& card, const char* daysKey)
     const bool isOwned = card->nState != 0;
     offer.show(isOwned ? 0 : card->nID, price_lbl);
     price_lbl->node()->setActive(!isOwned);
-    Global::SetGreyRecursively(button_btn, awardOf(card->nState) == Award::Claimed);
+    showClaimed(button_btn, awardOf(card->nState) == Award::Claimed);
     button_lbl->setText(Global::GetTip(!isOwned                                  ? "Buy_tip"
                                        : awardOf(card->nState) == Award::Claimed ? "B_X_I_1"
                                                                                  : "B_P_Get"));

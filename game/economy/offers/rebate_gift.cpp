@@ -13,6 +13,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/tehui_libaoDB.h"
+#include "ui/kit/award_button.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -45,7 +46,7 @@ void FanLiData::takeOffer(const Ref<tehui::TeHuiInfo>& info)
     showRewards(ItemsGrid, items);
     if (info->nButtonState == 0 || info->nButtonState == 1)
         btn_text->setText(Global::GetTip(info->nButtonState == 0 ? "F_L_L_10686" : "F_L_L_10687"));
-    Global::SetGreyRecursively(get_btn, info->nButtonState > 1);
+    showClaimed(get_btn, info->nButtonState > 1);
     if (isFirst && !items.entries.empty())
         showModel(items.entries[0].typeId, creatLeft, leftPower);
     if (isFirst && items.entries.size() > 1)

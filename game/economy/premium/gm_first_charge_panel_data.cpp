@@ -14,6 +14,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/GMFirstRecharge.h"
 #include "tables/GMFirstRechgDB.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/choice_tabs.h"
 #include "ui/panels/ui_manager.h"
 
@@ -96,7 +97,7 @@ void GMFirstChargePanelData::ChangeGetBtnType()
     if (!offer)
         return;
     const bool isBought = panelInfo && isBoughtAmong(panelInfo->list, offer->_id);
-    Global::SetGreyRecursively(getBtn_go, isBought);
+    showClaimed(getBtn_go, isBought);
     constexpr int32_t tokensForMoney = 100;
     getbtn_lbl->setText(isBought ? Global::GetTip("GMSC_Tips1")
                                  : Global::GetTip("GMSC_Tips2", offer->_cost / tokensForMoney));

@@ -73,7 +73,7 @@ void MRCZData::FreshShow()
         rewards.entries.push_back({item->nItem, item->nNum});
     showRewards(ItemsGrid, rewards);
     const Award award = awardOf(tier->second->nButton);
-    Global::SetGreyRecursively(LingQuButton, award == Award::Claimed);
+    showClaimed(LingQuButton, award == Award::Claimed);
     glow.show("effect_firstrechargebtn", effect_spr, award != Award::Claimed);
     get_lbl->setText(award == Award::Claimed   ? Global::GetTip("B_X_I_1")
                      : award == Award::ToClaim ? Global::GetTip("B_P_Get")

@@ -152,7 +152,8 @@ void VIPLevelTypePanelData::InitJsonData()
              });
     activeTips_lbl->setText("");
     diamond_go->setActive(false);
-    membership.show(0);
+    if (const std::pair now(int32_t(row._id), days); std::exchange(offered, now) != now)
+        membership.show(0);
     if (days == 0)
         showWayToActivate();
     else

@@ -83,5 +83,6 @@ private:
     int32_t typeID = 0;
     Map<int32_t, int32_t> dailyAwardStateDic;
     PaidOffer membership{this, &VIPLevelTypePanelData::Ask};
+    std::pair<int32_t, int32_t> offered;  // the kind, and its days left
     DeedSlot requested;
 };

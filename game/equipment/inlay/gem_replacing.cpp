@@ -41,6 +41,14 @@ void GemReplacing::start(const List<Step>& plan)
     goOn();
 }
 
+// The answer to an older plan may have been lost with the line.
+void GemReplacing::extract(int32_t position, int32_t hole)
+{
+    if (!isGoingOn())
+        steps.clear();
+    gemRequests::extract(position, hole);
+}
+
 void GemReplacing::goOn()
 {
     for (; !steps.empty(); steps.removeAt(0)) {
@@ -53,7 +61,7 @@ void GemReplacing::goOn()
     }
 }
 
-// Also that of a single gem, which has no successor.
+// Also that of a single gem.
 void GemReplacing::OnExtracted(const Ref<Extraction>& answer)
 {
     if (answer->success != 1) {

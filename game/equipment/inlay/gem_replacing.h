@@ -25,6 +25,7 @@ public:
 
     void Init() override;
     void start(const List<Step>& plan);
+    void extract(int32_t position, int32_t hole);  // a single gem, which has no successor
     bool isGoingOn() const { return extracting.isAwaited(); }
     void endAfterThisStep();
 

@@ -81,6 +81,8 @@ void InlayGemLogic::ClearGem()
 void InlayGemLogic::Equip_Click(int32_t pos, const Ref<gems::Piece>& entry)
 {
     const int32_t count = GemStock::GemNum.get(mTypeID);
+    if (GemStock::GemNum.get(composedType) != heldBefore)
+        composing.answered();  // whichever stack they were taken from
     mPos = pos;
     inlayPos = freeHoleIn(*entry);
     couldCompose = GemStock::canCompose(mTypeID);
@@ -141,14 +143,17 @@ void InlayGemLogic::showTip()
 void InlayGemLogic::InlayCallBack()
 {
     const int32_t place = GemStock::typeidPosDic.get(mTypeID, gems::nowhere);
-    if (inlayPos != gems::nowhere && place != gems::nowhere && working.ask(place))
+    if (inlayPos != gems::nowhere && place != gems::nowhere && inlaying.ask(place))
         gemRequests::inlay(mPos, inlayPos, place);
 }
 
 void InlayGemLogic::ComposeCallBack()
 {
-    if (working.ask(GemStock::typeidPosDic.get(mTypeID)))
-        gemRequests::compose(mTypeID);
+    if (!composing.ask())
+        return;
+    composedType = mTypeID;
+    heldBefore = GemStock::GemNum.get(mTypeID);
+    gemRequests::compose(mTypeID);
 }
 
 }

@@ -53,7 +53,8 @@ private:
     void showTip();
     int32_t freeHoleIn(const gems::Piece& piece) const;
 
-    DeedSlot working;
+    DeedSlot inlaying, composing;
+    int32_t composedType = 0, heldBefore = 0;
     int32_t mPos = gems::nowhere;
     int32_t inlayPos = gems::nowhere;  // the hole that it would go into
     bool IsDoubleClicked = false;

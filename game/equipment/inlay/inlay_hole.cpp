@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/gems/gem_requests.h"
+#include "equipment/inlay/gem_replacing.h"
 #include "items/equip_util.h"
 #include "items/tips/item_tip.h"
 #include "messages/StoneInlay.h"
@@ -149,7 +150,7 @@ void InlayHoleLogic::Hole_Click()
 
 void InlayHoleLogic::DigoutCallBack()
 {
-    gemRequests::extract(mPos, mIndex);
+    ModelManager::Get<GemReplacing>()->extract(mPos, mIndex);
 }
 
 void InlayHoleLogic::LevelupCallBack()

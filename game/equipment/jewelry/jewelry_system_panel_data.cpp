@@ -213,7 +213,7 @@ void JewelrySystemPanelData::UpClick()
     const int32_t worn = selectItemData->mPosition;
     if (!isJewelry() && !heroHasReached(step.level))
         return Global::Alert(Global::GetTip("jewelry_tip", step.level), false);
-    if (!(isJewelry() ? raising.ask() : raising.ask(worn)))
+    if (!(isJewelry() ? fusing.ask() : raising.ask(worn)))
         return;
     if (isJewelry())
         systemLogic->Send_JewelryFusion(consumeItem->mPos, typeID);
@@ -223,13 +223,13 @@ void JewelrySystemPanelData::UpClick()
     // The server decides; the page only tells where to get what is lacking.
     for (const DBVector2& cost : step.materials)
         if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
-            return raising.answered();
+            return (isJewelry() ? fusing : raising).answered();
 }
 
 void JewelrySystemPanelData::OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
 {
     constexpr float effectTime = 4;
-    raising.answered();
+    fusing.answered();
     outcome.play(result->iResult != 0 ? "shengxinghechengchenggong_effect"
                                       : "shengxinghechengsshibai_effect",
                  eff_spr, effectTime);

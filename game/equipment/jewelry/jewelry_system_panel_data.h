@@ -76,6 +76,7 @@ private:
     Ref<jewelryConsumeItemData> consumeItem;
     List<Ref<jewelryConsumeItemData>> consumitemList;
     ChosenPiece chosenJewel;  // from the bag, in the place of the worn one
-    DeedSlot raising;
+    DeedSlot fusing;          // until the result
+    DeedSlot raising;         // until the worn piece has changed
     EffectSlot outcome{this};
 };

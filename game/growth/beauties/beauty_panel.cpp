@@ -52,7 +52,7 @@ void BeautyPanelData::onCreate()
     listen(126, 1, &BeautyPanelData::Receive_BeautyDatas);
     listen(126, 2, &BeautyPanelData::Receive_AddIntimacy);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &BeautyPanelData::itemsChanged);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BeautyPanelData::itemsChanged);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &BeautyPanelData::Ask);
     ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
     ui3DModel->SetRotateStatus(true);
 }
@@ -60,6 +60,11 @@ void BeautyPanelData::onCreate()
 void BeautyPanelData::onStart()
 {
     refresh();
+    Ask();
+}
+
+void BeautyPanelData::Ask()
+{
     Global::SendLuaMsg(beautySystem, 105);
 }
 

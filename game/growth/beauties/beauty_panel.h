@@ -77,6 +77,7 @@ protected:
 
 private:
     void Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyMsg>& result);
+    void Ask();
     void itemsChanged();
     void choose(int32_t id);
     void refresh();

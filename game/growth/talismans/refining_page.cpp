@@ -24,7 +24,7 @@ void WingLianLingMainPanelData::onCreate()
     listen(1, 6, &Self::RefineSpiritAllAttr);
     listen(Id::cNotifyItemChange, &Self::belongingsChanged);
     listen(Id::cNotifyGameMoneyChange, &Self::belongingsChanged);
-    listen(Id::cNotifyLevelChange, &Self::belongingsChanged);
+    listen(Id::cNotifyLevelChange, &Self::levelChanged);
     mPubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, 0);
     InterfaceRoot::current()->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
 }
@@ -39,6 +39,13 @@ void WingLianLingMainPanelData::onStart()
 void WingLianLingMainPanelData::belongingsChanged()
 {
     redraw.request();
+}
+
+// More trigrams are open, and the array strengthens the wings more.
+void WingLianLingMainPanelData::levelChanged()
+{
+    redraw.request();
+    ModelManager::Get<Logic>()->askPanel();
 }
 
 void WingLianLingMainPanelData::refresh()

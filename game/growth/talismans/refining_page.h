@@ -39,6 +39,7 @@ protected:
 private:
     void RefineSpiritAllAttr(const Ref<Wing::S_C_RefineSpiritAllAttr>& totals);
     void belongingsChanged();
+    void levelChanged();
     void refresh();
     void showArray();
 

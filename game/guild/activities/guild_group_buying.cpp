@@ -140,7 +140,7 @@ void GroupBuying::showPrice(const Gift& gift)
     showRewards(topAward_grid, Global::ParseAwardMsg(row->_front_show_single_award));
     const bool isBought = gift->buyAwardState == bought;
     buy_btn->setActive(true);
-    Global::SetGreyRecursively(buy_btn, isBought);
+    showClaimed(buy_btn, isBought);
     needMoneyIcon_spr->node()->setActive(!isBought);
     needMoney_lbl->setText(isBought ? Global::GetTip("P&U_G_B_P&4")
                                     : std::to_string(row->_cur_price));

@@ -59,10 +59,9 @@ void Rebate::RefreshInfo()
 {
     constexpr int32_t days = 7;
     const Award rebate = awardOf(info->nPersonRebateState);
-    const bool canClaim = isRunning(*info) && rebate == Award::ToClaim;
     allotRedPoint_go->setActive(info->nRemainGiftNum > 0);
-    getRedPoint_go->setActive(canClaim);
-    Global::SetGreyRecursively(get_btn, !canClaim);
+    showAward({get_btn, getRedPoint_go},
+              rebate == Award::ToClaim && !isRunning(*info) ? Award::NotYet : rebate);
     GetBtnName->setText(Global::GetTip(rebate == Award::Claimed ? "BTN_TYPE_2" : "BTN_TYPE_1"));
     guildNum_lbl->setText(StringHelper::GetMoneyShortNum(info->nGuildTotalRebate));
     myNum_lbl->setText(StringHelper::GetMoneyShortNum(info->nPersonTotalRebate));

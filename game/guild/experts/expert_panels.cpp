@@ -27,7 +27,7 @@ void GuildExpertItemData::SetData(const ExpertTask& shown, const Text& goCaption
                                       task.totalNum));
     showRewards(reward_grid, task.awards);
     redPoint_go->setActive(task.state == Done);
-    Global::SetGreyRecursively(go_btn, task.state == Rewarded);
+    showClaimed(go_btn, task.state == Rewarded);
     btnName_lbl->setText(task.state == UnderWay   ? goCaption
                          : task.state == Done     ? Global::GetTip("BTN_TYPE_1")
                          : task.state == Rewarded ? Global::GetTip("BTN_TYPE_2")

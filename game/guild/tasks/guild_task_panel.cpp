@@ -15,6 +15,7 @@
 #include "tables/taskringrewardDB.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/finished.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/full_shield_window_msg.h"
@@ -70,7 +71,9 @@ void RingTasks::showNoGuild()
 void RingTasks::allowButtons(bool mayGo, bool mayBuy)
 {
     Global::SetGreyRecursively(sprite_btnGoTo_spr->node(), !mayGo);
-    Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), !mayBuy);
+    showClaimed(sprite_btnOneKey_spr, isFinish);
+    if (!mayBuy)
+        Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), true);
     Global::SetGreyRecursively(sprite_btnLook_spr->node(), !mayBuy);
     effect_spr->node()->setActive(mayBuy);
 }

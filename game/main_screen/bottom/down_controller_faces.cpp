@@ -54,13 +54,17 @@ void DownControllerLogic::LogicShowButtons(bool isShow)
             resetUnseen();
         return;
     }
+    if (!isShow && ModelManager::Get<GuideManagerLogic>()->NeedLockRightDownSwitch()) {
+        closeTime = nowShowButton ? openSeconds : 0;  // functions stay for it, and give way later
+        return;
+    }
     if (std::exchange(isSwitching, true))
         return;
     switchCor.start(endSwitch());
     nowShowButton = isShow;
     if (isShow)
         showFunctions();
-    else if (!ModelManager::Get<GuideManagerLogic>()->NeedLockRightDownSwitch())
+    else
         showSkills();
 }
 

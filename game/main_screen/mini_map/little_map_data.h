@@ -42,6 +42,7 @@ public:
     Ref<Label> Label_MapName, Label_Coordinate;
     Ref<Node> mMapTeamBtn, ZuDuiYaoQing, mNeedHelp;
     Ref<Label> labelNeedHelpTime;
+    DeedSlot callingForHelp;
 
     Ref<Node> mLinePanel, mLineParent, CloseBj;
     Ref<Sprite> mLineBg;
@@ -70,6 +71,5 @@ private:
     void addIcons();
     void setLeaveButton(const Ref<Node>& button, bool state);
 
-    AnswerSlot callingForHelp;
     CountdownSlot corNeedHelpCutTime{this};
 };

@@ -1,11 +1,10 @@
 #include "marriage/couple/marry_fan_item_data.h"
 
 #include "core/global.h"
+#include "main_screen/controller/friend_requests.h"
 #include "marriage/proposal/propose.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
-#include "net/inter_client.h"
-#include "social/friends/contacts.h"
 #include "social/player_card/person.h"
 
 void MarryFanItemData::SetData(int32_t type, const Ref<MarrySystem::Relationship_Data>& person)
@@ -14,7 +13,6 @@ void MarryFanItemData::SetData(int32_t type, const Ref<MarrySystem::Relationship
     enum Relation : int32_t { Followed = 1, Follower };
     relationType = type;
     relationship_Data = person;
-    befriending.answered();
     removing.answered();
     facade = person->PlayerInfo ? person->PlayerInfo : make<CommonSpace::PlayerFacadeInfo>();
     node()->setName(facade->strRoleName);
@@ -42,8 +40,7 @@ void MarryFanItemData::FlowerClick()
 
 void MarryFanItemData::AddFriendClick()
 {
-    if (befriending.ask())
-        Global::mInterClient->FriendChange(Person::of(*facade).role, Contacts::friends);
+    ModelManager::Get<FriendRequests>()->send(Person::of(*facade).role);
 }
 
 void MarryFanItemData::ProposeClick()

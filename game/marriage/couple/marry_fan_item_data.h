@@ -36,5 +36,5 @@ private:
     int32_t relationType = 0;
     Ref<MarrySystem::Relationship_Data> relationship_Data;
     Ref<CommonSpace::PlayerFacadeInfo> facade;
-    AnswerSlot befriending, removing;
+    DeedSlot removing;
 };

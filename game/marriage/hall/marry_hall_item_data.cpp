@@ -1,19 +1,17 @@
 #include "marriage/hall/marry_hall_item_data.h"
 
 #include "core/global.h"
+#include "main_screen/controller/friend_requests.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "marriage/proposal/propose.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
-#include "net/inter_client.h"
-#include "social/friends/contacts.h"
 #include "social/player_card/person.h"
 
 void MarryHallItemData::SetData(const Ref<MarrySystem::SeekingInfo>& notice)
 {
     enum Step : int32_t { Follow, Befriend, Propose };  // others show no button
     seekingInfo = notice;
-    befriending.answered();
     const Person poster = Person::of(*notice->PlayerInfo);
     node()->setName(poster.name);
     showPerson({icon_spr, iconQuality_spr, name_lbl, level_lbl}, poster);
@@ -49,9 +47,7 @@ void MarryHallItemData::ConcernClick()
 
 void MarryHallItemData::AddFriendClick()
 {
-    if (befriending.ask())
-        Global::mInterClient->FriendChange(Person::of(*seekingInfo->PlayerInfo).role,
-                                           Contacts::friends);
+    ModelManager::Get<FriendRequests>()->send(Person::of(*seekingInfo->PlayerInfo).role);
 }
 
 void MarryHallItemData::ProposeClick()

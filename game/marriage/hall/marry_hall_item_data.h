@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
 namespace MarrySystem {
@@ -27,5 +26,4 @@ public:
 
 private:
     Ref<MarrySystem::SeekingInfo> seekingInfo;
-    AnswerSlot befriending;
 };

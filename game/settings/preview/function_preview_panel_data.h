@@ -35,7 +35,7 @@ private:
     SystemOpenAwardsGetStates systemOpenAwardsGetStates = SystemOpenAwardsGetStates::None;
     FunctionPicture picture{UI3DModelMgr::NewFunctionPreviewSystem2, 0.4f};
     EffectSlot effectGo{this};
-    AnswerSlot claiming;
+    DeedSlot claiming;
 };
 
 // All functions in the order in which they open; it shows the first whose reward is waiting.

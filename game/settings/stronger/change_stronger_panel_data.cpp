@@ -40,10 +40,13 @@ void ChangeStrongerPanelData::onStart()
     showRating();
 }
 
+// His values are rated against what his level should have.
 void ChangeStrongerPanelData::levelChanged()
 {
     showRating();
     FreshPanel();
+    mInfo = nullptr;
+    mLogic->SendGetAllDataRequest();
 }
 
 void ChangeStrongerPanelData::showRating()

@@ -6,6 +6,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/equip_util.h"
 #include "net/inter_client.h"
@@ -56,7 +57,8 @@ void ChatMessage::GetMoneyMessage(const ValueMap& change)
 void ChatMessage::tellGain(int32_t currency, int64_t gain)
 {
     if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(currency))
-        addTip(MessageTip::MessageType::Get, Global::GetTip("C_M_11288", item->_name, gain),
+        addTip(MessageTip::MessageType::Get,
+               Global::GetTip("C_M_11288", item->_name, StringHelper::GetMoneyShortNum(gain)),
                item->_icon_id);
 }
 

@@ -29,7 +29,7 @@ void SocialTaskItemData::SetData(const Task& task)
     bar_spr->setFillAmount(done < needed ? float(double(done) / needed) : 1);
     addScroe_lbl->setText(Global::GetTip("ADD_SCROE", int32_t(task->nGetPoint)));
     redPoint_go->setActive(task->nState == Complete);
-    Global::SetGreyRecursively(go_btn, task->nState == HandedIn);
+    showClaimed(go_btn, task->nState == HandedIn);
     goBtn_lbl->setText(task->nState == UnderWay   ? Global::GetTip("BTN_TYPE_3")
                        : task->nState == Complete ? Global::GetTip("BTN_TYPE_1")
                        : task->nState == HandedIn ? Global::GetTip("BTN_TYPE_2")

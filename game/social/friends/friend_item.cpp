@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "main_screen/controller/friend_requests.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "social/friends/contacts.h"
@@ -98,7 +99,7 @@ void FriendItemLogic::ShowAttributePanel()
 
 void FriendItemLogic::AddFriend()
 {
-    Global::mInterClient->FriendChange(Data->ullRoleID, Contacts::friends);
+    ModelManager::Get<FriendRequests>()->send(Data->ullRoleID);
 }
 
 }

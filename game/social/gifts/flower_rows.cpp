@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
+#include "main_screen/controller/friend_requests.h"
 #include "messages/CommonSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -52,7 +53,7 @@ void FlowerMemberItemData::IconClick()
 
 void FlowerMemberItemData::AddFriendClick()
 {
-    Global::mInterClient->FriendChange(member->role(), Contacts::friends);
+    ModelManager::Get<FriendRequests>()->send(member->role());
 }
 
 void FlowerMemberItemData::BgClick()

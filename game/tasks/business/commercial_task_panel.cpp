@@ -9,6 +9,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/taskRunBusinessDB.h"
 #include "tasks/control/link.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
@@ -126,8 +127,7 @@ void CommercialTaskTotalItem::SetInfo(const RingAward& info)
     extraAwardInfo = info;
     roundName_label->setText(RingAwards::titleOf(info));
     getRewards_label->setText(Global::GetTip(captionKeys[std::clamp<int32_t>(info->nState, 0, 2)]));
-    Global::SetGrey(btn_getRewards, info->nState != RingAwards::Claimable);
-    redPoint_spr->setActive(info->nState == RingAwards::Claimable);
+    showAward({btn_getRewards, redPoint_spr}, awardOf(info->nState));
     showRewards(reward_grid, RingAwards::itemsOf(info));
 }
 

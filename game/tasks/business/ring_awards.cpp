@@ -5,6 +5,7 @@
 #include "messages/TaskRunBusiness.h"
 #include "tables/taskRunBusinessExtraAwardDB.h"
 #include "tasks/business/run_business_task_panel_logic.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -39,8 +40,7 @@ void RunBusinessTaskRewardItemData::SetInfo(const RingAward& info)
     numTitle_lbl->setText(RingAwards::titleOf(info));
     btnLabel_lbl->setText(
         Global::GetTip(info->nState == RingAwards::Claimed ? "B_X_I_1" : "B_P_Get"));
-    Global::SetGrey(receive_btn, info->nState != RingAwards::Claimable);
-    receiveBtnRedPoint_go->setActive(info->nState == RingAwards::Claimable);
+    showAward({receive_btn, receiveBtnRedPoint_go}, awardOf(info->nState));
     showRewards(itemsParent_grid, RingAwards::itemsOf(info));
 }
 

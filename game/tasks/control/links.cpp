@@ -125,17 +125,20 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text& label_text, 
         (this->*kind->run)(link);
 }
 
-// Who taps his task again gathers on: it would begin anew with each tap.
-static bool leadsToGatheredPlant(const Text& link)
+// Who taps his task again goes on gathering or fighting for it: either would begin anew with each
+// tap.
+static bool isBusyWithTargetOf(const Text& link)
 {
-    const Ref<DisplayPixesObject> plant = herosTarget();
-    return plant && DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading &&
-           ParsedLink::of(link).parts.contains(plant->mUniqueID);
+    const Ref<DisplayPixesObject> target = herosTarget();
+    const bool isGathering = DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading;
+    return target && !target->isDie &&
+           (isGathering || DisplayMap::mAutoFightState == DisplayMap::fightingTarget) &&
+           ParsedLink::of(link).parts.contains(target->mUniqueID);
 }
 
 void XmlDataParse::GotoTheTarget(const Text& link_text)
 {
-    if (leadsToGatheredPlant(link_text))
+    if (isBusyWithTargetOf(link_text))
         return;
     stopGathering();
     if (DisplayMap::mIsSitting) {

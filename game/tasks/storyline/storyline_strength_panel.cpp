@@ -11,6 +11,7 @@
 #include "tables/meal_configDB.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -129,7 +130,7 @@ void StorylineStrengthPanel::showButton(const meal_configDB& config, int32_t sta
     if (state != MealServed && state != MealEaten)
         return tipsLabel->setText("");
     const bool isEaten = state == MealEaten;
-    Global::SetGreyRecursively(btnGet->node(), isEaten);
+    showClaimed(btnGet, isEaten);
     btnGet->node()->below<Label>(true)->setText(Global::GetTip(isEaten ? "B_X_I_1" : "B_X_I_2"));
     tipsLabel->setText(isEaten ? nextMealHint(config._id)
                                : Global::GetTip("StorylineStrengthPanel_canGet_tips",

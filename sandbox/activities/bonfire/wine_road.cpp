@@ -19,7 +19,7 @@ Routine WinesRoad::travel()
     co_await see("wine_grid/1000/drink", "0:5");
     co_await picture("drunk");
     co_await tap("wine_grid/1001/drink");
-    co_await see("你没有这么多酒。");
+    co_await see("你没有这么多酒");
     co_await picture("none-held");
     co_await tap("winepanel/next");
     co_await see("page_lbl", "2/2");

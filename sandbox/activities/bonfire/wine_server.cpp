@@ -42,9 +42,9 @@ void WineServer::drink(Session& session, uint32_t npc, int32_t wine, int32_t cup
     constexpr double rest = 60;
     double& next = session.role->state<Thirst>().nextDrink[wine];
     if (next > Clock::realTime())
-        session.refuse("酒要慢慢喝，稍后再来。");
+        session.refuse("酒要慢慢喝，稍后再来");
     else if (!take(session, wines[wine].type, cups))
-        session.refuse("你没有这么多酒。");
+        session.refuse("你没有这么多酒");
     else {
         give(session, experience, wines[wine].experience * cups);
         next = Clock::realTime() + rest;

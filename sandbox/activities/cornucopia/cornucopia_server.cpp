@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/event_time.h"
 #include "tables/RechargeGradeDB.h"
@@ -65,7 +66,7 @@ void CornucopiaServer::draw(Session& session)
         return NoticeServer::notice(session, "充值金额不足，无法聚宝");
     ++bowl.draws;
     const int32_t won = Random::index(int32_t(std::size(amounts)));
-    give(session, diamonds, amounts[won]);
+    part<BelongingsServer>().add(session, diamonds, amounts[won], false);  // the needle tells it
     records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");
 
     tellState(session);

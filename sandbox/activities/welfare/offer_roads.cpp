@@ -55,11 +55,11 @@ Routine OffersRoad::rush()
 {
     co_await tap("iconsmanager/活动");
     co_await tap("iconsmanager/限时抢购");
-    co_await see("1/xiangou_lbl", "限购2/2");
+    co_await see("1/xiangou_lbl", "可购2/2");
     co_await picture("rush");
     co_await tap("4/ground");
     co_await tap("buysellpanel/BuyButton");
-    co_await see("4/xiangou_lbl", "限购0/1");
+    co_await see("4/xiangou_lbl", "可购0/1");
     co_await tap("4/ground");
     co_await tap("buysellpanel/BuyButton");
     co_await see("购买次数已用完");

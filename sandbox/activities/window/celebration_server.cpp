@@ -1,6 +1,7 @@
 #include "sandbox/activities/window/celebration_server.h"
 
 #include "config/json_db.h"
+#include "core/text/string_helper.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
 #include "protocol/records/ghost.h"
@@ -82,7 +83,8 @@ Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& ce
 
     for (int32_t index = 0; const CelebrationGoal& told : celebration.goals) {
         const auto goal = make<NotifyRewardInfo>();
-        goal->despText = fmt::format(fmt::runtime(celebration.words), told.needed);
+        goal->despText =
+            fmt::format(fmt::runtime(celebration.words), StringHelper::GetShortNum(told.needed));
         goal->rewardList = itemsOf(told.reward);
         goal->changeInfo = make<NotifyActivityChange>();
         goal->changeInfo->nSubID = goalNumber(celebration.id, index);

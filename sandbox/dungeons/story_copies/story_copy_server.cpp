@@ -103,7 +103,7 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
 {
     const Ref<story_copy_configDB> row = JsonDB::Get_story_copy_configDB(request.copyId);
     if (!mayEnterCopy(session, *row))
-        return session.refuse("等级不足，或前一个副本未通关。");
+        return session.refuse("等级不足，或前一个副本未通关");
     if (part<TrialServer>().isFighting(session) ||
         (copyOf(session, row->_id).bestSeconds > 0 && !useEntry(session, row->_id)))
         return;

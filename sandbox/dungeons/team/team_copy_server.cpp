@@ -156,7 +156,7 @@ void TeamCopyServer::enterByNumber(Session& session, const Text& number)
     for (const Ref<bosswindowDB>& boss : poolBosses()) {
         if (boss->_fb_index == id)
             return isBeaten ? propose(session, dungeonOf(*boss))
-                            : session.refuse("请先击败前一位首领。");
+                            : session.refuse("请先击败前一位首领");
         isBeaten = recordOf(session).passed.contains(boss->_fb_index);
     }
 }
@@ -168,10 +168,10 @@ void TeamCopyServer::enterPage(Session& session, const copy::C_S_Enter_Copy& req
     const std::vector<Session*> party = part<TeamServer>().matesOf(session);
     if (request.nCopyTypeID == Dungeons::couple && session.role->state<Marriage>().isMarried() &&
         !mateOf(session))
-        return session.refuse("伴侣不在线。");
+        return session.refuse("伴侣不在线");
     if (request.nCopyTypeID == Dungeons::couple &&
         (party.size() != 1 || party.front() != mateOf(session)))
-        return session.refuse("请先与伴侣两人组队。");
+        return session.refuse("请先与伴侣两人组队");
     propose(session, dungeonOf(*Dungeons::GetCommonCopyConfigDb(request.nCopyTypeID, 1)));
 }
 
@@ -180,21 +180,21 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     if (part<TrialServer>().detains(leader))
         return;
     if (leader.role->level < dungeon.level)
-        return leader.refuse(fmt::format("达到{}级才能挑战。", dungeon.level));
+        return leader.refuse(fmt::format("达到{}级才能挑战", dungeon.level));
     if (entriesLeft(leader, dungeon) == 0 && recordOf(leader).assists == 0)
-        return leader.refuse("今日次数已用完。");
+        return leader.refuse("今日次数已用完");
     const Team* team = part<TeamServer>().teamOf(leader.role->id);
     if (team && team->leader() != leader.role->id && dungeon.type != Dungeons::couple)
-        return leader.refuse("只有队长才能发起挑战。");
+        return leader.refuse("只有队长才能发起挑战");
     for (const Session* mate : part<TeamServer>().matesOf(leader))
         if (part<TrialServer>().isFighting(*mate))
-            return leader.refuse(inNotice(mate->role->name) + "还在别的副本中。");
+            return leader.refuse(inNotice(mate->role->name) + "还在别的副本中");
     const auto isHere = [&](int64_t member) { return part<PeopleServer>().isOnline(member); };
     if ((team ? std::ranges::count_if(team->members, isHere) : 1) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;
         leader.replyToWindow(28, 4, lack);
-        return leader.refuse(fmt::format("至少需要{}人组队。", dungeon.leastMembers));
+        return leader.refuse(fmt::format("至少需要{}人组队", dungeon.leastMembers));
     }
     if (!team)
         return fight({&leader}, dungeon);
@@ -244,7 +244,7 @@ void TeamCopyServer::sellDouble(Session& session)
         !session.role->state<Marriage>().isMarried())
         return;
     if (!take(session, ItemType::diamonds, offer[1]))
-        return session.refuse("钻石不足。");
+        return session.refuse("钻石不足");
     recordOf(session).hasDoubled = true;
     session.replyToWindow(2000, 1, make<copy::S_C_Buy_Marry_Copy_Gain_Scale_Res>());
 }

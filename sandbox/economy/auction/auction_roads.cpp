@@ -154,7 +154,7 @@ Routine AuctionTwoRoad::accompany()
     co_await picture("found");
     co_await tap("auctionbuypanel/mMaxPriceLab");
     co_await tap("mItemMsgPanel/buy_btn");
-    co_await see("钻石不足。");
+    co_await see("钻石不足");
     co_await meet();
     co_await meet();
     co_await tap("auctionbuypanel/mMaxPriceLab");

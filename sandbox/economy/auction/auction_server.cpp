@@ -117,7 +117,7 @@ void AuctionServer::tellDetails(Session& session, const CSMsg_Get_Item_Info& wis
 {
     const Consignment* good = goods_.find(int64_t(wish.dConsignmentItemID));
     if (!good)
-        return session.refuse("这件商品已经不在了。");
+        return session.refuse("这件商品已经不在了");
     const Belongings::Item item = good->hand();
     const item::BaseData& data = *item->baseData;
     const int32_t none = 0;
@@ -156,11 +156,11 @@ void AuctionServer::sell(Session& session, const CSMsg_Add_Good& offer)
         !isWithin(offer.iZipNum, 1, item->baseData->zipNum) ||
         JsonDB::Get_itemdefDB(item->typeId)->_tag_items_type < 1 ||
         (item->baseData->itemFlags & InterItemDef::ItemFlag::Bind) != 0)
-        return session.refuse("这件物品不能上架。");
+        return session.refuse("这件物品不能上架");
     if (!isFairPrice(item->typeId, offer.iZipNum, offer.iBPrice))
-        return session.refuse("价格太低或太高。");
+        return session.refuse("价格太低或太高");
     if (goods_.countOf(session.role->id) >= JsonDB::Get_auction_tag_defDB(1)->_max_num)
-        return session.refuse("货架已经放满了。");
+        return session.refuse("货架已经放满了");
 
     const bool isWhole = offer.iZipNum == item->baseData->zipNum;
     const Consignment& good =
@@ -184,7 +184,7 @@ bool AuctionServer::store(Session& session, const Consignment& good)
 {
     const Belongings& own = session.role->state<Belongings>();
     if (!own.hasRoomFor(good.type, good.count)) {
-        session.refuse("背包已经满了。");
+        session.refuse("背包已经满了");
         return false;
     }
     const Room room = Room::of(own, good.type);
@@ -202,17 +202,17 @@ void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
     if (!good) {
         Consignment gone{.id = int64_t(bid.dConsignmentItemID), .state = Consignment::Gone};
         session.replyToWindow(window, Changed, gone.describe(session.role->id));
-        return session.refuse("这件商品已经被别人买走了。");
+        return session.refuse("这件商品已经被别人买走了");
     }
     if (good->seller == session.role->id)
-        return session.refuse("不能购买自己的商品。");
+        return session.refuse("不能购买自己的商品");
     if (good->state != Consignment::OnSale || good->price != bid.iNewPrice) {
         session.replyToWindow(window, Changed, good->describe(session.role->id));
-        return session.refuse(good->state == Consignment::OnSale ? "这件商品的价格已经改变。"
-                                                                 : "这件商品现在不能购买。");
+        return session.refuse(good->state == Consignment::OnSale ? "这件商品的价格已经改变"
+                                                                 : "这件商品现在不能购买");
     }
     if (session.role->state<Belongings>().count(ItemType::diamonds) < good->price)
-        return session.refuse("钻石不足。");
+        return session.refuse("钻石不足");
     if (!store(session, *good))
         return;
     take(session, ItemType::diamonds, good->price);
@@ -250,7 +250,7 @@ Consignment* AuctionServer::ownGood(Session& session, double id)
     Consignment* good = goods_.find(int64_t(id));
     if (good && good->seller == session.role->id)
         return good;
-    session.refuse("这件商品已经不在货架上了。");
+    session.refuse("这件商品已经不在货架上了");
     return nullptr;
 }
 
@@ -284,7 +284,7 @@ void AuctionServer::putUpAgain(Session& session, const CSMsg_Change_Consignment_
     if (!good)
         return;
     if (good->state != Consignment::OffSale || good->price != wish.iBPrice)
-        return session.refuse("价格太低或太高。");
+        return session.refuse("价格太低或太高");
     good->state = Consignment::OnSale;
     good->stateEnds = Clock::unixSeconds() + onSaleFor;
     tellChange(*good, PutUpAgain);

@@ -110,7 +110,7 @@ void CardServer::activate(Session& session, const PrivilegeCard::C_S_ReqAct& wis
     if (take(session, ItemType::diamonds, BQUtil::ParseInt(cell(wish.nId, "diamond"))))
         begin(session, wish.nId);
     else
-        session.refuse("钻石不足。");
+        session.refuse("钻石不足");
 }
 
 void CardServer::claim(Session& session, const PrivilegeCard::C_S_GetAward& wish)

@@ -283,7 +283,7 @@ void OfferServer::takeCashPoints(Session& session)
 {
     int32_t& pool = session.role->state<Offers>().pool;
     if (pool < JsonDB::Get_CashPointPublicDB(1)->_takeOutBase)
-        return session.refuse("现金点还不够，不能取出。");
+        return session.refuse("现金点还不够，不能取出");
     const auto result = make<CashPoint::S_C_TakeOutSucc>();
     result->record = make<CashPoint::TakeOutRecord>();
     result->record->sName = session.role->name;

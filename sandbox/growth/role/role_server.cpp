@@ -63,10 +63,10 @@ void RoleServer::rename(Session& session, const Text& name)
     if (name == role.name)
         return;
     if (!isFitName(name))
-        return session.refuse("这个名字不合适。");
+        return session.refuse("这个名字不合适");
     const std::vector<const Role*> people = part<PeopleServer>().all();
     if (std::ranges::count(people, name, &Role::name) > 0)
-        return session.refuse("这个名字已经有人用了。");
+        return session.refuse("这个名字已经有人用了");
     if (!take(session, renameCard, 1))
         return;
     const Bytes news =

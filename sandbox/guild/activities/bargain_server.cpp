@@ -81,9 +81,9 @@ void BargainServer::buy(Session& session, const c_s_guildAssist_buy& order)
     const auto helps = int32_t(own.helpers[order.itemNo].size());
     const int64_t price = helps > 0 ? row->_bargain_price[helps - 1]._value : row->_old_price;
     if (own.bought[order.itemNo] >= row->_buy_num)
-        session.refuse("已经售罄了。");
+        session.refuse("已经售罄了");
     else if (!take(session, ItemType::diamonds, price))
-        session.refuse("钻石不足。");
+        session.refuse("钻石不足");
     else {
         ++own.bought[order.itemNo];
         give(session, row->_item_id, 1);
@@ -139,7 +139,7 @@ void BargainServer::help(Session& session, const c_s_guildAssist_bargain& answer
     if (cut(*guild, asker, offer, session.role->id))
         --left;
     else
-        session.refuse("你已经帮过他了。");
+        session.refuse("你已经帮过他了");
     if (Session* friendly = part<PeopleServer>().sessionOf(asker))
         tellShop(*friendly);
     tellCalls(session);

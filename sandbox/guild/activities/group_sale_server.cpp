@@ -43,7 +43,7 @@ void GroupSaleServer::listActivities(Session& session)
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
-        return session.refuse("你还没有加入帮会。");
+        return session.refuse("你还没有加入帮会");
     const auto shown = activities();
     for (const Ref<GuildPrivilegeActListNode>& activity : shown->list)
         activity->nRedPoint = hasToClaim(session, *guild, activity->nActType);
@@ -112,7 +112,7 @@ void GroupSaleServer::buy(Session& session, const c_s_groupBuy_buy& order)
         return;
     auto& buyers = guild->state<Sale>().buyers[order.id];
     if (buyers.contains(session.role->id) || !take(session, row->_cost_item_id, row->_cur_price))
-        session.refuse(buyers.contains(session.role->id) ? "你已经买过这份礼包了。" : "钻石不足。");
+        session.refuse(buyers.contains(session.role->id) ? "你已经买过这份礼包了" : "钻石不足");
     else {
         buyers.insert(session.role->id);
         for (const int64_t member : guild->members)

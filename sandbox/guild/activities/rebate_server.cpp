@@ -157,7 +157,7 @@ void GuildRebateServer::giveGift(Session& session, const C_S_GuildRebateAllocati
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || session.role->state<Membership>().title != Membership::Leader)
-        return session.refuse("只有会长能分配礼包。");
+        return session.refuse("只有会长能分配礼包");
     const auto result = make<S_C_GuildRebateAllocationGiftResult>();
     for (const int64_t member : guild->members) {
         const bool isMeant = choice.sRoleId == "0" || choice.sRoleId == std::to_string(member);
@@ -172,7 +172,7 @@ void GuildRebateServer::giveGift(Session& session, const C_S_GuildRebateAllocati
         result->list.add(given);
     }
     if (result->list.empty())
-        return session.refuse("没有可以分配的礼包了。");
+        return session.refuse("没有可以分配的礼包了");
     result->nRemainGiftNum = giftsLeft(*guild);
     session.replyToWindow(GroupSaleServer::window, 100, result);
 }

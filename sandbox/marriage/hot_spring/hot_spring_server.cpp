@@ -83,9 +83,9 @@ void HotSpringServer::enter(Session& session)
     if (isInside(session))
         return;
     if (part<DungeonServer>().isInside(session))
-        return session.refuse("请先离开这里，再去温泉。");
+        return session.refuse("请先离开这里，再去温泉");
     if (session.role->level < settings()._limit_level)
-        return session.refuse("等级不足，还不能去温泉。");
+        return session.refuse("等级不足，还不能去温泉");
     part<DungeonServer>().enter(session, settings()._scene_id, sharedLine);
     Bather& bather = session.role->state<Bather>();
     bather.isInside = true;
@@ -136,7 +136,7 @@ void HotSpringServer::buy(Session& session, const Msg_C2S_Sauna_Buy_Boat& order)
     if (!boat || owns(bather, boat->_id) || !isInside(session))
         return;
     if (!take(session, boat->_price._key, boat->_price._value))
-        return session.refuse("你付不起这只小舟。");
+        return session.refuse("你付不起这只小舟");
     const int32_t minutes = costumeOf(boat->_id)._time;
     bather.boats[boat->_id] =
         minutes == 0 ? forGood : Clock::realTime() + minutes * secondsOfMinute;
@@ -180,9 +180,9 @@ void HotSpringServer::invite(Session& session, const Msg_C2S_Sauna_Notify_Love& 
 {
     Session* guest = part<PeopleServer>().sessionOf(BQUtil::ParseInt64(invitation.strTargetRoleID));
     if (!guest || guest == &session || !isInside(session) || !isInside(*guest))
-        return session.refuse("对方已经离开温泉。");
+        return session.refuse("对方已经离开温泉");
     if (session.role->state<SharedRide>().partner || guest->role->state<SharedRide>().partner)
-        return session.refuse("正在与他人同舟。");
+        return session.refuse("正在与他人同舟");
     guest->role->state<Bather>().invitedBy = session.role->id;
     const auto told = make<Msg_S2C_Sauna_Be_Notify_Love>();
     told->strSrcRoleID = std::to_string(session.role->id);
@@ -199,7 +199,7 @@ void HotSpringServer::agree(Session& session, const Msg_C2S_Sauna_Agree_Love& an
                         : nullptr;
     if (!host || !isInside(session) || !isInside(*host) ||
         host->role->state<SharedRide>().partner || session.role->state<SharedRide>().partner)
-        return session.refuse("对方已经离开。");
+        return session.refuse("对方已经离开");
     if (!isAfloat(*host->role))
         part<MapServer>().place(*host, poolX, poolY + poolCells);
     part<RideServer>().begin(*host, session, SharedRide::InBoat, {settings()._fashion_id_df});

@@ -73,11 +73,11 @@ const Wedding* WeddingPartyServer::wedding() const
 void WeddingPartyServer::enter(Session& session)
 {
     if (!party_)
-        return session.refuse("婚礼还没有开始，请留意请柬。");
+        return session.refuse("婚礼还没有开始，请留意请柬");
     if (session.role->level < rules()._limit_level)
-        return session.refuse(fmt::format("达到{}级后才能参加婚礼。", rules()._limit_level));
+        return session.refuse(fmt::format("达到{}级后才能参加婚礼", rules()._limit_level));
     if (part<MapServer>().landOf(session).map == rules()._scene_id)
-        return session.refuse("你已经在婚礼上了。");
+        return session.refuse("你已经在婚礼上了");
     part<DungeonServer>().enter(session, rules()._scene_id, 1);
     party_->guests[session.role->id].name = session.role->name;
 }
@@ -166,7 +166,7 @@ void WeddingPartyServer::takeFlower(Session& session, const WeddingParty::C_S_Se
     if (isPaid)
         honour(session, flower->_value);
     else
-        session.refuse("鲜花没有送出。");
+        session.refuse("鲜花没有送出");
 }
 
 void WeddingPartyServer::hearBarrage(Session& session, bool isColoured)
@@ -199,7 +199,7 @@ void WeddingPartyServer::openChests()
     while (party_->chests < chests.size() && party_->mood >= chests[party_->chests]._key) {
         for (Session* guest : guests()) {
             give(*guest, awardOf(chests[party_->chests]._value));
-            guest->alert("婚礼气氛热烈，所有宾客都得到了一份喜礼。");
+            guest->alert("婚礼气氛热烈，所有宾客都得到了一份喜礼");
         }
         ++party_->chests;
     }
@@ -256,7 +256,7 @@ void WeddingPartyServer::congratulate(Session& partner)
     part<TitleServer>().award(partner, *title);
     for (const auto& [type, count] : kind()._client_wedding_award)
         give(partner, type, count);
-    partner.alert(fmt::format("新婚快乐！你获得了称号“{}”。", title->_t_title));
+    partner.alert(fmt::format("新婚快乐！你获得了称号“{}”", title->_t_title));
 }
 
 void WeddingPartyServer::passSecond()

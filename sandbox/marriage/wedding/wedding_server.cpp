@@ -109,18 +109,18 @@ void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wis
     const std::vector<int64_t> times = timesOf(wish.strDate);
     const auto time = std::ranges::find(times, wish.nTimeIndex, indexOf);
     if (!role.state<Marriage>().isMarried() || !mate)
-        session.refuse("结为仙侣后才能预约婚礼。");
+        session.refuse("结为仙侣后才能预约婚礼");
     else if (!kind || time == times.end() || *time <= Clock::unixSeconds() || at(*time))
-        session.refuse("这个时间已经不能预约了。");
+        session.refuse("这个时间已经不能预约了");
     else if (!take(session, kind->_book_wedding_need._key, kind->_book_wedding_need._value))
-        session.refuse("费用不足，不能预约婚礼。");
+        session.refuse("费用不足，不能预约婚礼");
     else {
         cancel(session);
         const bool isHusband = role.gender == weddingMale;
         booked_.push_back({*time, wish.nWeddingType, isHusband ? role : *mate,
                            isHusband ? *mate : role, role.id});
         std::ranges::sort(booked_, {}, &Wedding::begins);
-        session.alert("婚礼已经预约，请柬会按时送到大家手中。");
+        session.alert("婚礼已经预约，请柬会按时送到大家手中");
     }
     tellTimes(session, wish.strDate);
 }
@@ -160,7 +160,7 @@ void WeddingServer::tellCard(Session& session)
 {
     const Wedding* wedding = next();
     if (!wedding)
-        return session.refuse("最近没有婚礼。");
+        return session.refuse("最近没有婚礼");
     const auto card = make<MarrySystem::S_C_WeddingCardPanel>();
     card->nWeddingType = wedding->kind;
     card->strHusband = wedding->husband.name;

@@ -158,7 +158,7 @@ void ArenaServer::sell(Session& session)
 {
     constexpr int32_t price = 20;
     if (!take(session, ItemType::diamonds, price))
-        return session.refuse("钻石不足。");
+        return session.refuse("钻石不足");
     const auto count = make<Arena::Msg_S_C_Arena_Answer_Enter_Count>();
     count->nCurCount = --recordOf(session).used;
     session.replyToWindow(arenaWindow, 5, count);
@@ -202,7 +202,7 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
     const auto foe =
         std::ranges::find(ladder_, BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
     if (part<DungeonServer>().isInside(session))
-        return session.refuse("请先离开当前的地图。");
+        return session.refuse("请先离开当前的地图");
     if (foe == ladder_.end() || foe->role == session.role->id ||
         record.used + times > challengesADay)
         return tellMain(session);

@@ -152,7 +152,7 @@ void BattlegroundServer::cancel(Session& session)
 
 void BattlegroundServer::invite(Session& session)
 {
-    session.alert("已向全服发出邀请。");
+    session.alert("已向全服发出邀请");
 }
 
 void BattlegroundServer::announce(Match& match)

@@ -102,7 +102,7 @@ void ChatSamples::gaintip()
 {
     const auto tip = open<TipsLabel>("gaintip");
     tip->setEnabled(false);  // or it would rise and vanish
-    tip->Label->setText("获得 银两 x5000");
+    tip->Label->setText("获得 银两x5000");
 }
 
 void ChatSamples::voicecontroller()

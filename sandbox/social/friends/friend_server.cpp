@@ -120,7 +120,7 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& line)
 {
     const PeopleServer& people = part<PeopleServer>();
     if (!people.isOnline(listenerId))
-        return session.refuse("对方不在线。");
+        return session.refuse("对方不在线");
     session.reply(Id::cResPrivateChat, unsaid, std::to_string(listenerId),
                   people.find(listenerId)->name, line);
     whisper(session.role->id, listenerId, line);
@@ -194,7 +194,7 @@ void FriendServer::offer(Session& session, int32_t talk,
     }
     session.replyToWindow(63, talk, found);
     if (found->recommends.empty())
-        session.refuse("没有找到这样的侠士。");
+        session.refuse("没有找到这样的侠士");
 }
 
 }

@@ -20,7 +20,7 @@ Routine FlowersRoad::travel()
     co_await tap("flowerItem_grid/玫瑰/赠送");
     co_await picture("how-many");
     co_await tap("赠送10朵");
-    co_await see("flowerEvent_lbl", "玫瑰×10");
+    co_await see("flowerEvent_lbl", "玫瑰x10");
     Setting3DStatic::hideFlowerEffect = false;  // as it is with good pictures
     co_await tap("flowerItem_grid/花海倾城/赠送");
     co_await see("flowerEvent_lbl", "花海倾城");

@@ -26,7 +26,7 @@ Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& f
 {
     const auto player = PeopleServer::facadeOf(other);
     const auto gift = make<FlowerSystem::RecodeInfo>();
-    gift->strFlowerName = flower._name + (count > 1 ? "×" + std::to_string(count) : "");
+    gift->strFlowerName = flower._name + (count > 1 ? "x" + std::to_string(count) : "");
     gift->strRoleId = player->strRoleID;
     gift->strPlayerName = player->strRoleName;
     gift->nLevel = player->nLevel;

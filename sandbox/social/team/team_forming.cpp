@@ -32,9 +32,9 @@ void TeamServer::listTeams(Session& session)
 void TeamServer::askToJoin(Session& session, int32_t teamId)
 {
     if (!teams_.contains(teamId) || teams_.at(teamId).members.size() == Team::places)
-        return session.refuse("队伍已满或已经解散。");
+        return session.refuse("队伍已满或已经解散");
     if (!qualifies(*session.role, teams_.at(teamId)))
-        return session.refuse("你还没有达到队伍的要求。");
+        return session.refuse("你还没有达到队伍的要求");
     session.reply(Id::S_C_Join_Group, teamId);
     apply(session.role->id, teamId);
     sinceLook_ = 0;
@@ -72,7 +72,7 @@ void TeamServer::decide(Session& session, int64_t role, int32_t refuses)
         return;
     session.reply(Id::S_C_Agree_Join_Group, role);
     if (team->applicants.erase(role) > 0 && refuses == 0 && !admit(*team, role))
-        session.refuse("队伍已满，或对方已有队伍。");
+        session.refuse("队伍已满，或对方已有队伍");
 }
 
 void TeamServer::clearApplicants(Session& session)
@@ -105,7 +105,7 @@ void TeamServer::listCandidates(Session& session, int32_t which)
 void TeamServer::askToInvite(Session& session, int64_t role)
 {
     if (!part<PeopleServer>().isOnline(role) || teamOf(role))
-        return session.refuse("对方不在线，或已有队伍。");
+        return session.refuse("对方不在线，或已有队伍");
     session.reply(Id::S_C_Invite_Group, role);
     invite(session.role->id, role);
 }
@@ -143,11 +143,11 @@ void TeamServer::accept(Session& session, int32_t teamId)
 {
     const int64_t role = session.role->id;
     if (teamOf(role))
-        return session.refuse("请先退出现在的队伍。");
+        return session.refuse("请先退出现在的队伍");
     session.reply(Id::S_C_Agree_Invite_Group, teamId);
     if (!teams_.contains(teamId) || !teams_.at(teamId).invited.contains(role) ||
         !admit(teams_.at(teamId), role))
-        session.refuse("邀请已经失效。");
+        session.refuse("邀请已经失效");
 }
 
 void TeamServer::clearInvitations(Session& session)

@@ -83,7 +83,7 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
         agreed(party);
     for (Session* player : party)
         if (isRefused && player != &session)
-            player->alert(inNotice(session.role->name) + "暂时不想进入副本。");
+            player->alert(inNotice(session.role->name) + "暂时不想进入副本");
 }
 
 // Or when somebody lets its time pass, or has gone.
@@ -100,7 +100,7 @@ void TeamDungeonServer::onTick(double seconds)
     }
     for (const int32_t team : hopeless)
         for (Session* player : endVote(team))
-            player->alert("有队员没有回应，未能进入副本。");
+            player->alert("有队员没有回应，未能进入副本");
     endRolls(seconds);
 }
 

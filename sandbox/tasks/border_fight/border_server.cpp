@@ -115,7 +115,7 @@ bool BorderServer::buy(Session& session, int32_t price)
 {
     const bool isPaid = take(session, ItemType::diamonds, price);
     if (!isPaid)
-        session.refuse("钻石不足。");
+        session.refuse("钻石不足");
     return isPaid;
 }
 

@@ -218,7 +218,7 @@ void StorylineServer::buy(Session& session)
     const int32_t price = TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought];
     const int32_t rate = CardServer::granted(*session.role, PrivilegeType::BuyStoryLineTimes);
     if (!take(session, ItemType::diamonds, rate > 0 ? GoodsOffer::discounted(price, rate) : price))
-        return session.refuse("钻石不足。");
+        return session.refuse("钻石不足");
     ++progress.bought;
     tellCounts(session);
 }

@@ -212,7 +212,7 @@ TEST_F(Mall, WhoHasNoRoomOrMoneyKeepsBothAndReadsWhy)
     auto& belongings = session().role->state<sandbox::Belongings>();
     const int32_t size = belongings.basicBagSize;
     for (const auto& [isFull, purse, notice] :
-         {std::tuple(true, 1000, "背包已经满了。"), {false, 0, "元宝不足。"}}) {
+         {std::tuple(true, 1000, "背包已经满了"), {false, 0, "元宝不足"}}) {
         belongings.basicBagSize = isFull ? 0 : size;
         belongings.money[ingots] = purse;
         visit(mall);

@@ -74,7 +74,7 @@ void ZzzgPanelData::CheckBuyBtnState()
         buyBtn_lbl->setText(Global::GetTip(state == SuitOffer::ToClaim ? "C_get_take" : "B_X_I_1"));
     else if (const float price = payment.price(); price > 0)
         buyBtn_lbl->setText(Global::GetTip("P&Z_P&12", price));
-    Global::SetGreyRecursively(buy_btn, state != SuitOffer::ToBuy && state != SuitOffer::ToClaim);
+    showClaimed(buy_btn, state != SuitOffer::ToBuy && state != SuitOffer::ToClaim);
     buyBtnRP_go->setActive(state == SuitOffer::ToClaim);
 
     const Award box = awardOf(panelData->nFreeRewardState);

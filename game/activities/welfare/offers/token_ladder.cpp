@@ -14,6 +14,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "tables/DaiBiFuLiDB.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/long_rows.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
@@ -28,21 +29,21 @@ enum class Press { Refuses, Claims, OffersPrivilege };
 
 struct Button {
     const char* caption;
-    bool isGrey;
+    Award look;
     Press press;
     const char* refusal = "";
 };
 
 // By the state: of the free rewards, and with the privilege of the others.
 static constexpr Button usual[] = {
-    {"C_get_take_nomoney", true, Press::Refuses, "P_I_P_8"},
-    {"C_get_take_nomoney", false, Press::Claims},
-    {"TeQian_GetName", false, Press::OffersPrivilege},
+    {"C_get_take_nomoney", Award::NotYet, Press::Refuses, "P_I_P_8"},
+    {"C_get_take_nomoney", Award::ToClaim, Press::Claims},
+    {"TeQian_GetName", Award::ToClaim, Press::OffersPrivilege},
 };
 static constexpr Button privileged[] = {
-    {"E_P_OneKey_Get", true, Press::Refuses, "P_I_P_8"},
-    {"E_P_OneKey_Get", false, Press::Claims},
-    {"HDRP_6", true, Press::Refuses, "TIP_VIPLEGEND_TIP2"},
+    {"E_P_OneKey_Get", Award::NotYet, Press::Refuses, "P_I_P_8"},
+    {"E_P_OneKey_Get", Award::ToClaim, Press::Claims},
+    {"HDRP_6", Award::Claimed, Press::Refuses, "TIP_VIPLEGEND_TIP2"},
 };
 
 static const Button& buttonOf(int32_t level)
@@ -114,7 +115,7 @@ void TokenFuLiItemData::InitData(const Ref<DaiBiFuLiDB>& level)
 
     const TokenLadder::Button& button = TokenLadder::buttonOf(level->_id);
     btnName_lbl->setText(Global::GetTip(button.caption));
-    Global::SetGreyRecursively(btnBg_spr->node(), button.isGrey);
+    showAward({btnBg_spr}, button.look);
     redPoint_spr->setActive(button.press == TokenLadder::Press::Claims);
 }
 
@@ -165,7 +166,7 @@ void TokenFuLiPanelData::PanelData()
     const bool isBought = ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag;
     if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow())
         privilege.show(isBought ? 0 : common->_rechargeType);
-    Global::SetGreyRecursively(privilege_btn, isBought);
+    showClaimed(privilege_btn, isBought);
     showLadder();
     showFirstToClaim();
     InitGuide();

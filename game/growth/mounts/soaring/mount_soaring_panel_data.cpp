@@ -8,6 +8,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
 #include "net/inter_client.h"
+#include "ui/kit/award_button.h"
 #include "ui/panels/ui_manager.h"
 
 enum OfferState { ToBuy, ToClaim, OfferClaimed };
@@ -38,7 +39,7 @@ void MountSoaringPanelData::RefreshPanel(const Ref<GameActivity2::S_C_MountSoari
     canBuyTimes_lbl->setText(Global::GetTip("P&M_S_P&6", offer->nRemaidBuyTimes));
 
     const int32_t state = offer->nReceiveState;
-    Global::SetGreyRecursively(buy_btn, state == OfferClaimed);
+    showClaimed(buy_btn, state == OfferClaimed);
     redPoint_go->setActive(state == ToClaim);
     buyBtn_lbl->setText(Global::GetTip(state == ToBuy     ? "P&M_S_P&3"
                                        : state == ToClaim ? "B_P_Get"

@@ -5,6 +5,7 @@
 #include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
+#include "main_screen/controller/friend_requests.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "net/inter_client.h"
@@ -107,7 +108,7 @@ Text UIMsgReceive::localEmailPath(const Text& characterName)
 void UIMsgReceive::AddFriend(int64_t roleid)
 {
     constexpr int32_t friendTitle = 100;
-    Global::mInterClient->FriendChange(roleid, friendTitle);
+    ModelManager::Get<FriendRequests>()->send(roleid);
     for (const ValueMap& known : world::self()->mFriends.values())
         if (known.get("title") == Value(friendTitle))
             return;

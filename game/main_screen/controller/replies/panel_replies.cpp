@@ -57,8 +57,10 @@ void runLink(const Ref<Npc::OpenPanel>& link)
 
 void takeOwnCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpResult>& result)
 {
+    LittleMapData& map = *Global::uiMsgReceive->littleMap;
+    map.callingForHelp.answered();
     if (result->nSucess == succeeded)
-        Global::uiMsgReceive->littleMap->NeedHelpButtonCountDown();
+        map.NeedHelpButtonCountDown();
 }
 
 void takeCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpData>& call)

@@ -5,6 +5,7 @@
 #include "engine/animation/tween.h"
 #include "items/cells/item_cells.h"
 #include "tasks/storyline/storyline_proxy.h"
+#include "ui/kit/award_button.h"
 #include "ui/panels/ui_manager.h"
 
 using Chest = StorylineChapterRewardsInfo;
@@ -70,7 +71,7 @@ void ChapterRewardDialog::SetButtonState()
     const bool isClaimed = rewardsInfo->state == Chest::Claimed;
     btnGet->node()->below<Label>(true)->setText(
         Global::GetTip(isFar ? "W_S_T_D_11570" : (isClaimed ? "B_X_I_1" : "B_X_I_2")));
-    Global::SetGreyRecursively(btnGet->node(), isFar || isClaimed);
+    showAward({btnGet}, awardOf(rewardsInfo->state));
 }
 
 void ChapterRewardDialog::OnClickGetRewardBtn()
