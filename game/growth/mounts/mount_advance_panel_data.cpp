@@ -147,8 +147,9 @@ void MountAdvancePanelData::AutoClick()
 // The last request goes out also without material, and the server says why it can't go on.
 bool MountAdvancePanelData::advanceByItself()
 {
-    if (nextAdvance.ask())
-        logic()->Send_AdvanceUpBtn(gouSpr_go->active());
+    if (!nextAdvance.ask())
+        return true;
+    logic()->Send_AdvanceUpBtn(gouSpr_go->active());
     return advacedDB && mountRules::canPay(cost, gouSpr_go->active());
 }
 
