@@ -71,6 +71,7 @@ TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
         SystemOpenUtil::OpenPanel(function);
         pass(0.3);
         EXPECT_FALSE(sandbox::Finger::reachable(button));
+        EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
         pass(0.7);
         EXPECT_TRUE(sandbox::Finger::reachable(button));
         UIManager::CloseAll();

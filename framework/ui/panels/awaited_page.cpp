@@ -1,5 +1,6 @@
 #include "ui/panels/awaited_page.h"
 
+#include "engine/scene/collider.h"
 #include "engine/widgets/widget.h"
 #include "net/answer_time.h"
 
@@ -24,6 +25,17 @@ void AwaitedPage::hide()
         veil = node()->add<Widget>();
     alphaBefore = veil->alpha();
     veil->setAlpha(0);
+    if (!node()->component<Collider>())
+        addShield();
+}
+
+// A tap where the page will be mustn't reach what lies behind it.
+void AwaitedPage::addShield()
+{
+    const Bounds page = widgetBounds(node(), node());
+    shield = node()->add<BoxCollider>();
+    shield->centre = page.centre();
+    shield->size = page.size();
 }
 
 // By its second frame it has started, and sent what it asks.
@@ -39,6 +51,7 @@ void AwaitedPage::onFrame()
 
 void AwaitedPage::onDestroy()
 {
+    destroy(shield);
     if (veil && isOwnVeil)
         destroy(veil);
     else if (veil)

@@ -3,6 +3,7 @@
 #include "engine/scene/component.h"
 
 namespace engine {
+class BoxCollider;
 class Widget;
 }
 
@@ -18,8 +19,10 @@ protected:
 
 private:
     void hide();
+    void addShield();
 
     Ref<engine::Widget> veil;
+    Ref<engine::BoxCollider> shield;
     bool isOwnVeil = false;
     float alphaBefore = 1;
     int64_t openedIn = 0;  // frame
