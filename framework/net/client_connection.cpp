@@ -2,6 +2,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/quick_taps.h"
+#include "net/answer_time.h"
 #include "net/inter_client.h"
 #include "net/kept_session.h"
 #include "net/socket/bq_socket.h"
@@ -24,6 +25,7 @@ void ClientConnection::SendMsg(const Ref<ByteArray>& message)
     if (!socket || !socket->Connected())
         return;
     engine::Ui::spendTap();
+    AnswerTime::noteRequest();
     const std::span content(message->bytes.data(), size_t(message->wpos));
     if (content.size() > frames::longestRequest) {
         LoggerHelper::Error("a request is too long to send: " + std::to_string(content.size()));

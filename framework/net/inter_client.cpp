@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
+#include "net/answer_time.h"
 #include "net/features.h"
 #include "net/kept_session.h"
 #include "net/socket/bq_socket.h"
@@ -121,6 +122,7 @@ void InterClient::dropDelayed(uint32_t srcid)
 void InterClient::Ping(const Value&, const Value&)
 {
     mPingTick = getcurtime();
+    AnswerTime::notePing();
     if (++mPingWatchDog > uint32_t(PintMaxTime)) {
         LoggerHelper::Error("DisconnectInLogin Ping" + std::to_string(mPingWatchDog));
         dispatchMsg(InterProtocol::cResConnetSta, 2, true);

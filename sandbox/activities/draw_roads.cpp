@@ -116,6 +116,6 @@ Routine RingDrawsRoad::travel()
     co_await see("canget_go");
     co_await tap("itemNumGrid_grid/mQua");
     co_await see("get_go");
-    co_await see("wsjdpanel/frame");
+    co_await see("wsjdpanel/ring/frame");
     co_await picture("hall");
 }

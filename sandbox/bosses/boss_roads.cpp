@@ -163,7 +163,7 @@ Routine BossInTeamRoad::lead()
     for (const Session* const other : world().game->players())
         if (other != &player())
             teams.apply(other->role->id, team.id);
-    co_await see("退出队伍");
+    co_await see("mteampanel/退出队伍");
     co_await tap("closeBtn");
     co_await meet();
     co_await hunt();

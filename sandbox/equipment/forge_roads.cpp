@@ -155,6 +155,7 @@ Routine ImproveRoad::travel()
     const int64_t power = fightPower();
     co_await tap("equiptcq/Button");
     co_await see("mEquipType", "赤霄剑");
+    co_await endOfFrame();
     savePicture("risen");
     co_await seeMorePower(power);
     co_await see("MaxLable");

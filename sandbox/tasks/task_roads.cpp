@@ -97,6 +97,7 @@ Routine LaterTasksRoad::travel()
     part<GuideServer>().makeVeteran(*player().role);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
     co_await tap("begin_btn");
+    co_await seconds(1);  // or the gained levels would still start the guides
     part<CharacterServer>().setLevel(player(), firstLevel);
     part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = firstStep});
     for (int32_t step = firstStep; step <= lastStep; ++step) {

@@ -192,7 +192,8 @@ Routine Road::seeGone(Text widget)
 
 Routine Road::expect(Text outcome, std::function<bool()> hasCome, double seconds)
 {
-    const double deadline = Clock::realTime() + seconds;
+    const double slowness = 1 + 2 * World::lineDelay.value_or(0);
+    const double deadline = Clock::realTime() + seconds * slowness;
     while (!hasCome()) {
         if (Clock::realTime() > deadline)
             throw Fault("waited in vain for " + outcome);

@@ -21,7 +21,7 @@ constexpr struct {
     std::string_view map;
     int32_t key, x, y;
 } barriers[] = {{"cave", 1, 23, 42}};
-constexpr int32_t barrierReach = 3;
+constexpr int32_t barrierReach = 5;  // for a rider on a slow line
 
 // In cells: a slow frame skips one. What is further comes from the map that a gate has just taken
 // him from.

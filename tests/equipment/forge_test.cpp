@@ -333,6 +333,22 @@ TEST_F(Advancing, GoesAlongTheChainToItsEnd)
     EXPECT_EQ(read("mEquipUpgradeLabel"), "+4");
 }
 
+// What comes into the bag has the next piece shown anew, by the server.
+TEST_F(Advancing, APressWhileTheNextPieceIsShownAnewIsServedOnce)
+{
+    wear(20304, 2);
+    openFunction(1051);
+    server->latency = 0.5;
+    put(0, advanceStone, 20);
+    tap("sjButton");
+    EXPECT_THAT(advances(), testing::Not(testing::Contains("-4 1 2147483647")));
+    pass(0.3);
+    tap("sjButton");
+    pass(3);
+    EXPECT_THAT(advances(), testing::Contains("-4 1 2147483647").Times(1));
+    EXPECT_EQ(hero().mItems.at(-4)->mTypeID, 20405);
+}
+
 TEST_F(Advancing, ThePieceKeepsWhatWasSpentOnIt)
 {
     const auto piece = sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(20304), 2);

@@ -1,3 +1,5 @@
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -53,4 +55,50 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
         UIManager::CloseAll();
         frames(30);
     }
+}
+
+// Before, it would have no names, only zeros, and buttons that know nothing.
+TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
+{
+    const struct {
+        int32_t function;
+        const char* button;
+    } pages[] = {{1240, "starveinpanel/up_btn"}, {1097, "build_btn"}, {10000, "LingQuButton"}};
+    for (const auto& [function, button] : pages) {
+        SCOPED_TRACE(button);
+        server->latency = 0.5;
+        pass(3);  // the pings tell
+        SystemOpenUtil::OpenPanel(function);
+        pass(0.3);
+        EXPECT_FALSE(sandbox::Finger::reachable(button));
+        EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
+        pass(0.7);
+        EXPECT_TRUE(sandbox::Finger::reachable(button));
+        UIManager::CloseAll();
+
+        server->latency = 0;
+        pass(3);
+        SystemOpenUtil::OpenPanel(function);
+        frames(3);
+        EXPECT_TRUE(sandbox::Finger::reachable(button));
+        UIManager::CloseAll();
+    }
+}
+
+// The last request leaves without material, however late the answers are.
+TEST_F(SlowLine, WhatGoesOnByItselfEndsWithTheServersWord)
+{
+    constexpr int32_t advancing = 123501, herb = 8201;
+    auto& belongings = part<sandbox::BelongingsServer>();
+    const auto& own = session().role->state<sandbox::Belongings>();
+    for (int32_t position = 0; position < own.bagSize(); ++position)
+        if (own.at(position))
+            belongings.put(session(), position, nullptr);
+    give(herb, 5);
+    SystemOpenUtil::OpenPanel(advancing);
+    pass(1);
+    server->latency = 0.5;
+    tap("mountadvancepanel/auto_btn");
+    EXPECT_TRUE(until([] { return bool(shown("进阶材料不足")); }, 10));
+    EXPECT_EQ(read("mountadvancepanel/auto_lbl"), "自动进阶");
 }

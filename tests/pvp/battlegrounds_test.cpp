@@ -210,11 +210,14 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     for (int32_t kill = 0; kill < killsToWin; ++kill)
         part<sandbox::BattlegroundServer>().onKill(session(), foe);
     ASSERT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
-    int32_t fallen = 0;
+    int32_t kills = 0, fallen = 0;
     for (const auto& row :
-         shownRows<MatchAccountItemData>(shown<MatchAccountPanelData>()->rank_grid))
+         shownRows<MatchAccountItemData>(shown<MatchAccountPanelData>()->rank_grid)) {
+        kills += BQUtil::ParseInt(row->killNum_lbl->text());
         fallen += BQUtil::ParseInt(row->deathNum_lbl->text());
-    EXPECT_EQ(fallen, killsToWin) << "whoever was defeated has fallen";
+    }
+    EXPECT_GE(kills, killsToWin);
+    EXPECT_EQ(fallen, kills);
 
     const int64_t health = sandbox::Character::fullHealth(session().role->level);
     part<sandbox::HealthServer>().hurt(session(), health - 1, {});

@@ -4,6 +4,8 @@
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/quick_taps.h"
+#include "growth/god_souls/soul_cell.h"
+#include "items/cells/pub_item_init_data.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "tests/whole/opened.h"
@@ -33,25 +35,33 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         touch(Phase::Began, place);
         touch(Phase::Ended, place);
     }
+    // Made for them, or with a meaning of its own for two taps.
     static bool isForQuickTaps(const Ref<Node>& button)
     {
+        const Ref<SoulCell> soul = button->above<SoulCell>();
         return button->component<QuickTaps>() || EventBinding::has(*button, "doubleClick") ||
-               (button->hasEvents() && button->events().doubleClick);
+               (button->hasEvents() && button->events().doubleClick) ||
+               (soul && soul->doubleTapped);
     }
 
-    // What the hero does in the world meanwhile, and what two taps on a piece are for.
+    // What the hero does in the world meanwhile.
     static bool isHisOwn(const Request& request)
     {
-        constexpr int32_t deeds[] = {Id::cReqSlowWalk,   Id::cReqTurn,       Id::cReqPickUp,
-                                     Id::cReqUseSkill,   Id::cReqFreshHPMP,  Id::cReqCollectPlant,
-                                     Id::cReqBagUseItem, Id::cReqUndressItem};
+        constexpr int32_t deeds[] = {Id::cReqSlowWalk, Id::cReqTurn,      Id::cReqPickUp,
+                                     Id::cReqUseSkill, Id::cReqFreshHPMP, Id::cReqCollectPlant};
         return std::ranges::count(deeds, request.id);
     }
-    // Shops ask for it when they open, and many buttons lead to one.
-    static bool isListOfGoods(const Request& request)
+    // Two taps on an item's cell put it on, or take it off.
+    static bool wearsOrTakesOff(const Request& request)
+    {
+        return request.id == Id::cReqBagUseItem || request.id == Id::cReqUndressItem;
+    }
+    // Shops and the list of teams ask for it when they open, and many buttons lead there.
+    static bool isList(const Request& request)
     {
         constexpr int32_t listGoods = 100;
-        return request.system == "shop" && request.number == listGoods;
+        return (request.system == "shop" && request.number == listGoods) ||
+               request.id == Id::C_S_Group_Get_Group_List_By_Type;
     }
     static Text textOf(const Request& request)
     {
@@ -71,6 +81,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         if (isForQuickTaps(button))
             return;
         noteQuestions();
+        const bool isItem = bool(button->above<PubItemInitData>());
         const Vec2 pixel = middleOf(button);
         tapAt(pixel);
         frames(5);
@@ -79,7 +90,8 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         clicks = 0;
         touch(Phase::Ended, pixel);
         for (const Request& request : requests())
-            EXPECT_TRUE(clicks == 0 || isHisOwn(request) || questions.contains(textOf(request)))
+            EXPECT_TRUE(clicks == 0 || isHisOwn(request) || (isItem && wearsOrTakesOff(request)) ||
+                        questions.contains(textOf(request)))
                 << "the second tap on " << place << " sends " << textOf(request);
         frames(20);
         requests();
@@ -92,11 +104,13 @@ TEST_P(DoubleTap, IsOneTap)
 {
     // A wheel that still turns would refuse the first tap and take the second.
     Settings::set("Xinayuzhuanpan_JumpAni", 1);
-    forEachButton(GetParam(), [this](const Text& place, const Ref<Node>& button) {
+    constexpr int windowsBehind = 1;
+    const Act twice = [this](const Text& place, const Ref<Node>& button) {
         tapTwice(place, button);
         if (const Ref<Node> sure = reachable("RButton_btn"))
             tapTwice("sure after " + place, sure);
-    });
+    };
+    forEachButton(GetParam(), twice, windowsBehind);
 }
 
 // On a slow line the answer to the first tap comes after the second.
@@ -142,7 +156,7 @@ struct LateAnswer : DoubleTap {
             tapAt(pixel);
             std::vector<Request> again = requests();
             std::erase_if(again, [&](const Request& request) {
-                return !isAmong(first, request) || isHisOwn(request) || isListOfGoods(request) ||
+                return !isAmong(first, request) || isHisOwn(request) || isList(request) ||
                        questions.contains(textOf(request));
             });
             if (again.empty())
@@ -152,6 +166,7 @@ struct LateAnswer : DoubleTap {
         }
         server->latency = 0;
         frames(20);
+        requests();
     }
 
     // A question leaves purse and bag as they are, and its second answer shows what the first one

@@ -3,6 +3,7 @@
 #include "engine/scene/collider.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
+#include "pvp/realm/inter_service_panel_data.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
@@ -32,21 +33,50 @@ List<int32_t> Opened::functionsOf(int part)
     return chosen;
 }
 
-void Opened::forEachButton(int part, const Act& act)
+void Opened::forEachButton(int part, const Act& act, int windowsBehind)
 {
     std::set<Text> seen;
-    for (const int32_t function : functionsOf(part)) {
-        open(function);
-        for (const auto& [path, button] : buttonsOfWindows()) {
-            if (!seen.insert(path).second)
-                continue;
-            if (!buttonsOfWindows().contains(path))
-                open(function);
-            const std::map<Text, Ref<Node>> now = buttonsOfWindows();
-            if (now.contains(path))
-                act(fmt::format("{} {}", function, path), now.at(path));
-        }
+    for (const int32_t function : functionsOf(part))
+        actThere([this, function] { open(function); }, windowsBehind, seen,
+                 [&](const Text& path, const Ref<Node>& button) {
+                     act(fmt::format("{} {}", function, path), button);
+                 });
+}
+
+void Opened::actThere(const std::function<void()>& way, int windowsBehind, std::set<Text>& seen,
+                      const Act& act)
+{
+    way();
+    std::vector<Text> found;
+    for (const auto& [path, button] : buttonsOfWindows())
+        if (seen.insert(path).second && !leavesTheGame(*button))
+            found.push_back(path);
+    for (const Text& path : found) {
+        if (!buttonsOfWindows().contains(path))
+            way();
+        const std::map<Text, Ref<Node>> here = buttonsOfWindows();
+        if (!here.contains(path))
+            continue;
+        act(path, here.at(path));
+        ASSERT_FALSE(server->players().empty()) << path << " has ended the game";
+        const auto isNew = [&](const auto& button) { return !seen.contains(button.first); };
+        if (windowsBehind == 0 || std::ranges::none_of(buttonsOfWindows(), isNew))
+            continue;
+        const auto further = [&] {
+            way();
+            if (const auto buttons = buttonsOfWindows(); buttons.contains(path))
+                tap(buttons.at(path));
+            frames(30);
+        };
+        actThere(further, windowsBehind - 1, seen, act);
     }
+}
+
+// To the login, or to another server.
+bool Opened::leavesTheGame(const Node& button)
+{
+    return button.name() == "ReturnCharacter" || button.name() == "SwitchAccount" ||
+           button.above<InterServicePanelData>();
 }
 
 bool Opened::isButton(const Ref<Node>& node)

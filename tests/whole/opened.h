@@ -14,9 +14,11 @@ protected:
     static List<int32_t> functionsOf(int part);  // but those that leave the game
     void open(int32_t function);
     // Hands over each button of the windows once, in a window that is open, and tells where it is.
+    // With windows behind, also those that come into sight with a tap on one of them.
     using Act = std::function<void(const Text& place, const Ref<Node>& button)>;
-    void forEachButton(int part, const Act& act);
+    void forEachButton(int part, const Act& act, int windowsBehind = 0);
 
+    static bool leavesTheGame(const Node& button);
     static bool isButton(const Ref<Node>& node);
     // Those within reach, by their paths, so that a window that was opened anew has them again.
     static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top);
@@ -26,6 +28,9 @@ protected:
     const Text notOpen = "该功能暂未开放";
 
 private:
+    // Each way leads to an open window.
+    void actThere(const std::function<void()>& way, int windowsBehind, std::set<Text>& seen,
+                  const Act& act);
     void hideDialogs();
 
     std::set<int32_t> standing_;  // what was there before the first window

@@ -1,5 +1,6 @@
 #include "core/diagnostics/log.h"
 #include "engine/base/clock.h"
+#include "net/answer_time.h"
 #include "net/features.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
@@ -134,4 +135,5 @@ void InterClient::onVisitorSession(ByteArray& msg)
 void InterClient::onPing(ByteArray&)
 {
     mPingWatchDog = 0;
+    AnswerTime::noteAnswer();
 }

@@ -10,6 +10,7 @@
 #include "protocol/inter_protocol.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/panels/awaited_page.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 void PageTab::onCreate()
@@ -97,6 +98,7 @@ void KeptPages::choose(int32_t function)
         page->setActive(page == shown);
     for (const Ref<PageTab>& tab : shownRows<PageTab>(tabs_))
         tab->showChosen(tab->function() == function);
+    AwaitedPage::begin(shown);
     kind->chosen(shown);
 }
 

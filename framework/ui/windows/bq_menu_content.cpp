@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "engine/base/letter_case.h"
 #include "engine/widgets/panel.h"
+#include "ui/panels/awaited_page.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window.h"
 
@@ -41,6 +42,7 @@ void BqMenuContent::LoadDone(const Value& retval, const Value& param)
     curContent = instantiate(blueprint, node());
     curContent->setLocalScale({1, 1, 1});
     curContent->setLocalPosition({});
+    AwaitedPage::begin(curContent);
 
     const int frameDepth = window()->component<Panel>()->depth();
     for (const Ref<Panel>& widgets : curContent->allBelow<Panel>(true))

@@ -14,6 +14,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/count_picker.h"
+#include "ui/panels/awaited_page.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
@@ -46,6 +47,7 @@ void BuyPlugs::SetID(const Text& msg)
     SetName();
     listen(InterMsg::InterProtocol::cResNPCShop, &BuyPlugs::SetData);
     Global::mInterClient->VcoinShopList(npcShop, 0);
+    AwaitedPage::begin(node());
 }
 
 // What the tables lack the server describes.

@@ -69,6 +69,8 @@ void EquipAdvanceLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& next)
         showTarget();
     }
     SetRedPoint();
+    if (std::exchange(advancesNext, false))
+        SendMsg(Advance);
 }
 
 void EquipAdvanceLogic::showPreview(int32_t power)

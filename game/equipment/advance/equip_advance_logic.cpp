@@ -115,6 +115,7 @@ void EquipAdvanceLogic::GuideClose()
 
 void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)
 {
+    advancesNext = false;
     Data->wornList->follow(
         choice, [this](const Item& piece) { GetEquipDate(piece); }, [this] { InitDefault(); });
 }
@@ -168,10 +169,18 @@ void EquipAdvanceLogic::SendMsg(int32_t type)
         return;
     if (type == Information)
         preview.ask();
-    else if (preview.isAwaited() || !advancing.ask(mEquip->mPosition))
+    else if (preview.isAwaited()) {
+        advancesNext = showsNext() && !advancing.isAwaited();
+        return;
+    } else if (!advancing.ask(mEquip->mPosition))
         return;
     Global::mInterClient->EquipComposite(mEquip->mPosition, type,
                                          tEquip ? tEquip->mPosition : EquipPos::none);
+}
+
+bool EquipAdvanceLogic::showsNext() const
+{
+    return pEquip && mAdvanceDate && pEquip->mTypeID == mAdvanceDate->_next_equip_id;
 }
 
 void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)

@@ -88,6 +88,7 @@ private:
     void OnDisable();
     void OnDestroy();
     void showPieceTip(const Item& piece);
+    bool showsNext() const;
 
     ItemBox materialBox() const;
     ItemBox targetBox() const;
@@ -103,6 +104,9 @@ private:
 
     Ref<AttrButeTipData> attriButeTip;
     AnswerSlot preview;  // no piece advances before its next one is shown
+    // Each thing that comes into the bag has it shown anew. A press meanwhile means what he sees,
+    // and goes out once it is shown.
+    bool advancesNext = false;
     DeedSlot advancing;
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};

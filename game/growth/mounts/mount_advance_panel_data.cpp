@@ -12,9 +12,9 @@
 #include "messages/Mount.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
-#include "ui/panels/ui_manager.h"
 
 void MountAdvancePanelData::onCreate()
 {
@@ -147,8 +147,9 @@ void MountAdvancePanelData::AutoClick()
 // The last request goes out also without material, and the server says why it can't go on.
 bool MountAdvancePanelData::advanceByItself()
 {
-    if (nextAdvance.ask())
-        logic()->Send_AdvanceUpBtn(gouSpr_go->active());
+    if (!nextAdvance.ask())
+        return true;
+    logic()->Send_AdvanceUpBtn(gouSpr_go->active());
     return advacedDB && mountRules::canPay(cost, gouSpr_go->active());
 }
 
@@ -167,7 +168,7 @@ void MountAdvancePanelData::OfferClick()
 {
     constexpr const char* offer = "mountsoaringpanel";
     Global::OpenCloseSound();
-    UIManager::Open(offer);
+    openFeaturePanel(offer);
 }
 
 void MountAdvancePanelData::HelpClick()

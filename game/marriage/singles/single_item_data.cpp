@@ -32,7 +32,7 @@ void SingleItemData::showFriendship()
 
 void SingleItemData::AddClick()
 {
-    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, person.role);
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, person.role, true);
 }
 
 void SingleItemData::SendClick()

@@ -86,7 +86,8 @@ void RankingData::PrivateChat()
 
 void RankingData::AddFriend()
 {
-    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players.at(size_t(chosenPlace) - 1).player.role);
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players.at(size_t(chosenPlace) - 1).player.role,
+                         true);
 }
 
 void RankingData::Close()

@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
+#include "ui/panels/awaited_page.h"
 #include "ui/windows/bq_window.h"
 
 static void withTemplate(const Text& name, const std::function<void()>& open)
@@ -26,14 +27,24 @@ static Text contentOf(const BqMenuItem& tab)
     return replaceAll(tab.Path, ".assetbundle", "");
 }
 
+// What it shows of itself before its first answers have come is no use to anybody.
+static UIManager::OpenCallBack awaitAnswers(const Callback<>& opened = {})
+{
+    return [opened](const Ref<Node>& panel) {
+        AwaitedPage::begin(panel);
+        opened();
+    };
+}
+
 void openFeaturePanel(const Text& name, const Value& param, const Callback<>& opened)
 {
-    withTemplate(name, [=] { UIManager::Open(name, param, 0, {}, [opened] { opened(); }); });
+    withTemplate(name, [=] { UIManager::Open(name, param, 0, {}, awaitAnswers(opened)); });
 }
 
 void openFeaturePanel(const Text& name, const Value& param, int32_t modelZ, UILayerType layer)
 {
-    withTemplate(name, [=] { UIManager::Open(name, param, modelZ, {}, {}, false, layer); });
+    withTemplate(name,
+                 [=] { UIManager::Open(name, param, modelZ, {}, awaitAnswers(), false, layer); });
 }
 
 void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const Value& param,

@@ -65,7 +65,7 @@ void Ranking3DDetailData::ClickAddFriend()
         return;
     if (mParam->Roletype > 0)
         return Global::Alert("Friend_Tips_4", true);
-    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, mParam->roleid);
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, mParam->roleid, true);
 }
 
 void Ranking3DDetailData::ClickPrivateChat()

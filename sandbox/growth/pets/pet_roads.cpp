@@ -130,9 +130,9 @@ Routine FirstPetRoad::fightTogether()
     const auto hasKilled = [before, this] {
         return player().role->state<Character>().experience > before;
     };
-    for (int32_t steps = 0; steps < 12 && !hasKilled(); ++steps) {
+    for (int32_t steps = 0; steps < 30 && !hasKilled(); ++steps) {
         co_await press(Key::D, 0.1);  // or he would be led on
-        co_await seconds(5);
+        co_await seconds(2);
     }
     co_await expect("a bandit that his pet has killed", hasKilled);
 }
@@ -247,6 +247,7 @@ Routine PetEquipmentRoad::travel()
     co_await see("petequippanel/锁定");
     co_await tap("petequippanel/wear_btn");
     co_await expectHeld(petGoods::collar, 0);
+    co_await seconds(0.2);  // his client hears of it
     co_await tap("petequippanel/wear_btn");
     co_await expectHeld(petGoods::claws, 0);
     co_await picture("worn");

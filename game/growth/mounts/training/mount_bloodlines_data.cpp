@@ -174,6 +174,8 @@ void MountBloodlinesData::OnClickAutoUp()
 // The last request goes out also without food, and the server says why it can't go on.
 bool MountBloodlinesData::feedByItself()
 {
+    if (nextFeeding.isAwaited())
+        return true;
     feed(nextFeeding);
     return selectItem && mountRules::canPay(food(), gouSpr_go->active());
 }
