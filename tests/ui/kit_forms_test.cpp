@@ -275,6 +275,10 @@ TEST_F(KitForms, ADeedWaitsForItsOwnAnswer)
         DeedSlot::noteItemChange(position);
         EXPECT_FALSE(wearing.isAwaited());
     }
+    EXPECT_TRUE(wearing.ask()) << "now another answer comes";
+    DeedSlot::noteItemChange(firstInBag);
+    EXPECT_TRUE(wearing.isAwaited());
+    wearing.answered();
     pass(8);
     EXPECT_EQ(awaited(), "") << "some answers get lost";
 

@@ -26,14 +26,22 @@ void AnswerSlot::releaseAll()
     ++releases;
 }
 
-bool DeedSlot::ask(int32_t position)
+bool DeedSlot::ask()
 {
     if (isAwaited())
         return false;
-    answered();  // by the change there, maybe
+    answered();  // by an item's change, maybe
+    changesBefore_ = 0;
+    return AnswerSlot::ask();
+}
+
+bool DeedSlot::ask(int32_t position)
+{
+    if (!ask())
+        return false;
     position_ = position;
     changesBefore_ = changes.get(position, 1);
-    return AnswerSlot::ask();
+    return true;
 }
 
 bool DeedSlot::isAwaited() const

@@ -42,7 +42,7 @@ class DeedSlot : public AnswerSlot {
 public:
     DeedSlot() : AnswerSlot(10) {}
 
-    using AnswerSlot::ask;
+    bool ask();
     bool ask(int32_t position);
     bool isAwaited() const;
 
