@@ -100,6 +100,13 @@ int tour(bool headless, const std::function<bool()>& play)
 
 }
 
+// The desktop's message library keeps a buffer until the program ends, which leak detection took
+// for a fault of every tour with a window.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libdbus-1";
+}
+
 int main(int argc, char** argv)
 try {
     std::vector<Text> words(argv + 1, argv + argc);

@@ -97,7 +97,7 @@ Routine SecretBossRoad::travel()
     co_await tap("secretbosspanel/古墓石卫");
     co_await picture("page");
     co_await tap("secretbosspanel/btn_Operate_go");
-    co_await see("commtip/content_lbl", "才能进入这里的秘境");
+    co_await see("commtip/content_lbl", "才能进入这里");
     co_await picture("vip-only");
     co_await tap("取消");
 

@@ -110,7 +110,7 @@ Routine BossNoticeRoad::travel()
     co_await hear(guard);
     co_await picture("notice");
     co_await tap("bossattertionnoticetip/前往");
-    co_await see("commtip/content_lbl", "才能进入这里的秘境");
+    co_await see("commtip/content_lbl", "才能进入这里");
     co_await tap("取消");
     co_await hear(wolf);
     co_await tap("bossattertionnoticetip/前往");

@@ -3,6 +3,7 @@
 #include "engine/scene/camera.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
+#include "ui/panels/awaited_page.h"
 
 namespace sandbox::Finger {
 
@@ -52,11 +53,14 @@ static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
     return bool(node);
 }
 
-// A caption is reached through the button that carries it.
+// A caption is reached through the button that carries it, but not through a page that is still on
+// its way.
 Ref<Node> reachable(std::string_view widget)
 {
     for (const Ref<Node>& node : allShown(widget)) {
         const Ref<Node> hit = Ui::nodeAt(middleOf(node));
+        if (hit && hit->component<AwaitedPage>())
+            continue;
         if (isWithin(hit, node) || (node->component<Label>() && hit && isWithin(node, hit)))
             return node;
     }

@@ -256,7 +256,7 @@ def _bathing(*more):
 CLOTHES = {
     60001: _him_and_her(0x5FA8C8, 0x2F4E78, (topknot,), (buns,), trim=WHITE),
     61001: _him_and_her(0x4A86E0, 0x22386E, (topknot, ponytail, pauldrons, cape), (ponytail, flower, pauldrons, cape)),
-    61002: _him_and_her(0x9A63D4, 0x45247E, (topknot, long_hair, ribbon), (buns, long_hair, ribbon), 16, sleeve=11),
+    61002: _him_and_her(0x9A63D4, 0x45247E, (topknot, pauldrons, cape), (buns, long_hair, ribbon), 16, sleeve=11),
     61003: _him_and_her(0x4FAE68, 0x6A4426, (ponytail, headband, quiver), (buns, flower, quiver), 40, hair=0x5A3424, sleeve=6),
     61004: _him_and_her(0xD8483C, 0x38283C, (ponytail, headband, scarf), (topknot, long_hair, flower, ribbon), 40, hair=0xDCDCEC, sleeve=6),
     61005: _bathing(),

@@ -12,9 +12,9 @@
 #include "messages/Mount.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
-#include "ui/panels/ui_manager.h"
 
 void MountAdvancePanelData::onCreate()
 {
@@ -168,7 +168,7 @@ void MountAdvancePanelData::OfferClick()
 {
     constexpr const char* offer = "mountsoaringpanel";
     Global::OpenCloseSound();
-    UIManager::Open(offer);
+    openFeaturePanel(offer);
 }
 
 void MountAdvancePanelData::HelpClick()

@@ -10,6 +10,7 @@
 #include "protocol/inter_protocol.h"
 #include "tables/pet_baseDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/awaited_page.h"
 #include "ui/tips/tips_panel_def.h"
 #include "world/scene/display_ground.h"
 
@@ -55,6 +56,7 @@ void SlaveChangePanel::InitData(const Text& mine)
 {
     mMineId = mine;
     node()->setActive(true);
+    AwaitedPage::begin(node());
     for (const auto& cell : shownRows<SlaveMineSlaveItem>(slave_grid))
         cell->node()->setActive(false);
     total_lbl->setText({});
