@@ -36,6 +36,14 @@ Goods goodsFor(const Times& missed, int32_t way)
     return goods;
 }
 
+// The window adds these up by itself.
+Goods withoutResources(Goods goods)
+{
+    for (const int32_t resource : {19000, 19001, 19007, 19011})
+        goods.erase(resource);
+    return goods;
+}
+
 int32_t priceFor(const Times& missed, int32_t way)
 {
     int32_t price = 0;
@@ -141,7 +149,7 @@ void FindBackServer::findAll(Session& session, const Text& choice)
     if (!isSure) {
         const auto award = make<FindBackAward>();
         award->nNeedMoney = priceFor(all, way);
-        tellGoods(goodsFor(all, way), award->nItemId, award->nCount);
+        tellGoods(withoutResources(goodsFor(all, way)), award->nItemId, award->nCount);
         return session.replyToWindow(findBackWindow, 3, award);
     }
     if (pay(session, all, way))
