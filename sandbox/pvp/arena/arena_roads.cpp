@@ -126,7 +126,7 @@ Routine ArenaRoad::buyChallenge()
     co_await tap("竞技");
     co_await see("ChallengeTimes", "0/5");
     co_await tap("targets_grid/2/挑战");
-    co_await see("今日挑战次数已用完，是否花费钻石再挑战一次？");
+    co_await see("今日挑战次数已用完，是否花费20钻石再挑战一次？");
     co_await picture("none-left");
     co_await tap("确定");
     co_await expect("the arena", isInArena);
