@@ -20,7 +20,7 @@ struct Lasting : Playing {
     void playRounds(const std::function<void()>& round)
     {
         const char* wish = std::getenv("ROUNDS");
-        const int rounds = wish ? std::atoi(wish) : 4;
+        const int rounds = wish ? std::atoi(wish) : 6;
         std::vector<Holdings> left;  // from the second round on
         for (int number = 1; number <= rounds; ++number) {
             round();

@@ -32,6 +32,7 @@ void PubPlayerShowData::onCreate()
     listen(Id::cNotifyAttributeChange, &Self::OnAttributes);
     listen(Id::cNotifyVipChange, &Self::OnAttributes);
     listen(Id::cNotifyLevelChange, &Self::showEntries);
+    listen(Id::cNotifyLevelChange, &Self::OnPieceChange);  // he may wear a better one by now
     listen(Id::S_C_Ntfy_Realm_Info, &Self::OnRealm);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::FreshRedPoint);
     powerData = Global::AddWidget<PubPowerData>(power_tf, pubPower_pref);
