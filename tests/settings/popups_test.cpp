@@ -109,7 +109,7 @@ TEST_F(Popups, WhateverIsAnnouncedATapClosesIt)
     announce(UnlockParam::BuildOneButtonParam(fox, "", notes("middle")));
     tapBeside();
     pass(4);
-    EXPECT_EQ(read("modelName_lbl") + read("power_tf/powerLabel"), "赤焰灵狐3600");
+    EXPECT_EQ(read("modelName_lbl") + read("power_tf/powerLabel"), "赤焰灵狐350");
     tapBeside();
     EXPECT_THAT(pressed, ElementsAre("middle")) << "the first tap came before the model";
 }
