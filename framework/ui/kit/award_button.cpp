@@ -11,25 +11,30 @@ Award awardOf(int32_t state, const AwardNumbers& numbers)
 }
 
 // Over the button's end, where its words leave room.
+static Ref<Node> addStamp(const Ref<Node>& button, const char* name)
+{
+    constexpr int32_t size = 40, aboveTheWords = 3;
+    const auto ground = button->component<Widget>();
+    const Ref<Node> mark = Node::create(name, button);
+    mark->setLayer(button->layer());
+    mark->setLocalPosition({float(ground->width()) / 2, 0});
+    const auto sprite = mark->add<Sprite>();
+    sprite->setSpriteName("img_flylqzhang");
+    sprite->setSize(size, size);
+    sprite->setDepth(ground->depth() + aboveTheWords);
+    return mark;
+}
+
 static void stamp(const Ref<Node>& button, bool isClaimed)
 {
     constexpr const char* name = "ClaimedStamp";
-    constexpr int32_t size = 40, aboveTheWords = 3;
-    const Ref<Node> present = button->find(name);
-    if (!present && !isClaimed)
+    Ref<Node> mark = button->find(name);
+    if (!mark && isClaimed)
+        mark = addStamp(button, name);
+    if (!mark)
         return;
-    const Ref<Node> mark = present ? present : Node::create(name, button);
     mark->setActive(isClaimed);
-    if (!present) {
-        const auto ground = button->component<Widget>();
-        const auto sprite = mark->add<Sprite>();
-        mark->setLayer(button->layer());
-        mark->setLocalPosition({float(ground->width()) / 2, 0});
-        sprite->setSpriteName("img_flylqzhang");
-        sprite->setSize(size, size);
-        sprite->setDepth(ground->depth() + aboveTheWords);
-    }
-    Global::SetGrey(mark->component<Sprite>(), false);
+    Global::SetGrey(mark->component<Sprite>(), false);  // though the button around it is
 }
 
 void showAward(const AwardWidgets& widgets, Award award)
@@ -46,6 +51,5 @@ void showAward(const AwardWidgets& widgets, Award award)
 
 void showClaimed(const AnyNode& button, bool isClaimed)
 {
-    Global::SetGreyRecursively(button, isClaimed);
-    stamp(button, isClaimed);
+    showAward({button}, isClaimed ? Award::Claimed : Award::ToClaim);
 }

@@ -59,8 +59,8 @@ void showActivityState(const ActivityStateWidgets& widgets, int32_t state, bool 
     }
     setCaption(widgets.button->node(), Global::GetTip(row.name));
     const bool isClosed = row.look == Look::Closed;
-    showClaimed(widgets.button, isClosed);
-    if (row.look == Look::Grey)
-        Global::SetGreyRecursively(widgets.button->node(), true);
+    showAward({widgets.button}, isClosed                 ? Award::Claimed
+                                : row.look == Look::Grey ? Award::NotYet
+                                                         : Award::ToClaim);
     widgets.button->node()->component<BoxCollider>()->setEnabled(!isClosed);
 }

@@ -71,9 +71,9 @@ void RingTasks::showNoGuild()
 void RingTasks::allowButtons(bool mayGo, bool mayBuy)
 {
     Global::SetGreyRecursively(sprite_btnGoTo_spr->node(), !mayGo);
-    showClaimed(sprite_btnOneKey_spr, isFinish);
-    if (!mayBuy)
-        Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), true);
+    showAward({sprite_btnOneKey_spr}, isFinish ? Award::Claimed
+                                      : mayBuy ? Award::ToClaim
+                                               : Award::NotYet);
     Global::SetGreyRecursively(sprite_btnLook_spr->node(), !mayBuy);
     effect_spr->node()->setActive(mayBuy);
 }

@@ -4,8 +4,6 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 
-static constexpr int32_t friendship = 100;  // among the relations
-
 void FriendRequests::Init()
 {
     listen(InterMsg::InterProtocol::cResFriendChange, &FriendRequests::relationChanged);

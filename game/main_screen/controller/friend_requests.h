@@ -8,6 +8,8 @@
 // Asks others for their friendship: each once, until he has agreed.
 class FriendRequests : public ModelBase {
 public:
+    static constexpr int32_t friendship = 100;  // among the relations
+
     void Init() override;
     void send(int64_t role);
 

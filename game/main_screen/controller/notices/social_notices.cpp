@@ -107,10 +107,9 @@ Text UIMsgReceive::localEmailPath(const Text& characterName)
 // The list of a player without friends has to be asked for again.
 void UIMsgReceive::AddFriend(int64_t roleid)
 {
-    constexpr int32_t friendTitle = 100;
     ModelManager::Get<FriendRequests>()->send(roleid);
     for (const ValueMap& known : world::self()->mFriends.values())
-        if (known.get("title") == Value(friendTitle))
+        if (known.get("title") == Value(FriendRequests::friendship))
             return;
     Global::mInterClient->FriendFresh();
 }
