@@ -108,12 +108,11 @@ void run()
     for (const int signal : {SIGINT, SIGTERM})  // end it as the window's close button does
         std::signal(signal, [](int) { isInterrupted = true; });
     state().ended = false;
-    double last = Clock::realTime();
     while (!state().ended) {
         if (isInterrupted.exchange(false))
             quit();
         const double now = Clock::realTime();
-        step(now - std::exchange(last, now));
+        step(now - Clock::frameStartTime());
         const double rest = now + 1.0 / std::max(Clock::targetFrameRate(), 1) - Clock::realTime();
         if (rest > 0)
             std::this_thread::sleep_for(std::chrono::duration<double>(rest));
