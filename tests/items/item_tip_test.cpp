@@ -20,6 +20,7 @@
 #include "tables/shop_itemDB.h"
 #include "tests/kit/screen.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -523,6 +524,15 @@ TEST_F(ItemTip, EstimatesThePowerThatAStarPieceAdds)
     EXPECT_EQ(logic->GetStarEquipPower(ClientState::TryGetItemDesp(20901),
                                        ClientState::TryGetItemDesp(20902)),
               1247 + 200);
+}
+
+TEST_F(ItemTip, GoesWithAllWindowsAndOneThatIsOpenedNextStays)
+{
+    showHeld(exhibit::Material);
+    UIManager::CloseAll();
+    EXPECT_FALSE(isOpen());
+    showHeld(exhibit::Material);
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(ItemTip, OfAPetIsACardThatCanBeClosed)
