@@ -91,8 +91,11 @@ TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
 TEST_F(ControllerNotices, TalkFromAfarReachesItsDialogAndAQuestionRunsItsLink)
 {
     const Ref<Calls> talks = replace("XmlDataParse", "GetTalkData");
-    reply(Id::cNotifyPlayerTalk, 1, Text("[far_npc: 村长_42]\n{来一趟}"));
-    EXPECT_THAT(talks->made, ElementsAre("村长 {来一趟} 42"));
+    for (const char* speaker : {"[far_npc: 村长_42]\n", " [ far_npc:村长_42]",
+                                "\r\n\t(far_npc:村长_42)", "【far_npc:村长_42】"}) {
+        reply(Id::cNotifyPlayerTalk, 1, Text(speaker) + "{来一趟}");
+        EXPECT_THAT(std::exchange(talks->made, {}), ElementsAre("村长 {来一趟} 42")) << speaker;
+    }
 
     reply(Id::cNotifyPlayerTalk, 9, Text("<HDTS>切磋#too few parts"));
     EXPECT_EQ(errors().size(), 1);

@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/players_words.h"
+#include "core/text/string_helper.h"
 #include "core/time/answer_slot.h"
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
@@ -55,17 +56,26 @@ void showNpcOffer(const Ref<Node>& parent, const Text& item)
         Global::AddWidget<BuyPlugs>(parent, panel)->SetID(item);
 }
 
-// "[far_npc:name_id]{...}". Further on the mark may stand in somebody's name.
+auto countCharacters(std::string_view text)
+{
+    return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+}
+
+// "[far_npc:name_id]{...}", in whichever brackets. Further on the mark may stand in somebody's
+// name.
 void showFarNpcTalk(const Text& talk)
 {
     const size_t content = talk.find('{');
-    if (content == Text::npos || !talk.starts_with("[far_npc"))
+    if (content == Text::npos)
         return;
     Text head = talk.substr(0, content);
     std::erase_if(head, [](char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; });
-    const Text speaker = TableText::entries(head.substr(1, head.size() - 2), ':')[1];
-    const List<Text> npc = TableText::entries(speaker, '_');
-    XmlDataParse::mInstance->GetTalkData(npc[0], talk.substr(content), BQUtil::ParseUInt(npc[1]));
+    const size_t mark = head.find("far_npc");
+    if (mark == Text::npos || countCharacters(head.substr(0, mark)) > 1)
+        return;
+    const List<Text> npc = TableText::entries(TableText::entries(head, ':')[1], '_');
+    XmlDataParse::mInstance->GetTalkData(npc[0], talk.substr(content),
+                                         BQUtil::ParseUInt(StringHelper::RemoveNotNumber(npc[1])));
 }
 
 void finishEntering(const Ref<Node>& hideButton)
