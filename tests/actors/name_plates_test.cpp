@@ -242,6 +242,20 @@ TEST_F(NamePlates, CountDownToTheReturnOfABoss)
     EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
 }
 
+TEST_F(NamePlates, GiveABossThatRisesInItsPlaceItsNameBack)
+{
+    const Plate boss = meetWolf(72, 1);
+    const Text name = says(boss->name_lbl);
+    reply(Id::cNotifyDie, 72, 0, 99u);
+    reply(Id::cNotifyBossDie, 72, 30, 0);
+    pass(1);
+    EXPECT_FALSE(isSeen(boss->name_lbl));
+    EXPECT_TRUE(isSeen(boss->bossDieTime_lbl));
+    reply(Id::cNotifyRelive, 72, 0);
+    EXPECT_EQ(says(boss->name_lbl), name);
+    EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
+}
+
 TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)
 {
     const Plate column = meetWolf(72, 1);

@@ -5,6 +5,7 @@
 #include "actors/head_ui/scene_head_name_item_data.h"
 #include "core/events/event_ids.h"
 #include "core/text/parse.h"
+#include "engine/widgets/label.h"
 #include "messages/MarrySystem.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -55,6 +56,7 @@ PlateEvents::PlateEvents()
     listen(Server::cNotifyPlayEffect,                     &Self::onEffect);
     listen(Server::cNotifyPlayerChange,                   &Self::onPlayerChange);
     listen(Server::cNotifyRebornAttributeChange,          &Self::onRebirth);
+    listen(Server::cNotifyRelive,                         &Self::onRelive);
     listen(Server::cNotifyStatusChange,                   &Self::onStatus);
     listen(Server::cNotifyTeamInfo,                       &Self::onCamp);
     listen(Server::cNotifyTitleUsed,                      &Self::onTitle);
@@ -273,4 +275,14 @@ void PlateEvents::onBossDeath(const ValueMap& death)
     const uint32_t id = EventFields(death).id("srcID");
     if (const Plate plate = plates.get(id); plate && !playerPlate(id))
         plate->UpdateBossReliveTime(plate->ig);
+}
+
+void PlateEvents::onRelive(const ValueMap& relive)
+{
+    const uint32_t id = EventFields(relive).id("srcid");
+    const Plate plate = plates.get(id);
+    if (!plate || !plate->bossDieTime_lbl->node()->active())
+        return;
+    plate->UpdateBossReliveTime(plate->ig);
+    rename(id);  // the count-down has stood in its place
 }

@@ -65,6 +65,7 @@ private:
     void onHealth(const ValueMap& health);
     void onHealthColor(const ValueMap& color);
     void onBossDeath(const ValueMap& death);
+    void onRelive(const ValueMap& relive);
 
     void onWarData(const Value& message);
     void onWarColumns(const Value& message);
