@@ -14,6 +14,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "protocol/records/skill.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
@@ -254,6 +255,13 @@ TEST_F(NamePlates, GiveABossThatRisesInItsPlaceItsNameBack)
     reply(Id::cNotifyRelive, 72, 0);
     EXPECT_EQ(says(boss->name_lbl), name);
     EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
+}
+
+TEST_F(NamePlates, TakeAHeroWhoArrivesBehindHisShield)
+{
+    hero().mStatus.set(0, make<InterMsg::InterStatus>());
+    travel("field", 10, 30);
+    EXPECT_EQ(says(plateOf(&body())->name_lbl), hero().mName);
 }
 
 TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)

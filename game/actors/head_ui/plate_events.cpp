@@ -231,9 +231,13 @@ void PlateEvents::onTitleSetting()
         onTitle(entry.key);
 }
 
-void PlateEvents::onStatus(const ValueMap& change)
+// Whoever enters a map behind a shield tells of it by his id alone.
+void PlateEvents::onStatus(const Value& param)
 {
     constexpr int32_t titleStatus = 100023;
+    if (!param.is<ValueMap>())
+        return;
+    const auto change = param.to<ValueMap>();
     const uint32_t id = EventFields(change).id("ID");
     const auto status = change.get("status").to<Ref<InterMsg::InterStatus>>();
     const Plate plate = playerPlate(id);

@@ -58,7 +58,7 @@ private:
     void onCamp(const Record& record);
     void onTitle(int64_t id);
     void onTitleSetting();
-    void onStatus(const ValueMap& change);
+    void onStatus(const Value& param);
     void onTaskMark(const Record& npc);
     void ProcessDynamicOwnerInfoChange(const ValueMap& change);
 
