@@ -144,7 +144,7 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
     const auto marriage = make<MarrySystem::S_C_DisMateTitle>();
     marriage->nID = 71;
     marriage->strMateName = "【3服】阿青";
-    MsgDispatch::SendMsg("MarrySystemLogic_UPDATE_SCENE_MARRIAGE_NAME", marriage);
+    replyToWindow(102, 9, marriage);
     MsgDispatch::SendMsg(Id::S_C_Ntfy_Realm_Info, 71);
     wear(71, 1001);
 

@@ -153,19 +153,9 @@ void PlateEvents::onTalkWindow(const ValueMap& window)
         renameHero();
 }
 
-// The news may come before the player does.
 void PlateEvents::onMarriage(const Ref<MarrySystem::S_C_DisMateTitle>& marriage)
 {
-    if (!marriage || !world::map())
-        return;
-    const auto id = uint32_t(marriage->nID);
-    Record& record = world::map()->mGhosts[id];
-    if (!record) {
-        record = make<InterGhost>();
-        record->mID = id;
-    }
-    record->mCoupleName = marriage->strMateName;
-    rename(id);
+    renameByNumber(marriage->nID);
 }
 
 void PlateEvents::onRide(const Text& id)
