@@ -9,6 +9,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
+#include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "tests/kit/at_the_login.h"
 #include "tests/kit/holdings.h"
 #include "tests/main_screen/controlling.h"
@@ -161,6 +162,21 @@ TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
             EXPECT_FALSE(shown(part)) << part << " after way " << way;
         EXPECT_FALSE(SkillCDManager::Instance->IsCDIng(skill)) << "after way " << way;
     }
+}
+
+TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
+{
+    constexpr int disconnect = 3;
+    const Ref<Node> corner = shown<NpcTalkSlideOut>()->node();
+    const Vec3 place = corner->localPosition();
+    Global::UISlideOut();
+    pass(0.2);
+    EXPECT_NE(corner->localPosition(), place);
+    leave(disconnect);
+    enter();
+    pass(1);
+    EXPECT_EQ(corner->localPosition(), place);
+    EXPECT_TRUE(Global::uiMsgReceive->mIsShowSliderUI);
 }
 
 TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)
