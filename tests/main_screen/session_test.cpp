@@ -2,6 +2,8 @@
 #include "config/json_db.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/RedPoint.h"
@@ -65,13 +67,8 @@ TEST_F(Modules, ARowThatNamesNoFittingClassCostsOnlyThatRow)
     EXPECT_EQ(errors().size(), 1);
 }
 
-struct Reconnect : AtTheLogin {
-    Reconnect()
-    {
-        addRole("沈听潮");
-        arrive();
-        enter();
-    }
+struct FirstEntry : AtTheLogin {
+    FirstEntry() { addRole("沈听潮"); }
     void enter()
     {
         ASSERT_TRUE(opens("login"));
@@ -80,6 +77,28 @@ struct Reconnect : AtTheLogin {
         ASSERT_TRUE(entersTheGame());
         ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
         pass(1);
+    }
+};
+
+TEST_F(FirstEntry, ShowsTheIconsOfFunctionsBeforeTheServerSpeaksOfThem)
+{
+    replace("InterClient", "netNotifyWindowIcon");
+    allowError("222");  // the message that isn't read
+    replace("LogicLibrary.IconsManagerLogic", "processSevenDayWindown");
+    arrive();
+    enter();
+    const Ref<IconsManagerData> icons = Global::uiMsgReceive->littleMap->iconsManagerData;
+    for (const Ref<IconButtonData>& icon : {icons->btnShangCheng, icons->btnFuLi, icons->btnBoss}) {
+        EXPECT_TRUE(icon->node()->activeInTree());
+        EXPECT_EQ(icon->node()->localPosition().y, 0) << "it isn't folded away";
+    }
+}
+
+struct Reconnect : FirstEntry {
+    Reconnect()
+    {
+        arrive();
+        enter();
     }
     static void confirm(const char* key, const char* button = "MButton_btn")
     {
