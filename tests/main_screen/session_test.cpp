@@ -83,7 +83,6 @@ struct FirstEntry : AtTheLogin {
 TEST_F(FirstEntry, ShowsTheIconsOfFunctionsBeforeTheServerSpeaksOfThem)
 {
     replace("InterClient", "netNotifyWindowIcon");
-    allowError("222");  // the message that isn't read
     replace("LogicLibrary.IconsManagerLogic", "processSevenDayWindown");
     arrive();
     enter();
@@ -196,6 +195,15 @@ TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
     pass(1);
     EXPECT_EQ(corner->localPosition(), place);
     EXPECT_TRUE(Global::uiMsgReceive->mIsShowSliderUI);
+}
+
+TEST_F(Reconnect, NewsThatIsUnderWayAtTheLogoutMakesNoError)
+{
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, {}, true);
+    ASSERT_FALSE(Global::mInterClient);
+    errors();
+    MsgDispatch::SendMsg("FunctionOfForecast", {}, true);
+    EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)
