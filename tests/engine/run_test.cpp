@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <thread>
 
 namespace engine {
@@ -14,6 +15,7 @@ struct BusyMachine : testing::Test {
     double steady = 0;
     int64_t unixTime = 0;
     int looks = 0;
+    std::function<void()> end = App::quit;
 
     BusyMachine()
     {
@@ -28,7 +30,7 @@ struct BusyMachine : testing::Test {
         if (++looks % 5 == 0)  // in turn at each place of the loop
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         if (looks == 100)
-            App::quit();
+            end();
         return time();
     }
     // How far the game's clocks are ahead of the system's, by what they were told just now.
@@ -51,6 +53,13 @@ TEST_F(BusyMachine, ChangesNothingAboutTheTime)
     App::run();
     EXPECT_NEAR(steadyLead() - steadyBefore, 0, 1e-6);
     EXPECT_NEAR(double(unixLead() - unixBefore), 0, 1);
+}
+
+TEST_F(BusyMachine, EndsTheGameWithItsTerminal)
+{
+    end = [] { std::raise(SIGHUP); };
+    App::run();
+    EXPECT_GE(looks, 100);
 }
 
 }
