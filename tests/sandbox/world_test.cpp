@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
 using sandbox::World;
 
 namespace {
@@ -104,6 +106,47 @@ TEST_F(KeptWorld, EndsForAllWhenItIsQuitOnceMore)
     EXPECT_TRUE(lives());
     leave();
     EXPECT_FALSE(lives());
+}
+
+// Below the ports that the system gives out.
+int freePorts()
+{
+    for (int port = 20'000 + getpid() % 4'000 * 3;; port += 3)
+        try {
+            for (const int place : {0, 1, 2})
+                TcpListener("127.0.0.1", port + place);
+            return port;
+        } catch (const Fault&) {
+        }
+}
+
+TEST(WorldPorts, AreThoseOfTheLastWorldWhereverTheyAreFree)
+{
+    const int port = freePorts();
+    const auto portsOf = [](const World& world) {
+        return std::pair(world.game->port(), world.sharedGame->port());
+    };
+    std::optional<World> world;
+    const auto begin = [&] {
+        world.reset();
+        App::step(0);
+        world.emplace(port);
+    };
+    begin();
+    EXPECT_EQ(portsOf(*world), std::pair(port + 1, port + 2));
+
+    const TcpSocket guest("127.0.0.1", port + 1);
+    world->game->serve();
+    ASSERT_EQ(world->game->sessions.size(), 1);
+    begin();  // the system doesn't forget the guest's line at once
+    EXPECT_EQ(portsOf(*world), std::pair(port + 1, port + 2));
+
+    world.reset();
+    App::step(0);
+    const TcpListener stranger("127.0.0.1", port + 1);
+    begin();
+    EXPECT_NE(world->game->port(), port + 1);
+    EXPECT_EQ(world->sharedGame->port(), port + 2);
 }
 
 }
