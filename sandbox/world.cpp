@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/visitor.h"
 #include "sandbox/world_keeper.h"
 
 #include <nlohmann/json.hpp>
@@ -63,6 +64,9 @@ std::unique_ptr<World> World::openForDeployment()
     } catch (const Fault& problem) {
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
         payThere();
+        const Ref<Node> node = Node::create("Visitor");
+        keepOnReload(node);
+        node->add<Visitor>()->port = port + 1;
         return nullptr;
     }
 }

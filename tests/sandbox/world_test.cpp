@@ -4,6 +4,7 @@
 #include "net/inter_client.h"
 #include "net/socket/bq_socket.h"
 #include "sandbox/tour/held_clock.h"
+#include "sandbox/visitor.h"
 #include "sandbox/world.h"
 #include "sandbox/world_keeper.h"
 
@@ -89,6 +90,20 @@ TEST_F(KeptWorld, LivesUntilTheLastHasLeftInWhateverOrderTheyComeAndGo)
         pass(11);
         ASSERT_FALSE(lives());
     } while (std::ranges::next_permutation(order).found);
+}
+
+TEST_F(KeptWorld, WaitsForAGuestWhoChoosesACharacter)
+{
+    const Ref<Node> program = Node::create("Guest's program");
+    keepOnReload(program);
+    program->add<sandbox::Visitor>()->port = world->game->port();
+    pass(2);
+    leave();
+    pass(60);
+    EXPECT_TRUE(lives());
+    destroyNow(program);
+    pass(11);
+    EXPECT_FALSE(lives());
 }
 
 TEST_F(KeptWorld, EndsWithAHostWhoIsAlone)
