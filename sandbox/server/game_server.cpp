@@ -2,6 +2,7 @@
 
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "engine/base/frame_gap.h"
 #include "engine/base/guard.h"
 #include "protocol/inter_protocol.h"
 #include "sandbox/server/server_part.h"
@@ -128,7 +129,7 @@ void GameServer::onFrame()
 {
     serve();
     if (!isSilent && !players().empty())
-        tellParts([](ServerPart& part) { part.onTick(Clock::unscaledFrameTime()); });
+        tellParts([](ServerPart& part) { part.onTick(Clock::sinceLastFrame()); });
 }
 
 void GameServer::serve()
