@@ -1,15 +1,18 @@
+#include "net/answer_time.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
-using testing::SizeIs;
+using testing::Contains, testing::Not, testing::SizeIs;
 
 namespace {
 
 // What raises the veteran, on a line with three seconds to each answer.
 struct SlowLine : Playing {
+    const Text pleaseWait = "正在处理，请稍候";
+
     struct Deed {
         int32_t function;
         Lines way;  // to the button
@@ -45,11 +48,17 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
         }
         requests();
         server->latency = 3;
+        const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
         tap(deed.button);
-        pass(2.5);
+        pass(0.2);
+        tap(deed.button);
+        EXPECT_THAT(texts(notices), Not(Contains(pleaseWait)));
+        pass(2);
         give(19011, 1);  // something else changes meanwhile
-        tap(deed.button);
+        for (int again = 0; again < 2; ++again)
+            tap(deed.button);
         EXPECT_THAT(requests(deed.system, deed.request), SizeIs(1)) << deed.button;
+        EXPECT_THAT(texts(notices), Contains(pleaseWait).Times(1)) << deed.button;
         pass(4);
         server->latency = 0;
         UIManager::CloseAll();
@@ -98,7 +107,9 @@ TEST_F(SlowLine, WhatGoesOnByItselfEndsWithTheServersWord)
     SystemOpenUtil::OpenPanel(advancing);
     pass(1);
     server->latency = 0.5;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tap("mountadvancepanel/auto_btn");
     EXPECT_TRUE(until([] { return bool(shown("进阶材料不足")); }, 10));
+    EXPECT_THAT(texts(notices), Not(Contains(pleaseWait)));
     EXPECT_EQ(read("mountadvancepanel/auto_lbl"), "自动进阶");
 }
