@@ -74,19 +74,22 @@ TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
         const char* button;
     } pages[] = {{1240, "starveinpanel/up_btn"}, {1097, "build_btn"}, {10000, "LingQuButton"}};
     for (const auto& [function, button] : pages) {
-        SCOPED_TRACE(button);
-        server->latency = 0.5;
-        pass(3);  // the pings tell
-        SystemOpenUtil::OpenPanel(function);
-        pass(0.3);
-        EXPECT_FALSE(sandbox::Finger::reachable(button));
-        EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
-        pass(0.7);
-        EXPECT_TRUE(sandbox::Finger::reachable(button));
-        UIManager::CloseAll();
+        for (const double delay : {0.5, 2.0}) {
+            SCOPED_TRACE(testing::Message() << button << " after " << delay);
+            server->latency = delay;
+            pass(3 + 2 * delay);  // the pings tell
+            EXPECT_NEAR(AnswerTime::seconds(), delay, 0.25);
+            SystemOpenUtil::OpenPanel(function);
+            pass(delay - 0.2);
+            EXPECT_FALSE(sandbox::Finger::reachable(button));
+            EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
+            pass(0.7);
+            EXPECT_TRUE(sandbox::Finger::reachable(button));
+            UIManager::CloseAll();
+        }
 
         server->latency = 0;
-        pass(3);
+        pass(5);
         SystemOpenUtil::OpenPanel(function);
         frames(3);
         EXPECT_TRUE(sandbox::Finger::reachable(button));
