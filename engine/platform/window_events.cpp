@@ -83,10 +83,25 @@ void feedCross(uint8_t value)
     Input::feed(AxisMove{"7th axis", pushed(SDL_HAT_DOWN) - pushed(SDL_HAT_UP)});
 }
 
+// Some systems number each touch anew. Here the finger that comes next is the one that has gone, or
+// its taps would never be quick ones.
+int fingerOf(SDL_FingerID touch, Phase phase)
+{
+    constexpr SDL_FingerID none = -1;
+    static std::vector<SDL_FingerID> held;
+    auto finger = std::ranges::find(held, touch);
+    if (finger == held.end())
+        finger = std::ranges::find(held, none);
+    if (finger == held.end())
+        finger = held.insert(finger, none);
+    *finger = phase == Phase::Ended ? none : touch;
+    return int(finger - held.begin());
+}
+
 void feedFinger(const SDL_TouchFingerEvent& event, Phase phase)
 {
     const float width = float(Device::screenWidth()), height = float(Device::screenHeight());
-    Input::feed(Touch{int(event.fingerId),
+    Input::feed(Touch{fingerOf(event.fingerId, phase),
                       phase,
                       fromTop(event.x * width, event.y * height),
                       {event.dx * width, -event.dy * height}});

@@ -75,21 +75,63 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
-TEST_F(PointerTest, AQuickSecondClickDoesNotAnswerTheNextQuestion)
+// The price that a question covers, and its button, which pays. Whoever taps five times pays once.
+struct QuickFingers : PointerTest {
+    Ref<Node> price = makeButton(panel->node(), "price", {}, 100, 50, 1);
+    Ref<Node> pay = makeButton(panel->node(), "pay", {}, 100, 50, 2);
+    int payments = 0;
+
+    QuickFingers()
+    {
+        price->events().click = [this] { pay->setActive(true); };
+        pay->events().click = [this] {
+            ++payments;
+            Ui::spendTap();
+            pay->setActive(false);
+        };
+    }
+    void tapFiveTimes(double pause, double workOfTheFirst = 0)
+    {
+        payments = 0;
+        pay->setActive(true);
+        for (int taps = 0; taps < 5; ++taps) {
+            click({float(taps), 0});
+            if (taps == 0)
+                App::step(workOfTheFirst);
+            for (int frame = 0; frame < 5; ++frame)
+                App::step(pause / 5);
+        }
+        frames(20);
+    }
+};
+
+TEST_F(QuickFingers, PayOnce)
 {
-    int answers = 0;
-    const auto yes = makeButton(panel->node(), "yes", {}, 100, 50);
-    yes->events().click = [&] {
-        ++answers;
-        yes->setActive(false);
+    for (const double pause : {0.05, 0.2, 0.29})
+        for (const double work : {0.02, 0.5}) {
+            tapFiveTimes(pause, work);
+            EXPECT_EQ(payments, 1) << pause << " " << work;
+        }
+}
+
+TEST_F(QuickFingers, DoNotAnswerTheNextQuestion)
+{
+    pay->events().click = [this] {
+        ++payments;
+        Ui::refuseQuickTaps();  // it comes in the same dialog
     };
-    click({});
-    yes->setActive(true);
-    click({});
-    EXPECT_EQ(answers, 1);
-    frames(20);
-    click({});
-    EXPECT_EQ(answers, 2);
+    tapFiveTimes(0.2);
+    EXPECT_EQ(payments, 1);
+}
+
+TEST_F(QuickFingers, GoOnWithAButtonThatStays)
+{
+    pay->events().click = [this] {
+        ++payments;
+        Ui::spendTap();
+    };
+    tapFiveTimes(0.16);
+    EXPECT_EQ(payments, 3);
 }
 
 TEST_F(PointerTest, ADoubleTapSendsOneRequestUnlessTheButtonIsForQuickTaps)
@@ -320,6 +362,21 @@ void feedKey(SDL_Keycode key)
         event.key.keysym.sym = key;
         feedInput(event);
     }
+}
+
+TEST_F(PointerTest, KnowsTheSecondTapOfAFingerThatTheSystemNumbersAnew)
+{
+    makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
+    for (const SDL_FingerID touch : {7, 8})
+        for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+            SDL_Event event{};
+            event.type = type;
+            event.tfinger.fingerId = touch;
+            event.tfinger.x = event.tfinger.y = 0.5f;
+            feedInput(event);
+            frames(1);
+        }
+    EXPECT_EQ(Listener::log, "press release click press release click double ");
 }
 
 void feedComposed(const Text& letters, int caret)
