@@ -1,5 +1,5 @@
 #include "engine/names.h"
-#include "engine/reflection/registry.h"
+#include "engine/reflection/former_names.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -16,9 +16,12 @@ bool isThere(const Text& name)
 {
     if (Registry::find(name))
         return true;
-    const size_t dot = name.rfind('.');
-    const Class* type = Registry::find(name.substr(0, dot));
-    return type && hasMember(*type, name.substr(dot + 1));
+    const Text className = name.substr(0, name.rfind('.'));
+    const Text member = name.substr(className.size() + 1);
+    if (const auto* former = engine::FormerNames::member(className, member))
+        return isThere(Text(former->now));
+    const Class* type = Registry::find(className);
+    return type && hasMember(*type, member);
 }
 
 // The client itself may have no use for some of them.
