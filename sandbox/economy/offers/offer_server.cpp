@@ -9,6 +9,7 @@
 #include "messages/Misc.h"
 #include "messages/tehui.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/red_point_server.h"
 #include "tables/CashPointPublicDB.h"
 #include "tables/CashPointTaskDB.h"
 #include "tables/RechargeGradeDB.h"
@@ -56,6 +57,13 @@ int32_t awardState(bool isReached, bool isClaimed)
     return !isReached ? 0 : isClaimed ? 2 : 1;
 }
 
+// The first day comes with the payment, the others at midnight.
+int64_t daysReached(const OfferServer::Offers& offers)
+{
+    constexpr int32_t day = 86400;
+    return offers.firstPaid == 0 ? 0 : Clock::unixSeconds() / day - offers.firstPaid / day + 1;
+}
+
 }
 
 void OfferServer::onOpen()
@@ -77,6 +85,7 @@ void OfferServer::onEnter(Session& session)
 {
     session.role->state<Offers>().areShown = false;
     show(session);
+    markDays(session);
 }
 
 void OfferServer::onLevelChange(Session& session)
@@ -112,10 +121,12 @@ void OfferServer::onPayment(Session& session, int32_t grade)
         offers.bundle = 1;
     if (grade == levelUpGrade)
         offers.levelUp = 1;
+    markDays(session);
 }
 
-void OfferServer::beginDay(Session& session) const
+void OfferServer::beginDay(Session& session)
 {
+    markDays(session);
     Offers& offers = session.role->state<Offers>();
     offers.paidToday = 0;
     offers.sums.clear();
@@ -156,10 +167,8 @@ void OfferServer::claimSum(Session& session, Text sum)
 // Who looks for the first time has half an hour for something more.
 void OfferServer::tellDays(Session& session)
 {
-    constexpr int32_t promptFor = 1800, day = 86400;
+    constexpr int32_t promptFor = 1800;
     Offers& offers = session.role->state<Offers>();
-    const int64_t daysSince =
-        offers.firstPaid == 0 ? -1 : Clock::unixSeconds() / day - offers.firstPaid / day;
     const auto told = make<CareerFirstRecharge::s_c_get_base_data>();
     told->mRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
     told->sRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
@@ -171,7 +180,7 @@ void OfferServer::tellDays(Session& session)
         award->id = ++number;
         award->dayBtnName = name;
         award->awardBtnName = offers.firstPaid == 0 ? "去充值" : "领取";
-        award->awardState = awardState(daysSince >= number - 1, offers.days.contains(number));
+        award->awardState = awardState(number <= daysReached(offers), offers.days.contains(number));
         award->ModelParam = exhibitOf(picture, session.role->job);
         const auto add = [&](int32_t type, int64_t count, const char* label) {
             const auto item = make<CareerFirstRecharge::itemInfo>();
@@ -194,16 +203,22 @@ void OfferServer::tellDays(Session& session)
     session.replyToWindow(2009, 18, prompt);
 }
 
+void OfferServer::markDays(Session& session)
+{
+    constexpr int32_t firstRecharge = 10003;
+    const Offers& offers = session.role->state<Offers>();
+    const auto reached = std::min(daysReached(offers), int64_t(std::size(firstDays)));
+    part<RedPointServer>().set(session, firstRecharge, int32_t(reached - offers.days.size()));
+}
+
 void OfferServer::claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish)
 {
-    constexpr int32_t day = 86400;
     Offers& offers = session.role->state<Offers>();
-    const bool isReached =
-        offers.firstPaid != 0 && Clock::unixSeconds() / day - offers.firstPaid / day >= wish.id - 1;
-    if (isWithin(wish.id, 1, int(std::size(firstDays))) && isReached &&
+    if (isWithin(wish.id, 1, int(std::size(firstDays))) && wish.id <= daysReached(offers) &&
         offers.days.insert(wish.id).second) {
         give(session, firstDays[wish.id - 1].featured, 1);
         give(session, firstDays[wish.id - 1].reward);
+        markDays(session);
     }
     tellDays(session);
 }

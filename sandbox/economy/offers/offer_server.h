@@ -26,13 +26,14 @@ public:
     void onLevelChange(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
-    void beginDay(Session& session) const;  // what is paid counts from 0 again
+    void beginDay(Session& session);  // what is paid counts from 0 again
 
 private:
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
     void tellDays(Session& session);
+    void markDays(Session& session);  // how many awards wait, on the icon of the first recharge
     void claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
     void claimExtra(Session& session);
     void tellBundle(Session& session);
