@@ -88,6 +88,19 @@ TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
     EXPECT_EQ(lastChatLine(), "<HDTS>5#600");
 }
 
+// A flying line is a player's, whatever mark he writes into it.
+TEST_F(ControllerNotices, AFlyingLineStartsNoBigEvent)
+{
+    const Ref<Calls> events = replace("LogicLibrary.BigNewIconLogic", "OpenHDTSPanel");
+    for (const int32_t kind : {1, 2})
+        reply(Id::cNotifyAlert, 1000, kind, Text("<HDTS>1#600"));
+    pass(3);
+    EXPECT_THAT(events->made, IsEmpty());
+    reply(Id::cNotifyAlert, 1000, 0, Text("<HDTS>1#600"));
+    pass(3);
+    EXPECT_THAT(events->made, ElementsAre("1#600"));
+}
+
 TEST_F(ControllerNotices, TalkFromAfarReachesItsDialogAndAQuestionRunsItsLink)
 {
     const Ref<Calls> talks = replace("XmlDataParse", "GetTalkData");

@@ -17,6 +17,7 @@
 #include "protocol/records/character.h"
 #include "settings/big_event/big_new_icon_logic.h"
 #include "settings/big_event/marked_notices.h"
+#include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_message.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
@@ -129,12 +130,16 @@ void UIMsgReceive::Process_ALERT_NOTIFY(const ValueMap& alert)
 {
     // What the server tells him alone is most often why his last press came to nothing.
     constexpr int32_t announcements = 1000;
-    if (alert.get("lv", announcements).to<int32_t>() < announcements)
+    const auto lv = alert.get("lv", announcements).to<int32_t>();
+    if (lv < announcements)
         AnswerSlot::releaseAll();
     const Value text = alert.get("msg");
     if (!text.is<Text>())
         return;
-    if (const auto event = bigEventIn(text.exact<Text>()))
+    const bool isPlayers =
+        LogicLibrary::BarrageLogic::isBarrage(lv, alert.get("flags", 0).to<int32_t>());
+    const auto event = isPlayers ? std::nullopt : bigEventIn(text.exact<Text>());
+    if (event)
         startRoutine(WaitSendHDTS(*event));
     else if (_ChatMessage)
         _ChatMessage->ShowSystemMessage(alert);
