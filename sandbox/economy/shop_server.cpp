@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "economy/purchase/goods_offer.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
@@ -50,6 +51,7 @@ void ShopServer::onOpen()
     answer(Id::cReqNPCBuy, &ShopServer::sellAtStall);
     answer(Id::cReqNPCSell, &ShopServer::buyFrom);
     answer(Id::cReqNPCRepair, &ShopServer::repair);
+    part<CalendarServer>().renew<Purchases>(eachDay);
 }
 
 void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& request)

@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "tables/RechargeGradeDB.h"
 
@@ -19,6 +20,7 @@ void CornucopiaServer::onOpen()
 {
     answer("Cornucopia", 100, &CornucopiaServer::open);
     answer("Cornucopia", 200, &CornucopiaServer::draw, Request::Form::Message);
+    part<CalendarServer>().renew<Bowl>(eachDay);
 }
 
 void CornucopiaServer::makeVeteran(Role& role)

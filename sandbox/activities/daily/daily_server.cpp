@@ -8,6 +8,7 @@
 #include "messages/Activitywindow.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/land.h"
 #include "tables/Activity_rewardDB.h"
 #include "tables/ActivitywindowDB.h"
@@ -65,6 +66,9 @@ void DailyServer::onOpen()
 {
     answer("activitywindow", 100, &DailyServer::list);
     answer("activitywindow", 300, &DailyServer::openBox);
+    part<CalendarServer>().renew<Day>(eachDay);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { onEnter(session); });
+    part<CalendarServer>().inWorld(eachDay, [this] { calledOff_.clear(); });
 }
 
 void DailyServer::onEnter(Session& session)

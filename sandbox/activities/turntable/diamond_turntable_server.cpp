@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "tables/DiamondTurnTableDB.h"
 #include "tables/DiamondTurnTablePoolDB.h"
@@ -56,6 +57,7 @@ void DiamondTurntableServer::onOpen()
     answer("DiamondTurnTable", 100, &DiamondTurntableServer::tellState);
     answer("DiamondTurnTable", 200, &DiamondTurntableServer::draw);
     answer("DiamondTurnTable", 300, &DiamondTurntableServer::claim);
+    part<CalendarServer>().renew<Play>(eachDay);
 }
 
 Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const

@@ -9,6 +9,8 @@
 #include "messages/Misc.h"
 #include "messages/tehui.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/CashPointPublicDB.h"
 #include "tables/CashPointTaskDB.h"
 #include "tables/RechargeGradeDB.h"
@@ -71,6 +73,7 @@ void OfferServer::onOpen()
     answer("misc", 115, &OfferServer::claimLevelUp);
     answer("CashPoint", 100, &OfferServer::tellCashPoints);
     answer("CashPoint", 101, &OfferServer::takeCashPoints);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void OfferServer::onEnter(Session& session)
@@ -107,7 +110,7 @@ void OfferServer::onPayment(Session& session, int32_t grade)
     Offers& offers = session.role->state<Offers>();
     offers.paidToday += JsonDB::Get_RechargeGradeDB(grade)->_rechargePrice;
     if (offers.firstPaid == 0)
-        offers.firstPaid = Clock::unixSeconds();
+        offers.firstPaid = dayNumber();
     if (grade == bundleGrade)
         offers.bundle = 1;
     if (grade == levelUpGrade)
@@ -156,10 +159,9 @@ void OfferServer::claimSum(Session& session, Text sum)
 // Who looks for the first time has half an hour for something more.
 void OfferServer::tellDays(Session& session)
 {
-    constexpr int32_t promptFor = 1800, day = 86400;
+    constexpr int32_t promptFor = 1800;
     Offers& offers = session.role->state<Offers>();
-    const int64_t daysSince =
-        offers.firstPaid == 0 ? -1 : Clock::unixSeconds() / day - offers.firstPaid / day;
+    const int32_t daysSince = offers.firstPaid == 0 ? -1 : dayNumber() - offers.firstPaid;
     const auto told = make<CareerFirstRecharge::s_c_get_base_data>();
     told->mRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
     told->sRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
@@ -196,10 +198,8 @@ void OfferServer::tellDays(Session& session)
 
 void OfferServer::claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish)
 {
-    constexpr int32_t day = 86400;
     Offers& offers = session.role->state<Offers>();
-    const bool isReached =
-        offers.firstPaid != 0 && Clock::unixSeconds() / day - offers.firstPaid / day >= wish.id - 1;
+    const bool isReached = offers.firstPaid != 0 && dayNumber() - offers.firstPaid >= wish.id - 1;
     if (isWithin(wish.id, 1, int(std::size(firstDays))) && isReached &&
         offers.days.insert(wish.id).second) {
         give(session, firstDays[wish.id - 1].featured, 1);

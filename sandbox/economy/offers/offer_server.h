@@ -12,7 +12,7 @@ class OfferServer : public ServerPart {
 public:
     struct Offers {
         int32_t paidToday = 0;
-        int64_t firstPaid = 0;         // when, in seconds since 1970; 0: never
+        int32_t firstPaid = 0;         // on which day; 0: never
         std::set<int32_t> sums, days;  // what was claimed
         bool hasPrompt = false, hasExtra = false;
         int32_t bundle = 0, levelUp = 0;  // 0 to buy, 1 to claim, 2 over
@@ -26,9 +26,8 @@ public:
     void onLevelChange(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
-    void beginDay(Session& session) const;  // what is paid counts from 0 again
-
 private:
+    void beginDay(Session& session) const;  // what is paid counts from 0 again
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
