@@ -1,6 +1,7 @@
 #include "sandbox/server/calendar_server.h"
 
 #include "engine/base/guard.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/event_time.h"
 
 namespace sandbox {
@@ -64,6 +65,8 @@ void CalendarServer::onTick(double seconds)
 
 void CalendarServer::passDaysOfWorld()
 {
+    if (part<RealmServer>().isShared())
+        return;  // the home server does it for both
     const int32_t today = dayNumber();
     while (worldDay_ < today) {
         ++worldDay_;

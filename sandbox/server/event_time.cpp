@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 
+#include <algorithm>
 #include <chrono>
 
 namespace sandbox {
@@ -25,6 +26,14 @@ int32_t eventSecondsLeft(int32_t days)
     const engine::LocalTime now = engine::Clock::local();
     const int32_t passed = dayNumberOf(now) % days;
     return (days - passed) * day - now.hour * 3600 - now.minute * 60 - now.second;
+}
+
+int32_t offerSecondsLeft(int64_t& end, int32_t lasts)
+{
+    const int64_t now = engine::Clock::unixSeconds();
+    if (end == 0)
+        end = now + lasts;
+    return int32_t(std::max<int64_t>(end - now, 0));
 }
 
 }
