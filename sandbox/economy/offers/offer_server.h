@@ -18,16 +18,19 @@ public:
         int32_t bundle = 0, levelUp = 0;  // 0 to buy, 1 to claim, 2 over
         std::set<int32_t> cashTasks;      // whose points are in the pool already
         int32_t pool = 0;
-        bool areShown = false;  // since he entered
+        bool areShown = false;                   // since he entered
+        int64_t fashionEnd = 0, levelUpEnd = 0;  // in seconds since 1970; 0 before the first look
     };
 
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
+    void onTick(double seconds) override;
 
 private:
     void beginDay(Session& session) const;  // what is paid counts from 0 again
+    void sendUnclaimedSums(const Session& session) const;
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);

@@ -134,6 +134,15 @@ void StorylineServer::onLevelChange(Session& session)
     onEnter(session);
 }
 
+void StorylineServer::onTick(double seconds)
+{
+    const int32_t hour = Clock::local().hour;
+    if (const int32_t before = std::exchange(hour_, hour); before < 0 || before == hour)
+        return;
+    for (Session* session : server().players())
+        onEnter(*session);  // the next meal may be served
+}
+
 List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,
                                                         int32_t tenths)
 {
