@@ -11,6 +11,7 @@
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/bosswindowDB.h"
 
 using Dungeons = LogicLibrary::ExperiencePanelLogic;
@@ -80,6 +81,7 @@ void BossCopyServer::onOpen()
     answer("bosswindow", 200, &BossCopyServer::call);
     answer("copy", 101, &BossCopyServer::enter);
     answer("copy", 102, &BossCopyServer::sweep);
+    part<CalendarServer>().renew<Fights>(eachDay);
 }
 
 void BossCopyServer::list(Session& session, const Text& which)

@@ -17,6 +17,7 @@
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
@@ -70,6 +71,8 @@ void BossServer::onOpen()
     answer("SupremeBoss", 103, &BossServer::revive);
     answer("BossStateDis", 100, &BossServer::tellFallen);
     answer(Id::cReqBagUseItem, &BossServer::rest);
+    part<CalendarServer>().atStart(
+        eachDay, [](Session& session) { session.role->state<Hunter>().fatigue.clear(); });
 }
 
 void BossServer::onEnter(Session& session)

@@ -4,6 +4,7 @@
 #include "messages/GodPowerEquip.h"
 #include "sandbox/bosses/boss_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/land.h"
 #include "tables/GodPowerEquipPublicDB.h"
 #include "tables/MountBossDB.h"
@@ -22,6 +23,7 @@ static Ref<GodPowerEquipPublicDB> rules()
 void GodEnergyServer::onOpen()
 {
     answer("GodPowerEquip", 105, &GodEnergyServer::buy);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void GodEnergyServer::makeVeteran(Role& role)

@@ -17,13 +17,13 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    void beginDay(Session& session);
     void onKill(Session& session, const Thing& monster) override;
 
     static Text energyOf(const Session& session);  // "60;100"
     static void describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state);
 
 private:
+    void beginDay(Session& session);
     void buy(Session& session);
     void tellEnergy(Session& session);
 };

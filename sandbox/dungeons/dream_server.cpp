@@ -9,6 +9,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/mondefDB.h"
 
@@ -58,6 +59,8 @@ void DreamServer::onOpen()
     answer("jyfb", 500, &DreamServer::openBox);
     answer("jyfb", 600, &DreamServer::bless);
     answer("jyfb", 800, &DreamServer::offerSweep);
+    part<CalendarServer>().atStart(
+        eachDay, [](Session& session) { session.role->state<Dream>().beginDay(); });
 }
 
 void DreamServer::makeVeteran(Role& role)

@@ -5,6 +5,7 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/copy_common_configDB.h"
@@ -47,6 +48,10 @@ void FloorServer::onOpen()
     answer("copy", 100, &FloorServer::tell);
     answer("copy", 101, &FloorServer::enter);
     answer("copy", 102, &FloorServer::sweep);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        for (auto& [type, climb] : session.role->state<Climbs>())
+            climb.beginDay();
+    });
 }
 
 void FloorServer::makeVeteran(Role& role)

@@ -15,6 +15,7 @@ public:
         int32_t ever = 0, today = 0;  // the highest floor that he has cleared
         int32_t sweeps = 1;           // that are left today
 
+        void beginDay() { today = 0, sweeps = 1; }
         int32_t sweepsToOffer() const;  // -1 where there is no floor to sweep
     };
     using Climbs = std::map<int32_t, Climb>;  // by type

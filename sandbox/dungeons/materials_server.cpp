@@ -7,6 +7,7 @@
 #include "messages/JinJieProto.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/jinjie_fb_configDB.h"
 
@@ -31,6 +32,7 @@ void MaterialsServer::onOpen()
 {
     answer("jinjiefb", 100, &MaterialsServer::tell);
     answer("jinjiefb", 200, &MaterialsServer::enter);
+    part<CalendarServer>().renew<Entries>(eachDay);
 }
 
 void MaterialsServer::tell(Session& session)

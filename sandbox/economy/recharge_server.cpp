@@ -64,9 +64,15 @@ void RechargeServer::onPayment(Session& session, int32_t grade)
     if (!row)
         return;
     const bool isFirst = session.role->state<Purchases>().grades.insert(row->_id).second;
-    const int32_t ratio = BQUtil::ParseInt(Global::GetGlobalConfig("RECHARGE_PROPORTION"));
-    give(session, ItemType::diamonds, int64_t(priceOf(row->_id)) * ratio);
+    give(session, ItemType::diamonds, diamondsOf(grade));
     give(session, isFirst ? row->_addExtra : row->_backExtra);
+}
+
+int32_t RechargeServer::diamondsOf(int32_t grade)
+{
+    const Ref<rechargewindowDB> row = rowThatSells(grade);
+    const int32_t ratio = BQUtil::ParseInt(Global::GetGlobalConfig("RECHARGE_PROPORTION"));
+    return row ? priceOf(row->_id) * ratio : 0;
 }
 
 }

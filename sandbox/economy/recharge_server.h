@@ -13,6 +13,7 @@ public:
 
     void onOpen() override;
     void onPayment(Session& session, int32_t grade) override;
+    static int32_t diamondsOf(int32_t grade);  // that are bought with it; 0 for other goods
 
 private:
     void list(Session& session);

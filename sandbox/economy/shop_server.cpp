@@ -3,7 +3,9 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "economy/purchase/goods_offer.h"
+#include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
@@ -50,6 +52,7 @@ void ShopServer::onOpen()
     answer(Id::cReqNPCBuy, &ShopServer::sellAtStall);
     answer(Id::cReqNPCSell, &ShopServer::buyFrom);
     answer(Id::cReqNPCRepair, &ShopServer::repair);
+    part<CalendarServer>().renew<Purchases>(eachDay);
 }
 
 void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& request)
@@ -91,6 +94,9 @@ void ShopServer::takeOrder(Session& session, const shopsystem::C2S_ReqBuyItem& o
     if (goods->_buytimes > 0)
         purchases.bought[goods->_id] += order.nbuynum;
     if (const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods->_shopid)) {
+        constexpr int32_t ofMall = 1;
+        if (shop->_mallType == ofMall)
+            part<RedPacketServer>().noteSpending(session);
         const auto reply = replyFor(*shop);
         addGoods(*reply, purchases, *goods);
         session.replyToWindow(window, 1, reply);

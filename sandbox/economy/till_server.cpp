@@ -2,7 +2,6 @@
 
 #include "boot/sdk/game_sdk_manager.h"
 #include "config/json_db.h"
-#include "config/table_text.h"
 #include "sandbox/server/gift_codes.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tables/RechargeGradeDB.h"
@@ -19,10 +18,9 @@ static int32_t gradeOf(int32_t rechargeType)
 
 static void send(const GiftCode& gift, Session& session, MailServer& mails)
 {
-    MailServer::Mail mail{.title = gift.title, .content = "礼包码兑换成功，请查收奖励。"};
-    for (const auto& [type, count] : TableText::pairs(gift.items))
-        mail.items.push_back({type, count});
-    mails.send(session, std::move(mail));
+    mails.send(session, {.title = gift.title,
+                         .content = "礼包码兑换成功，请查收奖励。",
+                         .items = MailServer::attachments(gift.items)});
 }
 
 void TillServer::onOpen()

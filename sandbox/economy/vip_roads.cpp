@@ -1,8 +1,8 @@
 #include "sandbox/economy/vip_roads.h"
 
-#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 
 using namespace sandbox;
 

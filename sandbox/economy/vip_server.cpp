@@ -9,6 +9,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/RechargeGradeDB.h"
 #include "tables/rechargewindowDB.h"
@@ -37,6 +38,7 @@ void VipServer::onOpen()
     answer("vip", 105, &VipServer::claimGrade);
     answer("vip", 106, &VipServer::tellLoan);
     answer("vip", 107, &VipServer::buyGift);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void VipServer::onCreateRole(Role& role)

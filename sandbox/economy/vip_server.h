@@ -26,10 +26,10 @@ public:
     void onPayment(Session& session, int32_t grade) override;
     void onTick(double seconds) override;
 
-    void beginDay(Session& session);  // one less for each membership, with an award to claim
-    void tell(Session& session);      // what a panel shows of all this
+    void tell(Session& session);  // what a panel shows of all this
 
 private:
+    void beginDay(Session& session);  // one less for each membership, with an award to claim
     void gainExperience(Session& session, int32_t amount);
     void activate(Session& session, const vip_levelDB& kind, int32_t days);
     void buyMembership(Session& session, const Vipwindow::c_s_buy_vip_level_req& wish);

@@ -6,6 +6,7 @@
 #include "messages/guildpack.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/global_configDB.h"
 #include "tables/guild_dial_attrDB.h"
 #include "tables/guild_dial_attr_scaleDB.h"
@@ -17,17 +18,8 @@ void GuildDialServer::onOpen()
 {
     answer("guild", 100, &GuildDialServer::tell, Request::Form::Blank);
     answer("guild", 101, &GuildDialServer::draw, Request::Form::Blank);
-}
-
-GuildDialServer::Dial& GuildDialServer::today(Session& session) const
-{
-    constexpr int64_t secondsOfDay = 24 * 60 * 60;
-    Dial& dial = session.role->state<Dial>();
-    if (const int64_t day = Clock::unixSeconds() / secondsOfDay; dial.day != day) {
-        dial.day = day;
-        dial.draws = 0;
-    }
-    return dial;
+    part<CalendarServer>().atStart(eachDay,
+                                   [](Session& session) { session.role->state<Dial>().draws = 0; });
 }
 
 static Ref<vipfuncDB> rightsOf(const Session& session)
@@ -51,7 +43,7 @@ static Ref<guildpack::AttributeNote> note(int32_t key, int32_t value)
 
 void GuildDialServer::tell(Session& session)
 {
-    Dial& dial = today(session);
+    Dial& dial = session.role->state<Dial>();
     const auto state = make<guildpack::S_C_Get_Dial_Attribute_Res>();
     for (const auto& [id, sector, removed] : JsonDB::guild_dial_attrDBDict)
         state->attrList.add(note(sector->_attr_key, dial.won[sector->_attr_key]));
@@ -66,10 +58,10 @@ bool GuildDialServer::pay(Session& session)
     const int32_t price =
         BQUtil::ParseInt(JsonDB::Get_global_configDB("GUILD_DIAL_COST_DONATION")->_var) -
         (rights ? rights->_guilds_dial : 0);
-    const char* lack = !part<GuildServer>().guildOf(session.role->id) ? "你还没有加入帮会"
-                       : leftOf(session, today(session)) == 0         ? "今天的次数已经用完了"
-                       : !take(session, guildContribution, price)     ? "帮会贡献不足"
-                                                                      : nullptr;
+    const char* lack = !part<GuildServer>().guildOf(session.role->id)      ? "你还没有加入帮会"
+                       : leftOf(session, session.role->state<Dial>()) == 0 ? "今天的次数已经用完了"
+                       : !take(session, guildContribution, price)          ? "帮会贡献不足"
+                                                                           : nullptr;
     if (lack)
         session.refuse(lack);
     return !lack;
@@ -79,7 +71,7 @@ void GuildDialServer::draw(Session& session)
 {
     const auto result = make<guildpack::S_C_Dial_Attribute_Res>();
     const bool isPaid = pay(session);
-    Dial& dial = today(session);
+    Dial& dial = session.role->state<Dial>();
     const auto& sectors = JsonDB::guild_dial_attrDBDict;
     const auto& scales = JsonDB::guild_dial_attr_scaleDBDict;
     const int32_t sector = sectors.keys()[Random::index(sectors.size())];

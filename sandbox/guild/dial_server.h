@@ -12,8 +12,7 @@ namespace sandbox {
 class GuildDialServer : public ServerPart {
 public:
     struct Dial {
-        int64_t day = 0;
-        int32_t draws = 0;
+        int32_t draws = 0;               // today
         std::map<int32_t, int32_t> won;  // by attribute
     };
 
@@ -23,7 +22,6 @@ private:
     static constexpr int32_t window = 97, drawsADay = 10;
     enum Talk : int32_t { State, Drawn };
 
-    Dial& today(Session& session) const;
     static int32_t leftOf(const Session& session, const Dial& dial);
     void tell(Session& session);
     void draw(Session& session);

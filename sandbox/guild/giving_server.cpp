@@ -7,6 +7,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/Guild_blessDB.h"
 #include "tables/Guild_levelDB.h"
 #include "tables/Guild_upgradeDB.h"
@@ -23,16 +24,10 @@ void GivingServer::onOpen()
     answer("guild_donate", 102, &GivingServer::raise);
     answer("guild_bless", 100, &GivingServer::askPrayers);
     answer("guild_bless", 101, &GivingServer::pray);
-}
-
-GivingServer::Deeds& GivingServer::today(Session& session) const
-{
-    constexpr int64_t secondsOfDay = 24 * 60 * 60;
-    Deeds& deeds = session.role->state<Deeds>();
-    const int64_t day = Clock::unixSeconds() / secondsOfDay;
-    if (deeds.day != day)
-        deeds = {.day = day, .nextPrayer = deeds.nextPrayer};
-    return deeds;
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        Deeds& deeds = session.role->state<Deeds>();
+        deeds = {.nextPrayer = deeds.nextPrayer};
+    });
 }
 
 // The red point of the free prayer comes by itself.
@@ -44,7 +39,7 @@ void GivingServer::onTick(double seconds)
     sinceLook_ = 0;
     for (Session* session : server().players()) {
         const bool isReady = part<GuildServer>().guildOf(session->role->id) &&
-                             today(*session).nextPrayer <= Clock::unixSeconds();
+                             session->role->state<Deeds>().nextPrayer <= Clock::unixSeconds();
         part<RedPointServer>().set(*session, prayer, isReady);
     }
 }
@@ -69,7 +64,7 @@ void GivingServer::tellDonations(Session& session, News news)
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return;
-    const auto& given = today(session).donations;
+    const auto& given = session.role->state<Deeds>().donations;
     const auto state = make<GuildDonate::Msg_S2C_GuildDonateInfo>();
     state->nType = news;
     state->nGuildLevel = guild->level;
@@ -102,7 +97,7 @@ bool GivingServer::accept(Session& session, Guild& guild,
     if (!kind)
         return false;
     const int32_t counted = std::min(kind->_type, int32_t(ThingGift));
-    auto& given = today(session).donations;
+    auto& given = session.role->state<Deeds>().donations;
     if (leftOf(counted, given) == 0) {
         session.refuse("今天的捐献次数已经用完了");
         return false;
@@ -150,7 +145,7 @@ void GivingServer::raise(Session& session)
 
 void GivingServer::tellPrayers(Session& session, int32_t type)
 {
-    const Deeds& deeds = today(session);
+    const Deeds& deeds = session.role->state<Deeds>();
     const auto state = make<GuildBless::Msg_S2C_GuildBlessInfo>();
     state->nType = type;
     state->nGoldBlessTimes = 1;
@@ -168,7 +163,7 @@ void GivingServer::askPrayers(Session& session)
 
 bool GivingServer::mayPray(Session& session, int32_t type)
 {
-    Deeds& deeds = today(session);
+    Deeds& deeds = session.role->state<Deeds>();
     const Guild_blessDB& row = *JsonDB::Get_Guild_blessDB(type);
     if (type == FreePrayer) {
         if (deeds.nextPrayer > Clock::unixSeconds()) {

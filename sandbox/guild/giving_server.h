@@ -17,7 +17,6 @@ struct Guild;
 class GivingServer : public ServerPart {
 public:
     struct Deeds {
-        int64_t day = 0;
         std::map<int32_t, int32_t> donations;  // gold, diamonds, and all things together
         int32_t diamondPrayers = 0;
         int64_t nextPrayer = 0;  // when the free one is ready again, in seconds since 1970
@@ -29,7 +28,6 @@ public:
 private:
     enum News : int32_t { Changed, Asked, Risen };
 
-    Deeds& today(Session& session) const;
     void askDonations(Session& session);
     void donate(Session& session, const GuildDonate::Msg_C2S_GuildDonate& gift);
     bool accept(Session& session, Guild& guild, const GuildDonate::Msg_C2S_GuildDonate& gift);

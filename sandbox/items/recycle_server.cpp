@@ -6,10 +6,15 @@
 #include "items/recycle/recycling.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
+#include "tables/itemRecycleRankAwardsDB.h"
 #include "tables/itemRecycleTargetDB.h"
 #include "tables/system_openDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -53,6 +58,23 @@ void RecycleServer::onOpen()
     answer(Id::cReqGetChartPlayerFacade, &RecycleServer::tellLooks);
     for (const Recycler& recycler : ranking(Role()))
         writeDown(recycler.name, recycler.diamonds);
+    part<CalendarServer>().atEnd(eachWeek, [this](Session& session) { awardRank(*session.role); });
+}
+
+void RecycleServer::awardRank(const Role& role)
+{
+    const std::vector<Recycler> all = ranking(role);
+    const auto own = std::ranges::find(all, role.id, &Recycler::id);
+    const int32_t place = int32_t(own - all.begin()) + 1;
+    for (const auto& [id, band, _] : JsonDB::itemRecycleRankAwardsDBDict) {
+        if (own == all.end() || !isWithin(place, band->_minRank, band->_maxRank))
+            continue;
+        MailServer::Mail mail{.title = "回收排行",
+                              .content = fmt::format("本周你排在第{}名。", place)};
+        for (const auto& [type, count, bound] : band->_rankAwards.front()->_value)
+            mail.items.push_back({type, int32_t(count)});
+        part<MailServer>().send(role, std::move(mail));
+    }
 }
 
 // The main screen has its button only during a period, so there is always one in this world.

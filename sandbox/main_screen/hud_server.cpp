@@ -1,6 +1,7 @@
 #include "sandbox/main_screen/hud_server.h"
 
 #include "messages/GameActivity.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 
 namespace sandbox {
@@ -56,6 +57,7 @@ static Ref<GameActivity::IconPic> auctionIcon()
 void HudServer::onOpen()
 {
     answer(Id::cReqChangeAttackMode, &HudServer::changeAttackMode);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { listActivities(session); });
 }
 
 void HudServer::onEnter(Session& session)

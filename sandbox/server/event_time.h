@@ -1,17 +1,15 @@
 #pragma once
 
-#include "engine/base/clock.h"
-
-#include <algorithm>
+#include <cstdint>
 
 namespace sandbox {
 
-// An event of so many days begins anew when it is over. It never ends before the eyes of a player.
-inline int32_t eventSecondsLeft(int32_t days)
-{
-    constexpr int32_t day = 86400, hour = 3600;
-    const int32_t length = days * day;
-    return std::max(length - int32_t(Clock::unixSeconds() % length), hour);
-}
+// Days by the clock on the wall, counted from a Monday. So every seventh begins a week, and events
+// of so many days follow one another in rounds.
+int32_t dayNumber();
+int32_t eventSecondsLeft(int32_t days);  // of the round that is under way
+
+// Of an offer that lasts so long from the first look on; 0 once it is over.
+int32_t offerSecondsLeft(int64_t& end, int32_t lasts);
 
 }

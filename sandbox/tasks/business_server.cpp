@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "messages/TaskRunBusiness.h"
 #include "protocol/records/item.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/names.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tasks/task_steps.h"
@@ -61,6 +62,7 @@ void BusinessServer::onOpen()
     answer("TaskRunBusiness", 103, &BusinessServer::load);
     answer("TaskRunBusiness", 104, &BusinessServer::claim);
     answer("TaskRunBusiness", 105, &BusinessServer::handIn);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void BusinessServer::makeVeteran(Role& role)

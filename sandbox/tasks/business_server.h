@@ -27,9 +27,9 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
-    void beginDay(Session& session);
 
 private:
+    void beginDay(Session& session);
     void tellRun(Session& session);
     void tellCount(Session& session);
     void seekAid(Session& session, const TaskRunBusiness::C_S_ReqAid& request);

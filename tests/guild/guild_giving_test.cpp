@@ -6,6 +6,7 @@
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Guild_upgradeDB.h"
 #include "tests/kit/playing.h"
@@ -65,7 +66,7 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
     EXPECT_FALSE(shown("gold/redPoint_go"));
     EXPECT_EQ(read("struction_lbl"), "帮会建设：150/300");
 
-    session().role->state<sandbox::GivingServer::Deeds>().day = 0;
+    part<sandbox::CalendarServer>().beginDay(session());
     tap("gold/give_btn");
     frames();
     EXPECT_EQ(guild().construction, 160);

@@ -5,9 +5,11 @@
 #include "messages/lxmk.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/lieximoku_award_configDB.h"
 
 #include <fmt/format.h>
 
@@ -119,6 +121,9 @@ void CaveServer::end(Session& session, const Visit& visit)
     result->nSelfScore = visit.points;
     result->nCountDown = 15;
     session.replyToWindow(caveWindow, 2, result);
+    for (const Ref<lieximoku_award_configDB>& band : JsonDB::lieximoku_award_configDBDict.values())
+        if (isWithin(result->nSelfRank, band->_min_rank, band->_max_rank))
+            part<StorylineServer>().award(session, band->_awards_front);
 }
 
 }

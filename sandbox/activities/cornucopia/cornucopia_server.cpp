@@ -1,17 +1,17 @@
 #include "sandbox/activities/cornucopia/cornucopia_server.h"
 
-#include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "sandbox/economy/recharge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
-#include "tables/RechargeGradeDB.h"
 
 namespace sandbox {
 
 using namespace Cornucopia;
 
-static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5,
+static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5, bowlDays = 2,
                          rechargePerDraw = 60;
 static constexpr int32_t amounts[] = {88, 18, 58, 28, 188, 38, 66, 128};
 
@@ -19,6 +19,9 @@ void CornucopiaServer::onOpen()
 {
     answer("Cornucopia", 100, &CornucopiaServer::open);
     answer("Cornucopia", 200, &CornucopiaServer::draw, Request::Form::Message);
+    part<CalendarServer>().renew<Bowl>(bowlDays);
+    part<CalendarServer>().atStart(eachDay,
+                                   [](Session& session) { session.role->state<Bowl>().today = 0; });
 }
 
 void CornucopiaServer::makeVeteran(Role& role)
@@ -28,8 +31,7 @@ void CornucopiaServer::makeVeteran(Role& role)
 
 void CornucopiaServer::onPayment(Session& session, int32_t grade)
 {
-    if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade))
-        session.role->state<Bowl>().recharged += row->_rechargePrice;
+    session.role->state<Bowl>().recharged += RechargeServer::diamondsOf(grade);
 }
 
 void CornucopiaServer::open(Session& session)
@@ -50,9 +52,9 @@ void CornucopiaServer::tellState(Session& session) const
     const int32_t needed = (bowl.draws + 1) * rechargePerDraw;
     state->nNeedMoney = needed;
     state->nCurMoney = bowl.recharged;
-    state->nCountDown = eventSecondsLeft(2);
-    state->nRemainTimes = drawsPerDay - bowl.draws;
-    state->nButtonState = bowl.draws < drawsPerDay && bowl.recharged >= needed ? 1 : 0;
+    state->nCountDown = eventSecondsLeft(bowlDays);
+    state->nRemainTimes = drawsPerDay - bowl.today;
+    state->nButtonState = bowl.today < drawsPerDay && bowl.recharged >= needed ? 1 : 0;
     session.replyToWindow(cornucopiaWindow, 1, state);
 }
 
@@ -60,11 +62,12 @@ void CornucopiaServer::tellState(Session& session) const
 void CornucopiaServer::draw(Session& session)
 {
     Bowl& bowl = session.role->state<Bowl>();
-    if (bowl.draws >= drawsPerDay)
+    if (bowl.today >= drawsPerDay)
         return NoticeServer::notice(session, "今日聚宝次数已用完");
     if (bowl.recharged < (bowl.draws + 1) * rechargePerDraw)
         return NoticeServer::notice(session, "充值金额不足，无法聚宝");
     ++bowl.draws;
+    ++bowl.today;
     const int32_t won = Random::index(int32_t(std::size(amounts)));
     part<BelongingsServer>().add(session, diamonds, amounts[won], false);  // the needle tells it
     records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");

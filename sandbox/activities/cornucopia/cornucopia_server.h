@@ -9,7 +9,8 @@ namespace sandbox {
 class CornucopiaServer : public ServerPart {
 public:
     struct Bowl {
-        int32_t recharged = 0, draws = 0;
+        int32_t recharged = 0;  // diamonds
+        int32_t draws = 0, today = 0;
     };
 
     void onOpen() override;

@@ -2,12 +2,14 @@
 
 #include "activities/daily/daily_item.h"
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "messages/Activitywindow.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/land.h"
 #include "tables/Activity_rewardDB.h"
 #include "tables/ActivitywindowDB.h"
@@ -65,6 +67,9 @@ void DailyServer::onOpen()
 {
     answer("activitywindow", 100, &DailyServer::list);
     answer("activitywindow", 300, &DailyServer::openBox);
+    part<CalendarServer>().renew<Day>(eachDay);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { onEnter(session); });
+    part<CalendarServer>().inWorld(eachDay, [this] { calledOff_.clear(); });
 }
 
 void DailyServer::onEnter(Session& session)
@@ -122,6 +127,35 @@ void DailyServer::tellEvents(Session& session)
     session.replyToWindow(dailyWindow, 1, told);
 }
 
+// Who has the list open sees an event begin and end.
+void DailyServer::onTick(double seconds)
+{
+    const int32_t minute = Clock::local().minute;
+    if (std::exchange(minute_, minute) == minute)
+        return;
+    std::vector<int32_t> states;
+    for (const auto& [id, row, _] : JsonDB::bigdealDBDict)
+        states.push_back(stateOf(*row));
+    const std::vector<int32_t> before = std::exchange(states_, states);
+    if (before.empty() || before == states)
+        return;
+    for (Session* session : server().players())
+        tellEvents(*session);
+}
+
+bool DailyServer::isOpen(int32_t event) const
+{
+    return stateOf(*JsonDB::Get_bigdealDB(event)) == int32_t(EventState::Open);
+}
+
+static bool isOnThisDay(const bigdealDB& event)
+{
+    constexpr int32_t sunday = 7;
+    const List<int32_t> days = TableText::numbers(event._open_time, ';');
+    const int32_t today = Clock::local().weekDay;
+    return days.empty() || days.contains(today == 0 ? sunday : today);
+}
+
 int32_t DailyServer::stateOf(const bigdealDB& event) const
 {
     constexpr int32_t preparing = 10;  // minutes
@@ -129,6 +163,8 @@ int32_t DailyServer::stateOf(const bigdealDB& event) const
     EventState state = EventState::Open;
     if (calledOff_.contains(event._id))
         state = EventState::Over;
+    else if (!isOnThisDay(event))
+        state = EventState::NotToday;
     else if (event._newEndTime != "0" && now < event._Starting_time)
         state =
             nowPlus(preparing) < event._Starting_time ? EventState::NotYet : EventState::Preparing;

@@ -21,9 +21,11 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
+    void onTick(double seconds) override;
 
     void note(Session& session, int32_t activity);  // he has done it once more
     void callOff(Session& session, int32_t event);  // it is over for today
+    bool isOpen(int32_t event) const;               // of bigdealDB
 
 private:
     void list(Session& session, const Text& page);
@@ -33,6 +35,8 @@ private:
     int32_t stateOf(const bigdealDB& event) const;
 
     std::set<int32_t> calledOff_;
+    int32_t minute_ = -1;
+    std::vector<int32_t> states_;  // of the events, one after the other
 };
 
 }

@@ -1,10 +1,10 @@
 #include "sandbox/activities/eggs/egg_server.h"
 
-#include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "sandbox/economy/recharge_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
-#include "tables/RechargeGradeDB.h"
 
 namespace sandbox {
 
@@ -12,7 +12,7 @@ namespace {
 
 using namespace GameActivity;
 
-constexpr int32_t eggWindow = 61, eggCount = 6, broken = 1, rechargeForOne = 100;
+constexpr int32_t eggWindow = 61, eggCount = 6, broken = 1, rechargeForOne = 100, eggDays = 2;
 constexpr struct {
     int32_t type, count;
 } prizes[] = {{19009, 88}, {8001, 5}, {2001, 10}, {5001, 3}, {5002, 3},
@@ -47,21 +47,21 @@ void EggServer::onOpen()
 {
     answer("GameActivity", 910, &EggServer::tellState);
     answer("GameActivity", 911, &EggServer::smash);
+    part<CalendarServer>().atStart(
+        eggDays, [](Session& session) { session.role->state<Basket>().recharged = 0; });
 }
 
 void EggServer::makeVeteran(Role& role)
 {
     role.state<Basket>().smashes = 2;
+    role.state<Basket>().recharged = 60;
 }
 
 void EggServer::onPayment(Session& session, int32_t grade)
 {
-    const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade);
-    if (!row)
-        return;
     Basket& basket = session.role->state<Basket>();
     const int32_t before = basket.recharged / rechargeForOne;
-    basket.recharged += row->_rechargePrice;
+    basket.recharged += RechargeServer::diamondsOf(grade);
     basket.smashes += basket.recharged / rechargeForOne - before;
 }
 
@@ -75,7 +75,7 @@ void EggServer::tellState(Session& session)
     state->nRemainCount = basket.smashes;
     state->nRechargeSum = basket.recharged;
     state->nSingleRecharge = missingFor(basket);
-    state->nRemainTime = eventSecondsLeft(1);
+    state->nRemainTime = eventSecondsLeft(eggDays);
     state->eggList = basket.eggs;
     for (int32_t i = 0; i < int32_t(std::size(prizes)); ++i)
         state->awards.add(prize(i));

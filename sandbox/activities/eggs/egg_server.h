@@ -10,7 +10,7 @@ namespace sandbox {
 class EggServer : public ServerPart {
 public:
     struct Basket {
-        int32_t smashes = 1, recharged = 0;
+        int32_t smashes = 1, recharged = 0;  // diamonds
         List<Ref<GameActivity::GoldEggInfo>> eggs;
     };
 

@@ -2,11 +2,13 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/CrackToolDB.h"
 
 namespace sandbox {
@@ -42,8 +44,20 @@ void TimedOfferServer::showRoad(Session& session)
         std::exchange(offers.isRoadShown, true))
         return;
     const auto offer = make<Misc::s_c_flyUpRoad_cd>();
-    offer->cd = openFor;
+    offer->cd = offerSecondsLeft(offers.roadEnd, openFor);
     session.replyToWindow(miscWindow, 21, offer);
+}
+
+void TimedOfferServer::onTick(double seconds)
+{
+    for (Session* session : server().players())
+        if (Offers& offers = session->role->state<Offers>();
+            offers.road == ToClaim && offers.roadEnd != 0 &&
+            offers.roadEnd <= Clock::unixSeconds()) {
+            offers.road = Over;
+            part<MailServer>().sendUnclaimed(*session->role, "飞升之路",
+                                             Global::GetGlobalConfig("FlyUpRoad_Award"));
+        }
 }
 
 void TimedOfferServer::onKill(Session& session, const Thing&)

@@ -15,6 +15,7 @@ public:
         int32_t bossesSlain = 0;
         int32_t toolTimes = 3;
         bool isRoadShown = false;  // since he entered
+        int64_t roadEnd = 0;       // in seconds since 1970; 0 before the first look
     };
 
     void onOpen() override;
@@ -22,6 +23,7 @@ public:
     void onLevelChange(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     void onPayment(Session& session, int32_t grade) override;
+    void onTick(double seconds) override;
 
 private:
     void showRoad(Session& session);

@@ -3,11 +3,19 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "items/cells/item_cells.h"
+#include "messages/CommonSpace.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/rankings/chart_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/land.h"
 #include "tables/MapDaTiRingDB.h"
 #include "tables/answer_configDB.h"
 #include "tables/question_databaseDB.h"
+#include "tables/question_sunday_awardDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -36,6 +44,26 @@ void QuizServer::onOpen()
     answer(quizSystem, 200, &QuizServer::enterMap);
     answer(quizSystem, 400, &QuizServer::choose);
     answer(quizSystem, 500, &QuizServer::closePanel);
+    part<CalendarServer>().inWorld(eachWeek, [this] { endWeek(); });
+}
+
+void QuizServer::endWeek()
+{
+    constexpr int32_t thisWeeksBest = 116;
+    int32_t place = 0;
+    for (const Role* role : part<ChartServer>().ranked(thisWeeksBest)) {
+        ++place;
+        if (std::exchange(role->state<Score>().points, 0) == 0)
+            continue;
+        MailServer::Mail mail{.title = "全民答题",
+                              .content = fmt::format("本周答题，你排在第{}名。", place)};
+        for (const Ref<question_sunday_awardDB>& band :
+             JsonDB::question_sunday_awardDBDict.values())
+            if (isWithin(place, band->_min_rank, band->_max_rank))
+                for (const auto& item : StorylineServer::itemsOf(band->_award_item_front))
+                    mail.items.push_back({item->nItemID, item->nCount});
+        part<MailServer>().send(*role, std::move(mail));
+    }
 }
 
 void QuizServer::openPanel(Session& session)

@@ -37,6 +37,7 @@ private:
     void closePanel(Session& session);
     void choose(Session& session, const QuanMinDaTiSpace::C_S_Select_Answer& answer);
 
+    void endWeek();
     void goOn(Session& session, Quiz& quiz);
     void ask(Session& session, Quiz& quiz);
     void judge(Session& session, Quiz& quiz);

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/equip_treasure_huntDB.h"
 
 namespace sandbox {
@@ -45,6 +46,10 @@ void TreasureHuntServer::onOpen()
     answer("EquipTreasureHunt", 200, &TreasureHuntServer::draw);
     answer("misc", 118, &TreasureHuntServer::takeOne);
     answer("misc", 119, &TreasureHuntServer::takeAll);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        for (auto& [type, hunt] : session.role->state<Hunts>().byType)
+            hunt.hadFreeDraw = false;
+    });
 }
 
 void TreasureHuntServer::makeVeteran(Role& role)

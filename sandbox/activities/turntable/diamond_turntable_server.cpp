@@ -6,9 +6,13 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/DiamondTurnTableDB.h"
 #include "tables/DiamondTurnTablePoolDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -56,6 +60,20 @@ void DiamondTurntableServer::onOpen()
     answer("DiamondTurnTable", 100, &DiamondTurntableServer::tellState);
     answer("DiamondTurnTable", 200, &DiamondTurntableServer::draw);
     answer("DiamondTurnTable", 300, &DiamondTurntableServer::claim);
+    part<CalendarServer>().atEnd(eachDay, [this](Session& session) { endDay(session); });
+}
+
+// What draws have paid for isn't lost: his boxes, and how near he is to the grand prize.
+void DiamondTurntableServer::endDay(Session& session)
+{
+    Play& play = session.role->state<Play>();
+    const Ref<OpenPanel> state = stateOf(session);
+    Text unclaimed;
+    for (const Ref<BoxRewardNode>& box : state->list)
+        if (box->nState == 1)
+            unclaimed += fmt::format("|{};{}", boxOf(box->nId)[1], boxOf(box->nId)[2]);
+    part<MailServer>().sendUnclaimed(*session.role, "幸运转盘", unclaimed);
+    play = {.sinceGrand = play.sinceGrand};
 }
 
 Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const

@@ -18,6 +18,7 @@ public:
 private:
     void tellState(Session& session);
     void draw(Session& session, const DiamondTurnTable::C_S_ReqDrawReward& request);
+    void endDay(Session& session);
     void claim(Session& session, const DiamondTurnTable::C_S_ReceiveReward& request);
     Ref<DiamondTurnTable::OpenPanel> stateOf(const Session& session) const;
 

@@ -7,6 +7,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/ActivitywindowDB.h"
 
 namespace sandbox {
@@ -69,6 +70,7 @@ void FindBackServer::onOpen()
     answer("activitywindow", 100, &FindBackServer::list);
     answer("activitywindow", 200, &FindBackServer::findOne);
     answer("activitywindow", 400, &FindBackServer::findAll);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void FindBackServer::makeVeteran(Role& role)

@@ -17,9 +17,8 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    void beginDay(Session& session);  // what he hasn't done yesterday is missed
-
 private:
+    void beginDay(Session& session);  // what he hasn't done yesterday is missed
     void list(Session& session, const Text& page);
     void tell(Session& session);
     void tellRedPoint(Session& session);

@@ -8,6 +8,7 @@
 #include "messages/qrhl.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/level_rewardDB.h"
 #include "tables/online_rewardDB.h"
 #include "tables/seven_days_rewardDB.h"
@@ -78,6 +79,7 @@ void GiftServer::onOpen()
     answer("djlb", 101, &GiftServer::claimLevel);
     answer("OnLineReward", 100, &GiftServer::tellOnline);
     answer("OnLineReward", 101, &GiftServer::claimOnline);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void GiftServer::makeVeteran(Role& role)

@@ -22,10 +22,10 @@ public:
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
-    void beginDay(Session& session);
     void skipOnlineTime(Session& session, int32_t seconds);  // as if he had been there
 
 private:
+    void beginDay(Session& session);
     void tellDays(Session& session);
     void claimDay(Session& session, const Text& day);
     void tellLevels(Session& session);

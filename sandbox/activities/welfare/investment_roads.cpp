@@ -1,6 +1,6 @@
 #include "sandbox/activities/welfare/investment_roads.h"
 
-#include "sandbox/activities/welfare/calendar_server.h"
+#include "sandbox/server/calendar_server.h"
 
 using namespace sandbox;
 

@@ -4,6 +4,7 @@
 #include "messages/GameActivity.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 
 #include <fmt/format.h>
 
@@ -99,6 +100,7 @@ void InvestmentServer::onOpen()
             .page = [&](Session& session) { return pageOf(*session.role, investment); },
             .press = [&](Session& session, int32_t step) { press(session, investment, step); },
         });
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 Activity::Page InvestmentServer::pageOf(const Role& role, const Investment& investment)

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "sandbox/activities/welfare/offer_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/global_configDB.h"
 
 using namespace sandbox;
@@ -92,8 +93,11 @@ Routine OffersRoad::takeRedPackets()
     co_await tap("iconsmanager/七天红包");
     co_await see("leijinum_lbl", "120");
     co_await picture("red-packets");
-    part<RedPacketServer>().endWeek(player());
-    co_await see("leijinum_lbl", "210");
+    for (int32_t day = 4; day <= 7; ++day) {
+        part<RedPacketServer>().noteSpending(player());
+        part<CalendarServer>().beginDay(player());
+    }
+    co_await see("leijinum_lbl", "400");
     co_await picture("week-over");
     co_await tap("go_Btn_btn");
     co_await seeGone("qitianhongbao");

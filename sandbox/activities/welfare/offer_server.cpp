@@ -8,18 +8,20 @@
 #include "messages/SevenDayPacket.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 
 namespace sandbox {
 
 namespace {
 
-constexpr int32_t packetWindow = 75;
+constexpr int32_t packetWindow = 75, noPacket = -1;
+constexpr int32_t packetOfDay[] = {20, 40, 60, 60, 80, 80, 120};
 
 namespace Suit {
 enum State { ToBuy, ToClaim, Claimed };
 enum Part { Goods = 1, Box };
-constexpr int32_t grade = 72, suit = 201;
+constexpr int32_t grade = 72, suit = 201, days = 3;
 constexpr const char *goods = "12302;1|12102;1|8013;5|19009;980", *box = "8011;1|19009;20";
 
 struct Own {
@@ -33,6 +35,8 @@ void SuitOfferServer::onOpen()
 {
     answer("GameActivity", 1044, &SuitOfferServer::show);
     answer("GameActivity", 1045, &SuitOfferServer::claim);
+    part<CalendarServer>().atStart(
+        Suit::days, [](Session& session) { session.role->state<Suit::Own>().box = Suit::ToClaim; });
 }
 
 void SuitOfferServer::onPayment(Session& session, int32_t grade)
@@ -46,7 +50,7 @@ void SuitOfferServer::show(Session& session)
 {
     const auto& own = session.role->state<Suit::Own>();
     const auto offer = make<GameActivity2::S_C_PerferpDirectPurchasingPanel>();
-    offer->nCountdown = 3 * 86400;
+    offer->nCountdown = eventSecondsLeft(Suit::days);
     offer->sDesc = "桃夭绝代，华裳与灵驹相伴，一次购得，永久拥有。";
     offer->nSuitId = Suit::suit;
     offer->nDirectBuyState = own.goods;
@@ -78,6 +82,12 @@ void RedPacketServer::onOpen()
 {
     answer("SevenDayRedPacket", 100, &RedPacketServer::show);
     answer("SevenDayRedPacket", 200, &RedPacketServer::claim);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+}
+
+void RedPacketServer::makeVeteran(Role& role)
+{
+    role.state<Packets>().diamonds = {20, 40, noPacket, 60};
 }
 
 static int32_t sumOf(const RedPacketServer::Packets& packets)
@@ -86,6 +96,28 @@ static int32_t sumOf(const RedPacketServer::Packets& packets)
     for (const int32_t diamonds : packets.diamonds)
         sum += std::max(diamonds, 0);
     return sum;
+}
+
+void RedPacketServer::noteSpending(Session& session)
+{
+    Packets& packets = session.role->state<Packets>();
+    if (!packets.isOver)
+        packets.diamonds.back() = packetOfDay[packets.diamonds.size() - 1];
+}
+
+// After the seventh day he takes them all, and the day after that brings the first one again.
+void RedPacketServer::beginDay(Session& session)
+{
+    Packets& packets = session.role->state<Packets>();
+    if (packets.diamonds.back() == 0)
+        packets.diamonds.back() = noPacket;
+    if (packets.diamonds.size() < std::size(packetOfDay))
+        packets.diamonds.push_back(0);
+    else
+        packets.isOver = true;
+    if (packets.isTaken || (packets.isOver && sumOf(packets) == 0))
+        packets = {};
+    show(session);
 }
 
 static Ref<SevenDayPacket::ButtonState> packetButton(const RedPacketServer::Packets& packets)
@@ -108,14 +140,6 @@ void RedPacketServer::show(Session& session)
     session.replyToWindow(packetWindow, 1, info);
 }
 
-void RedPacketServer::endWeek(Session& session)
-{
-    Packets& packets = session.role->state<Packets>();
-    packets.diamonds.resize(7, 30);
-    packets.isOver = true;
-    show(session);
-}
-
 void RedPacketServer::claim(Session& session)
 {
     Packets& packets = session.role->state<Packets>();
@@ -126,7 +150,7 @@ void RedPacketServer::claim(Session& session)
 
 namespace {
 
-constexpr int32_t rushActivity = 20002;
+constexpr int32_t rushActivity = 20002, rushDays = 2;
 constexpr struct {
     int32_t item, price, oldPrice, limit;
 } rushGoods[] = {{8011, 30, 100, 2}, {7501, 60, 120, 3}, {4002, 8, 20, 10},
@@ -154,13 +178,14 @@ void RushServer::onOpen()
                                 .page = [](Session& session) { return goodsFor(*session.role); },
                                 .press = [](Session&, int32_t) {}});
     answer("GameActivity", 500, &RushServer::sell);
+    part<CalendarServer>().renew<Purchases>(rushDays);
 }
 
 Activity::Page RushServer::goodsFor(const Role& role)
 {
     const auto page = make<GameActivity::NotifyPanelInfo>();
     page->nInfo = make<GameActivity::NotifyActivityInfo>();
-    page->nInfo->nLeftTime = eventSecondsLeft(2);
+    page->nInfo->nLeftTime = eventSecondsLeft(rushDays);
     page->nInfo->nDesp = "限时低价，数量有限，先到先得";
     page->goodInfo = make<GameActivity::NotifyGoodInfo>();
     for (int32_t number = 1; number <= int32_t(std::size(rushGoods)); ++number)

@@ -24,18 +24,20 @@ private:
     void claim(Session& session, const GameActivity2::C_S_ClickButton& click);
 };
 
-// Gathers the diamonds of seven days, and gives them when the week is over.
+// Gathers diamonds on each of seven days on which he spends in the mall, and then gives them.
 class RedPacketServer : public ServerPart {
 public:
     struct Packets {
-        std::vector<int32_t> diamonds = {20, 40, -1, 60};  // by day; the third one was missed
+        std::vector<int32_t> diamonds = {0};  // by day, up to today; -1 for one that he missed
         bool isOver = false, isTaken = false;
     };
 
     void onOpen() override;
-    void endWeek(Session& session);
+    void makeVeteran(Role& role) override;
+    void noteSpending(Session& session);  // in the mall
 
 private:
+    void beginDay(Session& session);
     void show(Session& session);
     void claim(Session& session);
 };

@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/week_sign_inDB.h"
 
 namespace sandbox {
@@ -28,6 +29,7 @@ void SignInServer::onOpen()
     answer("WeekSignIn", 100, &SignInServer::tellWeek);
     answer("WeekSignIn", 200, &SignInServer::sign);
     answer("WeekSignIn", 300, &SignInServer::makeUpFor);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void SignInServer::makeVeteran(Role& role)

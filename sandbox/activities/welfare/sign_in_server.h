@@ -18,9 +18,8 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    void beginDay(Session& session);
-
 private:
+    void beginDay(Session& session);
     void tellWeek(Session& session);
     void sign(Session& session, const Text& day);
     void makeUpFor(Session& session, const Text& day);

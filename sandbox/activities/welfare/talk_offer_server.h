@@ -2,18 +2,22 @@
 
 #include "sandbox/server/server_part.h"
 
-#include <set>
-
 namespace sandbox {
 
-// What the pedlar and the keeper of the funds offer in talks: recharge activities, and funds.
+// What the pedlar and the keeper of the funds offer in talks: recharge activities, which are paid
+// by mail on the next morning, and funds, which are paid back by mail day after day.
 class TalkOfferServer : public ServerPart {
 public:
     struct Funds {
-        std::set<Text> bought;  // by key
+        std::map<Text, int32_t> bought;  // by key: on how many days they have been paid back
+    };
+    struct Recharges {
+        int32_t today = 0;  // money
+        int32_t daysInARow = 0;
     };
 
     void onOpen() override;
+    void onPayment(Session& session, int32_t grade) override;
 
     void listActivities(Session& session) const;
 
@@ -22,7 +26,8 @@ private:
     void tellActivity(Session& session, const Text& id) const;
     void tellFunds(Session& session) const;
     void buyFund(Session& session, const Text& key);
-    void refuseBeastRealm(Session& session);  // which opens twice a week
+    void rewardRecharges(const Role& role) const;
+    void payFundsBack(const Role& role) const;
 };
 
 }

@@ -1,8 +1,8 @@
 #include "sandbox/activities/welfare/welfare_roads.h"
 
-#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 
 using namespace sandbox;
 

@@ -102,7 +102,7 @@ Routine ActivityWindowRoad::exchange()
     co_await tap("huodongpanel/close_btn");
 
     co_await tap("iconsmanager/节日庆典");
-    co_await see("otherInfoLabel", "今晚八点");
+    co_await see("otherInfoLabel", "与君同庆");
     co_await picture("poster");
     co_await tap("huodongpanel/close_btn");
 }

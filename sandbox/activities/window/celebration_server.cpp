@@ -8,7 +8,11 @@
 #include "sandbox/activities/window/celebrations.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/pvp/rankings/chart_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/land.h"
 #include "tables/RechargeGradeDB.h"
 
@@ -41,14 +45,14 @@ bool canPay(const Session& session, const char* cost)
     });
 }
 
-int64_t countOf(const Session& session, Measure measure)
+int64_t countOf(const Session& session, const Celebration& celebration)
 {
-    const auto& progress = session.role->state<CelebrationServer::Progress>();
-    switch (measure) {
+    switch (celebration.measure) {
     case Measure::Level: return session.role->level;
     case Measure::Power: return session.role->state<Belongings>().wornPower();
-    case Measure::Kills: return progress.kills;
-    case Measure::Recharge: return progress.recharged;
+    case Measure::Kills:
+    case Measure::Recharge:
+        return session.role->state<CelebrationServer::Progress>().counts[celebration.id];
     default: return 1;
     }
 }
@@ -57,7 +61,8 @@ int64_t countOf(const Session& session, Measure measure)
 
 void CelebrationServer::onOpen()
 {
-    for (const Celebration& celebration : celebrations())
+    CalendarServer& calendar = part<CalendarServer>();
+    for (const Celebration& celebration : celebrations()) {
         part<ActivityServer>().add({
             .id = celebration.id,
             .group = celebration.function,
@@ -66,6 +71,56 @@ void CelebrationServer::onOpen()
             .page = [&](Session& session) { return pageOf(session, celebration); },
             .press = [&](Session& session, int32_t goal) { press(session, celebration, goal); },
         });
+        if (celebration.measure == Measure::Recharge)
+            calendar.atEnd(celebration.days,
+                           [&](Session& session) { sendUnclaimed(session, celebration); });
+        calendar.atStart(celebration.days, [&](Session& session) { begin(session, celebration); });
+        if (celebration.sharesLimits)
+            calendar.inWorld(celebration.days, [this] { sharedClaims_.clear(); });
+        if (celebration.layout == ranking)
+            calendar.inWorld(celebration.days, [&] { awardBest(celebration); });
+    }
+}
+
+void CelebrationServer::sendUnclaimed(Session& session, const Celebration& celebration)
+{
+    Text rewards;
+    for (int32_t index = 0; index < int32_t(celebration.goals.size()); ++index)
+        if (stateOf(session, celebration, index) == GoalState::toClaim)
+            rewards += Text("|") + celebration.goals[size_t(index)].reward;
+    part<MailServer>().sendUnclaimed(*session.role, celebration.name, rewards);
+}
+
+void CelebrationServer::begin(Session& session, const Celebration& celebration)
+{
+    Progress& progress = session.role->state<Progress>();
+    progress.counts.erase(celebration.id);
+    for (int32_t index = 0; index < int32_t(celebration.goals.size()); ++index) {
+        progress.claims.erase(goalNumber(celebration.id, index));
+        progress.toldGoals.erase(goalNumber(celebration.id, index));
+    }
+    part<ActivityServer>().tellRedPoint(session, celebration.id);
+}
+
+void CelebrationServer::awardBest(const Celebration& celebration)
+{
+    constexpr std::pair<int32_t, const char*> prizes[] = {// down to that place
+                                                          {1, "8013;20|19009;2000"},
+                                                          {3, "8013;10|19009;1000"},
+                                                          {10, "8013;5|19009;500"}};
+    int32_t place = 0;
+    for (const Role* role : part<ChartServer>().ranked(celebration.leadsTo)) {
+        ++place;
+        const auto prize =
+            std::ranges::find_if(prizes, [&](const auto& one) { return place <= one.first; });
+        if (prize == std::end(prizes))
+            return;
+        if (!PeopleServer::isInvented(role->id))
+            part<MailServer>().send(
+                *role, {.title = celebration.name,
+                        .content = fmt::format("活动已经结束，你排在第{}名，特奉上大奖。", place),
+                        .items = MailServer::attachments(prize->second)});
+    }
 }
 
 Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& celebration)
@@ -73,7 +128,7 @@ Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& ce
     const auto page = make<NotifyPanelInfo>();
     page->nInfo = make<NotifyActivityInfo>();
     page->nInfo->nType = celebration.layout;
-    page->nInfo->nLeftTime = eventSecondsLeft(celebration.daysLeft);
+    page->nInfo->nLeftTime = eventSecondsLeft(celebration.days);
     page->nInfo->nDesp = celebration.rules;
     page->nInfo->coinString = celebration.headline;
     if (celebration.layout == leadsOn)
@@ -114,7 +169,7 @@ int32_t CelebrationServer::stateOf(Session& session, const Celebration& celebrat
     }
     if (claimed > 0)
         return GoalState::claimed;
-    if (countOf(session, celebration.measure) >= goal.needed)
+    if (countOf(session, celebration) >= goal.needed)
         return GoalState::toClaim;
     if (celebration.measure == Measure::Recharge)
         return GoalState::recharge;
@@ -156,16 +211,21 @@ void CelebrationServer::onLevelChange(Session& session)
 void CelebrationServer::onPayment(Session& session, int32_t grade)
 {
     if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade))
-        session.role->state<Progress>().recharged += row->_rechargePrice;
-    tellReached(session, Measure::Recharge);
+        count(session, Measure::Recharge, row->_rechargePrice);
 }
 
 void CelebrationServer::onKill(Session& session, const Thing& monster)
 {
-    if (monster.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER)
-        return;
-    ++session.role->state<Progress>().kills;
-    tellReached(session, Measure::Kills);
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+        count(session, Measure::Kills, 1);
+}
+
+void CelebrationServer::count(Session& session, Measure measure, int32_t more)
+{
+    for (const Celebration& celebration : celebrations())
+        if (celebration.measure == measure)
+            session.role->state<Progress>().counts[celebration.id] += more;
+    tellReached(session, measure);
 }
 
 void CelebrationServer::tellReached(Session& session, Measure measure)

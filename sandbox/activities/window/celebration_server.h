@@ -13,7 +13,7 @@ enum class Measure;
 class CelebrationServer : public ServerPart {
 public:
     struct Progress {
-        int32_t kills = 0, recharged = 0;
+        std::map<int32_t, int32_t> counts;  // kills or money, by celebration
         std::map<int32_t, int32_t> claims;  // by the goal's number
         std::set<int32_t> toldGoals;        // as reached
     };
@@ -32,7 +32,11 @@ private:
     int32_t stateOf(Session& session, const Celebration& celebration, int32_t index);
     std::map<int32_t, int32_t>& claims(Session& session, const Celebration& celebration);
     void press(Session& session, const Celebration& celebration, int32_t goal);
+    void count(Session& session, Measure measure, int32_t more);
     void tellReached(Session& session, Measure measure);
+    void sendUnclaimed(Session& session, const Celebration& celebration);
+    void begin(Session& session, const Celebration& celebration);
+    void awardBest(const Celebration& celebration);
 
     std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the server's
 };

@@ -22,8 +22,8 @@ struct Celebration {
     Measure measure;
     const char* words;  // of each goal
     std::vector<CelebrationGoal> goals;
-    int32_t leadsTo = 0;  // a function, or the ranking of layout 12
-    int32_t daysLeft = 6;
+    int32_t leadsTo = 0;        // a function, or the ranking of layout 12
+    int32_t days = 6;           // that it lasts; then it begins anew
     bool sharesLimits = false;  // of its exchanges, with all players
 };
 

@@ -7,6 +7,7 @@
 #include "sandbox/activities/window/activity_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "tables/sservergiftDB.h"
 #include "tables/sservergift_titleDB.h"
@@ -36,6 +37,7 @@ void YoungServerGifts::onOpen()
             {.id = gift,
              .page = [this, gift](Session& session) { return ::pageOf(pageOf(session, gift)); },
              .press = [this](Session& session, int32_t goal) { claim(session, goal); }});
+    part<CalendarServer>().renew<Claims>(eachWeek);
 }
 
 void YoungServerGifts::list(Session& session)
@@ -60,7 +62,7 @@ YoungServerGifts::Page YoungServerGifts::pageOf(const Session& session, int32_t 
 {
     const auto page = make<ActivityTotalInfo>();
     page->nID = gift;
-    page->nLeftTime = eventSecondsLeft(7);
+    page->nLeftTime = eventSecondsLeft(eachWeek);
     page->infoDesp = "新服开启，好礼相迎";
     for (const auto& [id, row, _] : JsonDB::sservergiftDBDict) {
         if (id / goalsPerGift != gift)

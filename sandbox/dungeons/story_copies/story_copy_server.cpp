@@ -7,6 +7,7 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/story_copy_configDB.h"
 
@@ -62,6 +63,10 @@ void StoryCopyServer::onOpen()
     answer("story_copy", 102, &StoryCopyServer::enter);
     answer("story_copy", 104, &StoryCopyServer::sweepPlainly);
     answer("story_copy", 106, &StoryCopyServer::sweepForMore);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        for (auto& [id, copy] : session.role->state<Copies>())
+            copy.entries = 0;
+    });
 }
 
 void StoryCopyServer::makeVeteran(Role& role)

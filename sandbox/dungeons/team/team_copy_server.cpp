@@ -11,6 +11,7 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -97,6 +98,11 @@ void TeamCopyServer::onOpen()
     answer("zdfb", 400, &TeamCopyServer::enterByNumber);
     answer("copy", 101, &TeamCopyServer::enterPage);
     answer("copy", 104, &TeamCopyServer::sellDouble);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        Record& own = session.role->state<Record>();
+        own.entered.clear();
+        own.assists = Record().assists;
+    });
 }
 
 void TeamCopyServer::tellDungeons(Session& session)

@@ -7,6 +7,7 @@
 #include "messages/RechargePanelNamespace.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/yuekaDB.h"
 
 using PrivilegeCard::PrivilegeCardNode;
@@ -50,6 +51,7 @@ void CardServer::onOpen()
     answer("PrivilegeCard", 101, &CardServer::claim);
     answer("vip", 300, &CardServer::listMonthCards);
     answer("vip", 400, &CardServer::claimMonthCard);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void CardServer::onEnter(Session& session)

@@ -22,10 +22,10 @@ public:
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
-    void beginDay(Session& session);  // one less for each card, with an award to claim
     static int32_t granted(const Role& role, PrivilegeType privilege);  // 0 for none
 
 private:
+    void beginDay(Session& session);  // one less for each card, with an award to claim
     void activate(Session& session, const PrivilegeCard::C_S_ReqAct& wish);
     void claim(Session& session, const PrivilegeCard::C_S_GetAward& wish);
     void begin(Session& session, int32_t card);

@@ -1,6 +1,7 @@
 #include "sandbox/economy/level_shop/level_shop_server.h"
 
 #include "config/json_db.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/NewGMLevelCfgDB.h"
 #include "tables/NewGMShopCfgDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
@@ -32,6 +33,8 @@ void LevelShopServer::onOpen()
            static_cast<void (LevelShopServer::*)(Session&, const NewGMShop::C_S_ReqBuy&)>(
                &LevelShopServer::sell));
     answer("NewGMShop", 103, &LevelShopServer::sellAll);
+    part<CalendarServer>().atStart(
+        eachDay, [](Session& session) { session.role->state<Standing>().bought.clear(); });
 }
 
 void LevelShopServer::onPayment(Session& session, int32_t grade)

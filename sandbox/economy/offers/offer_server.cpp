@@ -10,6 +10,9 @@
 #include "messages/tehui.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/CashPointPublicDB.h"
 #include "tables/CashPointTaskDB.h"
 #include "tables/RechargeGradeDB.h"
@@ -58,10 +61,9 @@ int32_t awardState(bool isReached, bool isClaimed)
 }
 
 // The first day comes with the payment, the others at midnight.
-int64_t daysReached(const OfferServer::Offers& offers)
+int32_t daysReached(const OfferServer::Offers& offers)
 {
-    constexpr int32_t day = 86400;
-    return offers.firstPaid == 0 ? 0 : Clock::unixSeconds() / day - offers.firstPaid / day + 1;
+    return offers.firstPaid == 0 ? 0 : dayNumber() - offers.firstPaid + 1;
 }
 
 }
@@ -79,6 +81,8 @@ void OfferServer::onOpen()
     answer("misc", 115, &OfferServer::claimLevelUp);
     answer("CashPoint", 100, &OfferServer::tellCashPoints);
     answer("CashPoint", 101, &OfferServer::takeCashPoints);
+    part<CalendarServer>().atEnd(eachDay, [this](Session& session) { sendUnclaimedSums(session); });
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void OfferServer::onEnter(Session& session)
@@ -102,13 +106,26 @@ void OfferServer::show(Session& session)
     for (const int32_t function : {10000, 10001, 133710})
         session.reply(Id::cNotifyWindowIcon, 1, function, 1);
     const auto fashion = make<Misc::S_C_OnlineSuperFashionCountDown>();
-    fashion->nCountDown = fashionFor;
+    fashion->nCountDown = offerSecondsLeft(offers.fashionEnd, fashionFor);
     session.replyToWindow(2009, 17, fashion);
     if (offers.levelUp == 2)
         return;
     const auto levelUp = make<Misc::s_c_directLevelup_cd>();
-    levelUp->cd = levelUpFor;
+    levelUp->cd = offerSecondsLeft(offers.levelUpEnd, levelUpFor);
     session.replyToWindow(2009, 19, levelUp);
+}
+
+// Who has paid needn't hurry.
+void OfferServer::onTick(double seconds)
+{
+    for (Session* session : server().players())
+        if (Offers& offers = session->role->state<Offers>();
+            offers.levelUp == 1 && offers.levelUpEnd != 0 &&
+            offers.levelUpEnd <= Clock::unixSeconds()) {
+            offers.levelUp = 2;
+            part<MailServer>().sendUnclaimed(*session->role, "直升豪礼",
+                                             Global::GetGlobalConfig("DirectLevelup_Award"));
+        }
 }
 
 void OfferServer::onPayment(Session& session, int32_t grade)
@@ -116,12 +133,22 @@ void OfferServer::onPayment(Session& session, int32_t grade)
     Offers& offers = session.role->state<Offers>();
     offers.paidToday += JsonDB::Get_RechargeGradeDB(grade)->_rechargePrice;
     if (offers.firstPaid == 0)
-        offers.firstPaid = Clock::unixSeconds();
+        offers.firstPaid = dayNumber();
     if (grade == bundleGrade)
         offers.bundle = 1;
     if (grade == levelUpGrade)
         offers.levelUp = 1;
     markDays(session);
+}
+
+void OfferServer::sendUnclaimedSums(const Session& session) const
+{
+    const Offers& offers = session.role->state<Offers>();
+    Text rewards;
+    for (const auto& [sum, reward] : dailySums)
+        if (offers.paidToday >= sum && !offers.sums.contains(sum))
+            rewards += Text("|") + reward;
+    part<MailServer>().sendUnclaimed(*session.role, "昨日充值", rewards);
 }
 
 void OfferServer::beginDay(Session& session)
@@ -207,7 +234,7 @@ void OfferServer::markDays(Session& session)
 {
     constexpr int32_t firstRecharge = 10003;
     const Offers& offers = session.role->state<Offers>();
-    const auto reached = std::min(daysReached(offers), int64_t(std::size(firstDays)));
+    const auto reached = std::min(daysReached(offers), int32_t(std::size(firstDays)));
     part<RedPointServer>().set(session, firstRecharge, int32_t(reached - offers.days.size()));
 }
 

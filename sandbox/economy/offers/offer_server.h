@@ -12,23 +12,25 @@ class OfferServer : public ServerPart {
 public:
     struct Offers {
         int32_t paidToday = 0;
-        int64_t firstPaid = 0;         // when, in seconds since 1970; 0: never
+        int32_t firstPaid = 0;         // on which day; 0: never
         std::set<int32_t> sums, days;  // what was claimed
         bool hasPrompt = false, hasExtra = false;
         int32_t bundle = 0, levelUp = 0;  // 0 to buy, 1 to claim, 2 over
         std::set<int32_t> cashTasks;      // whose points are in the pool already
         int32_t pool = 0;
-        bool areShown = false;  // since he entered
+        bool areShown = false;                   // since he entered
+        int64_t fashionEnd = 0, levelUpEnd = 0;  // in seconds since 1970; 0 before the first look
     };
 
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
-
-    void beginDay(Session& session);  // what is paid counts from 0 again
+    void onTick(double seconds) override;
 
 private:
+    void beginDay(Session& session);  // what is paid counts from 0 again
+    void sendUnclaimedSums(const Session& session) const;
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);

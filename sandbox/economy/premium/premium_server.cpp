@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/GMFirstRechgDB.h"
 #include "tables/GMRechargeDB.h"
 #include "tables/shop_itemDB.h"
@@ -31,6 +32,14 @@ int32_t priceInMall(int32_t item)
         if (goods->_moneyid == tokens && goods->_itemid == item)
             return goods->_price;
     return 0;
+}
+
+void restock(PremiumServer::Spending& spending, GoodsKind kind)
+{
+    std::erase_if(spending.goods, [&](const auto& made) {
+        const Ref<tokenShop_itemDB> goods = tokenGoods(made.first);
+        return !goods || goods->_type == kind;
+    });
 }
 
 Ref<GMShop::SpeicalItem> recordOf(const Role& role, const tokenShop_itemDB& goods)
@@ -72,17 +81,14 @@ void PremiumServer::onOpen()
     answer("GMRecharge", 100, &PremiumServer::sellPack);
     answer("GMFirstRecharge", 100, &PremiumServer::listOffers);
     answer("GMFirstRecharge", 200, &PremiumServer::sellOffer);
-}
-
-void PremiumServer::beginDay(Session& session) const
-{
-    Spending& spending = session.role->state<Spending>();
-    spending.today = 0;
-    spending.packs.clear();
-    std::erase_if(spending.goods, [](const auto& made) {
-        const Ref<tokenShop_itemDB> goods = tokenGoods(made.first);
-        return !goods || goods->_type == Daily;
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        Spending& spending = session.role->state<Spending>();
+        spending.today = 0;
+        spending.packs.clear();
+        restock(spending, Daily);
     });
+    part<CalendarServer>().atStart(
+        eachWeek, [](Session& session) { restock(session.role->state<Spending>(), Weekly); });
 }
 
 int32_t PremiumServer::quota(const Role& role) const

@@ -19,7 +19,6 @@ public:
     };
 
     void onOpen() override;
-    void beginDay(Session& session) const;
 
     int32_t quota(const Role& role) const;  // more with privileges
     static int32_t spent(const Role& role) { return role.state<Spending>().today; }

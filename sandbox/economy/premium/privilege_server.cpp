@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "sandbox/economy/premium/premium_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/GMExclusivePrivilegeDB.h"
 #include "tables/GMPrivilegeDB.h"
 
@@ -95,6 +96,7 @@ void PrivilegeServer::onOpen()
     answer("GMPrivilege", 101, &PrivilegeServer::claimPrivilege);
     answer("GMPrivilege", 102, &PrivilegeServer::tellPartner);
     answer("GMPrivilege", 103, &PrivilegeServer::claimPartner);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
 void PrivilegeServer::onCreateRole(Role& role)

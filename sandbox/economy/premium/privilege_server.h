@@ -21,11 +21,11 @@ public:
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
     void onTick(double seconds) override;
-    void beginDay(Session& session) const;
 
     int32_t addedQuota(const Role& role) const;
 
 private:
+    void beginDay(Session& session) const;
     void tellPrivileges(Session& session);
     void claimPrivilege(Session& session, const GMPrivilege::C_S_GetDailyAwards& request);
     void tellPartner(Session& session);

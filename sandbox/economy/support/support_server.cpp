@@ -1,6 +1,7 @@
 #include "sandbox/economy/support/support_server.h"
 
 #include "config/json_db.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/InfiniteResourseDB.h"
 #include "tables/RechargeGradeDB.h"
 #include "tables/supporResPavilionDB.h"
@@ -10,6 +11,14 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t pavilionWindow = 1019, giftWindow = 1020;
+constexpr int32_t limitedDaily = 1, limitedWeekly = 2;
+
+void restockPavilion(const Session& session, int32_t limit)
+{
+    std::erase_if(session.role->state<SupportServer::Support>().bought, [&](const auto& made) {
+        return JsonDB::Get_supporResPavilionDB(made.first)->_type == limit;
+    });
+}
 
 Ref<InfiniteResourse::PanelInfo> giftOf(const Role& role, int32_t id)
 {
@@ -45,6 +54,12 @@ void SupportServer::onOpen()
     answer("InfiniteResourse", 300, &SupportServer::activateFree, Request::Form::Blank);
     answer("SupporResPavilion", 100, &SupportServer::listGoods, Request::Form::Blank);
     answer("SupporResPavilion", 200, &SupportServer::sell);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        session.role->state<Support>().claimed.clear();
+        restockPavilion(session, limitedDaily);
+    });
+    part<CalendarServer>().atStart(
+        eachWeek, [](Session& session) { restockPavilion(session, limitedWeekly); });
 }
 
 void SupportServer::onPayment(Session& session, int32_t grade)

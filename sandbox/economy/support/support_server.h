@@ -16,7 +16,6 @@ public:
 
     void onOpen() override;
     void onPayment(Session& session, int32_t grade) override;
-    void beginDay(Session& session) const { session.role->state<Support>().claimed.clear(); }
 
 private:
     void listGifts(Session& session);

@@ -4,6 +4,7 @@
 #include "messages/GameActivity.h"
 #include "sandbox/activities/window/activity_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "tables/fashionsystemDB.h"
 
@@ -13,6 +14,7 @@ namespace sandbox {
 
 using namespace GameActivity;
 
+static constexpr int32_t saleDays = 2;
 static constexpr struct {
     int32_t piece, price, times;
 } fashionsOnSale[] = {{2002, 680, 1}, {4002, 980, 2}, {20003, 180, 1}};
@@ -39,6 +41,7 @@ void FashionSaleServer::onOpen()
                                 .page = [](Session& session) { return goodsFor(*session.role); },
                                 .press = [](Session&, int32_t) {}});
     answer("GameActivity", 520, &FashionSaleServer::sell);
+    part<CalendarServer>().renew<Bought>(saleDays);
 }
 
 Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Role& role)
@@ -47,7 +50,7 @@ Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Role& role)
     const auto page = make<NotifyPanelInfo>();
     page->nInfo = make<NotifyActivityInfo>();
     page->nInfo->nType = itsLayout;
-    page->nInfo->nLeftTime = eventSecondsLeft(2);
+    page->nInfo->nLeftTime = eventSecondsLeft(saleDays);
     page->nInfo->nDesp = "限时抢购，数量有限";
     page->goodInfo = make<NotifyGoodInfo>();
     for (int32_t index = 0; index < int32_t(std::size(fashionsOnSale)); ++index)

@@ -9,6 +9,7 @@
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/combat/drop_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
 #include "tables/GodPowerShopDB.h"
@@ -26,6 +27,7 @@ using Sums = Map<int32_t, int64_t>;
 
 constexpr const char* system = "GodPowerEquip";
 constexpr int32_t godPowerWindow = 1010;
+constexpr int32_t limitedDaily = 2, limitedWeekly = 3;  // goods of the shops
 
 struct Worn {
     GodPowerPart part;
@@ -120,6 +122,12 @@ void GodPowerServer::onOpen()
     answer(system, 103, &GodPowerServer::wear);
     answer(system, 106, &GodPowerServer::tellShop);
     answer(system, 107, &GodPowerServer::buy);
+    for (const auto& [days, limit] : {std::pair(eachDay, limitedDaily), {eachWeek, limitedWeekly}})
+        part<CalendarServer>().atStart(days, [limit](Session& session) {
+            std::erase_if(session.role->state<GodPowers>().bought, [&](const auto& made) {
+                return JsonDB::Get_GodPowerShopDB(made.first)->_limitBuyType == limit;
+            });
+        });
 }
 
 void GodPowerServer::onEnter(Session& session)

@@ -9,6 +9,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/godhood_consumeDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
@@ -94,6 +95,8 @@ void GodSoulServer::onOpen()
     answer(godSouls::server, 400, &Self::openShop);
     answer(godSouls::server, 401, &Self::buy);
     answer(godSouls::server, 500, &Self::move);
+    part<CalendarServer>().atStart(
+        eachDay, [](Session& session) { session.role->state<GodSouls>().bought.clear(); });
 }
 
 void GodSoulServer::openGround(Session& session)

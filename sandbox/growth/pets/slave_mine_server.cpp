@@ -7,6 +7,7 @@
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/SlaveMine_configDB.h"
 #include "tables/pet_baseDB.h"
 
@@ -58,6 +59,7 @@ void SlaveMineServer::onOpen()
     answer("SlaveMine", 402, &Self::listPets);
     answer("SlaveMine", 403, &Self::changePet);
     answer("SlaveMine", 404, &Self::listRecords);
+    part<CalendarServer>().renew<Today>(eachDay);
 }
 
 void SlaveMineServer::onEnter(Session& session)

@@ -6,6 +6,7 @@
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/realmDB.h"
 #include "tables/realm_base_infoDB.h"
@@ -40,6 +41,7 @@ void CultivationServer::onOpen()
     answer("Realm", 100, &CultivationServer::show, Request::Form::Blank);
     answer("Realm", 101, &CultivationServer::rise, Request::Form::Blank);
     answer("Realm", 102, &CultivationServer::find);
+    part<CalendarServer>().atEnd(eachDay, [](Session& session) { endDay(session); });
 }
 
 void CultivationServer::makeVeteran(Role& role)
@@ -54,7 +56,7 @@ void CultivationServer::onEnter(Session& session)
 }
 
 // What the old day has brought stays his, and the runs that he left out can be found again.
-void CultivationServer::beginDay(Session& session) const
+void CultivationServer::endDay(Session& session)
 {
     Cultivation& own = session.role->state<Cultivation>();
     for (const auto& [task, source, _] : JsonDB::zhenyuanDBDict) {

@@ -22,13 +22,13 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    void beginDay(Session& session) const;  // before the old day's runs are forgotten
 
     static Bytes describe(const Role& role);  // for a client that has met the role
     static int32_t essence(const Role& role);
     static bool canRise(const Role& role);
 
 private:
+    static void endDay(Session& session);
     void show(Session& session);
     void rise(Session& session);
     void find(Session& session, const Realm::Msg_C2S_Real_Notify_FindZhenYuan& request);

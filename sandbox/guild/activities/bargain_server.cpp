@@ -6,6 +6,7 @@
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/people_server.h"
 #include "tables/guild_assistDB.h"
@@ -16,6 +17,8 @@ using namespace GameActivity2;
 
 namespace sandbox {
 
+static constexpr int32_t bargainDays = 2;
+
 void BargainServer::onOpen()
 {
     answer("GameActivity", 980, &BargainServer::tellShop);
@@ -23,13 +26,22 @@ void BargainServer::onOpen()
     answer("GameActivity", 982, &BargainServer::tellCalls);
     answer("GameActivity", 983, &BargainServer::help);
     answer("GameActivity", 984, &BargainServer::buy);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        session.role->state<Bargains>().helpsLeft = Bargains().helpsLeft;
+    });
+    part<CalendarServer>().inWorld(bargainDays, [this] {
+        for (const Role* role : part<PeopleServer>().all())
+            role->state<Bargains>() = {};
+        for (const Guild* guild : part<GuildServer>().ranked())
+            guild->state<Talk>() = {};
+    });
 }
 
 void BargainServer::tellShop(Session& session)
 {
     Bargains& own = session.role->state<Bargains>();
     const auto shop = make<s_c_guildAssist_shop_data>();
-    shop->remainTime = eventSecondsLeft(2);
+    shop->remainTime = eventSecondsLeft(bargainDays);
     for (const auto& [number, row, removed] : JsonDB::guild_assistDBDict) {
         const auto item = make<GuildAssistShopItem>();
         item->itemNo = number;

@@ -5,6 +5,7 @@
 #include "messages/GameActivity2.h"
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/giving_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -62,6 +63,7 @@ void ExpertServer::onOpen()
     answer("GameActivity", 948, &ExpertServer::claimTeamTask);
     answer("GameActivity", 949, &ExpertServer::tellGuildTasks);
     answer("GameActivity", 950, &ExpertServer::claimGuildTask);
+    part<CalendarServer>().renew<Deeds>(eachDay);
 }
 
 void ExpertServer::onKill(Session& session, const Thing&)
@@ -102,7 +104,7 @@ static void addTasks(const Session& session, const List<Ref<Node>>& tasks, bool 
 void ExpertServer::tellGuildTasks(Session& session)
 {
     const auto state = make<s_c_guildMan_base_data>();
-    state->remainTime = eventSecondsLeft(1);
+    state->remainTime = eventSecondsLeft(eachDay);
     addTasks(session, state->taskList, true);
     session.replyToWindow(GroupSaleServer::window, 60, state);
 }
@@ -110,7 +112,7 @@ void ExpertServer::tellGuildTasks(Session& session)
 void ExpertServer::tellTeamTasks(Session& session)
 {
     const auto state = make<s_c_teamMan_base_data>();
-    state->remainTime = eventSecondsLeft(1);
+    state->remainTime = eventSecondsLeft(eachDay);
     addItems(state->disAwards, "19009;200|5004;5|4002;10");
     addTasks(session, state->taskList, false);
     session.replyToWindow(GroupSaleServer::window, 59, state);

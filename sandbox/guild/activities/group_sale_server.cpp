@@ -6,7 +6,9 @@
 #include "sandbox/guild/activities/privilege_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/guild_groupBuyDB.h"
 
@@ -14,6 +16,7 @@ using namespace GameActivity2;
 
 namespace sandbox {
 
+static constexpr int32_t giftDays = 3;
 enum Activity : int32_t { Gifts = 20133, Bargains, Privileges, Rebate };
 
 Ref<S_C_GuildPrivilegeActList> GroupSaleServer::activities()
@@ -37,6 +40,31 @@ void GroupSaleServer::onOpen()
     answer("GameActivity", 970, &GroupSaleServer::tell);
     answer("GameActivity", 971, &GroupSaleServer::claim);
     answer("GameActivity", 972, &GroupSaleServer::buy);
+    part<CalendarServer>().inWorld(giftDays, [this] { endSale(); });
+}
+
+// Who has bought gets what the others' purchases have earned him.
+void GroupSaleServer::endSale()
+{
+    for (const Guild* guild : part<GuildServer>().ranked()) {
+        std::map<int64_t, Text> unclaimed;
+        for (const auto& [gift, buyers] : guild->state<Sale>().buyers)
+            for (const int64_t buyer : buyers) {
+                int32_t step = 0;
+                for (const Text& award :
+                     TableText::entries(JsonDB::Get_guild_groupBuyDB(gift)->_group_buy_award, '#'))
+                    if (stateOf(*part<PeopleServer>().find(buyer), *guild, gift, ++step) ==
+                        Claimable)
+                        unclaimed[buyer] += "|" + award;
+            }
+        for (const auto& [buyer, awards] : unclaimed)
+            if (!PeopleServer::isInvented(buyer))
+                part<MailServer>().sendUnclaimed(*part<PeopleServer>().find(buyer), "团购礼包",
+                                                 awards);
+        guild->state<Sale>() = {};
+    }
+    for (const Role* role : part<PeopleServer>().all())
+        role->state<Claims>() = {};
 }
 
 void GroupSaleServer::listActivities(Session& session)
@@ -60,19 +88,19 @@ bool GroupSaleServer::hasToClaim(Session& session, const Guild& guild, int32_t a
         for (const auto& [gift, row, removed] : JsonDB::guild_groupBuyDBDict)
             for (int32_t step = TableText::numbers(row->_group_member, ';').size(); step > 0;
                  --step)
-                if (stateOf(session, guild, gift, step) == Claimable)
+                if (stateOf(*session.role, guild, gift, step) == Claimable)
                     return true;
     return false;
 }
 
-int32_t GroupSaleServer::stateOf(Session& session, const Guild& guild, int32_t gift, int32_t step)
+int32_t GroupSaleServer::stateOf(const Role& role, const Guild& guild, int32_t gift, int32_t step)
 {
     const List<int32_t> needed =
         TableText::numbers(JsonDB::Get_guild_groupBuyDB(gift)->_group_member, ';');
     const auto& buyers = guild.state<Sale>().buyers[gift];
-    if (session.role->state<Claims>().steps.contains({gift, step}))
+    if (role.state<Claims>().steps.contains({gift, step}))
         return Claimed;
-    return buyers.contains(session.role->id) && isWithin(step, 1, needed.size()) &&
+    return buyers.contains(role.id) && isWithin(step, 1, needed.size()) &&
                    int32_t(buyers.size()) >= needed[step - 1]
                ? Claimable
                : Open;
@@ -85,7 +113,7 @@ void GroupSaleServer::tell(Session& session)
     if (!guild)
         return;
     const auto offer = make<s_c_groupBuy_base_data>();
-    offer->remainTime = eventSecondsLeft(3);
+    offer->remainTime = eventSecondsLeft(giftDays);
     for (const auto& [id, row, removed] : JsonDB::guild_groupBuyDBDict) {
         const auto& buyers = guild->state<Sale>().buyers[id];
         const auto gift = make<SingleGiftData>();
@@ -96,7 +124,7 @@ void GroupSaleServer::tell(Session& session)
         for (int32_t step = 1; step <= steps; ++step) {
             const auto node = make<GroupBuyNode>();
             node->index = step;
-            node->awardState = stateOf(session, *guild, id, step);
+            node->awardState = stateOf(*session.role, *guild, id, step);
             gift->groupBuyList.add(node);
         }
         offer->giftList.add(gift);
@@ -134,7 +162,7 @@ void GroupSaleServer::claim(Session& session, const c_s_groupBuy_get_award& requ
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || !JsonDB::guild_groupBuyDBDict.has(request.id))
         return;
-    if (stateOf(session, *guild, request.id, request.index) == Claimable) {
+    if (stateOf(*session.role, *guild, request.id, request.index) == Claimable) {
         session.role->state<Claims>().steps.insert({request.id, request.index});
         give(session, TableText::entries(JsonDB::Get_guild_groupBuyDB(request.id)->_group_buy_award,
                                          '#')[request.index - 1]);
@@ -142,7 +170,7 @@ void GroupSaleServer::claim(Session& session, const c_s_groupBuy_get_award& requ
     const auto result = make<s_c_groupBuy_get_award>();
     result->id = request.id;
     result->index = request.index;
-    result->awardState = stateOf(session, *guild, request.id, request.index);
+    result->awardState = stateOf(*session.role, *guild, request.id, request.index);
     session.replyToWindow(window, 81, result);
     listActivities(session);
 }

@@ -37,7 +37,8 @@ private:
     void tell(Session& session);
     void buy(Session& session, const GameActivity2::c_s_groupBuy_buy& order);
     void claim(Session& session, const GameActivity2::c_s_groupBuy_get_award& request);
-    int32_t stateOf(Session& session, const Guild& guild, int32_t gift, int32_t step);
+    int32_t stateOf(const Role& role, const Guild& guild, int32_t gift, int32_t step);
+    void endSale();
 };
 
 }

@@ -1,6 +1,9 @@
 #include "sandbox/guild/activities/offer_roads.h"
 
+#include "core/global.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
 
@@ -86,7 +89,8 @@ Routine GuildRebateRoad::travel()
     co_await see("guildrebaterankpanel/白鹿书院");
     co_await picture("ranking");
     co_await tap("guildrebaterankpanel/close_btn");
-    co_await tap("guildrebatepanel/第三天");
+    co_await tap("guildrebatepanel/第" + Global::NumberToCharacter(dayNumber() % eachWeek + 1) +
+                 "天");
     co_await see("guildrebaterankpanel/myNum_lbl", "140");
     co_await tap("guildrebaterankpanel/close_btn");
     co_await tap("分配礼包");

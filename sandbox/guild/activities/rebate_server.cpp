@@ -4,14 +4,25 @@
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
+
+#include <fmt/format.h>
+
+#include <numeric>
 
 using namespace GameActivity2;
 
 namespace sandbox {
 
 static constexpr int32_t worthOfAGift = 100;
+
+static int32_t weekDay()  // from 0 on Monday
+{
+    return dayNumber() % eachWeek;
+}
 
 void GuildRebateServer::onOpen()
 {
@@ -21,6 +32,23 @@ void GuildRebateServer::onOpen()
     answer("GameActivity", 988, &GuildRebateServer::tellGifts);
     answer("GameActivity", 989, &GuildRebateServer::claim);
     answer("GameActivity", 990, &GuildRebateServer::giveGift);
+    part<CalendarServer>().inWorld(eachWeek, [this] { endWeek(); });
+}
+
+int64_t GuildRebateServer::Rebate::total() const
+{
+    return std::accumulate(back.begin(), back.end(), int64_t());
+}
+
+void GuildRebateServer::endWeek()
+{
+    for (const Role* role : part<PeopleServer>().all()) {
+        const Rebate rebate = std::exchange(role->state<Rebate>(), {});
+        if (rebate.total() > rebate.claimed)
+            part<MailServer>().sendUnclaimed(
+                *role, "消费返利",
+                fmt::format("{};{}", ItemType::boundDiamonds, rebate.total() - rebate.claimed));
+    }
 }
 
 void GuildRebateServer::noteSpending(Session& session, int64_t diamonds)
@@ -28,13 +56,13 @@ void GuildRebateServer::noteSpending(Session& session, int64_t diamonds)
     constexpr int64_t share = 5;  // a fifth
     Rebate& own = of(session.role->id);
     own.spent += diamonds;
-    own.back += diamonds / share;
+    own.back[size_t(weekDay())] += diamonds / share;
 }
 
 bool GuildRebateServer::hasToClaim(const Session& session) const
 {
     const Rebate& own = of(session.role->id);
-    return own.back > 0 && !own.isClaimed;
+    return own.total() > own.claimed;
 }
 
 GuildRebateServer::Rebate& GuildRebateServer::of(int64_t role) const
@@ -42,11 +70,11 @@ GuildRebateServer::Rebate& GuildRebateServer::of(int64_t role) const
     return part<PeopleServer>().find(role)->state<Rebate>();
 }
 
-int64_t GuildRebateServer::sumOf(const Guild& guild, int64_t Rebate::* amount) const
+int64_t GuildRebateServer::totalOf(const Guild& guild) const
 {
     int64_t sum = 0;
     for (const int64_t member : guild.members)
-        sum += of(member).*amount;
+        sum += of(member).total();
     return sum;
 }
 
@@ -55,25 +83,26 @@ int32_t GuildRebateServer::giftsLeft(const Guild& guild) const
     int32_t given = 0;
     for (const int64_t member : guild.members)
         given += of(member).gifts;
-    return std::max(int32_t(sumOf(guild, &Rebate::back)) / worthOfAGift - given, 0);
+    return std::max(int32_t(totalOf(guild)) / worthOfAGift - given, 0);
 }
 
 void GuildRebateServer::tell(Session& session)
 {
-    constexpr int32_t days = 7;
     enum { Nothing, Claimable, Claimed };
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return;
     const Rebate& own = of(session.role->id);
     const auto state = make<S_C_GetGuildConsumeRebatePanel>();
-    state->nGuildTotalRebate = sumOf(*guild, &Rebate::back);
-    state->nRemainTime = eventSecondsLeft(4);
-    state->nDays = today;
-    state->nPersonTotalRebate = own.back;
-    state->nPersonRebateState = own.isClaimed ? Claimed : own.back > 0 ? Claimable : Nothing;
-    for (int32_t day = 1; day <= days; ++day)
-        state->nPersonDayTotalRebate.add(day == today ? own.back : 0);
+    state->nGuildTotalRebate = totalOf(*guild);
+    state->nRemainTime = eventSecondsLeft(eachWeek);
+    state->nDays = weekDay() + 1;
+    state->nPersonTotalRebate = own.total();
+    state->nPersonRebateState = own.total() > own.claimed ? Claimable
+                                : own.claimed > 0         ? Claimed
+                                                          : Nothing;
+    for (const int64_t back : own.back)
+        state->nPersonDayTotalRebate.add(back);
     state->nRemainGiftNum = giftsLeft(*guild);
     session.replyToWindow(GroupSaleServer::window, 95, state);
 }
@@ -90,11 +119,12 @@ void GuildRebateServer::tellDay(Session& session, const C_S_GetDailyRebate& requ
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     const auto ranking = make<S_C_GetDailyRebate>();
-    if (guild && request.nDay == today) {
+    if (guild && isWithin(request.nDay, 1, weekDay() + 1)) {
+        const size_t day = size_t(request.nDay) - 1;
         for (const int64_t member : guild->members)
-            if (const Rebate& rebate = of(member); rebate.back > 0)
-                ranking->list.add(line(part<PeopleServer>().find(member)->name, rebate.back));
-        ranking->nTotalRebate = sumOf(*guild, &Rebate::back);
+            if (const int64_t back = of(member).back[day]; back > 0)
+                ranking->list.add(line(part<PeopleServer>().find(member)->name, back));
+        ranking->nTotalRebate = of(session.role->id).back[day];
     }
     session.replyToWindow(GroupSaleServer::window, 96, ranking);
 }
@@ -103,7 +133,7 @@ void GuildRebateServer::tellGuilds(Session& session)
 {
     const Guild* own = part<GuildServer>().guildOf(session.role->id);
     std::vector<const Guild*> guilds = part<GuildServer>().ranked();
-    const auto rebateOf = [this](const Guild* guild) { return sumOf(*guild, &Rebate::back); };
+    const auto rebateOf = [this](const Guild* guild) { return totalOf(*guild); };
     std::ranges::stable_sort(guilds, std::greater(), rebateOf);
     const auto ranking = make<S_C_GetGuildRebateGuildRank>();
     for (const Guild* guild : guilds) {
@@ -120,9 +150,9 @@ void GuildRebateServer::claim(Session& session)
 {
     constexpr int32_t claimed = 2;
     Rebate& own = of(session.role->id);
-    if (own.back <= 0 || std::exchange(own.isClaimed, true))
+    if (!hasToClaim(session))
         return tell(session);
-    give(session, ItemType::boundDiamonds, own.back);
+    give(session, ItemType::boundDiamonds, own.total() - std::exchange(own.claimed, own.total()));
     const auto result = make<S_C_GuildRebateGetPersonAwards>();
     result->nState = claimed;
     session.replyToWindow(GroupSaleServer::window, 99, result);
@@ -136,7 +166,9 @@ void GuildRebateServer::tellGifts(Session& session)
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return;
-    const int64_t spent = std::max<int64_t>(sumOf(*guild, &Rebate::spent), 1);
+    int64_t spent = 0;
+    for (const int64_t member : guild->members)
+        spent += of(member).spent;
     const auto gifts = make<S_C_GetGuildRebateAllocationPanel>();
     gifts->nRemainGiftNum = giftsLeft(*guild);
     gifts->nSingleGiftNum = worthOfAGift;
@@ -144,7 +176,7 @@ void GuildRebateServer::tellGifts(Session& session)
         const auto node = make<GuildRebateAllocationNode>();
         node->sRoleId = std::to_string(member);
         node->sName = part<PeopleServer>().find(member)->name;
-        node->nContribution = int32_t(of(member).spent * wholeShare / spent);
+        node->nContribution = int32_t(of(member).spent * wholeShare / std::max<int64_t>(spent, 1));
         node->nGetAllocationNum = of(member).gifts;
         node->nJoinGuildTime = gifts->list.size();
         gifts->list.add(node);

@@ -2,6 +2,8 @@
 
 #include "sandbox/server/server_part.h"
 
+#include <array>
+
 namespace GameActivity2 {
 struct C_S_GetDailyRebate;
 struct C_S_GuildRebateAllocationGift;
@@ -16,8 +18,10 @@ struct Guild;
 class GuildRebateServer : public ServerPart {
 public:
     struct Rebate {
-        int64_t spent = 0, back = 0;
-        bool isClaimed = false;
+        int64_t total() const;
+
+        std::array<int64_t, 7> back{};  // of each day
+        int64_t spent = 0, claimed = 0;
         int32_t gifts = 0;  // that he has been given
     };
 
@@ -26,8 +30,6 @@ public:
     bool hasToClaim(const Session& session) const;
 
 private:
-    static constexpr int32_t today = 3;  // of the seven days
-
     void tell(Session& session);
     void tellDay(Session& session, const GameActivity2::C_S_GetDailyRebate& request);
     void tellGuilds(Session& session);
@@ -36,7 +38,8 @@ private:
     void giveGift(Session& session, const GameActivity2::C_S_GuildRebateAllocationGift& choice);
 
     Rebate& of(int64_t role) const;
-    int64_t sumOf(const Guild& guild, int64_t Rebate::* amount) const;
+    int64_t totalOf(const Guild& guild) const;
+    void endWeek();
     int32_t giftsLeft(const Guild& guild) const;
 };
 

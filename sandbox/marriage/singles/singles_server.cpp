@@ -6,6 +6,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
@@ -13,12 +14,6 @@
 namespace sandbox {
 
 static constexpr int32_t singlesWindow = 2018;
-
-static int32_t secondsToMidnight()
-{
-    const LocalTime now = Clock::local();
-    return 86400 - now.hour * 3600 - now.minute * 60 - now.second;
-}
 
 void SinglesServer::onOpen()
 {
@@ -52,7 +47,7 @@ void SinglesServer::offer(Session& session, const GameActivity2::C_S_WantFindMat
 {
     const Role& own = *session.role;
     const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
-    offer->remainTime = secondsToMidnight();
+    offer->remainTime = eventSecondsLeft(1);
     offer->sDesc = "缘分就在今天，与有缘人打个招呼吧。";
     for (const Role* role : part<PeopleServer>().online()) {
         if (role->id == own.id || role->state<Marriage>().isMarried() ||

@@ -8,6 +8,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -59,6 +60,11 @@ void ArenaServer::onOpen()
                       [](const Role* role) { return CharacterServer::fightPower(*role); });
     for (const Role* const role : people)
         ladder_.push_back({role->id, role->name, role->job, role->gender});
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        Record& own = session.role->state<Record>();
+        own.used = 0;
+        own.hasClaimed = false;
+    });
 }
 
 int32_t ArenaServer::placeOf(const Session& session)

@@ -1,12 +1,19 @@
 #include "sandbox/pvp/immortal_war/immortal_war_server.h"
 
+#include "config/json_db.h"
+#include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/ServerInfoProto.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/cross_fightwar_awardDB.h"
 
 #include <fmt/format.h>
 
@@ -15,6 +22,12 @@ namespace sandbox {
 static constexpr int32_t sideWindow = 36, firstCamp = 100000001, camps = 3, siteSeconds = 15;
 static constexpr int32_t warServer = 9001;
 static constexpr const char* ground = "crossfightwar";
+static constexpr int32_t pointsOfKill = 50, rewardedPoints[] = {100, 300, 600};
+
+static int32_t silverFor(int32_t points)
+{
+    return 20 * points;
+}
 
 void ImmortalWarServer::onOpen()
 {
@@ -22,6 +35,22 @@ void ImmortalWarServer::onOpen()
     answer(Id::cReqCrossPlay, &ImmortalWarServer::cross);
     answer("crossfightwar", 200, &ImmortalWarServer::tellCamps);
     answer("crossfightwar", 300, &ImmortalWarServer::tellAwards);
+    part<CalendarServer>().atEnd(eachDay, [this](Session& session) { awardCamp(*session.role); });
+}
+
+// Each day is a war of its own; who has fought shares in his camp's place.
+void ImmortalWarServer::awardCamp(const Role& role)
+{
+    const Warrior warrior = std::exchange(role.state<Warrior>(), {});
+    if (warrior.kills == 0)
+        return;
+    const int32_t place = warrior.camp - firstCamp + 1;
+    MailServer::Mail mail{.title = "决战仙域",
+                          .content = fmt::format("昨日之战，你的阵营位列第{}。", place)};
+    for (const Ref<CommonSpace::ItemNode>& item :
+         StorylineServer::itemsOf(JsonDB::Get_cross_fightwar_awardDB(place)->_award_front))
+        mail.items.push_back({item->nItemID, item->nCount});
+    part<MailServer>().send(role, std::move(mail));
 }
 
 void ImmortalWarServer::tellPlays(Session& session)
@@ -43,6 +72,7 @@ void ImmortalWarServer::cross(Session& session, int32_t, int32_t server)
         return;
     const int32_t camp = smallestCamp();
     part<CampServer>().lead(session, ground, 1, firstCamp + camp, names[camp]);
+    session.role->state<Warrior>().camp = firstCamp + camp;
     for (int32_t i = 0; i < foes && !hasFoes_; ++i)
         part<MapServer>().add(part<MapServer>().landOf(session),
                               monsterAt(foe, session.role->x + 4, session.role->y + 2 * i - 4));
@@ -108,12 +138,12 @@ void ImmortalWarServer::tellCamps(Session& session)
 void ImmortalWarServer::tellAwards(Session& session)
 {
     const auto awards = make<FuBenDisplayInfo::TopScoreAwardInfo>();
-    for (const int32_t points : {100, 300, 600}) {
+    for (const int32_t points : rewardedPoints) {
         const auto tier = make<FuBenDisplayInfo::DisAwardPanel>();
         tier->strDisLable = fmt::format("积分达到{}", points);
         tier->listAwardItem.add(make<FuBenDisplayInfo::DisAward>());
         tier->listAwardItem[0]->nItemId = 19011;
-        tier->listAwardItem[0]->nCount = 20 * points;
+        tier->listAwardItem[0]->nCount = silverFor(points);
         awards->lisPanel.add(tier);
     }
     session.replyToWindow(sideWindow, 19, awards);
@@ -125,7 +155,7 @@ void ImmortalWarServer::tellScore(Session& session)
     const auto score = make<FuBenDisplayInfo::TopScoreInfo>();
     score->nKill = kills;
     score->nAssisant = kills / 2;
-    score->nSum = 50 * kills;
+    score->nSum = pointsOfKill * kills;
     session.replyToWindow(sideWindow, 18, score);
 }
 
@@ -138,7 +168,10 @@ void ImmortalWarServer::noteFall(Session& session)
 {
     if (!isThere(session))
         return;
-    ++session.role->state<Warrior>().kills;
+    const int32_t points = pointsOfKill * ++session.role->state<Warrior>().kills;
+    for (const int32_t rewarded : rewardedPoints)
+        if (isWithin(rewarded, points - pointsOfKill + 1, points))
+            give(session, ItemType::gold, silverFor(rewarded));
     tellScore(session);
     const auto pictures = make<FuBenDisplayInfo::DisPlayPicTips>();
     pictures->tabPicName = {Text("zhanling"), Text("word_swords")};

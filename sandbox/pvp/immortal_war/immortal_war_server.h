@@ -6,11 +6,11 @@
 
 namespace sandbox {
 
-// The war of three camps for four sites. It is held on this very server, and never ends.
+// The war of three camps for four sites. It is held on this very server, all day long.
 class ImmortalWarServer : public ServerPart {
 public:
     struct Warrior {
-        int32_t kills = 0;
+        int32_t kills = 0, camp = 0;  // today
     };
 
     void onOpen() override;
@@ -30,6 +30,7 @@ private:
     void tellCamps(Session& session);
     void tellAwards(Session& session);
     void tellScore(Session& session);
+    void awardCamp(const Role& role);
     bool isThere(const Session& session) const;
     int32_t smallestCamp() const;
 

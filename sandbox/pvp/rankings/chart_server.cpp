@@ -24,8 +24,13 @@ void ChartServer::onOpen()
 
 std::vector<const Role*> ChartServer::officials()
 {
+    return ranked(Chart::Reputation);
+}
+
+std::vector<const Role*> ChartServer::ranked(int32_t chart)
+{
     std::vector<const Role*> roles;
-    for (const Entry& entry : rank(Chart::Reputation))
+    for (const Entry& entry : rank(chart))
         roles.push_back(entry.role);
     return roles;
 }

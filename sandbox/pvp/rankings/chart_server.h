@@ -8,6 +8,7 @@ namespace sandbox {
 class ChartServer : public ServerPart {
 public:
     void onOpen() override;
+    std::vector<const Role*> ranked(int32_t chart);
     std::vector<const Role*> officials();  // by their reputation
 
 private:

@@ -1,11 +1,16 @@
 #include "sandbox/pvp/realm/realm_server.h"
 
 #include "config/json_db.h"
+#include "engine/base/clock.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/land.h"
+#include "tables/TitleRewardDB.h"
 #include "tables/cross_play_guardDB.h"
 #include "tables/mapinfoDB.h"
 
@@ -25,6 +30,27 @@ void RealmServer::onOpen()
     answer("cross_play", 400, &RealmServer::tellWayHome);
     answer("cross_play", 500, &RealmServer::tellOfficials);
     answer("kingkneel", 500, &RealmServer::offerWayHome);
+    part<CalendarServer>().inWorld(eachWeek, [this] { payOfficials(); });
+    begin_ = Clock::unixSeconds();
+}
+
+void RealmServer::payOfficials()
+{
+    constexpr int32_t firstOffice = 11301, lastRanks[] = {1, 3, 7, 12, 100};
+    int32_t rank = 0;
+    for (const Role* official : part<ChartServer>().officials()) {
+        const auto office = std::ranges::lower_bound(lastRanks, ++rank);
+        if (office == std::end(lastRanks))
+            return;
+        if (PeopleServer::isInvented(official->id) || official->state<Realm>().prestige == 0)
+            continue;
+        const TitleRewardDB& title =
+            *JsonDB::Get_TitleRewardDB(firstOffice + int32_t(office - lastRanks));
+        part<MailServer>().send(*official,
+                                {.title = "官职奖励",
+                                 .content = "你官居" + title._title + "，这是本周的俸禄。",
+                                 .items = MailServer::attachments(title._reward)});
+    }
 }
 
 void RealmServer::makeVeteran(Role& role)
@@ -70,6 +96,8 @@ void RealmServer::onEnter(Session& session)
 void RealmServer::crossOver(Session& session, int32_t, int32_t target)
 {
     constexpr int32_t granted = 1;
+    if (isWithin(target, sharedServer + 1, sharedServer + 3))
+        return session.refuse("你属于云海仙域，不能前往别的仙域");
     const bool isKnown = target == session.role->server || target == sharedServer;
     if (!isKnown || target == serverOf(session))
         return;
@@ -93,7 +121,7 @@ void RealmServer::tellServers(Session& session)
         node->iMasterServerID = node->iServerID = sharedServer + node->iIndex - 1;
         node->strServerName = Text(name);
         node->iBelongFlag = node->iIndex == 1;
-        node->iStartDay = secondsToOpening;
+        node->iStartDay = std::max(secondsToOpening - int32_t(Clock::unixSeconds() - begin_), 0);
         infos->ServerInfoNodes.add(node);
     }
     session.replyToWindow(realmWindow, 0, infos);

@@ -28,8 +28,10 @@ public:
     void onEnter(Session& session) override;
     int32_t serverOf(const Session& session) const;  // the one that he is on now
 
-private:
     bool isShared() const;
+
+private:
+    void payOfficials();
     void crossOver(Session& session, int32_t master, int32_t target);
     void tellServers(Session& session);
     void tellWayHome(Session& session);
@@ -37,6 +39,8 @@ private:
     void tellFortress(Session& session);
     void raiseGuard(Session& session, const ServerInfoProto::CS_GuardLevelUp& wish);
     void tellOfficials(Session& session);
+
+    int64_t begin_ = 0;  // of this world, in seconds since 1970
 };
 
 }

@@ -6,6 +6,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"
+#include "sandbox/server/calendar_server.h"
 
 using namespace FuBenDisplayInfo;
 
@@ -22,6 +23,7 @@ void WorshipServer::onOpen()
     answer("crossfightwar", 500, &WorshipServer::tellWarKing);
     answer("crossfightwar", 600, &WorshipServer::keepWarNotice);
     answer("crossfightwar", 700, &WorshipServer::worshipWarKing);
+    part<CalendarServer>().renew<Devotions>(eachDay);
 }
 
 const Role* WorshipServer::king()

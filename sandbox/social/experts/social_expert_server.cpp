@@ -4,6 +4,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/activities/window/activity_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
@@ -78,6 +79,8 @@ void SocialExpertServer::onOpen()
     answer("GameActivity", 952, &SocialExpertServer::handIn);
     answer("GameActivity", 953, &SocialExpertServer::tellRewards);
     answer("GameActivity", 954, &SocialExpertServer::claim);
+    part<CalendarServer>().renew<Deeds>(eachDay);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) { tellMarks(session); });
 }
 
 void SocialExpertServer::noteGreeting(Session& session)
@@ -89,7 +92,7 @@ void SocialExpertServer::tellTasks(Session& session)
 {
     const Role& role = *session.role;
     const auto page = make<S_C_SocialTalentTaskPanel>();
-    page->remainTime = eventSecondsLeft(1);
+    page->remainTime = eventSecondsLeft(eachDay);
     page->nTotalPoint = pointsOf(role);
     for (const SocialTask& row : socialTasks) {
         const auto task = make<SocialTalentSingleTask>();
@@ -112,7 +115,7 @@ void SocialExpertServer::tellRewards(Session& session)
 {
     const Role& role = *session.role;
     const auto page = make<S_C_SocialTalentAwardsPanel>();
-    page->remainTime = eventSecondsLeft(1);
+    page->remainTime = eventSecondsLeft(eachDay);
     page->nTotalPoint = pointsOf(role);
     for (const Tier& row : tiers) {
         const auto tier = make<SocialTalentAwardNode>();

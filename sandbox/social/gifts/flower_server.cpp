@@ -8,6 +8,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/floral_attri_csv_jsonDB.h"
@@ -55,6 +56,10 @@ void FlowerServer::onOpen()
     answer("flower", 103, &FlowerServer::giveOf);
     answer("flower", 104, &FlowerServer::activate);
     answer("flower", 106, &FlowerServer::tellValue, Request::Form::Blank);
+    part<CalendarServer>().atStart(eachWeek, [this](Session& session) {
+        session.role->state<Flowers>().weekCharm = 0;
+        tellNews(session);
+    });
 }
 
 void FlowerServer::onEnter(Session& session)

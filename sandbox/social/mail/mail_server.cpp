@@ -1,9 +1,11 @@
 #include "sandbox/social/mail/mail_server.h"
 
+#include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/items/room.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/social/people_server.h"
 #include "social/mail/email_data.h"
 
 namespace sandbox {
@@ -71,6 +73,31 @@ void MailServer::send(Session& session, Mail mail)
     mail.time = int32_t(Clock::unixSeconds());
     session.reply(Id::cNotifyNewMail, index, mail.title, int32_t(!mail.items.empty()));
     mails[index] = std::move(mail);
+}
+
+void MailServer::send(const Role& role, Mail mail)
+{
+    if (Session* reader = part<PeopleServer>().sessionOf(role.id))
+        return send(*reader, std::move(mail));
+    Session nobody(nullptr);
+    nobody.role = role;
+    send(nobody, std::move(mail));
+}
+
+void MailServer::sendUnclaimed(const Role& role, const Text& event, const Text& rewards)
+{
+    if (!rewards.empty())
+        send(role, {.title = event,
+                    .content = event + "已经结束，尚未领取的奖励随信送上。",
+                    .items = attachments(rewards)});
+}
+
+std::vector<MailServer::Attachment> MailServer::attachments(const Text& list)
+{
+    std::vector<Attachment> items;
+    for (const auto& [type, count] : TableText::pairs(list))
+        items.push_back({type, count});
+    return items;
 }
 
 void MailServer::sendAfter(Session& session, const Attachment& item)

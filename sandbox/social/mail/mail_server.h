@@ -26,6 +26,10 @@ public:
     void onEnter(Session& session) override;
 
     void send(Session& session, Mail mail);
+    void send(const Role& role, Mail mail);  // whether he plays or not
+    // What he has earned in something that is over, and never claimed.
+    void sendUnclaimed(const Role& role, const Text& event, const Text& rewards);
+    static std::vector<Attachment> attachments(const Text& list);  // "4001;3|19011;500"
     // After him, since his bag had no room for it. What comes together shares a mail.
     void sendAfter(Session& session, const Attachment& item);
 

@@ -7,6 +7,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/chat/chat_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -30,12 +31,6 @@ Ref<RedPacket::sRedPacketPlayerInfo> playerOf(const Role& role)
     return player;
 }
 
-int32_t today()
-{
-    constexpr int64_t day = 86400;
-    return int32_t(Clock::unixSeconds() / day);
-}
-
 }
 
 int32_t LuckyPacketServer::Packet::wonBy(int64_t role) const
@@ -51,6 +46,8 @@ void LuckyPacketServer::onOpen()
     answer("red_packet", 102, &LuckyPacketServer::add);
     answer("red_packet", 103, &LuckyPacketServer::grab);
     answer("red_packet", 104, &LuckyPacketServer::tellShares);
+    part<CalendarServer>().atStart(
+        eachDay, [](Session& session) { session.role->state<Luck>().worldShares = 0; });
 }
 
 // The world gives one before anybody else does.
@@ -84,8 +81,7 @@ int32_t LuckyPacketServer::worldSharesLeft(const Role& role)
 {
     constexpr int32_t forAll = 2, forVips = 5;
     const Luck& luck = role.state<Luck>();
-    return (role.state<Character>().vipLevel > 0 ? forVips : forAll) -
-           (luck.day == today() ? luck.worldShares : 0);
+    return (role.state<Character>().vipLevel > 0 ? forVips : forAll) - luck.worldShares;
 }
 
 int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting,
@@ -134,8 +130,7 @@ int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
     luck.won += won;
     luck.best = std::max(luck.best, won);
     if (packet->kind == OfWorld) {
-        luck.worldShares = luck.day == today() ? luck.worldShares + 1 : 1;
-        luck.day = today();
+        ++luck.worldShares;
     }
     return won;
 }

@@ -12,7 +12,7 @@ public:
     // What red packets have brought somebody.
     struct Luck {
         int32_t sent = 0, won = 0, best = 0;  // diamonds
-        int32_t day = 0, worldShares = 0;     // taken on that day
+        int32_t worldShares = 0;              // taken today
     };
 
     void onOpen() override;

@@ -5,6 +5,7 @@
 #include "messages/NpcContentSpace.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "tables/npc_bjzg_funcDB.h"
@@ -38,6 +39,8 @@ void BorderServer::onOpen()
     answer("npcbjzg", 103, &BorderServer::drop);
     answer("npcbjzg", 104, &BorderServer::refresh);
     answer("npcbjzg", 105, &BorderServer::refreshToBest);
+    part<CalendarServer>().atStart(eachDay,
+                                   [](Session& session) { session.role->state<Board>().done = 0; });
 }
 
 void BorderServer::tell(Session& session)

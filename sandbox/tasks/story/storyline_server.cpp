@@ -11,6 +11,7 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/common_front_award_showDB.h"
 #include "tables/meal_configDB.h"
@@ -109,6 +110,11 @@ void StorylineServer::onOpen()
     answer("copy_checkpoint", 103, &StorylineServer::sweep);
     answer("copy_checkpoint", 104, &StorylineServer::openChest);
     answer("misc", 107, &StorylineServer::eat, Request::Form::Blank);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        Progress& own = session.role->state<Progress>();
+        own.spent = own.bought = own.fromMeals = 0;
+        own.mealsEaten.clear();
+    });
 }
 
 void StorylineServer::makeVeteran(Role& role)
@@ -126,6 +132,15 @@ void StorylineServer::onEnter(Session& session)
 void StorylineServer::onLevelChange(Session& session)
 {
     onEnter(session);
+}
+
+void StorylineServer::onTick(double seconds)
+{
+    const int32_t hour = Clock::local().hour;
+    if (const int32_t before = std::exchange(hour_, hour); before < 0 || before == hour)
+        return;
+    for (Session* session : server().players())
+        onEnter(*session);  // the next meal may be served
 }
 
 List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,

@@ -25,6 +25,7 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
+    void onTick(double seconds) override;
 
     // Gives what that row of common_front_award_showDB shows, so many tenths of it.
     List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);
@@ -42,6 +43,8 @@ private:
     bool spendChallenge(Session& session);
     void tellCounts(Session& session);
     void tellMeal(Session& session, bool hasJustEaten);
+
+    int32_t hour_ = -1;
 };
 
 }

@@ -3,8 +3,8 @@
 #include "growth/pets/mines/slave_mine_data.h"
 #include "growth/pets/mines/slave_mine_player_data.h"
 #include "messages/SlaveMine.h"
-#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/tour/finger.h"
 #include "tests/growth/pets/pet_pages.h"
 
