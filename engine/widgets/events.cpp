@@ -183,6 +183,11 @@ public:
         if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
             release(touch.phase == Phase::Ended);
     }
+    void letGo()
+    {
+        if (isDown_)
+            release(false);
+    }
     // Holds nothing, and its next click would be a first one.
     bool isIdle() const { return !isDown_ && !sinceTap_.isShort() && !sinceClick_.isShort(); }
 
@@ -300,9 +305,14 @@ void followPointers()
         pointer.passFrame();
     std::erase_if(pointers, [](const auto& entry) { return entry.second.isIdle(); });
     const List<Touch> touches = Input::touches();
+    const bool usesMouse = touches.empty() && (Input::buttonHeld(0) || Input::buttonUp(0));
+    for (auto& [finger, pointer] : pointers)
+        if (finger == mouse ? !usesMouse
+                            : !std::ranges::count(touches.view(), finger, &Touch::finger))
+            pointer.letGo();
     for (const Touch& touch : touches)
         pointers[touch.finger].follow(touch);
-    if (!touches.empty() || !(Input::buttonHeld(0) || Input::buttonUp(0)))
+    if (!usesMouse)
         return;
     const Phase phase = Input::buttonDown(0) ? Phase::Began
                         : Input::buttonUp(0) ? Phase::Ended
@@ -353,6 +363,13 @@ void Ui::refuseQuickTaps()
 Ref<Node> Ui::nodeAt(Vec2 pixel)
 {
     return hitAt(pixel).first;
+}
+
+void Ui::tap(Vec2 pixel)
+{
+    Pointer finger;
+    finger.follow({mouse, Phase::Began, pixel, {}});
+    finger.follow({mouse, Phase::Ended, pixel, {}});
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -18,6 +19,8 @@ bool isTap();
 
 // A question comes up, maybe with the buttons of the last one: quick taps aren't meant for it.
 void refuseQuickTaps();
+
+void tap(Vec2 pixel);  // as a finger would that touches there and leaves
 
 }
 

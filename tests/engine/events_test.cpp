@@ -259,6 +259,42 @@ TEST(Input, LosesNoClickThatIsShorterThanAFrame)
     EXPECT_TRUE(Input::touches().empty());
 }
 
+TEST(Input, AClickIsWhereThePointerWasThen)
+{
+    Input::feed(PointerMove{{100, 20}});
+    Input::feed(KeyChange{Key::Mouse0, true});
+    Input::feed(PointerMove{{102, 20}});
+    Input::feed(KeyChange{Key::Mouse0, false});
+    Input::feed(PointerMove{{600, 20}});
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonDown(0));
+    EXPECT_EQ(Input::pointer().x, 100);
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonUp(0));
+    EXPECT_EQ(Input::pointer().x, 102);
+    App::step(0.02);
+    EXPECT_EQ(Input::pointer().x, 600);
+}
+
+TEST_F(PointerTest, IsLetGoWithoutAClickWhenAnotherProgramTakesTheDevices)
+{
+    makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
+    const Vec2 middle{640, 360};
+    Input::feed(PointerMove{middle});
+    for (const InputEvent& press :
+         {InputEvent(KeyChange{Key::Mouse0, true}), InputEvent(Touch{3, Phase::Began, middle})}) {
+        Listener::log.clear();
+        Input::feed(press);
+        Input::feed(KeyChange{Key::W, true});
+        frames(2);
+        letGoOfInput();
+        frames(1);
+        EXPECT_EQ(Listener::log, "press release ");
+        EXPECT_FALSE(Input::buttonHeld(0) || Input::buttonUp(0) || Input::keyHeld(Key::W));
+        EXPECT_TRUE(Input::touches().empty());
+    }
+}
+
 TEST(Input, MeasuresAxesAsTheGameExpects)
 {
     Input::feed(PointerMove{{100, 100}});
@@ -310,6 +346,39 @@ TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)
         EXPECT_EQ(keyName(Key(number)), name) << number;
 }
 
+// As the window's system tells it.
+void feedKey(SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
+{
+    SDL_Event event{};
+    for (const uint32_t type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        event.type = type;
+        event.key.keysym.sym = key;
+        event.key.keysym.scancode = place;
+        feedInput(event);
+    }
+}
+
+TEST(Input, AKeyOfOtherLettersIsKnownByItsPlace)
+{
+    constexpr SDL_Keycode cyrillic = 0x444, greek = 0x3B1, arabic = 0x634, german = 0xF6;
+    const std::tuple<SDL_Keycode, SDL_Scancode, Key> keys[] = {
+        {cyrillic, SDL_SCANCODE_A, Key::A},
+        {greek, SDL_SCANCODE_Z, Key::Z},
+        {arabic, SDL_SCANCODE_0, Key::Alpha0},
+        {german, SDL_SCANCODE_SEMICOLON, Key::Semicolon},
+        {cyrillic, SDL_SCANCODE_SLASH, Key::Slash},
+        {cyrillic, SDL_SCANCODE_GRAVE, Key::BackQuote},
+        {SDLK_z, SDL_SCANCODE_Y, Key::Z},
+        {SDLK_F1, SDL_SCANCODE_F1, Key::F1}};
+    for (const auto& [letter, place, key] : keys) {
+        feedKey(letter, place);
+        App::step(0.02);
+        EXPECT_EQ(Input::keysDown().view().size(), 1) << letter;
+        EXPECT_TRUE(Input::keyDown(key)) << letter;
+        App::step(0.02);
+    }
+}
+
 struct TextInputTest : PointerTest {
     Ref<TextInput> input;
 
@@ -353,17 +422,6 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     EXPECT_EQ(input->value(), "a");
 }
 
-// As the window's system tells it.
-void feedKey(SDL_Keycode key)
-{
-    SDL_Event event{};
-    for (const uint32_t type : {SDL_KEYDOWN, SDL_KEYUP}) {
-        event.type = type;
-        event.key.keysym.sym = key;
-        feedInput(event);
-    }
-}
-
 TEST_F(PointerTest, KnowsTheSecondTapOfAFingerThatTheSystemNumbersAnew)
 {
     makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
@@ -404,7 +462,7 @@ TEST_F(TextInputTest, UnderlinesWhatIsComposedAndTakesItOnce)
     input->characterLimit = 3;
     input->setValue("宝");
     EXPECT_FALSE(TextEntry::awaitedAt());
-    click({});
+    click({90, 0});
     const auto shown = [&] {
         frames(1);
         Text text = input->label->text();
@@ -450,6 +508,55 @@ TEST_F(TextInputTest, TakesInWhatIsPastedAsOneLine)
     Input::feed(KeyChange{Key::LeftControl, false});
     EXPECT_EQ(input->value(), "狼王洞穴[33.3");
     EXPECT_EQ(changes, 1);
+}
+
+TEST_F(TextInputTest, AHeldKeyGoesOn)
+{
+    const auto hold = [](Key key, int repeats) {
+        for (int i = 0; i <= repeats; ++i) {
+            Input::feed(KeyChange{key, true});
+            frames(1);
+        }
+        Input::feed(KeyChange{key, false});
+        frames(1);
+    };
+    click({});
+    type("abcdef");
+    hold(Key::LeftArrow, 3);
+    hold(Key::Delete, 1);
+    EXPECT_EQ(input->value(), "abef");
+    hold(Key::RightArrow, 4);
+    type("g");
+    EXPECT_EQ(input->value(), "abefg");
+}
+
+TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
+{
+    const auto command = [](SDL_Keycode letter) {
+        Input::feed(KeyChange{Key::RightControl, true});
+        feedKey(letter);
+        frames(1);
+        Input::feed(KeyChange{Key::RightControl, false});
+        frames(1);
+    };
+    Device::setClipboard("old");
+    click({});
+    type("剑法");
+    command(SDLK_c);
+    EXPECT_EQ(TextEntry::clipboard(), "old") << "nothing is marked";
+    command(SDLK_a);
+    EXPECT_TRUE(input->label->text().starts_with("[u]剑法"));
+    command(SDLK_c);
+    EXPECT_EQ(TextEntry::clipboard(), "剑法");
+    Input::feed(KeyChange{Key::End, true});
+    frames(1);
+    type("书");
+    command(SDLK_a);
+    command(SDLK_x);
+    EXPECT_EQ(TextEntry::clipboard(), "剑法书");
+    EXPECT_EQ(input->value(), "");
+    command(SDLK_v);
+    EXPECT_EQ(input->value(), "剑法书");
 }
 
 TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)

@@ -146,6 +146,17 @@ TEST_F(FunctionIcons, OpenNothingWhenTheSessionEndsUnderTheFinger)
     EXPECT_EQ(icons->btnMeiri->mICON->localScale(), Vec3(1, 1, 1));
 }
 
+TEST_F(FunctionIcons, AGroupIsRedForThePagesOfItsMembers)
+{
+    constexpr int32_t investments = 20097;
+    redden(investments, 0);
+    frames();
+    EXPECT_FALSE(icons->btnMerge1->objRedPoint->active());
+    redden(investments, 1);
+    frames();
+    EXPECT_TRUE(icons->btnMerge1->objRedPoint->active());
+}
+
 TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
 {
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
