@@ -559,6 +559,45 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "剑法书");
 }
 
+TEST_F(TextInputTest, AClickPutsTheCaretThere)
+{
+    const auto clickBeside = [&](char letter, float side) {
+        frames(20);
+        const List<CharBox> letters = input->label->charBoxes();
+        const Text line = input->label->text();
+        const auto at = std::ranges::find_if(
+            letters.view(), [&](const CharBox& one) { return line[size_t(one.index)] == letter; });
+        const Rect box = at->box;
+        click({box.x + box.width * (0.5f + side), box.y + box.height / 2});
+    };
+    input->setWidth(200);
+    input->label->setOverflow(Overflow::Free);
+    input->selectAllOnFocus = false;
+    input->setValue("abcdef");
+    clickBeside('c', -0.2f);
+    type("1");
+    EXPECT_EQ(input->value(), "ab1cdef");
+    for (int blink = 0; blink < 3; ++blink) {  // with the caret's bar in the line, and without
+        clickBeside('e', 0.2f);
+        type("2");
+        frames(10);
+    }
+    EXPECT_EQ(input->value(), "ab1cde222f");
+    click({95, 0});
+    type(Text(60, 'm') + "xy");
+    clickBeside('x', 0.2f);  // the beginning of the line is out of sight
+    type("3");
+    EXPECT_TRUE(input->value().ends_with("mx3y")) << input->value();
+
+    input->selectAllOnFocus = true;
+    click({400, 0});
+    frames(20);
+    click({});
+    clickBeside('y', 0.2f);
+    type("4");
+    EXPECT_TRUE(input->value().ends_with("mx3y4")) << "the first click marks all, the second none";
+}
+
 TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)
 {
     click({});

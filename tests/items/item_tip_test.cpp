@@ -207,6 +207,12 @@ TEST_F(ItemTip, ComparesOnlyWithAnotherPieceOfTheSamePlace)
     }
 }
 
+TEST_F(ItemTip, NamesTheKindOfEachItem)
+{
+    for (const auto& item : JsonDB::itemdefDBDict)
+        EXPECT_NE(item.value->_type_desp, "") << item.value->_name;
+}
+
 TEST_F(ItemTip, ColoursItsStarsByTensOfStrength)
 {
     const Map<Text, char> letters{{"img_heisexx1", '.'},
