@@ -117,12 +117,13 @@ Names namedTemplates()
 }
 
 // Keys in tables and conditions are known by their looks: "C_word", "UIM_R_10502", "TIP_CANCEL".
-// "S_C_" begins the name of a message, "t_" that of a column, "i_" that of a colour.
+// "S_C_" begins the name of a message, "t_" that of a column, "i_" that of a colour, "m_" that of a
+// field.
 Names namedTexts()
 {
     return named({"GetTip", "ask("}, R"re(\b(?:GetTip|ask)\(\s*"([^"]+)"[,)](?!\s*"))re") +
            named({"Alert"}, R"re(Alert\(\s*"([^"]+)",\s*true)re") +
-           named({"_"}, R"re("((?!S_C_|t_|i_)[A-Za-z]_\w+|\w+_1\d{4}|TIP_\w+)")re");
+           named({"_"}, R"re("((?!S_C_|t_|i_|m_)[A-Za-z]_\w+|\w+_1\d{4}|TIP_\w+)")re");
 }
 
 Names namedEarlyTexts()
