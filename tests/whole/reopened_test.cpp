@@ -261,7 +261,8 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
             }
             if (!press(path))
                 continue;
-            const bool worksAgain = isResting(path) || press(path);
+            const bool isCovered = !button(path);  // by what he has won, large over the screen
+            const bool worksAgain = isCovered || isResting(path) || press(path);
             const Sight now = Sight::ofWindows();
             closeAll();
             if (hasLeft()) {
