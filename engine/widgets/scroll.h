@@ -74,6 +74,7 @@ private:
     Vec2 speed_, dragged_;
     bool pressed_ = false, dragging_ = false;
     bool moving_ = false, movedNow_ = false;
+    bool wasStopped_ = false;  // by the finger that is on it
     bool updatingBars_ = false;
 };
 
