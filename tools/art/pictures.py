@@ -4,7 +4,7 @@ import random
 from math import cos, pi, sin
 
 import icons
-from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
+from drawing import ACROSS, BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, fading, glow, group, path, picture, points, rect, stroke
 from heads import BOSSES, PETS, boar, person, wolf
 from people import BANDIT, GODS
 
@@ -213,10 +213,12 @@ def titles():
 
 def grounds():
     """Behind results, dungeons, runes and offers."""
-    yield "img_hdjsdd1", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "95291F", "000000"), None, 0, opacity=.55),
-                                 path("M0 44H900M0 256H900", None, "EBB741", 3))
-    yield "img_hdjsdd2", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "1F4E98", "000000"), None, 0, opacity=.55),
-                                 path("M0 44H900M0 256H900", None, "A7D2FF", 3))
+    for index, (night, light, edge) in enumerate((("2A0E12", "B83A2C", "EBB741"), ("0C1630", "2C62B8", "A7D2FF")), 1):
+        def band(name, color, y, high, most):
+            ends = (0, color, 0), (14, color, most), (86, color, most), (100, color, 0)
+            return fading(name, f'rect x="0" y="{y}" width="900" height="{high}"', ends, ACROSS)
+        yield f"img_hdjsdd{index}", picture(900, 300, band("ground", night, 40, 220, .95), glow(450, 150, 330, 108, light, .75),
+                                            band("above", edge, 42, 3, 1), band("below", edge, 255, 3, 1))
     for index, mood in enumerate(("morning", "evening", "night"), 1):
         stops = [(80 + i * 92, 330 - 120 * sin(i * .9) * (1 - i * .03)) for i in range(10)]
         way = "M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in stops)
