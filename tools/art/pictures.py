@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 import icons
 from drawing import ACROSS, BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, fading, glow, group, path, picture, points, rect, stroke
-from heads import BOSSES, PETS, boar, person, wolf
+from heads import BOSSES, PETS, boar, golem, person, toadstool, wolf
 from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
@@ -289,6 +289,19 @@ def grounds():
                                     *(path(points(4, 6, 2.6, 6, y), GOLD, None, 0) for y in (8, 180, 352)))
 
 
+def sections():
+    """The sections of the story's chapters, each with those who wait there: its banner, and its sign beside the tasks."""
+    pig, stray = boar(("A87850", "6A4428"), ("F0B8B0", "C88888")), wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)
+    cap, thief, stone = toadstool(("F08070", "A82C2C")), person(BANDIT, False), golem(("B0A898", "686058"), ("A0F0FF", "2890C0"))
+    chapters = ("evening", (pig, pig, pig, cap, cap, stray, stray, stray)), ("jade", (thief,) * 8), ("night", (stone,) * 8)
+    for chapter, (mood, foes) in enumerate(chapters, 1):
+        for section, foe in enumerate(foes, 1):
+            name, seed = f"storyline_section{chapter}_{section}", 100 * chapter + section
+            yield name, framed(600, 124, scene(600, 124, mood, seed, sun=(.69, .3), trees=12), group(foe, at=(318, 44), size=1.05),
+                               group(foe, at=(262, 34), size=1.4))  # names and buttons are on both sides
+            yield name + "_1", framed(56, 56, scene(56, 56, mood, seed, trees=3), group(foe, at=(8, 10), size=.64))
+
+
 def notices():
     """Signs in place of titles: a guard has left, welcome, a purchase that costs nothing, victory, defeat."""
     guard = icons.wing(("FFFFFF", "F0C060", "A87316"))
@@ -324,7 +337,7 @@ def runes(count, middle):
 
 def all_pictures():
     yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
-    for family in (souls, goods, dragon_gear, god_skills, grounds, notices):
+    for family in (souls, goods, dragon_gear, god_skills, grounds, sections, notices):
         for name, drawing in family():
             yield f"and/data/CommonTex/{name}.svg", drawing
     for title, drawing in titles():
