@@ -1,5 +1,6 @@
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
+#include "engine/platform/other_accounts.h"
 #include "engine/platform/window.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
@@ -113,6 +114,7 @@ try {
     const bool headless = std::erase(words, "--headless") > 0;
     if (!takeSize(words) || !takeDelay(words))
         return explain();
+    engine::closeDataFolder();
     if (words.empty())
         return play(headless);
     if (words[0] == "--as" && words.size() == 2)

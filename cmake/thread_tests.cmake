@@ -2,7 +2,7 @@
 # what they have beside that, and with it their need for the rest of the client.
 set(bus_engine
     base/clock base/containers base/log base/object base/value
-    reflection/bases reflection/class_layout reflection/registry
+    reflection/bases reflection/class_layout reflection/former_names reflection/registry
     scene/agenda scene/component scene/destruction scene/lifecycle scene/node scene/node_place
     scene/routine scene/scene scene/turn_list)
 list(TRANSFORM bus_engine REPLACE ".+" "engine/\\0.cpp")

@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/visitor.h"
 #include "sandbox/world_keeper.h"
 
 #include <nlohmann/json.hpp>
@@ -14,14 +15,19 @@
 
 namespace sandbox {
 
+// A world on a port of its own has its game servers beside it, so that guests find the next one
+// where they left the last.
 World::World(int webPort) : web(accounts, webPort)
 {
+    const auto beside = [&](int place) {
+        return "127.0.0.1:" + std::to_string(webPort == 0 ? 0 : webPort + place);
+    };
     const Ref<Node> node = Node::create("LocalWorld");
     keepOnReload(node);
     game = node->add<GameServer>();
-    game->open(accounts);
+    game->open(accounts, beside(1));
     sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
-    sharedGame->open(accounts);
+    sharedGame->open(accounts, beside(2));
     game->latency = sharedGame->latency = lineDelay.value_or(0);
     web.setGamePort(game->port(), sharedGame->port());
     initUrlBefore_ = std::exchange(Device::setup().channel.initUrl, web.url() + "/init");
@@ -58,6 +64,9 @@ std::unique_ptr<World> World::openForDeployment()
     } catch (const Fault& problem) {
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
         payThere();
+        const Ref<Node> node = Node::create("Visitor");
+        keepOnReload(node);
+        node->add<Visitor>()->port = port + 1;
         return nullptr;
     }
 }

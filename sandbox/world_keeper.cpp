@@ -1,9 +1,14 @@
 #include "sandbox/world_keeper.h"
 
+#include "core/global.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/platform/window.h"
 #include "engine/scene/lifecycle.h"
+#include "net/inter_client.h"
 #include "sandbox/server/game_server.h"
+
+#include <csignal>
 
 namespace sandbox {
 
@@ -13,15 +18,28 @@ void WorldKeeper::onStart()
     Window::keepAwakeWhile([self = Ref(this)] { return self && self->hasGuests(); });
 }
 
+void WorldKeeper::onLateFrame()
+{
+    size_t lines = 0;
+    for (const Ref<GameServer>& server : node()->allBelow<GameServer>())
+        lines += server->sessions.size();
+    const size_t own = Global::mInterClient ? 1 : 0;
+    if (lines > own)
+        guestSeen_ = Clock::realTime();
+}
+
+// Who changes over to the other server, or to another character, has no line for a moment.
 bool WorldKeeper::hasGuests() const
 {
-    return node()->component<GameServer>()->sessions.size() > 1;
+    constexpr double secondsToChangeOver = 10;
+    return Clock::realTime() < guestSeen_ + secondsToChangeOver;
 }
 
 bool WorldKeeper::mayQuit()
 {
     if (std::exchange(isWaiting_, true))
         return true;
+    std::signal(SIGHUP, SIG_IGN);  // who closes the terminal too has left already
     Lifecycle::tellQuit();
     App::useScene({});
     reloadScene();
@@ -31,15 +49,12 @@ bool WorldKeeper::mayQuit()
 
 Routine WorldKeeper::waitForOthers()
 {
-    constexpr double untilHisLineIsGone = 0.5;
     co_await nextFrame();
     Window::close();
-    co_await realSeconds(untilHisLineIsGone);
-    const auto isEmpty = [this] { return node()->component<GameServer>()->sessions.empty(); };
-    if (!isEmpty())
+    if (hasGuests())
         Log::plain("Others still play in this world. It ends when the last of them has left, or "
                    "with Ctrl+C.");
-    co_await until(isEmpty);
+    co_await until([this] { return !hasGuests(); });
     App::quit();
 }
 

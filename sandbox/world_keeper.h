@@ -10,6 +10,7 @@ namespace sandbox {
 class WorldKeeper : public Component {
 protected:
     void onStart() override;
+    void onLateFrame() override;
 
 private:
     bool hasGuests() const;
@@ -17,6 +18,7 @@ private:
     Routine waitForOthers();
 
     bool isWaiting_ = false;
+    double guestSeen_ = -std::numeric_limits<double>::infinity();
 };
 
 }

@@ -1,5 +1,7 @@
 #include "engine/base/clock.h"
 
+#include "engine/base/frame_gap.h"
+
 #include <algorithm>
 #include <chrono>
 #include <ctime>
@@ -9,11 +11,19 @@ namespace engine::Clock {
 static constexpr double longestFrame = 1.0 / 3;
 static constexpr double stepSeconds = 0.02;
 
+// The steady clock of the library stands still while the computer sleeps.
+static double secondsSinceBoot()
+{
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
 TimeSource systemTime()
 {
     using namespace std::chrono;
     return {
-        [] { return duration<double>(steady_clock::now().time_since_epoch()).count(); },
+        secondsSinceBoot,
         [] { return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count(); },
     };
 }
@@ -23,7 +33,7 @@ struct State {
     TimeSource source = systemTime();
     double start = source.steadySeconds();
     double ahead = 0;  // how far the caller's steps have outrun the source
-    double frameStart = 0;
+    double frameStart = 0, sinceLastFrame = 0;
     double unscaledFrameTime = 0;
     double gameTime = 0, fixedTime = 0;
     double scale = 1;
@@ -88,6 +98,11 @@ double frameStartTime()
     return state().frameStart;
 }
 
+double sinceLastFrame()
+{
+    return state().sinceLastFrame;
+}
+
 uint32_t milliseconds()
 {
     return uint32_t(int64_t(realTime() * 1000));
@@ -149,7 +164,8 @@ void advance(double realSeconds)
 {
     State& s = state();
     s.ahead += std::max(0.0, s.frameStart + realSeconds - realTime());
-    s.frameStart = realTime();
+    const double now = realTime();
+    s.sinceLastFrame = now - std::exchange(s.frameStart, now);
     s.unscaledFrameTime = std::clamp(realSeconds, 0.0, longestFrame);
     s.gameTime += s.unscaledFrameTime * s.scale;
     ++s.frame;

@@ -33,6 +33,8 @@ try {
 // Each record is followed by those of its parts, level by level; then come the texts, each once.
 Bytes Outline::pack(const YAML::Node& yaml)
 {
+    constexpr size_t mostNodes =
+        200'000;  // aliases let a short text name each part again and again
     std::deque<YAML::Node> nodes{yaml};
     std::vector<Record> records;
     std::map<Text, size_t> places;
@@ -59,6 +61,8 @@ Bytes Outline::pack(const YAML::Node& yaml)
                     nodes.insert(nodes.end(), {part.first, part.second});
                 else
                     nodes.push_back(part);
+            if (nodes.size() > mostNodes)
+                throw Fault("it is too large");
         }
         records.push_back(record);
     }

@@ -1,5 +1,7 @@
 #include "engine/platform/input.h"
 
+#include "engine/platform/text_entry.h"
+#include "engine/platform/window_events.h"
 #include "engine/scene/scene.h"
 
 #include <algorithm>
@@ -26,6 +28,17 @@ constexpr std::string_view enumeratorName()
     return signature.substr(first, signature.find_first_of(";]", first) - first);
 }
 
+Text writtenBy(Key key)
+{
+    switch (key) {
+    case Key::Backspace: return {TextEntry::deleteBefore};
+    case Key::Delete: return {TextEntry::deleteBehind};
+    case Key::LeftArrow: return {TextEntry::toLeft};
+    case Key::RightArrow: return {TextEntry::toRight};
+    default: return {};
+    }
+}
+
 class Devices {
 public:
     static Devices& all()
@@ -48,7 +61,7 @@ public:
         keys_ = {};
     }
 
-    std::deque<InputEvent> waiting;
+    std::deque<std::optional<InputEvent>> waiting;  // none: all is let go
     std::vector<Touch> touches;
     Vec2 pointer, pointerMoved;
     float wheel = 0;
@@ -66,9 +79,15 @@ private:
     void takeIn()
     {
         beginFrame();
-        while (!waiting.empty() &&
-               std::visit([this](auto& event) { return take(event); }, waiting.front()))
+        while (!waiting.empty() && takeNext())
             waiting.pop_front();
+    }
+
+    bool takeNext()
+    {
+        if (!waiting.front())
+            return letGo();
+        return std::visit([this](auto& event) { return take(event); }, *waiting.front());
     }
 
     void beginFrame()
@@ -101,8 +120,8 @@ private:
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
         }
-        if (change.key == Key::Backspace && change.down)
-            typed += '\b';  // also while it is held and repeats
+        if (change.down)
+            typed += writtenBy(change.key);  // also while it is held and repeats
         return true;
     }
 
@@ -115,18 +134,16 @@ private:
                 return false;
             touches.push_back(event);
         } else if (known) {
-            if (isOver(event)) {
-                if (touch->phase == Phase::Began ||
-                    (touches.size() == 1 && !take(KeyChange{Key::Mouse0, false})))
-                    return false;
-            }
+            if (touch->phase == Phase::Began)
+                return false;
+            if (isOver(event) && touches.size() == 1 && !take(KeyChange{Key::Mouse0, false}))
+                return false;
             const Vec2 moved = event.position - touch->position;
             touch->delta += moved;
             touch->position = event.position;
             if (touch == touches.begin())  // another finger takes over without a movement
                 pointerMoved += moved;
-            if (touch->phase != Phase::Began)
-                touch->phase = event.phase;
+            touch->phase = event.phase;
         }
         if (!touches.empty())
             pointer = touches.front().position;
@@ -135,6 +152,8 @@ private:
 
     bool take(const PointerMove& move)
     {
+        if (hasButtonChanged())  // there, not where the pointer goes next
+            return false;
         pointerMoved += move.position - pointer;
         pointer = move.position;
         return true;
@@ -153,6 +172,21 @@ private:
     {
         typed += text.text;
         return true;
+    }
+    bool letGo()
+    {
+        for (KeyState& key : keys_)
+            if (key.held)
+                key = {};
+        std::erase_if(touches, [](const Touch& touch) { return !isOver(touch); });
+        axes.clear();
+        return true;
+    }
+
+    bool hasButtonChanged() const
+    {
+        const auto buttons = std::span(keys_).subspan(size_t(Key::Mouse0), 7);
+        return std::ranges::any_of(buttons, [](const KeyState& key) { return key.down || key.up; });
     }
 
     std::array<KeyState, keyCount> keys_;
@@ -250,9 +284,14 @@ void reset()
 
 void feed(InputEvent event)
 {
-    Devices::all().waiting.push_back(std::move(event));
+    Devices::all().waiting.emplace_back(std::move(event));
 }
 
+}
+
+void letGoOfInput()
+{
+    Devices::all().waiting.emplace_back();
 }
 
 }

@@ -1,5 +1,6 @@
 #include "engine/platform/sound.h"
 
+#include "engine/assets/voucher.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 
@@ -67,6 +68,9 @@ Mixer& mixer()
 
 }
 
+static constexpr int deviceBytesPerSecond = Mixer::rate * Mixer::channels * sizeof(int16_t);
+static constexpr float longestWave = 600;  // the decoder's sizes are of type int
+
 // In seconds, without the work of decoding it; 0 for what is no whole wave file.
 static float waveLength(const Bytes& file)
 {
@@ -76,18 +80,25 @@ static float waveLength(const Bytes& file)
     if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1, &form, &wave, &size))
         return 0;
     SDL_FreeWAV(wave);
+    if (float(size) > longestWave * deviceBytesPerSecond)
+        return std::numeric_limits<float>::infinity();
     const int bytesPerSecond = form.freq * form.channels * SDL_AUDIO_BITSIZE(form.format) / 8;
     return float(size) / float(bytesPerSecond);
 }
 
-// A wave file takes the form of the device when it is first played, others do at once.
+// A wave file takes the form of the device when it is first played, others do at once. Nobody knows
+// how large those will become, so somebody has to vouch for them.
 struct Samples {
     explicit Samples(const Bytes& file) : length_(waveLength(file))
     {
-        if (length_ > 0)
+        if (length_ > longestWave)
+            SDL_SetError("it is too long");
+        else if (length_ > 0)
             file_ = file;
+        else if (!Voucher::isThere())
+            SDL_SetError("it is no wave file, and nobody vouches for it");
         else if ((chunk_ = decoded(file)))
-            length_ = float(chunk_->alen) / (Mixer::rate * Mixer::channels * sizeof(int16_t));
+            length_ = float(chunk_->alen) / deviceBytesPerSecond;
     }
     Samples(const Samples&) = delete;
     ~Samples() { Mix_FreeChunk(chunk_); }

@@ -18,6 +18,9 @@ struct Composition {
 // How text comes to a line but by plain keys. The characters that he has chosen are typed.
 namespace TextEntry {
 
+// Keys that change the line or move its caret come among the characters, as these.
+constexpr char deleteBefore = '\b', deleteBehind = '\x7f', toLeft = '\x1c', toRight = '\x1d';
+
 // Keys go through the input method, whose choices open beside the caret, and a phone shows its
 // keyboard. Without a caret keys are only keys. In pixels from the lower left corner.
 void awaitText(std::optional<Rect> caret);

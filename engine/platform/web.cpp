@@ -69,13 +69,28 @@ int onProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t send
     return transfer.aborted;
 }
 
+// This machine answers for itself, whatever proxy the player's network has.
+Text hostsWithoutProxy()
+{
+    const char* given = std::getenv("no_proxy");
+    if (!given)
+        given = std::getenv("NO_PROXY");
+    const Text hosts = given ? given : "";
+    return hosts == "*" ? hosts : hosts + ",localhost,127.0.0.0/8,::1";
+}
+
 CURL* openConnection(Transfer& transfer)
 {
     CURL* curl = curl_easy_init();
     constexpr long longestSilence = 15;  // seconds; nobody waits for a stalled server for ever
     curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // An answer that came encrypted did so all the way.
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR,
+                     transfer.url.starts_with("https://") ? "https" : "http,https");
+    curl_easy_setopt(curl, CURLOPT_NOPROXY, hostsWithoutProxy().c_str());
+    if (const char* trusted = std::getenv("SSL_CERT_FILE"))  // as for the machine's other programs
+        curl_easy_setopt(curl, CURLOPT_CAINFO, trusted);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);

@@ -74,20 +74,12 @@ void takeWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_FOCUS_GAINED: App::setFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         TextEntry::drop();
+        letGoOfInput();  // the system tells of no release elsewhere
         App::setFocus(false);
         break;
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_RESTORED: App::setPause(event.event == SDL_WINDOWEVENT_MINIMIZED); break;
     }
-}
-
-// These two keys are the same for everybody.
-void fillOrLeaveScreen(const SDL_KeyboardEvent& key)
-{
-    if (key.keysym.sym == SDLK_F11)
-        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-    else if (key.keysym.sym == SDLK_ESCAPE && TextEntry::composition().text.empty())
-        SDL_SetWindowFullscreen(window, 0);
 }
 
 // What the player did meanwhile, for the next frame.
@@ -100,8 +92,8 @@ void takeEvents()
         else if (event.type == SDL_WINDOWEVENT)
             takeWindowEvent(event.window);
         else {
-            if (event.type == SDL_KEYDOWN)
-                fillOrLeaveScreen(event.key);
+            if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11)
+                SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
             feedInput(event);
         }
     }
@@ -176,6 +168,12 @@ void keepAwakeWhile(std::function<bool()> isNeeded)
 bool isOpen()
 {
     return window != nullptr;
+}
+
+void leaveFullScreen()
+{
+    if (window)
+        SDL_SetWindowFullscreen(window, 0);
 }
 
 void close()

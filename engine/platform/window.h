@@ -22,6 +22,7 @@ namespace Window {
 bool open(const Text& title);  // false, with a log line, where there is no display
 bool isOpen();
 void close();
+void leaveFullScreen();
 
 // A hidden or minimised window draws nothing and has few frames, unless somebody needs them.
 void keepAwakeWhile(std::function<bool()> isNeeded);

@@ -49,6 +49,7 @@ constexpr KeyCode keyCodes[] = {
     {SDLK_MENU, Key::Menu},
 };
 
+// By the letter or sign on it.
 Key keyOf(SDL_Keycode code)
 {
     if (code > 0 && code < 128)
@@ -59,6 +60,15 @@ Key keyOf(SDL_Keycode code)
         return Key(int(Key::Keypad1) + code - SDLK_KP_1);
     const auto* known = std::ranges::find(keyCodes, code, &KeyCode::code);
     return known == std::end(keyCodes) ? Key::None : known->key;
+}
+
+// A keyboard of other letters is used by the places of its keys.
+Key keyAt(SDL_Scancode place)
+{
+    constexpr std::string_view signs =
+        "abcdefghijklmnopqrstuvwxyz1234567890\r\x1b\b\t -=[]\\#;'`,./";
+    const size_t at = place - SDL_SCANCODE_A;
+    return place >= SDL_SCANCODE_A && at < signs.size() ? Key(signs[at]) : Key::None;
 }
 
 Vec2 fromTop(float x, float y)
@@ -83,10 +93,25 @@ void feedCross(uint8_t value)
     Input::feed(AxisMove{"7th axis", pushed(SDL_HAT_DOWN) - pushed(SDL_HAT_UP)});
 }
 
+// Some systems number each touch anew. Here the finger that comes next is the one that has gone, or
+// its taps would never be quick ones.
+int fingerOf(SDL_FingerID touch, Phase phase)
+{
+    constexpr SDL_FingerID none = -1;
+    static std::vector<SDL_FingerID> held;
+    auto finger = std::ranges::find(held, touch);
+    if (finger == held.end())
+        finger = std::ranges::find(held, none);
+    if (finger == held.end())
+        finger = held.insert(finger, none);
+    *finger = phase == Phase::Ended ? none : touch;
+    return int(finger - held.begin());
+}
+
 void feedFinger(const SDL_TouchFingerEvent& event, Phase phase)
 {
     const float width = float(Device::screenWidth()), height = float(Device::screenHeight());
-    Input::feed(Touch{int(event.fingerId),
+    Input::feed(Touch{fingerOf(event.fingerId, phase),
                       phase,
                       fromTop(event.x * width, event.y * height),
                       {event.dx * width, -event.dy * height}});
@@ -104,7 +129,9 @@ void feedMouseButton(const SDL_MouseButtonEvent& event)
 void feedKey(const SDL_KeyboardEvent& event)
 {
     const bool isDown = event.type == SDL_KEYDOWN;
-    const Key key = keyOf(event.keysym.sym);
+    Key key = keyOf(event.keysym.sym);
+    if (key == Key::None)
+        key = keyAt(event.keysym.scancode);
     if (isDown && !TextEntry::composition().text.empty()) {
         if (key == Key::Escape)
             TextEntry::drop();

@@ -1,6 +1,7 @@
 #include "engine/reflection/class_layout.h"
 
 #include "engine/reflection/bases.h"
+#include "engine/reflection/former_names.h"
 
 #include <algorithm>
 #include <cstring>
@@ -45,6 +46,22 @@ void addField(ClassLayout& layout, const Field& field, ptrdiff_t offset)
     layout.copied.push_back({offset, type.plainSize, type.copy});
 }
 
+// Where a class has nothing else of that name.
+void addFormerNames(ClassLayout& layout)
+{
+    for (const auto& [part, offset] : layout.parts)
+        for (const FormerMember* former : FormerNames::membersNowOf(part->name)) {
+            const std::string_view name = former->name.substr(former->name.rfind('.') + 1);
+            const std::string_view now = former->now.substr(former->now.rfind('.') + 1);
+            if (layout.methods.contains(name) || layout.fields.contains(name))
+                continue;
+            if (const auto method = layout.methods.find(now); method != layout.methods.end())
+                layout.methods.emplace(name, std::vector(method->second));
+            else if (const auto field = layout.fields.find(now); field != layout.fields.end())
+                layout.fields.emplace(name, Member<Field>(field->second));
+        }
+}
+
 std::unique_ptr<const ClassLayout> build(const std::type_info& type)
 {
     auto layout = std::make_unique<ClassLayout>();
@@ -63,6 +80,7 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
                 addField(*layout, field, offset + field.offset);
         }
     }
+    addFormerNames(*layout);
     return layout;
 }
 

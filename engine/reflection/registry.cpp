@@ -2,6 +2,7 @@
 
 #include "engine/base/fault.h"
 #include "engine/reflection/class_layout.h"
+#include "engine/reflection/former_names.h"
 
 #include <cmath>
 #include <cstring>
@@ -357,7 +358,10 @@ const Class* find(std::string_view className)
     auto found = classes.find(className);
     if (found == classes.end())
         found = classes.find("engine." + Text(className));
-    return found == classes.end() ? nullptr : found->second;
+    if (found != classes.end())
+        return found->second;
+    const Text now = FormerNames::classNow(className);
+    return now.empty() ? nullptr : find(now);
 }
 
 const Class* find(const std::type_info& info)

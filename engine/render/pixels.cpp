@@ -1,5 +1,6 @@
 #include "engine/render/pixels.h"
 
+#include "engine/assets/voucher.h"
 #include "engine/base/log.h"
 
 #include <SDL_image.h>
@@ -17,9 +18,12 @@ namespace engine {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
+static constexpr uint32_t firstJpegFrame = 0xFFC0, lastJpegFrame = 0xFFC2;
 
 // What a file says of itself before the decoder makes room for it.
 struct Promised {
+    // For that kind of file alone; none for what doesn't tell its size.
+    SDL_Surface* (*decoder)(SDL_RWops*) = nullptr;
     uint32_t width = 0, height = 0;
     bool isWhole = false;  // it has its end, so that nobody need decode it to know that it is sound
     double pixels() const { return double(width) * height; }
@@ -41,7 +45,19 @@ static Promised promisedBySvg(std::string_view svg)
         return value;
     };
     const size_t last = svg.find_last_not_of(" \n\r\t");
-    return {number(" width=\""), number(" height=\""), svg.substr(0, last + 1).ends_with("</svg>")};
+    return {IMG_LoadSVG_RW, number(" width=\""), number(" height=\""),
+            svg.substr(0, last + 1).ends_with("</svg>")};
+}
+
+// What stands before a picture's pixels, each with its length. With any other mark between, the
+// decoder would read on elsewhere.
+static bool isJpegTable(uint32_t mark)
+{
+    constexpr uint32_t huffman = 0xFFC4, quantization = 0xFFDB, restarts = 0xFFDD, remark = 0xFFFE;
+    const bool isFrame = mark >= firstJpegFrame && mark <= lastJpegFrame;
+    const bool isApplication = mark >= 0xFFE0 && mark <= 0xFFEF;
+    return isFrame || isApplication || mark == huffman || mark == quantization ||
+           mark == restarts || mark == remark;
 }
 
 static Promised promisedBy(std::span<const uint8_t> bytes)
@@ -52,15 +68,17 @@ static Promised promisedBy(std::span<const uint8_t> bytes)
             value = value << 8 | bytes[i];
         return value;
     };
-    constexpr uint32_t png = 0x89504E47, pngEnd = 0x49454E44, jpeg = 0xFFD8, jpegEnd = 0xFFD9;
-    constexpr uint32_t firstJpegFrame = 0xFFC0, lastJpegFrame = 0xFFC2;
+    constexpr uint32_t png = 0x89504E47, pngHead = 0x49484452, pngEnd = 0x49454E44;
+    constexpr uint32_t jpeg = 0xFFD8, jpegEnd = 0xFFD9;
     const size_t size = bytes.size();
-    if (number(0, 4) == png)
-        return {number(16, 4), number(20, 4), size > 32 && number(size - 8, 4) == pngEnd};
+    if (number(0, 4) == png && number(12, 4) == pngHead)
+        return {IMG_LoadPNG_RW, number(16, 4), number(20, 4),
+                size > 32 && number(size - 8, 4) == pngEnd};
     if (number(0, 2) == jpeg)
-        for (size_t at = 2; at < size; at += 2 + number(at + 2, 2))
+        for (size_t at = 2; at < size && isJpegTable(number(at, 2)); at += 2 + number(at + 2, 2))
             if (number(at, 2) >= firstJpegFrame && number(at, 2) <= lastJpegFrame)
-                return {number(at + 7, 2), number(at + 5, 2), number(size - 2, 2) == jpegEnd};
+                return {IMG_LoadJPG_RW, number(at + 7, 2), number(at + 5, 2),
+                        number(size - 2, 2) == jpegEnd};
     const std::string_view text(reinterpret_cast<const char*>(bytes.data()), size);
     return text.starts_with("<svg ") ? promisedBySvg(text) : Promised();
 }
@@ -87,21 +105,26 @@ static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
 
 static std::shared_ptr<Pixels> decodeNow(std::span<const uint8_t> bytes, Text& problem)
 {
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    return pixelsOf({IMG_Load_RW(stream, true), SDL_FreeSurface}, problem);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(bytes.data(), int(bytes.size())), SDL_RWclose);
+    return pixelsOf({promisedBy(bytes).decoder(stream.get()), SDL_FreeSurface}, problem);
 }
 
 std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
 {
     const Promised promised = promisedBy(bytes);
-    if (bytes.empty() || promised.pixels() > mostPixels) {
-        problem = bytes.empty() ? "it is empty" : "it is too large";
-        return nullptr;
-    }
-    if (promised.isWhole && promised.pixels() > 0)
+    if (!promised.decoder)
+        problem = bytes.empty() ? "it is empty" : "it is no PNG, JPEG or SVG file with a size";
+    else if (promised.decoder == IMG_LoadSVG_RW && !Voucher::isThere())
+        problem = "nobody vouches for the drawing";
+    else if (promised.pixels() > mostPixels)
+        problem = "it is too large";
+    else if (promised.isWhole && promised.pixels() > 0)
         return std::make_shared<Pixels>(int(promised.width), int(promised.height),
                                         Bytes(bytes.begin(), bytes.end()));
-    return decodeNow(bytes, problem);
+    else
+        return decodeNow(bytes, problem);
+    return nullptr;
 }
 
 // Decodes pictures one after the other, beside the frames.

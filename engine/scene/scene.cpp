@@ -105,8 +105,10 @@ static std::atomic<bool> isInterrupted;
 
 void run()
 {
-    for (const int signal : {SIGINT, SIGTERM})  // end it as the window's close button does
-        std::signal(signal, [](int) { isInterrupted = true; });
+    const auto interrupt = [](int) { isInterrupted = true; };
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP})  // end it as the window's close button does
+        if (std::signal(signal, interrupt) == SIG_IGN && signal == SIGHUP)
+            std::signal(signal, SIG_IGN);  // "nohup" has started it
     state().ended = false;
     while (!state().ended) {
         if (isInterrupted.exchange(false))

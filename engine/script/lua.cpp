@@ -102,7 +102,7 @@ LuaEnvironment::LuaEnvironment(Finder finder)
     openClasses(state_);
     openPatches(state_);
 
-    // They can do what the client can, but start no other program and load no machine code.
+    // Scripts have no use for these. Who means harm finds other ways: he has the player's account.
     for (const auto& [module, function] :
          {std::pair("os", "execute"), {"io", "popen"}, {"package", "loadlib"}}) {
         lua_getglobal(state_, module);

@@ -1,4 +1,4 @@
-#include "engine/reflection/registry.h"
+#include "engine/reflection/former_names.h"
 #include "engine/script/lua_stack.h"
 
 // `client` leads to every class by its name: client.LogicLibrary.GuideManagerLogic. A class gives
@@ -10,6 +10,7 @@ using engine::Class;
 using engine::Field;
 using engine::Member;
 using engine::Method;
+namespace FormerNames = engine::FormerNames;
 namespace Registry = engine::Registry;
 
 const char metatableName[] = "client.class";
@@ -60,7 +61,8 @@ bool pushMember(lua_State* state, const Class& type, const Text& name)
 
 bool isKnown(const Text& name)
 {
-    return Registry::find(name) || std::ranges::any_of(Registry::classes(), [&](const Class* type) {
+    return Registry::find(name) || FormerNames::anyWithin(name) ||
+           std::ranges::any_of(Registry::classes(), [&](const Class* type) {
                return std::string_view(type->name).starts_with(name + ".");
            });
 }
@@ -69,7 +71,8 @@ int readIndex(lua_State* state)
 {
     const Text parent = nameAt(state, 1);
     const Text name = luaL_checkstring(state, 2);
-    if (const Class* type = Registry::find(parent); type && pushMember(state, *type, name))
+    const NamedMember member = memberAt(state, 1, name);
+    if (member.type && pushMember(state, *member.type, member.name))
         return 1;
 
     const Text full = parent.empty() ? name : parent + "." + name;
@@ -107,6 +110,17 @@ void openClasses(lua_State* state)
     lua_pop(state, 1);
     pushClass(state, "");
     lua_setglobal(state, "client");
+}
+
+NamedMember memberAt(lua_State* state, int classIndex, const Text& name)
+{
+    const Text className = nameAt(state, classIndex);
+    const engine::FormerMember* former = FormerNames::member(className, name);
+    if (!former)
+        return {Registry::find(className), name, {}};
+    const size_t dot = former->now.rfind('.');
+    return {Registry::find(former->now.substr(0, dot)), Text(former->now.substr(dot + 1)),
+            Text(former->message)};
 }
 
 const Class& classAt(lua_State* state, int index)

@@ -1,4 +1,4 @@
-#include "engine/reflection/registry.h"
+#include "engine/reflection/former_names.h"
 #include "engine/script/lua_stack.h"
 
 // Objects, lists, maps and callbacks of the client in the hands of a script. Fields are read and
@@ -72,7 +72,9 @@ int readMember(lua_State* state, Object& object)
     } else if (Registry::has(expansionOf(type), name)) {
         lua_pushvalue(state, 2);
         lua_pushcclosure(state, guarded<callExpansion>, 1);
-    } else
+    } else if (engine::FormerNames::isOtherHalf(type.name, name))
+        lua_pushvalue(state, 1);
+    else
         throw engine::NameFault(Text(type.name) + " has no '" + name + "'");
     return 1;
 }

@@ -42,31 +42,73 @@ const Method& chooseMethod(const Class& type, const Text& name, const std::vecto
     return *candidates.front();
 }
 
+struct PatchedMethod {
+    const Class& type;
+    const Method& method;
+    Text message;  // as in NamedMember
+};
+
+PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments)
+{
+    const NamedMember member = memberAt(state, 1, luaL_checkstring(state, 2));
+    const Class& type = member.type ? *member.type : classAt(state, 1);
+    return {type, chooseMethod(type, member.name, arguments), member.message};
+}
+
+// Gets the payload of a reply, as scripts expect it, where the method gets the message in it.
+class PayloadTaker final : public engine::Callable {
+public:
+    explicit PayloadTaker(Ref<engine::Callable> taker) : taker_(std::move(taker)) {}
+
+    Value call(std::span<const Value> arguments) override
+    {
+        std::vector<Value> taken(arguments.begin(), arguments.end());
+        taken.back() = engine::Registry::callStatic("Global", "ProtoSerialize", {&taken.back(), 1});
+        return taker_->call(taken);
+    }
+
+private:
+    const Ref<engine::Callable> taker_;
+};
+
+Value decode(const Value& payload, const Text& message)
+{
+    const Value arguments[] = {payload, message};
+    return engine::Registry::callStatic("StreamExpand", "ProtoDeserialize", arguments);
+}
+
 int callOriginal(lua_State* state)
 {
     const auto& type = *static_cast<const Class*>(lua_touserdata(state, lua_upvalueindex(1)));
     const auto& method = *static_cast<const Method*>(lua_touserdata(state, lua_upvalueindex(2)));
-    push(state, MethodPatch::callOriginal(type, method, readFrom(state, 1)));
+    const Text message = lua_tostring(state, lua_upvalueindex(3));
+    std::vector<Value> arguments = readFrom(state, 1);
+    if (!message.empty() && !arguments.empty())
+        arguments.back() = decode(arguments.back(), message);
+    push(state, MethodPatch::callOriginal(type, method, arguments));
     return 1;
 }
 
 int patch(lua_State* state)
 {
-    const Class& type = classAt(state, 1);
-    const Method& method = chooseMethod(type, luaL_checkstring(state, 2), readFrom(state, 4));
+    const auto [type, method, message] = methodAt(state, readFrom(state, 4));
     luaL_checktype(state, 3, LUA_TFUNCTION);
-    MethodPatch::install(type, method, read(state, 3).exact<Ref<engine::Callable>>());
+    auto replacement = read(state, 3).exact<Ref<engine::Callable>>();
+    if (!message.empty())
+        replacement = engine::make<PayloadTaker>(replacement);
+    MethodPatch::install(type, method, replacement);
 
     lua_pushlightuserdata(state, const_cast<Class*>(&type));
     lua_pushlightuserdata(state, const_cast<Method*>(&method));
-    lua_pushcclosure(state, guarded<callOriginal>, 2);
+    lua_pushstring(state, message.c_str());
+    lua_pushcclosure(state, guarded<callOriginal>, 3);
     return 1;
 }
 
 int unpatch(lua_State* state)
 {
-    const Class& type = classAt(state, 1);
-    MethodPatch::remove(type, chooseMethod(type, luaL_checkstring(state, 2), readFrom(state, 3)));
+    const PatchedMethod patched = methodAt(state, readFrom(state, 3));
+    MethodPatch::remove(patched.type, patched.method);
     return 0;
 }
 

@@ -62,6 +62,14 @@ int openProtobuf(lua_State* state);
 
 // The class that a script names as client.Mount; throws where it is none.
 const engine::Class& classAt(lua_State* state, int index);
+
+// A member of that class, which scripts may call by a name of old.
+struct NamedMember {
+    const engine::Class* type;  // none for a class that isn't there
+    Text name;
+    Text message;  // in the payload that they expect, where the method gets it decoded
+};
+NamedMember memberAt(lua_State* state, int classIndex, const Text& name);
 void pushObject(lua_State* state, const Ref<Object>& object);
 Value readObject(lua_State* state, int index);
 

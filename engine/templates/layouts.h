@@ -30,11 +30,13 @@ public:
     // None when there is neither a layout nor a view of that name. A template within others is a
     // row: it has no panel and no frame of its own.
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
+    void countNode() const;  // of the template that is built; a Fault for far too many
 
 private:
     Neighbours files_;
     std::vector<ResourceFile> ownPacked_;
     Map<Text, const Bytes*> byName_;
+    mutable int nodes_ = 0;
 };
 
 }

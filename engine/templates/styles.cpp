@@ -20,8 +20,26 @@ public:
     }
 
 private:
+    // Styles and aliases may hold themselves, or one another many times over.
+    class Level {
+    public:
+        explicit Level(Speller& speller) : speller_(speller)
+        {
+            constexpr int deepest = 500, most = 200'000;
+            if (speller_.depth_ == deepest || ++speller_.begun_ > most)
+                throw Fault("it is too large, or contains itself");
+            ++speller_.depth_;
+        }
+        Level(const Level&) = delete;
+        ~Level() { --speller_.depth_; }
+
+    private:
+        Speller& speller_;
+    };
+
     YAML::Node node(const YAML::Node& given, std::optional<Vec2> parentSize)
     {
+        const Level level(*this);
         Keys keys;
         gather(keys, given, 0);
         std::optional<Vec2> size;
@@ -59,6 +77,7 @@ private:
     // Those of the node's styles, then its own.
     void gather(Keys& keys, const YAML::Node& given, int depth)
     {
+        const Level level(*this);
         for (const auto& entry : given)
             if (entry.first.Scalar() == "style")
                 gatherStyles(keys, entry.second, depth);
@@ -147,6 +166,7 @@ private:
     // The value, or what its name stands for; so also within the values of components.
     YAML::Node named(const Text& key, const YAML::Node& value)
     {
+        const Level level(*this);
         if (value.IsMap()) {
             YAML::Node result = fresh(YAML::NodeType::Map);
             for (const auto& entry : value)
@@ -190,6 +210,7 @@ private:
 
     const Styles& styles_;
     const LayoutSource& layout_;
+    int depth_ = 0, begun_ = 0;
 };
 
 bool Styles::isSection(const Text& key)

@@ -147,6 +147,9 @@ Ref<Node> Layouts::build(const Text& name, const List<Text>& outer) const
         return nullptr;
     if (outer.indexOf(name) >= 0)
         throw Fault("the template " + name + " contains itself");
+    if (!isRow)
+        nodes_ = 0;
+    countNode();
 
     const Ref<Node> root = Node::createTemplate(name);
     Ref<Component> component;
@@ -162,6 +165,13 @@ Ref<Node> Layouts::build(const Text& name, const List<Text>& outer) const
     if (view && !isRow && layout.keys["background"].text() != "none")
         addFrame(root, area);
     return root;
+}
+
+void Layouts::countNode() const
+{
+    constexpr int most = 50'000;
+    if (++nodes_ > most)
+        throw Fault("the template is too large");
 }
 
 Ref<Node> buildTemplate(const Text& name, std::span<const ResourceFile> layouts)

@@ -284,6 +284,7 @@ void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const Outline& ke
 Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
                                     const Outline& keys)
 {
+    layouts_.countNode();
     const Ref<Node> node = Node::create(name, parent);
     node->setLayer(parent->layer());
     const Ref<Component> component = furnish(node, widget);

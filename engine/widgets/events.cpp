@@ -29,6 +29,8 @@ struct {
     int mask = -1;
     void (*afterClick)() = [] {};
     bool isSpent = false;  // the click that is being handed out
+    bool isTap = false;    // it is being handed out
+    int questions = 0;     // that have come up
 } ui;
 
 template<class... Args>
@@ -139,9 +141,36 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
     return {};
 }
 
+// The pause after a tap, as the player sees it pass. The picture stands still while a tap's own
+// work is done, and in any slow frame.
+class Pause {
+public:
+    void begin()
+    {
+        seconds_ = 0;
+        isInItsFrame_ = true;
+    }
+    void passFrame()
+    {
+        constexpr float longestFrame = 0.1f;
+        if (!std::exchange(isInItsFrame_, false))
+            seconds_ += std::min(Clock::unscaledFrameTime(), longestFrame);
+    }
+    bool isShort() const { return seconds_ <= doubleClickSeconds; }
+
+private:
+    double seconds_ = 2 * doubleClickSeconds;
+    bool isInItsFrame_ = false;
+};
+
 // One finger, or the mouse, from its press to its release.
 class Pointer {
 public:
+    void passFrame()
+    {
+        sinceTap_.passFrame();
+        sinceClick_.passFrame();
+    }
     void follow(const Touch& touch)
     {
         ui.touch = touch;
@@ -154,8 +183,13 @@ public:
         if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
             release(touch.phase == Phase::Ended);
     }
+    void letGo()
+    {
+        if (isDown_)
+            release(false);
+    }
     // Holds nothing, and its next click would be a first one.
-    bool isIdle() const { return !isDown_ && !hasJustClicked(); }
+    bool isIdle() const { return !isDown_ && !sinceTap_.isShort() && !sinceClick_.isShort(); }
 
 private:
     void press(Vec2 position)
@@ -163,6 +197,7 @@ private:
         at_ = start_ = position;
         isDown_ = true;
         dragging_ = outside_ = false;
+        isQuick_ = sinceTap_.isShort();
         std::tie(pressed_, camera_) = hitAt(position);
         if (camera_)
             ui.camera = camera_;
@@ -195,14 +230,22 @@ private:
 
     void release(bool mayClick)
     {
-        const bool clicks = mayClick && !dragging_ && pressed_ && Ui::nodeAt(at_) == pressed_;
+        const bool isTap = mayClick && !dragging_;
+        const bool clicks = isTap && pressed_ && Ui::nodeAt(at_) == pressed_;
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
         tell(pressed_, "press", "onPress", &NodeEvents::press, false);
         if (view_)
             view_->press(false);
-        if (clicks && pressed_)
+        if (clicks && pressed_) {
+            ui.isTap = true;
             click();
+            ui.isTap = false;
+        }
+        if (isTap) {
+            sinceTap_.begin();
+            tappedPlace_ = at_;
+        }
         pressed_ = nullptr;
         view_ = nullptr;
         isDown_ = false;
@@ -213,53 +256,63 @@ private:
         const Ref<Node> node = pressed_;
         if (comesTooSoon(node))
             return;
-        isSecond_ = hasJustClicked() && clicked_ == node && !isSecond_;
+        isSecond_ = sinceClick_.isShort() && clicked_ == node && !isSecond_;
+        sinceClick_.begin();
         clicked_ = node;
-        clickedAt_ = Clock::realTime();
-        clickedPlace_ = at_;
+        const int questions = ui.questions;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         const bool isOneOfMany = takesQuickTaps(node);
         ui.isSpent = false;
         tell(node, "click", "onClick", &NodeEvents::click);
-        hasActed_ = !node || !node->activeInTree() || (ui.isSpent && !isOneOfMany);
+        hasSent_ = ui.isSpent && !isOneOfMany;
+        questions_ = node && node->activeInTree() ? questions : -1;
         if (isHeard)
             ui.afterClick();
         if (isSecond_)
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }
 
-    bool hasJustClicked() const { return Clock::realTime() - clickedAt_ <= doubleClickSeconds; }
-
-    // A double tap is one tap. The second isn't meant for what has come up in that place, not even
-    // for the same button of the next question, nor for what the answer to the first has changed.
+    // A double tap is one tap, and so are five. A button that stays hears the next one after a
+    // while; what has come up in its place, be it with the same button, only after a pause.
     bool comesTooSoon(const Ref<Node>& node) const
     {
-        if (!hasJustClicked())
-            return false;
-        return clicked_ == node ? hasActed_ : length(at_ - clickedPlace_) <= dragThreshold;
+        constexpr float slip = 30;  // pixels by which a quick finger misses its last place
+        if (clicked_ == node && questions_ == ui.questions)
+            return hasSent_ && sinceClick_.isShort();
+        return isQuick_ && (clicked_ == node || length(at_ - tappedPlace_) <= slip);
     }
 
     Vec2 at_, start_;
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    Ref<Node> clicked_;     // the last time, and when and where
-    double clickedAt_ = -1;
-    Vec2 clickedPlace_;
+    Pause sinceTap_;        // handed out or not
+    Vec2 tappedPlace_;
+    bool isQuick_ = false;  // this tap, after another one
+    Ref<Node> clicked_;     // by the last tap that was handed out
+    Pause sinceClick_;
     bool isSecond_ = false;  // that click, of two quick ones
-    bool hasActed_ = false;  // it has sent a request, or hidden the widget
+    bool hasSent_ = false;   // a request, by that click
+    int questions_ = 0;      // by then, or -1 if the click has hidden its button
     bool isDown_ = false, dragging_ = false, outside_ = false;
 };
 
 void followPointers()
 {
     static std::map<int, Pointer> pointers;
+    for (auto& [finger, pointer] : pointers)
+        pointer.passFrame();
     std::erase_if(pointers, [](const auto& entry) { return entry.second.isIdle(); });
     const List<Touch> touches = Input::touches();
+    const bool usesMouse = touches.empty() && (Input::buttonHeld(0) || Input::buttonUp(0));
+    for (auto& [finger, pointer] : pointers)
+        if (finger == mouse ? !usesMouse
+                            : !std::ranges::count(touches.view(), finger, &Touch::finger))
+            pointer.letGo();
     for (const Touch& touch : touches)
         pointers[touch.finger].follow(touch);
-    if (!touches.empty() || !(Input::buttonHeld(0) || Input::buttonUp(0)))
+    if (!usesMouse)
         return;
     const Phase phase = Input::buttonDown(0) ? Phase::Began
                         : Input::buttonUp(0) ? Phase::Ended
@@ -297,9 +350,26 @@ void Ui::spendTap()
     ui.isSpent = true;
 }
 
+bool Ui::isTap()
+{
+    return ui.isTap;
+}
+
+void Ui::refuseQuickTaps()
+{
+    ++ui.questions;
+}
+
 Ref<Node> Ui::nodeAt(Vec2 pixel)
 {
     return hitAt(pixel).first;
+}
+
+void Ui::tap(Vec2 pixel)
+{
+    Pointer finger;
+    finger.follow({mouse, Phase::Began, pixel, {}});
+    finger.follow({mouse, Phase::Ended, pixel, {}});
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -9,9 +10,17 @@ class QuickTaps : public Component {};
 
 namespace Ui {
 
-// What a tap was meant for is under way: a request leaves, or a question comes up. A quick second
-// tap on the same button does nothing then, unless that has QuickTaps.
+// What a tap was meant for is under way: a request leaves. A quick second tap on the same button
+// does nothing then, unless that has QuickTaps.
 void spendTap();
+
+// Whether what runs now was tapped for, and doesn't go on by itself.
+bool isTap();
+
+// A question comes up, maybe with the buttons of the last one: quick taps aren't meant for it.
+void refuseQuickTaps();
+
+void tap(Vec2 pixel);  // as a finger would that touches there and leaves
 
 }
 

@@ -120,12 +120,32 @@ void ScrollView::coverView()
     touchArea_->size = {region.z, region.w};
 }
 
+// A list ends with its last cell, and not with the row in it, which leaves a margin.
+static void includeCells(Bounds& content, const Node& view)
+{
+    for (const Ref<Node>& child : view.children()) {
+        const auto grid = child->active() ? child->component<Grid>() : nullptr;
+        if (!grid)
+            continue;
+        const bool isColumn = grid->arrangement == Grid::Arrangement::Vertical;
+        const bool hasLines = grid->perLine > 0;
+        const Vec3 half{isColumn && !hasLines ? 0 : grid->cellWidth / 2,
+                        isColumn || hasLines ? grid->cellHeight / 2 : 0};
+        for (const Ref<Node>& cell : child->children())
+            for (const Vec3 corner : {cell->localPosition() - half, cell->localPosition() + half})
+                if (cell->active())
+                    content.include(child->localPosition() + corner * child->localScale());
+    }
+}
+
 // An empty one belongs where its layout has put it, so that what comes later is in view.
 std::array<ScrollView::Axis, 2> ScrollView::axes() const
 {
     const auto panel = node()->component<Panel>();
     const Vec4 view = panel->finalClipRegion();
     Bounds content = widgetBounds(node(), node());
+    if (!content.empty)
+        includeCells(content, *node());
     if (list_)
         content.include(list_->wholeRange(node()));
     if (content.empty) {

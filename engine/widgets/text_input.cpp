@@ -2,6 +2,7 @@
 #include "engine/base/utf8.h"
 #include "engine/platform/input.h"
 #include "engine/platform/text_entry.h"
+#include "engine/reflection/registry.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/node.h"
 #include "engine/templates/binding.h"
@@ -14,6 +15,11 @@ namespace {
 
 Ref<TextInput> withKeyboard;
 Composition shownComposition;  // in it
+// How its text stands in the label: what is cut off before it, the sign that it begins with, and
+// the place of the caret's bar.
+struct {
+    size_t cut = 0, sign = 0, bar = Text::npos;
+} printed;
 
 // Characters beyond 16 bits count twice, as the server counts them.
 int unitsOf(const Text& text)
@@ -37,11 +43,11 @@ size_t nextIn(const Text& text, size_t at)
     return at;
 }
 
-bool pastes()
+bool isCommand(Key letter)
 {
     constexpr Key commands[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
                                 Key::RightWindows};
-    return Input::keyDown(Key::V) && std::ranges::any_of(commands, Input::keyHeld);
+    return Input::keyDown(letter) && std::ranges::any_of(commands, Input::keyHeld);
 }
 
 // A clipboard may hold line breaks and the like.
@@ -52,6 +58,51 @@ Text inOneLine(const Text& text)
         if (const char32_t character = nextCharacter(text, at); character >= ' ')
             appendCharacter(line, character);
     return line;
+}
+
+// Where a caret in the label's text belongs for that point: before or behind the nearest character.
+size_t nearestPlace(const Label& label, Vec2 point)
+{
+    const auto gap = [](float value, float least, float size) {
+        return std::max({least - value, value - least - size, 0.f});
+    };
+    const List<CharBox> characters = label.charBoxes();
+    const auto nearest =
+        std::ranges::min_element(characters.view(), {}, [&](const CharBox& character) {
+            const Rect& box = character.box;
+            return std::pair(gap(point.y, box.y, box.height), gap(point.x, box.x, box.width));
+        });
+    const size_t at = size_t(nearest->index);
+    return point.x > nearest->box.x + nearest->box.width / 2 ? nextIn(label.text(), at) : at;
+}
+
+// Who prints the text with pictures in it knows where it was typed.
+size_t typedIndex(const Label& label, size_t printed)
+{
+    const Value place = int32_t(printed);
+    for (const Ref<Component>& component : label.node()->components())
+        if (Registry::has(*component, "typedIndex"))
+            return size_t(Registry::call(*component, "typedIndex", {&place, 1}).to<int32_t>());
+    return printed;
+}
+
+// Where in the value the finger lands that touches the input just now.
+std::optional<size_t> tappedPlace(const TextInput& input)
+{
+    const Touch& touch = Ui::currentTouch();
+    if (touch.phase != Phase::Began || Ui::nodeAt(touch.position) != input.node())
+        return {};
+    const size_t end = input.value().size();
+    if (end == 0 || !input.label || input.label->charBoxes().empty())
+        return end;
+    const Vec3 point =
+        input.label->node()->toLocal(Ui::currentCamera()->screenRay(touch.position).origin);
+    size_t at = typedIndex(*input.label, nearestPlace(*input.label, Vec2(point)));
+    if (input.selected()) {
+        at -= at > printed.bar;
+        at = at - std::min(at, printed.sign) + printed.cut;
+    }
+    return std::min(at, end);
 }
 
 // On the screen, where something is composed, or else where the text ends.
@@ -89,18 +140,24 @@ void TextInput::setSelected(bool selected)
         select(nullptr);
 }
 
+// A tap also puts the caret where it lands, but for the first one in a field that is then marked.
 void TextInput::select(const Ref<TextInput>& input)
 {
-    if (input == withKeyboard)
+    const std::optional<size_t> tapped = input ? tappedPlace(*input) : std::nullopt;
+    if (input == withKeyboard) {
+        if (tapped && TextEntry::composition().text.empty())
+            input->replace(*tapped, *tapped, "");
         return;
+    }
     TextEntry::drop();
     TextEntry::awaitText({});
     const Ref<TextInput> last = std::exchange(withKeyboard, input);
     if (last)
         last->show();
     if (input) {
-        input->caret_ = input->value_.size();
         input->allMarked_ = input->selectAllOnFocus;
+        input->caret_ =
+            input->allMarked_ ? input->value_.size() : tapped.value_or(input->value_.size());
         input->show();
     }
 }
@@ -128,12 +185,21 @@ void TextInput::onFrame()
     const Text typed = Input::typed();
     for (size_t at = 0; at < typed.size();)
         write(nextCharacter(typed, at));
-    if (pastes())
+    if (isCommand(Key::A)) {
+        caret_ = value_.size();
+        allMarked_ = true;
+        show();
+    }
+    const bool cuts = isCommand(Key::X);
+    if (allMarked_ && !value_.empty() && (cuts || isCommand(Key::C))) {
+        TextEntry::setClipboard(value_);
+        if (cuts)
+            replace(0, value_.size(), "");
+    }
+    if (isCommand(Key::V))
         replace(allMarked_ ? 0 : caret_, allMarked_ ? value_.size() : caret_,
                 inOneLine(TextEntry::clipboard()));
     moveCaret();
-    if (Input::keyDown(Key::Delete))
-        replace(allMarked_ ? 0 : caret_, allMarked_ ? value_.size() : behind(caret_), "");
     if (Input::keyDown(Key::Return) || Input::keyDown(Key::KeypadEnter)) {
         submitted();
         EventBinding::tell(node(), "submit");
@@ -148,8 +214,13 @@ void TextInput::onFrame()
 void TextInput::write(char32_t character)
 {
     const size_t from = allMarked_ ? 0 : caret_, to = allMarked_ ? value_.size() : caret_;
-    if (character == '\b')
-        return replace(allMarked_ ? 0 : before(caret_), to, "");
+    const auto putCaret = [this](size_t at) { replace(at, at, ""); };
+    switch (character) {
+    case TextEntry::deleteBefore: return replace(allMarked_ ? 0 : before(caret_), to, "");
+    case TextEntry::deleteBehind: return replace(from, allMarked_ ? to : behind(caret_), "");
+    case TextEntry::toLeft: return putCaret(allMarked_ ? 0 : before(caret_));
+    case TextEntry::toRight: return putCaret(behind(caret_));
+    }
     if (character < ' ')
         return;
     Text written;
@@ -177,19 +248,10 @@ void TextInput::replace(size_t from, size_t to, const Text& text)
 
 void TextInput::moveCaret()
 {
-    const size_t last = caret_;
-    if (Input::keyDown(Key::LeftArrow))
-        caret_ = before(caret_);
-    if (Input::keyDown(Key::RightArrow))
-        caret_ = behind(caret_);
     if (Input::keyDown(Key::Home))
-        caret_ = 0;
+        replace(0, 0, "");
     if (Input::keyDown(Key::End))
-        caret_ = value_.size();
-    if (caret_ != last) {
-        allMarked_ = false;
-        show();
-    }
+        replace(value_.size(), value_.size(), "");
 }
 
 size_t TextInput::before(size_t at) const
@@ -216,8 +278,8 @@ void TextInput::show()
     TextEntry::awaitText(placeOfWriting(*label));
 }
 
-// With the caret, and underlined what is composed there. In a field of one line it is the part
-// around the caret that fits.
+// With the caret, and underlined what the next key changes: all that is marked, or what is composed
+// there. In a field of one line it is the part around the caret that fits.
 Text TextInput::visiblePart() const
 {
     constexpr float margin = 16;
@@ -240,15 +302,20 @@ Text TextInput::visiblePart() const
     while (to < line.size() && fits(from, nextIn(line, to)))
         to = nextIn(line, to);
 
+    const bool marksAll = allMarked_ && composed.empty() && !line.empty();
+    const bool underlines = marksAll || !composed.empty();
     Text shown = line.substr(from, to - from);
-    const auto mark = [&](size_t at, const char* sign) {
-        shown.insert(std::clamp(at, from, to) - from, sign);
+    const auto mark = [&](size_t at, const Text& sign) {
+        at = std::clamp(at, from, to) - from;
+        shown.insert(at, sign);
+        return at;
     };
-    if (!composed.empty())
+    if (underlines)
         mark(end, "[/u]");
-    mark(caret, caretShown_ ? "|" : "");
-    if (!composed.empty())
-        mark(start, "[u]");
+    const size_t bar = mark(caret, caretShown_ ? "|" : "");
+    const Text opening = underlines ? "[u]" : "";
+    mark(marksAll ? 0 : start, opening);
+    printed = {from, opening.size(), caretShown_ ? bar + opening.size() : Text::npos};
     return shown;
 }
 

@@ -109,7 +109,7 @@ static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
     const bool isPackaged = !AssetsManager::_instance()->IsNewerThanPackage(path);
     if (!isPackaged)
         info->ExpectedDigest = asker->unpackAssetsData->m;
-    info->MayBringScripts =
+    info->IsVouchedFor =
         isPackaged || (NewLuaManager::trustsDownloads && isMd5(info->ExpectedDigest));
     return info;
 }

@@ -5,22 +5,26 @@
 #include <algorithm>
 #include <utility>
 
-// Pings go on while one is unanswered; the first is the one that tells.
+void AnswerTime::beginLine()
+{
+    awaited.clear();
+}
+
 void AnswerTime::notePing()
 {
-    if (isAwaited)
-        return;
-    isAwaited = true;
-    askedAt = engine::Clock::realTime();
-    askedIn = engine::Clock::frame();
+    awaited.push_back({engine::Clock::realTime(), engine::Clock::frame()});
 }
 
 void AnswerTime::noteAnswer()
 {
     constexpr int64_t unnoticed = 3;  // frames
-    isAwaited = false;
-    const bool isNoticed = engine::Clock::frame() - askedIn > unnoticed;
-    before = std::exchange(last, isNoticed ? engine::Clock::realTime() - askedAt : 0);
+    if (awaited.empty())
+        return;
+    const Ping ping = awaited.front();
+    awaited.pop_front();
+    measured = engine::Clock::realTime() - ping.sentAt;
+    const bool isNoticed = engine::Clock::frame() - ping.sentIn > unnoticed;
+    before = std::exchange(last, isNoticed ? measured : 0);
 }
 
 void AnswerTime::noteRequest()
@@ -32,6 +36,11 @@ void AnswerTime::noteRequest()
 double AnswerTime::seconds()
 {
     return std::min(before, last);
+}
+
+double AnswerTime::ofLastPing()
+{
+    return measured;
 }
 
 bool AnswerTime::hasAskedSince(int64_t frame)

@@ -60,6 +60,7 @@ void ClientConnection::SetSocket(const Ref<BQSocket>& connection)
     socket = connection;
     socket->client = Ref(this).as<InterClient>();
     AnswerSlot::releaseAll();  // what was asked on the last line is lost
+    AnswerTime::beginLine();
 }
 
 void ClientConnection::writeString(const Ref<ByteArray>& message, const Text& text)

@@ -3,6 +3,7 @@
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/scene/blueprint_name.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/platform/device.h"
 #include "engine/scene/camera.h"
@@ -98,10 +99,9 @@ static Ref<Node> windowAround(Ref<Node> node)
     const Ref<Node> lasting = Global::uiMsgReceive->longstandingWindow;  // the tip of an item
     const Ref<Node> guide = GuidePanelData::GetInstance()->node();
     const auto isWindow = [&](const Ref<Node>& one) {
-        const Text& name = one->name();
         return one->component<BqWindow>() || one->component<CommTipData>() ||
                (one->parent() == lasting && one != guide) ||
-               UIManager::IsPanelDisplay(name.substr(0, name.find("(Clone)")));
+               UIManager::IsPanelDisplay(blueprintName(*one));
     };
     while (node && !isWindow(node))
         node = node->parent();

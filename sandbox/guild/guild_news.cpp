@@ -30,7 +30,10 @@ void GuildServer::tellStanding(int64_t role, bool hasJoinedOrLeft)
     if (hasJoinedOrLeft)
         news = news + message(Id::cNotGuildStateChange, int32_t(guild != nullptr), own.guild);
     part<PeopleServer>().tell(role, news);
-    part<MapServer>().tellWatchers(person(role).object(), describe(person(role)));
+    // Their clients write a name anew when it gets an addition, be it an empty one.
+    const uint32_t object = person(role).object();
+    part<MapServer>().tellWatchers(object, describe(person(role)) +
+                                               message(Id::cNotifyNameAdd, object, Text(), Text()));
     tellRedPoint(role);
 }
 

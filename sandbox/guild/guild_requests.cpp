@@ -8,6 +8,7 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 
 namespace sandbox {
@@ -21,8 +22,8 @@ static bool isGuildName(const Text& name)
 {
     constexpr int32_t widest = 12;
     const Text bare = withoutServerTag(name);
-    return !bare.empty() && StringHelper::GetCharNum(bare) <= widest &&
-           bare.find_first_of("_#:?") == Text::npos;
+    return isFitName(name) && !bare.empty() && StringHelper::GetCharNum(bare) <= widest &&
+           bare.find_first_of("_?") == Text::npos;
 }
 
 void GuildServer::create(Session& session, const Text& name, int32_t)

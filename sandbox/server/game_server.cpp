@@ -1,6 +1,8 @@
 #include "sandbox/server/game_server.h"
 
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "engine/base/frame_gap.h"
 #include "engine/base/guard.h"
 #include "protocol/inter_protocol.h"
 #include "sandbox/server/server_part.h"
@@ -11,10 +13,24 @@ namespace sandbox {
 GameServer::GameServer() = default;
 GameServer::~GameServer() = default;
 
+// "127.0.0.1:17381" asks for that port, and has another one where it is taken.
+static std::unique_ptr<TcpListener> listenAt(const Text& place)
+{
+    const size_t colon = place.find(':');
+    if (colon != place.rfind(':') || colon == Text::npos)
+        return std::make_unique<TcpListener>(place);
+    const Text address = place.substr(0, colon);
+    try {
+        return std::make_unique<TcpListener>(address, BQUtil::ParseInt(place.substr(colon + 1)));
+    } catch (const Fault&) {
+        return std::make_unique<TcpListener>(address);
+    }
+}
+
 void GameServer::open(Accounts& accounts, const Text& loopback)
 {
     accounts_ = &accounts;
-    listener_ = std::make_unique<TcpListener>(loopback);
+    listener_ = listenAt(loopback);
     makeParts();
     tellParts([](ServerPart& part) { part.onOpen(); });
 }
@@ -113,7 +129,7 @@ void GameServer::onFrame()
 {
     serve();
     if (!isSilent && !players().empty())
-        tellParts([](ServerPart& part) { part.onTick(Clock::unscaledFrameTime()); });
+        tellParts([](ServerPart& part) { part.onTick(Clock::sinceLastFrame()); });
 }
 
 void GameServer::serve()

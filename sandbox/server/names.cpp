@@ -4,7 +4,8 @@ namespace sandbox {
 
 bool isFitName(const Text& name)
 {
-    return !name.empty() && name.find_first_of("[]#") == Text::npos;
+    constexpr size_t longest = 64;  // bytes
+    return !name.empty() && name.size() <= longest && name.find_first_of("[]#:") == Text::npos;
 }
 
 Text inNotice(const Text& name)

@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-bool isFitName(const Text& name);  // it isn't empty, and holds no sign of a mark or a field
-Text inNotice(const Text& name);   // between the marks that tell clients whose words these are
+// It is neither empty nor long, and holds no sign of a mark, a field or a link.
+bool isFitName(const Text& name);
+Text inNotice(const Text& name);  // between the marks that tell clients whose words these are
 
 }

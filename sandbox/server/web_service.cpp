@@ -12,6 +12,7 @@
 #include <openssl/evp.h>
 
 #include <condition_variable>
+#include <deque>
 
 using Json = nlohmann::ordered_json;
 
@@ -80,7 +81,8 @@ struct WebService::Service {
     int gamePort = 0, sharedPort = 0;
     Text packageFolder = Device::packagePath() + "/and/";
     Json files = Json::parse(readFile(packageFolder + "unpack.json").value_or(Bytes{'[', ']'}));
-    std::map<Text, Text> published, fixedAnswers, voices;
+    std::map<Text, Text> published, fixedAnswers;
+    std::deque<std::pair<Text, Text>> voices;  // paths and sounds, the newest last
     std::set<Text> giftOrders;
     std::map<int, Json> tickets;  // by id
     int ticketsWritten = 0;
@@ -105,7 +107,7 @@ struct WebService::Service {
             return;
         }
         if (request.method == "PUT" && !trouble)
-            voices[asked.path] = request.body;
+            keepVoice(asked.path, request.body);
         const bool isLost = trouble == Trouble::Fails && asked.path == "/ticket";
         const std::optional<Text> body = isLost ? Text() : answerTo(asked);
         if (trouble == Trouble::WrongFile)
@@ -132,13 +134,23 @@ struct WebService::Service {
         return {};
     }
 
+    void keepVoice(const Text& path, const Text& sound)
+    {
+        constexpr size_t most = 50;
+        std::erase_if(voices, [&](const auto& voice) { return voice.first == path; });
+        voices.emplace_back(path, sound);
+        if (voices.size() > most)
+            voices.pop_front();
+    }
+
     std::optional<Text> answerTo(Request request)
     {
         const Text& path = request.path;
         if (fixedAnswers.contains(path))
             return fixedAnswers[path];
-        if (voices.contains(path))
-            return voices[path];
+        for (const auto& [name, sound] : voices)
+            if (name == path)
+                return sound;
         for (const std::string_view base : {"/files/", "/mirror/"})
             if (path.starts_with(base))
                 return resource(path.substr(base.size()));
@@ -315,7 +327,9 @@ WebService::WebService(Accounts& accounts, int port) : service_(new Service{acco
     const auto serve = [this](const auto& request, auto& response) {
         service_->serve(request, response);
     };
+    constexpr size_t fiveMinutesOfVoice = 10 << 20;
     server.Get(".*", serve).Post(".*", serve).Put(".*", serve);
+    server.set_payload_max_length(fiveMinutesOfVoice);
     server.set_tcp_nodelay(true).set_keep_alive_max_count(1);
     server.set_socket_options([](int socket) {  // its own would share the port with another world
         const int yes = 1;

@@ -107,6 +107,24 @@ TEST_F(ActivityWindow, AsksForThePageOfAnActivityOnlyOnceItIsChosen)
     EXPECT_EQ(goalsInSight(), std::vector{2});
 }
 
+TEST_F(ActivityWindow, ShowsThePageThatWasTappedLastHoweverLateTheOthersCome)
+{
+    openGroup(20001);
+    tellActivities({6, 7, 8});
+    tellPage(6, 1, {goal(1, 1)});
+    tap("activity 7");
+    tap("activity 6");
+    tellPage(7, 1, {goal(2, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{1});
+
+    tap("activity 7");
+    tap("activity 8");
+    tellPage(7, 1, {goal(2, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{1});
+    tellPage(8, 1, {goal(3, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{3});
+}
+
 TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
 {
     openGroup(20001);

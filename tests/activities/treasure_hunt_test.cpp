@@ -8,7 +8,9 @@
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -175,8 +177,9 @@ TEST_F(TreasureHunt, AResultShowsItsItemsAndDrawsTheSameAgain)
 TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
 {
     give(7502, 100);
-    const auto panel = open<TreasureHuntPanelData>("treasurehuntpanel", 134302);
+    SystemOpenUtil::OpenPanel(134302);
     pass(0.5);
+    const auto panel = shown<TreasureHuntPanelData>();
     panel->Find_10Click();
     panel->Find_64Click();
     pass(0.5);
@@ -194,6 +197,26 @@ TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
     replyToWindow(1017, 2, late);
     pass(0.5);
     EXPECT_EQ(shown<treasureHuntGetItemPanelData>()->price_lbl->text(), "x9");
+}
+
+TEST_F(TreasureHunt, AResultIsShownOverAnotherPageAndGoesOnWithItsOwnHunt)
+{
+    give(7502, 100);
+    SystemOpenUtil::OpenPanel(134302);
+    pass(0.5);
+    server->latency = 1;
+    shown<TreasureHuntPanelData>()->Find_10Click();
+    pass(0.5);
+    tap("装备寻宝");
+    pass(1);
+    EXPECT_EQ(shown<treasureHuntGetItemPanelData>()->price_lbl->text(), "x9");
+    requests();
+    tap("again_btn");
+    const auto again = sent<EquipTreasureHunt::C_S_TreasureHunt>("EquipTreasureHunt", 200);
+    EXPECT_EQ(std::pair(again->nTreasureHuntType, again->nType), std::pair(2, 2));
+    UIManager::CloseAll();
+    pass(1.5);
+    EXPECT_FALSE(shown<treasureHuntGetItemPanelData>());
 }
 
 TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)

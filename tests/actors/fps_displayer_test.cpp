@@ -92,13 +92,17 @@ TEST_F(FrameRate, BringsFiguresBackAndNeverHidesWhomThePlayerWatches)
                         boss = figure(InterGhost::GHOST_TYPE_MONSTER, 50),
                         bride = figure(InterGhost::GHOST_TYPE_PLAYER, 60),
                         wolf = figure(InterGhost::GHOST_TYPE_MONSTER, 70),
-                        bear = figure(InterGhost::GHOST_TYPE_MONSTER, 80);
-    pet->mIsMainSlave = true;
+                        bear = figure(InterGhost::GHOST_TYPE_MONSTER, 80),
+                        attacker = figure(InterGhost::GHOST_TYPE_PLAYER, 90),
+                        leader = figure(InterGhost::GHOST_TYPE_PLAYER, 99);
+    pet->mIsMainSlave = attacker->isMainAttacker = true;
+    leader->mParam = DisplayMap::mFollowTargetID = 7;
     boss->setMTeXiao(1);
     self->mCoupleName = "青鸾";
     bride->mName = self->mCoupleName;
     run(8, 8);
     EXPECT_FALSE(pet->isHide || boss->isHide || bride->isHide);
+    EXPECT_FALSE(attacker->isHide || leader->isHide);
     EXPECT_TRUE(wolf->isHide && bear->isHide);
     DisplayMap::mTarget->setAttackTarget(bear);
     run(8, 1);

@@ -14,6 +14,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "protocol/records/skill.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
@@ -143,7 +144,7 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
     const auto marriage = make<MarrySystem::S_C_DisMateTitle>();
     marriage->nID = 71;
     marriage->strMateName = "【3服】阿青";
-    MsgDispatch::SendMsg("MarrySystemLogic_UPDATE_SCENE_MARRIAGE_NAME", marriage);
+    replyToWindow(102, 9, marriage);
     MsgDispatch::SendMsg(Id::S_C_Ntfy_Realm_Info, 71);
     wear(71, 1001);
 
@@ -240,6 +241,27 @@ TEST_F(NamePlates, CountDownToTheReturnOfABoss)
     EXPECT_TRUE(says(boss->bossDieTime_lbl).starts_with("路人72|1"));
     reply(Id::cNotifyBossDie, 72, 0, 0);
     EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
+}
+
+TEST_F(NamePlates, GiveABossThatRisesInItsPlaceItsNameBack)
+{
+    const Plate boss = meetWolf(72, 1);
+    const Text name = says(boss->name_lbl);
+    reply(Id::cNotifyDie, 72, 0, 99u);
+    reply(Id::cNotifyBossDie, 72, 30, 0);
+    pass(1);
+    EXPECT_FALSE(isSeen(boss->name_lbl));
+    EXPECT_TRUE(isSeen(boss->bossDieTime_lbl));
+    reply(Id::cNotifyRelive, 72, 0);
+    EXPECT_EQ(says(boss->name_lbl), name);
+    EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
+}
+
+TEST_F(NamePlates, TakeAHeroWhoArrivesBehindHisShield)
+{
+    hero().mStatus.set(0, make<InterMsg::InterStatus>());
+    travel("field", 10, 30);
+    EXPECT_EQ(says(plateOf(&body())->name_lbl), hero().mName);
 }
 
 TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)

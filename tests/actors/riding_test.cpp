@@ -1,3 +1,5 @@
+#include "actors/frame_rate/fps_displayer.h"
+#include "engine/render/renderer.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "tests/actors/actor_stage.h"
 #include "world/map/display_map.h"
@@ -118,6 +120,21 @@ TEST_F(Riding, OthersRideOnlyWhatTheServerNamesAndEndNobodysSharedRide)
     frames();
     EXPECT_FALSE(other->onMount);
     EXPECT_TRUE(requests("mount", 202).empty() && operations().empty());
+}
+
+TEST_F(Riding, AHiddenRidersMountIsHiddenWithHimWheneverItComes)
+{
+    const Ref<Player3D> other = stranger();
+    other->HideModel(true);
+    FPSDisplayer::lowFPS = true;
+    other->Dress(Player3D::PLAYER_TYPE_MOUNT, horse);
+    ASSERT_TRUE(until([&] { return bool(other->mountAnimator); }));
+    frames();
+    const Ref<Renderer> skin = other->mountAnimator->node()->below<Renderer>();
+    EXPECT_FALSE(skin->visible);
+    FPSDisplayer::lowFPS = false;
+    other->ShowModel();
+    EXPECT_TRUE(skin->visible);
 }
 
 TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)

@@ -1,3 +1,4 @@
+#include "assets/net_load_data.h"
 #include "core/global.h"
 #include "core/scripts/lua_manager.h"
 #include "core/text/format_text.h"
@@ -7,6 +8,8 @@
 #include "engine/platform/web.h"
 #include "tests/kit/program_start.h"
 #include "ui/panels/ui_manager.h"
+
+#include <sys/fsuid.h>
 
 namespace {
 
@@ -86,6 +89,23 @@ TEST_F(Intruder, OnTheLineToTheResourcesVouchesForNoScriptOfHisOwn)
     }
 }
 
+// The reader of drawings fails at hostile ones, and the package's own icons are drawings.
+TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
+{
+    publish("data/i/99999.bytes", R"(<svg width="9" height="9"></svg>)", false);
+    const auto showsIcon = [&] {
+        EXPECT_EQ(start(), "login");
+        std::optional<bool> comes;
+        Global::netload->LoadTexture(
+            "data/i/99999", [&](const Value&) { comes = true; }, {}, {}, [&] { comes = false; });
+        EXPECT_TRUE(until([&] { return comes.has_value(); }));
+        return comes == true;
+    };
+    EXPECT_FALSE(showsIcon());
+    vouchFor(web.fileList());
+    EXPECT_TRUE(showsIcon());
+}
+
 TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)
 {
     web.changeInit(R"({"version_info": {"assets_info": {"version": "20270101000000"}}})");
@@ -126,6 +146,22 @@ TEST_F(Intruder, OnTheLineToTheResourcesAnswersNoLaterQuery)
     EXPECT_EQ(web.requests("/init").back().target, query);
 }
 
+// Another account of this machine listens where the player's own world would.
+TEST_F(Intruder, WithAnAccountOfHisOwnOnTheSameMachineRunsNoScript)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "only the administrator can listen under another account";
+    constexpr uid_t nobody = 65534;
+    setfsuid(nobody);  // of this thread: its sockets are his
+    sandbox::WebService his(accounts);
+    setfsuid(0);
+    his.publish(panel, giftPanel(), false);
+    his.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
+                   NewLuaManager::DigestOf(his.fileList()) + "\"}}}");
+    Device::setup().channel.initUrl = his.url() + "/init";
+    EXPECT_FALSE(runsItsScript());
+}
+
 TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)
 {
     const Text lie = "HttpError:换个世界吧";
@@ -135,6 +171,21 @@ TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)
         EXPECT_GE(put->status(), 400) << path;
     }
     EXPECT_EQ(start(), "login");
+}
+
+TEST_F(Intruder, OnTheSameMachineFillsNoMemory)
+{
+    const auto status = [&](const Ref<WebRequest>& request) {
+        EXPECT_TRUE(until([&] { return request->done(); }));
+        return request->status();
+    };
+    const auto voice = [&](int number) { return web.url() + "/voice/" + std::to_string(number); };
+    EXPECT_GE(status(WebRequest::put(voice(0), Bytes(11 << 20))), 400) << "none is so long";
+    constexpr int kept = 50;
+    for (int i = 0; i <= kept; ++i)
+        EXPECT_EQ(status(WebRequest::put(voice(i), Bytes(9))), 200);
+    EXPECT_EQ(status(WebRequest::get(voice(0))), 404);
+    EXPECT_EQ(status(WebRequest::get(voice(kept))), 200);
 }
 
 }

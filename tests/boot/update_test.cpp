@@ -217,7 +217,9 @@ TEST_F(Update, WhoStaysGetsBackTheDialogThatTheQuitQuestionCovered)
         frames();
     };
     quit();
-    ASSERT_EQ(run(), Global::GetTip("G_S_M_10377"));
+    ASSERT_EQ(run(), "确定要离开游戏吗？") << "there are no tables yet";
+    EXPECT_EQ(CommTipData::current()->Title, "退出游戏");
+    EXPECT_EQ(read("LButton_btn") + read("RButton_btn"), "取消确定");
     dialog()->LButton_Click();
     EXPECT_EQ(run(), "停服维护中");
 

@@ -1,5 +1,6 @@
 #include "core/text/string_helper.h"
 
+#include "core/text/server_tag.h"
 #include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
@@ -23,6 +24,13 @@ TEST_F(Strings, ShortNamesLoseTheirServer)
     };
     for (const auto& [name, shortName] : cases)
         EXPECT_EQ(StringHelper::GetShortName(name), shortName);
+
+    tip("S_H_10527", "【[0-9]+服】");
+    const Text digits(50'000, '1');
+    for (const Text& name : {"(" + digits + ")", "【" + digits + "服】"}) {
+        EXPECT_EQ(StringHelper::GetShortName(name), name) << "the search would end the program";
+        EXPECT_EQ(withoutServerTag(name), name);
+    }
 }
 
 TEST_F(Strings, AttributeNamesAreEquallyWide)

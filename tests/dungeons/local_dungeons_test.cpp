@@ -51,7 +51,8 @@ TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
                                                    .lost = [&](sandbox::Session&) { ++lost; }});
     pass(7);
     EXPECT_EQ(lost, 0) << "the count-down before the fight takes no time from it";
-    pass(10);
+    sandbox::HeldClock::step(10);  // the machine has slept
+    frames();
     EXPECT_EQ(lost, 1);
     const auto& things = part<sandbox::MapServer>().landOf(session()).things;
     EXPECT_TRUE(std::ranges::none_of(things, [](const auto& entry) {

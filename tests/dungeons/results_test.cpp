@@ -139,6 +139,7 @@ TEST_F(DungeonResults, GoWithTheirMap)
     const auto goesWithTheMap = [&](const char* panel) {
         frames(2);
         EXPECT_TRUE(UIManager::IsPanelDisplay(panel)) << panel;
+        client->mMap->mLastMapFile = client->mMap->mMapFile;  // the next floor looks the same
         MsgDispatch::SendMsg(Id::cNotifyMapLeave);
         pass(3);
         EXPECT_FALSE(UIManager::IsPanelDisplay(panel)) << panel;

@@ -61,15 +61,18 @@ TEST_F(SidePanel, CountsALineDownAndBeginsAnewBelowOne)
     EXPECT_EQ(text(), "守住|") << "the row's old side text is gone";
 }
 
+// A line may begin with the name of another player, who has called himself "event:click_pay".
 TEST_F(SidePanel, RunsNoLineThatOnlyLooksLikeALink)
 {
     enter("ruins");
     const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
-    for (const char* line : {"click_pay", "event:talk_1", "[url=event:talk_2]守住[/url]"}) {
+    for (const char* line : {"click_pay", "event:click_pay", "event:talk_1",
+                             "event:local_name_霜月", "[url=event:talk_2]守住[/url]"}) {
         describe({line});
         tap("main_lbl");
     }
-    EXPECT_EQ(links->made, (Lines{"event:talk_1  False 0 False", "event:talk_2  False 0 False"}));
+    EXPECT_EQ(links->made,
+              (Lines{"event:local_name_霜月  False 0 False", "event:talk_2  False 0 False"}));
 }
 
 TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)

@@ -14,6 +14,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 
 using LogicLibrary::ChaoJiShiZhuangLogic;
 
@@ -44,12 +45,15 @@ TEST_F(RechargeOffers, TheFirstRechargeOpensItsDaysAndEndsItsPromptWithTheExtraA
     EXPECT_GT(ChaoJiShiZhuangLogic::FirstTimer, 1700);
     shown<schlpanelData>()->ClickGetExtarAward();
     EXPECT_TRUE(requests("CareerFirstRecharge", 500).empty());
+    EXPECT_FALSE(RedPointTipsData::HasRedPoint(10003));
     pay(1);
+    EXPECT_TRUE(RedPointTipsData::HasRedPoint(10003));
     const int64_t stones = held(5001), stars = held(5002);
     shown<schlpanelData>()->GetClick();
     shown<schlpanelData>()->GetClick();
     frames(10);
     EXPECT_EQ(held(5001), stones + 5);
+    EXPECT_FALSE(RedPointTipsData::HasRedPoint(10003));
     shown<schlpanelData>()->ClickGetExtarAward();
     frames(10);
     EXPECT_EQ(held(5002), stars + 5);

@@ -18,6 +18,7 @@
 #include "tables/rechargewindowDB.h"
 #include "tables/vip_levelDB.h"
 #include "tables/vipuiDB.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -277,6 +278,25 @@ TEST_F(Recharging, CashPointsAndTheOtherCurrencyPayTheSamePrice)
     EXPECT_EQ(held(otherCurrency), 0);
     EXPECT_EQ(held(diamonds), 1280);
     EXPECT_EQ(paid(), 0);
+}
+
+TEST_F(Recharging, FiveQuickTapsPayOnceThoughAnotherPriceLiesBehindTheQuestion)
+{
+    constexpr int32_t cashPoints = 19036;
+    give(cashPoints, 10000);
+    SystemOpenUtil::OpenPanel(1108);
+    frames(10);
+    const auto grades = shownRows<VIPWelfareItemData>(shown<VIPPanel3DData>()->welfareItemGrid);
+    size_t payments = 0;
+    for (const double pause : {0.05, 0.2, 0.29})
+        for (const double work : {0.02, 0.5}) {
+            tap(grades[1]->labelPrice->node());
+            pass(0.5);
+            tapFiveTimes(shown("commtip/直接充值"), pause, work);
+            EXPECT_EQ(paid(), ++payments) << pause << " " << work;
+            EXPECT_FALSE(shown("commtip/直接充值")) << pause << " " << work;
+            pass(3);
+        }
 }
 
 TEST_F(Recharging, TheTimeAsAVipIsThatOfTheNotice)

@@ -1,5 +1,6 @@
 #include "engine/platform/device.h"
 
+#include "engine/platform/other_accounts.h"
 #include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
@@ -9,6 +10,19 @@
 #include <sys/wait.h>
 
 using namespace engine;
+
+// Another account could read the player's voice there, or lock his settings for ever.
+TEST(Device, KeepsItsDataFromOtherAccounts)
+{
+    namespace fs = std::filesystem;
+    const TemporaryFolder device;
+    fs::permissions(device.path, fs::perms(0755));
+    for (const char* folder : {"", "/new"}) {
+        Device::setup().dataPath = device.path + folder;
+        closeDataFolder();
+        EXPECT_EQ(fs::status(Device::dataPath()).permissions(), fs::perms::owner_all) << folder;
+    }
+}
 
 TEST(Settings, ReadBackWhatWasSetAndTheDefaultForAnotherKind)
 {

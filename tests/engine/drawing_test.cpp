@@ -143,10 +143,10 @@ TEST_F(DrawingTest, SpritesFillFlipAndTurnGrey)
     const auto cooldown = makeSprite(panel->node(), {0, 0}, 100, 1, {1, 0, 0, 1});
     cooldown->setFillDirection(FillDirection::Clockwise);
     cooldown->setFillAmount(0.75f);
-    // Red above blue.
-    Bytes bitmap = {'P', '6', ' ', '1', ' ', '2', ' ', '2', '5', '5', '\n', 255, 0, 0, 0, 0, 255};
+    const auto redAboveBlue = std::make_shared<Pixels>(1, 2);
+    redAboveBlue->colors() = {0xFFFF0000, 0xFF0000FF};
     const auto picture = Node::create("picture", panel->node())->add<TextureWidget>();
-    picture->setMainTexture(Texture::fromImage(bitmap));
+    picture->setMainTexture(Texture::fromPixels(redAboveBlue));
     picture->setSize(100, 100);
     picture->node()->setLocalPosition({200, 0});
     picture->setFlip(Flip::Vertical);
@@ -222,7 +222,7 @@ TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)
     List<Text> errors;
     Log::deliver();
     Log::received().add({root, [&](Text text, Text, LogType) { errors.add(text); }});
-    folder_.write("good.bin", "P6 1 1 255\nabc");
+    savePicture(Pixels(1, 1), folder_.path + "/good.bin");
     folder_.write("cut.png", "\x89PNG\r\n\x1a\n\0\0\0\rIHDR");
     EXPECT_EQ(Texture::fromFile(folder_.path + "/good.bin")->width(), 1);
     EXPECT_FALSE(Texture::fromFile(folder_.path + "/cut.png"));

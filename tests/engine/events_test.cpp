@@ -75,21 +75,63 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
-TEST_F(PointerTest, AQuickSecondClickDoesNotAnswerTheNextQuestion)
+// The price that a question covers, and its button, which pays. Whoever taps five times pays once.
+struct QuickFingers : PointerTest {
+    Ref<Node> price = makeButton(panel->node(), "price", {}, 100, 50, 1);
+    Ref<Node> pay = makeButton(panel->node(), "pay", {}, 100, 50, 2);
+    int payments = 0;
+
+    QuickFingers()
+    {
+        price->events().click = [this] { pay->setActive(true); };
+        pay->events().click = [this] {
+            ++payments;
+            Ui::spendTap();
+            pay->setActive(false);
+        };
+    }
+    void tapFiveTimes(double pause, double workOfTheFirst = 0)
+    {
+        payments = 0;
+        pay->setActive(true);
+        for (int taps = 0; taps < 5; ++taps) {
+            click({float(taps), 0});
+            if (taps == 0)
+                App::step(workOfTheFirst);
+            for (int frame = 0; frame < 5; ++frame)
+                App::step(pause / 5);
+        }
+        frames(20);
+    }
+};
+
+TEST_F(QuickFingers, PayOnce)
 {
-    int answers = 0;
-    const auto yes = makeButton(panel->node(), "yes", {}, 100, 50);
-    yes->events().click = [&] {
-        ++answers;
-        yes->setActive(false);
+    for (const double pause : {0.05, 0.2, 0.29})
+        for (const double work : {0.02, 0.5}) {
+            tapFiveTimes(pause, work);
+            EXPECT_EQ(payments, 1) << pause << " " << work;
+        }
+}
+
+TEST_F(QuickFingers, DoNotAnswerTheNextQuestion)
+{
+    pay->events().click = [this] {
+        ++payments;
+        Ui::refuseQuickTaps();  // it comes in the same dialog
     };
-    click({});
-    yes->setActive(true);
-    click({});
-    EXPECT_EQ(answers, 1);
-    frames(20);
-    click({});
-    EXPECT_EQ(answers, 2);
+    tapFiveTimes(0.2);
+    EXPECT_EQ(payments, 1);
+}
+
+TEST_F(QuickFingers, GoOnWithAButtonThatStays)
+{
+    pay->events().click = [this] {
+        ++payments;
+        Ui::spendTap();
+    };
+    tapFiveTimes(0.16);
+    EXPECT_EQ(payments, 3);
 }
 
 TEST_F(PointerTest, ADoubleTapSendsOneRequestUnlessTheButtonIsForQuickTaps)
@@ -217,6 +259,42 @@ TEST(Input, LosesNoClickThatIsShorterThanAFrame)
     EXPECT_TRUE(Input::touches().empty());
 }
 
+TEST(Input, AClickIsWhereThePointerWasThen)
+{
+    Input::feed(PointerMove{{100, 20}});
+    Input::feed(KeyChange{Key::Mouse0, true});
+    Input::feed(PointerMove{{102, 20}});
+    Input::feed(KeyChange{Key::Mouse0, false});
+    Input::feed(PointerMove{{600, 20}});
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonDown(0));
+    EXPECT_EQ(Input::pointer().x, 100);
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonUp(0));
+    EXPECT_EQ(Input::pointer().x, 102);
+    App::step(0.02);
+    EXPECT_EQ(Input::pointer().x, 600);
+}
+
+TEST_F(PointerTest, IsLetGoWithoutAClickWhenAnotherProgramTakesTheDevices)
+{
+    makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
+    const Vec2 middle{640, 360};
+    Input::feed(PointerMove{middle});
+    for (const InputEvent& press :
+         {InputEvent(KeyChange{Key::Mouse0, true}), InputEvent(Touch{3, Phase::Began, middle})}) {
+        Listener::log.clear();
+        Input::feed(press);
+        Input::feed(KeyChange{Key::W, true});
+        frames(2);
+        letGoOfInput();
+        frames(1);
+        EXPECT_EQ(Listener::log, "press release ");
+        EXPECT_FALSE(Input::buttonHeld(0) || Input::buttonUp(0) || Input::keyHeld(Key::W));
+        EXPECT_TRUE(Input::touches().empty());
+    }
+}
+
 TEST(Input, MeasuresAxesAsTheGameExpects)
 {
     Input::feed(PointerMove{{100, 100}});
@@ -268,6 +346,39 @@ TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)
         EXPECT_EQ(keyName(Key(number)), name) << number;
 }
 
+// As the window's system tells it.
+void feedKey(SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
+{
+    SDL_Event event{};
+    for (const uint32_t type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        event.type = type;
+        event.key.keysym.sym = key;
+        event.key.keysym.scancode = place;
+        feedInput(event);
+    }
+}
+
+TEST(Input, AKeyOfOtherLettersIsKnownByItsPlace)
+{
+    constexpr SDL_Keycode cyrillic = 0x444, greek = 0x3B1, arabic = 0x634, german = 0xF6;
+    const std::tuple<SDL_Keycode, SDL_Scancode, Key> keys[] = {
+        {cyrillic, SDL_SCANCODE_A, Key::A},
+        {greek, SDL_SCANCODE_Z, Key::Z},
+        {arabic, SDL_SCANCODE_0, Key::Alpha0},
+        {german, SDL_SCANCODE_SEMICOLON, Key::Semicolon},
+        {cyrillic, SDL_SCANCODE_SLASH, Key::Slash},
+        {cyrillic, SDL_SCANCODE_GRAVE, Key::BackQuote},
+        {SDLK_z, SDL_SCANCODE_Y, Key::Z},
+        {SDLK_F1, SDL_SCANCODE_F1, Key::F1}};
+    for (const auto& [letter, place, key] : keys) {
+        feedKey(letter, place);
+        App::step(0.02);
+        EXPECT_EQ(Input::keysDown().view().size(), 1) << letter;
+        EXPECT_TRUE(Input::keyDown(key)) << letter;
+        App::step(0.02);
+    }
+}
+
 struct TextInputTest : PointerTest {
     Ref<TextInput> input;
 
@@ -311,15 +422,19 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     EXPECT_EQ(input->value(), "a");
 }
 
-// As the window's system tells it.
-void feedKey(SDL_Keycode key)
+TEST_F(PointerTest, KnowsTheSecondTapOfAFingerThatTheSystemNumbersAnew)
 {
-    SDL_Event event{};
-    for (const uint32_t type : {SDL_KEYDOWN, SDL_KEYUP}) {
-        event.type = type;
-        event.key.keysym.sym = key;
-        feedInput(event);
-    }
+    makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
+    for (const SDL_FingerID touch : {7, 8})
+        for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+            SDL_Event event{};
+            event.type = type;
+            event.tfinger.fingerId = touch;
+            event.tfinger.x = event.tfinger.y = 0.5f;
+            feedInput(event);
+            frames(1);
+        }
+    EXPECT_EQ(Listener::log, "press release click press release click double ");
 }
 
 void feedComposed(const Text& letters, int caret)
@@ -347,7 +462,7 @@ TEST_F(TextInputTest, UnderlinesWhatIsComposedAndTakesItOnce)
     input->characterLimit = 3;
     input->setValue("宝");
     EXPECT_FALSE(TextEntry::awaitedAt());
-    click({});
+    click({90, 0});
     const auto shown = [&] {
         frames(1);
         Text text = input->label->text();
@@ -393,6 +508,94 @@ TEST_F(TextInputTest, TakesInWhatIsPastedAsOneLine)
     Input::feed(KeyChange{Key::LeftControl, false});
     EXPECT_EQ(input->value(), "狼王洞穴[33.3");
     EXPECT_EQ(changes, 1);
+}
+
+TEST_F(TextInputTest, AHeldKeyGoesOn)
+{
+    const auto hold = [](Key key, int repeats) {
+        for (int i = 0; i <= repeats; ++i) {
+            Input::feed(KeyChange{key, true});
+            frames(1);
+        }
+        Input::feed(KeyChange{key, false});
+        frames(1);
+    };
+    click({});
+    type("abcdef");
+    hold(Key::LeftArrow, 3);
+    hold(Key::Delete, 1);
+    EXPECT_EQ(input->value(), "abef");
+    hold(Key::RightArrow, 4);
+    type("g");
+    EXPECT_EQ(input->value(), "abefg");
+}
+
+TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
+{
+    const auto command = [](SDL_Keycode letter) {
+        Input::feed(KeyChange{Key::RightControl, true});
+        feedKey(letter);
+        frames(1);
+        Input::feed(KeyChange{Key::RightControl, false});
+        frames(1);
+    };
+    Device::setClipboard("old");
+    click({});
+    type("剑法");
+    command(SDLK_c);
+    EXPECT_EQ(TextEntry::clipboard(), "old") << "nothing is marked";
+    command(SDLK_a);
+    EXPECT_TRUE(input->label->text().starts_with("[u]剑法"));
+    command(SDLK_c);
+    EXPECT_EQ(TextEntry::clipboard(), "剑法");
+    Input::feed(KeyChange{Key::End, true});
+    frames(1);
+    type("书");
+    command(SDLK_a);
+    command(SDLK_x);
+    EXPECT_EQ(TextEntry::clipboard(), "剑法书");
+    EXPECT_EQ(input->value(), "");
+    command(SDLK_v);
+    EXPECT_EQ(input->value(), "剑法书");
+}
+
+TEST_F(TextInputTest, AClickPutsTheCaretThere)
+{
+    const auto clickBeside = [&](char letter, float side) {
+        frames(20);
+        const List<CharBox> letters = input->label->charBoxes();
+        const Text line = input->label->text();
+        const auto at = std::ranges::find_if(
+            letters.view(), [&](const CharBox& one) { return line[size_t(one.index)] == letter; });
+        const Rect box = at->box;
+        click({box.x + box.width * (0.5f + side), box.y + box.height / 2});
+    };
+    input->setWidth(200);
+    input->label->setOverflow(Overflow::Free);
+    input->selectAllOnFocus = false;
+    input->setValue("abcdef");
+    clickBeside('c', -0.2f);
+    type("1");
+    EXPECT_EQ(input->value(), "ab1cdef");
+    for (int blink = 0; blink < 3; ++blink) {  // with the caret's bar in the line, and without
+        clickBeside('e', 0.2f);
+        type("2");
+        frames(10);
+    }
+    EXPECT_EQ(input->value(), "ab1cde222f");
+    click({95, 0});
+    type(Text(60, 'm') + "xy");
+    clickBeside('x', 0.2f);  // the beginning of the line is out of sight
+    type("3");
+    EXPECT_TRUE(input->value().ends_with("mx3y")) << input->value();
+
+    input->selectAllOnFocus = true;
+    click({400, 0});
+    frames(20);
+    click({});
+    clickBeside('y', 0.2f);
+    type("4");
+    EXPECT_TRUE(input->value().ends_with("mx3y4")) << "the first click marks all, the second none";
 }
 
 TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)

@@ -14,7 +14,7 @@ Interface::Interface() : root(Node::create("root"))
 Interface::~Interface()
 {
     destroyNow(root);
-    App::step(0.5);  // what moved here is let go, and the last click is long ago
+    frames(25);  // what moved here is let go, and the last click is long ago
 }
 
 Ref<Panel> Interface::makePanel(const Text& name, int depth)

@@ -222,6 +222,21 @@ TEST_F(ScrollTest, AFingerOnARowMovesItAndItSpringsBack)
     EXPECT_EQ(told, "started finished stopped started finished stopped ");
 }
 
+TEST_F(ScrollTest, ATapLeavesAListWhereItsLayoutHasPutIt)
+{
+    const auto grid = Node::create("grid", panel->node())->add<Grid>();
+    grid->arrangement = Grid::Arrangement::Vertical;
+    grid->cellHeight = 80;  // and the rows in them leave a margin
+    grid->node()->setLocalPosition({0, 110});
+    for (int rows = 1; rows < 8; ++rows) {
+        makeButton(grid->node(), "row", {}, 180, 70);
+        grid->reposition();
+        click({0, 110});
+        frames(30);
+        EXPECT_FLOAT_EQ(y(), 0) << rows;
+    }
+}
+
 TEST_F(ScrollTest, ARowWithDragsOfItsOwnKeepsThem)
 {
     fill(10);

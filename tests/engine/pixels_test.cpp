@@ -1,5 +1,6 @@
 #include "engine/render/pixels.h"
 
+#include "engine/assets/voucher.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -12,6 +13,7 @@ TEST(Jpeg, IsDecodedWhenSomebodyLooksAtIt)
     Bytes file = readFile("resources/channelassets/login.jpg").value();
     Text problem;
     const auto errors = std::make_shared<Text>();
+    Log::deliver();
     Log::received().add([errors](const Text& line, const Text&, LogType) { *errors += line; });
 
     const std::shared_ptr<const Pixels> picture = decodePicture(file, problem);
@@ -29,4 +31,29 @@ TEST(Jpeg, IsDecodedWhenSomebodyLooksAtIt)
     EXPECT_THAT(withoutScan->colors(), testing::Each(0));
     Log::deliver();
     EXPECT_THAT(*errors, testing::HasSubstr("can't read the picture"));
+}
+
+// A few bytes may ask for any size in a form that doesn't tell it first, and a drawing for
+// anything.
+TEST(Picture, FromTheNetworkIsDecodedOnlyWhereItTellsItsSize)
+{
+    const auto number = [](int value) {
+        return Text{char(value), char(value >> 8), char(value >> 16), char(value >> 24)};
+    };
+    const Text none(8, '\0'), oneByteAPixel("\1\0\x08\0", 4), repeated = number(1);
+    const Text bitmap = "BM" + number(60) + number(0) + number(54) + number(40) + number(2000) +
+                        number(2000) + oneByteAPixel + repeated + number(0) + none + number(1) +
+                        none;
+    const Text drawing = R"(<svg width="9" height="9"></svg>)";
+    const Text hidden =
+        "\xFF\xD8\xFF\xD0\xFF\xC0";  // the decoder's frame isn't the one we would see
+    const auto opens = [](const Text& file) {
+        Text problem;
+        return decodePicture(Bytes(file.begin(), file.end()), problem) != nullptr;
+    };
+    EXPECT_FALSE(opens(bitmap));
+    EXPECT_FALSE(opens(hidden));
+    EXPECT_TRUE(opens(drawing)) << "the package may bring it";
+    const Voucher nobody(false);
+    EXPECT_FALSE(opens(drawing));
 }

@@ -1,5 +1,6 @@
 #include "engine/platform/sound.h"
 
+#include "engine/assets/voucher.h"
 #include "engine/scene/scene.h"
 #include "tests/engine/silence.h"
 
@@ -44,4 +45,19 @@ TEST(Sound, GivesNoClipForDamagedBytes)
     cut.resize(30);
     EXPECT_FALSE(AudioClip::fromBytes(cut));
     EXPECT_FALSE(AudioClip::fromBytes({}));
+}
+
+// Such a wave file wants more room than the decoder can count, and writes past what it gets.
+TEST(Sound, FromTheNetworkCannotOverflowTheDecoder)
+{
+    EXPECT_FALSE(AudioClip::fromBytes(makeSilence(35'000, 7)));
+    EXPECT_FALSE(AudioClip::fromBytes(makeSilence(310, 44'100, 8, 8)));
+
+    // Of other forms nobody knows the length: here 64 samples at 8000 Hz.
+    Text other("Creative Voice File\x1A\x1A\0\x0A\x01\x29\x11\x01\x42\0\0\x83\0", 32);
+    other.append(64, '\x80').append(1, '\0');
+    const Bytes file(other.begin(), other.end());
+    EXPECT_TRUE(AudioClip::fromBytes(file)) << "the package may bring it";
+    const Voucher none(false);
+    EXPECT_FALSE(AudioClip::fromBytes(file));
 }

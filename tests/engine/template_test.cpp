@@ -9,6 +9,7 @@
 #include "engine/widgets/panel.h"
 #include "tests/engine/shop_view.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -235,6 +236,37 @@ TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
                 ElementsAre(HasSubstr("shop/shoppanel.yaml:3: ")));
     EXPECT_THAT(errorsOf([] { buildTemplate("x", {{layout("shoppanel:\nx: cut of")}}); }),
                 ElementsAre(HasSubstr("shop/shoppanel.yaml:2: a template needs keys")));
+}
+
+// Each text is short, and what it asks for has no end, or none that memory could hold.
+TEST(Template, FromTheNetworkCannotFillTheMemory)
+{
+    const auto doubled = [](const char* line) {  // each holds the one before it twice
+        Text text;
+        for (int i = 1; i < 40; ++i)
+            text += fmt::format(fmt::runtime(line), i, i - 1);
+        return text;
+    };
+    for (const Text& keys : {
+             "k0: &a0 {x: 1}\n" + doubled("k{0}: &a{0} {{x: *a{1}, y: *a{1}}}\n") +
+                 "shoppanel: {x: *a39}",
+             "k0: &a0 {x: [1]}\n" + doubled("k{0}: &a{0} {{x: [*a{1}, *a{1}]}}\n") +
+                 "shoppanel: {x: *a39}",
+             Text("shoppanel: &a {x: *a}"),
+             Text("shoppanel: &a {x: [*a]}"),
+             Text("styles: {s: {x: {style: s}}}\nshoppanel: {style: s}"),
+             "styles:\n  s0: {x: {}}\n" +
+                 doubled("  s{0}: {{x: {{style: s{1}}}, y: {{style: s{1}}}}}\n") +
+                 "shoppanel: {style: s39}",
+             Text("shoppanel: {x: {count: 2000000000}}"),
+         }) {
+        const ResourceFile files[] = {{"shoppanel.template", {}}, layout(keys)};
+        Ref<Node> panel;
+        EXPECT_THAT(errorsOf([&] { panel = makeResource(files[0], files).as<Node>(); }),
+                    testing::Contains(HasSubstr("too large")))
+            << keys;
+        destroyNow(panel);
+    }
 }
 
 TEST(Template, OfASceneHasItsNodesInOrder)

@@ -5,6 +5,8 @@
 
 #include <gmock/gmock.h>
 #include <httplib.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 
 #include <thread>
 
@@ -15,10 +17,12 @@ using testing::HasSubstr;
 namespace {
 
 // A real server on a port of its own.
+template<class Server = httplib::Server>
 class WebServer {
 public:
-    WebServer()
-        : port_(server.bind_to_any_port("127.0.0.1")),
+    explicit WebServer(auto&&... settings)
+        : server(settings...),
+          port_(server.bind_to_any_port("127.0.0.1")),
           thread_([this] { server.listen_after_bind(); })
     {
         server.set_keep_alive_max_count(1);
@@ -30,13 +34,54 @@ public:
         server.stop();
         thread_.join();
     }
-    Text url(const Text& path) const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
+    Text url(const Text& path) const
+    {
+        constexpr bool isEncrypted = std::is_same_v<Server, httplib::SSLServer>;
+        return (isEncrypted ? "https://127.0.0.1:" : "http://127.0.0.1:") + std::to_string(port_) +
+               path;
+    }
 
-    httplib::Server server;
+    Server server;
 
 private:
     int port_;
     std::thread thread_;
+};
+
+// An environment variable for one test.
+struct Variable {
+    Variable(const char* name, const Text& value) : name(name) { setenv(name, value.c_str(), 1); }
+    Variable(const Variable&) = delete;
+    ~Variable() { unsetenv(name); }
+
+    const char* name;
+};
+
+// A key, and a certificate that says it is this machine's.
+struct Certificate {
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key{EVP_EC_gen("P-256"), EVP_PKEY_free};
+    std::unique_ptr<X509, decltype(&X509_free)> words{X509_new(), X509_free};
+
+    explicit Certificate(const Text& path)
+    {
+        constexpr int hour = 3600;
+        X509_gmtime_adj(X509_getm_notBefore(words.get()), -hour);
+        X509_gmtime_adj(X509_getm_notAfter(words.get()), hour);
+        X509_set_pubkey(words.get(), key.get());
+        X509_NAME* const name = X509_get_subject_name(words.get());
+        const auto* const self = reinterpret_cast<const uint8_t*>("test");
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, self, -1, -1, 0);
+        X509_set_issuer_name(words.get(), name);
+        X509_set_version(words.get(), 2);
+        const std::unique_ptr<X509_EXTENSION, decltype(&X509_EXTENSION_free)> host(
+            X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1"),
+            X509_EXTENSION_free);
+        X509_add_ext(words.get(), host.get(), -1);
+        X509_sign(words.get(), key.get(), EVP_sha256());
+        const std::unique_ptr<BIO, decltype(&BIO_free)> file(BIO_new_file(path.c_str(), "w"),
+                                                             BIO_free);
+        PEM_write_bio_X509(file.get(), words.get());
+    }
 };
 
 void finish(const Ref<WebRequest>& request)
@@ -140,6 +185,46 @@ TEST(Web, KeepsToItsLimits)
     const auto tooSlow = WebRequest::get(web.url("/endless"), {.seconds = 0.1});
     finish(tooSlow);
     EXPECT_THAT(tooSlow->transportError(), HasSubstr("imeout"));
+}
+
+// Whoever sits on the way could change what comes after it.
+TEST(Web, LeavesNoEncryptedWay)
+{
+    const TemporaryFolder folder;
+    const Certificate certificate(folder.path + "/certificate.pem");
+    const Variable trusted("SSL_CERT_FILE", folder.path + "/certificate.pem");
+    WebServer open;
+    WebServer<httplib::SSLServer> encrypted(certificate.words.get(), certificate.key.get());
+    const auto answer = [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("scripts", "text/plain");
+    };
+    open.server.Get("/answer", answer);
+    encrypted.server.Get("/answer", answer);
+    for (const auto& [path, target] :
+         {std::pair("/there", open.url("/answer")), std::pair("/here", encrypted.url("/answer"))})
+        encrypted.server.Get(path, [target](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect(target);
+        });
+    const auto here = WebRequest::get(encrypted.url("/here")),
+               there = WebRequest::get(encrypted.url("/there"));
+    finish(here);
+    finish(there);
+    EXPECT_EQ(here->text(), "scripts") << here->error();
+    EXPECT_EQ(there->text(), "");
+}
+
+TEST(Web, AsksNoProxyAboutThisMachine)
+{
+    WebServer web;
+    web.server.Get("/init", [](const httplib::Request&, httplib::Response& answer) {
+        answer.set_content("the world", "text/plain");
+    });
+    const Variable proxy("http_proxy", "http://127.0.0.1:1"), hosts("no_proxy", "example.org");
+    for (const char* host : {"127.0.0.1", "localhost"}) {
+        const auto request = WebRequest::get(Text(web.url("/init")).replace(7, 9, host));
+        finish(request);
+        EXPECT_EQ(request->text(), "the world") << host << ": " << request->error();
+    }
 }
 
 TEST(Web, StopsWithTheRoutineThatAwaitsIt)

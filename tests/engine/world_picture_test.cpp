@@ -305,7 +305,7 @@ TEST_F(WorldPicture, MorePicturesThanTheSheetHoldsAreAllDrawnRight)
 
 TEST_F(WorldPicture, AHundredVisitsLeaveAsMuchAsOne)
 {
-    beside.push_back(textFile("ground.png", "P6 1 1 255\nabc"));
+    beside.push_back(textFile("ground.png", R"(<svg width="1" height="1"></svg>)"));
     const auto visit = [&] {
         const Ref<Node> map = place(R"(model: arm.gltf, look: {texture: ground.png},
             components: {Atmosphere: {lightmaps: [ground.png]}}, fire: {particles: {burst: 3}})");

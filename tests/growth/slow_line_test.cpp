@@ -1,15 +1,18 @@
+#include "net/answer_time.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
-using testing::SizeIs;
+using testing::Contains, testing::Not, testing::SizeIs;
 
 namespace {
 
 // What raises the veteran, on a line with three seconds to each answer.
 struct SlowLine : Playing {
+    const Text pleaseWait = "正在处理，请稍候";
+
     struct Deed {
         int32_t function;
         Lines way;  // to the button
@@ -45,11 +48,17 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
         }
         requests();
         server->latency = 3;
+        const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
         tap(deed.button);
-        pass(2.5);
+        pass(0.2);
+        tap(deed.button);
+        EXPECT_THAT(texts(notices), Not(Contains(pleaseWait)));
+        pass(2);
         give(19011, 1);  // something else changes meanwhile
-        tap(deed.button);
+        for (int again = 0; again < 2; ++again)
+            tap(deed.button);
         EXPECT_THAT(requests(deed.system, deed.request), SizeIs(1)) << deed.button;
+        EXPECT_THAT(texts(notices), Contains(pleaseWait).Times(1)) << deed.button;
         pass(4);
         server->latency = 0;
         UIManager::CloseAll();
@@ -65,19 +74,22 @@ TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
         const char* button;
     } pages[] = {{1240, "starveinpanel/up_btn"}, {1097, "build_btn"}, {10000, "LingQuButton"}};
     for (const auto& [function, button] : pages) {
-        SCOPED_TRACE(button);
-        server->latency = 0.5;
-        pass(3);  // the pings tell
-        SystemOpenUtil::OpenPanel(function);
-        pass(0.3);
-        EXPECT_FALSE(sandbox::Finger::reachable(button));
-        EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
-        pass(0.7);
-        EXPECT_TRUE(sandbox::Finger::reachable(button));
-        UIManager::CloseAll();
+        for (const double delay : {0.5, 2.0}) {
+            SCOPED_TRACE(testing::Message() << button << " after " << delay);
+            server->latency = delay;
+            pass(3 + 2 * delay);  // the pings tell
+            EXPECT_NEAR(AnswerTime::seconds(), delay, 0.25);
+            SystemOpenUtil::OpenPanel(function);
+            pass(delay - 0.2);
+            EXPECT_FALSE(sandbox::Finger::reachable(button));
+            EXPECT_FALSE(sandbox::Finger::reachable("littlechat/ChatButton")) << "behind the page";
+            pass(0.7);
+            EXPECT_TRUE(sandbox::Finger::reachable(button));
+            UIManager::CloseAll();
+        }
 
         server->latency = 0;
-        pass(3);
+        pass(5);
         SystemOpenUtil::OpenPanel(function);
         frames(3);
         EXPECT_TRUE(sandbox::Finger::reachable(button));
@@ -98,7 +110,9 @@ TEST_F(SlowLine, WhatGoesOnByItselfEndsWithTheServersWord)
     SystemOpenUtil::OpenPanel(advancing);
     pass(1);
     server->latency = 0.5;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tap("mountadvancepanel/auto_btn");
     EXPECT_TRUE(until([] { return bool(shown("进阶材料不足")); }, 10));
+    EXPECT_THAT(texts(notices), Not(Contains(pleaseWait)));
     EXPECT_EQ(read("mountadvancepanel/auto_lbl"), "自动进阶");
 }

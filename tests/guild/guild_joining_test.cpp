@@ -1,3 +1,6 @@
+#include "actors/actor/player3d.h"
+#include "actors/head_ui/scene_head_name_item_data.h"
+#include "actors/head_ui/scene_ui_manager.h"
 #include "config/json_db.h"
 #include "engine/platform/input.h"
 #include "guild/hall/input_notice.h"
@@ -10,12 +13,14 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/world/guest.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Guild_levelDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/map/guild_util.h"
 #include "world/map/own_guild.h"
@@ -159,6 +164,19 @@ TEST_F(Guilds, AreFoundedOnceByANameThatFits)
     frames();
     EXPECT_TRUE(GuildUtil::IsInGuild());
     EXPECT_EQ(diamonds(), before - 500);
+}
+
+TEST_F(Guilds, AFriendsNewOneStandsOverHisHeadAtOnce)
+{
+    const sandbox::Guest guest(
+        *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    Ref<Player3D> figure;
+    ASSERT_TRUE(until([&] { return bool(figure = world::model(guest.object())); }));
+    pass(1);
+    guilds().found(guest.object(), "【1服】白鹿书院");
+    frames();
+    const auto plate = SceneUIManager::sceneObjHeadNames.get(figure->node()->instanceId());
+    EXPECT_EQ(read(plate->guildName_lbl->node()), "<白鹿书院>会长");
 }
 
 TEST_F(Guilds, AreLeftOnlyWithTheWordTyped)

@@ -273,6 +273,7 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     put(6, junk);
     openFunction(1042);
     EXPECT_FALSE(shown("NeedHideObj"));
+    EXPECT_FALSE(shown("tip_lbl")) << "the depot says what a tap does there";
     EXPECT_EQ(captionsOf(robe), "存入仓库 ");
     EXPECT_EQ(captionsOf(box), "取出 ");
 
@@ -297,6 +298,7 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
 
     tap("closeDepot_btn");
     EXPECT_TRUE(shown("NeedHideObj"));
+    EXPECT_TRUE(shown("tip_lbl"));
     tapCell(moneyBag, 2);
     EXPECT_EQ(requests(Id::cReqBagUseItem).size(), 1u);
 }

@@ -20,6 +20,7 @@
 #include "tables/shop_itemDB.h"
 #include "tests/kit/screen.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -204,6 +205,12 @@ TEST_F(ItemTip, ComparesOnlyWithAnotherPieceOfTheSamePlace)
         EXPECT_EQ(says(view->secEquipName), one.second) << "row " << &one - cases;
         EXPECT_EQ(view->mainEquipTipObj->localPosition().x, one.second[0] == '-' ? -62 : 120);
     }
+}
+
+TEST_F(ItemTip, NamesTheKindOfEachItem)
+{
+    for (const auto& item : JsonDB::itemdefDBDict)
+        EXPECT_NE(item.value->_type_desp, "") << item.value->_name;
 }
 
 TEST_F(ItemTip, ColoursItsStarsByTensOfStrength)
@@ -523,6 +530,15 @@ TEST_F(ItemTip, EstimatesThePowerThatAStarPieceAdds)
     EXPECT_EQ(logic->GetStarEquipPower(ClientState::TryGetItemDesp(20901),
                                        ClientState::TryGetItemDesp(20902)),
               1247 + 200);
+}
+
+TEST_F(ItemTip, GoesWithAllWindowsAndOneThatIsOpenedNextStays)
+{
+    showHeld(exhibit::Material);
+    UIManager::CloseAll();
+    EXPECT_FALSE(isOpen());
+    showHeld(exhibit::Material);
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(ItemTip, OfAPetIsACardThatCanBeClosed)

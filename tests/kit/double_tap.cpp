@@ -18,6 +18,24 @@ void doubleTap(const Ref<Node>& widget)
     HeldClock::step(0.5);
 }
 
+void tapFiveTimes(const Ref<Node>& widget, double pause, double workOfTheFirst)
+{
+    constexpr int finger = 98, steps = 5;
+    constexpr double frame = 0.02;
+    const Vec2 place = sandbox::Finger::middleOf(widget);
+    for (int taps = 0; taps < 5; ++taps) {
+        Input::feed(Touch{finger, Phase::Began, place});
+        HeldClock::step();
+        Input::feed(Touch{finger, Phase::Ended, place});
+        HeldClock::step();
+        if (taps == 0)
+            HeldClock::step(workOfTheFirst);
+        for (int step = 0; step < steps; ++step)
+            HeldClock::step((pause - frame) / steps);
+    }
+    HeldClock::step(0.5);
+}
+
 void doubleTap(std::string_view widget)
 {
     doubleTap(sandbox::Finger::reachable(widget));

@@ -15,6 +15,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
@@ -275,6 +276,19 @@ TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
     frames(1);
     tap(stick->node());
     EXPECT_EQ(mounted->made.size(), 1);
+}
+
+TEST_F(Joystick, OffersToMountAgainWhenTheHeroHasComeToAnotherMapOnFoot)
+{
+    const Ref<Player3DMain> rider = DisplayMap::mTarget;
+    ASSERT_TRUE(until([&] { return rider->UpMount3D(); }));
+    frames();
+    EXPECT_EQ(stick->mountState_spr->spriteName(), "img_xiama");
+    part<sandbox::MapServer>().travel(session(), "field", 10, 30, 1);
+    ASSERT_TRUE(until([&] { return !rider && DisplayMap::mTarget; }));
+    frames();
+    EXPECT_FALSE(DisplayMap::mTarget->IsOnMount());
+    EXPECT_EQ(stick->mountState_spr->spriteName(), "img_shangma");
 }
 
 TEST_F(BottomCorner, TheCaptionSaysWhatTheHeroDoesByHimself)

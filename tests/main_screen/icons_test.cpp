@@ -109,6 +109,17 @@ TEST_F(FirstIcons, AGroupOfOneOpensAndAnUnlistedMemberStaysAway)
     EXPECT_FALSE(icons->btnHuoDong->node()->active());
 }
 
+TEST_F(FirstIcons, ACountDownThatBeginsAnewIsNotTheOldOnes)
+{
+    for (int32_t phase = 0; phase < 10; ++phase) {
+        list(20002, 3600);
+        pass(1 + phase * 0.1);
+        list(20002, 7200);
+        pass(0.3);
+        EXPECT_GT(client->mSubIcons.at(20002)->nCountDown, 7100) << phase;
+    }
+}
+
 TEST_F(FunctionIcons, OpenTheirFunctionOnceAndAreNoLongerNew)
 {
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
@@ -133,6 +144,17 @@ TEST_F(FunctionIcons, OpenNothingWhenTheSessionEndsUnderTheFinger)
     pass(1);
     EXPECT_THAT(opened->made, IsEmpty());
     EXPECT_EQ(icons->btnMeiri->mICON->localScale(), Vec3(1, 1, 1));
+}
+
+TEST_F(FunctionIcons, AGroupIsRedForThePagesOfItsMembers)
+{
+    constexpr int32_t investments = 20097;
+    redden(investments, 0);
+    frames();
+    EXPECT_FALSE(icons->btnMerge1->objRedPoint->active());
+    redden(investments, 1);
+    frames();
+    EXPECT_TRUE(icons->btnMerge1->objRedPoint->active());
 }
 
 TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)

@@ -88,11 +88,27 @@ TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
     EXPECT_EQ(lastChatLine(), "<HDTS>5#600");
 }
 
+// A flying line is a player's, whatever mark he writes into it.
+TEST_F(ControllerNotices, AFlyingLineStartsNoBigEvent)
+{
+    const Ref<Calls> events = replace("LogicLibrary.BigNewIconLogic", "OpenHDTSPanel");
+    for (const int32_t kind : {1, 2})
+        reply(Id::cNotifyAlert, 1000, kind, Text("<HDTS>1#600"));
+    pass(3);
+    EXPECT_THAT(events->made, IsEmpty());
+    reply(Id::cNotifyAlert, 1000, 0, Text("<HDTS>1#600"));
+    pass(3);
+    EXPECT_THAT(events->made, ElementsAre("1#600"));
+}
+
 TEST_F(ControllerNotices, TalkFromAfarReachesItsDialogAndAQuestionRunsItsLink)
 {
     const Ref<Calls> talks = replace("XmlDataParse", "GetTalkData");
-    reply(Id::cNotifyPlayerTalk, 1, Text("[far_npc: 村长_42]\n{来一趟}"));
-    EXPECT_THAT(talks->made, ElementsAre("村长 {来一趟} 42"));
+    for (const char* speaker : {"[far_npc: 村长_42]\n", " [ far_npc:村长_42]",
+                                "\r\n\t(far_npc:村长_42)", "【far_npc:村长_42】"}) {
+        reply(Id::cNotifyPlayerTalk, 1, Text(speaker) + "{来一趟}");
+        EXPECT_THAT(std::exchange(talks->made, {}), ElementsAre("村长 {来一趟} 42")) << speaker;
+    }
 
     reply(Id::cNotifyPlayerTalk, 9, Text("<HDTS>切磋#too few parts"));
     EXPECT_EQ(errors().size(), 1);

@@ -2,6 +2,8 @@
 #include "config/json_db.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/RedPoint.h"
@@ -9,6 +11,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
+#include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "tests/kit/at_the_login.h"
 #include "tests/kit/holdings.h"
 #include "tests/main_screen/controlling.h"
@@ -64,13 +67,8 @@ TEST_F(Modules, ARowThatNamesNoFittingClassCostsOnlyThatRow)
     EXPECT_EQ(errors().size(), 1);
 }
 
-struct Reconnect : AtTheLogin {
-    Reconnect()
-    {
-        addRole("沈听潮");
-        arrive();
-        enter();
-    }
+struct FirstEntry : AtTheLogin {
+    FirstEntry() { addRole("沈听潮"); }
     void enter()
     {
         ASSERT_TRUE(opens("login"));
@@ -79,6 +77,27 @@ struct Reconnect : AtTheLogin {
         ASSERT_TRUE(entersTheGame());
         ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
         pass(1);
+    }
+};
+
+TEST_F(FirstEntry, ShowsTheIconsOfFunctionsBeforeTheServerSpeaksOfThem)
+{
+    replace("InterClient", "netNotifyWindowIcon");
+    replace("LogicLibrary.IconsManagerLogic", "processSevenDayWindown");
+    arrive();
+    enter();
+    const Ref<IconsManagerData> icons = Global::uiMsgReceive->littleMap->iconsManagerData;
+    for (const Ref<IconButtonData>& icon : {icons->btnShangCheng, icons->btnFuLi, icons->btnBoss}) {
+        EXPECT_TRUE(icon->node()->activeInTree());
+        EXPECT_EQ(icon->node()->localPosition().y, 0) << "it isn't folded away";
+    }
+}
+
+struct Reconnect : FirstEntry {
+    Reconnect()
+    {
+        arrive();
+        enter();
     }
     static void confirm(const char* key, const char* button = "MButton_btn")
     {
@@ -161,6 +180,30 @@ TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
             EXPECT_FALSE(shown(part)) << part << " after way " << way;
         EXPECT_FALSE(SkillCDManager::Instance->IsCDIng(skill)) << "after way " << way;
     }
+}
+
+TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
+{
+    constexpr int disconnect = 3;
+    const Ref<Node> corner = shown<NpcTalkSlideOut>()->node();
+    const Vec3 place = corner->localPosition();
+    Global::UISlideOut();
+    pass(0.2);
+    EXPECT_NE(corner->localPosition(), place);
+    leave(disconnect);
+    enter();
+    pass(1);
+    EXPECT_EQ(corner->localPosition(), place);
+    EXPECT_TRUE(Global::uiMsgReceive->mIsShowSliderUI);
+}
+
+TEST_F(Reconnect, NewsThatIsUnderWayAtTheLogoutMakesNoError)
+{
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, {}, true);
+    ASSERT_FALSE(Global::mInterClient);
+    errors();
+    MsgDispatch::SendMsg("FunctionOfForecast", {}, true);
+    EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)

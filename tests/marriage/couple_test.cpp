@@ -5,6 +5,7 @@
 #include "messages/MarrySystem.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "tests/kit/playing.h"
 #include "world/map/current_map.h"
 
@@ -45,6 +46,19 @@ struct Couples : Playing {
         frames();
     }
 };
+
+struct Spouse : Playing {
+    Spouse() : Playing(Nobody) {}
+};
+
+TEST_F(Spouse, IsKnownFromTheEntryOn)
+{
+    const sandbox::Role role = createRole(Veteran);
+    role.state<sandbox::Marriage>() = {
+        .status = sandbox::Marriage::Married, .mate = 904, .mateName = "【1服】阿青"};
+    enterAs(role);
+    EXPECT_EQ(hero().mCoupleName, "【1服】阿青");
+}
 
 TEST_F(Couples, CountWholeDays)
 {

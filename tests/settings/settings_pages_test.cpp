@@ -247,6 +247,7 @@ TEST_F(SettingsPages, AKeyIsBoundAnewUnlessItIsTaken)
     tap("setting3dhotkey/技能1");
     press(Key::J);
     press(Key::F11);
+    press(Key::Escape);  // which closes windows at other times
     EXPECT_THAT(texts(notices), ElementsAre("请输入新的键位!"));
     press(Key::O);  // that of the settings, which would close them
     EXPECT_EQ(read("resultLabel"), "此键位已使用");

@@ -184,6 +184,21 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
     EXPECT_EQ(hero().mListPrivate.at(8).at("gender"), Value(201)) << "his portrait needs it";
 }
 
+// To find the marks in such a text takes every reader ten seconds.
+TEST_F(Chat, ALineIsCutBeforeItsMarksAreRead)
+{
+    constexpr size_t longest = 1024;
+    const Text items = repeated("##1", 20'000) + " [url=event:local_tipitm_Bow,7,2]",
+               names = repeated("[name]", 5'000) + repeated("[#]", 5'000);
+    hearLine(items);
+    EXPECT_EQ(Global::ShiJieChatList.back()->msg.size(), longest);
+    reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31, names, 0, 0,
+          0, 201);
+    EXPECT_LE(Global::PrivateChatDic.at(8).back()->msg.size(), longest);
+    reply(Id::cNotifyAlert, 0, 1, names);
+    EXPECT_LE(Global::XiTongChatList.back()->msg.size(), longest);
+}
+
 TEST_F(Chat, ANoticeGoesWhereItsCodesSay)
 {
     const ValueList filed = hear("ChatPanel_SendMsg"), tasks = hear(LocalMsgType::ADDTASKTIPS),

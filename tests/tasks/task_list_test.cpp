@@ -1,6 +1,8 @@
 #include "config/json_db.h"
+#include "guides/guide_manager_logic.h"
 #include "messages/FlyingShoes.h"
 #include "messages/TaskInfoSpace.h"
+#include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tables/task150defDB.h"
@@ -151,6 +153,19 @@ TEST_F(TaskList, LeadsABeginnerOnWhoWasInADungeonMeanwhile)
     map._scene_type = 0;
     pass(16);
     EXPECT_EQ(started->made, Lines{"150"});
+}
+
+TEST_F(TaskList, EndsTheGuideToTheShoesWhereTheyWouldLead)
+{
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    tell(150, 5);
+    pass(2);
+    ASSERT_EQ(guides->guideId, guides->flyShoesGuide);
+    server->isSilent = false;
+    part<sandbox::MapServer>().travel(session(), "field", 24, 22);
+    pass(3);
+    EXPECT_FALSE(guides->isGuiding);
+    EXPECT_TRUE(guides->CheckGuideIsDone(guides->flyShoesGuide));
 }
 
 TEST_F(TaskList, SharesItsFrameWithTheTeam)

@@ -89,6 +89,19 @@ TEST_F(Emoticons, OneThatDoesNotFitBeginsTheNextLine)
     EXPECT_EQ(middle(picture), middle(boxOf('b')));
 }
 
+TEST_F(Emoticons, KnowWhereEachCharacterWasTyped)
+{
+    const Text typed = "a#12$b#1$c";
+    show(typed);
+    const auto faces = label->node()->component<EmotionLabel>();
+    const Text& shown = label->text();
+    for (const char letter : {'a', 'b', 'c'})
+        EXPECT_EQ(faces->typedIndex(int32_t(shown.find(letter))), int32_t(typed.find(letter)));
+    EXPECT_EQ(faces->typedIndex(int32_t(shown.size())), int32_t(typed.size()));
+    EXPECT_EQ(faces->typedIndex(2), 1) << "on the left half of a picture";
+    EXPECT_EQ(faces->typedIndex(int32_t(shown.find('b')) - 1), 5) << "on the right half";
+}
+
 TEST_F(Emoticons, WhatHasNoPictureStaysAsItWasTyped)
 {
     for (const char* text : {"#12345$", "#4321$", "#$", "#12", "12$", "#1 2$", "$#"}) {

@@ -273,6 +273,30 @@ TEST_F(Guide, OpensAWindowForThePlayer)
     EXPECT_THAT(reported(), ElementsAre(Pair(20000, finished)));
 }
 
+TEST_F(Guide, GoesOnWhenTheAnnouncementOfAFunctionIsClosedWithAllWindows)
+{
+    for (const int32_t task : {700, 701})
+        addGuide(task, "5001|108801");
+    enterGame();
+    for (const int32_t task : {700, 701}) {
+        changeTask(task, 1);
+        pass(1);
+        const Ref<UnLockPanelData> unlock = shown<UnLockPanelData>();
+        if (task == 701) {  // in flight to its button
+            tap(unlock->mButton_btn->node());
+            pass(0.3);
+        }
+        UIManager::CloseAll();
+        pass(2);
+        EXPECT_FALSE(unlock);
+        EXPECT_EQ(guides().guideStep, 108801);
+        EXPECT_TRUE(tip());
+        guides().EndGuide(GuideManagerLogic::Finished);
+    }
+    frames();
+    EXPECT_THAT(reported(), ElementsAre(Pair(700, finished), Pair(701, finished)));
+}
+
 TEST_F(Guide, BreaksOffOnlyWhenTheWindowOfItsStepCloses)
 {
     addGuide(700, "7001");

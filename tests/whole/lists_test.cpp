@@ -52,6 +52,13 @@ struct Lists : Playing, testing::WithParamInterface<int> {
         engine::Input::feed(engine::Touch{finger, Phase::Ended, from + way});
         frames(1);
     }
+    static List<Ref<ScrollView>> shownLists()
+    {
+        const List<Ref<ScrollView>> lists;
+        for (const Text top : {"UI/Windows", "UI/BqWindowMgr"})
+            lists.addAll(findNode(top)->allBelow<ScrollView>());
+        return lists;
+    }
     static void turnWheel(Vec2 at)
     {
         engine::Input::feed(engine::PointerMove{at});
@@ -69,28 +76,51 @@ TEST_P(Lists, MoveByDragsOnWhatTheyShowAndByTheWheel)
             continue;
         SystemOpenUtil::OpenPanel(function);
         frames(30);
-        for (const Text top : {"UI/Windows", "UI/BqWindowMgr"})
-            for (const Ref<ScrollView>& list : findNode(top)->allBelow<ScrollView>()) {
-                if (!isLongerThanItsView(*list))
+        for (const Ref<ScrollView>& list : shownLists()) {
+            if (!isLongerThanItsView(*list))
+                continue;
+            for (const auto& [name, thing] : thingsIn(*list)) {
+                if (!tried.insert(list->node()->name() + "/" + name).second)
                     continue;
-                for (const auto& [name, thing] : thingsIn(*list)) {
-                    if (!tried.insert(list->node()->name() + "/" + name).second)
-                        continue;
-                    SCOPED_TRACE(fmt::format("{} {}/{}", function, list->node()->name(), name));
-                    const Vec2 at = sandbox::Finger::middleOf(thing);
-                    const Vec3 before = placeOf(*list);
-                    drag(at, list->canMoveY() ? Vec2{0, 60} : Vec2{-60, 0});
-                    EXPECT_NE(placeOf(*list), before) << "by a drag";
-                    list->resetPosition();
-                    turnWheel(at);
-                    EXPECT_NE(placeOf(*list), before) << "by the wheel";
-                    list->resetPosition();
-                }
+                SCOPED_TRACE(fmt::format("{} {}/{}", function, list->node()->name(), name));
+                const Vec2 at = sandbox::Finger::middleOf(thing);
+                const Vec3 before = placeOf(*list);
+                drag(at, list->canMoveY() ? Vec2{0, 60} : Vec2{-60, 0});
+                EXPECT_NE(placeOf(*list), before) << "by a drag";
+                list->resetPosition();
+                turnWheel(at);
+                EXPECT_NE(placeOf(*list), before) << "by the wheel";
+                list->resetPosition();
             }
+        }
         UIManager::CloseAll();
         frames(5);
     }
     EXPECT_GT(tried.size(), 5u);
+}
+
+TEST_P(Lists, LieStillUnderATap)
+{
+    int number = 0;
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        if (number++ % parts != GetParam())
+            continue;
+        SystemOpenUtil::OpenPanel(function);
+        frames(60);
+        std::vector<std::pair<Ref<ScrollView>, Vec3>> places;
+        for (const Ref<ScrollView>& list : shownLists()) {
+            places.emplace_back(list, placeOf(*list));
+            list->press(true);
+            list->press(false);
+        }
+        frames(40);
+        for (const auto& [list, before] : places)
+            if (list)
+                EXPECT_NEAR(distance(placeOf(*list), before), 0, 0.5)
+                    << function << " " << list->node()->name();
+        UIManager::CloseAll();
+        frames(5);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Part, Lists, testing::Range(0, parts), testing::PrintToStringParamName());

@@ -49,8 +49,8 @@ public:
     int32_t TriesLeft = 0;
     engine::Callback<> SaveFailed;  // before Callback: the data is good, but not in the cache
 
-    // A template with a script is opened only where somebody vouches for it.
-    bool MayBringScripts = false;
+    // It is the package's, or surely the operator's, and may bring scripts and drawings.
+    bool IsVouchedFor = false;
 };
 
 }

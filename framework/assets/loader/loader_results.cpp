@@ -1,10 +1,10 @@
 #include "assets/loader/addresses.h"
 #include "assets/loader/loader.h"
 #include "core/diagnostics/log.h"
-#include "core/scripts/lua_behaviour.h"
 #include "core/text/encodings.h"
 #include "core/text/md5.h"
 #include "engine/assets/bundle.h"
+#include "engine/assets/voucher.h"
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "engine/render/graphics.h"
@@ -44,9 +44,8 @@ static Value firstAsset(const LoadInfo& info, Bundle& bundle)
     const List<Text> names = bundle.names();
     if (names.empty())
         LoggerHelper2::Error("assetBundle " + forLog(info.Url) + " has NO asset");
-    LuaBehaviour::isPermitted = info.MayBringScripts;
+    const Voucher voucher(info.IsVouchedFor);
     const Ref<Object> asset = names.empty() ? nullptr : bundle.get(names.front());
-    LuaBehaviour::isPermitted = true;
     if (info.AssetBundleUnloadFalse)
         bundle.unload(true);
     return asset;
@@ -91,6 +90,7 @@ Value Loader::MakeRawResult(const Party& party, Bytes bytes)
 Ref<Object> Loader::OpenPicture(const Party& party, const Bytes& bytes)
 {
     const LoadInfo& info = *party.front();
+    const Voucher voucher(info.IsVouchedFor);
     const Ref<Texture> picture = Texture::fromImage(bytes, info.TextureFormat, forLog(info.Url));
     if (picture)
         SaveFile(party, bytes);

@@ -1,10 +1,11 @@
 #include "core/scripts/lua_behaviour.h"
 
 #include "core/diagnostics/log.h"
+#include "engine/assets/voucher.h"
 
 LuaBehaviour::LuaBehaviour()
 {
-    if (!isPermitted)
+    if (!Voucher::isThere())
         throw Fault("nobody vouches for the script of a template");
 }
 

@@ -6,10 +6,7 @@
 // Lets a script drive the scene object it sits on.
 class LuaBehaviour : public Component {
 public:
-    LuaBehaviour();  // a Fault where it isn't permitted
-
-    // False while a template is opened that nobody vouches for.
-    static inline bool isPermitted = true;
+    LuaBehaviour();  // a Fault in a template that nobody vouches for
 
     Ref<TextAsset> luaAsset;
     Text chunkName;                       // how error messages call the script

@@ -157,11 +157,14 @@ Text StringHelper::EraseNumStr(const Text& origin)
     return {origin.begin(), std::ranges::find_if_not(origin, isLetter)};
 }
 
-// Removes what the pattern matches first, wherever it stands.
+// Removes what the pattern matches first, wherever it stands. The search takes a piece of the stack
+// for each character, so nothing is removed from what is longer than a line of chat.
 static void removeMatched(std::wstring& name, const std::wstring& pattern)
 {
+    constexpr size_t longest = 1024;
     std::wsmatch found;
-    if (!std::regex_search(name, found, std::wregex(pattern)) || found.length() == 0)
+    if (name.size() > longest || !std::regex_search(name, found, std::wregex(pattern)) ||
+        found.length() == 0)
         return;
     const std::wstring tag = found.str();
     for (size_t at = 0; (at = name.find(tag, at)) != name.npos;)

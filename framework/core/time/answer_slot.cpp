@@ -1,6 +1,9 @@
 #include "core/time/answer_slot.h"
 
+#include "core/global.h"
+#include "core/text/preload_text.h"
 #include "engine/base/clock.h"
+#include "engine/widgets/quick_taps.h"
 
 bool AnswerSlot::ask()
 {
@@ -21,6 +24,11 @@ bool AnswerSlot::isAwaited() const
     return Clock::realTime() < patienceEnds_ && releasesBefore_ == releases;
 }
 
+double AnswerSlot::waited() const
+{
+    return Clock::realTime() - (patienceEnds_ - patience_);
+}
+
 void AnswerSlot::releaseAll()
 {
     ++releases;
@@ -28,10 +36,13 @@ void AnswerSlot::releaseAll()
 
 bool DeedSlot::ask()
 {
-    if (isAwaited())
+    if (isAwaited()) {
+        tellToWait();
         return false;
+    }
     answered();  // by an item's change, maybe
     changesBefore_ = 0;
+    hasTold_ = false;
     return AnswerSlot::ask();
 }
 
@@ -48,6 +59,16 @@ bool DeedSlot::isAwaited() const
 {
     return AnswerSlot::isAwaited() &&
            (changesBefore_ == 0 || changesBefore_ == changes.get(position_, 1));
+}
+
+// On a quick line, or after a double tap, it would only flicker.
+void DeedSlot::tellToWait()
+{
+    constexpr double noticed = 0.5;
+    if (hasTold_ || !Ui::isTap() || waited() < noticed)
+        return;
+    hasTold_ = true;
+    Global::Alert(preloadText("Answer_Awaited"), false);
 }
 
 void DeedSlot::noteItemChange(int32_t position)

@@ -22,6 +22,7 @@ public:
 
 protected:
     explicit AnswerSlot(double patience) : patience_(patience) {}
+    double waited() const;  // for the answer, in seconds
 
 private:
     static inline int32_t releases = 0;
@@ -31,7 +32,7 @@ private:
 };
 
 // The same for what pays, gives or decides: it waits for its own answer, ten seconds at most, since
-// some get lost. No other reply frees it, and no redraw.
+// some get lost. No other reply frees it, and no redraw. A tap that finds it waiting is told so.
 //
 //   if (feeding.ask())                                 // DeedSlot feeding;
 //       Global::SendLuaMsg("mount", 101, request);
@@ -49,9 +50,12 @@ public:
     static void noteItemChange(int32_t position);  // by the server
 
 private:
+    void tellToWait();
+
     static inline Map<int32_t, int32_t> changes;  // how often each place has changed
 
     int32_t position_ = 0, changesBefore_ = 0;  // 0: another answer comes
+    bool hasTold_ = false;                      // the player, since it waits
 };
 
 // What goes on by itself: a step at once, then one at each interval, until a step gives false or

@@ -115,7 +115,7 @@ void InterClient::onRelive(ByteArray& msg)
     const ValueMap relive = readFields(msg, {{"srcid", &id}, {"type", Int}});
     dropDelayed(id);
     if (const Ref<InterGhost> relived = ghost(id))
-        relived->mDead = 0;
+        relived->mDead = relived->mBossDieCountDown = 0;
     dispatchMsg(Id::cNotifyRelive, relive);
 }
 

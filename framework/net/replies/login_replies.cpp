@@ -90,6 +90,7 @@ void InterClient::onGameEntered(ByteArray& msg)
         startdt = Clock::milliseconds();
         mPingTick = getcurtime();
         ++mPingWatchDog;
+        AnswerTime::notePing();
         send(Id::cReqPing);
     }
     dispatchMsg(Id::cResEnterGame, result);

@@ -116,9 +116,17 @@ void TcpSocket::flush()
     }
 }
 
-TcpListener::TcpListener(const Text& address, int port) : handle_(openSocket(address, port, bind))
+// Also where connections of the one before still fade away, as they do for a minute.
+static int openDoor(int handle, const sockaddr* place, socklen_t size)
 {
-    listen(handle_, SOMAXCONN);
+    const int yes = 1;
+    setsockopt(handle, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    return bind(handle, place, size) == 0 ? listen(handle, SOMAXCONN) : -1;
+}
+
+TcpListener::TcpListener(const Text& address, int port)
+    : handle_(openSocket(address, port, openDoor))
+{
 }
 
 TcpListener::~TcpListener()

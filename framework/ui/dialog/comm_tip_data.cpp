@@ -32,7 +32,7 @@ void CommTipData::Init(const Value& param)
 
 void CommTipData::pubConfirm(const Ref<TipParam>& param)
 {
-    Ui::spendTap();  // which isn't meant for this question too
+    Ui::refuseQuickTaps();
     stopRoutine(TimeDownTasklet);
     shown = param;
     isAutoClose = param->isAutoClose;

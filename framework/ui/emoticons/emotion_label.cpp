@@ -93,6 +93,7 @@ void EmotionLabel::show(int32_t moreBlanks, float scale)
         destroy(picture);
     mBiaoqingList.clear();
     m_spriteList.clear();
+    blanks_.clear();
     const Ref<Atlas> atlas = Global::AtlasDic.get(atlasName);
     if (!atlas)
         return;
@@ -103,6 +104,7 @@ void EmotionLabel::show(int32_t moreBlanks, float scale)
             return false;
         const Ref<Sprite> picture = addPicture(atlas, name, name == neverScaled ? 1 : scale);
         const Text room = blanks(*MyLabel, float(picture->width()), moreBlanks);
+        const auto begin = int32_t(front.size());
         if (overrun(*MyLabel, front, room))
             front += '\n';
         const auto emoticon = make<EmotionData>();
@@ -112,8 +114,24 @@ void EmotionLabel::show(int32_t moreBlanks, float scale)
         emoticon->go = picture->node();
         m_spriteList.add(emoticon);
         front += room;
+        blanks_.push_back(
+            {begin, int32_t(front.size()), emoticon->end_index - emoticon->start_index});
         return true;
     }));
+}
+
+// A place on a picture is before it or behind it.
+int32_t EmotionLabel::typedIndex(int32_t shown) const
+{
+    int32_t ahead = 0;
+    for (const auto& [begin, end, code] : blanks_) {
+        if (shown < (begin + end) / 2)
+            return std::min(shown, begin) + ahead;
+        ahead += code - (end - begin);
+        if (shown < end)
+            return end + ahead;
+    }
+    return shown + ahead;
 }
 
 Ref<Sprite> EmotionLabel::addPicture(const Ref<Atlas>& atlas, const Text& name, float scale)

@@ -22,6 +22,10 @@ public:
                                   float scale);
     static Text GetSpaceTextOutPic(const Ref<Label>& label, int32_t width);
 
+    // Where a character of the label's text stood in the typed one, with its codes. A text input
+    // asks for it.
+    int32_t typedIndex(int32_t shown) const;
+
     List<Ref<Node>> mBiaoqingList;  // the pictures on show
     List<Ref<EmotionData>> m_spriteList;
 
@@ -31,6 +35,10 @@ private:
     void placePictures(bool right);
 
     Ref<Label> MyLabel;
+    struct Blanks {
+        int32_t begin, end, code;  // the length of the code that they replace
+    };
+    std::vector<Blanks> blanks_;
 };
 
 // Shows the emoticons of the line that is written in the text input of its node.

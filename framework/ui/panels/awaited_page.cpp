@@ -41,7 +41,7 @@ void AwaitedPage::addShield()
 // By its second frame it has started, and sent what it asks.
 void AwaitedPage::onFrame()
 {
-    constexpr double longest = 2, delivery = 0.04;  // seconds
+    constexpr double longest = 3, delivery = 0.04;  // seconds
     const double wait = std::min(AnswerTime::seconds() + delivery, longest);
     const bool awaitsAnswer =
         AnswerTime::hasAskedSince(openedIn) && Clock::realTime() < openedAt + wait;

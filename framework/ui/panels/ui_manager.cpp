@@ -123,6 +123,7 @@ void UIManager::CloseAll(const Text& ignore)
     CloseAllCommon(ignore);
     CloseAllBqwindow();
     MsgDispatch::SendMsg("PubHelp_Close_Click");
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);  // one that is opened next stays
 }
 
 void UIManager::CloseAllCommon(const Text& ignore)

@@ -71,10 +71,7 @@ void TreasureHuntPanelData::Result_OpenInfo(const State& state)
 
 DBVector3 TreasureHuntPanelData::priceOf(int32_t draw) const
 {
-    const List<DBVector3>& price = draw == 1   ? DB->_consume1
-                                   : draw == 2 ? DB->_consume2
-                                               : DB->_consume3;
-    return price.empty() ? DBVector3() : price[0];
+    return TreasureHuntSystemLogic::priceOf(nTreasureHuntType, draw);
 }
 
 void TreasureHuntPanelData::SetMainUI()
@@ -181,7 +178,7 @@ void TreasureHuntPanelData::hunt(int32_t draw)
         return;
     const bool isFree = draw == 1 && info->bFree;
     if (isFree || missingFor(draw) <= 0)
-        send(draw);
+        systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
     else
         askToBuy(draw);
 }
@@ -206,27 +203,15 @@ void TreasureHuntPanelData::askToBuy(int32_t draw)
     };
     const auto buy = [this, draw] {
         systemLogic->AutoType = 1;
-        send(draw);
+        systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
     };
     askWhile(systemLogic.get(), systemLogic->isPopWindow, question, {this, buy});
 }
 
-void TreasureHuntPanelData::send(int32_t draw)
-{
-    if (systemLogic->Send_TreasureHunt(nTreasureHuntType, draw))
-        nType = draw;
-}
-
 void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)
 {
-    if (result->nTreasureHuntType != nTreasureHuntType || !DB)
-        return;
     if (result->panel)
         Result_OpenInfo(result->panel);
-    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(nType)},
-                                                         {"nGetItem", result->nGetItem},
-                                                         {"nType", nType},
-                                                         {"nTreasureHuntType", nTreasureHuntType}});
 }
 
 void TreasureHuntPanelData::TreasureHunt_Full(

@@ -72,13 +72,11 @@ private:
     void hunt(int32_t draw);
     int32_t missingFor(int32_t draw) const;  // to pay for it
     void askToBuy(int32_t draw);
-    void send(int32_t draw);
 
     Ref<LogicLibrary::TreasureHuntSystemLogic> systemLogic;
     int32_t nTreasureHuntType = 1;
     Ref<equip_treasure_huntDB> DB;
     State info;
     bool showsOwnRecords = false;
-    int32_t nType = 0;  // the draw that was sent last
     Ref<UI3DModel> ui3DModel;
 };

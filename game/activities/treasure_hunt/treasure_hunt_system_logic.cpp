@@ -1,13 +1,28 @@
 #include "activities/treasure_hunt/treasure_hunt_system_logic.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
+#include "tables/equip_treasure_huntDB.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window_mgr.h"
 
 namespace LogicLibrary {
 
 static constexpr const char* ProtoName = "EquipTreasureHunt";
 static constexpr const char* ProtoNameWarehourse = "misc";
+
+DBVector3 TreasureHuntSystemLogic::priceOf(int32_t nTreasureHuntType, int32_t nType)
+{
+    const Ref<equip_treasure_huntDB> hunt = JsonDB::Get_equip_treasure_huntDB(nTreasureHuntType);
+    if (!hunt)
+        return {};
+    const List<DBVector3>& price = nType == 1   ? hunt->_consume1
+                                   : nType == 2 ? hunt->_consume2
+                                                : hunt->_consume3;
+    return price.empty() ? DBVector3() : price[0];
+}
 
 void TreasureHuntSystemLogic::Send_OpenInfo(int32_t nTreasureHuntType)
 {
@@ -16,16 +31,16 @@ void TreasureHuntSystemLogic::Send_OpenInfo(int32_t nTreasureHuntType)
     Global::SendLuaMsg(ProtoName, 100, request);
 }
 
-bool TreasureHuntSystemLogic::Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType)
+void TreasureHuntSystemLogic::Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType)
 {
     if (!hunting.ask())
-        return false;
+        return;
+    drawn = nType;
     const auto request = make<EquipTreasureHunt::C_S_TreasureHunt>();
     request->nType = nType;
     request->nAutoBuy = AutoType;
     request->nTreasureHuntType = nTreasureHuntType;
     Global::SendLuaMsg(ProtoName, 200, request);
-    return true;
 }
 
 void TreasureHuntSystemLogic::Send_pickItem(int32_t nPosFlag, int32_t nPos)
@@ -54,6 +69,27 @@ void TreasureHuntSystemLogic::Result_TreasureHunt(
 {
     hunting.answered();
     MsgDispatch::SendMsg("TreasureHunt_Find", result);
+    showResult(*result);
+}
+
+static bool isWindowOpen(const Text& tab)
+{
+    const Ref<BqWindowMgr> windows = BqWindowMgr::Instance;
+    return windows && std::ranges::any_of(windows->BqWindowLists.view(), [&](const auto& window) {
+               return window->template component<BqWindow>()->curMenu->Contain(tab);
+           });
+}
+
+// He may have turned to another page of the window meanwhile.
+void TreasureHuntSystemLogic::showResult(const EquipTreasureHunt::S_C_TreasureHunt& result) const
+{
+    const int32_t hunt = result.nTreasureHuntType;
+    if (!isWindowOpen(hunt == 1 ? "134301" : "134302"))
+        return;
+    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(hunt, drawn)},
+                                                         {"nGetItem", result.nGetItem},
+                                                         {"nType", drawn},
+                                                         {"nTreasureHuntType", hunt}});
 }
 
 void TreasureHuntSystemLogic::Result_TreasureHuntBagIsFull(

@@ -2,6 +2,7 @@
 
 #include "core/model_manager.h"
 #include "core/time/answer_slot.h"
+#include "tables/DBVector3.h"
 
 namespace EquipTreasureHunt {
 struct S_C_OpenEquipTreasureHuntPanel;
@@ -17,8 +18,11 @@ public:
     bool isPopWindow = true;  // ask before items that are missing are bought
     int32_t AutoType = 0;     // 1 once the player has agreed to buy them
 
+    // How often it draws, the type of what it costs, and the count of that.
+    static DBVector3 priceOf(int32_t nTreasureHuntType, int32_t nType);
+
     void Send_OpenInfo(int32_t nTreasureHuntType);
-    bool Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);  // false while one is awaited
+    void Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);
     // Out of the warehouse 2 (equipment) or 3 (dragons).
     void Send_pickItem(int32_t nPosFlag, int32_t nPos);
     void Send_pickAllItem(int32_t nPosFlag);
@@ -29,7 +33,10 @@ public:
     Result_TreasureHuntBagIsFull(const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full);
 
 private:
+    void showResult(const EquipTreasureHunt::S_C_TreasureHunt& result) const;
+
     DeedSlot hunting;
+    int32_t drawn = 0;  // what was sent last: 1 to 3
 };
 
 }

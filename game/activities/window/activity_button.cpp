@@ -1,5 +1,6 @@
 #include "activities/window/activity_button.h"
 
+#include "activities/window/activity_group.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "messages/GameActivity.h"
@@ -13,17 +14,10 @@ void ActivityButton::SetInfo(const Ref<GameActivity::NotifybtInfo>& activity)
     Lock->setActive(activity->btLock == locked);
 }
 
-void ActivityButton::showChosen(bool isChosen)
-{
-    isChosen_ = isChosen;
-    PageTab::showChosen(isChosen);
-}
-
 void ActivityButton::LButton_Click()
 {
     Global::OpenCloseSound();
-    if (!isChosen_)
-        AskPage();
+    node()->above<ActivityGroupData>()->choose(*this);
 }
 
 void ActivityButton::AskPage() const

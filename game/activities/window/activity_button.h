@@ -10,7 +10,6 @@ struct NotifybtInfo;
 class ActivityButton : public PageTab {
 public:
     void SetInfo(const Ref<GameActivity::NotifybtInfo>& activity);
-    void showChosen(bool isChosen) override;  // once its page has come
     void AskPage() const;
     void LButton_Click();
 
@@ -18,5 +17,4 @@ public:
 
 private:
     Ref<GameActivity::NotifybtInfo> activity_;
-    bool isChosen_ = false;
 };

@@ -64,7 +64,16 @@ void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
     if (buttons.empty() || (Info && activity(Info->nInfo->nID)))
         return;
     BTScroll->resetPosition();
-    buttons.front()->AskPage();
+    choose(*buttons.front());
+}
+
+void ActivityGroupData::choose(const ActivityButton& activity)
+{
+    chosen = activity.function();
+    if (Info && Info->nInfo->nID == chosen)
+        return;
+    awaited.insert(chosen);
+    activity.AskPage();
 }
 
 void ActivityGroupData::ChangeLeftBtnSelectBg()
@@ -82,9 +91,13 @@ Ref<NotifybtInfo> ActivityGroupData::activity(int32_t id) const
     return nullptr;
 }
 
+// A late answer doesn't turn the page back from the one that he has tapped since.
 void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
 {
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
+        return;
+    const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();
+    if (wasAsked && Info && page->nInfo->nID != chosen)
         return;
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
     Info = page;

@@ -4,6 +4,8 @@
 #include "activities/window/activity_goal.h"
 #include "core/time/answer_slot.h"
 
+#include <set>
+
 namespace GameActivity {
 struct NotifyActivityChange;
 struct NotifyActivitybt;
@@ -21,6 +23,7 @@ public:
     using Goal = ActivityGoal::Goal;
     static constexpr int32_t recharge = 1108, shop = 1026;  // functions that a page leads to
 
+    void choose(const ActivityButton& activity);
     void claim(const Goal& goal);
     void leaveFor(int32_t function);
     virtual void Close_Click() = 0;
@@ -55,5 +58,7 @@ private:
     static inline int32_t questions = 0;  // for groups, of all windows
     int32_t question = 0;                 // its own, so that it knows whether it was the last
     Text askedFunction, askedSystem;
+    int32_t chosen = 0;              // the activity whose tab was tapped last
+    std::multiset<int32_t> awaited;  // whose pages are on their way
     std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
 };

@@ -153,6 +153,8 @@ void GameMsgReceive::ProcessInjury(const ValueMap& param)
         showInjuryNumbers(injury, *victim);
     if (hitsHero && attacker && attacker->mObjectType == InterGhost::GHOST_TYPE_PLAYER)
         markHerosAttacker(*attacker);
+    else if (hitsHero && attacker && attacker->mObjectType == InterGhost::GHOST_TYPE_MONSTER)
+        attacker->MarkMainAttacker();
 }
 
 void GameMsgReceive::processDie(const ValueMap& param)

@@ -58,7 +58,9 @@ static bool isDear(const Ref<Player3D>& figure)
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
     const Text& spouse = world::self()->mCoupleName;
+    const uint32_t leader = DisplayMap::mFollowTargetID;
     return figure == hero.AttackTarget() || figure == hero.mDoubleMountMain ||
+           figure->isMainAttacker || (leader != 0 && figure->mParam == leader) ||
            figure->mIsMainSlave || figure->IsBoss() || (!spouse.empty() && figure->mName == spouse);
 }
 

@@ -5,6 +5,7 @@
 #include "actors/head_ui/scene_head_name_item_data.h"
 #include "core/events/event_ids.h"
 #include "core/text/parse.h"
+#include "engine/widgets/label.h"
 #include "messages/MarrySystem.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -55,6 +56,7 @@ PlateEvents::PlateEvents()
     listen(Server::cNotifyPlayEffect,                     &Self::onEffect);
     listen(Server::cNotifyPlayerChange,                   &Self::onPlayerChange);
     listen(Server::cNotifyRebornAttributeChange,          &Self::onRebirth);
+    listen(Server::cNotifyRelive,                         &Self::onRelive);
     listen(Server::cNotifyStatusChange,                   &Self::onStatus);
     listen(Server::cNotifyTeamInfo,                       &Self::onCamp);
     listen(Server::cNotifyTitleUsed,                      &Self::onTitle);
@@ -151,19 +153,9 @@ void PlateEvents::onTalkWindow(const ValueMap& window)
         renameHero();
 }
 
-// The news may come before the player does.
 void PlateEvents::onMarriage(const Ref<MarrySystem::S_C_DisMateTitle>& marriage)
 {
-    if (!marriage || !world::map())
-        return;
-    const auto id = uint32_t(marriage->nID);
-    Record& record = world::map()->mGhosts[id];
-    if (!record) {
-        record = make<InterGhost>();
-        record->mID = id;
-    }
-    record->mCoupleName = marriage->strMateName;
-    rename(id);
+    renameByNumber(marriage->nID);
 }
 
 void PlateEvents::onRide(const Text& id)
@@ -229,9 +221,13 @@ void PlateEvents::onTitleSetting()
         onTitle(entry.key);
 }
 
-void PlateEvents::onStatus(const ValueMap& change)
+// Whoever enters a map behind a shield tells of it by his id alone.
+void PlateEvents::onStatus(const Value& param)
 {
     constexpr int32_t titleStatus = 100023;
+    if (!param.is<ValueMap>())
+        return;
+    const auto change = param.to<ValueMap>();
     const uint32_t id = EventFields(change).id("ID");
     const auto status = change.get("status").to<Ref<InterMsg::InterStatus>>();
     const Plate plate = playerPlate(id);
@@ -273,4 +269,14 @@ void PlateEvents::onBossDeath(const ValueMap& death)
     const uint32_t id = EventFields(death).id("srcID");
     if (const Plate plate = plates.get(id); plate && !playerPlate(id))
         plate->UpdateBossReliveTime(plate->ig);
+}
+
+void PlateEvents::onRelive(const ValueMap& relive)
+{
+    const uint32_t id = EventFields(relive).id("srcid");
+    const Plate plate = plates.get(id);
+    if (!plate || !plate->bossDieTime_lbl->node()->active())
+        return;
+    plate->UpdateBossReliveTime(plate->ig);
+    rename(id);  // the count-down has stood in its place
 }

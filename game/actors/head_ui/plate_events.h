@@ -58,13 +58,14 @@ private:
     void onCamp(const Record& record);
     void onTitle(int64_t id);
     void onTitleSetting();
-    void onStatus(const ValueMap& change);
+    void onStatus(const Value& param);
     void onTaskMark(const Record& npc);
     void ProcessDynamicOwnerInfoChange(const ValueMap& change);
 
     void onHealth(const ValueMap& health);
     void onHealthColor(const ValueMap& color);
     void onBossDeath(const ValueMap& death);
+    void onRelive(const ValueMap& relive);
 
     void onWarData(const Value& message);
     void onWarColumns(const Value& message);

@@ -9,6 +9,7 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/scene/blueprint_name.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
 #include "growth/gods/gods_system_panel_logic.h"
@@ -46,8 +47,7 @@ bool awaitsGodsBody(const Player3DMain& hero)
     if (!Global::IsMainPlayerInBodyChanging() || !hero.playerAnimator)
         return false;
     const Ref<GodsSystemDB> god = JsonDB::Get_GodsSystemDB(world::self()->mBodyId);
-    const Text& body = hero.playerAnimator->node()->name();
-    return god && body.substr(0, body.find("(Clone)")) != fmt::to_string(god->_model_id);
+    return god && blueprintName(*hero.playerAnimator->node()) != fmt::to_string(god->_model_id);
 }
 
 bool isGodReady()

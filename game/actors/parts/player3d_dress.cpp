@@ -185,6 +185,8 @@ void Player3D::initPart(const Ref<Player3DAnimator>& part)
     part->Init(this);
     part->SetBodyShadow(true);
     part->SetMainShader(mIsMain);
+    if (isHide)
+        part->setShown(false);
 }
 
 // Until there is a body to carry it.

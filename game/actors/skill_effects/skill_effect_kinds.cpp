@@ -8,6 +8,7 @@
 #include "actors/skill_effects/skill_effect_bone_base.h"
 #include "combat/skills/skill_util.h"
 #include "core/global.h"
+#include "core/scene/blueprint_name.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
 #include "tables/skilldefDB.h"
@@ -62,12 +63,11 @@ void showAtTarget(const Ref<Node>& part, const Ref<Eff>& cast, Vec3 angles)
 }
 
 // "skill3d1203(Clone)" is of the skill 1203.
-int32_t skillNamedBy(const Text& name)
+int32_t skillNamedBy(const Node& effect)
 {
     constexpr std::string_view prefix = "skill3d";
-    return name.starts_with(prefix)
-               ? BQUtil::ParseInt(name.substr(0, name.find("(Clone)")).substr(prefix.size()))
-               : 0;
+    const Text name = blueprintName(effect);
+    return name.starts_with(prefix) ? BQUtil::ParseInt(name.substr(prefix.size())) : 0;
 }
 
 Ref<Node> boneOf(const Ref<Player3D>& caster, SkillEffect3DOwnerAngleBone::BoneType type)
@@ -126,7 +126,7 @@ void SkillEffect3DOwnerAngle::Init(const Ref<Eff>& cast)
 {
     if (const Ref<Player3D> caster = casterOf(cast)) {
         standAtCaster(*this, caster, baseAngle);
-        const int32_t skill = skillNamedBy(node()->name());
+        const int32_t skill = skillNamedBy(*node());
         const auto row = skill > 0 ? SkillUtil::GetDefByIDAndLevel(skill, -1) : nullptr;
         if (row && row->_t_effect_time > 0)
             playTime = float(row->_t_effect_time) / 1000;

@@ -10,11 +10,11 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/scripts/lua_behaviour.h"
 #include "core/scripts/lua_manager.h"
 #include "core/text/encodings.h"
 #include "core/text/preload_text.h"
 #include "core/text/query.h"
+#include "engine/assets/voucher.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "ui/dialog/system_dialog.h"
 
@@ -51,7 +51,7 @@ Ref<GameHttpManager> GameHttpManager::_instance()
 // It says whose scripts may run, so none comes with a template whose own may not.
 GameHttpManager::GameHttpManager()
 {
-    if (!LuaBehaviour::isPermitted)
+    if (!Voucher::isThere())
         throw Fault("nobody vouches for a template that would vouch for scripts");
 }
 

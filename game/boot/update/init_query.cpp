@@ -14,7 +14,10 @@
 #include "core/text/string_helper.h"
 #include "device/channel_agent.h"
 #include "device/device_tool.h"
+#include "engine/platform/other_accounts.h"
 #include "ui/dialog/system_dialog.h"
+
+#include <charconv>
 
 namespace {
 
@@ -51,7 +54,7 @@ Text replyForLog(const Text& reply)
     return reply.find("param_list") == Text::npos ? reply : masked;
 }
 
-// Whether nobody on the way can change the answer: it is encrypted, or never leaves this machine.
+// Whether nobody else can have made the answer: it is encrypted, or the player's account answers.
 bool isTamperProof(std::string_view url)
 {
     constexpr std::string_view loopback = "http://127.0.0.1";
@@ -59,7 +62,12 @@ bool isTamperProof(std::string_view url)
         return url.starts_with("https://");
     const std::string_view port =
         url.substr(loopback.size(), url.find('/', loopback.size()) - loopback.size());
-    return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
+    if (port.empty())
+        return isAnsweredByPlayer(80);
+    uint16_t number = 0;
+    const auto [end, problem] = std::from_chars(port.data() + 1, port.data() + port.size(), number);
+    return port[0] == ':' && problem == std::errc() && end == port.data() + port.size() &&
+           isAnsweredByPlayer(number);
 }
 
 }

@@ -5,16 +5,19 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
 
 #include <fmt/format.h>
 
-// A line without marks can be a link itself.
+// A line without marks can be a link itself. It may begin with a player's name, and then it's his.
 static void followLink(const Label& label)
 {
     const Text link = Global::GetURLEvent(label.text());
-    if (link != label.text() || link.starts_with("event:"))
+    if (link != label.text())
         Game::runLink(link);
+    else if (link.starts_with("event:"))
+        XmlDataParse::mInstance->runPlayersLink(link);
 }
 
 // Below 1 it begins anew.

@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "economy/mall/mall_goods.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
@@ -49,6 +50,7 @@ void MallPanelData::onCreate()
     ShowData->setActive(false);
     listen(101, 0, &MallPanelData::ShowGoods);
     listen(101, 1, &MallPanelData::ShowCounts);
+    listen(NewDay::begins, &MallPanelData::askForTodaysGoods);
     listen(InterProtocol::cNotifyGameMoneyChange, &MallPanelData::showMoney);
     listen(InterProtocol::cNotifyItemChange, &MallPanelData::showMoney);
 }
@@ -114,6 +116,12 @@ void MallPanelData::askFor(int32_t request) const
     const auto message = make<shopsystem::C2S_ReqBuyItem>();
     message->nshopid = shop->_shopid;
     Global::SendLuaMsg("shop", request, message);
+}
+
+void MallPanelData::askForTodaysGoods()
+{
+    if (shop)
+        askFor(listGoods);
 }
 
 // Other features ask for the lists of their own shops.

@@ -32,7 +32,6 @@ void PartnerPanelData::onStart()
     pack.privileges = Global::GetGlobalConfig("GMExclusivePrivilege");
     pack.picture = "img_gmtq_hhrxct_4";
     card->InitData(pack);
-    card->ChangeDownBtn(false, 0);
     card->CountTime(0);
     Ask();
 }

@@ -46,6 +46,13 @@ void EquipBagSystemLogic::bind()
 {
     Data->LogicInit = {this, &EquipBagSystemLogic::Init};
     Data->mModelPanel->systemPanelUID = int32_t(UI3DModelMgr::UISystemUID::EquipBagSystem);
+    listen("EquipRole_ShowMode", &EquipBagSystemLogic::showHint);
+}
+
+// Beside another page a tap means what that page says.
+void EquipBagSystemLogic::showHint(bool isAlone)
+{
+    Data->tip_lbl->node()->setActive(isAlone);
 }
 
 void EquipBagSystemLogic::Init(const Value& param)

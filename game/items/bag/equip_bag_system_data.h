@@ -40,6 +40,7 @@ public:
 
     void Init(const Value& param);
     Routine waitSendMsg(Text side);
+    void showHint(bool isAlone);
 
 private:
     void bind() override;

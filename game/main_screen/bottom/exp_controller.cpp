@@ -6,7 +6,7 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "main_screen/root/main_panel.h"
-#include "net/inter_client.h"
+#include "net/answer_time.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
@@ -28,7 +28,6 @@ void ExpController::CheckSceneUIType()
 // Catches up with what happened while it was hidden.
 void ExpController::onEnable()
 {
-    measuredPing = Global::mInterClient ? Global::mInterClient->mPingTick : 0;
     Process_CHARACTER_LOAD();
     UpdateExperience();
     showClockAndDelay();
@@ -46,7 +45,6 @@ void ExpController::spanScreen()
 
 void ExpController::onFrame()
 {
-    measureDelay();
     timeTick += Clock::frameTime();
     if (timeTick < 1 || isOnPc)
         return;
@@ -54,19 +52,10 @@ void ExpController::onFrame()
     showClockAndDelay();
 }
 
-void ExpController::measureDelay()
-{
-    InterClient* const line = Global::mInterClient.get();
-    if (!line || line->mPingWatchDog != 0 || line->mPingTick == measuredPing)
-        return;
-    measuredPing = line->mPingTick;
-    delay = line->getcurtime() - measuredPing;
-}
-
 void ExpController::showClockAndDelay()
 {
     LocalTime->setText(getTimeString());
-    labelPing->setText(fmt::format("{}ms", delay));
+    labelPing->setText(fmt::format("{:.0f}ms", AnswerTime::ofLastPing() * 1000));
 }
 
 Text ExpController::getTimeString() const

@@ -34,12 +34,10 @@ private:
     Routine grow();
     Routine watchBattery();
     void spanScreen();
-    void measureDelay();
     void showClockAndDelay();
 
     bool isOnPc = false;
     float timeTick = 0;
-    uint32_t measuredPing = 0, delay = 0;  // milliseconds: when it left, how long its answer took
-    int32_t nowExp = 0, targetInt = 0;     // percent
+    int32_t nowExp = 0, targetInt = 0;  // percent
     RoutineSlot growing{this}, updateBatteryTasklet{this};
 };

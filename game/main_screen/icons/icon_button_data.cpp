@@ -224,6 +224,7 @@ void IconButtonData::OnUpdateRedPoint()
 void IconButtonData::TimeActive(int32_t seconds)
 {
     count.stop();
+    counted = listedIcon(UID);
     if (!TimeObj)
         return;
     TimeObj->setActive(seconds > 0);
@@ -247,8 +248,8 @@ void IconButtonData::timeIsUp()
 // An icon that is placed anew goes on from there.
 void IconButtonData::UpdateCountDownSpecified(int32_t seconds)
 {
-    if (const auto listed = listedIcon(UID); listed && listed->nCountDownSpecified())
-        listed->nCountDown = seconds;
+    if (counted && counted->nCountDownSpecified())
+        counted->nCountDown = seconds;
 }
 
 void IconButtonData::UpdateBigNewEventData()

@@ -4,6 +4,10 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
+namespace GameActivity {
+struct IconPic;
+}
+
 // An icon that opens its function. Given the function, it decides by itself whether it is seen,
 // and with which picture, red point, glow and count-down.
 class IconButtonData : public BQBaseData {
@@ -73,6 +77,7 @@ private:
 
     RefreshSlot openCheck{this, &IconButtonData::HandleUIDOpen};
     CountdownSlot count{this};
+    Ref<GameActivity::IconPic> counted;  // the record that it began with; a newer one may be there
     float clickTime = 0;
     bool isUnlisted = false;
 };

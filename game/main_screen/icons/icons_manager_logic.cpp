@@ -82,7 +82,7 @@ void IconsManagerLogic::bind()
     listen("IconsManager_RefreshRedPoint", &IconsManagerLogic::RefreshRedPoint);
     listen("IconsManager_IconMoved", &IconsManagerLogic::RefershShow);
     listen("STORYLINE_DEBRES_PROGRESS", &IconsManagerLogic::OnRefreshDebrisProgress);
-    listen(LocalMsgType::LEVELUP, &IconsManagerLogic::RefershShow);
+    listen(LocalMsgType::LEVELUP, &IconsManagerLogic::updateIcons);
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
@@ -91,6 +91,7 @@ void IconsManagerLogic::bind()
     listen(InterProtocol::cNotifyMapLeave, &IconsManagerLogic::cNotifyMapLeave);
     listen(InterProtocol::cNotifyLevelChange, &IconsManagerLogic::LevelUpChangeBtnShow);
     listen(InterProtocol::cNotifyCharacterLoad, &IconsManagerLogic::LevelUpChangeBtnShow);
+    listen(InterProtocol::cNotifyCharacterLoad, &IconsManagerLogic::updateIcons);
     listen(LocalMsgType::ResetGameData, &IconsManagerLogic::BackLogin);
 
     placeActivityGrid();
@@ -113,7 +114,7 @@ void IconsManagerLogic::LogicStart()
     InitSubIcon();
     HideSubIcon(allGroups);
     ChangeSubIconActive();
-    BackLogin();
+    unfold();  // before the login no server is known, which would pass for the cross server
 }
 
 void IconsManagerLogic::LogicOnDestroy()
@@ -195,8 +196,12 @@ void IconsManagerLogic::HotluaInitButtonLogic()
 
 void IconsManagerLogic::BackLogin()
 {
-    if (Global::IsInCrossServer())
-        return;
+    if (!Global::IsInCrossServer())
+        unfold();
+}
+
+void IconsManagerLogic::unfold()
+{
     for (const Ref<Node>& preview : PreviewDic.values())
         SceneNodeExpand::BQHide(preview);
     for (auto& [function, isRed, _] : pickUpRedPointDic)
@@ -220,13 +225,18 @@ void IconsManagerLogic::FRESH_SUB_ICON()
     cNotifyWindowIcon();
 }
 
-// An icon that was closed before its list ever opened hasn't begun to listen itself.
 void IconsManagerLogic::cNotifyWindowIcon()
+{
+    updateIcons();
+    ResetBtnPos();
+}
+
+// An icon that was closed before its list ever opened hasn't begun to listen itself.
+void IconsManagerLogic::updateIcons()
 {
     for (const Ref<IconButtonData>& icon : buttonDic.keys())
         icon->UpdateView();
     RefershShow();
-    ResetBtnPos();
 }
 
 void IconsManagerLogic::LevelUpChangeBtnShow()

@@ -96,6 +96,8 @@ private:
     void bind() override;
     void placeActivityGrid();
     void gatherOtherButtons();
+    void updateIcons();
+    void unfold();
     void showAchievementIcon();
     Ref<Grid> gridOfRow(int32_t row) const;
     Group group(int32_t index) const;

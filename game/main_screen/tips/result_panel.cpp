@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/scene/blueprint_name.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -31,7 +32,7 @@ void ResultPanel::onCreate()
 
 void ResultPanel::closeWithTheMap()
 {
-    UIManager::Close(node()->name());
+    UIManager::Close(blueprintName(*node()));
 }
 
 void ResultPanel::appear(const char* sound)

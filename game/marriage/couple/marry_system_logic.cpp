@@ -6,6 +6,7 @@
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/map.h"
 #include "social/player_card/person.h"
 #include "tasks/control/link.h"
 #include "tasks/xml_data_parse.h"
@@ -83,8 +84,16 @@ void MarrySystemLogic::OnConcernResult(const Ref<S_C_Attention_Somebody>& result
     MsgDispatch::SendMsg(UPDATE_CONCERN_DATA, result);
 }
 
+// The news may come before the player does; the hero's own comes before he stands on a map.
 void MarrySystemLogic::UpdateSceneObjectMarriageStatus(const Ref<S_C_DisMateTitle>& title)
 {
+    const auto id = uint32_t(title->nID);
+    Ref<InterMsg::InterGhost>& record = Global::mInterClient->mMap->mGhosts[id];
+    if (!record) {
+        record = make<InterMsg::InterGhost>();
+        record->mID = id;
+    }
+    record->mCoupleName = title->strMateName;
     MsgDispatch::SendMsg(UPDATE_SCENE_MARRIAGE_NAME, title);
 }
 

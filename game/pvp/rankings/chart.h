@@ -34,11 +34,10 @@ struct RankedPlayer {
     int64_t value = 0;  // for which he is ranked
 };
 
-namespace Ranking3DUtil {
-
-Text GetQiSprite(int32_t place);  // the flag of the first three; empty for the others
-void showPlace(int32_t place, const Ref<Sprite>& flag, const Ref<Label>& number);
-Text ownPlaceText(const char* unrankedKey);  // in the chart that came last
-Text rebirthText(int32_t rebirths);
-
-}
+// What the rows of the charts have in common.
+struct Ranking3DUtil {
+    static Text GetQiSprite(int32_t place);  // the flag of the first three; empty for the others
+    static void showPlace(int32_t place, const Ref<Sprite>& flag, const Ref<Label>& number);
+    static Text ownPlaceText(const char* unrankedKey);  // in the chart that came last
+    static Text rebirthText(int32_t rebirths);
+};

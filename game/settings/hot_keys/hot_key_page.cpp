@@ -90,15 +90,15 @@ void Setting3DHotKeyLogic::ChangeAllLabelText()
 void Setting3DHotKeyLogic::SelectObj(const Ref<Node>& row)
 {
     CurSetObj = row;
-    keysAreOff = bool(row);
+    Data->awaitsKey = bool(row);
     const Ref<Node> frame = Data->SelectSprite->node();
     if (row) {
         frame->setParent(row);
         frame->setLocalPosition({185, -1, 0});
     }
-    frame->setActive(keysAreOff);
-    Data->inPutObj->setActive(keysAreOff);
-    MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, !keysAreOff, true);
+    frame->setActive(Data->awaitsKey);
+    Data->inPutObj->setActive(Data->awaitsKey);
+    MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, !Data->awaitsKey, true);
 }
 
 void Setting3DHotKeyLogic::LogicOnKey(int32_t code)
@@ -127,7 +127,7 @@ void Setting3DHotKeyLogic::LogicOnReset()
 
 void Setting3DHotKeyLogic::LogicOnDestroy()
 {
-    if (keysAreOff)
+    if (std::exchange(Setting3DHotKeyData::awaitsKey, false))
         MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true, true);
 }
 

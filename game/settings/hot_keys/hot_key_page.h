@@ -18,6 +18,8 @@ public:
     Callback<int32_t> LogicOnKey;
     Callback<Ref<Node>> LogicOnSelect;  // none for no row
 
+    static inline bool awaitsKey = false;  // for the chosen row; the game's keys are off meanwhile
+
 protected:
     void onCreate() override;
     void onFrame() override;
@@ -33,7 +35,7 @@ public:
     Setting3DHotKeyLogic();
 
     void ChangeAllLabelText();
-    void SelectObj(const Ref<Node>& row);  // the game's keys are off while one is chosen
+    void SelectObj(const Ref<Node>& row);
     void LogicOnKey(int32_t code);
     void LogicOnReset();
     void LogicOnDestroy();
@@ -52,7 +54,6 @@ private:
     void PlayResultAnim(const Text& result);
 
     Ref<Node> CurSetObj;
-    bool keysAreOff = false;
 };
 
 }

@@ -62,7 +62,8 @@ void NewFunctionPreviewData::OnSetFunctionPreviewActive(bool active)
 
 void NewFunctionPreviewData::FreshRedPoint()
 {
-    if (Global::mInterClient->mRedPointDic.has(FunctionPreviewProxy::redPoint))
+    if (Global::mInterClient &&
+        Global::mInterClient->mRedPointDic.has(FunctionPreviewProxy::redPoint))
         OnLevelChange();
 }
 

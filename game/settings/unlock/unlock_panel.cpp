@@ -57,15 +57,32 @@ void UnLockPanelData::MButtonClick()
     if (!unlockParam)
         return close();
     unlockParam->MCallBack();
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->isGuiding || guide->guideId != unlockParam->guideId)
+    if (!isGuideStep())
         close();
     else if (curType <= 0 || !unlockParam->showMove)
-        guide->GuideUnlockFinish();
+        ModelManager::Get<GuideManagerLogic>()->GuideUnlockFinish();
     else if (curType == Icon || curType == Model)
         fly(curType == Icon ? icon_tex->node() : mModTran->node());
     else
         close();
+}
+
+bool UnLockPanelData::isGuideStep() const
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    return unlockParam && guide->isGuiding && guide->guideId == unlockParam->guideId;
+}
+
+// A key or a change of map may close it with all windows: the guide goes on as if it had landed.
+void UnLockPanelData::onDestroy()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    if (!isGuideStep() || guide->guideType != GuideType::Unlock || guide->guideStepEnd)
+        return;
+    if (unlockParam->finishBack)
+        unlockParam->finishBack();
+    else
+        guide->GuideUnlockFinish();
 }
 
 void UnLockPanelData::BgClick()

@@ -37,6 +37,9 @@ public:
 
     Ref<Node> mBoomEffect;  // flies along, and bursts at the end
 
+protected:
+    void onDestroy() override;
+
 private:
     enum Kind { Icon = 1, Model = 2 };
 
@@ -47,6 +50,7 @@ private:
     void showButtons();
     Routine StartCountdown();
     void press(int32_t button);
+    bool isGuideStep() const;
     void fly(const Ref<Node>& flier);
     void land();
     static void close();

@@ -24,6 +24,12 @@ public:
         Text content;
     };
 
+    // Whether a notice with these two codes is one: all of it is a player's words.
+    static bool isBarrage(int32_t lv, int32_t flags)
+    {
+        return lv == 1000 && (flags == 1 || flags == 2);
+    }
+
     void Init() override;
     void Dipsose() override;
 

@@ -62,17 +62,23 @@ Text mask(Text line)
     return line;
 }
 
-Text forDisplay(const Text& line)
+Text shortened(const Text& line)
 {
     constexpr int longest = 1024;  // players send 511, and the server adds links
-    const Text words = StringHelper::GetShortName(Text(firstUnits(line, longest)));
+    return Text(firstUnits(line, longest));
+}
+
+Text forDisplay(const Text& line)
+{
+    const Text words = StringHelper::GetShortName(shortened(line));
     return withFewEmoticons(replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]"));
 }
 
-Text inOneLine(Text line)
+Text inOneLine(const Text& line)
 {
-    std::ranges::replace_if(line, [](unsigned char letter) { return letter < ' '; }, ' ');
-    return line;
+    Text words = shortened(line);
+    std::ranges::replace_if(words, [](unsigned char letter) { return letter < ' '; }, ' ');
+    return words;
 }
 
 void runLink(const Text& link, bool isOfSystem)

@@ -46,8 +46,9 @@ static std::vector<NewChatType> tabsOfNotice(int32_t lv, int32_t flags)
 void ChatMessage::ShowSystemMessage(const ValueMap& notice)
 {
     const auto lv = notice.at("lv").to<int32_t>(), flags = notice.at("flags").to<int32_t>();
-    const Text text = chat::withRedPacketState(
-        BuildPlayerName(BuildItem(ReplaceTag(FormatNameArea(notice.at("msg").to<Text>())))));
+    const Text said = chat::shortened(notice.at("msg").to<Text>());
+    const Text text =
+        chat::withRedPacketState(BuildPlayerName(BuildItem(ReplaceTag(FormatNameArea(said)))));
     if (const std::vector<NewChatType> tabs = tabsOfNotice(lv, flags); !tabs.empty()) {
         const auto line = make<ChatItemParam>();
         line->type = line->itemType = ChatType::SYSTEM;
@@ -74,7 +75,7 @@ void ChatMessage::actOnNotice(int32_t lv, int32_t flags, const Text& text)
     using namespace LogicLibrary;
     if (lv == 20 && flags >= 1 && flags <= 3)
         keepWarMail(text);
-    if (lv == 1000 && (flags == 1 || flags == 2))
+    if (BarrageLogic::isBarrage(lv, flags))
         ModelManager::Get<BarrageLogic>()->UpdateBarrageData(flags - 1, text);
     if (lv == 2000 && flags == 0)
         ModelManager::Get<FlowerSystemLogic>()->OnFlowerResult(text);

@@ -200,7 +200,7 @@ void XmlDataParse::notePress(Vec2 place)
         now - interfacePressedAt < doubleTap && length(place - interfacePressPlace) < slip;
     const bool isOnInterface = bool(Ui::nodeAt(place));
     isPressOnInterface = isOnInterface || isQuickSecond;
-    if (isOnInterface) {
+    if (isPressOnInterface) {
         interfacePressedAt = now;
         interfacePressPlace = place;
     }

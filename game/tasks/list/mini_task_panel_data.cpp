@@ -10,6 +10,7 @@
 #include "guides/guide_panel_data.h"
 #include "messages/AchieveSystem.h"
 #include "messages/TaskInfoSpace.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/guide_step_configDB.h"
@@ -105,6 +106,7 @@ void MiniTaskPanelLogic::bind()
     listen(LocalMsgType::LEVELUP, &MiniTaskPanelLogic::LogicRefresh);
     listen(LocalMsgType::Mouse_Click, &MiniTaskPanelLogic::OnMouseEvent);
     listen(LocalMsgType::ResetGameData, &MiniTaskPanelLogic::OnResetGameData);
+    listen(InterMsg::InterProtocol::cNotifyMapEnter, &MiniTaskPanelLogic::endFlyShoesGuide);
     listen("TargetPanelLoigc_UpTargetTask", &MiniTaskPanelLogic::UpdateTargetTask);
     listen("MiniTaskPanelData_SetClip", &MiniTaskPanelLogic::ClipParticle);
     listen(1002, 10, &MiniTaskPanelLogic::OnTaskEffect);
@@ -277,6 +279,20 @@ void MiniTaskPanelLogic::offerFlyShoesGuide(const Row& row)
     Data->flyshoesGuideTf->setPosition(row->view()->flyShoes_btn->node()->position());
     guides->AddGuideAllBtnDic(guide, Data->flyshoesGuideTf,
                               {row->view(), &MiniTaskItemData::FlyShoesClick}, false);
+}
+
+// He has walked to the task's map meanwhile.
+void MiniTaskPanelLogic::endFlyShoesGuide()
+{
+    const auto guides = ModelManager::Get<GuideManagerLogic>();
+    if (guides->guideId != GuideManagerLogic::flyShoesGuide)
+        return;
+    const auto offered = std::ranges::find_if(itemLogicList.view(), [](const Row& row) {
+        return row->view()->flyShoes_btn->node()->active();
+    });
+    if (offered != itemLogicList.view().end() &&
+        (*offered)->GetTaskData()->step()->t_flyShoes.starts_with(Global::GetMapID() + "_"))
+        guides->EndGuide(GuideManagerLogic::BrokenOff);
 }
 
 void MiniTaskPanelLogic::aimRewardGuide(const Row& row)

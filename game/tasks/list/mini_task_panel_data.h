@@ -73,6 +73,7 @@ private:
     void ClipParticle();
     void InitGuide();
     void offerFlyShoesGuide(const Row& row);
+    void endFlyShoesGuide();
     void aimRewardGuide(const Row& row);
 
     void UpdateTargetTask(const Ref<AchieveSystem::S_C_TaskDisplayAch>& notice);

@@ -34,9 +34,14 @@ void NpcTalkSlideOut::onFrame()
     isAway = leaves;
 }
 
+// A hidden screen is back in its place, and stays there.
 void NpcTalkSlideOut::onDisable()
 {
     node()->setLocalPosition(savePos);
+    moveState = MoveState::IDLE;
+    isAway = false;
+    if (Global::uiMsgReceive)
+        Global::uiMsgReceive->mIsShowSliderUI = true;
 }
 
 void NpcTalkSlideOut::InitPosition()

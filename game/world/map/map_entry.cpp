@@ -138,6 +138,7 @@ void DisplayMap::entermap(const Text& map_name, int32_t weather, int32_t charact
     const Ref<InterGhost> record = world::record(own->mID);
     showHeroState(*mTarget, record ? *record : *own);
 
+    MsgDispatch::SendMsg(LocalMsgType::UPDATE_MAIN_PLAYER_MOUNT_STATUS, false);
     initflag = true;
     GameMsgReceive::announce(own->mID, InterGhost::GHOST_TYPE_THIS, mTarget->node(), true);
     loadMapData(map_name);

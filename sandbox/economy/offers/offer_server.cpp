@@ -9,6 +9,7 @@
 #include "messages/Misc.h"
 #include "messages/tehui.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
@@ -59,6 +60,12 @@ int32_t awardState(bool isReached, bool isClaimed)
     return !isReached ? 0 : isClaimed ? 2 : 1;
 }
 
+// The first day comes with the payment, the others at midnight.
+int32_t daysReached(const OfferServer::Offers& offers)
+{
+    return offers.firstPaid == 0 ? 0 : dayNumber() - offers.firstPaid + 1;
+}
+
 }
 
 void OfferServer::onOpen()
@@ -82,6 +89,7 @@ void OfferServer::onEnter(Session& session)
 {
     session.role->state<Offers>().areShown = false;
     show(session);
+    markDays(session);
 }
 
 void OfferServer::onLevelChange(Session& session)
@@ -130,6 +138,7 @@ void OfferServer::onPayment(Session& session, int32_t grade)
         offers.bundle = 1;
     if (grade == levelUpGrade)
         offers.levelUp = 1;
+    markDays(session);
 }
 
 void OfferServer::sendUnclaimedSums(const Session& session) const
@@ -142,8 +151,9 @@ void OfferServer::sendUnclaimedSums(const Session& session) const
     part<MailServer>().sendUnclaimed(*session.role, "昨日充值", rewards);
 }
 
-void OfferServer::beginDay(Session& session) const
+void OfferServer::beginDay(Session& session)
 {
+    markDays(session);
     Offers& offers = session.role->state<Offers>();
     offers.paidToday = 0;
     offers.sums.clear();
@@ -186,7 +196,6 @@ void OfferServer::tellDays(Session& session)
 {
     constexpr int32_t promptFor = 1800;
     Offers& offers = session.role->state<Offers>();
-    const int32_t daysSince = offers.firstPaid == 0 ? -1 : dayNumber() - offers.firstPaid;
     const auto told = make<CareerFirstRecharge::s_c_get_base_data>();
     told->mRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
     told->sRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
@@ -198,7 +207,7 @@ void OfferServer::tellDays(Session& session)
         award->id = ++number;
         award->dayBtnName = name;
         award->awardBtnName = offers.firstPaid == 0 ? "去充值" : "领取";
-        award->awardState = awardState(daysSince >= number - 1, offers.days.contains(number));
+        award->awardState = awardState(number <= daysReached(offers), offers.days.contains(number));
         award->ModelParam = exhibitOf(picture, session.role->job);
         const auto add = [&](int32_t type, int64_t count, const char* label) {
             const auto item = make<CareerFirstRecharge::itemInfo>();
@@ -221,14 +230,22 @@ void OfferServer::tellDays(Session& session)
     session.replyToWindow(2009, 18, prompt);
 }
 
+void OfferServer::markDays(Session& session)
+{
+    constexpr int32_t firstRecharge = 10003;
+    const Offers& offers = session.role->state<Offers>();
+    const auto reached = std::min(daysReached(offers), int32_t(std::size(firstDays)));
+    part<RedPointServer>().set(session, firstRecharge, int32_t(reached - offers.days.size()));
+}
+
 void OfferServer::claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish)
 {
     Offers& offers = session.role->state<Offers>();
-    const bool isReached = offers.firstPaid != 0 && dayNumber() - offers.firstPaid >= wish.id - 1;
-    if (isWithin(wish.id, 1, int(std::size(firstDays))) && isReached &&
+    if (isWithin(wish.id, 1, int(std::size(firstDays))) && wish.id <= daysReached(offers) &&
         offers.days.insert(wish.id).second) {
         give(session, firstDays[wish.id - 1].featured, 1);
         give(session, firstDays[wish.id - 1].reward);
+        markDays(session);
     }
     tellDays(session);
 }

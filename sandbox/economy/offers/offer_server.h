@@ -29,12 +29,13 @@ public:
     void onTick(double seconds) override;
 
 private:
-    void beginDay(Session& session) const;  // what is paid counts from 0 again
+    void beginDay(Session& session);  // what is paid counts from 0 again
     void sendUnclaimedSums(const Session& session) const;
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
     void tellDays(Session& session);
+    void markDays(Session& session);  // how many awards wait, on the icon of the first recharge
     void claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
     void claimExtra(Session& session);
     void tellBundle(Session& session);

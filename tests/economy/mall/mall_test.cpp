@@ -72,6 +72,15 @@ struct Mall : Playing {
     }
 };
 
+TEST_F(Mall, AsksForItsGoodsAgainWhenANewDayBegins)
+{
+    silenceServer();
+    visit(mall);
+    EXPECT_EQ(requests("shop", 100).size(), 1);
+    passMidnight();
+    EXPECT_EQ(requests("shop", 100).size(), 1);
+}
+
 TEST_F(Mall, EveryShopSellsForItsOwnMoney)
 {
     int32_t sold = 0;

@@ -444,6 +444,7 @@ TEST_F(Privileges, AShorterPackPromisesNothingOfTheLongerOne)
 TEST_F(Privileges, ThePartnersPackIsAskedForAgainOnceItIsPaid)
 {
     visit<PartnerPanelData>(133705);
+    EXPECT_FALSE(shown("buyBtn_go") || shown("GetDayAwardBtn_go")) << "it may be bought already";
     requests();
     const auto claimed = make<GMPrivilege::S_C_GetExclusiveDailyAwardsSucc>();
     replyToWindow(1013, 4, claimed);  // before there is a pack

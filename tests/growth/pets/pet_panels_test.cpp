@@ -4,6 +4,8 @@
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/panel/pet_growth_page.h"
+#include "guides/guide_manager_logic.h"
+#include "guides/guide_tip_panel_data.h"
 #include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_levelDB.h"
@@ -120,6 +122,26 @@ TEST_F(PetPanels, AMealIsPaidOnceThoughThePetIsOpenedAnewBeforeTheAnswer)
     pass(0.5);
     tap("grow_btn");
     EXPECT_EQ(requests("slave", 100).size(), 1);
+}
+
+TEST_F(PetPanels, TheGuideFeedsThePetWhicheverTabIsOpen)
+{
+    constexpr auto picked = int32_t(GuideIdentify::GuidePetItemClick),
+                   fed = int32_t(GuideIdentify::GuidePetInLevel),
+                   closed = int32_t(GuideIdentify::GuidePetEquipInClose);
+    keep({{Fox, {1, 20}}});
+    give(meal, 30);
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    guides->isGuiding = true;
+    guides->guideStep = picked;
+    guides->guideStepQueue = {fed, closed};
+    openPet(Fox);
+    pass(2);
+    tap("petequippanel/train_btn");
+    tap(shown<GuideTipPanelData>()->clickNext_btn);
+    frames();
+    EXPECT_EQ(requests("slave", 100).size(), 1);
+    EXPECT_EQ(guides->guideStep, closed);
 }
 
 TEST_F(PetPanels, ALevelWithoutARowHasNoWayAndNoRedPoint)

@@ -2,6 +2,7 @@
 #include "growth/runes/rune_panel_data.h"
 #include "messages/TalentSystem.h"
 #include "settings/functions/system_open_util.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -68,6 +69,19 @@ TEST_F(RuneRing, RaisesOnceWhatItShows)
     tell(3, {201, 202, stone, 0, 2});
     tap("levelup_btn");
     EXPECT_THAT(sent(), ElementsAre("talent 104 2"));
+}
+
+TEST_F(RuneRing, FiveQuickTapsGoOnRaising)
+{
+    server->isSilent = false;
+    give(stone, 99);
+    SystemOpenUtil::OpenPanel(runes);
+    frames(20);
+    tap("runeitem/生命符文");
+    frames(10);
+    requests();
+    tapFiveTimes(shown("levelup_btn"), 0.18);
+    EXPECT_GT(requests("talent", 104).size(), 1u);
 }
 
 TEST_F(RuneRing, ALockedRuneAndShortListsRaiseNothing)

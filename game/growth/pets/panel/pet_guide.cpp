@@ -16,6 +16,8 @@ void PetEquipPanelData::InitGuide()
     guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuidePetInLevel), growth->grow_btn->node(),
                              {Ref(this),
                               [this] {
+                                  openTab = LevelUp;  // the button trains as well
+                                  showTab();
                                   growth->GrowClick();
                                   GuideClose();
                               }},

@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/players_words.h"
+#include "core/text/string_helper.h"
 #include "core/time/answer_slot.h"
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
@@ -16,6 +17,7 @@
 #include "protocol/records/character.h"
 #include "settings/big_event/big_new_icon_logic.h"
 #include "settings/big_event/marked_notices.h"
+#include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_message.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
@@ -55,17 +57,26 @@ void showNpcOffer(const Ref<Node>& parent, const Text& item)
         Global::AddWidget<BuyPlugs>(parent, panel)->SetID(item);
 }
 
-// "[far_npc:name_id]{...}". Further on the mark may stand in somebody's name.
+auto countCharacters(std::string_view text)
+{
+    return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+}
+
+// "[far_npc:name_id]{...}", in whichever brackets. Further on the mark may stand in somebody's
+// name.
 void showFarNpcTalk(const Text& talk)
 {
     const size_t content = talk.find('{');
-    if (content == Text::npos || !talk.starts_with("[far_npc"))
+    if (content == Text::npos)
         return;
     Text head = talk.substr(0, content);
     std::erase_if(head, [](char c) { return c == ' ' || c == '\n' || c == '\r' || c == '\t'; });
-    const Text speaker = TableText::entries(head.substr(1, head.size() - 2), ':')[1];
-    const List<Text> npc = TableText::entries(speaker, '_');
-    XmlDataParse::mInstance->GetTalkData(npc[0], talk.substr(content), BQUtil::ParseUInt(npc[1]));
+    const size_t mark = head.find("far_npc");
+    if (mark == Text::npos || countCharacters(head.substr(0, mark)) > 1)
+        return;
+    const List<Text> npc = TableText::entries(TableText::entries(head, ':')[1], '_');
+    XmlDataParse::mInstance->GetTalkData(npc[0], talk.substr(content),
+                                         BQUtil::ParseUInt(StringHelper::RemoveNotNumber(npc[1])));
 }
 
 void finishEntering(const Ref<Node>& hideButton)
@@ -119,12 +130,16 @@ void UIMsgReceive::Process_ALERT_NOTIFY(const ValueMap& alert)
 {
     // What the server tells him alone is most often why his last press came to nothing.
     constexpr int32_t announcements = 1000;
-    if (alert.get("lv", announcements).to<int32_t>() < announcements)
+    const auto lv = alert.get("lv", announcements).to<int32_t>();
+    if (lv < announcements)
         AnswerSlot::releaseAll();
     const Value text = alert.get("msg");
     if (!text.is<Text>())
         return;
-    if (const auto event = bigEventIn(text.exact<Text>()))
+    const bool isPlayers =
+        LogicLibrary::BarrageLogic::isBarrage(lv, alert.get("flags", 0).to<int32_t>());
+    const auto event = isPlayers ? std::nullopt : bigEventIn(text.exact<Text>());
+    if (event)
         startRoutine(WaitSendHDTS(*event));
     else if (_ChatMessage)
         _ChatMessage->ShowSystemMessage(alert);

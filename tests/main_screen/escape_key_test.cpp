@@ -1,0 +1,51 @@
+#include "engine/platform/input.h"
+#include "engine/widgets/controls.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+
+namespace {
+
+struct EscapeKeyTest : Playing {
+    static void escape()
+    {
+        Input::feed(KeyChange{Key::Escape, true});
+        Input::feed(KeyChange{Key::Escape, false});
+        frames(20);
+    }
+};
+
+TEST_F(EscapeKeyTest, TakesBackOneThingAfterTheOther)
+{
+    constexpr int32_t bag = 1041, anyHelp = 209;
+    SystemOpenUtil::OpenPanel(bag);
+    frames(20);
+    Global::ShowHelp(anyHelp);
+    frames(20);
+    const auto line = shown("bqmenu")->add<TextInput>();
+    line->setSelected(true);
+    ASSERT_TRUE(shown("pubhelp/close_btn"));
+
+    escape();
+    EXPECT_FALSE(line->selected());
+    EXPECT_TRUE(shown("pubhelp/close_btn"));
+    escape();
+    EXPECT_FALSE(shown("pubhelp/close_btn"));
+    EXPECT_TRUE(shown("equipbagsystem"));
+    escape();
+    EXPECT_FALSE(shown("equipbagsystem"));
+    escape();
+}
+
+TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)
+{
+    SystemOpenUtil::OpenPanel(1041);
+    frames(20);
+    const auto question = make<TipParam>();
+    question->Text = "?";
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, question, true);
+    frames(20);
+    escape();
+    EXPECT_TRUE(shown("equipbagsystem"));
+}
+
+}
