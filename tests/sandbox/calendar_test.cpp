@@ -183,8 +183,8 @@ TEST_F(Shopping, WhatIsSoldOutComesAgainWhenItsPageSays)
                 good.buyAll();
             ASSERT_EQ(good.left(), 0) << good.name << " on day " << day;
         }
-        if (engine::Clock::local().weekDay == 1)
-            EXPECT_EQ(sandbox::dayNumber() % sandbox::eachWeek, 0);
+        EXPECT_EQ(engine::Clock::local().weekDay == 1,
+                  sandbox::dayNumber() % sandbox::eachWeek == 0);
         passDay();
     }
 }
