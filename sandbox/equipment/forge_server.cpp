@@ -182,6 +182,8 @@ void ForgeServer::strengthen(Session& session, int32_t position, int32_t type)
         result->useflag = attempt(session, position, type > 2, type % 2 == 0);
         result->nFailedTimes = session.role->state<Failures>().byPosition[position];
         session.replyToWindow(7, 3, result);
+        if (result->useflag == StepFailed || result->useflag == StepImpossible)
+            return;
     }
     tellGains(session, position);
 }

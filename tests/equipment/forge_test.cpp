@@ -99,6 +99,39 @@ TEST_F(Strengthening, AStepIsPaidAndLightsItsStar)
     EXPECT_EQ(read("xyPrice"), "16");
 }
 
+TEST_F(Strengthening, AnotherPieceShowsNothingOfTheFormerOne)
+{
+    for (const int32_t level : {3, 12})
+        row(JsonDB::upgradesys_luaDBDict, level)._upgrade_rate = 10000;
+    wear(fineSword, 3);
+    wear(30405, 12);
+    put(0, stone, 99);
+    server->latency = 1;
+    pass(5);  // the pings tell
+    openPage();
+    pass(1.5);
+    tap("QHButtonBG");
+    tap(listRow(1)->BG->node());
+    frames();
+    EXPECT_EQ(read("NewLvLabel"), "+12");
+    EXPECT_EQ(stars(), "bbyyyyyyyy");
+    EXPECT_EQ(read("PointLabel"), "");
+    EXPECT_FALSE(shown("zlLabel"));
+
+    const char* const success = "equipup_success_effect";
+    for (int tenths = 0; tenths < 20; ++tenths) {
+        pass(0.1);
+        EXPECT_EQ(read("NewLvLabel"), "+12");
+        EXPECT_FALSE(shown(success)) << "the step was the sword's";
+    }
+    EXPECT_EQ(hero().mItems.at(-4)->mUpgradeCount, 4);
+    EXPECT_EQ(read("PointLabel"), "100%");
+    EXPECT_TRUE(shown("zlLabel"));
+    tap("QHButtonBG");
+    pass(1.2);
+    EXPECT_TRUE(shown(success));
+}
+
 TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
 {
     JsonDB::upgradesys_luaDBDict.remove(47);

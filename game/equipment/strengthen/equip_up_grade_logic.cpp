@@ -164,9 +164,13 @@ void EquipUpGradeLogic::SetEquipDate(const Item& item)
     Data->playerEquipPanel_go->setActive(true);
     Data->noPlayerEquipPanel_go->setActive(false);
     pieceBox().show(item);
-    SetStullf(item);
-    SetMaxState(item);
+    showUntilAnswer();
     SendMsg(Information);
+}
+
+EquipUpGradeLogic::Piece EquipUpGradeLogic::chosen() const
+{
+    return {mTargetEquip ? mTargetEquip->mPosition : EquipPos::none, chosenType};
 }
 
 void EquipUpGradeLogic::QH_Click()
@@ -240,13 +244,17 @@ void EquipUpGradeLogic::SendMsg(int32_t type)
     const bool isStep = type != Information;
     if (!mTargetEquip || (isStep && !stepping.ask()))
         return;
+    if (isStep)
+        stepped = chosen();
+    else
+        asked.add(chosen());
     const bool buys = isStep && Data->SelectGou->active();
     Global::mInterClient->UpgradeEquip(mTargetEquip->mPosition, type + buys);
 }
 
 void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 {
-    if (!mTargetEquip)
+    if (asked.answered().value_or(chosen()) != chosen() || !mTargetEquip)
         return;
     SetDate(gains);
     if (std::exchange(mIsUpStar, false))
@@ -256,7 +264,13 @@ void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 void EquipUpGradeLogic::OnResult(const Ref<upgrade::upgraderesult>& result)
 {
     const int32_t outcome = result->useflag;
+    if (!stepping.isAwaited())  // the server speaks by itself
+        stepped = chosen();
     stepping.answered();
+    if (outcome == Raised || outcome == NewStar)
+        asked.expect(stepped);
+    if (stepped != chosen())
+        return SetRedPoint();
     if (outcome == Failed) {
         PlayEffect(false);
         SetSuccess(result->nFailedTimes);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
+#include "core/time/asked_in_turn.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/strengthen/equip_up_grade_data.h"
 #include "ui/kit/effect_slot.h"
@@ -47,6 +47,7 @@ public:
     void GuideClose();
 
     // strengthen_display.cpp
+    void showUntilAnswer();
     void SetDate(const Ref<upgrade::upgradesystem>& gains);
     void SetEquipItemData(const Item& item, EquipSystemItemData& row);
     void SetUpLabel();
@@ -110,8 +111,14 @@ private:
     void HideEffect();
     void stopStarEffect();
 
+    // A record stays when another piece takes its position.
+    using Piece = std::pair<int32_t, int32_t>;  // position and type
+    Piece chosen() const;
+
     bool _AutoQH = false;
-    int32_t chosenType = 0;  // a record stays when another piece takes its position
+    int32_t chosenType = 0;
+    AskedInTurn<Piece> asked;  // about their gains
+    Piece stepped;             // that the last step was for
     Ref<Node> noTipsGo;
     Ref<AttrButeTipData> tip;
     DeedSlot stepping;

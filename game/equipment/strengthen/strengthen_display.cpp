@@ -6,6 +6,7 @@
 #include "equipment/strengthen/equip_up_grade_logic.h"
 #include "items/cells/item_face.h"
 #include "messages/upgrade.h"
+#include "net/answer_time.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -67,6 +68,21 @@ ItemBox EquipUpGradeLogic::pieceBox() const
 {
     return {Data->EquipQua, Data->EquipICON, Data->EquipLevelObj, Data->EquipLevelLabel,
             Data->star_go};
+}
+
+// What only the server knows of another piece is blank meanwhile. On a quick line it would flicker.
+void EquipUpGradeLogic::showUntilAnswer()
+{
+    SetUpLabel();
+    SetStar(mTargetEquip->mUpgradeCount % starsInARow);
+    SetPerfectFu();
+    SetStullf(mTargetEquip);
+    SetMaxState(mTargetEquip);
+    if (AnswerTime::seconds() == 0)
+        return;
+    SetAttr(make<upgrade::upgradesystem>());
+    Data->PointLabel->setText({});
+    Data->upgradeFailLabel->setText({});
 }
 
 void EquipUpGradeLogic::SetDate(const Ref<upgrade::upgradesystem>& gains)

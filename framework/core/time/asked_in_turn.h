@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+
+#include <deque>
+#include <optional>
+
+// What is asked about, where the replies don't say which question they answer. They come in the
+// order of the questions, and a page may show another thing by then.
+//
+//   asked.add(piece);                              // AskedInTurn<Piece> asked; with the request
+//   if (asked.answered().value_or(shown) != shown) // first in the method that gets the reply
+//       return;
+template<class Subject>
+class AskedInTurn {
+public:
+    void add(const Subject& subject)
+    {
+        questions_.push_back({subject, {}});
+        questions_.back().answer.ask();
+    }
+    // The next reply is for that one, whatever was asked.
+    void expect(const Subject& subject)
+    {
+        questions_.push_front({subject, {}});
+        questions_.front().answer.ask();
+    }
+    // Nothing is awaited if the server speaks by itself.
+    std::optional<Subject> answered()
+    {
+        std::erase_if(questions_, [](const Question& q) { return !q.answer.isAwaited(); });
+        if (questions_.empty())
+            return {};
+        const Subject subject = questions_.front().subject;
+        questions_.pop_front();
+        return subject;
+    }
+
+private:
+    struct Question {
+        Subject subject;
+        DeedSlot answer;
+    };
+    std::deque<Question> questions_;
+};
