@@ -1,5 +1,6 @@
 #include "engine/platform/window.h"
 
+#include "engine/base/fault.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
@@ -40,7 +41,7 @@ Canvas* canvas()
 {
     if (drawing.canvas)
         return drawing.canvas.get();
-    drawing.context = window ? GlContext::forWindow(window) : GlContext::withoutWindow();
+    drawing.context = GlContext::withoutWindow();
     if (drawing.context)
         drawing.canvas = std::make_unique<Canvas>();
     else
@@ -157,12 +158,14 @@ bool open(const Text& title)
     const SDL_Point size = sizeThatFits();
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                               size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
-    if (!window)
-        Log::error(Text("Can't open a window with OpenGL ES 3: ") + SDL_GetError());
-    if (!window || !canvas()) {
+    if (window)
+        drawing.context = GlContext::forWindow(window);
+    if (!drawing.context) {
+        const Text reason = SDL_GetError();
         close();
-        return false;
+        throw Fault("The game needs OpenGL ES 3, which this display doesn't offer: " + reason);
     }
+    drawing.canvas = std::make_unique<Canvas>();
     takeSize();
     static const bool drawn = (App::addToFrame(App::Stage::Draw, drawFrame), true);
     return drawn;
