@@ -1,5 +1,6 @@
 #include "engine/platform/window.h"
 
+#include "engine/base/fault.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
@@ -40,7 +41,7 @@ Canvas* canvas()
 {
     if (drawing.canvas)
         return drawing.canvas.get();
-    drawing.context = window ? GlContext::forWindow(window) : GlContext::withoutWindow();
+    drawing.context = GlContext::withoutWindow();
     if (drawing.context)
         drawing.canvas = std::make_unique<Canvas>();
     else
@@ -126,19 +127,28 @@ void drawFrame()
 
 }
 
-// What fits the screen, with its frame.
-static SDL_Point sizeThatFits()
+// The window together with the frame that the desktop draws around it.
+static void fitScreen()
 {
-    SDL_Point size{Device::screenWidth(), Device::screenHeight()};
-    if (SDL_Rect screen; SDL_GetDisplayUsableBounds(0, &screen) == 0)
-        size = {std::min(size.x, screen.w), std::min(size.y, screen.h)};
-    return size;
+    SDL_PumpEvents();  // the frame's size is among them
+    SDL_Rect screen;
+    if (SDL_GetDisplayUsableBounds(0, &screen) != 0)
+        return;
+    int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    SDL_GetWindowSize(window, &width, &height);
+    const int widest = screen.w - left - right, highest = screen.h - top - bottom;
+    if (width <= widest && height <= highest)
+        return;
+    SDL_SetWindowSize(window, std::min(width, widest), std::min(height, highest));
+    SDL_SetWindowPosition(window, screen.x + left, screen.y + top);
 }
 
 bool open(const Text& title)
 {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a tap counts that brings it forward
     if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_JOYSTICK) != 0) {
         Log::plain(Text("No display: the client runs without a window. ") + SDL_GetError());
         return false;
@@ -146,15 +156,18 @@ bool open(const Text& title)
     TextEntry::awaitText(TextEntry::awaitedAt());  // or keys would go to the input method at once
     close();
     GlContext::prepareWindows();
-    const SDL_Point size = sizeThatFits();
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                              size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
-    if (!window)
-        Log::error(Text("Can't open a window with OpenGL ES 3: ") + SDL_GetError());
-    if (!window || !canvas()) {
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              Device::screenWidth(), Device::screenHeight(),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
+    if (window)
+        drawing.context = GlContext::forWindow(window);
+    if (!drawing.context) {
+        const Text reason = SDL_GetError();
         close();
-        return false;
+        throw Fault("The game needs OpenGL ES 3, which this display doesn't offer: " + reason);
     }
+    drawing.canvas = std::make_unique<Canvas>();
+    fitScreen();
     takeSize();
     static const bool drawn = (App::addToFrame(App::Stage::Draw, drawFrame), true);
     return drawn;

@@ -19,7 +19,8 @@ struct DrawCounts {
 // it is asked for one.
 namespace Window {
 
-bool open(const Text& title);  // false, with a log line, where there is no display
+// False, with a log line, where there is no display; a Fault where one offers no OpenGL ES 3.
+bool open(const Text& title);
 bool isOpen();
 void close();
 void leaveFullScreen();
