@@ -35,9 +35,9 @@ static_assert(sizeof(WaveHead) == 44 && std::endian::native == std::endian::litt
 Bytes writeVoice(std::string_view samples)
 {
     const WaveHead head(samples.size());
-    Bytes file(sizeof head);
+    Bytes file(sizeof head + samples.size());
     std::memcpy(file.data(), &head, sizeof head);
-    file.insert(file.end(), samples.begin(), samples.end());
+    std::ranges::copy(samples, file.begin() + sizeof head);
     return file;
 }
 

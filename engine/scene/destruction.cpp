@@ -59,6 +59,19 @@ static void addDying(Dying one)
     dying.insert(place, std::move(one));
 }
 
+// Takes what is dying below it, and itself, off the list.
+static std::vector<Dying> takeDying(const Object& top)
+{
+    const auto stays = [&](const Dying& one) {
+        return one.object.get() != &top && !liesBelow(one, &top);
+    };
+    std::vector<Dying>& dying = ends().dying;
+    const auto leaving = std::stable_partition(dying.begin(), dying.end(), stays);
+    const std::vector<Dying> taken(leaving, dying.end());
+    dying.erase(leaving, dying.end());
+    return taken;
+}
+
 void Lifecycle::destroy(Object& object)
 {
     if (auto* node = dynamic_cast<Node*>(&object)) {
@@ -86,15 +99,7 @@ void Lifecycle::destroyLater(const Ref<Object>& object, double gameSeconds)
 void Lifecycle::destroyNow(Object& object)
 {
     destroy(object);
-    // Whoever is dying already below it goes with it.
-    const auto stays = [&](const Dying& one) {
-        return one.object.get() != &object && !liesBelow(one, &object);
-    };
-    std::vector<Dying>& dying = ends().dying;
-    const auto leaving = std::stable_partition(dying.begin(), dying.end(), stays);
-    const std::vector<Dying> now(leaving, dying.end());
-    dying.erase(leaving, dying.end());
-    for (const Dying& one : now)
+    for (const Dying& one : takeDying(object))
         if (one.object)
             end(*one.object);
 }
@@ -129,7 +134,8 @@ void Lifecycle::end(Object& object)
 {
     auto* node = dynamic_cast<Node*>(&object);
     auto* component = dynamic_cast<Component*>(&object);
-    // Handlers may add to what is ending, so look again until all have been told.
+    // Handlers may add to what is ending, or destroy parts of it, so look again until all have been
+    // told.
     for (bool told = true; std::exchange(told, false);) {
         Components components;
         if (node)
@@ -144,6 +150,11 @@ void Lifecycle::end(Object& object)
                 told = true;
                 one->stage_ = Component::Stage::Destroyed;
                 call(*one, "onDestroy", [&] { one->onDestroy(); });
+            }
+        for (const Dying& part : takeDying(object))
+            if (part.object) {
+                told = true;
+                end(*part.object);
             }
     }
     if (node)

@@ -237,6 +237,17 @@ TEST_F(SceneTest, WhatIsDestroyedAfterItsParentStillSeesIt)
     EXPECT_EQ(parents, (std::vector<Text>{"row", "panel"}));
 }
 
+TEST_F(SceneTest, WhatAHandlerDestroysInAnEndingNodeLosesItsRoutines)
+{
+    const auto first = witness("first");
+    const Ref<View> view = first->node()->add<View>();
+    view->startRoutine([]() -> Routine { co_await nextFrame(); }());
+    first->react["destroy"] = [&] { destroy(view); };
+    destroyNow(first->node());
+    EXPECT_FALSE(view);
+    ASSERT_NO_THROW(frames(1));
+}
+
 // An event that waits in a queue may outlive what it is about.
 TEST_F(SceneTest, AValueGivesNoneForWhatHasDied)
 {

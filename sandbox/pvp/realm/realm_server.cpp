@@ -78,8 +78,9 @@ void RealmServer::onEnter(Session& session)
     Whereabouts& where = role.state<Whereabouts>();
     const auto place = [&] { return std::tie(where.map, where.line, role.x, role.y); };
     if (!isShared()) {
-        if (const std::optional home = std::exchange(realm.home, {}))
-            place() = *home;
+        if (realm.home)
+            place() = *realm.home;
+        realm.home.reset();
         return;
     }
     if (!realm.home)
