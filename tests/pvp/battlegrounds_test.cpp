@@ -151,6 +151,18 @@ TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
     EXPECT_FALSE(shown("dianfengpanel"));
 }
 
+// The war for the flags belongs to the other window, but links lead here.
+TEST_F(Battlegrounds, ShowTheTabOfThePageThatIsShown)
+{
+    openUnanswered(flagWar);
+    EXPECT_TRUE(shown("crossservermatchpanel/pagetab/三界对决"));
+    UIManager::CloseAll();
+    SystemOpenUtil::OpenPanel(peakFight);
+    frames(10);
+    EXPECT_TRUE(shown("crossservermatchpanel/pagetab/仙魔争霸"));
+    EXPECT_FALSE(shown("crossservermatchpanel/pagetab/三界对决"));
+}
+
 TEST_F(Battlegrounds, WaitForWhoIsInADuel)
 {
     sandbox::MapServer& maps = part<sandbox::MapServer>();
