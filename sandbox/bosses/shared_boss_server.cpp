@@ -2,13 +2,14 @@
 
 #include "bosses/relay/new_boss_logic.h"
 #include "config/json_db.h"
-#include "config/table_text.h"
 #include "messages/ServerInfoProto.h"
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "tables/mondefDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -56,12 +57,18 @@ void SharedBossServer::tellAll(Session& session, const Text& list)
     session.replyToWindow(sharedWindow, 4, all);
 }
 
+// To the map, and there on to the boss.
 void SharedBossServer::crusade(Session& session, const Text& place)
 {
-    constexpr int32_t sharedLine = 1;
-    for (const Lair& lair : sharedLairs())
-        if (TableText::entries(place, '_')[0] == lair.map)
-            return part<DungeonServer>().enter(session, lair.map, sharedLine);
+    constexpr int32_t sharedLine = 1, onFoot = 1;
+    for (const Lair& lair : sharedLairs()) {
+        if (place != fmt::format("{}_{}_{}", lair.map, lair.x, lair.y))
+            continue;
+        if (!part<DungeonServer>().isInside(session, lair.map))
+            part<DungeonServer>().enter(session, lair.map, sharedLine);
+        return session.reply(Id::cNotifyFindRoadGotoNotify, lair.map, lair.x, lair.y,
+                             Text("anymonster"), onFoot);
+    }
 }
 
 void SharedBossServer::tellMap(Session& session)

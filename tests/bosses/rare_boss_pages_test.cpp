@@ -231,6 +231,15 @@ TEST_F(CrossServerBosses, AreReachedThroughTheFirstServer)
     EXPECT_THAT(requests("ClientOperThroughServer", 2000), testing::SizeIs(1));
 }
 
+TEST_F(Playing, EachCrossServerBossIsAnotherWay)
+{
+    const auto server = make<ServerInfoProto::SC_ServerInfoNodeSimple>();
+    for (const auto& [place, x, y] : {std::tuple("kfzc_32_16", 32, 16), {"kfzc_16_32", 16, 32}}) {
+        crusadeTo(place, {server});
+        EXPECT_TRUE(until([&] { return std::hypot(hero().mX - x, hero().mY - y) < 4; })) << place;
+    }
+}
+
 struct SupremeBosses : RareBosses {
     SupremeBosses()
     {

@@ -1,4 +1,5 @@
 #include "core/text/parse.h"
+#include "messages/Arena.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
@@ -12,6 +13,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -147,6 +149,38 @@ TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
     tellStatus(-1);
     frames(3);
     EXPECT_FALSE(shown("dianfengpanel"));
+}
+
+// The war for the flags belongs to the other window, but links lead here.
+TEST_F(Battlegrounds, ShowTheTabOfThePageThatIsShown)
+{
+    openUnanswered(flagWar);
+    EXPECT_TRUE(shown("crossservermatchpanel/pagetab/三界对决"));
+    UIManager::CloseAll();
+    SystemOpenUtil::OpenPanel(peakFight);
+    frames(10);
+    EXPECT_TRUE(shown("crossservermatchpanel/pagetab/仙魔争霸"));
+    EXPECT_FALSE(shown("crossservermatchpanel/pagetab/三界对决"));
+}
+
+TEST_F(Battlegrounds, WaitForWhoIsInADuel)
+{
+    sandbox::MapServer& maps = part<sandbox::MapServer>();
+    Global::SendLuaMsg("grab_flag_war", 101);
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
+    challenge->nFightTimes = 1;
+    Global::SendLuaMsg("arena", 102, challenge);
+    ASSERT_TRUE(until([] { return world::mapId() == "jjc"; }));
+    for (auto& [id, thing] : maps.landOf(session()).things)
+        thing.health = thing.fullHealth *= 1000;
+    pass(15);
+    Global::SendLuaMsg("grab_flag_war", 103);
+    frames();
+    EXPECT_EQ(maps.landOf(session()).map, "jjc");
+
+    part<sandbox::DungeonServer>().goHome(session());
+    EXPECT_TRUE(until([] { return world::mapId() == "flagwar"; }));
 }
 
 TEST_F(Battlegrounds, ShowTheOwnCampFirst)

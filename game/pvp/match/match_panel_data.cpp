@@ -6,6 +6,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 
+static constexpr int32_t flagWar = 1019;
+
 void MatchHub::onCreate()
 {
     for (const auto& [function, activity, page] : kinds()) {
@@ -42,29 +44,32 @@ std::span<const MatchHub::Kind> MatchPanelData::kinds() const
 {
     static constexpr Kind battles[] = {
         {1010, 24, "arenapanel"},
-        {1019, 9, "duoqipanel"},
+        {flagWar, 9, "duoqipanel"},
         {1006, 7, "guildbosspanel"},
         {1017, 12, "unionwarpanel"},
     };
     return battles;
 }
 
-// Links to the war for the flags lead here, too.
 std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
 {
     static constexpr Kind battles[] = {
         {1291, 10, "immortalwarpanel"}, {1290, 11, "immortalworldcontendingpanel"},
         {1020, 8, "dianfengpanel"},     {1023, 5, "fracturecave"},
         {1018, 6, "stakingclaimpanel"}, {2212, 0, "interservicepanel"},
-        {1019, 0, "duoqipanel"},
+        {flagWar, 9, "duoqipanel"},
     };
     return battles;
 }
 
+// The war for the flags belongs to the other window, but links to it lead here.
 void CrossServerMatchPanelData::Init(const Value& param)
 {
     constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
     const int32_t function = BQUtil::ParseInt(textOf(param));
+    pages.listBy([function](int32_t page) {
+        return isFunctionOpen(page) && (page != flagWar || page == function);
+    });
     MatchHub::Init(function == itsOtherName ? immortalWar : function);
 }
 

@@ -29,10 +29,10 @@ protected:
 
     void onCreate() override;
 
+    KeptPages pages{this};
+
 private:
     void showPages(int32_t asked);
-
-    KeptPages pages{this};
 };
 
 // Where players of one server measure themselves against one another.

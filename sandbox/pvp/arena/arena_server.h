@@ -31,6 +31,7 @@ public:
     void onTick(double seconds) override;
 
     int32_t placeOf(const Session& session);  // from 1 on; who is new stands last
+    bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
 private:
     struct Contender {

@@ -7,6 +7,7 @@
 #include "messages/PeakednessFight.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
@@ -155,6 +156,19 @@ void BattlegroundServer::invite(Session& session)
     session.alert("已向全服发出邀请");
 }
 
+// Who is in a duel goes on waiting until that is decided.
+void BattlegroundServer::keepDuellists(Match& match)
+{
+    const auto isInDuel = [this](const Fighter& fighter) {
+        return part<ArenaServer>().isInDuel(fighter.role);
+    };
+    Match next{match.battle, ++lastLine_};
+    std::ranges::copy_if(match.fighters, std::back_inserter(next.fighters), isInDuel);
+    std::erase_if(match.fighters, isInDuel);
+    if (!next.fighters.empty())
+        matches_.push_back(next);
+}
+
 void BattlegroundServer::announce(Match& match)
 {
     match.stage = Match::Found;
@@ -181,6 +195,8 @@ void BattlegroundServer::enter(Session& session)
     const char* const ground = battles[battle].map;
     if (part<DungeonServer>().isInside(session, ground))
         return;
+    if (part<ArenaServer>().isInDuel(session.role->id))
+        return session.refuse("请先结束竞技场的对决");
     auto [match, fighter] = find(session, Match::Fighting);
     if (!match)
         std::tie(match, fighter) = find(session, Match::Found);
@@ -245,13 +261,14 @@ void BattlegroundServer::onTick(double seconds)
     constexpr double secondsToMatch = 4, secondsToCome = 30;
     for (Match& match : matches_) {
         match.seconds += seconds;
-        if (match.stage == Match::Searching && match.seconds >= secondsToMatch)
+        if (match.stage == Match::Searching && match.seconds >= secondsToMatch) {
+            keepDuellists(match);
             announce(match);
-        else if (match.stage == Match::Fighting)
+        } else if (match.stage == Match::Fighting)
             goOn(match, seconds);
     }
     std::erase_if(matches_, [&](Match& match) {
-        return match.stage >= Match::Fighting
+        return match.fighters.empty() || match.stage >= Match::Fighting
                    ? present(match).empty()
                    : match.stage == Match::Found && match.seconds >= secondsToCome;
     });

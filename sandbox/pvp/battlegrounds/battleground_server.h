@@ -53,6 +53,7 @@ private:
     void invite(Session& session);
     void leave(Session& session);
 
+    void keepDuellists(Match& match);
     void announce(Match& match);
     void begin(Match& match, Session& first);
     void goOn(Match& match, double seconds);
