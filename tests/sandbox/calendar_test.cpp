@@ -7,11 +7,13 @@
 #include "messages/SupporResPavilion.h"
 #include "messages/shopsystem.h"
 #include "net/window_reply.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
+#include "sandbox/world/map_server.h"
 #include "tests/kit/playing.h"
 
 namespace ItemType = sandbox::ItemType;
@@ -265,6 +267,41 @@ TEST_F(Weeks, WhoStaysIsToldOfTheNextMealAndOfEventsThatBegin)
     const auto meal = told<Misc::Msg_S_C_Send_Meal>(2009, 10, [] { pass(4); });
     ASSERT_TRUE(meal);
     EXPECT_EQ(std::pair(int32_t(meal->index), int32_t(meal->state)), std::pair(2, 1));
+}
+
+TEST_F(Weeks, FightsTakePlaceAtTheirHourAndPayOnceADay)
+{
+    constexpr int wednesday = 3;
+    const struct {
+        const char* system;
+        int hour;
+        int32_t foe, reward, count;
+    } fights[] = {{"sparring", 8, 2009, 8002, 3}, {"mwmk", 20, 2008, 8013, 2}};
+    while (engine::Clock::local().weekDay != wednesday)
+        passDay();
+    for (const auto& fight : fights) {
+        const auto won = [&] {
+            const auto held = [&] {
+                return session().role->state<sandbox::Belongings>().count(fight.reward);
+            };
+            const int64_t before = held();
+            Global::SendLuaMsg(fight.system, 100);
+            pass(8);
+            const auto things = part<sandbox::MapServer>().landOf(session()).things;
+            for (const auto& [id, thing] : things)
+                if (thing.kind == fight.foe)
+                    server->tellKill(session(), thing);
+            frames();
+            return held() - before;
+        };
+        sandbox::HeldClock::turnTo(fight.hour - 1, 30, 0);
+        EXPECT_EQ(won(), 0) << fight.system;
+        sandbox::HeldClock::turnTo(fight.hour, 1, 0);
+        EXPECT_EQ(won(), fight.count) << fight.system;
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+        EXPECT_EQ(won(), 0) << fight.system;
+    }
 }
 
 }

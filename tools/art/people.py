@@ -4,7 +4,7 @@ from dataclasses import dataclass
 from math import cos, pi, sin
 
 from figure import Figure, paired_bones
-from people_motion import STAND, SWORD, WITH_POLE, fighter_clips, folk_clips
+from people_motion import STAFF, STAND, SWORD, WITH_POLE, fighter_clips, folk_clips
 from shapes import ball, face, join, lathe, leaf, tube
 from space import blend, ease, shade
 
@@ -267,12 +267,14 @@ CLOTHES = {
     61013: _bathing(boat(0xC84838)),
 }
 
+GUARD = Look(0xB83C30, 0x3A4152, wears=(helmet, pauldrons, spear))
+
 # The id of a model, its look, whether it is a woman, and whether it carries a pole.
 FOLK = [
     (20001, Look(0xE8D8B0, 0x8A5A30, 0xF0F0F4, 0xA8752F, 12, 10, wears=(topknot, beard, cane)), False, True),
     (20002, Look(0xA85A30, 0x3C3430, trim=0x6A5040, hem=36, sleeve=6, girth=1.25, wears=(headband, beard, hammer)), False, False),
     (20003, Look(0xF4A0B4, 0x4C9A78, trim=WHITE, hem=14, girth=.9, wears=(long_hair, buns, flower, basket)), True, False),
-    (20004, Look(0xB83C30, 0x3A4152, wears=(helmet, pauldrons, spear)), False, True),
+    (20004, GUARD, False, True),
     (20005, Look(0xE0A838, 0x7A2E48, hem=14, sleeve=10, girth=1.35, wears=(cap,)), False, False),
 ]
 
@@ -299,6 +301,7 @@ def all_folk():
     for name, look in GODS:  # the hero becomes one, and fights as him
         yield name, _moving(look, False, {}).resized(1.3), "god"
     yield 30004, _moving(BANDIT, False, fighter_clips(SWORD)), "monster"
+    yield 30006, _moving(GUARD, False, fighter_clips(STAFF)), "monster"  # he spars
 
 
 def _moving(look, woman, clips):

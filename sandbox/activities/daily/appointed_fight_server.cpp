@@ -8,6 +8,9 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "tables/bigdealDB.h"
+#include "tables/mondefDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -20,7 +23,7 @@ void AppointedFightServer::onOpen()
 
 void AppointedFightServer::spar(Session& session)
 {
-    begin(session, {.event = 12, .map = "trial", .monster = 2007, .count = 1});
+    begin(session, {.event = 12, .map = "sparring", .monster = 2009, .count = 1});
 }
 
 void AppointedFightServer::enterBeastRealm(Session& session)
@@ -42,7 +45,12 @@ void AppointedFightServer::begin(Session& session, const Fight& fight)
         {.map = fight.map,
          .monsterKind = fight.monster,
          .count = fight.count,
-         .title = name,
+         .progress =
+             [fight](Session& fighter, int32_t slain) {
+                 const Text& foe = JsonDB::Get_mondefDB(fight.monster)->_name;
+                 DungeonServer::tellAims(fighter,
+                                         {fmt::format("击败{} {}/{}", foe, slain, fight.count)});
+             },
          .won = [this, event = fight.event](Session& winner, double) { win(winner, event); },
          .lost =
              [this](Session& loser) {
