@@ -66,6 +66,14 @@ struct Auction : Playing {
     }
 };
 
+TEST_F(Auction, FillsUpThoughNothingButHisOwnIsLeft)
+{
+    constexpr int64_t inventedSellers = 0;
+    offer({.seller = session().role->id, .type = gem, .state = Consignment::OffSale});
+    visit(buying);
+    EXPECT_GT(part<AuctionServer>().goods().countOf(inventedSellers), 1000);
+}
+
 TEST_F(Auction, ScrollsThroughThousandsWithFewRowsAndAsksForEachPageOnce)
 {
     const Ref<AuctionBuyPanelData> page = visit(buying);
