@@ -66,6 +66,15 @@ struct Auction : Playing {
     }
 };
 
+TEST_F(Auction, HasItsIconAmongThePastimes)
+{
+    for (const char* const icon : {"iconsmanager/玩法", "iconsmanager/交易行"}) {
+        ASSERT_TRUE(until([&] { return bool(sandbox::Finger::reachable(icon)); })) << icon;
+        tap(icon);
+    }
+    EXPECT_TRUE(until([] { return bool(shown<AuctionBuyPanelData>()); }));
+}
+
 TEST_F(Auction, FillsUpThoughNothingButHisOwnIsLeft)
 {
     constexpr int64_t inventedSellers = 0;
