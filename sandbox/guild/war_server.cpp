@@ -118,17 +118,23 @@ void GuildWarServer::enter(Session& session)
     session.replyToWindow(36, 11, explanation);
 }
 
-// The gate of the war is no portal: it asks who comes, once.
-void GuildWarServer::useGate(Session& session)
+// The gate of the war is no portal: it asks who comes, once, when he has arrived. An order to walk
+// on that met him behind it would lead him back.
+void GuildWarServer::useGate(Session& session, double seconds)
 {
+    constexpr double arrival = 2;
     const Text& way = JsonDB::Get_global_configDB("GUILD_BOSS_MAP_CONNECT_ID")->_var;
     const mapconnectDB& gate = *JsonDB::Get_mapconnectDB(BQUtil::ParseInt(way));
     const Role& role = *session.role;
-    if (part<MapServer>().landOf(session).map != gate._srcmapid)
-        return;
-    if (cellsBetween(role.x, role.y, gate._srcmapx, gate._srcmapy) > 1)
+    if (part<MapServer>().landOf(session).map != gate._srcmapid ||
+        cellsBetween(role.x, role.y, gate._srcmapx, gate._srcmapy) > 1) {
         atGate_.erase(role.id);
-    else if (atGate_.insert(role.id).second)
+        return;
+    }
+    double& there = atGate_[role.id];
+    const bool hasBeenAsked = there >= arrival;
+    there += seconds;
+    if (!hasBeenAsked && there >= arrival)
         enter(session);
 }
 
@@ -241,7 +247,7 @@ void GuildWarServer::tellScores(Session& session)
 void GuildWarServer::onTick(double seconds)
 {
     for (Session* session : server().players())
-        useGate(*session);
+        useGate(*session, seconds);
     if (!war_)
         return;
     if (fighters().empty())

@@ -52,7 +52,7 @@ private:
 
     std::vector<Session*> fighters();
     int32_t campOf(const Guild* guild);
-    void useGate(Session& session);
+    void useGate(Session& session, double seconds);
     void begin(Land& land);
     void close();
     void raise(Column& column);
@@ -64,7 +64,7 @@ private:
     Text holder_ = "【1服】青云门";
     std::map<Text, int32_t> camps_;  // of guilds that have ever attacked
     std::optional<War> war_;
-    std::set<int64_t> atGate_;  // who stands there, or has gone through
+    std::map<int64_t, double> atGate_;  // who stands there, and for how long
 };
 
 }

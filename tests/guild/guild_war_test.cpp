@@ -2,6 +2,7 @@
 #include "guild/war/guild_war_left_panel.h"
 #include "guild/war/guild_war_top_panel.h"
 #include "guild/war/union_war_panel.h"
+#include "guild/war/war_owner.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GuildWar.h"
@@ -173,6 +174,21 @@ TEST_F(GuildWars, WhoComesBackFromTheGroundStaysAtItsGate)
     pass(0.1);
     maps.place(session(), 59, 26);
     EXPECT_TRUE(isOn("ghz"));
+}
+
+TEST_F(GuildWars, WhoSetsOutFromAfarComesToItEachTime)
+{
+    auto& maps = part<sandbox::MapServer>();
+    found();
+    for (const char* time : {"first", "next"}) {
+        maps.travel(session(), "field", 15, 30);
+        ASSERT_TRUE(until([] { return world::mapId() == "field"; }, 20)) << time;
+        pass(2);
+        GotoFightClick();
+        ASSERT_TRUE(until([] { return world::mapId() == "ghz"; }, 20)) << time;
+        pass(5);
+        EXPECT_EQ(maps.landOf(session()).map, "ghz") << time;
+    }
 }
 
 TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)

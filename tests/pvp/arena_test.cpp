@@ -4,13 +4,16 @@
 #include "core/global.h"
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "messages/Arena.h"
+#include "messages/GrabFlagWar.h"
 #include "protocol/records/ghost.h"
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_panel_data.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 
@@ -241,6 +244,23 @@ TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
     reply(Id::cNotifyMapLeave);
     frames();
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)
+{
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
+    challenge->nFightTimes = 1;
+    Global::SendLuaMsg("arena", 102, challenge);
+    ASSERT_TRUE(until([] { return bool(shown("arenafight/fubenTime")); }));
+    part<sandbox::DungeonServer>().enter(session(), "flagwar");
+    const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
+    field->nCreditMax = 300;
+    replyToWindow(43, 3, field);
+    ASSERT_TRUE(until([] { return world::mapId() == "flagwar"; }));
+    pass(5);
+    EXPECT_FALSE(shown<ArenaPanelData>());
+    EXPECT_EQ(read("threeboundaryduelleftpanel/own/score_lbl"), "0/300");
 }
 
 TEST_F(ArenaFight, EndsWithTheSession)

@@ -59,7 +59,7 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         if (function == storyline)
             StorylineProxy::RequestChallenge(noSection);  // so that he stays here
         pass(1);
-        EXPECT_EQ(step(), number + 1) << row->_t_shortdesp;
+        EXPECT_EQ(step(), row->_t_next_status) << row->_t_shortdesp;
         UIManager::CloseAll();
         pass(1);
     }
@@ -97,7 +97,7 @@ TEST_P(FunctionStep, IsStillAheadWhenHeComesBack)
     EXPECT_EQ(step, GetParam());
 }
 
-INSTANTIATE_TEST_SUITE_P(MainTask, FunctionStep, testing::Values(11, 18));
+INSTANTIATE_TEST_SUITE_P(MainTask, FunctionStep, testing::Values(11, 20));
 
 TEST_F(MainTask, CarriesHimToTheVeteransLevel)
 {
@@ -110,6 +110,26 @@ TEST_F(MainTask, CarriesHimToTheVeteransLevel)
         part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
     }
     EXPECT_GE(session().role->level, sandbox::CharacterServer::veteranLevel);
+}
+
+// Else it runs past a beginner, who is led on by himself.
+TEST_F(MainTask, LeavesRoomBetweenTheFunctionsThatItOpens)
+{
+    constexpr int32_t ledByItself = 60, cavesBoss = 2002;
+    reachLevel(10);
+    begin(9);
+    bool hasOpened = false, isBesideTheBoss = false;
+    for (TaskStep next = nextStep(); next.level < ledByItself; next = nextStep()) {
+        const Text& words = JsonDB::task150defDBDict.at(step())->_t_shortdesp;
+        const bool opens = words.find("local_openui_") != Text::npos;
+        EXPECT_FALSE(opens && (hasOpened || isBesideTheBoss)) << words;
+        hasOpened = opens;
+        isBesideTheBoss = next.target == cavesBoss;
+        const int32_t level = session().role->level;
+        part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
+        if (next.npc != 0)
+            EXPECT_LE(session().role->level, level + 1) << words;
+    }
 }
 
 // By a task or an announcement, once he can use it.

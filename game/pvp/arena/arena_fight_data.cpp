@@ -107,10 +107,11 @@ void ArenaFightData::leave()
     wantsArena = true;
 }
 
-// The change of maps closes all panels.
+// The change of maps closes all panels. He may have gone on to another fight.
 void ArenaFightData::reopenArena()
 {
-    if (std::exchange(wantsArena, false) && !UIManager::IsPanelDisplay("bqmenu"))
+    if (std::exchange(wantsArena, false) && !XmlDataParse::IsInCopyMap() &&
+        !UIManager::IsPanelDisplay("bqmenu"))
         SystemOpenUtil::OpenPanel(FunctionId::arena);
 }
 

@@ -127,7 +127,7 @@ std::vector<int64_t> Consignments::endedStates() const
 void Consignments::invent()
 {
     constexpr int32_t onSale = 2000, announced = 60, hour = 3600;
-    if (!goods_.empty())
+    if (std::ranges::any_of(goods_, [](const auto& good) { return good.second.seller == 0; }))
         return;
     std::vector<Ref<itemdefDB>> rows;
     for (const auto& [type, row, _] : JsonDB::itemdefDBDict)

@@ -66,6 +66,23 @@ struct Auction : Playing {
     }
 };
 
+TEST_F(Auction, HasItsIconAmongThePastimes)
+{
+    for (const char* const icon : {"iconsmanager/玩法", "iconsmanager/交易行"}) {
+        ASSERT_TRUE(until([&] { return bool(sandbox::Finger::reachable(icon)); })) << icon;
+        tap(icon);
+    }
+    EXPECT_TRUE(until([] { return bool(shown<AuctionBuyPanelData>()); }));
+}
+
+TEST_F(Auction, FillsUpThoughNothingButHisOwnIsLeft)
+{
+    constexpr int64_t inventedSellers = 0;
+    offer({.seller = session().role->id, .type = gem, .state = Consignment::OffSale});
+    visit(buying);
+    EXPECT_GT(part<AuctionServer>().goods().countOf(inventedSellers), 1000);
+}
+
 TEST_F(Auction, ScrollsThroughThousandsWithFewRowsAndAsksForEachPageOnce)
 {
     const Ref<AuctionBuyPanelData> page = visit(buying);
