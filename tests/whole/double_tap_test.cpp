@@ -10,13 +10,14 @@
 #include "sandbox/tour/finger.h"
 #include "tests/whole/opened.h"
 #include "tests/whole/sight.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "world/map/display_map.h"
 
 using sandbox::Finger::middleOf, sandbox::Finger::reachable, sandbox::Request;
 
 namespace {
 
-// A player taps twice where once was meant.
+// A player taps twice where once was meant, or five times.
 struct DoubleTap : Opened, testing::WithParamInterface<int> {
     static inline int clicks = 0;  // that somebody has heard of
 
@@ -75,16 +76,19 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
             questions.insert(textOf(request));
     }
 
-    // With an answer between the two.
-    void tapTwice(const Text& place, const Ref<Node>& button)
+    // The first one's work takes half a second, and its answer comes before the second.
+    void tapFiveTimes(const Text& place, const Ref<Node>& button)
     {
         if (isForQuickTaps(button))
             return;
         noteQuestions();
         const bool isItem = bool(button->above<PubItemInitData>());
         const Vec2 pixel = middleOf(button);
+        const Ref<Node> tapped = Ui::nodeAt(pixel);
+        const Ref<TipParam> question = CommTipData::current();
         tapAt(pixel);
-        frames(5);
+        sandbox::HeldClock::step(0.5);
+        frames(3);
         touch(Phase::Began, pixel);
         requests();
         clicks = 0;
@@ -93,6 +97,17 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
             EXPECT_TRUE(clicks == 0 || isHisOwn(request) || (isItem && wearsOrTakesOff(request)) ||
                         questions.contains(textOf(request)))
                 << "the second tap on " << place << " sends " << textOf(request);
+
+        for (const double pause : {0.2, 0.29, 0.2}) {
+            for (int third = 0; third < 3; ++third)
+                sandbox::HeldClock::step(pause / 3);
+            touch(Phase::Began, pixel);
+            const bool stays = Ui::nodeAt(pixel) == tapped && CommTipData::current() == question;
+            clicks = 0;
+            touch(Phase::Ended, pixel);
+            EXPECT_TRUE(clicks == 0 || stays)
+                << "quick taps on " << place << " reach what has come up there";
+        }
         frames(20);
         requests();
     }
@@ -100,17 +115,17 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
     std::set<Text> questions;  // of the windows, when they open
 };
 
-TEST_P(DoubleTap, IsOneTap)
+TEST_P(DoubleTap, IsOneTapAndSoAreFive)
 {
     // A wheel that still turns would refuse the first tap and take the second.
     Settings::set("Xinayuzhuanpan_JumpAni", 1);
     constexpr int windowsBehind = 1;
-    const Act twice = [this](const Text& place, const Ref<Node>& button) {
-        tapTwice(place, button);
+    const Act act = [this](const Text& place, const Ref<Node>& button) {
+        tapFiveTimes(place, button);
         if (const Ref<Node> sure = reachable("RButton_btn"))
-            tapTwice("sure after " + place, sure);
+            tapFiveTimes("sure after " + place, sure);
     };
-    forEachButton(GetParam(), twice, windowsBehind);
+    forEachButton(GetParam(), act, windowsBehind);
 }
 
 // On a slow line the answer to the first tap comes after the second.

@@ -5,12 +5,15 @@
 #include "messages/Mount.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "tables/MountAttrElixirDB.h"
 #include "tables/MountBloodlineCfgDB.h"
 #include "tables/MountPublicCfgDB.h"
 #include "tables/MountSkillCfgDB.h"
 #include "tables/MountWashingMarrowCfgDB.h"
 #include "tables/itemdefDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -169,6 +172,9 @@ void MountServer::wash(Session& session, const Mount::C_S_WashingMarrow& wish)
     if (material == materials.size() || wish.nLockId.size() > mostLocks)
         return;
     const DBVector2 locks = priceOfLocks(wish.nLockId.size());
+    if (std::ranges::all_of(std::views::keys(stable.rates),
+                            [&](int32_t type) { return wish.nLockId.contains(type); }))
+        return session.refuse("属性已全部锁定，无法洗髓");
     if (session.role->state<Belongings>().count(locks._key) < locks._value)
         return session.refuse("锁定属性所需的钻石不足");
     if (!pay(session, materials[material], wish.nAutoBuy == 1))
@@ -232,7 +238,11 @@ void MountServer::learn(Session& session, const Mount::C_S_LearnSkill& wish)
         int32_t slot = 1;
         while (slot < Stable::skillSlots && stable.skills.contains(slot))
             ++slot;
-        stable.skills[slot] = skill;
+        if (const int32_t former = std::exchange(stable.skills[slot], skill))
+            NoticeServer::notice(session,
+                                 fmt::format("坐骑忘记了“{}”，领悟了“{}”",
+                                             JsonDB::Get_MountSkillCfgDB(former)->_skillName,
+                                             row->_skillName));
         result->nResult = 1;
         result->nSkillId = skill;
         result->nPos = slot;
