@@ -260,7 +260,7 @@ bool Player3D::CheckHasNextLeap()
     return false;
 }
 
-// It stands on the ground below it, and looks as it did before.
+// The figure stands on the ground below, and looks as before the leap.
 void Player3D::endChain()
 {
     const Vec2 here{GetRealX(), GetRealY()};

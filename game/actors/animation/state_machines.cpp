@@ -99,7 +99,7 @@ bool BQStateMachine::CheckCanPlaySkillEffect(const Ref<UseSkillParam>& request) 
            SkillEffect3D::sceneSkillEffectCount < Global::limitSkillEffectCount;
 }
 
-// It waits below the caster, so as to end with him if his state never comes again.
+// The effect waits below the caster, so as to end with him if his state never comes again.
 void BQStateMachine::OnLoadSkillDone(const Value& ret)
 {
     dropEffect();

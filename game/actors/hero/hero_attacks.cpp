@@ -151,7 +151,7 @@ void Player3DMain::PlayerSkill4(const Ref<UseSkillParam>& usp)
         playerAnimator->Skill4(usp);
 }
 
-// It has no animation whose beginning could ask the server.
+// This skill has no animation whose beginning could ask the server.
 void Player3DMain::PlayerSkill5(const Ref<UseSkillParam>& usp)
 {
     DownMount3D(false);

@@ -186,7 +186,7 @@ void Player3DTextManager::AddCombatUISkillFlyPicture(const SkillBuffFlyPicture& 
             [=, this] { MakeCombatShowsSkillFlyPicture(picture); });
 }
 
-// It stands behind his back.
+// The picture stands behind his back.
 void Player3DTextManager::MakeCombatShowsSkillFlyPicture(const SkillBuffFlyPicture& picture)
 {
     const int32_t facing = player->Direction();

@@ -170,7 +170,7 @@ void Player3D::OnLoadLongShenDone(const Ref<Node>& model, const Value& id)
         SetLongShenTransform(objLongShen, playerAnimator);
 }
 
-// It takes its size and heading from the body, but doesn't turn with it.
+// The dragon god takes its size and heading from the body, but doesn't turn with it.
 void Player3D::SetLongShenTransform(const Ref<Node>& model, const Ref<Player3DAnimator>& body)
 {
     if (!model)

@@ -212,7 +212,7 @@ void SkillEffect3DJump::Play()
     startRoutine(endTrail());
 }
 
-// It comes home, for the next jump and lest it end with the jumper.
+// The trail comes home, for the next jump and lest it end with the jumper.
 Routine SkillEffect3DJump::endTrail()
 {
     co_await seconds(0.6);

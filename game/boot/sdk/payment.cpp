@@ -266,7 +266,7 @@ Text GameSdkManager::MakeOrderID(const Ref<ChannelUserInfo>& user_info, float am
                        user_info->RoleID, TimerManager::GetCurrentTime());
 }
 
-// It looks like JSON, but the service expects it without quotes.
+// The text looks like JSON, but the service expects it without quotes.
 Text GameSdkManager::GetPayData(float amount, const Text& order_id,
                                 const Ref<ChannelUserInfo>& user_info) const
 {

@@ -100,7 +100,7 @@ void takePreloadTexts(const Text& text)
             parsed(AssetsManager::ParsePreLoadConfig, text, "ParsePreLoadConfigFileJson"));
 }
 
-// Those that may lie in the package, which only the loader can read.
+// The records that may lie in the package, which only the loader can read.
 constexpr struct {
     Text (*url)();
     void (*take)(const Text& text);

@@ -112,7 +112,8 @@ void BuySellData::SetNumPrice(int32_t count)
     BtnName_lbl->setText(Global::GetTip(offer.buttonKey, total));
 }
 
-// It closes first, so that what the purchase has to say isn't covered, and nothing is bought twice.
+// The dialog closes first, so that what the purchase has to say isn't covered, and nothing is
+// bought twice.
 void BuySellData::Buy_Click()
 {
     if (const auto now = GoodsOffer::read(goods); now && now->price != offer.price)

@@ -110,7 +110,7 @@ void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C
             cell->InitShowInfo(bought->node->nId, bought->node);
 }
 
-// It may have brought a star.
+// The gift may have brought a star.
 void SupportResourceGePanelData::giftChanged()
 {
     ModelManager::Get<SupportResourceGePanelLogic>()->RequestOpenPanel();

@@ -18,7 +18,7 @@ void InnateVIP3DPanelLogic::UpdateInnateVip3DInfo(
     MsgDispatch::SendMsg(INFO, info);
 }
 
-// It may end while he is away, and he hears of it when he comes.
+// The membership may end while he is away, and he hears of it when he comes.
 Routine InnateVIP3DPanelLogic::offerRenewal()
 {
     while (Global::uiMsgReceive->isLoading())

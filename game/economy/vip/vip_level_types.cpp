@@ -113,7 +113,7 @@ void VIPLevelTypePanelData::UpdateInnateVip3DInfo(
         choose(items[typeID]);
 }
 
-// Its side of the page waits until the server has told of it.
+// The level's side of the page waits until the server has told of it.
 void VIPLevelTypePanelData::choose(const Ref<VIPLevelItemData>& item)
 {
     selectItemData = item;

@@ -49,7 +49,7 @@ void VIPTopData::InitInfo(const Ref<Vipwindow::VipGradeInfo>& info)
     showProgress(needed > 0 ? std::min(float(experience) / float(needed), 1.f) : 0);
 }
 
-// It grows before the player's eyes, but not from nothing.
+// The bar grows before the player's eyes, but not from nothing.
 void VIPTopData::showProgress(float share)
 {
     const bool isSeen = !std::exchange(isFirstSetExp, false) && node()->activeInTree();

@@ -15,7 +15,7 @@
 
 #include <fmt/format.h>
 
-// Its values are in ten-thousandths of a percent.
+// The values of a fate are in ten-thousandths of a percent.
 static Text gainsOf(const Beauty_FateDB& fate)
 {
     Text gains;

@@ -103,7 +103,7 @@ void FashionRightItemData::showTag()
     tag_lbl->setEffectColor(Color::fromHex(isAnnounced ? 0xF1110C : 0x004796));
 }
 
-// It can be activated, or raised.
+// The point says that the piece can be activated, or raised.
 void FashionRightItemData::RefreshRedPoint()
 {
     if (!db)

@@ -149,7 +149,7 @@ void GodSkillPanelData::showSkill()
     demand_lbl->setColor(Color::fromHex(godSkills()->meets(*row) ? 0x2A7138 : 0xCB0A05));
 }
 
-// It is fought with, and grows by all the others.
+// The main skill is fought with, and grows by all the others.
 void GodSkillPanelData::describeMainSkill(const GodSkill_InfoDB& info)
 {
     skillName_lbl->setText(info._skill_name);

@@ -5,7 +5,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "growth/mounts/mount_rules.h"
-#include "growth/mounts/pub_mount_show_param.h"
+#include "main_screen/controller/pub_mount_show_param.h"
 #include "messages/Mount.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/panels/ui_manager.h"

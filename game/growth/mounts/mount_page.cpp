@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "growth/mounts/pub_mount_show_data.h"
-#include "growth/mounts/pub_mount_show_param.h"
+#include "main_screen/controller/pub_mount_show_param.h"
 #include "main_screen/controller/ui_msg_receive.h"
 
 void MountPage::onCreate()

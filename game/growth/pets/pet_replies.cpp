@@ -79,7 +79,7 @@ void PetSystemLogic::UpdateEquipHoleStatus(const Ref<Slave::S_C_ResSlaveEquipHol
     MsgDispatch::SendMsg(UPDATE_EQUIP_HOLE_STATUS, change);
 }
 
-// It comes for a pet that the player has just got.
+// This reply comes for a pet that the player has just got.
 void PetSystemLogic::UpdatePetData(const Ref<Slave::S_C_SendSingleSlaveInfo>& one)
 {
     hatching.answered();

@@ -137,7 +137,7 @@ static bool canBeFused(const InterItem& piece)
     });
 }
 
-// Its buttons go by the piece, which may have been moved meanwhile.
+// The tip's buttons go by the piece, which may have been moved meanwhile.
 void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID) const
 {
     const auto self = ModelManager::Get<PetSystemLogic>();

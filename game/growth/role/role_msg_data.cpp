@@ -170,7 +170,7 @@ void RoleMsgData::ReqFlowerValue()
         Global::SendLuaMsg("flower", 106, nullptr);
 }
 
-// It isn't known on foreign servers.
+// The number of flowers isn't known on foreign servers.
 void RoleMsgData::UpdateFlower(int32_t value)
 {
     flowerValue_lbl->setText(Global::IsInCrossServer() || value < 0 ? Global::GetTip("M_L_P_1")

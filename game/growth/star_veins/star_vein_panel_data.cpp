@@ -154,7 +154,7 @@ void StarVeinPanelData::ClickDibuBtn(int32_t page)
     goTo({shown.chapter, page});
 }
 
-// Those that lie more than two ahead aren't shown.
+// Chapters that lie more than two ahead aren't shown.
 void StarVeinPanelData::showChapters()
 {
     constexpr int32_t ahead = 2;

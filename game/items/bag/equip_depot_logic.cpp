@@ -44,7 +44,7 @@ void EquipDepotLogic::bind()
     listen(InterProtocol::S_C_Sort_Item_End, &EquipDepotLogic::Sort_Item_End);
 }
 
-// Its slots are made only now, so that the bag opens the sooner.
+// The depot's slots are made only now, so that the bag opens the sooner.
 void EquipDepotLogic::Show_Depot()
 {
     EquipDepot->mObj->setActive(true);

@@ -89,7 +89,7 @@ void NpcMapDataData::onStart()
     ClickCurMap();
 }
 
-// Those with something to list move up, and the first is chosen.
+// Tabs with something to list move up, and the first is chosen.
 void NpcMapDataData::ShowTagButtons()
 {
     constexpr float tabWidth = 91;

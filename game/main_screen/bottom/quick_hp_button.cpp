@@ -71,7 +71,7 @@ void QuickHPButton::Init()
     SelectItemID(weakestAtHand().value_or(itemIDs[0]));
 }
 
-// It is used up first.
+// The weakest potion is used up first.
 std::optional<int32_t> QuickHPButton::weakestAtHand() const
 {
     for (int rest = itemIDs.size() - 1; rest >= 0; --rest)

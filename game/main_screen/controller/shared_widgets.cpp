@@ -6,8 +6,8 @@
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "growth/mounts/pub_mount_show_param.h"
 #include "growth/role/pub_player_show_param.h"
+#include "main_screen/controller/pub_mount_show_param.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/little_chat.h"
 #include "net/features.h"
@@ -170,7 +170,7 @@ void UIMsgReceive::SetSelfFullShieldButtonMsg(const Ref<Sprite>& sprite, const R
     label->setEffectColor(isSelect ? colour(132, 68, 10) : colour(61, 41, 5));
 }
 
-// It waits off the screen until there is a chat box.
+// The horn's strip waits off the screen until there is a chat box.
 void UIMsgReceive::LoadChatHornItemData()
 {
     if (mChatHornItemData || !labaChat_pref)

@@ -46,7 +46,7 @@ void LittleMapLogic::startCountDown()
     CorUpDate_FBTime.start(UpDate_FBTime());
 }
 
-// It goes by the limit of the moment, which the server may change meanwhile.
+// The clock goes by the limit of the moment, which the server may change meanwhile.
 Routine LittleMapLogic::UpDate_FBTime()
 {
     constexpr int64_t ticksASecond = 10'000'000;

@@ -34,7 +34,7 @@ void MainPanelIconNotify::FreshDeadTime(int32_t secondsLeft)
         show(PetDeadIcon, false);
 }
 
-// It drains through the second that has just begun.
+// The icon drains through the second that has just begun.
 void MainPanelIconNotify::FreshDeadFill()
 {
     const auto share = [this](int32_t left) { return float(left) / float(petDeadSeconds); };

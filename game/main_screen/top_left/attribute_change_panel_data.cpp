@@ -17,7 +17,7 @@ void AttributeChangePanelData::onCreate()
     listen(LocalMsgType::SHOW_ATTRIBUTE_CHANGE, &AttributeChangePanelData::OnAttributeChange);
 }
 
-// Their routines have ended; nobody would send them out.
+// The routines of the rows have ended; nobody would send them out.
 void AttributeChangePanelData::onDisable()
 {
     itemList = {};

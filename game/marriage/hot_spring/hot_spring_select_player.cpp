@@ -55,7 +55,7 @@ void HotSpringSelectPlayerItemData::SetData(const Ref<CommonSpace::PlayerFacadeI
     Global::SetGreyRecursively(btn_go, false);
 }
 
-// It takes taps again one second before it looks so.
+// The button takes taps again one second before it looks so.
 void HotSpringSelectPlayerItemData::ClickBtn()
 {
     constexpr int32_t greySeconds = 10, lastGreySecond = 1;

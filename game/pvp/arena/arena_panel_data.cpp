@@ -46,7 +46,7 @@ void ArenaPanelData::Init(const Value&)
     requestArena(100);
 }
 
-// It also comes in the place of a fight that can't be.
+// This reply also comes in the place of a fight that can't be.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
     fighting.answered();

@@ -6,7 +6,7 @@
 #include "messages/PeakednessFight.h"
 #include "pvp/battlegrounds/sign_up_page.h"
 
-// Those at the left look to the right.
+// Players at the left look to the right.
 void BattleRow::showPlayer(int32_t job, const Text& name)
 {
     mjob = job;

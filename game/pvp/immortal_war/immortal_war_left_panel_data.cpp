@@ -30,7 +30,7 @@ bool ImmortalWarLogic::isOwn(const Text& camp)
     return camp == std::to_string(world::self()->mTeamID);
 }
 
-// It is shown first, for a hidden one wouldn't count down.
+// The row is shown first, for a hidden one wouldn't count down.
 void ImmortalWarLeftItemData::Init(const Ref<sLeftTipsInfo>& info)
 {
     node()->setActive(info->nFlag > 0);

@@ -137,7 +137,7 @@ void ChatBagItemData::Click()
         MsgDispatch::SendMsg("FriendData_GetIconName", pick, true);
 }
 
-// Its egg names it in a link, and lends it the icon.
+// The pet's egg names it in a link, and lends it the icon.
 static Ref<InterMsg::InterSlave> cardOf(const LogicLibrary::PetData& pet)
 {
     const Slave::sSlaveExtraData& state = pet.state();

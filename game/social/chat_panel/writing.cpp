@@ -123,7 +123,7 @@ void ChatPanelLogic::SendMsgButton()
         DelaySendMsg(isGeneral ? 0.2 : 0, mNowType, Text(mData->mInputMsg->value())));
 }
 
-// It goes where he was when he pressed. What has gone out isn't kept for another opening.
+// The line goes where he was when he pressed. What has gone out isn't kept for another opening.
 Routine ChatPanelLogic::DelaySendMsg(double delay, int32_t tab, Text draft)
 {
     co_await realSeconds(delay);

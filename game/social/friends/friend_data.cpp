@@ -94,7 +94,7 @@ void FriendData::RefreshFriend(int32_t relation)
 
 void FriendData::GetPrivateRole(const ValueMap& wanted)
 {
-    // Those of before a lost connection come back.
+    // The partners of before a lost connection come back.
     UIMsgReceive& kept = *Global::uiMsgReceive;
     const Map<int64_t, ValueMap> partners = Contacts::partners();
     if (kept.mPlayerRoleId > 0 &&

@@ -50,7 +50,7 @@ void RedPacketCtrlLogic::RedPacketAnswerGet(
     MsgDispatch::SendMsg(RedPacket_Answer_Get, outcome);
 }
 
-// It doesn't name its packet. But the server answers in turn, so what comes before the outcome of
+// This reply names no packet. But the server answers in turn, so what comes before the outcome of
 // the wanted one is about another.
 void RedPacketCtrlLogic::RedPacketAnswerHistory(
     const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history)

@@ -96,7 +96,7 @@ bool covers(const Ref<DisplayPixesObject>& object, Vec2 point)
     return std::abs(off.x) <= box.x && off.y > -box.y && off.y <= below;
 }
 
-// Those that the server has told of, without the hero. His pet takes only what nobody else does.
+// What the server has told of, without the hero. His pet takes only what nobody else does.
 List<Ref<DisplayPixesObject>> objectsAt(Vec2 point)
 {
     List<Ref<DisplayPixesObject>> found;

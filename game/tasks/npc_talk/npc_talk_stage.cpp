@@ -65,7 +65,7 @@ void NpcTalkPanelLogic::PlayerTweenHide()
     MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, true);
 }
 
-// It stands before the NPC and looks at him.
+// The camera stands before the NPC and looks at him.
 void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig,
                                       bool showmain)
 {

@@ -246,7 +246,7 @@ void MountBloodlinesData::CheckRp()
         }));
 }
 
-// Those that can be paid come first.
+// Bloodlines whose change he can pay come first.
 void MountBloodlinesData::OnClickChangeBtn()
 {
     Global::OpenCloseSound();

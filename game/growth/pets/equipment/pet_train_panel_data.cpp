@@ -247,7 +247,7 @@ void PetTrainPanelData::ShowMainAttributeData()
     bar->jumpTo(now.share());
 }
 
-// Those of its kind, with what they gain; then those that training has added.
+// The attributes of its kind, with what they gain; then those that training has added.
 void PetTrainPanelData::showAttributes(int32_t nextUpgrades)
 {
     const List<AttributeLine> lines = attributeLines(

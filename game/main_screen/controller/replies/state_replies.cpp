@@ -147,7 +147,7 @@ void takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points)
     Global::mInterClient->CurrencyNumDic.set(currency, points->nPoint);
 }
 
-// It may come before the boss is in sight.
+// The reply may come before the boss is in sight.
 void takeBossLevel(const Ref<BossMeet::S_C_BossInfo>& boss)
 {
     const auto id = uint32_t(boss->id);

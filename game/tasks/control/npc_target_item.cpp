@@ -1,4 +1,4 @@
-#include "main_screen/area_map/npc_target_item.h"
+#include "tasks/control/npc_target_item.h"
 
 #include "engine/widgets/label.h"
 

@@ -1,4 +1,4 @@
-#include "equipment/growth/four_sys_suit_attr_item_data.h"
+#include "items/tips/four_sys_suit_attr_item_data.h"
 
 #include "config/table_text.h"
 #include "core/global.h"
