@@ -45,6 +45,7 @@ public:
     void setClip(SDL_Rect clip) { clip_ = clip; }
     void setAlpha(float alpha) { alpha_ = alpha; }
     void setGrey(bool grey) { grey_ = grey; }
+    bool isGrey() const { return grey_; }
     void setFlip(Flip flip, Rect around);
     void setFill(FillDirection direction, float amount, Rect around);
 

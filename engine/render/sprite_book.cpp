@@ -126,11 +126,12 @@ Vec2 SpriteBook::size(std::string_view atlas, std::string_view sprite) const
 }
 
 SpritePicture SpriteBook::picture(std::string_view atlas, std::string_view sprite,
-                                  float pixelsPerUnit)
+                                  float pixelsPerUnit, bool isForGrey)
 {
     if (!has(atlas, sprite))
         return {};
-    Drawing& drawing = **find(atlas, sprite);
+    const Entry& entry = *find(atlas, sprite);
+    Drawing& drawing = isForGrey && entry->uncolored ? *entry->uncolored : *entry;
     int density = 1;
     while (density < highestDensity && float(density) < pixelsPerUnit - 0.01f)
         ++density;
@@ -167,7 +168,7 @@ void SpriteBook::addFile(const Text& name, const Text& path, Text svg)
     if (!isSide(width) || !isSide(height))
         return Log::error("sprites/" + path + ": its width or height is missing or out of range");
     const Borders borders = svgBorders(svg);
-    Drawing drawing{std::move(svg), path, {width[0], height[0]}, borders, {}};
+    Drawing drawing{std::move(svg), path, {width[0], height[0]}, borders, {}, {}};
     if (!entries_.emplace(name, std::make_shared<Drawing>(std::move(drawing))).second)
         Log::error("sprites/" + path + ": there is another sprite of this name");
 }
@@ -190,8 +191,11 @@ void SpriteBook::addAlias(const Text& name, Aliases& aliases)
             throw Fault("there is no sprite " + original);
         Entry drawing = entries_.at(original);
         if (value.isList()) {
-            drawing = std::make_shared<Drawing>(*drawing);
-            drawing->svg = recolored(drawing->svg, aliases.palette(value[1]));
+            const Entry before = drawing;
+            drawing = std::make_shared<Drawing>(*before);
+            drawing->svg = recolored(before->svg, aliases.palette(value[1]));
+            if (!drawing->uncolored)
+                drawing->uncolored = before;
         }
         entries_[name] = drawing;
     } catch (const std::exception& problem) {

@@ -32,8 +32,11 @@ public:
 
     bool has(std::string_view atlas, std::string_view sprite) const;
     Vec2 size(std::string_view atlas, std::string_view sprite) const;  // zero for an unknown one
-    // Sharp on a screen with that many pixels for an interface unit; none for an unknown one.
-    SpritePicture picture(std::string_view atlas, std::string_view sprite, float pixelsPerUnit);
+    // Sharp on a screen with that many pixels for an interface unit; none for an unknown one. What
+    // is to be shown grey comes as it was before its alias coloured it, so that all colours turn
+    // into the same grey.
+    SpritePicture picture(std::string_view atlas, std::string_view sprite, float pixelsPerUnit,
+                          bool isForGrey = false);
 
     // Like has(), for one that is to be shown: a name that the book doesn't know joins missing().
     bool demand(std::string_view atlas, std::string_view sprite);
@@ -49,6 +52,7 @@ private:
         Text svg, path;  // the path below the book's folder
         Vec2 size;
         Borders borders;
+        std::shared_ptr<Drawing> uncolored;  // none if it never was another colour
         std::array<std::shared_ptr<const Pixels>, highestDensity> pixels;
     };
     struct Aliases;

@@ -288,6 +288,8 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
     const Ref<Node> node = Node::create(name, parent);
     node->setLayer(parent->layer());
     const Ref<Component> component = furnish(node, widget);
+    if (keys["sprite"] && node->find("caption"))
+        setCaption(node, {});  // only a button without a picture of its own bears its name
     for (const Ref<Node>& part : node->children())
         placed_.insert(part.get());
 

@@ -108,11 +108,12 @@ void Sprite::drawPicture(Painter& painter) const
     // One that is stretched as a whole needs more pixels to stay sharp.
     SpriteBook& book = SpriteBook::standard();
     const float scale = painter.placement().scale();
-    SpritePicture picture = book.picture(atlas_->name(), spriteName_, scale);
+    const bool isGrey = painter.isGrey();
+    SpritePicture picture = book.picture(atlas_->name(), spriteName_, scale, isGrey);
     if (picture.borders == Borders()) {
         const Vec2 size = atlas_->size(spriteName_);
         const float stretch = std::min(float(width()) / size.x, float(height()) / size.y);
-        picture = book.picture(atlas_->name(), spriteName_, scale * stretch);
+        picture = book.picture(atlas_->name(), spriteName_, scale * stretch, isGrey);
     }
     painter.sliced(picture, localRect(), color());
 }

@@ -68,6 +68,8 @@ TEST_F(Sprites, SharePicturesThroughAliasesOfAnyFile)
     EXPECT_EQ(book.picture({}, "same", 1).pixels, book.picture({}, "flag", 1).pixels);
     EXPECT_EQ(ends(book.picture({}, "early", 1)), std::pair(green, blue));
     EXPECT_EQ(ends(book.picture({}, "swapped", 1)), std::pair(blue, red));
+    EXPECT_EQ(book.picture({}, "swapped", 1, true).pixels, book.picture({}, "late", 1, true).pixels)
+        << "switched off, both are the same grey";
     EXPECT_TRUE(book.has("Chat", "7"));
     EXPECT_FALSE(book.has("Titles", "7"));
 }

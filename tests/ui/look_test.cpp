@@ -1,4 +1,6 @@
+#include "engine/assets/resource.h"
 #include "tests/kit/screen.h"
+#include "ui/kit/backdrop.h"
 #include "ui/kit/finished.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/bq_anchor.h"
@@ -44,14 +46,33 @@ TEST_F(Look, WhatIsFinishedStandsAloneUntilAnotherIsChosen)
     EXPECT_EQ(piece->localPosition(), (Vec3{-170, 40}));
 }
 
+TEST_F(Look, ABackdropFillsAnyPlaceWithoutBeingStretched)
+{
+    const Ref<Texture> hills = builtin<Texture>("Stages/dusk");
+    for (const auto& [width, height] : {std::pair(900, 240), {340, 510}}) {
+        const auto picture = add<TextureWidget>();
+        picture->setMainTexture(hills);
+        picture->setSize(width, height);
+        picture->node()->add<Backdrop>();
+        const Rect shown = picture->uv();
+        EXPECT_EQ(std::max(shown.width, shown.height), 1);
+        EXPECT_NEAR(shown.width * float(hills->width()) * float(height),
+                    shown.height * float(hills->height()) * float(width), 1);
+        EXPECT_EQ(shown.y, 0) << "the ground is in sight";
+        EXPECT_NEAR(shown.x + shown.width / 2, 0.5, 0.001);
+    }
+}
+
 TEST_F(Look, NoticesKeepOffWindows)
 {
     const float overTheWorld = noticePlaces::notice().y;
     EXPECT_GE(noticePlaces::power().y - 22, noticePlaces::news().y + 20);
     constexpr float smallButtons = 187;
-    EXPECT_GE(noticePlaces::gain(0).to.y - 18, -360 + smallButtons);
-    EXPECT_GE(noticePlaces::gain(1).to.y, noticePlaces::gain(0).to.y + 36);
-    EXPECT_GE(overTheWorld, noticePlaces::gain(2).to.y + 36);
+    EXPECT_GE(noticePlaces::gain(0).to.y - 15, -360 + smallButtons);
+    EXPECT_GE(noticePlaces::gain(1).to.y, noticePlaces::gain(0).to.y + 30);
+    constexpr float autoCombat = -360 + 301;  // its caption, 36 high
+    EXPECT_GE(autoCombat - 18, noticePlaces::gain(2).to.y + 15);
+    EXPECT_GE(overTheWorld - 18, autoCombat + 18);
     UIManager::Open("plainpanel");
     frames(1);
     EXPECT_LT(noticePlaces::notice().y, -320);

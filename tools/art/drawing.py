@@ -48,6 +48,22 @@ def group(*parts, at=(0, 0), size=1, turn=0, **more):
     return f'<g transform="translate({at[0]:g} {at[1]:g}) rotate({turn:g}) scale({size})"{attributes}>\n{"".join(parts)}</g>\n'
 
 
+DOWN, ACROSS = 'x1="0%" y1="0%" x2="0%" y2="100%"', 'x1="0%" y1="0%" x2="100%" y2="0%"'
+
+
+def fading(name, shape, stops, way=DOWN, kind="linear"):
+    """A shape filled with stops of percent, colour and opacity; the name is that of its gradient."""
+    parts = "".join(f'<stop offset="{at}%" stop-color="#{color}" stop-opacity="{opacity:.2f}"/>' for at, color, opacity in stops)
+    return f'<{kind}Gradient id="{name}" {way}>{parts}</{kind}Gradient><{shape} fill="url(#{name})"/>\n'
+
+
+def glow(x, y, wide, high, color, strength):
+    """A soft light, strongest in its middle."""
+    stops = [(at, color, strength * part) for at, part in ((0, 1), (35, .7), (65, .25), (100, 0))]
+    return group(fading(f"glow{x}_{y}_{wide}", 'circle cx="0" cy="0" r="100"', stops, 'cx="50%" cy="50%" r="50%"', "radial"), at=(x, y),
+                 size=(wide / 100, high / 100))
+
+
 def around(count, part, at=(0, 0), start=0):
     return "".join(group(part, at=at, turn=start + 360 * i / count) for i in range(count))
 

@@ -208,9 +208,14 @@ def jewel(metal):
 
 
 def array(metal):
-    return (circle(32, 32, 27, metal) + circle(32, 32, 21, ("3A4152", "1D2230"), INK, 1.4) +
-            path(points(3, 19, 0, 32, 32) + points(3, -19, 0, 32, 32), None, metal[0], 2.4) +
-            circle(32, 32, 5, metal, INK, 1.2) + around(8, circle(0, -24, 1.8, GILT, None, 0), (32, 32)))
+    """The eight trigrams around yin and yang."""
+    night, light = ("3A4152", "1D2230"), metal[0]
+    trigrams = (3, 3, 3), (1, 3, 3), (3, 1, 3), (1, 1, 3), (1, 1, 1), (3, 1, 1), (1, 3, 1), (3, 3, 1)  # 1 is a broken line
+    rings = "".join(group(path("".join(f"M-5 {-24 + 3.2 * i}H5" if line == 3 else f"M-5 {-24 + 3.2 * i}H-1.4M1.4 {-24 + 3.2 * i}H5" for i, line in enumerate(lines)),
+                               None, light, 1.9), at=(32, 32), turn=45 * turn) for turn, lines in enumerate(trigrams))
+    return (circle(32, 32, 29, metal) + circle(32, 32, 26.5, night, INK, 1.2) + rings + circle(32, 32, 12, light, INK, 1.4) +
+            path("M32 20A12 12 0 0 1 32 44A6 6 0 0 1 32 32A6 6 0 0 0 32 20Z", night[1], None, 0) + circle(32, 26, 1.9, night[1], None, 0) +
+            circle(32, 38, 1.9, light, None, 0))
 
 
 def soul_ring(metal):

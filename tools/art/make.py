@@ -22,6 +22,7 @@ import scenery
 import signs
 import skills
 import sounds
+import stages
 import treasures
 import weapons
 from figure import Figure
@@ -122,8 +123,7 @@ def main(folder):
     for part in ("and", "builtin", "sprites"):
         shutil.rmtree(folder / part, ignore_errors=True)
     for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), skills.all_skills(),
-                  pictures.all_pictures(),
-                  maps()):
+                  pictures.all_pictures(), stages.all_stages(), maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)

@@ -4,8 +4,8 @@ import random
 from math import cos, pi, sin
 
 import icons
-from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
-from heads import BOSSES, PETS, boar, person, wolf
+from drawing import ACROSS, BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, fading, glow, group, path, picture, points, rect, stroke
+from heads import BOSSES, PETS, boar, golem, person, toadstool, wolf
 from people import BANDIT, GODS
 
 # The sky from above, three ranges of hills from the farthest, and the sun or the moon.
@@ -213,10 +213,12 @@ def titles():
 
 def grounds():
     """Behind results, dungeons, runes and offers."""
-    yield "img_hdjsdd1", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "95291F", "000000"), None, 0, opacity=.55),
-                                 path("M0 44H900M0 256H900", None, "EBB741", 3))
-    yield "img_hdjsdd2", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "1F4E98", "000000"), None, 0, opacity=.55),
-                                 path("M0 44H900M0 256H900", None, "A7D2FF", 3))
+    for index, (night, light, edge) in enumerate((("2A0E12", "B83A2C", "EBB741"), ("0C1630", "2C62B8", "A7D2FF")), 1):
+        def band(name, color, y, high, most):
+            ends = (0, color, 0), (14, color, most), (86, color, most), (100, color, 0)
+            return fading(name, f'rect x="0" y="{y}" width="900" height="{high}"', ends, ACROSS)
+        yield f"img_hdjsdd{index}", picture(900, 300, band("ground", night, 40, 220, .95), glow(450, 150, 330, 108, light, .75),
+                                            band("above", edge, 42, 3, 1), band("below", edge, 255, 3, 1))
     for index, mood in enumerate(("morning", "evening", "night"), 1):
         stops = [(80 + i * 92, 330 - 120 * sin(i * .9) * (1 - i * .03)) for i in range(10)]
         way = "M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in stops)
@@ -287,6 +289,19 @@ def grounds():
                                     *(path(points(4, 6, 2.6, 6, y), GOLD, None, 0) for y in (8, 180, 352)))
 
 
+def sections():
+    """The sections of the story's chapters, each with those who wait there: its banner, and its sign beside the tasks."""
+    pig, stray = boar(("A87850", "6A4428"), ("F0B8B0", "C88888")), wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)
+    cap, thief, stone = toadstool(("F08070", "A82C2C")), person(BANDIT, False), golem(("B0A898", "686058"), ("A0F0FF", "2890C0"))
+    chapters = ("evening", (pig, pig, pig, cap, cap, stray, stray, stray)), ("jade", (thief,) * 8), ("night", (stone,) * 8)
+    for chapter, (mood, foes) in enumerate(chapters, 1):
+        for section, foe in enumerate(foes, 1):
+            name, seed = f"storyline_section{chapter}_{section}", 100 * chapter + section
+            yield name, framed(600, 124, scene(600, 124, mood, seed, sun=(.69, .3), trees=12), group(foe, at=(318, 44), size=1.05),
+                               group(foe, at=(262, 34), size=1.4))  # names and buttons are on both sides
+            yield name + "_1", framed(56, 56, scene(56, 56, mood, seed, trees=3), group(foe, at=(8, 10), size=.64))
+
+
 def notices():
     """Signs in place of titles: a guard has left, welcome, a purchase that costs nothing, victory, defeat."""
     guard = icons.wing(("FFFFFF", "F0C060", "A87316"))
@@ -322,7 +337,7 @@ def runes(count, middle):
 
 def all_pictures():
     yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
-    for family in (souls, goods, dragon_gear, god_skills, grounds, notices):
+    for family in (souls, goods, dragon_gear, god_skills, grounds, sections, notices):
         for name, drawing in family():
             yield f"and/data/CommonTex/{name}.svg", drawing
     for title, drawing in titles():

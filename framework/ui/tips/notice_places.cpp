@@ -18,7 +18,7 @@ static float screenSide()
 
 Vec2 noticePlaces::notice()
 {
-    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 318};
+    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 338};
 }
 
 // Over the world it is below the hero's portrait, which tells the power itself.
@@ -36,7 +36,7 @@ Vec2 noticePlaces::news()
 
 noticePlaces::Path noticePlaces::gain(int32_t number)
 {
-    constexpr float lineHeight = 36, aboveTheButtons = 206, rise = 10;
+    constexpr float lineHeight = 30, aboveTheButtons = 206, rise = 10;
     number %= gainsAbreast;
     if (!UIManager::HasWindow()) {
         const float y = screenFoot() + aboveTheButtons + float(number) * lineHeight;

@@ -113,7 +113,7 @@ Routine FashionSuitsRoad::travel()
     co_await picture("mount");
     co_await tap("法阵");
     co_await picture("magic-array");
-    co_await tap("足迹");
+    co_await tap("仙印");
     co_await picture("step");
     co_await tap("套装");
     co_await tap("流云套装");
