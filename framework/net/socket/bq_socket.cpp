@@ -215,3 +215,8 @@ void BQSocket::onDestroy()
     Close();
     destroy(client);
 }
+
+bool BQSocket::Connected() const
+{
+    return _connected;
+}

@@ -22,7 +22,7 @@ public:
     void ConnectNextIp();
     void connectCallback();  // an attempt has ended
 
-    bool Connected() const { return _connected; }
+    bool Connected() const;
     Bytes ReadBytes();
     void WriteBytes(const Bytes& payload);
     void QueueRev();

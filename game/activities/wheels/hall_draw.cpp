@@ -35,6 +35,11 @@ void WXSDAwardItemData::ClickItemBg()
         Global::ShowItemTips(itemId);
 }
 
+int32_t WXSDAwardItemData::GetNId() const
+{
+    return nId;
+}
+
 void wsjdpanelData::onCreate()
 {
     using Self = wsjdpanelData;

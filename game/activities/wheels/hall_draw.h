@@ -19,7 +19,7 @@ class WXSDAwardItemData : public Component {
 public:
     void InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung);
     void ShowItemType(int32_t state);
-    int32_t GetNId() const { return nId; }
+    int32_t GetNId() const;
 
     Callback<int32_t> claimed;             // hears its number
     Ref<Node> item_tf, get_go, canget_go;  // the marks: claimed, and to be claimed

@@ -64,7 +64,7 @@ void SceneHeadTalkItemData::Reset()
     offset_tf->setActive(false);
 }
 
-void SceneHeadTalkItemData::UpdateSceneHeadPos(const HeadView* view)
+void SceneHeadTalkItemData::UpdateSceneHeadPos(const std::optional<HeadView>& view)
 {
-    follow(view);
+    follow(view ? &*view : nullptr);
 }

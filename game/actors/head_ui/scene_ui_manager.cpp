@@ -193,5 +193,5 @@ void HeadWidgetMover::onLateFrame()
     guard("name plates", spreadPlates);
     for (const auto& bubble : SceneUIManager::sceneNpcHeadsTalk)
         if (bubble.value)
-            guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(seen); });
+            guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(view); });
 }

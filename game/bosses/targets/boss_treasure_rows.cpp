@@ -54,6 +54,11 @@ void BossTargetTreasureTagItemData::ItemClick()
     clicked();
 }
 
+const Ref<BossTargetTreasureDB>& BossTargetTreasureTagItemData::GetDB() const
+{
+    return dbData;
+}
+
 void BossTargetTreasureAwardItemData::InitData(const Text& entry)
 {
     const List<int32_t> fields = TableText::numbers(entry, ';');

@@ -28,7 +28,7 @@ public:
     void InitData(const Ref<BossTargetTreasureDB>& pool);
     void Select(bool isOn);
     void ItemClick();
-    const Ref<BossTargetTreasureDB>& GetDB() const { return dbData; }
+    const Ref<BossTargetTreasureDB>& GetDB() const;
 
     Callback<> clicked;
     Ref<Sprite> ground_btn;

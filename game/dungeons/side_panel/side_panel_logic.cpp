@@ -96,4 +96,14 @@ void FBTipCtrlLogic::TargetClick()
     SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, false, {}, roomForModels);
 }
 
+const Text& FBTipCtrlLogic::LeftText() const
+{
+    return _Type;
+}
+
+FBTipCtrlLogic::State FBTipCtrlLogic::ShowState() const
+{
+    return _ShowState;
+}
+
 }

@@ -35,10 +35,10 @@ public:
     const Ref<FBTipCtrlData>& view() const { return Data; }
 
     // tabs.cpp
-    State ShowState() const { return _ShowState; }
+    State ShowState() const;
     void setShowState(State state);
     void showFirstContent();  // the left tab; later contents leave the player his choice
-    const Text& LeftText() const { return _Type; }
+    const Text& LeftText() const;
     void setLeftText(const Text& caption);  // what the right tab shows follows from it
     void Button1_Click();
     void Button2_Click();

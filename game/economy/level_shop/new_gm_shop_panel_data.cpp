@@ -73,6 +73,11 @@ void NewGMShopItemData::ItemClick()
         true);
 }
 
+const Ref<NewGMShopItemCfgDB>& NewGMShopItemData::ShopItemDB() const
+{
+    return shopItemDB;
+}
+
 void NewGMShopPanelData::onCreate()
 {
     listen(1016, 1, &NewGMShopPanelData::ParseLeftPanelData);

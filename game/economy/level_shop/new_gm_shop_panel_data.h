@@ -28,7 +28,7 @@ public:
     void ItemClick();  // leads to the dialog in which they are bought
 
     int32_t left() const { return left_; }
-    const Ref<NewGMShopItemCfgDB>& ShopItemDB() const { return shopItemDB; }
+    const Ref<NewGMShopItemCfgDB>& ShopItemDB() const;
 
     Ref<Node> itemParent_tf, hasSallOut_go;
     Ref<Label> itemName_lbl, zipCount_lbl, needMoney_lbl;

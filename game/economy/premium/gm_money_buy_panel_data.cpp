@@ -55,6 +55,11 @@ void GMMoneyItemData::ClickBuy()
                              {"panelid", isOther ? otherPacks : diamondPacks}});
 }
 
+const Ref<GMRechargeDB>& GMMoneyItemData::RechargeDB() const
+{
+    return rechargeDB;
+}
+
 void GMMoneyBuyPanelData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &GMMoneyBuyPanelData::GameMoneyChange);

@@ -22,7 +22,7 @@ public:
     void RefreshLimitNum(int32_t left);  // today
     void ClickBuy();                     // asks how he pays
 
-    const Ref<GMRechargeDB>& RechargeDB() const { return rechargeDB; }
+    const Ref<GMRechargeDB>& RechargeDB() const;
 
     Ref<Label> itemName_lbl, itemPrice_lbl, limitNum_lbl;
     Ref<TextureWidget> icon_tex;

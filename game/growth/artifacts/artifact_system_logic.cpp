@@ -119,4 +119,19 @@ bool ArtifactSystemLogic::ComparePower(const EquipDate& date)
     return mine && other && other->_phase < mine->_phase;
 }
 
+int32_t ArtifactSystemLogic::GetHundredsNum(int32_t num)
+{
+    return num / 10000 % 10;
+}
+
+bool ArtifactSystemLogic::IsGodSoldier(int32_t itemID)
+{
+    return itemID >= 500000 && itemID <= 599999;
+}
+
+bool ArtifactSystemLogic::IsHolyDevice(int32_t itemID)
+{
+    return itemID >= 600000 && itemID <= 699999;
+}
+
 }

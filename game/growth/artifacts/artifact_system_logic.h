@@ -45,9 +45,9 @@ public:
     void UpdateInlayInscriptionResult(const Ref<Shenqi::S_C_InlayInscriptionResult>& result);
     void UpdateTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& boxes);
 
-    static int32_t GetHundredsNum(int32_t num) { return num / 10000 % 10; }  // an artifact's type
-    static bool IsGodSoldier(int32_t itemID) { return itemID >= 500000 && itemID <= 599999; }
-    static bool IsHolyDevice(int32_t itemID) { return itemID >= 600000 && itemID <= 699999; }
+    static int32_t GetHundredsNum(int32_t num);  // an artifact's type
+    static bool IsGodSoldier(int32_t itemID);
+    static bool IsHolyDevice(int32_t itemID);
     static int32_t GetArtifactItemID(int32_t itemType, int32_t level);
     static int32_t GetHolyDeviceItemID(int32_t itemType, int32_t level);
     static List<int32_t> GetGodSoldierPos();  // where each type is worn

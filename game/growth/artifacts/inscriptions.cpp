@@ -166,6 +166,16 @@ void InscriptionPosItemData::BetterClick()
     Global::SendLuaMsg(ArtifactSystemLogic::server, 606, request);
 }
 
+int32_t InscriptionPosItemData::GetInsPos() const
+{
+    return slot_.number;
+}
+
+int32_t InscriptionPosItemData::GetSubType() const
+{
+    return slot_.sort;
+}
+
 void InscriptionItemData::InitItemData(const Ref<InterItem>& item, int32_t phaseInSlot,
                                        bool isFusible)
 {

@@ -44,8 +44,8 @@ public:
     void BgClick();
     void BetterClick();  // sets the best one of the bag, or raises what is set
 
-    int32_t GetInsPos() const { return slot_.number; }
-    int32_t GetSubType() const { return slot_.sort; }
+    int32_t GetInsPos() const;
+    int32_t GetSubType() const;
     int32_t inscription() const { return set_; }  // 0 for none
 
     Ref<TextureWidget> icon_tex;

@@ -82,6 +82,11 @@ void GodPowerShopTagItemData::ItemClick()
         Global::Alert("G_P_S_P_1", true, needPowerScore);
 }
 
+int32_t GodPowerShopTagItemData::ShopId() const
+{
+    return shopId;
+}
+
 void GodPowerShopItemData::InitData(const Ref<GodPowerShopDB>& goods)
 {
     shopItemDB = goods;
@@ -129,6 +134,11 @@ void GodPowerShopItemData::ClickItemClick()
     offer->buyTimes = shopItemDB->_limitBuyType == unlimited ? -1 : int32_t(shopItemDB->_limitNum);
     offer->param = {int32_t(shopItemDB->_goodsId)};
     MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, offer, true);
+}
+
+const Ref<GodPowerShopDB>& GodPowerShopItemData::ShopItemDB() const
+{
+    return shopItemDB;
 }
 
 void GodPowerShopPanelData::onCreate()

@@ -20,7 +20,7 @@ public:
     void InitData(int32_t shop, int32_t neededPower, const Text& name);
     void refresh(int32_t chosenShop);
     void ItemClick();
-    int32_t ShopId() const { return shopId; }
+    int32_t ShopId() const;
 
     Ref<Sprite> ground_spr;
     Ref<Label> name_lbl, need_lbl;
@@ -39,7 +39,7 @@ public:
     void InitData(const Ref<GodPowerShopDB>& goods);
     void InitServerData(const Ref<GodPowerEquip::ShopBuyRecordNode>& record);
     void ClickItemClick();
-    const Ref<GodPowerShopDB>& ShopItemDB() const { return shopItemDB; }
+    const Ref<GodPowerShopDB>& ShopItemDB() const;
 
     Ref<Node> item_tf, soldOut_go;
     Ref<Label> name_lbl, limit_lbl, price_lbl;

@@ -147,4 +147,14 @@ void GodsSystemPanelLogic::ReceiveUpDateGodsTransformState(
         figure->RefreshBodyModel(true);
 }
 
+bool GodsSystemPanelLogic::IsInitiativeSkill(int32_t skill)
+{
+    return skill >= 7000 && skill <= 7999;
+}
+
+bool GodsSystemPanelLogic::IsPassiveSkill(int32_t skill)
+{
+    return skill >= 8000 && skill <= 8999;
+}
+
 }

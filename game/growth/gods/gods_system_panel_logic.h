@@ -63,8 +63,8 @@ public:
     static bool GetActiveBtnRpState(const God& god);   // he can be won, or gain a star
     static bool GetUpPhaseBtnRpState(const God& god);  // he can gain a level
     static bool GetBreakBtnRpState(const God& god);
-    static bool IsInitiativeSkill(int32_t skill) { return skill >= 7000 && skill <= 7999; }
-    static bool IsPassiveSkill(int32_t skill) { return skill >= 8000 && skill <= 8999; }
+    static bool IsInitiativeSkill(int32_t skill);
+    static bool IsPassiveSkill(int32_t skill);
 
     // For scripts: as the hero has learnt it, or at its first level.
     static Ref<InterMsg::InterSkill> GetPassiveSkill(int32_t skill);

@@ -138,3 +138,8 @@ void WingSkillTipData::OnItemClick()
     if (material != 0)
         ItemTip{.type = material}.showNext();
 }
+
+const WingSkillTipData::Skill& WingSkillTipData::SystemSkill() const
+{
+    return systemSkill;
+}

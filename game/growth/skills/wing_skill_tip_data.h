@@ -18,7 +18,7 @@ public:
     using Skill = WingSkillItemData::Skill;
 
     void SetData(int32_t systemID, const Skill& systemSkill);
-    const Skill& SystemSkill() const { return systemSkill; }  // none while it is closed
+    const Skill& SystemSkill() const;  // none while it is closed
     void OnCloseClick();
     void OnLevelUpClick();
     void OnItemClick();  // the tip of the material

@@ -113,6 +113,8 @@ void DianFengPanelLogic::UpdateEndInfo(const Ref<PeakednessFight::Msg_S2C_EndInf
     MsgDispatch::SendMsg("DianFengPanelData_UpdateEndInfo", result);
 }
 
+void DianFengPanelLogic::UpdateSignUpPercent(const Ref<PeakednessFight::Msg_S2C_SiginUpPercent>&) {}
+
 const SignUpLogic::Battle& DuoQiPanelLogic::battle() const
 {
     static const Battle flagWar{"grab_flag_war", 1019, "DuoQiPanelData_UpdateSignUpStatus",
@@ -145,5 +147,7 @@ void DuoQiPanelLogic::UpdateEndInfo(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& res
 {
     MsgDispatch::SendMsg("DuoQiPanelData_UpdateEndInfo", result);
 }
+
+void DuoQiPanelLogic::UpdateSignUpPercent(const Ref<GrabFlagWar::Msg_S2C_SiginUpPercent>&) {}
 
 }

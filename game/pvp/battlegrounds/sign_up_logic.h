@@ -71,7 +71,7 @@ public:
     void UpdateFieldInfo(const Ref<PeakednessFight::Msg_S2C_FieldInfo>& field);
     void UpdateTeamInfo(const Ref<PeakednessFight::Msg_S2C_UpdateTeamInfo>& teams);
     void UpdateEndInfo(const Ref<PeakednessFight::Msg_S2C_EndInfo>& result);
-    void UpdateSignUpPercent(const Ref<PeakednessFight::Msg_S2C_SiginUpPercent>&) {}
+    void UpdateSignUpPercent(const Ref<PeakednessFight::Msg_S2C_SiginUpPercent>&);
 };
 
 class DuoQiPanelLogic : public SignUpLogic {
@@ -83,7 +83,7 @@ public:
     void UpdateFieldInfo(const Ref<GrabFlagWar::Msg_S2C_FieldInfo>& field);
     void UpdateTeamInfo(const Ref<GrabFlagWar::Msg_S2C_UpdateTeamInfo>& teams);
     void UpdateEndInfo(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& result);
-    void UpdateSignUpPercent(const Ref<GrabFlagWar::Msg_S2C_SiginUpPercent>&) {}
+    void UpdateSignUpPercent(const Ref<GrabFlagWar::Msg_S2C_SiginUpPercent>&);
 };
 
 }

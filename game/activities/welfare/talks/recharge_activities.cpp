@@ -41,6 +41,11 @@ void RechargeActivityButton::OnClick()
         node()->above<RechargeActivityData>()->OnButtonClick(btnId);
 }
 
+int32_t RechargeActivityButton::GetId() const
+{
+    return btnId;
+}
+
 void RechargeRow::InitRow(const Text& row)
 {
     Rewards rewards;

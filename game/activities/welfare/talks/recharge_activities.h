@@ -16,7 +16,7 @@ public:
     void SetButtonLight(bool isLit);
     void OnClick();
 
-    int32_t GetId() const { return btnId; }
+    int32_t GetId() const;
 
     Ref<Sprite> spriteBg;
     Ref<Label> labelName;

@@ -38,6 +38,11 @@ void PetFetterLeftItemData::showChosen(bool isChosen)
     markTab(btn_spr, isChosen, title_lbl);
 }
 
+void PetFetterLeftItemData::Item_Click()
+{
+    chosen(raceDB);
+}
+
 void PetFetterSlaveItemData::show(const Slave::FetterSlaveNode& pet, bool isLast)
 {
     constexpr int32_t frameSize = 68;

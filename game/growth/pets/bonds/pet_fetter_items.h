@@ -21,7 +21,7 @@ class PetFetterLeftItemData : public Component {
 public:
     void show(const Ref<pet_raceDB>& race);
     void showChosen(bool isChosen);
-    void Item_Click() { chosen(raceDB); }
+    void Item_Click();
 
     Callback<Ref<pet_raceDB>> chosen;
     Ref<pet_raceDB> raceDB;

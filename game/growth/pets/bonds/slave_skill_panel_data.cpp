@@ -51,6 +51,11 @@ void SlaveSkillItemData::showChosen(bool isChosen)
     select_go->setActive(isChosen);
 }
 
+void SlaveSkillItemData::ClickClick()
+{
+    chosen(skillData);
+}
+
 void SlaveSkillPanelData::onCreate()
 {
     using Self = SlaveSkillPanelData;

@@ -25,7 +25,7 @@ public:
     void SetInfoData(const Skill& skill);
     void UpdateLv(int32_t lv);  // with a flash
     void showChosen(bool isChosen);
-    void ClickClick() { chosen(skillData); }
+    void ClickClick();
 
     Callback<Skill> chosen;
     Skill skillData;

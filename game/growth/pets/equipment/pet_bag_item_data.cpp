@@ -37,3 +37,8 @@ void PetBagItemData::SetSelectStatus(bool isSelect)
 {
     select_go->setActive(isSelect);
 }
+
+const PetBagItemData::Piece& PetBagItemData::BagItem() const
+{
+    return bagItem;
+}

@@ -15,7 +15,7 @@ public:
 
     void SetData(int32_t petID, const Piece& piece);  // none: empty
     void SetSelectStatus(bool isSelect);
-    const Piece& BagItem() const { return bagItem; }
+    const Piece& BagItem() const;
 
     Taken tapped, doubleTapped;
 

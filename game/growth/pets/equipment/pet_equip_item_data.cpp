@@ -142,3 +142,8 @@ void PetEquipItemData::QuickGetClick()
     Global::OpenCloseSound();
     SystemOpenUtil::OpenPanel(bossesThatDropIt);
 }
+
+const PetEquipItemData::Piece& PetEquipItemData::EquipItem() const
+{
+    return equipItem;
+}

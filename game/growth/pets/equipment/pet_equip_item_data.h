@@ -16,7 +16,7 @@ public:
 
     void SetData(int32_t petID, int32_t hole);
     void SetSelectStatus(bool isSelect);
-    const Piece& EquipItem() const { return equipItem; }
+    const Piece& EquipItem() const;
     void GradeButtonClick();  // wears the best piece of the bag
     void QuickGetClick();     // where to win one
     void OpenTrainUI();

@@ -47,6 +47,11 @@ void SlaveMineSlaveItem::InitData(const Slave& shown, int32_t scoreHere)
     }
 }
 
+void SlaveMineSlaveItem::ClickSlave()
+{
+    chosen(slave);
+}
+
 void SlaveChangePanel::onCreate()
 {
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &SlaveChangePanel::CommonLuaMsg);

@@ -20,7 +20,7 @@ public:
     enum Work { Idle, WorksHere, WorksElsewhere };
 
     void InitData(const Slave& slave, int32_t scoreHere);
-    void ClickSlave() { chosen(slave); }
+    void ClickSlave();
     Callback<Slave> chosen;
 
     Ref<Label> state_lbl, score_lbl, speed_lbl;
