@@ -1,0 +1,270 @@
+#include "engine/base/clock.h"
+#include "messages/Activitywindow.h"
+#include "messages/GMShop.h"
+#include "messages/GameActivity.h"
+#include "messages/GodPowerEquip.h"
+#include "messages/Misc.h"
+#include "messages/SupporResPavilion.h"
+#include "messages/shopsystem.h"
+#include "net/window_reply.h"
+#include "sandbox/economy/support/support_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "tests/kit/playing.h"
+
+namespace ItemType = sandbox::ItemType;
+
+namespace {
+
+// The veteran, who stays in the game for weeks.
+struct Weeks : Playing {
+    static void passDay()
+    {
+        sandbox::HeldClock::turnTo(23, 59, 59);
+        pass(4);
+    }
+    // The last such reply to what is asked.
+    template<class Reply>
+    Ref<Reply> told(int32_t window, int32_t talk, const std::function<void()>& ask)
+    {
+        heard_.clear();
+        ask();
+        frames();
+        Ref<Reply> last;
+        for (const WindowReply& reply : taken<WindowReply>(heard_))
+            if (const Ref<Reply> found = reply.as<Reply>(window, talk))
+                last = found;
+        return last;
+    }
+    int64_t diamonds() const
+    {
+        return session().role->state<sandbox::Belongings>().count(ItemType::diamonds);
+    }
+    // What has come in mails of that title.
+    static std::map<int32_t, int32_t> mailed(const sandbox::Role& role, const Text& title)
+    {
+        std::map<int32_t, int32_t> items;
+        for (const auto& [index, mail] : role.state<sandbox::MailServer::Mailbox>().mails)
+            if (mail.title == title)
+                for (const auto& item : mail.items)
+                    items[item.type] += item.count;
+        return items;
+    }
+
+private:
+    ValueList heard_ = hear(Id::cResCommonLuaMsg);
+};
+
+struct Shopping : Weeks {
+    // How many of these goods he may still buy, by the page that sells them.
+    int32_t inTokenShop(int32_t item, int32_t limit)
+    {
+        const auto shop =
+            told<GMShop::S_C_OpenGmShopPanel>(2032, 1, [] { Global::SendLuaMsg("GMShop", 100); });
+        for (const auto& list : {shop->dailyList, shop->careerList, shop->weekList})
+            for (const Ref<GMShop::SpeicalItem>& record : list)
+                if (record->nItemId == item)
+                    return limit - record->nBuyNum;
+        return -1;
+    }
+    int32_t inPavilion(int32_t goods, int32_t limit)
+    {
+        const auto pavilion = told<SupporResPavilion::S_C_OpenPanel>(
+            1019, 1, [] { Global::SendLuaMsg("SupporResPavilion", 100, nullptr); });
+        for (const Ref<SupporResPavilion::ItemNode>& record : pavilion->tLimitItem)
+            if (record->nId == goods)
+                return limit - record->nBuyTimes;
+        return -1;
+    }
+    int32_t inGodPowerShop(int32_t goods)
+    {
+        const auto request = make<GodPowerEquip::C_S_GodPowerShopPanel>();
+        request->nShopId = 1;
+        const auto shop = told<GodPowerEquip::S_C_GodPowerShopPanel>(
+            1010, 9, [&] { Global::SendLuaMsg("GodPowerEquip", 106, request); });
+        for (const Ref<GodPowerEquip::ShopBuyRecordNode>& record : shop->shopList)
+            if (record->nGoodsId == goods)
+                return record->nRemainBuyCount;
+        return -1;
+    }
+    int32_t inMall(int32_t goods)
+    {
+        const auto request = make<shopsystem::C2S_ReqBuyItem>();
+        request->nshopid = 1;
+        const auto shop =
+            told<shopsystem::shopitem>(101, 0, [&] { Global::SendLuaMsg("shop", 100, request); });
+        for (const Ref<shopsystem::itemInfo>& entry : shop->listInfo)
+            if (entry->itemkey == goods)
+                return entry->countleft;
+        return -1;
+    }
+    int32_t inRush(int32_t goods)
+    {
+        const auto page = told<GameActivity::NotifyPanelInfo>(
+            61, 2, [] { Global::SendLuaMsg("GameActivity", 200, Text("20002")); });
+        EXPECT_NEAR(page->nInfo->nLeftTime, sandbox::eventSecondsLeft(2), 1);
+        return page->goodInfo->goodList[goods - 1]->nLeftCount;
+    }
+
+    template<class Order>
+    static void buy(const Text& system, int32_t number, int32_t Order::* goods,
+                    int32_t Order::* count, int32_t wanted, int32_t times)
+    {
+        const auto order = make<Order>();
+        (*order).*goods = wanted;
+        (*order).*count = times;
+        Global::SendLuaMsg(system, number, order);
+        frames();
+    }
+};
+
+TEST_F(Shopping, WhatIsSoldOutComesAgainWhenItsPageSays)
+{
+    constexpr int32_t tokens = 19035, powerPoints = 19033, forGood = 10000;
+    give(tokens, 100000);
+    give(powerPoints, 100000);
+    give(ItemType::diamonds, 1000000);
+    session().role->state<sandbox::SupportServer::Support>().active = {1, 2, 3};
+
+    const auto ofTokenShop = [](int32_t item, int32_t limit) {
+        buy("GMShop", 200, &GMShop::C_S_BuyItem::nItemId, &GMShop::C_S_BuyItem::nNum, item, limit);
+    };
+    const auto ofPavilion = [](int32_t goods, int32_t limit) {
+        using Order = SupporResPavilion::C_S_BuyItem;
+        buy("SupporResPavilion", 200, &Order::nId, &Order::nNum, goods, limit);
+    };
+    const auto ofGodPowers = [](int32_t goods, int32_t limit) {
+        using Order = GodPowerEquip::C_S_BuyShopGoods;
+        buy("GodPowerEquip", 107, &Order::nGoodsId, &Order::nBuyNum, goods, limit);
+    };
+    const struct {
+        const char* name;
+        int32_t days, limit;
+        std::function<int32_t()> left;
+        std::function<void()> buyAll;
+    } goods[] = {
+        {"tokens, a day", 1, 5, [&] { return inTokenShop(5001, 5); },
+         [&] { ofTokenShop(5001, 5); }},
+        {"tokens, a week", 7, 20, [&] { return inTokenShop(5003, 20); },
+         [&] { ofTokenShop(5003, 20); }},
+        {"tokens, for good", forGood, 2, [&] { return inTokenShop(5004, 2); },
+         [&] { ofTokenShop(5004, 2); }},
+        {"pavilion, a day", 1, 20, [&] { return inPavilion(1, 20); }, [&] { ofPavilion(1, 20); }},
+        {"pavilion, a week", 7, 10, [&] { return inPavilion(4, 10); }, [&] { ofPavilion(4, 10); }},
+        {"god powers, a day", 1, 5, [&] { return inGodPowerShop(103); },
+         [&] { ofGodPowers(103, 5); }},
+        {"god powers, a week", 7, 10, [&] { return inGodPowerShop(102); },
+         [&] { ofGodPowers(102, 10); }},
+        {"mall", 1, 5, [&] { return inMall(104); },
+         [] {
+             const auto order = make<shopsystem::C2S_ReqBuyItem>();
+             order->nshopid = 1;
+             order->nid = 104;
+             order->nbuynum = 5;
+             Global::SendLuaMsg("shop", 101, order);
+             frames();
+         }},
+        {"rush of two days", 2, 2, [&] { return inRush(1); },
+         [] {
+             const auto order = make<GameActivity::C2S_BuyItem>();
+             order->nID = 1;
+             order->nBuyNum = 2;
+             Global::SendLuaMsg("GameActivity", 500, order);
+             frames();
+         }},
+    };
+    for (int32_t day = 0; day < 15; ++day) {
+        for (const auto& good : goods) {
+            const bool isNew = day == 0 || sandbox::dayNumber() % good.days == 0;
+            ASSERT_EQ(good.left(), isNew ? good.limit : 0) << good.name << " on day " << day;
+            if (isNew)
+                good.buyAll();
+            ASSERT_EQ(good.left(), 0) << good.name << " on day " << day;
+        }
+        if (engine::Clock::local().weekDay == 1)
+            EXPECT_EQ(sandbox::dayNumber() % sandbox::eachWeek, 0);
+        passDay();
+    }
+}
+
+TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
+{
+    constexpr int32_t money = 4, investment = 73, levelUp = 4301, flyUpRoad = 4401;
+    give(ItemType::diamonds, 10000);
+    for (const char* fund : {"silver", "gold", "jade"})
+        client->IconTalk("foundation", {}, fund);
+    for (const int32_t grade : {money, investment, levelUp, flyUpRoad})
+        server->tellPayment(session(), grade);
+    frames();
+
+    int64_t paidBack = 0;
+    for (int32_t day = 0; day < 31; ++day) {
+        const int64_t before = diamonds();
+        for (int32_t step = 1; step <= 7; ++step) {
+            const auto press = make<GameActivity::C2S_ButtonClick>();
+            press->nActType = 20132;
+            press->nSubID = step;
+            Global::SendLuaMsg("GameActivity", 300, press);
+        }
+        frames();
+        paidBack += diamonds() - before;
+        passDay();
+    }
+    EXPECT_EQ(paidBack, 2000);
+    const struct {
+        const char* title;
+        std::map<int32_t, int32_t> items;
+    } mails[] = {
+        {"银基金", {{ItemType::diamonds, 900}}},
+        {"金基金", {{ItemType::diamonds, 4900}}},
+        {"玉基金", {{ItemType::diamonds, 11880}}},
+        {"单日累充", {{8012, 1}, {8013, 7}, {7501, 2}, {7502, 4}}},
+        {"连续充值", {{8011, 1}, {4002, 2}}},
+    };
+    for (const auto& [title, items] : mails)
+        EXPECT_EQ(mailed(*session().role, title), items) << title;
+    for (const char* unclaimed : {"直升豪礼", "飞升之路", "昨日充值", "累充返利", "战力冲榜"})
+        EXPECT_FALSE(mailed(*session().role, unclaimed).empty()) << unclaimed;
+}
+
+// He hears of the days that he has missed when he comes.
+TEST_F(Weeks, DaysPassForWhoIsAway)
+{
+    client->IconTalk("foundation", {}, "silver");
+    frames();
+    const sandbox::Role role = *session().role;
+    server->leave(session());
+    for (int32_t day = 0; day < 4; ++day)
+        passDay();
+    sandbox::Session nobody(nullptr);
+    server->enter(nobody, role);
+    EXPECT_EQ(mailed(role, "银基金"), (std::map<int32_t, int32_t>{{ItemType::diamonds, 4 * 90}}));
+}
+
+TEST_F(Weeks, WhoStaysIsToldOfTheNextMealAndOfEventsThatBegin)
+{
+    sandbox::HeldClock::turnTo(7, 59, 30);
+    frames();
+    const auto sparring = [&](const std::function<void()>& wait) {
+        const auto list = told<Activitywindow::Display_panel>(5, 1, wait);
+        for (const auto& event :
+             list ? list->listDisplayInfo : List<Ref<Activitywindow::DisplayInfo>>())
+            if (event->nFbId == 12)
+                return int32_t(event->nDisState);
+        return -1;
+    };
+    enum { Over, NotYet, Open };
+    EXPECT_EQ(sparring([] { pass(40); }), Open);
+    EXPECT_EQ(sparring([] { pass(60); }), -1) << "nothing has changed";
+    sandbox::HeldClock::turnTo(8, 29, 30);
+    EXPECT_EQ(sparring([] { pass(40); }), Over);
+
+    sandbox::HeldClock::turnTo(14, 59, 58);
+    const auto meal = told<Misc::Msg_S_C_Send_Meal>(2009, 10, [] { pass(4); });
+    ASSERT_TRUE(meal);
+    EXPECT_EQ(std::pair(int32_t(meal->index), int32_t(meal->state)), std::pair(2, 1));
+}
+
+}
