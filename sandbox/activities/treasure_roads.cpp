@@ -8,6 +8,7 @@ using namespace sandbox;
 Routine TreasureHuntsRoad::travel()
 {
     co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
     co_await tap("iconsmanager/寻宝");
     co_await see("treasurehuntpanel/one/hunt_btn", "免费");
     co_await picture("equipment");

@@ -26,7 +26,7 @@ constexpr struct {
     {10071, "function_guild", true},
     {10069, "function_friend", true},
     {10070, "function_expert", true},
-    {20006, "function_firework", false, 1},
+    {20006, "function_firework", true, 1},
     {10011, "function_packet", true},
     {10093, "function_special_gift", true},
     {10016, "function_investment", true},

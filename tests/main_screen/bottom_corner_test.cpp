@@ -125,8 +125,11 @@ TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
     EXPECT_TRUE(corner->arrowRedPoint->active());
 
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    MsgDispatch::SendMsg("ZaiXianJiangLi_ICON_Click", {}, true);
+    EXPECT_TRUE(shown("onlinereward/PanelObj"));
     tap("BecomeStrongButton");
     EXPECT_TRUE(shown("becomestrong/灵宠培养"));
+    EXPECT_FALSE(shown("onlinereward/PanelObj")) << "it hangs in the menu's place";
     tap("becomestrong/Face");
     frames();
     EXPECT_EQ(opened->made.size(), 1);

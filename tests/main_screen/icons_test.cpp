@@ -68,9 +68,9 @@ TEST_F(FirstIcons, ComeWithTheLevelAndCloseUpInTheTablesOrder)
 
     reachLevel(30);
     pass(1.5);
-    EXPECT_THAT(namesIn(icons->UpGrid), ElementsAre("0001_1227", "0002_1031", "0003_9999",
-                                                    "0004_10003", "0005_1059", "0007_9998"));
-    EXPECT_EQ(icons->btnRank->node()->localPosition(), Vec3(4 * icons->UpGrid->cellWidth, 0));
+    EXPECT_THAT(namesIn(icons->UpGrid),
+                ElementsAre("0001_1227", "0002_1031", "0003_9999", "0004_10003", "0005_9998"));
+    EXPECT_EQ(icons->btnMerge1->node()->localPosition(), Vec3(4 * icons->UpGrid->cellWidth, 0));
     EXPECT_FALSE(icons->btnBoss->suo_go->active());
 }
 
@@ -81,12 +81,12 @@ TEST_F(FirstIcons, ThatOpenWhileTheOthersAreFoldedAwayJoinThem)
     EXPECT_EQ(heightOf(icons->btnFuLi), 720);
     reachLevel(30);
     pass(1.5);
-    EXPECT_EQ(heightOf(icons->btnRank), 720);
+    EXPECT_EQ(heightOf(icons->btnMeiri), 720);
     EXPECT_EQ(heightOf(icons->btnFuLi), 720);
 
     tap("Fold");
     pass(1);
-    EXPECT_EQ(heightOf(icons->btnRank), 0);
+    EXPECT_EQ(heightOf(icons->btnMeiri), 0);
     EXPECT_EQ(heightOf(icons->btnFuLi), 0);
 }
 

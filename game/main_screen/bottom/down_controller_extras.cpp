@@ -106,8 +106,10 @@ void DownControllerLogic::LogicOnBecomeStrong()
     }
     const Ref<Node> list = becomeStrongPanel->node();
     list->setActive(!list->active());
-    if (list->active())
-        becomeStrongPanel->InitData(strongDic);
+    if (!list->active())
+        return;
+    MsgDispatch::SendMsg("ZaiXianJiangLi_Close_Click", {}, true);  // its card hangs in that place
+    becomeStrongPanel->InitData(strongDic);
 }
 
 Map<int32_t, Text> DownControllerLogic::GetBecomeStrongItemData()

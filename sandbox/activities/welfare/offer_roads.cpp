@@ -37,6 +37,7 @@ Routine OffersRoad::travel()
     co_await rush();
     co_await buySuit();
     co_await takeRedPackets();
+    co_await tap("iconsmanager/特惠");
     co_await tap("iconsmanager/专属福利");
     co_await picture("exclusive");
     co_await tap("zhuanshufulipanel/close_btn");

@@ -101,6 +101,7 @@ Routine ActivityWindowRoad::exchange()
     co_await picture("exchanged");
     co_await tap("huodongpanel/close_btn");
 
+    co_await tap("iconsmanager/活动");
     co_await tap("iconsmanager/节日庆典");
     co_await see("otherInfoLabel", "与君同庆");
     co_await picture("poster");

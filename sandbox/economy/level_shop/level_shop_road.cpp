@@ -8,6 +8,7 @@ Routine PremiumLevelShopRoad::travel()
 {
     constexpr int32_t advanceStone = 5001, qualityStone = 5002;
     co_await enterWithEmptyBag();
+    co_await tap("iconsmanager/特惠");
     co_await tap("iconsmanager/至尊商店");
     co_await see("newgmshoppanel/gmLevel_lbl", "3");
     co_await see("newgmshoppanel/进阶石");

@@ -25,7 +25,8 @@ Routine MallRoad::travel()
     co_await picture("points");
     co_await tap("closeBtnSprite");
 
-    co_await tap("兑换");
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/兑换");
     co_await refreshGoods();
     co_await buy("声望兑换", 601);
     co_await buy("功勋兑换", 702);

@@ -66,6 +66,7 @@ Routine TimedOffersRoad::travel()
     co_await expectHeld(starStone, 10);
     co_await tap("bbflpanel/close_btn");
 
+    co_await tap("iconsmanager/特惠");
     co_await tap("iconsmanager/超级时装");
     co_await see("chaojishizhuangpanel/time_lbl", "01:5");
     co_await picture("suit");

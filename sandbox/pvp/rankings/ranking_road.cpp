@@ -13,7 +13,8 @@ static bool hasRow(int32_t place)
 Routine RankingsRoad::travel()
 {
     co_await enterAsVeteran();
-    co_await tap("排行");
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/排行");
     co_await see("label_myRank_lbl", "第1名");
     co_await picture("levels");
     co_await tap("btn_look1_spr");
