@@ -22,7 +22,7 @@ def turtle(skin=0x88C890, shell=(0x2A6A70, 0x3C9490, 0x78D0B8)):
 def bird(feathers, wing, crest):
     """Hops about, and strikes with its beak."""
     figure = Figure(paired_bones({"root": (None, (0, 0, 0)), "body": ("root", (0, 14, 0)), "head": ("body", (0, 34, 6)), "wingR": ("body", (15, 30, 0)),
-                                  "footR": ("root", (6, 10, 0)), "tail": ("body", (0, 24, -14)), "headBone": ("body", (0, 76, 0))}))
+                                  "footR": ("root", (6, 10, 0)), "tail": ("body", (0, 24, -14)), "headBone": ("body", (0, 76, 0)), "petPolt1": ("root", (0, 24, 0))}))
     plume, tuft = leaf([(0, 0), (5, 14), (0, 30), (-5, 14)], 3, wing, crest), leaf([(-2.6, 0), (2.6, 0), (0, 17)], 3, crest, GOLD)
     figure.add("body", ball((17, 18, 19), feathers, blend(feathers, WHITE, .25), 10).at(0, 25) + ball((12, 12, 9), IVORY, sides=8).at(0, 21, 12))
     figure.add("head", join([ball((15, 14, 14), feathers, blend(feathers, WHITE, .2), 10).at(0, 46, 8), eyes(7.5, 48, 18.5, 3.2),
@@ -45,10 +45,17 @@ ANTLERS = (tube([(5, 142, 68, 2.6, GOLD), (12, 158, 62, 2.2), (10, 172, 54, 1.6)
 HORN = tube([(0, 141, 78, 3.4, GOLD), (0, 160, 88, 2), (0, 176, 94, .3, WHITE)], 5)
 
 
+def saddle(height, girth, back, seat, tack):
+    """A cloth with a golden border that hangs over the back, from z = `back` to `seat`."""
+    def cloth(color, length, thick):
+        around = [(girth * sin(a), girth * 1.05 * cos(a), 0, thick, color) for a in (pi * i / 14 for i in range(-9, 10))]
+        return tube(around, 8).scaled(1, 1, length / 2 / thick)
+    return join([cloth(GOLD, seat - back, 2.2), cloth(tack, seat - back - 9, 3)]).at(0, height, (back + seat) / 2)
+
+
 def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0, hooves=None):
     """With a longer back it carries two."""
     reach = 58 + longer
-    front = reach * .75 - 43.5
     figure = four_legged(74, reach, 25, coat, shade(coat, .9), hooves or blend(coat, 0x6A4A2C, .4), 7.5)
     for name, z in (("mountPoint", 0), ("mountPoint1", 10 + longer * .4), ("mountPoint2", -28 + longer * .1)):
         figure.bones[name] = ("body", (0, 58, z))
@@ -60,11 +67,9 @@ def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0, hooves=N
     figure.add("head", join([
         tube([(0, 76, 38, 20, coat), (0, 104, 54, 14), (0, 126, 64, 12)], 8), ball((14, 15, 17), coat).at(0, 128, 69), ear.paired(), locks,
         tube(muzzle, 8), tube([(0, 141, 68, 5, mane), (0, 139, 81, 3.6), (0, 131, 87, .3)], 4), eyes(11.5, 131, 77, 3),
-        tube([(10, 115, 91, 1, tack), (14, 106, 70, 1), (17, 98, 52, 1), (14, 103, 30, 1)], 3).paired()] + ([crown] if crown else [])).at(z=front))
+        tube([(10, 115, 91, 1, tack), (14, 106, 70, 1), (17, 98, 52, 1), (14, 103, 30, 1)], 3).paired()] + ([crown] if crown else [])).at(z=longer))
     back, seat = -24 - longer * .5, 20 + longer * .7
-    saddle = tube([(0, 76, back, 25.6, GOLD), (0, 76, back + 4, 26.4), (0, 76, back + 4.5, 26.5, tack), (0, 76, seat - 4.5, 27), (0, 76, seat - 4, 27, GOLD),
-                   (0, 76, seat, 26)], 10)
-    figure.add("body", saddle + join(ball((13, 7, 4), GOLD, sides=6).at(0, 104, z) for z in ((seat - 3, -8) if longer else (seat - 3,))))
+    figure.add("body", saddle(74, 25.4, back, seat, tack) + join(ball((13, 7, 4), GOLD, sides=6).at(0, 104, z) for z in ((seat - 3, -8) if longer else (seat - 3,))))
     figure.add("tail", tube([(0, 84, -52, 4, mane), (0, 88, -68, 9), (0, 62, -80, 10), (0, 32, -80, .4, GOLD)]).at(z=-longer * .9))
     return figure.resized(1.15)
 
@@ -73,8 +78,7 @@ def snow_lion():
     figure = lion(0xE8F0FF, 0xFFFFFF, (0x3C50A0, 0x90B0F0))
     for name, z in (("mountPoint", 0), ("mountPoint1", 8), ("mountPoint2", -20)):
         figure.bones[name] = ("body", (0, 30, z))
-    figure.add("body", tube([(0, 44, -20, 25.6, GOLD), (0, 44, -16, 26.4), (0, 44, -15.5, 26.5, RED), (0, 44, 9, 27), (0, 44, 9.5, 27, GOLD), (0, 44, 14,
-        26)], 10))
+    figure.add("body", saddle(44, 25.4, -20, 14, RED))
     return figure.resized(1.4)
 
 

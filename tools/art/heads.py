@@ -27,10 +27,12 @@ def fox(fur, pale):
 
 
 def turtle(skin, shell):
-    return (path("M4 44Q4 12 32 12Q60 12 60 44Q46 52 32 52Q18 52 4 44Z", shell) + path("M32 13L20 24L26 38M32 13L44 24L38 38M20 24L8 28M44 24L56 28", None,
-                                                                                       GOLD[0], 2) +
-            path("M14 40A18 17 0 1 1 50 40A18 17 0 1 1 14 40Z", skin) + _eye(24, 39, 3.4) + path("M28 48Q32 51 36 48", None, INK, 1.6) +
-            _both(path("M17 45A3 2 0 1 0 23 45A3 2 0 1 0 17 45Z", "FF9888", None, 0, opacity=.5)))
+    """Looks out from under its shell, between its forefeet."""
+    return (_both(path("M16 46Q2 46 3 57Q5 62 13 61Q21 58 22 50Z", skin) + path("M5 60V57M9 61V58", None, INK, 1.2)) +
+            path("M2 44Q2 5 32 5Q62 5 62 44Q48 51 32 51Q16 51 2 44Z", shell) + path("M3 42Q16 47 32 47Q48 47 61 42", None, GOLD[0], 3) +
+            path("M32 9L21 16L23 29H41L43 16ZM21 16L10 19M43 16L54 19M23 29L13 40M41 29L51 40", None, GOLD[0], 2) +
+            path("M19 42Q19 29 32 29Q45 29 45 42Q45 50 39 56Q32 61 25 56Q19 50 19 42Z", skin) + _eye(24, 40, 3) +
+            path("M24 51Q28 54 32 50.500Q36 54 40 51", None, INK, 1.8) + _both(circle(30, 46, .9, INK, None, 0)))
 
 
 def bird(feathers, crest):

@@ -184,10 +184,9 @@ def wedding():
     land.plant(scenery.altar(), 24, 10.5, 3.2, 4, 0xE85880, yaw=0)
     land.put(scenery.gate(), 24, 48)
     land.obstacles |= {(x, 48) for x in (21, 27)}
-    for y in range(16, 46, 6):
-        if y != 28:
-            for x in (21.5, 26.5):
-                land.plant(scenery.lamp_post(), x, y + .5, shadow=1, yaw=0)
+    for y, aside in ((10, 4.4), (22.5, 2.5), (34.5, 2.5), (40.5, 2.5)):  # none where the couple bows
+        for x in (24 - aside, 24 + aside):
+            land.plant(scenery.lamp_post(), x, y, shadow=1, yaw=0)
     for x, y in ((13, 20), (35, 20), (13, 35)):
         _pave(land, x, y, 2.4, 0xE8DCC8, 0xD8B868)
     for x, y in ((11.5, 14.5), (36.5, 14.5), (10.5, 28.5), (37.5, 25.5)):

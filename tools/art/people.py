@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 from figure import Figure, paired_bones
 from people_motion import STAFF, STAND, SWORD, WITH_POLE, fighter_clips, folk_clips
-from shapes import ball, face, join, lathe, leaf, tube
+from shapes import ball, face, join, lathe, leaf, strip, tube
 from space import blend, ease, shade
 
 GOLD, SKIN, WHITE, BLACK = 0xF0C060, 0xFFDDBE, 0xFFF8EC, 0x2A2238
@@ -159,9 +159,11 @@ def cape(figure, look):
 
 
 def ribbon(figure, look):
-    pale = blend(look.robe, WHITE, .65)
-    figure.add("cape", tube([(0, 112, -34, 2.2, pale), (22, 108, -28, 2.6), (35, 88, -16, 2.6), (31, 62, -12, 2.2),
-                             (39, 42, -18, 2.4), (50, 30, -24, .3)], 4).paired())
+    """A broad soft band that lies around the shoulders and falls beside the arms."""
+    pale, tip = blend(look.robe, WHITE, .65), blend(look.robe, WHITE, .35)
+    figure.add("cape", strip([((0, 88, -19), (0, 7, 0), pale), ((14, 87, -18), (0, 7, 1), pale), ((25, 80, -13), (3, 6, 2), pale),
+                              ((31, 66, -10), (3, 2, 6), pale), ((32, 50, -12), (1, 0, 7), pale), ((35, 32, -16), (2, 0, 8), pale),
+                              ((41, 17, -21), (3, 2, 8), tip)]).paired())
 
 
 def quiver(figure, look):

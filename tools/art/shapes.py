@@ -114,6 +114,19 @@ def tube(path, sides=6):
     return _skin_over(rings + [[(row[:3], along, color)] * sides])
 
 
+def strip(path):
+    """A band of cloth, seen from both sides: rows of (middle, way from there to its edge, colour)."""
+    def side(facing):
+        corners = []
+        for index, (middle, half, color) in enumerate(path):
+            along = sub(path[min(index + 1, len(path) - 1)][0], path[max(index - 1, 0)][0])
+            normal = times(unit(cross(along, half)), facing)
+            corners += [(add(add(middle, times(half, end)), times(normal, .3)), normal, rgb(color)) for end in (-1, 0, 1)]
+        firsts = [row * 3 + place for row in range(len(path) - 1) for place in (0, 1)]
+        return Shape(corners, [t for a in firsts for t in ((a, a + 1, a + 3), (a + 1, a + 4, a + 3))])
+    return side(1) + side(-1)
+
+
 def face(points, normal, color):
     """A flat piece, seen from the side of its normal; all of it is in sight of its first point."""
     return Shape([(point, normal, rgb(color)) for point in points],

@@ -124,16 +124,27 @@ bool letsThrough() {
 
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
 
+// How much of the light is taken, by what is nearer to it: not by a roof above. The places around
+// soften the edge.
+float shadow() {
+    float softness = 5.0 * length(toShadows[0].xyz);  // units
+    const vec2 around[8] = vec2[](vec2(0.92, 0.38), vec2(0.38, -0.92), vec2(-0.92, -0.38), vec2(-0.38, 0.92),
+                                  vec2(0.15, 0.48), vec2(0.48, -0.15), vec2(-0.15, -0.48), vec2(-0.48, 0.15));
+    float sum = 0.0;
+    for (int i = 0; i < 8; ++i) {
+        vec2 taken = texture(shadows, shadowAt.xy + around[i] * softness).rg;
+        sum += taken.g >= shadowAt.z * taken.r ? taken.r : 0.0;
+    }
+    return sum / 8.0;
+}
+
 void main() {
     if (THINNED && letsThrough()) discard;
     vec4 color = tint;
     if (TEXTURED) color *= texture(picture, at).bgra;
     if (CUTOUT && color.a < 0.5 * baseColor.a) discard;
     if (LIGHTMAPPED) color.rgb *= texture(lightmap, lightAt).bgr;
-    if (SHADOWED) {  // how much of the light is taken, and how near to it: not from a roof above
-        vec2 taken = texture(shadows, shadowAt.xy).rg;
-        color.rgb = mix(color.rgb, shadowColor.rgb, taken.g >= shadowAt.z * taken.r ? taken.r * shadowColor.a : 0.0);
-    }
+    if (SHADOWED) color.rgb = mix(color.rgb, shadowColor.rgb, shadow() * shadowColor.a);
     color.rgb += glowAndFog.rgb;
     if (WATER) {
         vec2 bent = ground + 34.0 * waves(ground.yx / vec2(230, 170) + time * vec2(0.11, 0.08));

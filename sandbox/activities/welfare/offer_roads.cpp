@@ -11,7 +11,7 @@ Routine TokenLadderRoad::travel()
 {
     co_await enterAsVeteran();
     co_await tap("tokenFuLi_btn");
-    co_await see("tokenfulipanel/name_lbl", "长空之翼");
+    co_await see("tokenfulipanel/name_lbl", "赤焰之翼");
     co_await picture("ladder");
     co_await tap("3/btnBg_spr");
     co_await see("3/btnName_lbl", "特权领取");

@@ -22,7 +22,8 @@ namespace Suit {
 enum State { ToBuy, ToClaim, Claimed };
 enum Part { Goods = 1, Box };
 constexpr int32_t grade = 72, suit = 201, days = 3;
-constexpr const char *goods = "12302;1|12102;1|8013;5|19009;980", *box = "8011;1|19009;20";
+constexpr const char *goods = "12105;1|12302;1|12002;1|12203;1|12402;1|19009;980",
+                     *box = "8011;1|19009;20";
 
 struct Own {
     int32_t goods = ToBuy, box = ToClaim;
