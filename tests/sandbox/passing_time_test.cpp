@@ -1,9 +1,13 @@
 #include "config/json_db.h"
+#include "messages/copy_checkpoint.h"
 #include "messages/fashion.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/held_clock.h"
+#include "sandbox/world/map_server.h"
 #include "social/barrage/barrage_logic.h"
 #include "tables/fashionsystemDB.h"
 #include "tests/kit/playing.h"
@@ -17,6 +21,13 @@ struct PassingTime : Playing {
     {
         sandbox::HeldClock::step(seconds);
         frames();
+    }
+    ptrdiff_t monsters() const
+    {
+        return std::ranges::count_if(
+            part<sandbox::MapServer>().landOf(session()).things, [](const auto& entry) {
+                return entry.second.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER;
+            });
     }
 };
 
@@ -56,6 +67,18 @@ TEST_F(PassingTime, EndsThePauseBetweenBarrages)
     barrages->C_S_SendDanMu("good morning", 1);
     frames();
     EXPECT_EQ(flown.size(), 2);
+}
+
+TEST_F(PassingTime, TakesNothingFromWhatBeginsAfterwards)
+{
+    const auto wish = make<copy_checkpoint::C_S_Challenge>();
+    wish->copyId = 1001;
+    Global::SendLuaMsg("copy_checkpoint", 101, wish);
+    sleep(10);
+    ASSERT_TRUE(part<sandbox::TrialServer>().isFighting(session()));
+    EXPECT_EQ(monsters(), 0) << "they come after three seconds";
+    pass(3);
+    EXPECT_GT(monsters(), 0);
 }
 
 }
