@@ -125,11 +125,12 @@ void GameServer::spoil(int32_t requestId, Trouble trouble, int times)
     spoiled_.push_back({requestId, trouble, times});
 }
 
+// Time passes first: it takes nothing from what a request begins that waited meanwhile.
 void GameServer::onFrame()
 {
-    serve();
     if (!isSilent && !players().empty())
         tellParts([](ServerPart& part) { part.onTick(Clock::sinceLastFrame()); });
+    serve();
 }
 
 void GameServer::serve()

@@ -209,7 +209,8 @@ void WeddingPartyServer::onTick(double seconds)
 {
     if (!party_)
         return;
-    if ((party_->secondsLeft -= seconds) <= 0)
+    party_->secondsLeft -= seconds;
+    while (party_ && party_->secondsLeft <= 0)
         goOn();
     if (!party_)
         return;
@@ -228,7 +229,8 @@ void WeddingPartyServer::onTick(double seconds)
 void WeddingPartyServer::goOn()
 {
     party_->stage = Stage(party_->stage + 1);
-    party_->secondsLeft = lengthOf(party_->stage);
+    const double late = std::min(party_->secondsLeft, 0.0);
+    party_->secondsLeft = lengthOf(party_->stage) + late;
     if (party_->stage == Over)
         return end();
     if (party_->stage == Banquet) {

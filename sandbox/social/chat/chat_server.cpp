@@ -173,7 +173,7 @@ void ChatServer::openBarrage(Session& session)
 {
     const auto wait = make<DanMu::S_C_OpenTextArea>();
     wait->nCoolTime =
-        int32_t(std::max(session.role->state<Talker>().nextBarrage - Clock::gameTime(), 0.0));
+        int32_t(std::max(session.role->state<Talker>().nextBarrage - Clock::realTime(), 0.0));
     session.replyToWindow(105, 4, wait);
 }
 
@@ -185,12 +185,12 @@ void ChatServer::sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barra
     const auto result = make<DanMu::S_C_SendDanMu>();
     result->bSuccess = barrage.nDanMuType == coloured
                            ? take(session, rules._color_need._key, rules._color_need._value)
-                           : barrage.nDanMuType == plain && Clock::gameTime() >= next;
+                           : barrage.nDanMuType == plain && Clock::realTime() >= next;
     session.replyToWindow(105, 2, result);
     if (!result->bSuccess)
         return;
     if (barrage.nDanMuType != coloured)
-        next = Clock::gameTime() + rules._normal_gap;
+        next = Clock::realTime() + rules._normal_gap;
     for (Session* reader : server().players())
         reader->reply(Id::cNotifyAlert, barrageLevel, barrage.nDanMuType, barrage.strLable);
     part<WeddingPartyServer>().hearBarrage(session, barrage.nDanMuType == coloured);

@@ -12,7 +12,7 @@ namespace sandbox {
 class ChatServer : public ServerPart {
 public:
     struct Talker {
-        double nextBarrage = 0;  // in game time
+        double nextBarrage = 0;  // in real time
     };
 
     void onOpen() override;
