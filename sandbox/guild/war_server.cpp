@@ -9,6 +9,7 @@
 #include "messages/GuildWar.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
@@ -304,6 +305,8 @@ void GuildWarServer::end()
     const Text winner = best == war_->scores.end() ? holder_ : best->first;
     const bool hasChanged = winner != holder_;
     for (Session* fighter : fighters()) {
+        part<HealthServer>().revive(*fighter, HealthServer::AtRevivalPoint);
+        CampServer::decide(*fighter->role);
         const Guild* guild = part<GuildServer>().guildOf(fighter->role->id);
         const auto award =
             JsonDB::Get_guild_war_awardDB(guild && guild->name == winner ? OfWinners : OfOthers);

@@ -6,9 +6,12 @@
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GuildWar.h"
+#include "sandbox/combat/fight_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/war_server.h"
+#include "sandbox/tour/finger.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -189,6 +192,22 @@ TEST_F(GuildWars, WhoSetsOutFromAfarComesToItEachTime)
         pass(5);
         EXPECT_EQ(maps.landOf(session()).map, "ghz") << time;
     }
+}
+
+TEST_F(GuildWars, WhoHasFallenIsRaisedToReadTheResult)
+{
+    auto& war = part<sandbox::GuildWarServer>();
+    found();
+    war.enter(session());
+    ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20));
+    sandbox::Thing wolf = sandbox::monsterAt(2001, 0, 0);
+    part<sandbox::FightServer>().wound(part<sandbox::MapServer>().landOf(session()),
+                                       sandbox::Fighter(session()), sandbox::Fighter(wolf),
+                                       1'000'000);
+    ASSERT_TRUE(until([] { return bool(shown("fuhuopanel")); }));
+    war.onTick(200);  // the whole war
+    EXPECT_TRUE(until([] { return bool(sandbox::Finger::reachable("activityrewardpanel")); }));
+    EXPECT_FALSE(shown("fuhuopanel"));
 }
 
 TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)
