@@ -3,6 +3,8 @@
 #include "engine/base/clock.h"
 #include "messages/Misc.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/actors/strength.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -26,10 +28,10 @@ void CharacterServer::onEnter(Session& session)
 {
     constexpr int32_t hair = 0, glow = 0, equipEffect = 0, diamondsBought = 0, loadTime = 0;
     const Role& role = *session.role;
+    Strength::follow(role);
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
-    const int64_t health = Character::fullHealth(role.level),
-                  mana = Character::fullMana(role.level);
+    const int64_t health = Strength::fullHealth(role), mana = Character::fullMana(role.level);
     session.reply(Id::cNotifyCharacterLoad, role.id, role.name, role.object(), role.x, role.y,
                   role.dir, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), hair,
                   body.experience, role.level, health - body.wounds, health, mana, mana, role.job,
@@ -66,29 +68,32 @@ void CharacterServer::setLevel(Session& session, int32_t level)
 void CharacterServer::tellAttributes(Session& session)
 {
     constexpr int32_t accuracy = 100, attackSpeed = 1000, luck = 0, fullAnger = 100, zhenqi = 0;
-    const int32_t level = session.role->level;
-    const Character& body = session.role->state<Character>();
+    const Role& role = *session.role;
+    const int64_t before = Strength::fullHealth(role);
+    Strength::follow(role);
+    const Character& body = role.state<Character>();
+    const int64_t health = Strength::fullHealth(role);
+    const auto attack = int32_t(Strength::attack(role)), defence = int32_t(Strength::defence(role));
     InterMsg::ByteArray values;
     const auto leaveOut = [&](int numbers) { values.writeBytes(Bytes(size_t(4 * numbers))); };
 
-    values.write(int16_t(Id::cNotifyAttributeChange), Character::fullHealth(level),
-                 Character::fullMana(level));
+    values.write(int16_t(Id::cNotifyAttributeChange), health, Character::fullMana(role.level));
     leaveOut(6);  // burdens and loads
-    values.write(Character::fullHealth(level), Character::attack(level), Character::defence(level),
-                 Character::defence(level), accuracy);
+    values.write(health, attack, defence, defence, accuracy);
     leaveOut(11);  // dodging, critical hits and other rates
     values.write(body.walkSpeed, attackSpeed, luck, body.vipLevel, body.vipLevel, fullAnger, zhenqi,
-                 fightPower(*session.role));
+                 fightPower(role));
     leaveOut(12);  // what counts against bosses and players
     session.sendMessages(finish(values));
+    if (health != before)
+        part<HealthServer>().tell(session);
 }
 
 int64_t CharacterServer::fightPower(const Role& role)
 {
-    const int64_t body = Character::fullHealth(role.level) / 2 +
-                         10 * (Character::attack(role.level) + Character::defence(role.level));
-    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power() +
-           role.state<Growth>().power() + role.state<FeaturePowers>().sum();
+    return Strength::powerOfBody(role.level) + role.state<Belongings>().wornPower() +
+           role.state<Gems>().power() + role.state<Growth>().power() +
+           role.state<FeaturePowers>().sum();
 }
 
 void CharacterServer::tellExperience(Session& session, int64_t gain)

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "tables/mondefDB.h"
 
 namespace sandbox {
@@ -14,9 +15,9 @@ Fighter::Fighter(Session& player)
       name(player.role->name),
       x(player.role->x),
       y(player.role->y),
-      health(Character::fullHealth(player.role->level) - player.role->state<Character>().wounds),
-      attack(Character::attack(player.role->level)),
-      defence(Character::defence(player.role->level))
+      health(Strength::fullHealth(*player.role) - player.role->state<Character>().wounds),
+      attack(Strength::attack(*player.role)),
+      defence(Strength::defence(*player.role))
 {
 }
 

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
@@ -25,7 +26,7 @@ void HealthServer::onLevelChange(Session& session)
     session.reply(Id::cNotifyPlayEffect, id, InterMsg::InterSkill::SKILL_TYPE_LevelUp, none, none,
                   none, id, none);
     if (isDead(*session.role))
-        session.role->state<Character>().wounds = Character::fullHealth(session.role->level);
+        session.role->state<Character>().wounds = Strength::fullHealth(*session.role);
     else
         restore(session);
 }
@@ -50,8 +51,7 @@ void HealthServer::onTick(double seconds)
         if ((vigour.sinceRest += seconds) < pause)
             continue;
         vigour.sinceRest = 0;
-        heal(*player,
-             vigour.sinceHurt < calmAfter ? 0 : Character::fullHealth(role.level) * percent / 100,
+        heal(*player, vigour.sinceHurt < calmAfter ? 0 : Strength::fullHealth(role) * percent / 100,
              Character::fullMana(role.level) * percent / 100);
     }
 }
@@ -65,7 +65,7 @@ void HealthServer::hurt(Session& session, int64_t damage, const Text& attacker)
 {
     constexpr int32_t killerWindow = 2000, none = 0;
     Character& body = session.role->state<Character>();
-    const int64_t full = Character::fullHealth(session.role->level);
+    const int64_t full = Strength::fullHealth(*session.role);
     body.wounds = std::min(body.wounds + damage, full);
     session.role->state<Vigour>().sinceHurt = 0;
     if (body.wounds < full)
@@ -138,7 +138,7 @@ void HealthServer::tell(Session& session)
 {
     constexpr int32_t flag = 0;
     const Role& role = *session.role;
-    const int64_t health = Character::fullHealth(role.level) - role.state<Character>().wounds;
+    const int64_t health = Strength::fullHealth(role) - role.state<Character>().wounds;
     const int64_t mana = Character::fullMana(role.level) - role.state<Vigour>().spentMana;
     part<FightServer>().tellAround(
         role.object(), message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));

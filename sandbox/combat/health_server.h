@@ -22,6 +22,7 @@ public:
     bool hasMana(Session& session, int32_t thousandths) const;
     void spendMana(Session& session, int32_t thousandths);
     void revive(Session& session, int32_t kind);
+    void tell(Session& session);  // to all who see him
 
 private:
     struct Vigour {
@@ -31,7 +32,6 @@ private:
     };
 
     void drink(Session& session, int32_t position, int32_t type);
-    void tell(Session& session);
     void restore(Session& session);
 };
 

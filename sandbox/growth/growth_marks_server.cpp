@@ -6,14 +6,22 @@
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
 #include "sandbox/equipment/forge_marks.h"
+#include "sandbox/growth/alchemy/alchemy_server.h"
+#include "sandbox/growth/amulets/amulet_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/growth/awakening/awake_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/gods/gods_server.h"
+#include "sandbox/growth/immortals/immortal_server.h"
+#include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
+#include "sandbox/growth/star_veins/star_vein_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
+#include "tables/system_openDB.h"
 
 namespace sandbox {
 
@@ -21,6 +29,13 @@ namespace {
 
 struct ToldMarks {
     std::map<int32_t, int32_t> counts;
+};
+
+constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
+    {1046, AlchemyServer::hasWork},    {1137, AwakeServer::hasWork},
+    {1168, AmuletServer::hasWork},     {1240, StarVeinServer::hasWork},
+    {1344, DragonGodServer::hasWork},  {103401, InnateSkillServer::hasWork},
+    {103402, ImmortalServer::hasWork},
 };
 
 }
@@ -64,6 +79,9 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
     marks.merge(GodsServer::marksOf(role));
     marks.merge(forgeMarks(role));
     marks[1176] = CultivationServer::canRise(role);
+    for (const auto& [function, hasWork] : pagesWithWork)
+        marks[function] =
+            role.level >= JsonDB::Get_system_openDB(function)->_t_level_active && hasWork(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))

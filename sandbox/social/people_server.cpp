@@ -4,6 +4,7 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -164,7 +165,7 @@ void PeopleServer::describe(Session& session, int64_t id)
     const Membership& guild = role->state<Membership>();
     details.write(guild.guild, guild.title, Text(), role->gender);  // the text: his country
     skip(int32_t(), 4);                                             // gold, rebirths, tiers
-    details.write(role->job, int32_t(), Character::fullHealth(role->level),
+    details.write(role->job, int32_t(), Strength::fullHealth(*role),
                   Character::fullMana(role->level));
     skip(int64_t(), 2);  // experience
     details.write(int64_t(role->level));

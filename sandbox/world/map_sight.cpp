@@ -3,6 +3,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/actors/sitting/meditation_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
@@ -31,7 +32,7 @@ Bytes introduction(const Role& role)
     constexpr int32_t nameHeight = 100;
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
-    const int64_t full = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
+    const int64_t full = Strength::fullHealth(role), mana = Character::fullMana(role.level);
     return message(Id::cNotifyMapMeet, role.object(), InterGhost::GHOST_TYPE_PLAYER, role.name,
                    looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), unused, unused, role.x,
                    role.y, role.dir, full - body.wounds, full, unused, unused, unused, nameHeight) +

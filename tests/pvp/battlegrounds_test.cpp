@@ -11,6 +11,7 @@
 #include "pvp/immortal_war/immortal_war_left_panel_data.h"
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
@@ -253,7 +254,7 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     EXPECT_GE(kills, killsToWin);
     EXPECT_EQ(fallen, kills);
 
-    const int64_t health = sandbox::Character::fullHealth(session().role->level);
+    const int64_t health = sandbox::Strength::fullHealth(*session().role);
     part<sandbox::HealthServer>().hurt(session(), health - 1, {});
     pass(6);
     EXPECT_FALSE(sandbox::HealthServer::isDead(*session().role));

@@ -44,6 +44,14 @@ Logic::Elixir describe(const Role& role, int32_t id)
     return elixir;
 }
 
+void enterAlchemyPower(const Role& role)
+{
+    int64_t power = 0;
+    for (const int32_t id : JsonDB::alchemy_base_infoDBDict.keys())
+        power += Logic::powerOf(describe(role, id));
+    role.state<FeaturePowers>().byFeature["alchemy"] = power;
+}
+
 }
 
 void AlchemyServer::onOpen()
@@ -57,6 +65,22 @@ void AlchemyServer::makeVeteran(Role& role)
     constexpr int32_t firstSoul = 8911;
     role.state<Elixirs>().brews[1] = {
         .souls = {{firstSoul, 20}, {firstSoul + 1, 8}}, .level = 1, .pillsInAll = 2};
+    enterAlchemyPower(role);
+}
+
+bool AlchemyServer::hasWork(const Role& role)
+{
+    const auto isHeld = [&](int32_t type) { return role.state<Belongings>().count(type) > 0; };
+    const auto takesSoul = [&](const auto& soul) {
+        return soul->nValue < JsonDB::Get_alchemy_attrDB(soul->nKey)->_alchemy_max &&
+               isHeld(soul->nKey);
+    };
+    return std::ranges::any_of(JsonDB::alchemy_base_infoDBDict.keys().view(), [&](int32_t id) {
+        const Logic::Elixir elixir = describe(role, id);
+        return isOpen(role, id) &&
+               (std::ranges::any_of(elixir->YaoHunInfo.view(), takesSoul) ||
+                (!Logic::isExtracted(elixir) && isHeld(elixir->NeiDanInfo[0]->nKey)));
+    });
 }
 
 void AlchemyServer::onLevelChange(Session& session)
@@ -143,10 +167,7 @@ void AlchemyServer::extract(Session& session, int32_t id)
 
 void AlchemyServer::tellPower(Session& session)
 {
-    int64_t power = 0;
-    for (const int32_t id : JsonDB::alchemy_base_infoDBDict.keys())
-        power += Logic::powerOf(describe(*session.role, id));
-    session.role->state<FeaturePowers>().byFeature["alchemy"] = power;
+    enterAlchemyPower(*session.role);
     part<CharacterServer>().tellAttributes(session);
 }
 

@@ -23,6 +23,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onLevelChange(Session& session) override;
+    static bool hasWork(const Role& role);  // that is worth a red point
 
 private:
     void list(Session& session);

@@ -12,6 +12,15 @@ namespace sandbox {
 
 static constexpr int32_t amuletWindow = 93, achievementPoints = 19021;
 
+static void enterAmuletPower(const Role& role)
+{
+    const Map<int32_t, int64_t> gains;
+    if (const auto level = JsonDB::achieve_amuletDBDict.get(role.state<Amulet>().level))
+        for (const DBVector2& gain : level->_attribute)
+            gains[gain._key] += gain._value;
+    role.state<FeaturePowers>().byFeature["amulet"] = Global::ComputeFightByAttri(gains);
+}
+
 void AmuletServer::onOpen()
 {
     answer("achieveAmulet", 100, &AmuletServer::show, Request::Form::Blank);
@@ -22,11 +31,18 @@ void AmuletServer::onOpen()
 void AmuletServer::makeVeteran(Role& role)
 {
     role.state<Amulet>().level = 2;
+    enterAmuletPower(role);
 }
 
 void AmuletServer::onEnter(Session& session)
 {
     tellLevel(session);
+}
+
+bool AmuletServer::hasWork(const Role& role)
+{
+    const auto next = JsonDB::achieve_amuletDBDict.get(role.state<Amulet>().level + 1);
+    return next && role.state<Belongings>().count(achievementPoints) >= next->_need_ach_point;
 }
 
 void AmuletServer::tellLevel(Session& session)
@@ -50,11 +66,7 @@ void AmuletServer::raise(Session& session)
     const auto next = JsonDB::achieve_amuletDBDict.get(level + 1);
     if (next && take(session, achievementPoints, next->_need_ach_point)) {
         ++level;
-        const Map<int32_t, int64_t> gains;
-        for (const DBVector2& gain : next->_attribute)
-            gains[gain._key] += gain._value;
-        session.role->state<FeaturePowers>().byFeature["amulet"] =
-            Global::ComputeFightByAttri(gains);
+        enterAmuletPower(*session.role);
         part<CharacterServer>().tellAttributes(session);
         tellLevel(session);
     } else

@@ -48,6 +48,12 @@ void AwakeServer::onEnter(Session& session)
     tellLevel(session);
 }
 
+bool AwakeServer::hasWork(const Role& role)
+{
+    const Ref<awakenDB> next = nextOf(role);
+    return next && role.level >= next->_needlv;
+}
+
 Ref<awakenDB> AwakeServer::nextOf(const Role& role)
 {
     const auto now = JsonDB::awakenDBDict.get(role.state<Awakening>().level);

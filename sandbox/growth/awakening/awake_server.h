@@ -17,6 +17,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    static bool hasWork(const Role& role);  // that is worth a red point
 
 private:
     void show(Session& session);

@@ -53,6 +53,14 @@ BeautyInfo describe(const Role& role, const BeautyDB& row)
     return beauty;
 }
 
+void enterBeautyPower(const Role& role)
+{
+    int64_t power = 0;
+    for (const auto& [id, row, _] : JsonDB::BeautyDBDict)
+        power += describe(role, *row)->nCe;
+    role.state<FeaturePowers>().byFeature["beauties"] = power;
+}
+
 }
 
 void BeautyServer::onOpen()
@@ -68,6 +76,7 @@ void BeautyServer::onOpen()
 void BeautyServer::makeVeteran(Role& role)
 {
     role.state<Beauties>().won[1] = {.level = 3, .experience = 20, .fates = {1}};
+    enterBeautyPower(role);
 }
 
 void BeautyServer::list(Session& session)
@@ -157,11 +166,8 @@ void BeautyServer::showTotals(Session& session)
 
 void BeautyServer::tell(Session& session, int32_t beauty, bool isDone)
 {
-    int64_t power = 0;
-    for (const auto& [id, row, _] : JsonDB::BeautyDBDict)
-        power += describe(*session.role, *row)->nCe;
-    if (std::exchange(session.role->state<FeaturePowers>().byFeature["beauties"], power) != power)
-        part<CharacterServer>().tellAttributes(session);
+    enterBeautyPower(*session.role);
+    part<CharacterServer>().tellAttributes(session);
 
     const auto result = make<BeautySystem::S_C_reqBeautyMsg>();
     result->bSuccess = isDone;

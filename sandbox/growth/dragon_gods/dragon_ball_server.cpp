@@ -23,12 +23,22 @@ void DragonBallServer::onOpen()
     answer(system, 107, &DragonBallServer::decompose);
 }
 
+static void enterBallPower(const Role& role)
+{
+    int64_t power = 0;
+    for (const auto& [position, item] : role.state<Belongings>().items)
+        if (InterItemDef::IsDragonGodDressBagItem(position))
+            power += item->baseData->ce;
+    role.state<FeaturePowers>().byFeature["dragon balls"] = power;
+}
+
 void DragonBallServer::makeVeteran(Role& role)
 {
     constexpr int32_t firstBall = 250101;
     for (const int32_t place : {1, 2})
         role.state<Belongings>().put(JsonDB::Get_DragonGodBallDressDB(1000 + place)->_dressPos,
                                      Belongings::makeItem(firstBall + place - 1));
+    enterBallPower(role);
 }
 
 void DragonBallServer::wear(Session& session, const DragonGod::C_S_DressDragonGodBall& wish)
@@ -69,11 +79,7 @@ void DragonBallServer::decompose(Session& session, const DragonGod::S_C_Decompos
 
 void DragonBallServer::tellPower(Session& session)
 {
-    int64_t power = 0;
-    for (const auto& [position, item] : session.role->state<Belongings>().items)
-        if (InterItemDef::IsDragonGodDressBagItem(position))
-            power += item->baseData->ce;
-    session.role->state<FeaturePowers>().byFeature["dragon balls"] = power;
+    enterBallPower(*session.role);
     part<CharacterServer>().tellAttributes(session);
 }
 

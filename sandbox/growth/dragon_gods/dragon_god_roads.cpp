@@ -86,7 +86,7 @@ Routine DragonBallsRoad::travel()
     co_await picture("suit");
     co_await tap("dragongodsuitpanel/close_btn");
     co_await tap("dragonballpanel/一键分解");
-    co_await tap("dragonballcell/mQua");
+    co_await tap("dragonballcell/gou_btn");
     co_await see("getGrade_lbl", "150");
     co_await picture("ticked");
 }

@@ -8,6 +8,7 @@
 #include "messages/DragonGod.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/DragonGodGradeDB.h"
 #include "tables/DragonGodOverviewDB.h"
 #include "tables/DragonGodStarDB.h"
@@ -47,6 +48,14 @@ Logic::God describe(const Role& role, int32_t id)
     return god;
 }
 
+void enterDragonPower(const Role& role)
+{
+    int64_t power = 0;
+    for (const int32_t id : JsonDB::DragonGodOverviewDBDict.keys())
+        power += describe(role, id)->nTotalCE;
+    role.state<FeaturePowers>().byFeature["dragon gods"] = power;
+}
+
 }
 
 void DragonGodServer::onOpen()
@@ -62,6 +71,23 @@ void DragonGodServer::makeVeteran(Role& role)
     DragonGods& dragons = role.state<DragonGods>();
     dragons.byGod[1] = {.stars = {{1, 2}, {2, 1}, {3, 1}, {4, 1}}, .isAwake = true};
     dragons.byGod[2] = {.stars = {{1, 1}, {2, 1}}};
+    enterDragonPower(role);
+}
+
+bool DragonGodServer::hasWork(const Role& role)
+{
+    const Belongings& own = role.state<Belongings>();
+    return std::ranges::any_of(JsonDB::DragonGodOverviewDBDict.keys().view(), [&](int32_t id) {
+        const Logic::God god = describe(role, id);
+        const auto canRise = [&](const Logic::Part& part) {
+            const auto star = Logic::GetDragonGodStarDB(part, god);
+            const List<DBVector2> costs = TableText::pairs(star ? star->_consume : "");
+            return !costs.empty() && star->_nextId > 0 &&
+                   own.count(costs[0]._key) >= costs[0]._value;
+        };
+        return Logic::DragonGodIsCanActive(god) ||
+               std::ranges::any_of(god->partList.view(), canRise);
+    });
 }
 
 void DragonGodServer::list(Session& session)
@@ -141,10 +167,7 @@ void DragonGodServer::changeLook(Session& session, const DragonGod::C_S_DragonGo
 
 void DragonGodServer::tellPower(Session& session)
 {
-    int64_t power = 0;
-    for (const int32_t id : JsonDB::DragonGodOverviewDBDict.keys())
-        power += describe(*session.role, id)->nTotalCE;
-    session.role->state<FeaturePowers>().byFeature["dragon gods"] = power;
+    enterDragonPower(*session.role);
     part<CharacterServer>().tellAttributes(session);
 }
 

@@ -25,6 +25,7 @@ class DragonGodServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool hasWork(const Role& role);  // that is worth a red point
 
 private:
     void list(Session& session);

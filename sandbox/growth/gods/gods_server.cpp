@@ -50,6 +50,14 @@ Logic::God describe(const Role& role, int32_t id)
     return god;
 }
 
+void enterGodsPower(const Role& role)
+{
+    int64_t power = 0;
+    for (const auto& [id, growth] : role.state<Gods>().won)
+        power += describe(role, id)->nCE;
+    role.state<FeaturePowers>().byFeature["gods"] = power;
+}
+
 // Nothing where it is done already, or can't be done yet.
 std::optional<Text> costOf(int32_t deed, const GodsSystemDB& row, const Logic::God& god)
 {
@@ -111,6 +119,7 @@ void GodsServer::onOpen()
 void GodsServer::makeVeteran(Role& role)
 {
     role.state<Gods>().won[1];
+    enterGodsPower(role);
 }
 
 void GodsServer::onEnter(Session& session)
@@ -124,7 +133,6 @@ void GodsServer::onEnter(Session& session)
         told->list.add(describeSlot(gods, place));
     session.replyToWindow(godsWindow, 5, told);
     tellForm(session);  // he comes back as himself
-    tellPower(session);
 }
 
 std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
@@ -266,11 +274,8 @@ void GodsServer::tellForm(Session& session)
 
 void GodsServer::tellPower(Session& session)
 {
-    int64_t power = 0;
-    for (const auto& [id, growth] : session.role->state<Gods>().won)
-        power += describe(*session.role, id)->nCE;
-    if (std::exchange(session.role->state<FeaturePowers>().byFeature["gods"], power) != power)
-        part<CharacterServer>().tellAttributes(session);
+    enterGodsPower(*session.role);
+    part<CharacterServer>().tellAttributes(session);
 }
 
 Ref<skilldefDB> GodsServer::skillOf(const Role& role, int32_t skill)

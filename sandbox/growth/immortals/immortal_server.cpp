@@ -53,6 +53,13 @@ void ImmortalServer::onOpen()
     answer("Immortal", 101, &ImmortalServer::raise);
 }
 
+bool ImmortalServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(
+        JsonDB::immortalDBDict.values().view(),
+        [&](const Ref<immortalDB>& hole) { return infoOf(role, *hole)->nIsCanUpLevel == 0; });
+}
+
 void ImmortalServer::show(Session& session)
 {
     const auto all = make<Immortal::Msg_S2C_Immortal_SendImmortalInfo>();

@@ -20,6 +20,7 @@ struct Immortals {
 class ImmortalServer : public ServerPart {
 public:
     void onOpen() override;
+    static bool hasWork(const Role& role);  // that is worth a red point
 
 private:
     void show(Session& session);

@@ -6,6 +6,7 @@
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/bufftriggerDB.h"
 
 namespace sandbox {
@@ -42,6 +43,17 @@ int32_t InnateSkillServer::levelOf(const Role& role, int32_t skill)
     if (place < 0 || place >= floors.ever)
         return 0;
     return std::max(role.state<InnateSkills>().levels[skill], 1);
+}
+
+bool InnateSkillServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(InnateSkill::all().view(), [&](int32_t type) {
+        const InnateSkill skill{type, levelOf(role, type)};
+        if (skill.level < 1 || !skill.row(1) || !mayRise(role, skill))
+            return false;
+        const List<DBVector2> cost = skill.row()->_consume;
+        return cost.empty() || role.state<Belongings>().count(cost[0]._key) >= cost[0]._value;
+    });
 }
 
 void InnateSkillServer::list(Session& session)

@@ -18,6 +18,7 @@ class InnateSkillServer : public ServerPart {
 public:
     void onOpen() override;
     static int32_t levelOf(const Role& role, int32_t skill);  // 0 while it is locked
+    static bool hasWork(const Role& role);                    // that is worth a red point
 
 private:
     void list(Session& session);

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
@@ -157,7 +158,7 @@ bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
     attacker.type = pet.type;
     attacker.name = pet.name;
     part<FightServer>().wound(*companion.land, Fighter(foe), attacker,
-                              Character::attack(owner.role->level) / share + 1);
+                              Strength::attack(*owner.role) / share + 1);
     return true;
 }
 

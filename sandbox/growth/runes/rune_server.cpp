@@ -53,6 +53,18 @@ static Ref<TalentSystem::Talentsystem> stateOf(const List<int32_t>& numbers)
     return state;
 }
 
+static void enterTalentPower(const Role& role)
+{
+    const Map<int32_t, int64_t> sums;
+    const Talents& talents = role.state<Talents>();
+    for (const auto* page : {&talents.runes, &talents.glyphs})
+        for (const auto& [kind, level] : page->levels)
+            for (const DBVector2& gain : TableText::pairs(
+                     JsonDB::Get_talentsystemattriDB(kind * 100 + level)->_attributecolumn))
+                sums[gain._key] += gain._value;
+    role.state<FeaturePowers>().byFeature["talents"] = Global::ComputeFightByAttri(sums);
+}
+
 void RuneServer::onOpen()
 {
     answer("talent", 100, &RuneServer::showRunes);
@@ -66,6 +78,7 @@ void RuneServer::onOpen()
 void RuneServer::makeVeteran(Role& role)
 {
     role.state<Talents>().runes.levels[1] = 3;
+    enterTalentPower(role);
 }
 
 static constexpr int32_t runes = 5, glyphs = 7, firstGlyph = 11;
@@ -160,14 +173,7 @@ void RuneServer::tellNeeds(Session& session, const Kinds& kinds)
 
 void RuneServer::tellPower(Session& session)
 {
-    const Map<int32_t, int64_t> sums;
-    const Talents& talents = session.role->state<Talents>();
-    for (const auto* page : {&talents.runes, &talents.glyphs})
-        for (const auto& [kind, level] : page->levels)
-            for (const DBVector2& gain : TableText::pairs(
-                     JsonDB::Get_talentsystemattriDB(kind * 100 + level)->_attributecolumn))
-                sums[gain._key] += gain._value;
-    session.role->state<FeaturePowers>().byFeature["talents"] = Global::ComputeFightByAttri(sums);
+    enterTalentPower(*session.role);
     part<CharacterServer>().tellAttributes(session);
 }
 

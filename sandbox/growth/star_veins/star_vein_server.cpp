@@ -58,6 +58,23 @@ void StarVeinServer::makeVeteran(Role& role)
         role.state<Belongings>().stack(type, count);
 }
 
+// One material lights a star; a break-through takes them all.
+bool StarVeinServer::hasWork(const Role& role)
+{
+    const auto isHeld = [&](const DBVector2& material) {
+        return role.state<Belongings>().count(material._key) >= material._value;
+    };
+    return std::ranges::any_of(role.state<Veins>().pages.view(), [&](const auto& page) {
+        const StarPulseDB& row = *JsonDB::Get_StarPulseDB(page->nAttriId);
+        if (row._next_id > 0)
+            return role.level >= row._need_level &&
+                   std::ranges::any_of(TableText::pairs(row._need_item).view(), isHeld);
+        const auto present = JsonDB::StarPulseBreakConfigDBDict.get(page->nBreakId);
+        return present && present->_next_id != 0 &&
+               std::ranges::all_of(TableText::pairs(present->_need_item).view(), isHeld);
+    });
+}
+
 void StarVeinServer::tellState(Session& session)
 {
     Veins& veins = session.role->state<Veins>();

@@ -15,6 +15,7 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool hasWork(const Role& role);  // that is worth a red point
 
 private:
     void tellState(Session& session);

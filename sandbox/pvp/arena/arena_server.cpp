@@ -5,6 +5,7 @@
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -232,7 +233,7 @@ Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
     Thing thing = monsterAt(percent < mastersPercent ? equal : master, role.x + cellsAway, role.y);
     thing.name = player->strName;
     thing.level = role.level;
-    thing.health = thing.fullHealth = Character::fullHealth(role.level) * percent / 100;
+    thing.health = thing.fullHealth = Strength::fullHealth(role) * percent / 100;
     thing.staysDead = true;
     thing.dir = toTheLeft;
     thing.job = player->nJob;

@@ -4,6 +4,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/social/people_server.h"
@@ -113,7 +114,7 @@ Routine TwoInBattleRoad::lead()
     for (Session* const rival : world().game->players())
         if (rival != &player()) {
             part<MapServer>().place(*rival, x + 1, y);
-            part<HealthServer>().hurt(*rival, Character::fullHealth(rival->role->level) - 1, {});
+            part<HealthServer>().hurt(*rival, Strength::fullHealth(*rival->role) - 1, {});
         }
     part<MapServer>().place(player(), x, y);
     co_await tap("objHookButton");

@@ -78,11 +78,10 @@ std::vector<ChartServer::Entry> ChartServer::guilds()
     for (const Role* role : part<PeopleServer>().all())
         if (role->state<Membership>().title == Membership::Leader)
             if (const Guild* guild = part<GuildServer>().guildOf(role->id))
-                entries.push_back(
-                    {.role = role,
-                     .value = guild->construction + 1000 * int64_t(guild->members.size()),
-                     .name = guild->name,
-                     .level = guild->level});
+                entries.push_back({.role = role,
+                                   .value = part<GuildServer>().powerOf(*guild),
+                                   .name = guild->name,
+                                   .level = guild->level});
     return entries;
 }
 

@@ -75,6 +75,13 @@ void FlowerServer::tellNews(Session& session)
         session.replyToWindow(flowerWindow, 4, news);
 }
 
+static void enterFlowerPower(const Role& role)
+{
+    const auto phrase = JsonDB::floral_attri_csv_jsonDBDict.get(role.state<Flowers>().phrase);
+    role.state<FeaturePowers>().byFeature["flowers"] =
+        phrase ? Attributes(phrase->_attri).fightPower() : 0;
+}
+
 void FlowerServer::makeVeteran(Role& role)
 {
     Flowers& own = role.state<Flowers>();
@@ -82,6 +89,7 @@ void FlowerServer::makeVeteran(Role& role)
     own.weekCharm = 520;
     own.floralValue = 600;
     own.phrase = 1;
+    enterFlowerPower(role);
     const PeopleServer& people = part<PeopleServer>();
     own.received.add(record(*people.find(PeopleServer::Mage), *JsonDB::Get_flower_systemDB(1), 9));
     own.received.add(
@@ -176,8 +184,7 @@ void FlowerServer::activate(Session& session, const FlowerSystem::C_S_Activate_F
         NoticeServer::notice(session, "花语值不足");
     else {
         own.phrase = phrase->_id;
-        session.role->state<FeaturePowers>().byFeature["flowers"] =
-            Attributes(phrase->_attri).fightPower();
+        enterFlowerPower(*session.role);
         part<CharacterServer>().tellAttributes(session);
     }
     tellLanguage(session);

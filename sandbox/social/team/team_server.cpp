@@ -2,6 +2,7 @@
 
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -164,7 +165,7 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
     const Role& role = *people.find(id);
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
-    const int64_t fullHealth = Character::fullHealth(role.level);
+    const int64_t fullHealth = Strength::fullHealth(role);
     const int32_t status = !people.isOnline(id)          ? Offline
                            : team.followers.contains(id) ? Following
                            : isApart(id, reader)         ? Far

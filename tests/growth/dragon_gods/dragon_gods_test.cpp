@@ -214,8 +214,11 @@ TEST_F(DragonGodsWindow, ThePageOfBallsBeginsAnew)
     openPage(Gods::Balls);
     putBall(24000, 250101);
     tap("一键分解");
-    tap("dragonballcell/mQua");
+    tap(shown("dragonballcell/box_spr"));
     EXPECT_EQ(read("getGrade_lbl"), "可得龙魂：20");
+    tap(shown("dragonballcell/mQua"));
+    EXPECT_EQ(read("getGrade_lbl"), "可得龙魂：0");
+    tap(shown("dragonballcell/mQua"));
     tap("dragongodbgpanel/升星");
     tap("dragongodbgpanel/龙珠");
     EXPECT_TRUE(shown("一键分解"));

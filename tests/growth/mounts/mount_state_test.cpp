@@ -1,3 +1,4 @@
+#include "sandbox/items/belongings_server.h"
 #include "tests/growth/mounts/mount_pages.h"
 
 using testing::ElementsAre;
@@ -14,6 +15,9 @@ struct MountState : MountPages {
         return lines;
     }
 };
+
+// Before the local server.
+struct MountOfTheVeteran : Playing {};
 
 }
 
@@ -103,4 +107,19 @@ TEST_F(MountState, AnotherPlayersMountIsNotTheOwn)
     EXPECT_EQ(others.size(), 1);
     EXPECT_EQ(logic()->otherPlayerMountInfo->nGrade, 4);
     EXPECT_EQ(mount()->nGrade, 1);
+}
+
+TEST_F(MountOfTheVeteran, IsNotWashedForNothing)
+{
+    constexpr int32_t potion = 8231;
+    const auto& belongings = session().role->state<sandbox::Belongings>();
+    give(potion, 5);
+    const int64_t held = belongings.count(potion);
+    const auto wish = make<Mount::C_S_WashingMarrow>();
+    wish->nItemId = potion;
+    for (const auto& [type, rate] : session().role->state<sandbox::Stable>().rates)
+        wish->nLockId.add(type);
+    Global::SendLuaMsg("mount", 309, wish);
+    frames();
+    EXPECT_EQ(belongings.count(potion), held) << "all that it could change is locked";
 }

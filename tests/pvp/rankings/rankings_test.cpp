@@ -4,10 +4,13 @@
 #include "pvp/rankings/act_rank_panel_data.h"
 #include "pvp/rankings/new_ranking3d_item_data.h"
 #include "pvp/rankings/ranking3d_panel_data.h"
+#include "sandbox/guild/guild_server.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/ranked_player_card.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+
+#include <fmt/format.h>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -72,6 +75,14 @@ TEST_F(Rankings, EachChartHasColumnsOfItsOwn)
         SystemOpenUtil::ClosePanel(0);
         frames();
     }
+}
+
+TEST_F(Rankings, AGuildIsAsStrongAsAllItsMembers)
+{
+    const auto& guilds = part<sandbox::GuildServer>();
+    const sandbox::Guild& first = *guilds.ranked().front();
+    EXPECT_EQ(places(visit(1081, guildPower)).front(),
+              fmt::format("1 {} {}级 {}", first.name, first.level, guilds.powerOf(first)));
 }
 
 TEST_F(Rankings, ComeTenToAPage)

@@ -24,12 +24,14 @@ void DragonBallPlaceData::PlaceClick()
 
 void DragonBallBagItemData::show(const Ball& ball, bool isBetter, bool isChoosing, bool isTicked)
 {
-    showItem(item_tf, ball->mTypeID, 1, [&](ItemParam& icon) {
-        icon.mItem = ball;
-        if (isChoosing)
-            icon.BgClick = {Ref(this), [this, ball](const auto&) { tapped(ball); }};
-    });
+    selfInterItem = ball;
+    showItem(item_tf, ball->mTypeID, 1, [&](ItemParam& icon) { icon.mItem = ball; });
     jianTou_spr->setActive(isBetter);
     gou_btn->setActive(isChoosing);
     gou_spr->setActive(isTicked);
+}
+
+void DragonBallBagItemData::GouClick()
+{
+    tapped(selfInterItem);
 }

@@ -23,13 +23,15 @@ private:
     int32_t place = 0;
 };
 
-// A ball of the bag. While balls are chosen to be decomposed, a tap ticks it.
+// A ball of the bag. While balls are chosen to be decomposed, a tap anywhere on it ticks it.
 class DragonBallBagItemData : public Component {
 public:
     using Ball = Ref<InterMsg::InterItem>;
 
     void show(const Ball& ball, bool isBetter, bool isChoosing, bool isTicked);
+    void GouClick();
 
     Ref<Node> item_tf, jianTou_spr, gou_spr, gou_btn;
+    Ball selfInterItem;
     Callback<Ball> tapped;
 };

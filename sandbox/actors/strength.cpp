@@ -1,0 +1,56 @@
+#include "sandbox/actors/strength.h"
+
+#include "sandbox/actors/character_server.h"
+#include "sandbox/combat/health_server.h"
+
+namespace sandbox {
+
+static int64_t grown(const Role& role, int64_t plain)
+{
+    return int64_t(double(plain) * role.state<Strength>().growth);
+}
+
+int64_t Strength::fullHealth(const Role& role)
+{
+    return grown(role, Character::fullHealth(role.level));
+}
+
+int64_t Strength::attack(const Role& role)
+{
+    return grown(role, Character::attack(role.level));
+}
+
+int64_t Strength::defence(const Role& role)
+{
+    return grown(role, Character::defence(role.level));
+}
+
+int64_t Strength::powerOfBody(int32_t level)
+{
+    return Character::fullHealth(level) / 2 +
+           10 * (Character::attack(level) + Character::defence(level));
+}
+
+// With twice the power that he would have with his first belongings, he is twice as strong. Who
+// takes something off doesn't die of his wounds.
+void Strength::follow(const Role& role)
+{
+    Strength& own = role.state<Strength>();
+    const int64_t power = CharacterServer::fightPower(role);
+    const int64_t plain = powerOfBody(role.level);
+    own.growth = own.powerAtFirst ? double(power) / double(plain + *own.powerAtFirst) : 1;
+
+    const int64_t full = fullHealth(role);
+    int64_t& wounds = role.state<Character>().wounds;
+    wounds = HealthServer::isDead(role) ? full : std::min(wounds, full - 1);
+}
+
+void StrengthServer::onEnter(Session& session)
+{
+    const Role& role = *session.role;
+    std::optional<int64_t>& first = role.state<Strength>().powerAtFirst;
+    if (!first)
+        first = CharacterServer::fightPower(role) - Strength::powerOfBody(role.level);
+}
+
+}

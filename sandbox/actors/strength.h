@@ -1,0 +1,29 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+#include <optional>
+
+namespace sandbox {
+
+// What a role can bear and deal: what its level gives it, and more with the fight power that it has
+// gained since its first entry.
+struct Strength {
+    static int64_t fullHealth(const Role& role);
+    static int64_t attack(const Role& role);
+    static int64_t defence(const Role& role);
+    static int64_t powerOfBody(int32_t level);
+    static void follow(const Role& role);  // its power, which has changed
+
+    double growth = 1;
+    std::optional<int64_t> powerAtFirst{};  // of all but the body
+};
+
+// Notes what a role has when it first enters. Some features tell their power only then.
+class StrengthServer : public ServerPart {
+public:
+    Turn turn() const override { return Turn::Map; }
+    void onEnter(Session& session) override;
+};
+
+}
