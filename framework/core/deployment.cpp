@@ -19,10 +19,43 @@ static Deployment::FrameMasks readMasks(YAML::Node yaml)
             yaml["tail"].as<std::array<uint8_t, 3>>()};
 }
 
+// A key that nobody reads is misspelt. Its own words may be a secret that lacks a blank before it.
+static void reportUnknownKeys(const Text& path, const YAML::Node& file)
+{
+    static const std::map<std::string_view, std::set<std::string_view>> known{
+        {"platform", {}},
+        {"productName", {}},
+        {"version", {}},
+        {"moviePlayer", {}},
+        {"channel", {"id", "agent", "initUrl", "account", "info"}},
+        {"hosts", {"config", "report", "pay"}},
+        {"defaultServer", {"ip", "port"}},
+        {"roleRecordSalt", {}},
+        {"giftFetchKey", {}},
+        {"lotteryKey", {}},
+        {"crashReportAppId", {}},
+        {"kestrel", {"reportUrl", "appId"}},
+        {"frameMasks", {"header", "word", "tail"}},
+    };
+    const auto report = [&](const YAML::Node& key) {
+        Log::error(fmt::format("{}, line {}: there is no such key", path, key.Mark().line + 1));
+    };
+    for (const auto& entry : file) {
+        const auto found = known.find(entry.first.Scalar());
+        if (found == known.end())
+            report(entry.first);
+        else if (entry.second.IsMap())
+            for (const auto& part : entry.second)
+                if (!found->second.contains(part.first.Scalar()))
+                    report(part.first);
+    }
+}
+
 Deployment Deployment::read(const Text& path)
 {
     try {
         YAML::Node file = YAML::LoadFile(path);
+        reportUnknownKeys(path, file);
         return {
             .configHost = textAt(file["hosts"]["config"]),
             .reportHost = textAt(file["hosts"]["report"]),

@@ -24,7 +24,10 @@ frameMasks: {header: 0xfffffffe, word: [1, 2, 3, 4], tail: [0x5b, 7, 255]}
 TEST(Deployment, NamesOnlyThePlaceOfAMistake)
 {
     const TemporaryFolder folder;
-    const Text path = folder.write("deployment.yaml", "\nframeMasks: {header: s3cret}");
+    const Text path = folder.write("deployment.yaml", R"(
+channel: {info: {cldir: assets/}, intUrl: ""}
+giftFetchkey: s3cret
+frameMasks: {header: s3cret})");
     std::vector<Text> lines;
     const Callback<Text, Text, LogType> collect = [&](const Text& line) { lines.push_back(line); };
     Log::deliver();
@@ -32,5 +35,7 @@ TEST(Deployment, NamesOnlyThePlaceOfAMistake)
     Deployment::read(path);
     Log::deliver();
     Log::received().remove(collect);
-    EXPECT_THAT(lines, testing::ElementsAre("can't read " + path + ", line 2"));
+    EXPECT_THAT(lines, testing::ElementsAre(path + ", line 2: there is no such key",
+                                            path + ", line 3: there is no such key",
+                                            "can't read " + path + ", line 4"));
 }

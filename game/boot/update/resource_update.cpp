@@ -58,6 +58,7 @@ void GameHttpManager::Http_AssetsUpdateFile_Callback(const Value& retValue)
     AssetsManager& assets = *AssetsManager::_instance();
     assetsUnpack = textIn(retValue);
     const Text digest = NewLuaManager::DigestOf(assetsUnpack);
+    const bool hasCome = !assetsUnpack.empty();
     if (!listDigest.empty() && digest != listDigest)
         assetsUnpack.clear();
     else if (isListSafe)
@@ -70,6 +71,9 @@ void GameHttpManager::Http_AssetsUpdateFile_Callback(const Value& retValue)
         return CheckAssetsUpdate();
     LoggerHelper::Warning("Http_AssetsUpdateFile_Callback retValue is null! "
                           "服务器找不到文件，或者返还的数据是错误的！");
+    LoggerHelper::Warning(!hasCome               ? "the list of resources hasn't come"
+                          : assetsUnpack.empty() ? "the list of resources isn't that of list_sha256"
+                                                 : "the list of resources names no file");
     ask("Network_Error", "Resource_File_Update_Failed", "Retry",
         {this, &GameHttpManager::R_Get_Http_AssetsUpdateFile});
 }
