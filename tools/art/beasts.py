@@ -32,7 +32,7 @@ def four_legged(height, length, girth, fur, belly, paw, leg=6.5):
         "root": (None, (0, 0, 0)), "body": ("root", (0, height, 0)),
         "head": ("body", (0, height + girth * .3, length * .75)), "tail": ("body", (0, height + girth * .3, -length * .9)),
         "foreR": ("body", (x, height - 4, front)), "hindR": ("body", (x, height - 4, -front)),
-        "headBone": ("body", (0, height + girth + 30, length * .5))}))
+        "headBone": ("body", (0, height + girth + 30, length * .5)), "petPolt1": ("root", (0, height, 0))}))
     figure.add("body", ball((girth, length, girth * 1.05), fur, sides=10).turned(x=90).at(y=height) +
                ball((girth * .8, girth * .7, length * .72), belly).at(y=height - girth * .42))
     for bone, z, knee in (("fore", front, 1), ("hind", -front, -5)):

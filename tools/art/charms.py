@@ -8,6 +8,7 @@ from space import blend, rgb, shade
 
 GOLD, WHITE, WOOD, RED = 0xF0C060, 0xFFF8EC, 0x7A4A26, 0xC83C30
 STEPS = 0x48C088, 0x4A98F0, 0xA868F0  # jade, sky, violet: the higher, the richer
+LEAN = 18  # of what lies flat, so that a panel, which looks straight ahead, sees it from above
 
 
 def hoop(radius, thick, color, sides=24):
@@ -16,7 +17,7 @@ def hoop(radius, thick, color, sides=24):
 
 
 def band(radius, height, color, edge, sides=24):
-    return lathe([(radius, -height, edge), (radius * 1.05, 0, color), (radius, height, edge)], sides)
+    return lathe([(radius, -height, edge), (radius * 1.05, 0, color), (radius, height, edge), (radius * .96, 0, color), (radius, -height, edge)], sides)
 
 
 def gem(color, size=6):
@@ -54,10 +55,11 @@ def spirit_ring(color, step):
     """Worn by a pet: a ring about its body, and a small spirit above."""
     wisp = join([ball((6, 7, 6), color, WHITE, 7), tube([(0, -3, -2, 5, color), (0, -4, -9, 3), (0, 1, -15, .3)], 5),
                  ball((1.2, 1.8, .8), 0x241C2C, sides=4).at(2.4, 1, 5.4).paired()])
-    figure = Figure({"root": (None, (0, 0, 0)), "ring": ("root", (0, 0, 0)), "wisp": ("root", (0, 0, 0))})
-    figure.add("ring", join([band(30, 1, color, WHITE, 18), gem(color, 3).at(z=31).around(3 + step)]))
+    figure = Figure({"root": (None, (0, 0, 0)), "lean": ("root", (0, 0, 0)), "ring": ("lean", (0, 0, 0)), "wisp": ("root", (0, 0, 0))})
+    figure.add("ring", join([band(32, 2.2, color, WHITE, 24), gem(color, 4.5).at(z=33).around(3 + step)]))
     figure.add("wisp", wisp.at(0, 36, 30))
-    figure.clips = {"idle": Clip(4, lambda share: {"ring": (0, -360 * share, 0), "wisp": (0, 360 * share, 0), SHIFT: (0, 2 * sin(4 * pi * share), 0)})}
+    figure.clips = {"idle": Clip(4, lambda share: {"lean": (LEAN, 0, 8), "ring": (0, -360 * share, 0), "wisp": (0, 360 * share, 0),
+                                                   SHIFT: (0, 2 * sin(4 * pi * share), 0)})}
     return figure
 
 
@@ -74,6 +76,27 @@ def seal(color, step):
     body = join([box(40, 4, 40, GOLD).at(y=-4), box(34, 26, 34, color).at(y=0), box(36, 3, 36, dark).at(y=6), box(36, 3, 36, pale).at(y=17), posts,
                  box(40, 4, 40, GOLD).at(y=26), box(32, 3, 32, pale).at(y=30), lion])
     return floating((body + gem(color, 5).at(z=40, y=14).around(step)).at(y=10), 5, 360, 8)
+
+
+def firefly_seal():
+    """A lantern of jade in which fireflies glow."""
+    glass, light = 0x58D8A0, 0xFFF080
+    post = tube([(0, 8, 25, 2.6, GOLD), (0, 44, 25, 2.6)], 5).around(6)
+    firefly = ball(4.4, 0xFFD040, light, 6)
+    body = join([lathe([(0, -2, GOLD), (30, 0), (30, 6), (20, 8, shade(glass, .6)), (22, 26, glass), (20, 44, light), (32, 45, GOLD), (26, 52),
+                        (8, 66, shade(glass, .7)), (4, 72, GOLD), (0, 78)], 6).faceted(), post])
+    return floating((body + join(firefly.at(0, y, z).turned(y=yaw) for y, z, yaw in ((60, 38, 0), (30, 42, 130), (12, 40, 220), (74, 26, 300)))).at(y=8), 5, 360, 8)
+
+
+def blossom_seal():
+    """A round seal that a peach blossom has fallen on."""
+    pink, heart = 0xF888B8, 0xE04880
+    petal = leaf([(0, 0), (15, 13), (12, 30), (0, 26), (-12, 30), (-15, 13)], 5, heart, 0xFFC0D8).turned(x=42)
+    body = lathe([(0, -4, GOLD), (27, -4), (27, 2), (23, 3, heart), (25, 16, pink), (23, 30, heart), (27, 31, GOLD), (27, 36), (0, 38, WHITE)], 14)
+    flower = join([petal.around(5).at(y=38), petal.scaled(.6).around(5).turned(y=36).at(y=42), ball(5, GOLD, WHITE, 7).at(y=45)])
+    fallen = leaf([(0, -8), (7, 0), (0, 9), (-7, 0)], 2, pink, 0xFFD0E4)
+    return floating(join([body, flower] + [fallen.turned(x=tip).at(0, y, 40).turned(y=yaw) for tip, y, yaw in ((30, 8, 0), (-40, 30, 120), (60, 54, 240))]).at(y=14),
+                    5, 360, 8)
 
 
 def totem(color, step):
@@ -148,3 +171,5 @@ def all_charms():
     for first, draw in (LIGHTS | THINGS).items():
         for step, color in enumerate(STEPS, 1):
             yield first + step - 1, draw(color, step), {"look": {"shader": "Unlit"}} if first in LIGHTS else {}
+    yield 41011, firefly_seal(), {}
+    yield 41012, blossom_seal(), {}

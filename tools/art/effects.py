@@ -189,6 +189,8 @@ EFFECTS = {
     "40002": group(lasting("trigrams", SKY + "a0", 250, -16), ripples(SKY, 250, .8, sizes=STEADY), rising(ICE, 110, 5)),
     "40003": group(lasting("trigrams", VIOLET + "a0", 210, 20), lasting("compass", GOLD + "a0", 260, -12, height=5),
                    ripples(VIOLET, 250, .8, sizes=STEADY), rising(GOLD, 110, 8)),
+    "40011": group(lasting("lotus", "#68f0c0e0", 260, 14), lasting("ring", JADE + "80", 200, height=5), rising(JADE, 110, 7, size=16)),
+    "40012": group(lasting("blossom", "#ff90c0e0", 260, -14), ripples("#ffb8d8", 260, .8, sizes=STEADY), rising("#ffa8cc", 110, 9, "petal", 22)),
 
     "buff_shield": group(lasting("ring", ICE + "b0", 210, 0, 80, "Camera"), rising(ICE, 60, 4)),
     "buff_power": group(lasting("runes", FIRE, 150, 60), rising(FIRE, 44, 10, "shard", 26, 150)),

@@ -40,8 +40,9 @@ class Model:
         self._file["nodes"][parent].setdefault("children", []).append(index)
         return index
 
-    def shape(self, name, shape, parent=0, material="solid"):
-        self.node(name, parent, mesh=self._mesh(shape, material))
+    def shape(self, name, shape, parent=0, material="solid", place=REST, turned=REST):
+        x, y, z, w = turn(*turned)
+        self.node(name, parent, mesh=self._mesh(shape, material), translation=_mirrored(place), rotation=(x, -y, -z, w))
         return self
 
     def figure(self, figure):

@@ -78,8 +78,8 @@ def heroes():
                 yield f"and/ab/{name}.assetbundle/{name}.controller", text(controller(clips))
     for name, pieces in weapons.all_weapons():
         model = Model()
-        for hand, shape in pieces.items():
-            model.shape(hand, shape)
+        for hand, shape, lying in weapons.laid_out(pieces):
+            model.shape(hand, shape, **lying)
         yield from bundle(name, model.bytes(), look={"shader": "Figure"},
                           components={"Player3DWeapon": {"renders": "all"} | {hand: hand for hand in pieces}})
 

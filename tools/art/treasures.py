@@ -1,6 +1,9 @@
 """Treasures with a spirit: god soldiers, holy devices and the looks of god skills. They float in their page."""
 
+from math import pi, sin
+
 from charms import GOLD, RED, WHITE, WOOD, floating, hoop
+from figure import SHIFT, Clip, Figure
 from panel_effects import glitter
 from shapes import ball, box, join, lathe, leaf, tube
 from space import blend, shade
@@ -13,9 +16,15 @@ def soldier(job, color):
 
 
 def god_skill(job, color, stage):
-    """The second stage is larger, and has a ring of blades around it."""
-    edge = leaf([(-4, 0), (4, 0), (0, 34)], 4, color, WHITE).turned(x=14).at(z=-40)
-    return floating(shown(job, GOLD, color, 1.5 + .3 * stage).at(y=76) + join([edge.around(4 + 4 * stage).at(y=40), hoop(42, 2, GOLD).at(y=40)]), 6, 360, 10)
+    """A wheel of blades turns behind it; the second stage is larger, and has more of them."""
+    middle, blades = (0, 70, -16), 8 + 4 * stage
+    figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", (0, 70, 0)), "wheel": ("root", middle)})
+    edge = leaf([(-3, 0), (3, 0), (6, 7), (0, 34), (-6, 7)], 4, color, WHITE).at(y=40)
+    wheel = [edge.turned(z=360 * i / blades) for i in range(blades)]
+    figure.add("wheel", join(wheel + [hoop(38, 2.4, GOLD).turned(x=90), hoop(31, 1.2, color).turned(x=90)]).at(*middle))
+    figure.add("body", shown(job, GOLD, color, 1.5 + .3 * stage).at(y=70))
+    figure.clips = {"idle": Clip(10, lambda share: {"wheel": (0, 0, 360 * share), "body": (0, 24 * sin(4 * pi * share), 0), SHIFT: (0, 6 * sin(4 * pi * share), 0)})}
+    return figure
 
 
 def heaven_fire(color, stage):

@@ -51,6 +51,15 @@ def _held(pieces):
     return {hand: shape.turned(x=90).turned(z=-90) for hand, shape in pieces.items()}
 
 
+def laid_out(pieces):
+    """How each piece lies until a hand takes it: its side to the viewer, its middle in the origin, two of them crossed."""
+    for hand, shape in pieces.items():
+        lean = -28 if hand == "_RHand" else 28
+        ahead = [point[2] for point, _, _ in shape.corners]
+        middle = (max(ahead) + min(ahead)) / 2
+        yield hand, shape, {"turned": (lean - 90, 90, 0), "place": (-middle * sin(radians(lean)), -middle * cos(radians(lean)), 0)}
+
+
 def all_weapons():
     for job, (draw, fine_id, color) in KINDS.items():
         for weapon, pieces in ((PLAIN_ID, draw(0xB08850, 0x9AB0C0, .92)), (fine_id, draw(GOLD, color, 1.08)), (SUIT_ID, draw(0xF8E0F0, 0xFF80C0, 1.15))):

@@ -47,12 +47,14 @@ constexpr struct {
     {"第三日", "dragon_helmet", 40104, "战盔", "5004;5|19009;300|4002;10"},
 };
 
-// A day without a picture shows the fine weapon of his job.
+// A day without a picture shows the fine weapon of his job, all of them about as large.
 Text exhibitOf(const char* picture, int32_t job)
 {
     constexpr int32_t firstFineWeapon = 51001, firstJob = 100;
+    constexpr int32_t percent[] = {170, 115, 160, 230};
     return picture ? Text("0;") + picture
-                   : fmt::format("1;{};160;0;-105;-300;-90;0;0", firstFineWeapon + job - firstJob);
+                   : fmt::format("1;{};{};0;0;-300;0;180;0", firstFineWeapon + job - firstJob,
+                                 percent[job - firstJob]);
 }
 
 int32_t awardState(bool isReached, bool isClaimed)
