@@ -5,6 +5,7 @@
 #include "messages/SServerGiftSpace.h"
 #include "sandbox/activities/window/celebration_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/sservergiftDB.h"
 #include "tables/sservergift_titleDB.h"
@@ -111,6 +112,10 @@ TEST_F(ActivityWindow, ShowsThePageThatWasTappedLastHoweverLateTheOthersCome)
 {
     openGroup(20001);
     tellActivities({6, 7, 8});
+    tap("activity 7");
+    tellPage(6, 1, {goal(1, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector<int32_t>{}) << "before there was any page";
+    tap("activity 6");
     tellPage(6, 1, {goal(1, 1)});
     tap("activity 7");
     tap("activity 6");
@@ -289,6 +294,29 @@ TEST_F(ActivityWindow, ASingleRewardIsClaimedByTheButtonOfThePage)
         opened->made.clear();
         openPage(5, {});
     }
+}
+
+// The answer to a tapped tab turns the page while he taps what stood in the same place.
+TEST_F(ActivityWindow, AQuickTapIsForThePageThatHeSaw)
+{
+    openPage(4, {goal(5, 1)});
+    tellActivities({7, 8});
+    tap("activity 8");
+    pass(1);
+    const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable("topBT"));
+    const auto claims = [&] {
+        constexpr int finger = 97;
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{finger, phase, place});
+            frames(1);
+        }
+        return requests("GameActivity", 300).size();
+    };
+    EXPECT_EQ(claims(), 1);
+    tellPage(8, 4, {goal(6, 1)});
+    EXPECT_EQ(claims(), 0);
+    pass(1);
+    EXPECT_EQ(claims(), 1);
 }
 
 TEST_F(ActivityWindow, APageThatLacksSomethingShowsTheRest)

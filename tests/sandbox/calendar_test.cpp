@@ -14,6 +14,7 @@
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/world/map_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 
 namespace ItemType = sandbox::ItemType;
@@ -267,6 +268,30 @@ TEST_F(Weeks, WhoStaysIsToldOfTheNextMealAndOfEventsThatBegin)
     const auto meal = told<Misc::Msg_S_C_Send_Meal>(2009, 10, [] { pass(4); });
     ASSERT_TRUE(meal);
     EXPECT_EQ(std::pair(int32_t(meal->index), int32_t(meal->state)), std::pair(2, 1));
+}
+
+TEST_F(Weeks, OpenPagesOfEventsAskForTheNextRound)
+{
+    constexpr int32_t wheel = 10010, rush = 10015, bigWheel = 10017, fashion = 10019, eggs = 10020,
+                      hall = 10087;
+    const auto asked = [this] {
+        std::map<int32_t, int> times;
+        for (const sandbox::Request& request : requests())
+            if (request.system == "GameActivity")
+                ++times[request.number];
+        return times;
+    };
+    requests();
+    for (const int32_t function : {wheel, rush, bigWheel, fashion, eggs, hall})
+        SystemOpenUtil::OpenPanel(function);
+    frames();
+    auto onOpening = asked();
+    passMidnight();
+    auto atMidnight = asked();
+    for (const int32_t page : {200, 400, 910, 1030}) {
+        EXPECT_GT(onOpening[page], 0) << page;
+        EXPECT_EQ(atMidnight[page], onOpening[page]) << page;
+    }
 }
 
 TEST_F(Weeks, FightsTakePlaceAtTheirHourAndPayOnceADay)

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/tweener.h"
 #include "items/cells/item_cells.h"
@@ -46,6 +47,7 @@ void EggBreakPanelData::onCreate()
 {
     listen(activities, 21, &EggBreakPanelData::ShowState);
     listen(activities, 22, &EggBreakPanelData::ShowResult);
+    listen(NewDay::begins, &EggBreakPanelData::requestState);
 }
 
 void EggBreakPanelData::onStart()

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "messages/GameActivity2.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
@@ -48,6 +49,7 @@ void wsjdpanelData::onCreate()
     listen(activities, 141, &Self::ShowResult);
     listen(activities, 142, &Self::ShowRung);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
+    listen(NewDay::begins, &Self::askForPanel);
     ring.use(GoList, SelectList, select_Light_spr);
     tickSpr->setActive(false);
 }
@@ -55,6 +57,11 @@ void wsjdpanelData::onCreate()
 void wsjdpanelData::Init(const Value& param)
 {
     iconId = param ? param.to<int32_t>() : 0;
+    askForPanel();
+}
+
+void wsjdpanelData::askForPanel()
+{
     const auto request = make<GameActivity2::C_S_WanXianShengDianPanel>();
     request->nActType = iconId;
     Global::SendLuaMsg("GameActivity", 1030, request);

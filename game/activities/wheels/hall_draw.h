@@ -55,6 +55,7 @@ protected:
 private:
     using Rung = Ref<GameActivity2::WanXianShengDianCountAwards>;
 
+    void askForPanel();
     void ShowPanel(const Ref<GameActivity2::S_C_WanXianShengDianPanel>& state);
     void ShowResult(const Ref<GameActivity2::S_C_WanXianShengDianLotteryResult>& result);
     void ShowRung(const Ref<GameActivity2::S_C_WanXianShengDianGetCntAwards>& rung);

@@ -8,6 +8,7 @@
 #include "core/text/parse.h"
 #include "core/text/players_words.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -31,6 +32,7 @@ void XingYunZhuanPanData::onCreate()
     listen(activities, 10, &Self::ShowSpins);
     listen(activities, 13, &Self::ShowResult);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
+    listen(NewDay::begins, &Self::askForWheel);
 }
 
 void XingYunZhuanPanData::onDestroy()
@@ -41,6 +43,11 @@ void XingYunZhuanPanData::onDestroy()
 void XingYunZhuanPanData::Init(const Value& param)
 {
     iconId = param ? param.to<int32_t>() : 0;
+    askForWheel();
+}
+
+void XingYunZhuanPanData::askForWheel()
+{
     Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId));
 }
 

@@ -48,6 +48,7 @@ protected:
 private:
     enum WheelType { ForSpins = 1, ForBoundDiamonds, ForDiamonds };
 
+    void askForWheel();
     void ShowWheel(const Ref<GameActivity::LuckWheelInfo>& wheel);
     void ShowSpins(const Ref<GameActivity::UseInfo>& spins);
     void ShowResult(const Ref<GameActivity::SingleInfo>& result);

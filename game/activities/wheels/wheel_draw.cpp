@@ -7,6 +7,7 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/platform/device.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GameActivity.h"
@@ -24,6 +25,7 @@ void CjzppanelData::onCreate()
     listen(activities, 13, &Self::ShowResult);
     listen(activities, 26, &Self::ShowRecords);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
+    listen(NewDay::begins, &Self::askForWheel);
     ring.use(GoList, SelectList, select_Light_spr);
     ui3DModel2 = UI3DModelMgr::instance()->Pool(uimodelspr->node());
     ui3DModel2->SetRotateStatus(false);
@@ -35,8 +37,13 @@ void CjzppanelData::onCreate()
 void CjzppanelData::Init(const Value& param)
 {
     iconId = param ? param.to<int32_t>() : 0;
-    Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId));
+    askForWheel();
     tellSkip();
+}
+
+void CjzppanelData::askForWheel()
+{
+    Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId));
 }
 
 void CjzppanelData::tellSkip()

@@ -49,6 +49,7 @@ protected:
 private:
     enum Records { Own = 1, OfAll };
 
+    void askForWheel();
     void ShowWheel(const Ref<GameActivity::LuckWheelInfo>& wheel);
     void ShowResult(const Ref<GameActivity::SingleInfo>& result);
     void ShowRecords(const Ref<GameActivity::S_C_BigLuckWheelRecode>& records);

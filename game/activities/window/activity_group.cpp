@@ -3,6 +3,7 @@
 #include "activities/window/activity_page.h"
 #include "core/global.h"
 #include "core/time/new_day.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/scroll.h"
 #include "messages/GameActivity.h"
 #include "net/inter_client.h"
@@ -97,9 +98,11 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
         return;
     const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();
-    if (wasAsked && Info && page->nInfo->nID != chosen)
+    if (wasAsked && page->nInfo->nID != chosen)
         return;
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
+    if (isAnother)
+        Ui::refuseQuickTaps();  // the same buttons buy something else now
     Info = page;
     ChangeLeftBtnSelectBg();
     showPage(isAnother);

@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/fashion/fashion_preview.h"
@@ -88,7 +89,7 @@ void FashionSnatchPanelData::onCreate()
     listen(FashionSnatchItemData::Buy, &FashionSnatchPanelData::OnClickItemBuy);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange,
            &FashionSnatchPanelData::GameMoneyChange);
-    Global::mInterClient->LuaMsg("GameActivity", 200, "20065");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("GameActivity", 200, "20065"); });
 }
 
 void FashionSnatchPanelData::onStart()

@@ -5,6 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
@@ -60,7 +61,7 @@ void xsqgpanelData::onCreate()
     listen(61, 2, &xsqgpanelData::InitInfo);
     listen(61, 5, &xsqgpanelData::FreshGood);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &xsqgpanelData::GameMoneyChange);
-    Global::mInterClient->LuaMsg("GameActivity", 200, "20002");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("GameActivity", 200, "20002"); });
 }
 
 void xsqgpanelData::onStart()

@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -28,6 +29,7 @@ void ZzzgPanelData::onCreate()
 {
     listen(61, 153, &ZzzgPanelData::RefreshPanel);
     listen(61, 154, &ZzzgPanelData::RefreshBtnState);
+    listen(NewDay::begins, &ZzzgPanelData::Ask);
     uiRoleModel = UI3DModelMgr::instance()->Pool(playerModel_spr->node());
     uiModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     Ask();
