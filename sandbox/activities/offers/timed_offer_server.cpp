@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "sandbox/items/belongings_server.h"
@@ -41,8 +42,13 @@ void TimedOfferServer::showRoad(Session& session)
     if (session.role->level < fromLevel || offers.road == Over ||
         std::exchange(offers.isRoadShown, true))
         return;
+    if (offers.roadBegun == 0)
+        offers.roadBegun = Clock::unixSeconds();
+    const auto left = int32_t(offers.roadBegun + openFor - Clock::unixSeconds());
+    if (left <= 0)
+        return;
     const auto offer = make<Misc::s_c_flyUpRoad_cd>();
-    offer->cd = openFor;
+    offer->cd = left;
     session.replyToWindow(miscWindow, 21, offer);
 }
 

@@ -15,6 +15,7 @@ public:
         int32_t bossesSlain = 0;
         int32_t toolTimes = 3;
         bool isRoadShown = false;  // since he entered
+        int64_t roadBegun = 0;     // in seconds since 1970
     };
 
     void onOpen() override;

@@ -101,13 +101,18 @@ void OfferServer::show(Session& session)
         return;
     for (const int32_t function : {10000, 10001, 133710})
         session.reply(Id::cNotifyWindowIcon, 1, function, 1);
-    const auto fashion = make<Misc::S_C_OnlineSuperFashionCountDown>();
-    fashion->nCountDown = fashionFor;
-    session.replyToWindow(2009, 17, fashion);
-    if (offers.levelUp == 2)
+    if (offers.begun == 0)
+        offers.begun = Clock::unixSeconds();
+    const auto passed = int32_t(Clock::unixSeconds() - offers.begun);
+    if (passed < fashionFor) {
+        const auto fashion = make<Misc::S_C_OnlineSuperFashionCountDown>();
+        fashion->nCountDown = fashionFor - passed;
+        session.replyToWindow(2009, 17, fashion);
+    }
+    if (offers.levelUp == 2 || passed >= levelUpFor)
         return;
     const auto levelUp = make<Misc::s_c_directLevelup_cd>();
-    levelUp->cd = levelUpFor;
+    levelUp->cd = levelUpFor - passed;
     session.replyToWindow(2009, 19, levelUp);
 }
 

@@ -19,6 +19,7 @@ public:
         std::set<int32_t> cashTasks;      // whose points are in the pool already
         int32_t pool = 0;
         bool areShown = false;  // since he entered
+        int64_t begun = 0;      // those that count down, in seconds since 1970
     };
 
     void onOpen() override;
