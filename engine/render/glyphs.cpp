@@ -1,5 +1,6 @@
 #include "engine/render/glyphs.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -47,8 +48,23 @@ int Glyphs::advance(char32_t character, int size)
     return known->second;
 }
 
+// Words that grow or fade into sight leave pictures of each size behind, among which those that
+// are still shown lie on ever more pages. So all begin anew once in a while.
+void Glyphs::forgetUnseen()
+{
+    constexpr int mostPages = 4;
+    constexpr double pause = 5;  // seconds, also where so many are in sight
+    if (pages_ <= mostPages || Clock::frameStartTime() < begun_ + pause)
+        return;
+    for (auto& [size, font] : sizes_)
+        font.glyphs.clear();
+    page_ = nullptr;
+    pages_ = 0;
+}
+
 const Glyph& Glyphs::glyph(char32_t character, int size)
 {
+    forgetUnseen();
     Sized& font = sized(size);
     const auto [known, isNew] = font.glyphs.try_emplace(character);
     if (isNew && font.font)
@@ -96,6 +112,8 @@ Glyph Glyphs::place(int width, int height)
         page_ = std::make_shared<Pixels>(pageSize, pageSize);
         std::ranges::fill(page_->colors(), 0x00FFFFFF);
         x_ = y_ = rowHeight_ = 0;
+        if (pages_++ == 0)
+            begun_ = Clock::frameStartTime();
     }
     const Glyph glyph{page_, x_, y_, width, height};
     x_ += width + 1;

@@ -35,6 +35,7 @@ private:
     Sized& sized(int size);
     Glyph drawGlyph(Sized& sized, char32_t character);
     Glyph place(int width, int height);
+    void forgetUnseen();
 
     Text path_;
     Bytes file_;  // kept, because each size reads on in it
@@ -42,6 +43,8 @@ private:
     std::map<int, Sized> sizes_;
     std::shared_ptr<Pixels> page_;
     int x_ = 0, y_ = 0, rowHeight_ = 0;
+    int pages_ = 0;
+    double begun_ = 0;  // when the first of them was
 };
 
 }

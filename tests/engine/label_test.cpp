@@ -1,4 +1,7 @@
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/render/glyphs.h"
+#include "engine/render/graphics.h"
 #include "engine/widgets/label.h"
 
 #include "tests/engine/interface.h"
@@ -125,4 +128,20 @@ TEST_F(LabelTest, ADamagedFontIsToldOnce)
     Log::deliver();
     ASSERT_EQ(errors.size(), 1);
     EXPECT_THAT(errors[0], testing::HasSubstr("/no/such/font.ttf"));
+}
+
+TEST_F(LabelTest, WordsThatGrowLeaveNoPicturesOfTheirSizesBehind)
+{
+    Glyphs& glyphs = Font::standard()->glyphs();
+    std::map<const Pixels*, std::weak_ptr<const Pixels>> pages;
+    for (int size = 20; size < 80; ++size) {
+        Clock::advance(1);
+        for (char32_t character = U'一'; character < U'一' + 40; ++character) {
+            const std::shared_ptr<const Pixels>& page = glyphs.glyph(character, size).page;
+            pages[page.get()] = page;
+        }
+    }
+    EXPECT_LT(
+        std::ranges::count_if(pages, [](const auto& entry) { return !entry.second.expired(); }),
+        10);
 }

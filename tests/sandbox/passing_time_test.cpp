@@ -3,6 +3,7 @@
 #include "messages/fashion.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
@@ -67,6 +68,14 @@ TEST_F(PassingTime, EndsThePauseBetweenBarrages)
     barrages->C_S_SendDanMu("good morning", 1);
     frames();
     EXPECT_EQ(flown.size(), 2);
+}
+
+TEST_F(PassingTime, ShortensAnOfferForWhoComesBack)
+{
+    sleep(60);
+    part<sandbox::OfferServer>().onEnter(session());
+    frames();
+    EXPECT_LE(read("zsbjCountTimeLab"), "01:29:00");
 }
 
 TEST_F(PassingTime, TakesNothingFromWhatBeginsAfterwards)

@@ -25,7 +25,7 @@ void Canvas::flushPainter()
     painter_.clear();
 }
 
-// False when the sheet has no room left for its picture.
+// False when the sheet has no room left for its picture, and is to be filled anew.
 bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> points)
 {
     if (target_ == Target::Window && batch.picture && !batch.picture->isAtHand())
@@ -35,13 +35,13 @@ bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> po
     });
     Run run{batch.picture ? batch.picture : white_, repeats, batch.clip, batch.first, batch.count};
     if (!repeats && GlStore::suitsSheet(*run.picture)) {
-        const std::optional<Rect> place = store_.placeOnSheet(run.picture);
-        if (!place)
+        if (const std::optional<Rect> place = store_.placeOnSheet(run.picture)) {
+            for (Painter::Point& point : points)
+                point.uv = {place->x + point.uv.x * place->width,
+                            place->y + point.uv.y * place->height};
+            run.picture = nullptr;
+        } else if (store_.mayClearSheet())
             return false;
-        for (Painter::Point& point : points)
-            point.uv = {place->x + point.uv.x * place->width,
-                        place->y + point.uv.y * place->height};
-        run.picture = nullptr;
     }
     // One that was left out has its triangles between them.
     const bool followsOn = !runs_.empty() && runs_.back().first + runs_.back().count == run.first;

@@ -192,8 +192,14 @@ bool GlStore::findRoom(int width, int height, OnSheet& place)
     return true;
 }
 
+bool GlStore::mayClearSheet() const
+{
+    return sheetAge_ > 60;
+}
+
 void GlStore::clearSheet()
 {
+    sheetAge_ = 0;
     onSheet_.clear();
     shelves_.clear();
 }
@@ -207,6 +213,7 @@ void GlStore::bindSheet()
 
 void GlStore::dropUnused()
 {
+    ++sheetAge_;
     std::erase_if(onSheet_, [](const auto& entry) { return entry.second.original.expired(); });
     std::erase_if(pictures_, [](const auto& entry) {
         if (!entry.second.original.expired())

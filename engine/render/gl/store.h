@@ -28,6 +28,7 @@ public:
     // Small pictures share one sheet, so that widgets can be drawn together.
     static bool suitsSheet(const Pixels& picture);
     std::optional<Rect> placeOnSheet(const std::shared_ptr<const Pixels>& picture);  // none: full
+    bool mayClearSheet() const;  // not so soon again, where more is in sight than it holds
     void clearSheet();
     void bindSheet();
 
@@ -62,6 +63,7 @@ private:
     std::vector<Shelf> shelves_;
     std::array<uint32_t, 4> samplers_{};
     uint32_t sheet_ = 0;
+    int sheetAge_ = 0;  // in frames
     Buffers passing_;
 };
 
