@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "economy/fashion/super_fashion_logic.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
@@ -45,6 +46,7 @@ void schlpanelData::onCreate()
     listen(66, 1, &schlpanelData::takeDays);
     listen(66, 4, &schlpanelData::takeExtraAward);
     listen(65, 4, &schlpanelData::Ask);
+    listen(NewDay::begins, &schlpanelData::Ask);
     listen("Schlpanel_ExtarAward", &schlpanelData::IsShowExtarAward);
 }
 

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "guild/activities/offers.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
@@ -78,7 +79,7 @@ void GroupBuying::onCreate()
 {
     listen(61, 80, &GroupBuying::showGifts);
     listen(61, 81, &GroupBuying::takeResult);
-    Global::SendLuaMsg("GameActivity", 970);
+    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 970); });
 }
 
 void GroupBuying::showGifts(const Ref<GameActivity2::s_c_groupBuy_base_data>& offer)

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "guild/activities/offers.h"
 #include "guild/hall/union_system_logic.h"
 #include "messages/GameActivity2.h"
@@ -39,7 +40,7 @@ void Rebate::onCreate()
     listen(61, 97, &Rebate::passGuilds);
     listen(61, 99, &Rebate::takeResult);
     allot_btn->setActive(UnionSystemLogic::HasPermission(UnionSystemLogic::Leader));
-    Global::SendLuaMsg("GameActivity", 985);
+    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 985); });
 }
 
 void Rebate::SetInfo(const Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel>& state)

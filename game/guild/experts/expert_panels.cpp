@@ -1,6 +1,7 @@
 #include "guild/experts/expert_panels.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "guild/activities/offers.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -46,7 +47,7 @@ void ExpertPanel::onCreate()
 {
     listen("ExperPanel_Close", &ExpertPanel::CloseClick);
     light_.show(kind_.effect, effect_spr);
-    Global::SendLuaMsg("GameActivity", kind_.asking);
+    requestEachDay(this, [this] { Global::SendLuaMsg("GameActivity", kind_.asking); });
 }
 
 // First what can be claimed, last what has been.

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/scroll.h"
 #include "guild/hall/input_notice.h"
 #include "messages/GameActivity2.h"
@@ -15,7 +16,7 @@ void SinglePopUpPanelData::onCreate()
     listen(InterMsg::InterProtocol::cResFriendChange, &SinglePopUpPanelData::showFriendships);
     gou_spr->setActive(false);
     nobody_go->setActive(false);
-    SengLuaMsg(false);
+    requestEachDay(this, [this] { SengLuaMsg(gou_spr->active()); });
 }
 
 void SinglePopUpPanelData::SengLuaMsg(bool onlyOppositeSex)

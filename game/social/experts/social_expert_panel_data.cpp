@@ -4,6 +4,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -68,6 +69,7 @@ void SocialExpertPanelData::onCreate()
     listen(61, 63, &SocialExpertPanelData::RefreshState1);
     listen(61, 64, &SocialExpertPanelData::takeRewards);
     listen(61, 65, &SocialExpertPanelData::RefreshState2);
+    listen(NewDay::begins, &SocialExpertPanelData::ask);
 }
 
 void SocialExpertPanelData::onStart()
@@ -95,7 +97,7 @@ void SocialExpertPanelData::choose(Page page)
     ask();
 }
 
-void SocialExpertPanelData::ask() const
+void SocialExpertPanelData::ask()
 {
     Global::SendLuaMsg("GameActivity", selectType == TaskPage ? 951 : 953);
 }

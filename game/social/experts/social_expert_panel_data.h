@@ -76,7 +76,7 @@ protected:
 private:
     enum Page { TaskPage, RewardPage };
     void choose(Page page);
-    void ask() const;
+    void ask();
 
     void showRedPoints(const Ref<GameActivity2::S_C_SocialTalentPanelRedPoint>& marks);
     void takeTasks(const Ref<GameActivity2::S_C_SocialTalentTaskPanel>& page);
