@@ -21,6 +21,10 @@ function(add_registry target function)
     if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
         string(APPEND declarations "void registerMessages();\n")
         string(APPEND calls "    registerMessages();\n")
+        # Methods take its records by reference, which their headers only declare.
+        foreach(header IN LISTS schema_headers)
+            list(APPEND reading_options -include ${header})
+        endforeach()
     endif()
     foreach(folder IN LISTS ARGN)
         # Classes of one subject have methods of the same shapes, which a source compiles once.

@@ -27,5 +27,5 @@ WindowReply WindowReply::fromValue(const Value& value)
 
 bool WindowReply::is(int32_t window, int32_t talk) const
 {
-    return this->window == window && this->talk == talk;
+    return windowid == window && talkid == talk;
 }

@@ -4,8 +4,8 @@
 
 // The parameter of the event cResCommonLuaMsg, for one method that sorts many replies.
 struct WindowReply {
-    int32_t window = 0, talk = 0;
-    Ref<Stream> payload;
+    int32_t windowid = 0, talkid = 0;  // as the event's own keys
+    Ref<Stream> msg;
 
     static WindowReply fromValue(const Value& value);
 
@@ -16,6 +16,6 @@ struct WindowReply {
     {
         if (!is(window, talk))
             return nullptr;
-        return decodeReply(payload, Message::messageType).template as<Message>();
+        return decodeReply(msg, Message::messageType).template as<Message>();
     }
 };

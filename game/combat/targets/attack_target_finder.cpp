@@ -3,6 +3,7 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
+#include "engine/reflection/registry.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/setting3d_static.h"
@@ -44,8 +45,8 @@ AttackTargetFinder::AttackTargetFinder(const Ref<Player3DMain>& hero) : playerMa
 
 Ref<Player3D> AttackTargetFinder::FindNearestTarget()
 {
-    const Filter filter = GetFilter();
-    if (!filter)
+    const Text filter = GetFilter();
+    if (filter.empty())
         return nullptr;
     const List<Ref<Player3D>> foes = FilterList(filter);
     if (foes.empty())
@@ -57,20 +58,20 @@ Ref<Player3D> AttackTargetFinder::FindNearestTarget()
     });
 }
 
-AttackTargetFinder::Filter AttackTargetFinder::GetFilter()
+Text AttackTargetFinder::GetFilter()
 {
     switch (world::self()->mAttackMode) {
-    case 100: return &AttackTargetFinder::AllFilter;
-    case 101: return &AttackTargetFinder::PeaceFilter;
-    case 102: return &AttackTargetFinder::TeamFilter;
-    case 103: return &AttackTargetFinder::GuildFilter;
-    case 104: return &AttackTargetFinder::EvilFilter;
-    case 105: return &AttackTargetFinder::CampFilter;
-    default: return nullptr;
+    case 100: return "AllFilter";
+    case 101: return "PeaceFilter";
+    case 102: return "TeamFilter";
+    case 103: return "GuildFilter";
+    case 104: return "EvilFilter";
+    case 105: return "CampFilter";
+    default: return {};
     }
 }
 
-List<Ref<Player3D>> AttackTargetFinder::FilterList(Filter filter)
+List<Ref<Player3D>> AttackTargetFinder::FilterList(const Text& filter)
 {
     const bool isSafe = world::isSafe(playerMain->mLogicPositionX, playerMain->mLogicPositionY);
     const bool isArena = IsArenaMap();
@@ -81,10 +82,15 @@ List<Ref<Player3D>> AttackTargetFinder::FilterList(Filter filter)
         const auto actor = object.as<Player3D>();
         if (actor && !actor->isDie && (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) &&
             DisplayGround::isInMap(actor->mPixelPositionX(), actor->mPixelPositionY()) &&
-            !(sparesBosses && actor->IsBoss()) && (this->*filter)(actor))
+            !(sparesBosses && actor->IsBoss()) && passes(filter, actor))
             foes.add(actor);
     }
     return foes;
+}
+
+bool AttackTargetFinder::passes(const Text& filter, const Ref<Player3D>& other)
+{
+    return Registry::call(*this, filter, {{Value(other)}}).to<bool>();
 }
 
 bool AttackTargetFinder::AllFilter(const Ref<Player3D>&)

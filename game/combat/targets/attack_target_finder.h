@@ -12,10 +12,9 @@ public:
     Ref<Player3D> FindNearestTarget();  // at any distance; of equally near ones the first
 
 private:
-    using Filter = bool (AttackTargetFinder::*)(const Ref<Player3D>&);
-
-    Filter GetFilter();  // none for an unknown mode
-    List<Ref<Player3D>> FilterList(Filter filter);
+    Text GetFilter();  // by name; empty for an unknown mode
+    List<Ref<Player3D>> FilterList(const Text& filter);
+    bool passes(const Text& filter, const Ref<Player3D>& other);
     bool AllFilter(const Ref<Player3D>& other);
     bool PeaceFilter(const Ref<Player3D>& other);
     bool TeamFilter(const Ref<Player3D>& other);
@@ -24,7 +23,7 @@ private:
     bool CampFilter(const Ref<Player3D>& other);
     Text GetGuildName(const Ref<Player3D>& player);
     bool IsArenaMap();
-    bool IsBossMap();  // for scripts
+    bool IsBossMap();
 
     Ref<Player3DMain> playerMain;
 };

@@ -49,8 +49,8 @@ void FBTipCtrlLogic::tellNames()
 void FBTipCtrlLogic::tellReply(const WindowReply& reply)
 {
     constexpr int32_t own = 36, unheard = 45;
-    if (reply.payload && reply.window != own && reply.window != unheard)
-        FBTipsCtrlLua(reply.window, reply.talk, reply.payload);
+    if (reply.msg && reply.windowid != own && reply.windowid != unheard)
+        FBTipsCtrlLua(reply.windowid, reply.talkid, reply.msg);
 }
 
 void FBTipCtrlLogic::SetLongBg()

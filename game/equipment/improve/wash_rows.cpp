@@ -140,7 +140,7 @@ Text TCQWashRowLogic::describe(int32_t highestLevel) const
 // A prayer has changed the piece; the row shows it the next time.
 void TCQWashRowLogic::CommonLuaMsg(const WindowReply& reply)
 {
-    if (reply.window != PrayLine::replyWindow || !reply.payload || !mEquip)
+    if (reply.windowid != PrayLine::replyWindow || !reply.msg || !mEquip)
         return;
     if (const Ref<InterItem> piece = itemFace::heldAt(mEquip->mPosition))
         InitEquipAddFlag(piece);

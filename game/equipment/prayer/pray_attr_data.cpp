@@ -207,12 +207,12 @@ void PrayAttrLogic::IsAllSou(int32_t number)
 void PrayAttrLogic::CommonLuaMsg(const WindowReply& reply)
 {
     constexpr int32_t washed = 2, prayed = 3;
-    if (!Data || (reply.talk != washed && reply.talk != prayed))
+    if (!Data || (reply.talkid != washed && reply.talkid != prayed))
         return;
-    const auto result = reply.as<equippray::praysystemresult>(PrayLine::replyWindow, reply.talk);
+    const auto result = reply.as<equippray::praysystemresult>(PrayLine::replyWindow, reply.talkid);
     if (!result || result->useflag != mKey)
         return;
-    if (reply.talk == prayed)
+    if (reply.talkid == prayed)
         return TouZi_Click();
     redraw();
     Data->ResetEff.play("rvmq_washandreset_effect", Data->EffParent);

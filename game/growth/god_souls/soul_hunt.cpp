@@ -123,7 +123,7 @@ Routine LieHunData::reveal(int32_t first)
 void LieHunData::endHunt(const WindowReply& reply)
 {
     constexpr int32_t over = 5;
-    if (reply.window != godSouls::window || reply.talk != over)
+    if (reply.windowid != godSouls::window || reply.talkid != over)
         return;
     hunting_.stop();
     mMaskCol->setActive(false);

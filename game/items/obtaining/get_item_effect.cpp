@@ -43,9 +43,9 @@ Routine GetItemEffect::goToForeground()
 void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
 {
     constexpr int32_t window = 84;
-    if (reply.window != window)
+    if (reply.windowid != window)
         return;
-    LoggerHelper::Debug(fmt::format("{}talk{}", reply.window, reply.talk));
+    LoggerHelper::Debug(fmt::format("{}talk{}", reply.windowid, reply.talkid));
     if (const auto award = reply.as<DisItem::DisplayPanel>(window, 1))
         ShowAward(award);
     else if (const auto draw = reply.as<DisItem::DisplayPanel>(window, 2))

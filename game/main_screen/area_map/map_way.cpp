@@ -161,7 +161,7 @@ void DisplayObjectNpcMapLogic::ClickWorldMap(const Ref<worldmapDB>& map)
 void DisplayObjectNpcMapLogic::CommonLuaMsg(const WindowReply& reply)
 {
     constexpr int32_t window = 998, flight = 1, granted = 1;
-    if (!reply.payload || reply.window != window || !mFlyWorldMapData)
+    if (!reply.msg || reply.windowid != window || !mFlyWorldMapData)
         return;
     const auto answer = reply.as<ServerOperBackClientSpace::ServerOperBack>(window, 1);
     if (answer && answer->nFunc == flight && answer->nSure == granted) {

@@ -84,7 +84,7 @@ void GamePanelController::onDisable()
 void GamePanelController::CommonLuaMsg(const WindowReply& reply)
 {
     using namespace FuBenDisplayInfo;
-    if (!reply.payload)
+    if (!reply.msg)
         return;
     if (const auto invitation = reply.as<Mount::Msg_S2C_Mount_Be_Notify_Love>(2012, 1))
         askToRideAlong(*invitation);

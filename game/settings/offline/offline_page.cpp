@@ -98,7 +98,7 @@ void Setting3DOfflineLogic::LogicOnUse(int32_t card)
 void Setting3DOfflineLogic::CommonLuaMsg(const WindowReply& reply)
 {
     constexpr int32_t window = 57;
-    if (reply.window != window || !reply.payload)
+    if (reply.windowid != window || !reply.msg)
         return;
     Data->objContent->setActive(true);
     const auto info = reply.as<Plugin::Msg_S2C_Hook_Send_Info>(window, 2);

@@ -183,20 +183,20 @@ void AuctionBuyPanelData::CommonLuaMsg(const WindowReply& reply)
             refresh();
         return;
     }
-    switch (reply.talk) {
-    case auction::Goods: return takePage(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talk));
+    switch (reply.talkid) {
+    case auction::Goods: return takePage(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talkid));
     case auction::GoodChanged:
     case auction::GoodChangedToo:
-        return refill(auction::idOf(reply.as<SCMsg_Good>(auction::window, reply.talk)));
+        return refill(auction::idOf(reply.as<SCMsg_Good>(auction::window, reply.talkid)));
     case auction::Counts:
-        return showCounts(reply.as<SCMsg_Goods_Putaway_Num>(auction::window, reply.talk));
+        return showCounts(reply.as<SCMsg_Goods_Putaway_Num>(auction::window, reply.talkid));
     case auction::NowFollowed:
     case auction::NoLongerFollowed:
         return refill(auction::keyOf(
-            reply.as<CSMsg_Attention>(auction::window, reply.talk)->dConsignmentItemID));
+            reply.as<CSMsg_Attention>(auction::window, reply.talkid)->dConsignmentItemID));
     case auction::Details:
         return takeDetails(auction::keyOf(
-            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID));
+            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talkid)->dConsignmentItemID));
     }
 }
 

@@ -78,19 +78,20 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
     using namespace ConsignmentAuction;
     if (!auction::isFor(page, reply))
         return askForShelf();
-    switch (reply.talk) {
-    case auction::Goods: return takeGoods(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talk));
+    switch (reply.talkid) {
+    case auction::Goods:
+        return takeGoods(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talkid));
     case auction::Records: return showSaleRecords();
     case auction::Details: {
         const int64_t id = auction::keyOf(
-            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID);
+            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talkid)->dConsignmentItemID);
         if (const Good good = auction::find(id); good && id == awaitedDetails)
             useDetails(good, awaitedFor);
         return;
     }
     }
-    if (isWithin(reply.talk, auction::ShelfChanged, auction::ShelfChangedLast)) {
-        const Good good = reply.as<SCMsg_Good>(auction::window, reply.talk);
+    if (isWithin(reply.talkid, auction::ShelfChanged, auction::ShelfChangedLast)) {
+        const Good good = reply.as<SCMsg_Good>(auction::window, reply.talkid);
         takingOff[auction::idOf(good)].answered();
         takeGood(good);
     }

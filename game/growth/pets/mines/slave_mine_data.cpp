@@ -96,10 +96,10 @@ void SlaveMineData::ShowHelpTips()
 void SlaveMineData::CommonLuaMsg(const ValueMap& news)
 {
     const WindowReply reply = WindowReply::fromValue(news);
-    if (reply.window != slaveMine::window)
+    if (reply.windowid != slaveMine::window)
         return;
     take(reply);
-    if (reply.payload)
+    if (reply.msg)
         LuaCall(news);
 }
 
@@ -108,15 +108,15 @@ void SlaveMineData::LuaCall(const ValueMap&) {}
 void SlaveMineData::take(const WindowReply& reply)
 {
     enum Talk { JoinList = 2, PlunderList, OwnList, Records = 6, Flag };
-    if (reply.talk >= JoinList && reply.talk <= Records)
+    if (reply.talkid >= JoinList && reply.talkid <= Records)
         listing.answered();
-    if (reply.talk >= JoinList && reply.talk <= OwnList)
-        ShowList(reply.as<SlaveMine::openMineList>(slaveMine::window, reply.talk));
+    if (reply.talkid >= JoinList && reply.talkid <= OwnList)
+        ShowList(reply.as<SlaveMine::openMineList>(slaveMine::window, reply.talkid));
     else if (const auto outcome = reply.as<SlaveMine::operateFlag>(slaveMine::window, Flag))
         OnFlag(*outcome);
     else if (const auto records = reply.as<SlaveMine::stolenRecode>(slaveMine::window, Records))
         ShowRecords(*records);
-    else if (reply.talk == Records)
+    else if (reply.talkid == Records)
         Global::Alert("TIP_SLAVEMINERECORD_NONE", true);
 }
 
