@@ -118,6 +118,7 @@ Routine FunctionsRoad::travel()
 Routine FunctionsRoad::unlockPet()
 {
     part<CharacterServer>().setLevel(player(), 5);
+    DisplayMap::setMIsDoingTask(true);  // or the story would lead him on
     co_await see("iconName_lbl", "灵宠");
     co_await picture("unlocked");
     co_await tap("立即体验");
