@@ -92,7 +92,7 @@ Routine TasksRoad::travel()
 
 Routine LaterTasksRoad::travel()
 {
-    constexpr int32_t firstStep = 26, firstLevel = 40, lastStep = 52;
+    constexpr int32_t firstStep = 26, firstLevel = 42, lastStep = 52;
     co_await enterAsBeginner();
     part<GuideServer>().makeVeteran(*player().role);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
