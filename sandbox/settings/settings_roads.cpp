@@ -2,9 +2,11 @@
 
 #include "config/json_db.h"
 #include "items/item_util.h"
+#include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/settings/function_servers.h"
+#include "sandbox/tasks/task_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
@@ -102,8 +104,10 @@ Routine SettingsRoad::comeBack()
 
 Routine FunctionsRoad::travel()
 {
-    constexpr int32_t petGuide = 50000;
+    constexpr int32_t petGuide = 50000, laterStep = 18;
     co_await enterAsBeginner();
+    // It waits for a higher level; else the story would lead him on.
+    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = laterStep});
     for (const int32_t guide : JsonDB::guide_configDBDict.keys())
         if (guide != petGuide)  // the others would get in the way
             JsonDB::guide_configDBDict.remove(guide);
@@ -118,7 +122,6 @@ Routine FunctionsRoad::travel()
 Routine FunctionsRoad::unlockPet()
 {
     part<CharacterServer>().setLevel(player(), 5);
-    DisplayMap::setMIsDoingTask(true);  // or the story would lead him on
     co_await see("iconName_lbl", "灵宠");
     co_await picture("unlocked");
     co_await tap("立即体验");

@@ -154,6 +154,7 @@ Routine ThreeFriendsRoad::lead()
     constexpr int32_t fineSword = 20405;
     const Belongings& own = player().role->state<Belongings>();
     const int64_t purse = own.count(ItemType::diamonds);
+    part<AuctionServer>().goods().invent();  // the newest of a kind is listed first
     part<AuctionServer>().goods().add({.seller = player().role->id,
                                        .type = fineSword,
                                        .price = 777,
