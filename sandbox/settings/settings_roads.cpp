@@ -2,15 +2,14 @@
 
 #include "config/json_db.h"
 #include "items/item_util.h"
-#include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/settings/function_servers.h"
-#include "sandbox/tasks/task_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
 #include "settings/unlock/unlock_param.h"
+#include "tables/global_configDB.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
@@ -104,10 +103,9 @@ Routine SettingsRoad::comeBack()
 
 Routine FunctionsRoad::travel()
 {
-    constexpr int32_t petGuide = 50000, laterStep = 18;
+    constexpr int32_t petGuide = 50000;
     co_await enterAsBeginner();
-    // It waits for a higher level; else the story would lead him on.
-    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = laterStep});
+    JsonDB::global_configDBDict.at("NPCTALKPANEL_WAIT_TIME")->_var = "4";  // villagers hurry
     for (const int32_t guide : JsonDB::guide_configDBDict.keys())
         if (guide != petGuide)  // the others would get in the way
             JsonDB::guide_configDBDict.remove(guide);
