@@ -1,5 +1,6 @@
 #include "sandbox/tour/finger.h"
 
+#include "engine/platform/text_entry.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
@@ -106,7 +107,8 @@ void touch(const Ref<Node>& widget, Phase phase)
 void replaceTyped(const Text& text)
 {
     constexpr size_t longestInput = 500;
-    Input::feed(TypedText{Text(longestInput, '\b') + text});
+    Input::feed(TypedText{Text(longestInput, TextEntry::deleteBefore) +
+                          Text(longestInput, TextEntry::deleteBehind) + text});
 }
 
 }

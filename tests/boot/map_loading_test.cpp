@@ -23,7 +23,7 @@ struct BetweenMaps : ClientTest {
     {
         for (const Text& name : LoginController::bgNames)
             package.addFile("data/CommonTex/" + name + ".bytes",
-                            "P5 16 9 255\n" + Text(16 * 9, 'x'));
+                            R"(<svg width="16" height="9"></svg>)");
         setting("MapLoadingTips", "A##B");
         pass(1);
     }

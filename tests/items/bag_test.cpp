@@ -293,7 +293,7 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     tapCell(junk, 2);
     tapCell(junk, 2);  // it is on its way
     EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("0 1001", "6 1002"));
-    EXPECT_THAT(notices.view(), IsEmpty());
+    EXPECT_EQ(notices.size(), 1) << "he is told to wait for it";
     server->isSilent = false;
 
     tap("closeDepot_btn");

@@ -65,6 +65,12 @@ private:
         return node.name().starts_with("tasktipspanel") ||
                std::ranges::count(passing, node.name()) || node.component<BQFrameAnimation>();
     }
+    // What an effect has played on keeps the empty picture "di".
+    static bool isSeen(const Sprite& sprite)
+    {
+        const Text& name = sprite.spriteName();
+        return !name.empty() && name != "none" && name != "di";
+    }
     static Text withoutTimes(const Text& text)
     {
         static const std::regex time(R"((\d+(:\d\d|秒|分钟|分|小时|时|天)+)+|（\d+）)");
@@ -76,8 +82,7 @@ private:
         const Text path = above + "/" + node.name();
         if (const Ref<Label> label = node.component<Label>(); label && !label->text().empty())
             things_.insert(path + " says " + withoutTimes(label->text()));
-        if (const Ref<Sprite> sprite = node.component<Sprite>();
-            sprite && !sprite->spriteName().empty())
+        if (const Ref<Sprite> sprite = node.component<Sprite>(); sprite && isSeen(*sprite))
             things_.insert(path + " is " + sprite->spriteName() + (sprite->grey() ? ", grey" : ""));
         for (const Ref<Node>& child : node.children())
             if (child->active() && child->localScale().x != 0 && !isPassing(*child))

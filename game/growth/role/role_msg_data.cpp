@@ -119,8 +119,11 @@ void RoleMsgData::ReName_Click()
     Global::OpenCloseSound();
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
         const auto definition = InterClient::TryGetItemDesp(item->mTypeID);
-        if (definition && definition->DB->_sub_type == renameCard)
-            return Global::mInterClient->BagUseItem(position, item->mTypeID, 1, 0, 0);
+        if (definition && definition->DB->_sub_type == renameCard) {
+            if (openingDialog.ask())
+                Global::mInterClient->BagUseItem(position, item->mTypeID, 1, 0, 0);
+            return;
+        }
     }
     MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, "1013_1", true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
 class PubPlayerShowData;
@@ -29,6 +30,7 @@ protected:
     void onStart() override;
 
 private:
+    AnswerSlot openingDialog;  // by the card that he uses
     void UpdateAttribute();
     void FreshName();
     void showLevel();
