@@ -128,7 +128,7 @@ TEST_F(Buttons, ShortCutsReachTheirFeatures)
     // Not through the bus, which would hide a call that fails.
     const auto logic = handler->GetLogic<LogicLibrary::BQQuickButtonHandlerLogic>();
     for (const Value& function : ValueList{"OnSetting", "OnBag", 1278})
-        logic->OnQuickButton(function);
+        logic->OnBQQuickButton(function);
     EXPECT_EQ(settings.size(), 1);
 }
 

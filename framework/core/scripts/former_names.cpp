@@ -154,6 +154,25 @@ constexpr FormerMember members[] = {
     {"CurrencyItemID.Gold", "InterMsg.InterItemDef.ITEM_GOLD_ID"},
     {"CurrencyItemID.UnionMoney", "InterMsg.InterItemDef.ITEM_GUILD_MONEY_ID"},
 
+    {"GodSoldierUpgradePanelData.RefreshTipsPanel", "GodSoldierUpgradePanelData.ShowInsItemInBag"},
+    {"LogicLibrary.Setting3DHookLogic.KEY_PRE", "Setting3DStatic.KEY_PRE_HOOK"},
+    {"Player3DMain.CheckWeddingPartyFollowState", "Player3DMain.followCruise"},
+    {"Player3DMain.UpdateWeddingFollowData", "Player3DMain.OnCruiseInfo"},
+    {"windowGameControl._instance", "windowGameControl.Instance"},
+
+    // The engine calls these by names of its own.
+    {"AssetsManager.OnApplicationQuit", "AssetsManager.onQuit"},
+    {"BrindleEngine.Timeline.AnimationClipPlayable.ProcessFrame", "BrindleEngine.Timeline.AnimationClipPlayable.onFrame"},
+    {"BrindleEngine.Timeline.AnimationClipPlayableAsset.CreatePlayable", "BrindleEngine.Timeline.AnimationClipPlayableAsset.createBehaviour"},
+    {"BrindleEngine.Timeline.AnimationMixer.ProcessFrame", "BrindleEngine.Timeline.AnimationMixer.onFrame"},
+    {"BrindleEngine.Timeline.AnimatorControlTrack.CreateTrackMixer", "BrindleEngine.Timeline.AnimatorControlTrack.createMixer"},
+    {"DialogLabel.OnClick", "DialogLabel.onClick"},
+    {"DialogSpite.OnClick", "DialogSpite.onClick"},
+    {"FPSDisplayer.Update", "FPSDisplayer.onFrame"},
+    {"InterClient.Update", "InterClient.onFrame"},
+    {"RotarySlider.OnPress", "RotarySlider.onPress"},
+    {"VMHotkey.Update", "VMHotkey.onFrame"},
+
     // These took the reply as it comes, and scripts still get it so.
     {"LogicLibrary.AwakePanelLogic.UpdateAwakePanelData", "AwakePanelData.UpdateAwakePanelData", "AwakeSysSpace.AwakeData"},
     {"LogicLibrary.BeautyPanelLogic.Result_OpenAttrPanel", "BeautyShuXingZongPanel.Receive_AttrData", "BeautySystem.S_C_OpenAllData"},

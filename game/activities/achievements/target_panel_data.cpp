@@ -26,6 +26,8 @@
 
 using LogicLibrary::TargetPanelLogic;
 
+enum { PagesRequest = 100, PageRequest = 200, GoalAwardRequest = 300, PageAwardRequest = 600 };
+
 void TargetPanelData::onCreate()
 {
     using Self = TargetPanelData;
@@ -43,7 +45,26 @@ void TargetPanelData::onCreate()
         ->Init(Global::GetTip("Target_Tips_1"), {10, 0, 0}, 1, 300);
     pages_sv->setVerticalBar(scrollBar_upPanel);
     showPages();
-    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 100, nullptr);
+    SendMsg(PagesRequest);
+}
+
+void TargetPanelData::SendMsg(int32_t id, int32_t index)
+{
+    Ref<Object> request;
+    if (id == PageRequest) {
+        const auto page = make<AchieveSystem::C_S_ReqSinglePage>();
+        page->pageid = index;
+        request = page;
+    } else if (id == GoalAwardRequest) {
+        const auto goal = make<AchieveSystem::C_S_GetAchieveAward>();
+        goal->AchieveID = index;
+        request = goal;
+    } else if (id == PageAwardRequest) {
+        const auto page = make<AchieveSystem::C_S_GetPageAward>();
+        page->pageid = index;
+        request = page;
+    }
+    Global::SendLuaMsg(TargetPanelLogic::ProtoName, id, request);
 }
 
 void TargetPanelData::showPages()
@@ -88,9 +109,7 @@ void TargetPanelData::ClickSection(const Ref<TargetSectionItemData>& page)
     if (page == curSectionItemData)
         return;
     choose(page);
-    const auto request = make<AchieveSystem::C_S_ReqSinglePage>();
-    request->pageid = page->mDb->_t_id;
-    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 200, request);
+    SendMsg(PageRequest, page->mDb->_t_id);
 }
 
 // The server tells its goals.
@@ -203,18 +222,14 @@ void TargetPanelData::ClickChalleng()
 {
     if (!canReward)
         return Global::Alert("TIP_TARGET_CANNOTCHANLLENGBOSS", true);
-    const auto request = make<AchieveSystem::C_S_GetPageAward>();
-    request->pageid = curSectionItemData->mDb->_t_id;
-    if (pageClaims[request->pageid].ask())
-        Global::SendLuaMsg(TargetPanelLogic::ProtoName, 600, request);
+    if (const int32_t page = curSectionItemData->mDb->_t_id; pageClaims[page].ask())
+        SendMsg(PageAwardRequest, page);
 }
 
 void TargetPanelData::claim(int32_t achievement)
 {
-    const auto request = make<AchieveSystem::C_S_GetAchieveAward>();
-    request->AchieveID = achievement;
     if (claims[achievement].ask())
-        Global::SendLuaMsg(TargetPanelLogic::ProtoName, 300, request);
+        SendMsg(GoalAwardRequest, achievement);
 }
 
 void TargetPanelData::guideToFirst()

@@ -43,6 +43,7 @@ protected:
 private:
     using Achievement = Ref<AchieveSystem::S_C_AchieveInfo>;
 
+    void SendMsg(int32_t id, int32_t index = 0);  // of a page or a goal
     void showPages();
     void Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages);
     void Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesystem>& page);

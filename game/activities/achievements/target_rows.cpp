@@ -29,13 +29,18 @@ void TargetSectionItemData::ClickSection()
 
 void TargetChallengItemData::SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info)
 {
-    mDB = JsonDB::achievementDBDict.get(info->typeid_);
-    node()->setName(std::to_string(mDB->_t_id));
-    showRewards(grid_ItemParent, mDB->_t_reward1);
+    SetDB(JsonDB::achievementDBDict.get(info->typeid_));
     claim_btn->setActive(info->state == ToClaim);
     go_btn->setActive(info->state == UnderWay && (!mDB->_pos.empty() || mDB->_panel_id != 0));
     finish_spr->setActive(info->state == Claimed);
     SetCondition(info->exp);
+}
+
+void TargetChallengItemData::SetDB(const Ref<achievementDB>& goal)
+{
+    mDB = goal;
+    node()->setName(std::to_string(goal->_t_id));
+    showRewards(grid_ItemParent, goal->_t_reward1);
 }
 
 void TargetChallengItemData::SetCondition(int64_t progress)

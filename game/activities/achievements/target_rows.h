@@ -31,6 +31,7 @@ public:
     enum State { Claimed = 2, UnderWay, ToClaim };
 
     void SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info);
+    void SetDB(const Ref<achievementDB>& goal);
     void ClickOpterate();
     void GoThere();
 

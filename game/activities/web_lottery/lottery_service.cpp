@@ -40,7 +40,12 @@ Text ChouJiangHelper::sign(std::initializer_list<Text> values)
     Text signedText;
     for (const Text& value : values)
         signedText += value;
-    Text digest = md5(signedText + deployment().lotteryKey);
+    return GetMD5(signedText + deployment().lotteryKey);
+}
+
+Text ChouJiangHelper::GetMD5(const Text& text)
+{
+    Text digest = md5(text);
     std::ranges::transform(digest, digest.begin(), [](char c) { return char(std::toupper(c)); });
     return digest;
 }

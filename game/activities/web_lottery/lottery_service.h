@@ -14,6 +14,7 @@ struct ChouJiangHelper {
     static Text GetTimeStamp();  // in seconds since 1970
     // Of the values in their order and the key that only the service knows too.
     static Text sign(std::initializer_list<Text> values);
+    static Text GetMD5(const Text& text);  // in capital letters
 };
 
 }

@@ -47,15 +47,24 @@ void NpcSay::SetHight(int32_t hight)
 
 void NpcSay::Say(const Text& word)
 {
-    constexpr double shownSeconds = 3;
     labelSay->setText(word);
     SayDelayToClose.stop();
-    if (!node()->activeInTree())
-        return;
+    if (node()->activeInTree())
+        DelayToShow();
+}
+
+void NpcSay::DelayToShow()
+{
     SceneHeadTalkItemData::fitBubble(*spriteBg, *labelSay);
     labelSay->node()->setLocalPosition({27, 212, -16});
     showBubble(true);
-    SayDelayToClose.after(shownSeconds, [this] { showBubble(false); });
+    SayDelayToClose.start(DelayToClose());
+}
+
+Routine NpcSay::DelayToClose()
+{
+    co_await seconds(3);
+    showBubble(false);
 }
 
 void NpcSay::showBubble(bool show)

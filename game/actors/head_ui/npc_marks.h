@@ -40,6 +40,8 @@ public:
     Ref<Node> objNpcFlag, offset;
 
 private:
+    void DelayToShow();
+    Routine DelayToClose();
     void showBubble(bool show);
 
     RoutineSlot SayDelayToClose{this};

@@ -39,6 +39,11 @@ void PalacePanelData::showFloors()
 {
     highestScoreValue_lbl->setText(std::to_string(allMaxLayer) + unit());
     todayScoreValue_lbl->setText(std::to_string(todayMaxLayer) + unit());
+    SetPalaceItem();
+}
+
+void PalacePanelData::SetPalaceItem()
+{
     showLayer = layersAround();
     turnTo(std::min(currentShowLayerIndex, showLayer.size() - 1));
 }

@@ -18,6 +18,7 @@ protected:
     void showFloors() override;
 
 private:
+    void SetPalaceItem();
     void turnTo(int32_t index);
     void SetModel(const copy_common_configDB& floor);
 

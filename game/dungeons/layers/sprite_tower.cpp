@@ -62,10 +62,15 @@ void SpriteTower::GotoTheFb()
 {
     if (!isBesideTheKeeper())
         return Global::Alert("S_T_11715", true);
-    UIManager::Close("bqmenu");
+    ClosePublicPanel();
     Global::mInterClient->NpcTalk(mSrcid, "ry101", 0, 0);
     DisplayMap::mFlyToFight = true;
     XmlDataParse::mInstance->PlayFlyEffect();
+}
+
+void SpriteTower::ClosePublicPanel()
+{
+    UIManager::Close("bqmenu");
 }
 
 void SpriteTower::CloseSpriteTower()

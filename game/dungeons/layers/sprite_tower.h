@@ -13,6 +13,7 @@ class SpriteTower : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // "srcid", the keeper, and "msg", what he says
     void GotoTheFb();
+    static void ClosePublicPanel();  // the window with the tabs
     void CloseSpriteTower();
 
     static constexpr int32_t floors = 50;

@@ -15,7 +15,12 @@ void ImmortalTypeItemData::Init(int32_t round)
 void ImmortalPanelData::onCreate()
 {
     listen("Immortal_ImmortalPanelData_UpdateBriefInfo", &ImmortalPanelData::UpdateBirefInfo);
-    showOnly(ExperiencePanelLogic::immortal);
+    InitItem(ExperiencePanelLogic::immortal);
+}
+
+void ImmortalPanelData::InitItem(int32_t type)
+{
+    showOnly(type);
     tip_lbl->setText(Global::GetTip("TIP_TEAM_IMMORTAL"));
 }
 

@@ -27,5 +27,6 @@ protected:
     void onCreate() override;
 
 private:
+    void InitItem(int32_t type);
     void UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info);
 };

@@ -22,6 +22,11 @@ void MarryPanelData::onCreate()
         buyScale = BQUtil::ParseInt(offer[0]);
         buyCost = BQUtil::ParseInt(offer[1]);
     }
+    InitItem();
+}
+
+void MarryPanelData::InitItem()
+{
     showOnly(ExperiencePanelLogic::couple);
     tip_lbl->setText(Global::GetTip("TIP_TEAM_MARRY"));
 }

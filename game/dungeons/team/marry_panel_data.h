@@ -22,6 +22,7 @@ protected:
     void onCreate() override;
 
 private:
+    void InitItem();
     void UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info);
     void UpdateScaleResult();
 

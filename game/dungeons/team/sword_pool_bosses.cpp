@@ -47,17 +47,17 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 void JiXianBossData::onCreate()
 {
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::ask);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::LoadJson);
 }
 
 void JiXianBossData::Init(const Value&)
 {
     hasChosen = false;
-    ask();
+    LoadJson();
     tip_lbl->setText(Global::GetTip("TIP_TEAM_SWORDPOOL"));
 }
 
-void JiXianBossData::ask()
+void JiXianBossData::LoadJson()
 {
     Global::mInterClient->LuaMsg("bosswindow", 100, "4000");
 }

@@ -39,7 +39,7 @@ protected:
     void onCreate() override;
 
 private:
-    void ask();
+    void LoadJson();
     void takeBosses(const Ref<Bosswindow::JiXian>& news);
     void select(const Ref<JiXianItemData>& row);
 

@@ -14,6 +14,12 @@
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
+void BtnItem::Init(int32_t id)
+{
+    itemID = id;
+    CL->setText(id == 1 ? Global::GetTip("MRCZL_10692") : Global::GetTip("MRCZL_10693", id));
+}
+
 void BtnItem::OnClick()
 {
     chosen();
@@ -45,9 +51,7 @@ void MRCZData::takeTiers(const Ref<FirstRecharge::DisplayInfo>& info)
              [this](BtnItem& button, const Tier& tier) {
                  const int32_t key = tier->JsonKey;
                  InfoDic[key] = tier;
-                 button.itemID = key;
-                 button.CL->setText(key == 1 ? Global::GetTip("MRCZL_10692")
-                                             : Global::GetTip("MRCZL_10693", key));
+                 button.Init(key);
                  button.redPoint_go->setActive(awardOf(tier->nButton) == Award::ToClaim);
                  button.chosen = {Ref(this), [this, key] { choose(key); }};
              });

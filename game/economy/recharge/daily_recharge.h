@@ -16,6 +16,7 @@ class Label;
 // The button of a sum.
 class BtnItem : public Component {
 public:
+    void Init(int32_t id);
     void OnClick();
 
     Callback<> chosen;

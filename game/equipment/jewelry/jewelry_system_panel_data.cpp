@@ -37,7 +37,7 @@ void JewelrySystemPanelData::onCreate()
     listen("CLICK_LEWELRY_ITEM", &Self::OnRowClick);
     listen("MaterialSystemLogic_CLICK_EQUIP_ITEM", &Self::ShowBagSelector);
     listen("MaterialSystemLogic_CLICK_BAG_ITEM", &Self::OnBagRowClick);
-    listen("JERELRY_RESULT", &Self::OnResult);
+    listen("JERELRY_RESULT", &Self::Result_Jewelry);
     for (const Ref<Node>& place : consumeItem_tf->children())
         consumitemList.add(
             Global::AddWidget<jewelryConsumeItemData>(place, jewelryConsumeItem_pref));
@@ -226,7 +226,7 @@ void JewelrySystemPanelData::UpClick()
             return (isJewelry() ? fusing : raising).answered();
 }
 
-void JewelrySystemPanelData::OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
+void JewelrySystemPanelData::Result_Jewelry(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
 {
     constexpr float effectTime = 4;
     fusing.answered();

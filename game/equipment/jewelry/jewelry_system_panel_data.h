@@ -67,7 +67,7 @@ private:
     void RefreshRp();
     void ShowBagSelector(const Value& slot);
     void OnBagRowClick(const Ref<MaterialBagItemData>& row);
-    void OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result);
+    void Result_Jewelry(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result);
 
     Ref<LogicLibrary::MaterialSystemLogic> systemLogic;
     int32_t systemUid = 0;

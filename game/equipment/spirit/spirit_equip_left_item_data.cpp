@@ -30,21 +30,31 @@ void SpiritEquipLeftItemData::onCreate()
 
 void SpiritEquipLeftItemData::InitPos(int32_t pos)
 {
-    const auto logic = spiritEquipment();
     mPosition = pos;
     node()->setName("Pos" + std::to_string(pos));
-    const Item worn = logic->GetInterItem(pos);
+    CheckPos();
+}
+
+void SpiritEquipLeftItemData::CheckPos()
+{
+    const auto logic = spiritEquipment();
+    const Item worn = logic->GetInterItem(mPosition);
     hasEquip = bool(worn);
-    mInterItem = hasEquip ? worn : leastSpiritPiece(pos);
+    mInterItem = hasEquip ? worn : leastSpiritPiece(mPosition);
     lock_go->setActive(!hasEquip);
 
-    logic->SetIcon(ClientState::TryGetItemDesp(mInterItem->mTypeID), icon_tex, pos);
+    logic->SetIcon(ClientState::TryGetItemDesp(mInterItem->mTypeID), icon_tex, mPosition);
     logic->SetItemQua(mInterItem, iconBg_spr, itemName_lbl, SpiritEquipItemType::RefineUsing);
     logic->ShowUpgrade(mInterItem->mPurifyLevel, upgrade_lbl);
     RefreshRedPoint();
 }
 
 void SpiritEquipLeftItemData::RefreshRedPoint()
+{
+    SetRedPoint();
+}
+
+void SpiritEquipLeftItemData::SetRedPoint()
 {
     canRefine = hasEquip && spiritEquipment()->canRefine(mInterItem);
     redPoint_go->setActive(canRefine);

@@ -9,6 +9,7 @@ public:
     using Item = Ref<InterMsg::InterItem>;
 
     void InitPos(int32_t pos);
+    void CheckPos();                                // shows what is worn there now
     void InitSelectTrans(const Ref<Node>& select);  // the marker, which all rows share
     void ChangePurifyLevel(int32_t level);
     void showChosen();
@@ -32,6 +33,7 @@ protected:
 
 private:
     void RefreshRedPoint();
+    void SetRedPoint();
     Text obstacle() const;
 
     Item mInterItem;

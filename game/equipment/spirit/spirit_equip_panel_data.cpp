@@ -18,6 +18,12 @@
 
 using LogicLibrary::SpiritEquipPanelLogic;
 
+void SpiriteEquipAttrItemData::SetText(const Line& data)
+{
+    type_lbl->setText(data.type);
+    value_lbl->setText(data.value);
+}
+
 void SpiritEquipPanelData::onCreate()
 {
     using Self = SpiritEquipPanelData;
@@ -86,9 +92,8 @@ void SpiritEquipPanelData::UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipA
     });
     showRows(attrGrid_grid, attributeAttrItem, codes,
              [&](SpiriteEquipAttrItemData& line, int32_t code) {
-                 line.type_lbl->setText(Global::GetAttributeNameWithSpace(code, true));
-                 line.value_lbl->setText(
-                     Global::GetAttributeNum(code, float(attributes.at(code)), true));
+                 line.SetText({Global::GetAttributeNameWithSpace(code, true),
+                               Global::GetAttributeNum(code, float(attributes.at(code)), true)});
              });
     AttrPanel_sv->resetPosition();
 

@@ -12,6 +12,11 @@ class SpiritEquipSkillItemData;
 
 class SpiriteEquipAttrItemData : public Component {
 public:
+    struct Line {
+        Text type, value;
+    };
+    void SetText(const Line& data);
+
     Ref<Label> type_lbl, value_lbl;
 };
 

@@ -20,14 +20,17 @@
 
 #include <fmt/format.h>
 
-static constexpr const char* amuletSystem = "achieveAmulet";
-
 void TalismanBuyItemData::Init(const Offer& offer)
 {
     mDB = offer;
-    showItem(item_tf, offer->_item_id, offer->_num);
-    name_lbl->setText(itemName(offer->_item_id));
-    price_lbl->setText(std::to_string(offer->_price));
+    InitDefault();
+}
+
+void TalismanBuyItemData::InitDefault()
+{
+    showItem(item_tf, mDB->_item_id, mDB->_num);
+    name_lbl->setText(itemName(mDB->_item_id));
+    price_lbl->setText(std::to_string(mDB->_price));
 }
 
 void TalismanBuyItemData::ClickBuy()
@@ -76,7 +79,12 @@ void TalismanPanelData::onCreate()
            &TalismanPanelData::Recieve_TalismanPanelData);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     ui3DModel->SetRotateStatus(true);
-    Global::SendLuaMsg(amuletSystem, 100, nullptr);
+    SendMsg(100);
+}
+
+void TalismanPanelData::SendMsg(int32_t id, const Ref<amulet::C_S_BuyAchievePoint>& purchase)
+{
+    Global::SendLuaMsg("achieveAmulet", id, purchase);
 }
 
 List<TalismanPanelData::Level> TalismanPanelData::levels()
@@ -156,7 +164,7 @@ void TalismanPanelData::ClickBtnUpLevel()
     if (!upLevelRedPoint_go->active())
         Global::Alert("T_P_D_11722", true);
     else if (raising.ask())
-        Global::SendLuaMsg(amuletSystem, 200, nullptr);
+        SendMsg(200);
 }
 
 void TalismanPanelData::ClickBtnGetAchieve()
@@ -187,5 +195,5 @@ void TalismanPanelData::Recieve_ClickBuy(const Ref<buy_achieve_pointDB>& offer)
     const auto request = make<amulet::C_S_BuyAchievePoint>();
     request->index = offer->_id;
     request->num = offer->_num;
-    Global::SendLuaMsg(amuletSystem, 300, request);
+    SendMsg(300, request);
 }

@@ -6,6 +6,7 @@
 #include "engine/widgets/list.h"
 
 namespace amulet {
+struct C_S_BuyAchievePoint;
 struct S_C_Amuletpreview;
 }
 class AttributeRow;
@@ -19,6 +20,7 @@ public:
     using Offer = Ref<buy_achieve_pointDB>;
 
     void Init(const Offer& offer);
+    void InitDefault();  // shows it
     void ClickBuy();
     void SetDeleSprite(const Text& money);  // for scripts: its picture, where it isn't diamonds
 
@@ -76,6 +78,7 @@ private:
 
     void Recieve_TalismanPanelData(const Ref<amulet::S_C_Amuletpreview>& state);
     void Recieve_ClickBuy(const Ref<buy_achieve_pointDB>& offer);
+    void SendMsg(int32_t id, const Ref<amulet::C_S_BuyAchievePoint>& purchase = {});
     static List<Level> levels();
     void browse(int32_t index);
     void FreshPanle();

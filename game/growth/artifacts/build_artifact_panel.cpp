@@ -45,8 +45,13 @@ void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)
 {
     showItem(item_tf, row->_item_id);
     name_lbl->setText(artifacts::fullName(*row));
+    attr_lbl->setText(GetEquipAttr(row));
+}
+
+Text ArtifactPreviewItemData::GetEquipAttr(const Ref<itemdefDB>& row) const
+{
     const Text special = artifacts::specialAttributes(*row, "[2a7138]", "  ");
-    attr_lbl->setText(special + (special.empty() ? "" : "\n") + row->_desp);
+    return special + (special.empty() ? "" : "\n") + row->_desp;
 }
 
 void BuildArtifactPanelData::onCreate()

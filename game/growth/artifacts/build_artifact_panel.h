@@ -33,6 +33,7 @@ private:
 class ArtifactPreviewItemData : public BQBaseData {
 public:
     void SetData(const Ref<itemdefDB>& row);
+    Text GetEquipAttr(const Ref<itemdefDB>& row) const;
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl, attr_lbl;

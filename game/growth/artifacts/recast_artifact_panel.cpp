@@ -91,8 +91,14 @@ void RecastArtifactPanelData::onCreate()
     label_tip_lbl->setText(Global::GetTip("TIP_RECASTAARTIFACT_TIPS"));
 }
 
-// The pictures of both kinds are loaded ahead, since the shuffle changes them quickly.
 void RecastArtifactPanelData::onStart()
+{
+    LoadTextrues();
+    showPage(artifacts::GodSoldier);
+}
+
+// Those of both kinds are loaded ahead, since the shuffle changes them quickly.
+void RecastArtifactPanelData::LoadTextrues()
 {
     for (const artifacts::Kind kind : {artifacts::GodSoldier, artifacts::HolyDevice})
         for (const artifacts::Type& type : artifacts::typesOf(kind))
@@ -103,7 +109,6 @@ void RecastArtifactPanelData::onStart()
                 UITextureManager::Instance().LoadTexture(picture);
                 heldPictures.add(picture->texturePath);
             }
-    showPage(artifacts::GodSoldier);
 }
 
 void RecastArtifactPanelData::onDestroy()

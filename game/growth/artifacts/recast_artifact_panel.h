@@ -77,6 +77,7 @@ protected:
     void onDestroy() override;
 
 private:
+    void LoadTextrues();
     void OnGetNewArtifact(const Ref<Shenqi::new_item>& made);
     void itemsChanged(const ChangedItem& change);
     void showPage(artifacts::Kind kind);

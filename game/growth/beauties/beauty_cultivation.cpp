@@ -12,6 +12,15 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
+void CultivateItemData::InitData(int32_t present, int32_t experience)
+{
+    addNum_lbl->setText(Global::GetTip("BeautyGift_AddNum", experience));
+    showItem(item_tf, present, 0, [&](ItemParam& icon) {
+        icon.mAlwaysShowNum = icon.ShowNumInBag = icon.freshNum = true;
+        icon.BgClick = {Ref(this), [this, present](const auto&) { give(present); }};
+    });
+}
+
 void BeautyCultivatePanelData::onCreate()
 {
     listen(126, 2, &BeautyCultivatePanelData::Receive_AddIntimacy);
@@ -26,12 +35,8 @@ void BeautyCultivatePanelData::Init(const Value& param)
     const Ref<BeautyDB> row = beauties::rowOf(beauty);
     showRows(itemGrid_grid, cultivateItem_pre, TableText::pairs(row ? row->_expItemAddExp : ""),
              [this](CultivateItemData& cell, const DBVector2& present) {
-                 cell.addNum_lbl->setText(Global::GetTip("BeautyGift_AddNum", present._value));
-                 showItem(cell.item_tf, present._key, 0, [&](ItemParam& icon) {
-                     icon.mAlwaysShowNum = icon.ShowNumInBag = icon.freshNum = true;
-                     icon.BgClick = {Ref(this),
-                                     [this, item = present._key](const auto&) { giveOne(item); }};
-                 });
+                 cell.give = {this, &BeautyCultivatePanelData::giveOne};
+                 cell.InitData(present._key, present._value);
              });
 }
 

@@ -14,8 +14,11 @@ struct S_C_reqBeautyMsg;
 // A present, with the experience that it gives.
 class CultivateItemData : public Component {
 public:
+    void InitData(int32_t present, int32_t experience);
+
     Ref<Node> item_tf;
     Ref<Label> addNum_lbl;
+    Callback<int32_t> give;
 };
 
 // Where a beauty is given presents.

@@ -14,7 +14,7 @@ struct S_C_reqBeautyMsg;
 // A fate: the cards that it takes, and what it gives once they are spent.
 class BeautyFateItemData : public Component {
 public:
-    void show(const Ref<Beauty_FateDB>& fate, bool isMet);
+    void InitData(const Ref<Beauty_FateDB>& fate, bool isMet);
     void JiHuoClick();
 
     Ref<Label> fateName_lbl, attrName_lbl;

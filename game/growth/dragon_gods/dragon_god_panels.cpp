@@ -18,7 +18,7 @@ void DragonGodActivePanelData::showParts(const Logic::God& shown)
     showRows(dragonGodItem_grid, DragonGodItem, shown->partList,
              [&](DragonGodItemData& cell, const Logic::Part& part) {
                  cell.chosen = {this, &DragonGodActivePanelData::light};
-                 cell.show(part, shown, DragonGodItemData::Light);
+                 cell.InitShowInfo(part, shown, false);
              });
     const bool isActive = shown->nDragonGodState != 0, isReady = Logic::DragonGodIsCanActive(shown);
     active_spr->setSpriteName(!isActive                             ? "img_ls_juexing"
@@ -70,7 +70,7 @@ void DragonGodPanelData::showParts(const Logic::God& shown)
     showRows(dragonGodItem_grid, DragonGodItem, shown->partList,
              [&](DragonGodItemData& cell, const Logic::Part& part) {
                  cell.chosen = {this, &DragonGodPanelData::choose};
-                 cell.show(part, shown, DragonGodItemData::Select);
+                 cell.InitShowInfo(part, shown, true);
                  cell.select_go->setActive(part == chosen);
              });
     wearBtn_lbl->setText(Global::GetTip(

@@ -42,20 +42,20 @@ static DBVector2 materialOf(const DragonGodPanelLogic::Part& part,
     return costs.empty() ? DBVector2() : costs[0];
 }
 
-void DragonGodItemData::show(const Ref<DragonGod::DragonGodPartData>& part,
-                             const Ref<DragonGod::DragonGodData>& god, Use use)
+void DragonGodItemData::InitShowInfo(const Ref<DragonGod::DragonGodPartData>& part,
+                                     const Ref<DragonGod::DragonGodData>& god, bool isChoice)
 {
     id = part->nPartId;
     const bool isLit = part->nStar > 0;
     const bool canBeLit = DragonGodPanelLogic::DargonGodPartIsCanActive(god, part);
     const DBVector2 cost = materialOf(part, god);
-    const auto opensItsTip = [use](ItemParam& icon) { icon.CanClick = use == Light; };
-    if (use == Light && !isLit)
+    const auto opensItsTip = [=](ItemParam& icon) { icon.CanClick = !isChoice; };
+    if (!isChoice && !isLit)
         showCost(item_tf, cost._key, cost._value, opensItsTip);
     else
         showItem(item_tf, cost._key, 0, opensItsTip);
 
-    const bool isOffered = use == Light && canBeLit;
+    const bool isOffered = !isChoice && canBeLit;
     bg_btn->setSpriteName(isLit       ? "img_jnhj_dt1"
                           : isOffered ? "img_ls_jxwzdt"
                                       : "img_ls_jxwzdtxjh");
@@ -63,8 +63,7 @@ void DragonGodItemData::show(const Ref<DragonGod::DragonGodPartData>& part,
         isLit ? Global::GetTip("DragonGodPanel_Tip_22", part->nStar)
               : Global::GetTip(isOffered ? "DragonGodPanel_Tip_32" : "DragonGodPanel_Tip_23"));
     redPoint_go->setActive(
-        use == Light ? canBeLit
-                     : isLit && DragonGodPanelLogic::SpecifyPositionIsCanUpStar(part, god));
+        isChoice ? isLit && DragonGodPanelLogic::SpecifyPositionIsCanUpStar(part, god) : canBeLit);
 }
 
 void DragonGodItemData::BgClick()

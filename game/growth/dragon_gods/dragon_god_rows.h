@@ -26,10 +26,9 @@ private:
 // A part of a dragon god, with what its next star takes.
 class DragonGodItemData : public Component {
 public:
-    enum Use { Light, Select };  // what a tap is for
-
-    void show(const Ref<DragonGod::DragonGodPartData>& part,
-              const Ref<DragonGod::DragonGodData>& god, Use use);
+    // To be chosen, or to be lit.
+    void InitShowInfo(const Ref<DragonGod::DragonGodPartData>& part,
+                      const Ref<DragonGod::DragonGodData>& god, bool isChoice);
     void BgClick();
 
     Ref<Node> item_tf, select_go, redPoint_go;

@@ -74,7 +74,12 @@ void FashionRightItemData::Init(int32_t piece, Page page)
     redPoint_go->setActive(false);
     SetSortValue();
     if (page == OfSuit)
-        flash.play("cjszzb_effect", effect_spr);
+        LoadEffect();
+}
+
+void FashionRightItemData::LoadEffect()
+{
+    flash.play("cjszzb_effect", effect_spr);
 }
 
 void FashionRightItemData::RefreshItem(const Ref<fashion::FashionData>& data)

@@ -37,6 +37,7 @@ public:
     void Init(int32_t piece, Page page);
     void RefreshItem(const Ref<fashion::FashionData>& data);
     void RefreshRedPoint();
+    void LoadEffect();
     void SetSelect(bool isChosen);
     void ItemClick();
 

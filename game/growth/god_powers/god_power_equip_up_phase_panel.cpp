@@ -26,7 +26,7 @@
 
 using Logic = LogicLibrary::GodPowerEquipPanelLogic;
 
-void GodPowerEquipUpItemData::show(const GodPowerPart& part, bool isChosen, bool hasRedPoint)
+void GodPowerEquipUpItemData::InitData(const GodPowerPart& part)
 {
     const GodPowerPart::Piece worn = part.worn();
     const int32_t level = part.level();
@@ -41,8 +41,6 @@ void GodPowerEquipUpItemData::show(const GodPowerPart& part, bool isChosen, bool
         icon.CanClick = false;
     });
     dress_btn->setActive(bool(offered_));
-    select_go->setActive(isChosen);
-    redPoint_go->setActive(hasRedPoint);
 }
 
 void GodPowerEquipUpItemData::ItemClick()
@@ -121,7 +119,9 @@ void GodPowerEquipUpPhasePanelData::refresh()
     showRows(part_grid, part_pref, parts,
              [&](GodPowerEquipUpItemData& row, const GodPowerPart& part) {
                  row.choose = {this, &GodPowerEquipUpPhasePanelData::choose};
-                 row.show(part, part.part == part_, (part.*isRed)());
+                 row.InitData(part);
+                 row.select_go->setActive(part.part == part_);
+                 row.redPoint_go->setActive((part.*isRed)());
              });
     strengthenRp_go->setActive(std::ranges::any_of(parts.view(), &GodPowerPart::canStrengthen));
     upPhaseRp_go->setActive(std::ranges::any_of(parts.view(), &GodPowerPart::canRaise));

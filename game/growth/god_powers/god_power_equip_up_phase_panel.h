@@ -16,7 +16,7 @@ struct ChangedItem;
 // One of the ten pieces, or what could be worn in its place.
 class GodPowerEquipUpItemData : public BQBaseData {
 public:
-    void show(const GodPowerPart& part, bool isChosen, bool hasRedPoint);
+    void InitData(const GodPowerPart& part);
     void ItemClick();
     void DressEquipClick();
 

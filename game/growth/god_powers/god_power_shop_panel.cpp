@@ -79,7 +79,12 @@ void GodPowerShopTagItemData::ItemClick()
     if (isOpen())
         choose(shopId);
     else
-        Global::Alert("G_P_S_P_1", true, needPowerScore);
+        LockClick();
+}
+
+void GodPowerShopTagItemData::LockClick()
+{
+    Global::Alert("G_P_S_P_1", true, needPowerScore);
 }
 
 int32_t GodPowerShopTagItemData::ShopId() const

@@ -20,6 +20,7 @@ public:
     void InitData(int32_t shop, int32_t neededPower, const Text& name);
     void refresh(int32_t chosenShop);
     void ItemClick();
+    void LockClick();  // it isn't open yet
     int32_t ShopId() const;
 
     Ref<Sprite> ground_spr;

@@ -31,7 +31,12 @@ void GodSkillItemData::mark(bool isChosen, bool isLearnt, bool hasRedPoint)
 {
     Global::SetGrey(icon_spr, !isLearnt);
     select_go->setActive(isChosen);
-    redPoint_go->setActive(hasRedPoint);
+    SetRedPoint(hasRedPoint);
+}
+
+void GodSkillItemData::SetRedPoint(bool isShown)
+{
+    redPoint_go->setActive(isShown);
 }
 
 void GodSkillItemData::ClickSkillIcon()

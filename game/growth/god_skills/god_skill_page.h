@@ -24,6 +24,7 @@ class GodSkillItemData : public BQBaseData {
 public:
     void show(int32_t id, const Text& icon, const Text& name, const Text& level);
     void mark(bool isChosen, bool isLearnt, bool hasRedPoint);
+    void SetRedPoint(bool isShown);
     void ClickSkillIcon();
 
     Ref<Sprite> icon_spr;

@@ -64,19 +64,9 @@ void ShenHunChangeData::showRedPoints()
         mRedPointList[tab]->setActive(RedPointTipsData::HasRedPoint(first + tab));
 }
 
-void ShenHunChangeData::FirstClick()
+void ShenHunChangeData::ClickTag(const Ref<Node>& tab)
 {
-    showShop(0);
-}
-
-void ShenHunChangeData::SecondClick()
-{
-    showShop(1);
-}
-
-void ShenHunChangeData::ThirdClick()
-{
-    showShop(2);
+    showShop(mTagBtnList.indexOf(tab->component<Sprite>()));
 }
 
 void ShenHunChangeData::showShop(int32_t tab)

@@ -34,9 +34,7 @@ private:
 // Three shops that sell souls, each for a money of its own.
 class ShenHunChangeData : public CustomBehavior {
 public:
-    void FirstClick();
-    void SecondClick();
-    void ThirdClick();
+    void ClickTag(const Ref<Node>& tab);
     void ClickGetBtn();  // where that money comes from
 
     List<Ref<Sprite>> mTagBtnList;

@@ -20,13 +20,13 @@ using Gods = LogicLibrary::GodsSystemPanelLogic;
 static constexpr const char* slotPanel = "godssystemgobattlepanel";
 static constexpr const char* choicePanel = "godssystemgobattleselectpanel";
 
-void GodsSystemGoBattleItemView::show()
+void GodsSystemGoBattleItemView::InitInfo(const Gods::Slot& slot, int32_t number)
 {
-    const Gods::Slot slot = ModelManager::Get<Gods>()->GetPosIndexBattleData(posIndex);
+    posIndex = number;
     node()->setActive(slot != nullptr);
     if (!slot)
         return;
-    const Ref<GodsSystemDB> god = JsonDB::GodsSystemDBDict.get(slot->nGodsId);
+    const Ref<GodsSystemDB> god = Gods::GetGodsSystemDB(slot->nGodsId);
     add1_go->node()->setActive(!god);
     add1_go->setSpriteName(slot->nGodsId < 0 ? "lock" : "plus");
     name_lbl->setText(god ? god->_name : "");
@@ -49,9 +49,10 @@ void GodsSystemGoBattleItemView::Add1Click()
 {
     Global::OpenCloseSound();
     const Gods::Slot slot = ModelManager::Get<Gods>()->GetPosIndexBattleData(posIndex);
-    for (const Gods::SlotCost& cost : Gods::slotCosts())
-        if (cost.slot == posIndex && cost.count > 0 && slot && slot->nGodsId < 0)
-            return unlock(cost);
+    if (slot && slot->nGodsId < 0 && !Gods::IsFreeUnlockGoBattle(posIndex))
+        for (const Gods::SlotCost& cost : Gods::slotCosts())
+            if (cost.slot == posIndex)
+                return unlock(cost);
     UIManager::Open(choicePanel, posIndex, 2000);
 }
 
@@ -82,10 +83,8 @@ void GodsSystemGoBattlePanelView::onStart()
 
 void GodsSystemGoBattlePanelView::refresh()
 {
-    for (int32_t i = 0; i < slots.size(); ++i) {
-        slots[i]->posIndex = i + 1;
-        slots[i]->show();
-    }
+    for (int32_t i = 0; i < slots.size(); ++i)
+        slots[i]->InitInfo(ModelManager::Get<Gods>()->GetPosIndexBattleData(i + 1), i + 1);
 }
 
 void GodsSystemGoBattlePanelView::HelpClick()
@@ -98,13 +97,13 @@ void GodsSystemGoBattlePanelView::CloseClick()
     UIManager::Close(slotPanel);
 }
 
-void GodsSystemGoBattleSelectItemView::show(const God& shown, int32_t slot, bool isFirst)
+void GodsSystemGoBattleSelectItemView::InitShowInfo(const God& shown, bool isFirst, int32_t slot)
 {
     const Gods::Slot held = ModelManager::Get<Gods>()->GetIdBattleData(shown->nId);
     god_ = shown->nId;
     slot_ = held ? int32_t(held->nPosId) : slot;
     deed_ = held ? Gods::Remove : Gods::Place;
-    god->show(shown, false, false);
+    god->InitShowInfo(shown);
     chosen_go->setActive(isFirst);
     GodsSystemMainSkillItemView::showAll(shown, skillItemBlueprint, leftSkillItem_grid,
                                          rightSkillItem_grid);
@@ -121,17 +120,17 @@ void GodsSystemGoBattleSelectItemView::BattleClick()
 
 void GodsSystemGoBattleSelectPanelView::onCreate()
 {
-    listen(Gods::UpdateBattleData, &GodsSystemGoBattleSelectPanelView::refresh);
+    listen(Gods::UpdateBattleData, &GodsSystemGoBattleSelectPanelView::CreatItemList);
 }
 
 void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
 {
     slot_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
-    refresh();
+    CreatItemList();
 }
 
 // The slot's own god first, then the finest.
-void GodsSystemGoBattleSelectPanelView::refresh()
+void GodsSystemGoBattleSelectPanelView::CreatItemList()
 {
     const Gods::Slot held = ModelManager::Get<Gods>()->GetPosIndexBattleData(slot_);
     const int32_t own = held ? int32_t(held->nGodsId) : 0;
@@ -145,7 +144,7 @@ void GodsSystemGoBattleSelectPanelView::refresh()
     none_tf->setActive(candidates.empty());
     showRows(item_grid, itemBlueprint, candidates,
              [&](GodsSystemGoBattleSelectItemView& row, const Gods::God& god, int32_t index) {
-                 row.show(god, slot_, index == 0);
+                 row.InitShowInfo(god, index == 0, slot_);
              });
 }
 

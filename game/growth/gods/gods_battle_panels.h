@@ -11,7 +11,7 @@ class UI3DModel;
 // A battle slot: locked, empty, or with its god.
 class GodsSystemGoBattleItemView : public BQBaseData {
 public:
-    void show();
+    void InitInfo(const LogicLibrary::GodsSystemPanelLogic::Slot& slot, int32_t number);
     void Add1Click();
 
     int32_t posIndex = 0;
@@ -45,7 +45,7 @@ class GodsSystemGoBattleSelectItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
 
-    void show(const God& god, int32_t slot, bool isFirst);
+    void InitShowInfo(const God& god, bool isFirst, int32_t slot);
     void BattleClick();
 
     Ref<GodsSystemMainLeftItemView> god;
@@ -73,7 +73,7 @@ protected:
     void onCreate() override;
 
 private:
-    void refresh();
+    void CreatItemList();
 
     int32_t slot_ = 0;
 };

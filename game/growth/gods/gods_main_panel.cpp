@@ -109,7 +109,9 @@ void GodsSystemMainPanelView::refresh()
     showRows(leftItem_grid, leftItemBlueprint, all,
              [this](GodsSystemMainLeftItemView& row, const God& god) {
                  row.choose = {this, &GodsSystemMainPanelView::choose};
-                 row.show(god, god->nId == chosenId_, hasRedPoint(god, page_));
+                 row.InitShowInfo(god);
+                 row.select_spr->setActive(god->nId == chosenId_);
+                 row.redPoint_spr->setActive(hasRedPoint(god, page_));
              });
     const auto anyFor = [&](int32_t page) {
         return std::ranges::any_of(all.view(),
@@ -159,15 +161,15 @@ static int32_t placeOfAttribute(const AttributeLine& line)
     return row ? row->_sort : std::numeric_limits<int32_t>::max();
 }
 
-// His attributes with what the next star adds; before he is won, those that he promises.
-void GodsSystemMainPanelView::showBase(const God& god)
+// With what the next star adds; before he is won, those that he promises.
+void GodsSystemMainPanelView::SetRightBaseAttributeShow()
 {
-    const bool isActive = Gods::IsActiveGods(god), isTop = Gods::IsMaxStar(god);
-    const Ref<GodsSystem_starDB> star = Gods::starOf(god), next = Gods::starOf(god, 1);
+    const God god = chosen();
     List<AttributeLine> lines = attributeLines(Gods::rowOf(god)->_base_attr);
-    if (isActive) {
-        const List<AttributeLine> gains =
-            attributeLines(star->_attributr, next && !isTop ? next->_attributr : Text());
+    if (Gods::IsActiveGods(god)) {
+        const Ref<GodsSystem_starDB> star = Gods::starOf(god), next = Gods::starOf(god, 1);
+        const List<AttributeLine> gains = attributeLines(
+            star->_attributr, next && !Gods::IsMaxStar(god) ? next->_attributr : Text());
         lines = List<AttributeLine>();
         for (const Ref<GodsSystem::KeyVal>& held : god->attr) {
             lines.add({held->nKey, held->nVal, {}});
@@ -178,9 +180,15 @@ void GodsSystemMainPanelView::showBase(const God& god)
         std::ranges::stable_sort(lines.view(), {}, placeOfAttribute);
     }
     showAttributes(attr_grid, attribute_pref, lines);
+}
+
+void GodsSystemMainPanelView::showBase(const God& god)
+{
+    const bool isActive = Gods::IsActiveGods(god), isTop = Gods::IsMaxStar(god);
+    SetRightBaseAttributeShow();
     rightBaseTip_lbl->setText(isTop ? "" : Global::GetTip("GodsSystem_Tip_6"));
     showCost("GodsSystem_Tip_8", isTop      ? ""
-                                 : isActive ? star->_consume
+                                 : isActive ? Gods::starOf(god)->_consume
                                             : Gods::rowOf(god)->_consume);
     maxStarIcon_spr->setActive(isTop);
     active_go->setActive(!isTop);
@@ -202,7 +210,7 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     advanceSkill->node()->setActive(!skills.empty());
     advanceSkillName_lbl->setText(skills.empty() ? "" : skills[0].name());
     if (!skills.empty())
-        advanceSkill->show(god, skills[0]);
+        advanceSkill->InitInfoShow(skills[0].id, skills[0].level, god);
 
     const bool counts = next && level->_need_exp > 0;
     advanceJinDu_spr->setFillAmount(counts ? float(god->nExp) / float(level->_need_exp) : 1);

@@ -68,6 +68,7 @@ private:
     void showGod(const God& god);
     void showModel(int32_t model);
     void showBase(const God& god);
+    void SetRightBaseAttributeShow();
     void showAdvanced(const God& god);
     void showPoints(const God& god);
     void showCost(const char* title, const Text& cost);

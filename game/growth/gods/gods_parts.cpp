@@ -17,21 +17,16 @@
 
 using Gods = LogicLibrary::GodsSystemPanelLogic;
 
-void GodsSystemMainLeftItemView::show(const God& god, bool isChosen, bool hasRedPoint)
+void GodsSystemMainLeftItemView::InitShowInfo(const God& god)
 {
-    constexpr int32_t highest = 5, high = 4;
     god_ = god->nId;
     const Ref<GodsSystemDB> row = Gods::rowOf(god);
     name_lbl->setText(row->_name);
     headIcon_spr->setSpriteName(row->_headIconName);
-    starLvIcon_spr->setSpriteName(row->_headIconQuality == highest ? "img_ss1"
-                                  : row->_headIconQuality == high  ? "img_s1"
-                                                                   : "img_a1");
+    starLvIcon_spr->setSpriteName(Gods::GetGodsItemQualityIconName(row->_headIconQuality));
     Global::SetGrey(headIcon_spr, !Gods::IsActiveGods(god));
     starNum_lbl->setText(fmt::format("{}星", int32_t(god->nStar)));
-    battleIcon_spr->setActive(ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr);
-    select_spr->setActive(isChosen);
-    redPoint_spr->setActive(hasRedPoint);
+    battleIcon_spr->setActive(ModelManager::Get<Gods>()->GodsDataIsGoBattle(god_));
 }
 
 void GodsSystemMainLeftItemView::ClickGodsItemEvent()
@@ -46,7 +41,7 @@ void GodsSystemMainSkillItemView::showAll(const God& god,
                                           const Ref<Grid>& active, const Ref<Grid>& passive)
 {
     const auto showSkill = [&god](GodsSystemMainSkillItemView& cell, const Skill& skill) {
-        cell.show(god, skill);
+        cell.InitInfoShow(skill.id, skill.level, god);
     };
     showRows(active, blueprint, activeOf(god), showSkill);
     showRows(passive, blueprint, passiveOf(god), showSkill);
@@ -96,13 +91,13 @@ Text GodsSystemMainSkillItemView::Skill::name() const
     return known ? known->_t_name : Text();
 }
 
-void GodsSystemMainSkillItemView::show(const God& god, const Skill& skill)
+void GodsSystemMainSkillItemView::InitInfoShow(int32_t skill, int32_t level, const God& god)
 {
     god_ = god;
-    skill_ = skill;
-    if (const Ref<skilldefDB> row = skill.row())
+    skill_ = {skill, level};
+    if (const Ref<skilldefDB> row = skill_.row())
         skillIcon_spr->setSpriteName(row->_t_icon);
-    skillLv_lbl->setText(std::to_string(skill.level));
+    skillLv_lbl->setText(std::to_string(level));
 }
 
 void GodsSystemMainSkillItemView::SkillBgClick()

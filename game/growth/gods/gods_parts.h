@@ -17,7 +17,7 @@ class GodsSystemMainLeftItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
 
-    void show(const God& god, bool isChosen, bool hasRedPoint);
+    void InitShowInfo(const God& god);
     void ClickGodsItemEvent();
 
     Ref<Sprite> headIcon_spr, starLvIcon_spr;
@@ -43,7 +43,7 @@ public:
                         const Ref<Grid>& active, const Ref<Grid>& passive);
     static List<Skill> raisedBy(const GodsSystem_levelDB& level);  // the one it is for first
 
-    void show(const God& god, const Skill& skill);
+    void InitInfoShow(int32_t skill, int32_t level, const God& god);
     void SkillBgClick();
 
     Ref<Sprite> skillIcon_spr;

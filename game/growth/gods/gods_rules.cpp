@@ -18,9 +18,14 @@ static bool isHeld(const Text& cost)
     return holdsAll(TableText::pairs(cost));
 }
 
+Ref<GodsSystemDB> GodsSystemPanelLogic::GetGodsSystemDB(int32_t id)
+{
+    return JsonDB::GodsSystemDBDict.get(id);
+}
+
 Ref<GodsSystemDB> GodsSystemPanelLogic::rowOf(const God& god)
 {
-    return JsonDB::GodsSystemDBDict.get(god->nId);
+    return GetGodsSystemDB(god->nId);
 }
 
 Ref<GodsSystem_starDB> GodsSystemPanelLogic::starOf(const God& god, int32_t above)
@@ -38,6 +43,17 @@ Ref<GodsSystem_levelDB> GodsSystemPanelLogic::nextLevelOf(const God& god)
     const Ref<GodsSystem_levelDB> level = levelOf(god);
     return level && level->_next_level > 0 ? JsonDB::GodsSystem_levelDBDict.get(level->_next_level)
                                            : nullptr;
+}
+
+Ref<GodsSystem_publicDB> GodsSystemPanelLogic::GetSystem_PublicDB(int32_t id)
+{
+    return JsonDB::GodsSystem_publicDBDict.get(id);
+}
+
+Text GodsSystemPanelLogic::GetGodsItemQualityIconName(int32_t quality)
+{
+    constexpr int32_t highest = 5, high = 4;
+    return quality == highest ? "img_ss" : quality == high ? "img_s" : "img_a1";
 }
 
 Ref<InterMsg::InterSkill> GodsSystemPanelLogic::GetPassiveSkill(int32_t skill)
@@ -108,10 +124,23 @@ GodsSystemPanelLogic::Slot GodsSystemPanelLogic::GetIdBattleData(int32_t god) co
     return nullptr;
 }
 
+bool GodsSystemPanelLogic::GodsDataIsGoBattle(int32_t god) const
+{
+    return GetIdBattleData(god) != nullptr;
+}
+
+bool GodsSystemPanelLogic::IsFreeUnlockGoBattle(int32_t slot)
+{
+    for (const SlotCost& cost : slotCosts())
+        if (cost.slot == slot)
+            return cost.count < 1;
+    return false;
+}
+
 List<GodsSystemPanelLogic::SlotCost> GodsSystemPanelLogic::slotCosts()
 {
     const List<SlotCost> costs;
-    if (const auto row = JsonDB::GodsSystem_publicDBDict.get(1))
+    if (const auto row = GetSystem_PublicDB(1))
         for (const Text& entry : TableText::entries(row->_unlock_consume))
             if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts.size() == 3)
                 costs.add({parts[0], parts[1], parts[2]});

@@ -111,7 +111,7 @@ void GodsSystemPanelLogic::ReceiveOnEnterGodsState(
     for (const SlotCost& cost : slotCosts()) {
         const auto slot = make<GodsSystem::BattleData>();
         slot->nPosId = cost.slot;
-        slot->nGodsId = cost.count > 0 ? locked : empty;
+        slot->nGodsId = IsFreeUnlockGoBattle(cost.slot) ? empty : locked;
         allBattleDataList.add(slot);
     }
     std::ranges::sort(allBattleDataList.view(), {},

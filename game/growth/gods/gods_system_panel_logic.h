@@ -18,6 +18,7 @@ struct InterSkill;
 }
 struct GodsSystemDB;
 struct GodsSystem_levelDB;
+struct GodsSystem_publicDB;
 struct GodsSystem_starDB;
 
 namespace LogicLibrary {
@@ -53,10 +54,13 @@ public:
     ReceiveUpDateGodsTransformState(const Ref<GodsSystem::S_C_UpDateGodsTransformState>& change);
 
     // gods_rules.cpp
+    static Ref<GodsSystemDB> GetGodsSystemDB(int32_t id);
     static Ref<GodsSystemDB> rowOf(const God& god);
     static Ref<GodsSystem_starDB> starOf(const God& god, int32_t above = 0);
     static Ref<GodsSystem_levelDB> levelOf(const God& god);
     static Ref<GodsSystem_levelDB> nextLevelOf(const God& god);
+    static Ref<GodsSystem_publicDB> GetSystem_PublicDB(int32_t id);
+    static Text GetGodsItemQualityIconName(int32_t quality);
     static bool IsActiveGods(const God& god);
     static bool IsMaxStar(const God& god);
     static bool IsMaxPhase(const God& god);
@@ -72,6 +76,8 @@ public:
 
     Slot GetPosIndexBattleData(int32_t slot) const;
     Slot GetIdBattleData(int32_t god) const;  // none while he has no slot
+    bool GodsDataIsGoBattle(int32_t god) const;
+    static bool IsFreeUnlockGoBattle(int32_t slot);
     struct SlotCost {
         int32_t slot = 0, item = 0, count = 0;  // no count: free
     };

@@ -42,14 +42,19 @@ void RealmPanelData::onCreate()
     listen(realmWindow, 2, &RealmPanelData::OnUpdateSingleData);
     mPower = InterfaceRoot::current()->AddPubPower(tf_PowerParent_tf, 0);
     chooseTab(false);
-    requestEachDay(this, [] { Global::SendLuaMsg("Realm", 100, nullptr); });
+    requestEachDay(this, [this] { SendMsg(100); });
+}
+
+void RealmPanelData::SendMsg(int32_t id)
+{
+    Global::SendLuaMsg("Realm", id, nullptr);
 }
 
 // He comes back from where essence is won.
 void RealmPanelData::OnStart()
 {
     if (isShown)
-        Global::SendLuaMsg("Realm", 100, nullptr);
+        SendMsg(100);
 }
 
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
@@ -194,7 +199,7 @@ void RealmPanelData::ClickUpLevel()
     else if (!canUpLevel)
         Global::Alert("TIP_UPLEVEL_REALM", true);
     else if (rising.ask())
-        Global::SendLuaMsg("Realm", 101, nullptr);
+        SendMsg(101);
 }
 
 void RealmPanelData::ClickGetRealm()

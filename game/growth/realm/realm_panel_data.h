@@ -50,6 +50,7 @@ protected:
     void onCreate() override;
 
 private:
+    void SendMsg(int32_t id);
     void OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all);
     void OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen);
     void show(const Ref<Realm::sRealmInfo>& info);

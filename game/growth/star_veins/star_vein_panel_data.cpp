@@ -123,7 +123,8 @@ void StarVeinPanelData::goTo(StarPlace page)
         showCommonPicture(meinv_tex, "img_tuxing" + std::to_string(page.chapter));
     showChapters();
     showPages();
-    showStars();
+    LoadStarIcon();
+    showLines();
     const PageInfo record = recordOf(shown);
     ClickPointBtn(record ? StarPlace::of(record->nAttriId).level + 1 : 1);
     GetZongShuXing();
@@ -210,7 +211,7 @@ static List<Ref<StarPulseDB>> starsOf(const StarPlace& page)
     return stars;
 }
 
-void StarVeinPanelData::showStars()
+void StarVeinPanelData::LoadStarIcon()
 {
     const PageInfo record = recordOf(shown);
     const int32_t lit = record ? StarPlace::of(record->nAttriId).level : 0;
@@ -219,7 +220,6 @@ void StarVeinPanelData::showStars()
                  star.show(*row, row->_nowlv <= lit);
                  star.chosen = {this, &StarVeinPanelData::ClickPointBtn};
              });
-    showLines();
 }
 
 void StarVeinPanelData::showLines()

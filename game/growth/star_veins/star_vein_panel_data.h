@@ -87,7 +87,7 @@ private:
     void ClickDibuBtn(int32_t page);
     void showChapters();
     void showPages();
-    void showStars();
+    void LoadStarIcon();
     void showLines();
     void ClickPointBtn(int32_t level);
     void showAttributes(int32_t nextLevel);

@@ -54,7 +54,12 @@ void StarVeinPointData::show(const StarPulseDB& star, bool isLit)
     level = star._nowlv;
     Global::SetGrey(pointSpr, !isLit);
     lighton->node()->setActive(isLit);
-    shine.show("tianxin_btn_nolight", lighton, isLit);
+    isLit ? LoadEff() : shine.hide();
+}
+
+void StarVeinPointData::LoadEff()
+{
+    shine.show("tianxin_btn_nolight", lighton);
 }
 
 void StarVeinPointData::Btn_Click()
@@ -68,7 +73,12 @@ void StarVeinUpLvlItemData::SetInfo(int32_t itemId, int32_t needNum, int32_t suc
     mItemID = itemId;
     mNeedNum = needNum;
     mSuccessRate = successRate;
-    showCost(itemParent_tf, itemId, needNum, [](ItemParam& icon) { icon.CanClick = false; });
+    Fresh();
+}
+
+void StarVeinUpLvlItemData::Fresh()
+{
+    showCost(itemParent_tf, mItemID, mNeedNum, [](ItemParam& icon) { icon.CanClick = false; });
 }
 
 bool StarVeinUpLvlItemData::isHeld() const

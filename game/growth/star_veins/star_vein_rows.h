@@ -44,6 +44,7 @@ public:
 class StarVeinPointData : public Component {
 public:
     void show(const StarPulseDB& star, bool isLit);
+    void LoadEff();
     void Btn_Click();
 
     Ref<Sprite> pointSpr, lighton;
@@ -59,6 +60,7 @@ private:
 class StarVeinUpLvlItemData : public Component {
 public:
     void SetInfo(int32_t itemId, int32_t needNum, int32_t successRate);
+    void Fresh();
     void MaterialClick();
     bool isHeld() const;
 

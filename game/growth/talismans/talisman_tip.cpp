@@ -1,5 +1,6 @@
 #include "growth/talismans/talisman_tip.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -23,14 +24,12 @@ using Logic = WingLianLingPanelLogic;
 
 static constexpr const char* talismanTip = "llingitemtippanel";
 
-void LlItemTipAttrItemData::show(const Attribute& attribute)
+void LlItemTipAttrItemData::InitInfoShow(int32_t code, int64_t value, int32_t gua)
 {
-    const auto value = float(attribute.value + attribute.bonus);
-    llItemTipAttr_lbl->setText(Global::GetTip("LlItemTip_3",
-                                              Global::GetAttributeName(attribute.code),
-                                              Global::GetAttributeNum(attribute.code, value)));
-    guaIcon_spr->node()->setActive(attribute.gua != 0);
-    guaIcon_spr->setSpriteName(Logic::guaSprite(attribute.gua, 1));
+    llItemTipAttr_lbl->setText(Global::GetTip("LlItemTip_3", Global::GetAttributeName(code),
+                                              Global::GetAttributeNum(code, float(value))));
+    guaIcon_spr->node()->setActive(gua != 0);
+    guaIcon_spr->setSpriteName(Logic::guaSprite(gua, 1));
 }
 
 void LLingItemTipPanelData::open(const Ref<LianLingItemData>& talisman, bool showRightBtn)
@@ -63,7 +62,7 @@ void LLingItemTipPanelData::Init(const Value& param)
     showAttributes(fuJiaAttr_grid, talisman->auxiliary);
     fuJiaAttr_go->setActive(!talisman->auxiliary.empty());
     showChain();
-    showSources();
+    ShowGoToPanelInfo(talisman->typeId);
     if (options->showIsRightBtn)
         showButtons();
     layOut();
@@ -87,7 +86,10 @@ void LLingItemTipPanelData::showAttributes(const Ref<Grid>& grid, List<Attribute
     std::ranges::stable_sort(attributes.view(), {}, [](const Attribute& attribute) {
         return Global::GetAttrSortName(attribute.code);
     });
-    showRows(grid, attrItemPre, attributes, &LlItemTipAttrItemData::show);
+    showRows(grid, attrItemPre, attributes,
+             [](LlItemTipAttrItemData& row, const Attribute& attribute) {
+                 row.InitInfoShow(attribute.code, attribute.value + attribute.bonus, attribute.gua);
+             });
 }
 
 // The trigram whose talisman it wants, and what the wing gains by that.
@@ -106,9 +108,9 @@ void LLingItemTipPanelData::showChain()
     guaIcon_spr->setSpriteName(Logic::guaSprite(talisman->pairedGua, 1));
 }
 
-void LLingItemTipPanelData::showSources()
+void LLingItemTipPanelData::ShowGoToPanelInfo(int32_t typeId)
 {
-    const Ref<itemdefDB> row = talisman->row();
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
     const List<Text> sources =
         row && !row->_button_name.empty() ? TableText::entries(row->_button_name) : List<Text>();
     showRows(gotoBtn_grid, ItemTipsGotoBtnPref, sources,

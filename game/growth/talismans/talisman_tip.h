@@ -22,7 +22,7 @@ struct LlingItemTipPanelData : Object {
 // One attribute, with its trigram if it is an auxiliary one.
 class LlItemTipAttrItemData : public Component {
 public:
-    void show(const LianLingItemData::Attribute& attribute);
+    void InitInfoShow(int32_t code, int64_t value, int32_t gua);
 
     Ref<Label> llItemTipAttr_lbl;
     Ref<Sprite> guaIcon_spr;
@@ -58,7 +58,7 @@ private:
     void showAttributes(const Ref<Grid>& grid, List<LianLingItemData::Attribute> attributes);
     void showChain();
     void showButtons();
-    void showSources();
+    void ShowGoToPanelInfo(int32_t typeId);
     void layOut();
 
     Ref<LianLingItemData> talisman;

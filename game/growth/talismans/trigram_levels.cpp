@@ -19,10 +19,9 @@
 
 using Logic = WingLianLingPanelLogic;
 
-void GuaWeiItemData::show(const Gua& state, bool isChosen, const Callback<int32_t>& choose)
+void GuaWeiItemData::RefreshShowInfo(const Gua& state)
 {
     gua = state->nId;
-    choose_ = choose;
     const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua, state->nLevel);
     const bool isOpen = Logic::GuaItemIsOpen(row);
     name_lbl->setText(row ? row->_name : "");
@@ -30,7 +29,6 @@ void GuaWeiItemData::show(const Gua& state, bool isChosen, const Callback<int32_
     tipLab1_lbl->setText(isOpen ? Global::GetTip("WingLianLing_Tip_8", state->nLevel)
                                 : Global::GetTip("WingLianLing_Tip_7"));
     Global::SetGrey(bg_spr, !isOpen);
-    selectBg_spr->setActive(isChosen);
     redPoint_spr->setActive(isOpen &&
                             (Logic::GuaItemIsCanUpLevel(state) || Logic::GuaItemIsCanUpExp(state)));
 }
@@ -41,7 +39,7 @@ void GuaWeiItemData::BgSprOnClick()
     const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua);
     if (row && !Logic::GuaItemIsOpen(row))
         Global::Alert("WingLianLing_Tip_25", true, row->_name);
-    choose_(gua);
+    choose(gua);
 }
 
 void GuaExpInfoItemData::ShowInfo(int32_t kind, int32_t needed, int32_t held, bool runs)
@@ -114,7 +112,9 @@ void GwUpLvPanelData::showList()
         if (const Gua state = logic->GetGwUpPanelItemData(gua))
             states.add(state);
     showRows(guaWeiItemL_grid, guaWeiItem, states, [this](GuaWeiItemData& row, const Gua& state) {
-        row.show(state, state->nId == chosen, {this, &GwUpLvPanelData::choose});
+        row.choose = {this, &GwUpLvPanelData::choose};
+        row.RefreshShowInfo(state);
+        row.selectBg_spr->setActive(row.gua == chosen);
     });
 }
 

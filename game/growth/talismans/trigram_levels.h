@@ -17,7 +17,7 @@ class GuaWeiItemData : public Component {
 public:
     using Gua = WingLianLingPanelLogic::Gua;
 
-    void show(const Gua& gua, bool isChosen, const Callback<int32_t>& choose);
+    void RefreshShowInfo(const Gua& state);
     void BgSprOnClick();
 
     Ref<Sprite> guaIcon_spr, bg_spr;
@@ -25,9 +25,7 @@ public:
     Ref<Node> selectBg_spr, redPoint_spr;
 
     int32_t gua = 0;
-
-private:
-    Callback<int32_t> choose_;
+    Callback<int32_t> choose;
 };
 
 // How much of one kind of experience a level still needs.

@@ -23,8 +23,6 @@
 
 using Id = InterMsg::InterProtocol;
 
-static constexpr const char* titleSystem = "title";
-
 void TitleData::onCreate()
 {
     using Self = TitleData;
@@ -56,7 +54,12 @@ void TitleData::onStart()
 
 void TitleData::askForTitles()
 {
-    Global::SendLuaMsg(titleSystem, 100);
+    SendMsg(100, "");
+}
+
+void TitleData::SendMsg(int32_t id, const Text& title)
+{
+    Global::SendLuaMsg("title", id, title);
 }
 
 void TitleData::Receive_TitlePanelData(const Ref<TitleSystem::titlestate>& states)
@@ -134,16 +137,21 @@ void TitleData::choose(const Ref<TitleDate>& title)
     refresh();
 }
 
+// Where a title stands among those of its kind: the higher, the further in front.
+int32_t TitleData::state2paixu(int32_t state)
+{
+    constexpr int32_t ready = 2, owned = 1;
+    return state == TitleDate::Ready                               ? ready
+           : state == TitleDate::Owned || state == TitleDate::Worn ? owned
+                                                                   : state;
+}
+
 // What can be done comes first, then what is owned. Of the own ones, the worn one.
 List<Ref<TitleDate>> TitleData::titlesOf(int32_t tab) const
 {
     const auto rank = [tab](const Ref<TitleDate>& title) {
-        constexpr int32_t ready = 2, owned = 1;
-        const int64_t state = title->state();
-        const int64_t inItsKind = state == TitleDate::Ready ? ready
-                                  : title->isOwned()        ? owned
-                                                            : state;
-        return std::pair(tab == 0 ? -state : -inItsKind, title->DB->_t_id);
+        const int32_t state = title->state();
+        return std::pair(tab == 0 ? -state : -state2paixu(state), title->DB->_t_id);
     };
     const List<Ref<TitleDate>> listed;
     for (const auto& [id, title, _] : titles)
@@ -222,8 +230,8 @@ void TitleData::Click_OperationBtn()
     if (state == TitleDate::Ready && curSelectTitle->isCustom())
         nameChosen();
     else if ((state == TitleDate::Ready || state == TitleDate::Owned) && changing.ask())
-        Global::SendLuaMsg(titleSystem, state == TitleDate::Ready ? activate : wear,
-                           std::to_string(curSelectTitle->DB->_t_id));
+        SendMsg(state == TitleDate::Ready ? activate : wear,
+                std::to_string(curSelectTitle->DB->_t_id));
 }
 
 void TitleData::Click_OtherActiveBtn()

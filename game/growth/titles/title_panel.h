@@ -64,7 +64,9 @@ private:
     void open(int32_t tab);
     void choose(const Ref<TitleDate>& title);
     List<Ref<TitleDate>> titlesOf(int32_t tab) const;  // in their order
+    static int32_t state2paixu(int32_t state);
     void askForTitles();
+    void SendMsg(int32_t id, const Text& title);
     void refresh();
     void showChosen();
     void showOperation();

@@ -35,6 +35,11 @@ void UnionActivityItemData::choose(bool isChosen)
     bg_spr->setSpriteName(isChosen ? "btn_bkdi1" : "btn_bkdi2");
 }
 
+int32_t UnionActivityItemData::GetActivityID() const
+{
+    return activityID;
+}
+
 void UnionActivityItemData::BgClick()
 {
     MsgDispatch::SendMsg(UnionSystemLogic::CLICK_INFO_ITEM, Ref(this), true);
@@ -60,9 +65,9 @@ void CommonDeeds::Init(const Value& param)
 
 void CommonDeeds::OnItemSelect(const Ref<UnionActivityItemData>& chosen)
 {
-    if (chosen->activityID == currentActivityID)
+    if (chosen->GetActivityID() == currentActivityID)
         return;
-    currentActivityID = chosen->activityID;
+    currentActivityID = chosen->GetActivityID();
     for (const auto& row : shownRows<UnionActivityItemData>(activityItemGrid_grid))
         row->choose(row == chosen);
     taskPanel_go->setActive(currentActivityID == Tasks);

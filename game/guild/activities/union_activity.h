@@ -27,6 +27,7 @@ public:
     void SetData(const Ref<Guild_activityDB>& activity);
     void choose(bool isChosen);
     void BgClick();
+    int32_t GetActivityID() const;
 
     Ref<Sprite> icon_spr, bg_spr;
     Ref<Label> name_lbl, time_lbl;

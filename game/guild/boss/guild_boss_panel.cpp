@@ -48,5 +48,10 @@ void GuildBossLeftPanelData::InitMain(const Ref<FuBenDisplayInfo::RankInfos>& pr
     if (isCreateReward || progress->mRewardInfo.empty())
         return;
     isCreateReward = true;
-    showRewards(reward_grid, Rewards(progress->mRewardInfo[0]->itemList));
+    CreateRewards(progress->mRewardInfo[0]);
+}
+
+void GuildBossLeftPanelData::CreateRewards(const Ref<FuBenDisplayInfo::otherReward>& group)
+{
+    showRewards(reward_grid, Rewards(group->itemList));
 }

@@ -7,6 +7,7 @@
 class GuildBossStand;
 namespace FuBenDisplayInfo {
 struct RankInfos;
+struct otherReward;
 }
 namespace GuildHunt {
 struct Guildboss;
@@ -39,5 +40,7 @@ public:
     Ref<Grid> reward_grid;
 
 private:
+    void CreateRewards(const Ref<FuBenDisplayInfo::otherReward>& group);
+
     bool isCreateReward = false;
 };

@@ -73,7 +73,7 @@ void PubItemInitLogic::On_Click(const Ref<Object>& view)
     if (mParam->BgClick)
         return mParam->BgClick(Data);
     if (!takesSecondTap())
-        return showTip();
+        return ShowClick();
 
     constexpr double secondTapTime = 0.3;
     if (mWaitForDbClickCor.running()) {
@@ -82,10 +82,10 @@ void PubItemInitLogic::On_Click(const Ref<Object>& view)
     } else if (Data->node()->activeInTree())
         mWaitForDbClickCor.after(secondTapTime, [this] {
             if (Data && Data->node()->activeInTree())
-                showTip();
+                ShowClick();
         });
     else
-        showTip();
+        ShowClick();
 }
 
 bool PubItemInitLogic::takesSecondTap() const
@@ -98,7 +98,7 @@ bool PubItemInitLogic::takesSecondTap() const
            EquipUtil::IsInFourSysEquipBag(position);
 }
 
-void PubItemInitLogic::showTip()
+void PubItemInitLogic::ShowClick()
 {
     const Ref<Node> holder = Data->node()->parent();
     if (holder && holder->name().find("AuctionItem") != Text::npos)

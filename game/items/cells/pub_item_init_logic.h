@@ -55,7 +55,7 @@ private:
     void showTag(const Ref<InterMsg::InterItem>& item);
 
     bool takesSecondTap() const;
-    void showTip();
+    void ShowClick();
 
     bool isAllGrey = false;
     RoutineSlot mWaitForDbClickCor;  // a first tap waits for the second

@@ -18,12 +18,12 @@ void DownControllerData::onCreate()
     pairWith("DownControllerLogic", "DownController_Awake");
     listen(LocalMsgType::SET_HOOK_BUTTON_ACTIVE, &DownControllerData::SetHookButtonActive);
     listen(LocalMsgType::CHANGE_PLAYER_HOOK_STATUS, &DownControllerData::ChangePlayerHookStatus);
-    listen("STORYLINE_REFRESH_MEAL", &DownControllerData::RefreshMeal);
+    listen("STORYLINE_REFRESH_MEAL", &DownControllerData::OnMealRefresh);
 }
 
 void DownControllerData::onEnable()
 {
-    RefreshMeal();
+    OnMealRefresh();
     for (const Ref<Grid>& grid : buttonGridList)
         grid->reposition();
     MsgDispatch::SendMsg("DownController_OnEnable", {}, true);
@@ -110,7 +110,7 @@ void DownControllerData::OnClickMealBtn()
         openFeaturePanel("storylinestrengthpanel");
 }
 
-void DownControllerData::RefreshMeal()
+void DownControllerData::OnMealRefresh()
 {
     constexpr int32_t noMeal = 0, served = 1;
     const Ref<Misc::Msg_S_C_Send_Meal> meal = StorylineManager::GetMeal();

@@ -24,7 +24,7 @@ public:
     void OnClickMealBtn();
     void SetHookButtonActive(bool active);
     void ChangePlayerHookStatus(bool on);
-    void RefreshMeal();
+    void OnMealRefresh();
 
     static Ref<DownControllerData> Instance;
 

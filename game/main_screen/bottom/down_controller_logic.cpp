@@ -67,9 +67,14 @@ void DownControllerLogic::bind()
     listen(LocalMsgType::SET_BECOME_STRONG_BUTTON_ACTIVE,
            &DownControllerLogic::OnSetBecomeStrongButtonActive);
 
+    NewBecomeStrongPanel();
+    makeCombatPad();
+}
+
+void DownControllerLogic::NewBecomeStrongPanel()
+{
     becomeStrongPanel =
         Global::AddWidget<BecomeStrongData>(Data->rightDownPanel, Data->becomeStrongPanelBlueprint);
-    makeCombatPad();
 }
 
 void DownControllerLogic::makeCombatPad()

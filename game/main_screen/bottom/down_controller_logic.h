@@ -67,6 +67,7 @@ private:
     static constexpr float openSeconds = 30;  // of the function buttons, after their last use
 
     void bind() override;
+    void NewBecomeStrongPanel();
     void makeCombatPad();
     void makeRoomForWheel(bool isOpen);
     void placeButton(int32_t index);

@@ -41,10 +41,10 @@ namespace LogicLibrary {
 
 BQQuickButtonHandlerLogic::BQQuickButtonHandlerLogic()
 {
-    listen("BQQuickButton", &BQQuickButtonHandlerLogic::OnQuickButton);
+    listen("BQQuickButton", &BQQuickButtonHandlerLogic::OnBQQuickButton);
 }
 
-void BQQuickButtonHandlerLogic::OnQuickButton(const Value& function)
+void BQQuickButtonHandlerLogic::OnBQQuickButton(const Value& function)
 {
     if (function == Value("SwitchDown"))
         DownControllerData::Instance->SwitchButtons();

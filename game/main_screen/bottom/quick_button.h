@@ -21,7 +21,7 @@ namespace LogicLibrary {
 class BQQuickButtonHandlerLogic : public Object, public Listener {
 public:
     BQQuickButtonHandlerLogic();
-    void OnQuickButton(const Value& function);
+    void OnBQQuickButton(const Value& function);
 };
 
 }

@@ -151,6 +151,11 @@ void LittleMapLogic::OnBigNewChangeState(bool hasOne)
     OnBigNewOrFunctionPreviewChange();
 }
 
+void LittleMapLogic::OnFunctionPreviewActiveHandle(bool)
+{
+    OnBigNewOrFunctionPreviewChange();
+}
+
 void LittleMapLogic::OnBigNewOrFunctionPreviewChange()
 {
     if (hasBigNew)

@@ -16,11 +16,15 @@ void LittleMapLogic::FirstRechargeTips(const Ref<Misc::FirstRechargePrompt>& pro
     if (!prompt)
         return;
     if (prompt->nCountDown >= 1) {
-        rechargeOffer.start(prompt->nCountDown,
-                            [](int32_t left) { ChaoJiShiZhuangLogic::FirstTimer = left; });
+        FirstCountTime(prompt->nCountDown);
         return showRechargeOffer(prompt->nCountDown);
     }
     endRechargeOffer();
+}
+
+void LittleMapLogic::FirstCountTime(int32_t seconds)
+{
+    rechargeOffer.start(seconds, [](int32_t left) { ChaoJiShiZhuangLogic::FirstTimer = left; });
 }
 
 void LittleMapLogic::endRechargeOffer()

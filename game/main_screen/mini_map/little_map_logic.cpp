@@ -59,7 +59,7 @@ void LittleMapLogic::bind()
     listen(Local::VDMLOADOK,                      &Self::processVDMOK);
     listen(Local::SWITCH_RIGHT_DOWN,              &Self::SwithcRightDown);
     listen(Local::ResetGameData,                  &Self::BackLoginOrSelectCharacter);
-    listen(Local::CHANGE_FUNCTION_PREVIEW_ACTIVE, &Self::OnBigNewOrFunctionPreviewChange);
+    listen(Local::CHANGE_FUNCTION_PREVIEW_ACTIVE, &Self::OnFunctionPreviewActiveHandle);
     listen(Local::UPDATABIGNEW,                   &Self::OnBigNewChangeState);
     listen(29, 2,                                 &Self::CommonLuaMsg);
     // clang-format on

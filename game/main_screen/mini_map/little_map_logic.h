@@ -60,6 +60,7 @@ public:
     bool GetShowRightTop() const;  // the icons are unfolded
     void NewFunctionPreview();
     void OnBigNewChangeState(bool hasOne);
+    void OnFunctionPreviewActiveHandle(bool isShown);
     void OnBigNewOrFunctionPreviewChange();
 
     // after_map_change.cpp: what had to wait for another server or map.
@@ -76,6 +77,7 @@ public:
 
     // first_recharge.cpp
     void FirstRechargeTips(const Ref<Misc::FirstRechargePrompt>& prompt);
+    void FirstCountTime(int32_t seconds);
     void ChangeLevel();
 
 private:

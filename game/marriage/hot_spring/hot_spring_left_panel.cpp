@@ -24,6 +24,11 @@ static void tellServer(int32_t request)
 void HotSpringLeftPanelData::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(modelParent_tf->node());
+    Reset();
+}
+
+void HotSpringLeftPanelData::Reset()
+{
     ModelManager::Get<LogicLibrary::BarrageLogic>()->SetBarrageStatus(true);
 }
 

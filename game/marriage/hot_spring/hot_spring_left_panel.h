@@ -30,6 +30,7 @@ protected:
     void onCreate() override;
 
 private:
+    void Reset();
     void showBoats();
     void passTime(int32_t longest);
     void awaitBoss(int32_t seconds);

@@ -20,6 +20,11 @@ using Left = WeddingLeftPanelData;
 
 void Left::onCreate()
 {
+    Reset();
+}
+
+void Left::Reset()
+{
     for (const Ref<Label>& label : {param1_lbl, param2_lbl, param3_lbl})
         label->setText("");
     switchBarrage(true);

@@ -26,6 +26,7 @@ protected:
     void onCreate() override;
 
 private:
+    void Reset();
     void switchBarrage(bool isOn);
     void showMonsters();
 

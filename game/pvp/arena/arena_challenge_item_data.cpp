@@ -9,7 +9,7 @@
 #include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
-void ArenaChallengeItemData::SetInfo(const Ref<Arena::sArenaPlayerInfo>& info)
+void ArenaChallengeItemData::UpdateInfo(const Ref<Arena::sArenaPlayerInfo>& info)
 {
     player = info;
     Rank->setText(Global::GetTip("A_P_L_10563", info->nRank));

@@ -12,7 +12,7 @@ class PubPowerData;
 // Somebody of the arena as he stands there, with the button that challenges him.
 class ArenaChallengeItemData : public Component {
 public:
-    void SetInfo(const Ref<Arena::sArenaPlayerInfo>& player);
+    void UpdateInfo(const Ref<Arena::sArenaPlayerInfo>& player);
 
     Ref<Arena::sArenaPlayerInfo> player;
 

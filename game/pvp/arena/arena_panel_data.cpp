@@ -121,7 +121,7 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
         std::swap(places[0], places[1]);
     showRows(targets_grid, ChallengeTargetBlueprint, places,
              [&](ArenaChallengeItemData& card, const Player& player, int32_t place) {
-                 card.SetInfo(player);
+                 card.UpdateInfo(player);
                  card.node()->setName(std::to_string(place));
                  const float size = place == middle ? 1 : 0.9f;
                  card.node()->setLocalScale({size, size, size});

@@ -115,14 +115,21 @@ void ImmortalWarLeftPanelData::InitLeftItem()
         rows[place]->InitBase(place + 1);
 }
 
+int32_t ImmortalWarLeftPanelData::CheckFreshType(int32_t key)
+{
+    return isWithin(key, firstSite, firstSite + sites - 1)     ? Site
+           : isWithin(key, firstScore, firstScore + camps - 1) ? Score
+                                                               : Other;
+}
+
 void ImmortalWarLeftPanelData::Init(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& info)
 {
     const auto siteRows = sites_grid->node()->allBelow<ImmortalWarLeftItemData>(true);
     const auto scoreRows = score_grid->node()->allBelow<ImmortalScoreItemData>(true);
     for (const Ref<sLeftTipsInfo>& one : info->VecInfo)
-        if (isWithin(one->nKey, firstSite, firstSite + sites - 1))
+        if (const int32_t line = CheckFreshType(one->nKey); line == Site)
             siteRows[one->nKey - firstSite]->Init(one);
-        else if (isWithin(one->nKey, firstScore, firstScore + camps - 1))
+        else if (line == Score)
             scoreRows[one->nKey - firstScore]->Init(one);
     sites_grid->reposition();
     score_grid->reposition();

@@ -70,5 +70,8 @@ public:
     Ref<Label> downtip_lbl;
 
 private:
+    enum Line { Other, Site, Score };
     static constexpr int32_t firstSite = 5, sites = 4, firstScore = 9, camps = 3;
+
+    static int32_t CheckFreshType(int32_t key);  // a `Line`
 };

@@ -48,10 +48,10 @@ void RankItem::SetData(const Ref<ranking_baseDB>& category, const Callback<int32
                  button.sprite_icon_spr->node()->events().click = {
                      Ref(&button), [chooseChart, chart] { chooseChart(chart); }};
              });
-    unfold(false);
+    OnChangeBtnSelectState(false);
 }
 
-void RankItem::unfold(bool isOpen)
+void RankItem::OnChangeBtnSelectState(bool isOpen)
 {
     subRankItem_grid->node()->setActive(isOpen);
     rankItemBG_spr->setSpriteName(isOpen ? "btn_bkdi4" : "btn_bkdi5");

@@ -23,7 +23,7 @@ public:
 class RankItem : public BQBaseData {
 public:
     void SetData(const Ref<ranking_baseDB>& category, const Callback<int32_t>& chooseChart);
-    void unfold(bool isOpen);
+    void OnChangeBtnSelectState(bool isOpen);
     void markChart(int32_t chart) const;
     static List<int32_t> chartsOf(const ranking_baseDB& category);
 

@@ -63,7 +63,7 @@ void Ranking3DPanelData::openCategory(int32_t category, int32_t asked)
 {
     openedCategory = openedCategory == category ? 0 : category;
     for (const auto& item : shownRows<RankItem>(rankTable))
-        item->unfold(item->config->_id == openedCategory);
+        item->OnChangeBtnSelectState(item->config->_id == openedCategory);
     rankTable->reposition();
     if (openedCategory == 0)
         return;

@@ -22,9 +22,14 @@ void RankData::init(int32_t newPlace, const RankedPlayer& ranked,
     level->setText(Global::GetTotalLevelString(ranked.player.level));
 }
 
-void RankData::select(bool isChosen) const
+void RankData::Select()
 {
-    BG1->setActive(isChosen);
+    BG1->setActive(true);
+}
+
+void RankData::UnSelect()
+{
+    BG1->setActive(false);
 }
 
 void RankData::OnClick()
@@ -75,7 +80,7 @@ void RankingData::Select(int32_t place)
     chosenPlace = place;
     const auto rows = shownRows<RankData>(grid);
     for (int32_t i = 0; i < rows.size(); ++i)
-        rows[i]->select(i + 1 == place);
+        i + 1 == place ? rows[i]->Select() : rows[i]->UnSelect();
     OperatePanel->setActive(place > 0 && !players[size_t(place) - 1].player.isHero());
 }
 

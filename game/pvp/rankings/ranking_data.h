@@ -11,7 +11,8 @@ class Grid;
 class RankData : public BQBaseData {
 public:
     void init(int32_t place, const RankedPlayer& ranked, const Callback<int32_t>& choose);
-    void select(bool isChosen) const;
+    void Select();
+    void UnSelect();
     void OnClick();
 
     Ref<Label> rankOrder, playerName, playerClasses, level;

@@ -105,5 +105,10 @@ void AwardItemData::ShowTitleTex(const Ref<TitleRewardDB>& title)
     UITextureManager::Instance().show(Title, AssetsManager::data_TitleTexturePath +
                                                  std::to_string(title->_id));
     Title_lbl->setText(title->_title);
-    showRewards(mWardParent, title->_reward);
+    CreateAwarditem(title->_reward);
+}
+
+void AwardItemData::CreateAwarditem(const Text& rewards)
+{
+    showRewards(mWardParent, rewards);
 }

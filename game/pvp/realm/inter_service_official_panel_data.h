@@ -35,6 +35,7 @@ private:
 class AwardItemData : public BQBaseData {
 public:
     void ShowTitleTex(const Ref<TitleRewardDB>& title);
+    void CreateAwarditem(const Text& rewards);
 
     Ref<TextureWidget> Title;
     Ref<Label> Title_lbl;

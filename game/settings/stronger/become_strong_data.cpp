@@ -34,6 +34,11 @@ void BecomeStrongData::InitData(const Map<int32_t, Text>& entries)
             shownEntries.set(id, name);
     showEntries();
     m_gou->setEnabled(!m_ifShow);
+    StartCountTime();
+}
+
+void BecomeStrongData::StartCountTime()
+{
     autoHide.start(Close());
 }
 

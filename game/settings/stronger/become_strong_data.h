@@ -50,6 +50,7 @@ protected:
     void onDestroy() override;
 
 private:
+    void StartCountTime();
     void showEntries();
     void fitGround();
     Routine Close();

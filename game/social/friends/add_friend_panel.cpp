@@ -40,10 +40,15 @@ void AddFriendPanelData::onStart()
     mFind_input->setDefaultText(Global::GetTip("F_click_input"));
     mTips->setText(Global::GetTip("HAOYOUTIPS"));
     glow.show("effect_btnfinishtask", mEffPanrent);
-    ChangeFriends();
+    SendMsg();
 }
 
 void AddFriendPanelData::ChangeFriends()
+{
+    SendMsg();
+}
+
+void AddFriendPanelData::SendMsg()
 {
     if (Global::mInterClient)
         Global::SendLuaMsg("friendwnd", 100);

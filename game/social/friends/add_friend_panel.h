@@ -51,6 +51,7 @@ protected:
     void onStart() override;
 
 private:
+    void SendMsg();  // asks for recommendations
     void showPlayers(const Ref<FriendWndMsg::MSG_S2C_FriendRecommends>& found);
 
     EffectSlot glow{this};

@@ -12,7 +12,6 @@
 #include "protocol/records/character.h"
 #include "settings/functions/function_id.h"
 #include "social/friends/add_friend_panel.h"
-#include "social/friends/contacts.h"
 #include "social/friends/friend_item.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -23,8 +22,8 @@
 
 using InterMsg::InterProtocol;
 
-static constexpr int32_t relationOfPage[] = {Contacts::friends, Contacts::enemy,
-                                             Contacts::blacklist};
+static constexpr int32_t relationOfPage[] = {FriendData::FRIENDS, FriendData::ENEMY,
+                                             FriendData::BLACKLIST};
 
 void FriendData::onCreate()
 {

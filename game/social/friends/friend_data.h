@@ -6,6 +6,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "social/chat_panel/picker_cells.h"
+#include "social/friends/contacts.h"
 
 class NotEnoughTipsData;
 struct FriendChatParam;
@@ -14,6 +15,9 @@ struct FriendChatParam;
 // on the right the conversation with the one who is open.
 class FriendData : public CustomBehavior {
 public:
+    static constexpr int32_t BLACKLIST = Contacts::blacklist, ENEMY = Contacts::enemy,
+                             FRIENDS = Contacts::friends;
+
     // friend_data.cpp: the list.
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
     void Init(const Value& param) override;  // the contact to talk to, or nothing

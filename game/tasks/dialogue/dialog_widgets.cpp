@@ -61,21 +61,32 @@ void NewDialogButton::receiveEvent(const Text& link)
 
 void NewDialogButton::OnClick()
 {
-    if (const size_t mark = event_link.find("_FlyEffect"); mark != Text::npos) {
+    PlayFlyEffect(event_link);
+    handler(event_link);
+}
+
+// The server gets the link without the mark.
+void NewDialogButton::PlayFlyEffect(const Text& link)
+{
+    if (const size_t mark = link.find("_FlyEffect"); mark != Text::npos) {
         XmlDataParse::mInstance->PlayFlyEffect();
         event_link.resize(mark);
     }
-    handler(event_link);
 }
 
 void DialogCheckBox::init(const JsonFields& entry, const Ref<NewDialogButton>& changeButton)
 {
-    Button = changeButton;
+    GetBtton(changeButton);
     event_link = entry.text("event");
     caption_lbl->setText(entry.text("text"));
     CheckBox->setSize(entry.pixels("w", 50), entry.pixels("h", 50));
     CheckBox->fitCollider();
     node()->setActive(!entry.text("text").empty());
+}
+
+void DialogCheckBox::GetBtton(const Ref<NewDialogButton>& changeButton)
+{
+    Button = changeButton;
 }
 
 void DialogCheckBox::OnClick()
@@ -113,10 +124,16 @@ void DialogTexture::init(int32_t iconId, int32_t depth)
 {
     if (depth > 0)
         mTexture->setDepth(depth);
+    doAutoRotation();
     const auto picture = make<UITextureParam>(node());
     picture->texturePath = AssetsManager::data_GoodIconPath + std::to_string(iconId);
     picture->texture = mTexture;
     picture->isMakePixelPerfect = true;
     picture->loadDoneAction = {this, [this] { LoadingTexture->setActive(false); }};
     UITextureManager::Instance().LoadTexture(picture);
+}
+
+void DialogTexture::doAutoRotation()
+{
+    LoadingTexture->setActive(true);
 }

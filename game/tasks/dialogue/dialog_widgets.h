@@ -31,6 +31,8 @@ public:
     Text event_link;
 
 private:
+    void PlayFlyEffect(const Text& link);
+
     DialogEventHandler handler;
 };
 
@@ -45,6 +47,8 @@ public:
     Text event_link;
 
 private:
+    void GetBtton(const Ref<NewDialogButton>& changeButton);
+
     Ref<NewDialogButton> Button;
 };
 
@@ -66,4 +70,7 @@ public:
 
     Ref<TextureWidget> mTexture;
     Ref<Node> LoadingTexture;
+
+private:
+    void doAutoRotation();
 };

@@ -23,11 +23,23 @@ void debrisItemData::SetData(const TaskInfoSpace::SystemOpenTaskState& piece, in
     showLevel();
     desp_lbl->setText(DB->_t_stars);
     SetBtn(piece.state);
-    showRewards(awardItem_tf, Global::ParseAwardMsg(DB->_award_show_id));
+    SetAward(DB->_award_show_id);
     if (index > 0)
         icon_spr->setSpriteName(fmt::format("img_jhbaoyu{}", index));
-    highlight.show("shengzhuangqianghua_effect", effParent_spr,
-                   index == 1 && nState == Missing && isSatisfy);
+    if (index == 1 && nState == Missing && isSatisfy)
+        CreatEff();
+    else
+        highlight.hide();
+}
+
+void debrisItemData::SetAward(int32_t award)
+{
+    showRewards(awardItem_tf, Global::ParseAwardMsg(award));
+}
+
+void debrisItemData::CreatEff()
+{
+    highlight.show("shengzhuangqianghua_effect", effParent_spr);
 }
 
 void debrisItemData::GoClick()

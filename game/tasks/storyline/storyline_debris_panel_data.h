@@ -31,6 +31,8 @@ public:
 private:
     void showLevel();
     void SetBtn(int32_t state);
+    void SetAward(int32_t award);
+    void CreatEff();
 
     int32_t mKey = 0, nState = Missing;
     Ref<storyline_debris_taskDB> DB;

@@ -62,7 +62,12 @@ Text nextMealHint(int32_t index)
 
 void StorylineStrengthPanel::onCreate()
 {
-    listen(StorylineMsg::STORYLINE_REFRESH_MEAL, &StorylineStrengthPanel::RefreshUI);
+    listen(StorylineMsg::STORYLINE_REFRESH_MEAL, &StorylineStrengthPanel::OnRefreshData);
+}
+
+void StorylineStrengthPanel::OnRefreshData()
+{
+    RefreshUI();
 }
 
 void StorylineStrengthPanel::onStart()

@@ -23,6 +23,7 @@ protected:
     void onStart() override;
 
 private:
+    void OnRefreshData();
     void RefreshUI();
     void showAward(const meal_configDB& config);
     void showButton(const meal_configDB& config, int32_t state);

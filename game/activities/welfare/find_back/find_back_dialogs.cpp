@@ -186,17 +186,22 @@ void BackItemData::OK_Click()
 
 void BackItemData::Free_Click()
 {
-    findBack(FindBackWay::Free);
+    Button_Click("0");
 }
 
 void BackItemData::Gold_Click()
 {
-    findBack(FindBackWay::Gold);
+    Button_Click("1");
 }
 
 void BackItemData::Diamonds_Click()
 {
-    findBack(FindBackWay::Diamonds);
+    Button_Click("2");
+}
+
+void BackItemData::Button_Click(const Text& kind)
+{
+    findBack(FindBackWay(BQUtil::ParseInt(kind) + 1));
 }
 
 // The dialog is gone after the first tap, so a second one finds nothing.

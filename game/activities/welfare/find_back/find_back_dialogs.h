@@ -62,6 +62,7 @@ public:
     Ref<Node> OK_Btn, ways_go;
 
 private:
+    void Button_Click(const Text& kind);  // "0" free, "1" gold, "2" diamonds
     void findBack(FindBackWay way);
 
     int32_t id = 0;

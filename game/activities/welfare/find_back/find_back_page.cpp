@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
@@ -62,12 +63,17 @@ void TaskZhaoHuiItemData::ZhaoHui()
 
 void TaskZhaoHuiItemData::Gold_Click()
 {
-    offer(FindBackWay::Gold);
+    ReBack_click("1");
 }
 
 void TaskZhaoHuiItemData::Diamonds_Click()
 {
-    offer(FindBackWay::Diamonds);
+    ReBack_click("2");
+}
+
+void TaskZhaoHuiItemData::ReBack_click(const Text& kind)
+{
+    offer(FindBackWay(BQUtil::ParseInt(kind) + 1));
 }
 
 void TaskZhaoHuiItemData::offer(FindBackWay way)

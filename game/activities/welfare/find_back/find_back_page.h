@@ -42,6 +42,7 @@ public:
     Ref<Grid> mGetBack_Parant;
 
 private:
+    void ReBack_click(const Text& kind);  // "0" free, "1" gold, "2" diamonds
     void offer(FindBackWay way);
 
     Ref<ActivitywindowDB> activity_;

@@ -31,9 +31,13 @@ void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good, int32_t place)
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(good->nItemID);
     title_lbl->setText(item ? item->_name
                             : Global::GetTip("x_I_D_11397") + std::to_string(good->nItemID));
-    showItem(itemParent_go, item ? good->nItemID : 0, 0,
-             [](ItemParam& icon) { icon.CanClick = false; });
+    CreateItem(item ? good->nItemID : 0, itemParent_go);
     FreshNum(good);
+}
+
+void xsqgItemData::CreateItem(int32_t type, const Ref<Node>& parent)
+{
+    showItem(parent, type, 0, [](ItemParam& icon) { icon.CanClick = false; });
 }
 
 void xsqgItemData::FreshNum(const Ref<NotifyGoodCount>& good)

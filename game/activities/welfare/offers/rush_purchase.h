@@ -18,6 +18,7 @@ public:
     void InitData(const Ref<GameActivity::NotifyGoodCount>& good, int32_t place);
     void FreshNum(const Ref<GameActivity::NotifyGoodCount>& good);
     void ClickItem();
+    void CreateItem(int32_t type, const Ref<Node>& parent);  // its icon
 
     Ref<GameActivity::NotifyGoodCount> goodCount;
 

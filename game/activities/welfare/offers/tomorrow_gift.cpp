@@ -23,19 +23,38 @@ void fifteenDayNoticeData::Init(const Value& param)
 
 void fifteenDayNoticeData::onStart()
 {
+    InitData();
+    CreateModeOrTex();
+    CreateEff();
+}
+
+void fifteenDayNoticeData::InitData()
+{
     buttonTitle_lbl->setText(Global::GetTip("FIFTEENDAT_TITLE"));
     topTitle_lbl->setText(Global::GetTip("FIFTEENDAT_TITLE1"));
-    rays.show("15day_effect", effParent_spr);
-    const Ref<seven_days_rewardDB> day = JsonDB::Get_seven_days_rewardDB(mDay);
-    if (!day)
-        return;
-    showRewards(mItemParent, rewardsForHero(day->_reward));
+    if (const Ref<seven_days_rewardDB> day = JsonDB::Get_seven_days_rewardDB(mDay))
+        CreateItem(day->_reward);
+}
 
-    const List<Text> exhibit = TableText::entries(day->_big_icon);  // "box1|1" or "36002|2"
+void fifteenDayNoticeData::CreateItem(const Text& rewards)
+{
+    showRewards(mItemParent, rewardsForHero(rewards));
+}
+
+void fifteenDayNoticeData::CreateModeOrTex()
+{
+    const Ref<seven_days_rewardDB> day = JsonDB::seven_days_rewardDBDict.get(mDay);
+    const List<Text> exhibit =
+        TableText::entries(day ? day->_big_icon : Text());  // "box1|1" or "36002|2"
     if (exhibit.size() >= 2 && exhibit[1] == "1")
         showPicture(exhibit[0]);
     else if (exhibit.size() >= 2 && exhibit[1] == "2")
         showModel(BQUtil::ParseInt(exhibit[0]));
+}
+
+void fifteenDayNoticeData::CreateEff()
+{
+    rays.show("15day_effect", effParent_spr);
 }
 
 // It floats up and down. That of the third day has a size of its own.
@@ -69,6 +88,11 @@ void fifteenDayNoticeData::Close()
 {
     MsgDispatch::SendMsg(LocalMsgType::IF_SHOW_FIFTEENDAYNOTIC_BTN, ValueMap{{"show", false}},
                          true);
+    DoAniEnd();
+}
+
+void fifteenDayNoticeData::DoAniEnd()
+{
     UIManager::Close("fifteendaynotice");
 }
 

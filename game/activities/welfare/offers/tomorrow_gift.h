@@ -27,6 +27,11 @@ protected:
     void onStart() override;
 
 private:
+    void InitData();
+    void CreateItem(const Text& rewards);
+    void CreateModeOrTex();
+    void CreateEff();
+    void DoAniEnd();
     void showPicture(const Text& name);
     void showModel(int32_t id);
 

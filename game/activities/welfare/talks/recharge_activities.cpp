@@ -23,6 +23,11 @@ static Text partOf(const Text& text, char separator, int32_t index)
     return index < parts.size() ? parts[index] : Text();
 }
 
+void RechargeActivityButton::newInit(const Text& activity)
+{
+    Init(partOf(activity, '|', 0), BQUtil::ParseInt(partOf(activity, '|', 1)));
+}
+
 void RechargeActivityButton::Init(const Text& name, int32_t id)
 {
     btnId = id;
@@ -48,11 +53,16 @@ int32_t RechargeActivityButton::GetId() const
 
 void RechargeRow::InitRow(const Text& row)
 {
+    labelText->setText(partOf(row, '*', 0));
+    HandleItemContent(partOf(row, '*', 1));
+}
+
+void RechargeRow::HandleItemContent(const Text& icons)
+{
     Rewards rewards;
-    for (const Text& icon : StringHelper::SplitString(partOf(row, '*', 1), '|'))
+    for (const Text& icon : StringHelper::SplitString(icons, '|'))
         rewards.entries.push_back(
             {BQUtil::ParseInt(partOf(icon, '&', 0)), BQUtil::ParseInt(partOf(icon, '&', 1))});
-    labelText->setText(partOf(row, '*', 0));
     showRewards(itemPanel, rewards);
 }
 
@@ -82,10 +92,7 @@ void RechargeActivityData::HandleLeftContent(const Text& msg)
         StringHelper::SplitString(partOf(partOf(msg, '?', 0), '$', 1), '#');
     if (activities.empty())
         return LoggerHelper::Debug("限时活动的msg不合法：" + msg);
-    showRows(rechargeButtonItemTran, buttonResource, activities,
-             [](RechargeActivityButton& button, const Text& activity) {
-                 button.Init(partOf(activity, '|', 0), BQUtil::ParseInt(partOf(activity, '|', 1)));
-             });
+    showRows(rechargeButtonItemTran, buttonResource, activities, &RechargeActivityButton::newInit);
     OnButtonClick(shownRows<RechargeActivityButton>(rechargeButtonItemTran).front()->GetId());
 }
 

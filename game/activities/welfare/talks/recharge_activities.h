@@ -12,6 +12,7 @@ class Sprite;
 
 class RechargeActivityButton : public CustomBehavior {
 public:
+    void newInit(const Text& activity);  // "words|1"
     void Init(const Text& name, int32_t id);
     void SetButtonLight(bool isLit);
     void OnClick();
@@ -29,6 +30,7 @@ private:
 class RechargeRow : public CustomBehavior {
 public:
     void InitRow(const Text& row);  // "words*4001&5|4002&1"
+    void HandleItemContent(const Text& icons);
 
     Ref<Label> labelText;
     Ref<Grid> itemPanel;

@@ -32,16 +32,23 @@ void AuctionBagItemData::InitData(const Item& item)
 
 void AuctionBagItemData::whenTapped(const Taken& act)
 {
-    ground_btn->events().click = {Ref(this), [this, act] {
+    tapped = act;
+    ground_btn->events().click = {Ref(this), [this] {
                                       Global::OpenCloseSound();
-                                      act(mInterItem);
+                                      ClickEvent();
                                   }};
 }
 
 void AuctionBagItemData::whenTapped(const Taken& once, const Taken& twice)
 {
-    taps.listen(ground_btn, {Ref(this), [this, once] { once(mInterItem); }},
+    tapped = once;
+    taps.listen(ground_btn, {Ref(this), &AuctionBagItemData::ClickEvent},
                 {Ref(this), [this, twice] { twice(mInterItem); }});
+}
+
+void AuctionBagItemData::ClickEvent()
+{
+    tapped(mInterItem);
 }
 
 void AuctionBagItemData::ShowDestroyEffect()

@@ -20,6 +20,7 @@ public:
     void InitData(const auction::Item& item);  // none: an empty place
     void whenTapped(const Taken& act);
     void whenTapped(const Taken& once, const Taken& twice);
+    void ClickEvent();
     void ShowDestroyEffect();
     const auction::Item& item() const { return mInterItem; }
 
@@ -28,6 +29,7 @@ public:
 
 private:
     auction::Item mInterItem;
+    Taken tapped;
     TapSlot taps{this};
     EffectSlot removal{this};
 };

@@ -59,17 +59,16 @@ bool canRise(const Box& box)
     return row && row->_nextLevel != 0 && holdsAll(row->_consume);
 }
 
-bool canLoad(const Box& box, const Hole& hole)
+bool canLoad(const Hole& hole, int32_t piece)
 {
-    const Ref<GodEquipBoxHoleDB> row = holeRow(box->nBoxID, hole->nHolePos);
-    return row && row->_equipId > 0 && hole->nBagPos < 0 &&
-           InterItemDef::GetItemNumInBag(row->_equipId) > 0;
+    return piece > 0 && hole->nBagPos < 0 && InterItemDef::GetItemNumInBag(piece) > 0;
 }
 
 bool hasSomethingToDo(const Box& box)
 {
     return canRise(box) || std::ranges::any_of(box->holeList.view(), [&](const Hole& hole) {
-               return canLoad(box, hole);
+               const Ref<GodEquipBoxHoleDB> row = holeRow(box->nBoxID, hole->nHolePos);
+               return row && canLoad(hole, row->_equipId);
            });
 }
 

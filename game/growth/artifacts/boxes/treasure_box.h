@@ -24,7 +24,7 @@ Ref<GodEquipBoxSkillDB> skillRow(int32_t box, int32_t skill, int32_t level);
 bool isMainSkill(int32_t box, int32_t skill);
 
 bool canRise(const Box& box);  // there is a next level, and the bag holds its cost
-bool canLoad(const Box& box, const Hole& hole);
+bool canLoad(const Hole& hole, int32_t piece);
 bool hasSomethingToDo(const Box& box);
 Text levelWords(const Box& box);  // a box that isn't active yet shows its first level
 

@@ -84,7 +84,8 @@ void TreasureBoxPanelData::refresh()
     showRows(treasureBox_grid, TreasureBoxItem_pref, boxes_,
              [this](TreasureBoxItemData& row, const Box& box) {
                  row.choose = {this, &TreasureBoxPanelData::choose};
-                 row.show(box, box->nBoxID == chosenId_);
+                 row.InitData(box);
+                 row.select_go->setActive(box->nBoxID == chosenId_);
              });
     const Box box = chosen();
     if (!box)
@@ -103,40 +104,49 @@ void TreasureBoxPanelData::refresh()
 void TreasureBoxPanelData::SetHoleData(const Box& box)
 {
     for (int32_t i = 0; i < holes.size(); ++i) {
-        const bool isThere = i < box->holeList.size() &&
-                             treasureBoxes::holeRow(box->nBoxID, box->holeList[i]->nHolePos);
-        holes[i]->node()->setActive(isThere);
-        if (isThere)
-            holes[i]->show(box, box->holeList[i]);
+        const treasureBoxes::Hole hole = i < box->holeList.size() ? box->holeList[i] : nullptr;
+        const auto row = hole ? treasureBoxes::holeRow(box->nBoxID, hole->nHolePos) : nullptr;
+        holes[i]->node()->setActive(bool(row));
+        if (row)
+            holes[i]->InitData(hole, box->nBoxID, row->_equipId, row->_needBoxLevel);
     }
+}
+
+// As it is, or as it begins.
+static Ref<GodEquipBoxSkillDB> presentRow(int32_t box, const Shenqi::SkillStruct& skill)
+{
+    return treasureBoxes::skillRow(box, skill.nSkillID, std::max<int32_t>(skill.nSkillLevel, 1));
 }
 
 void TreasureBoxPanelData::SetSkillData(const Box& box)
 {
-    const List<std::pair<int32_t, Ref<Shenqi::SkillStruct>>> others;
+    const List<std::pair<Ref<Shenqi::SkillStruct>, Ref<GodEquipBoxSkillDB>>> others;
     mainSkill->node()->setActive(false);
     for (const Ref<Shenqi::SkillStruct>& skill : box->skillList) {
+        const auto row = presentRow(box->nBoxID, *skill);
         if (!treasureBoxes::isMainSkill(box->nBoxID, skill->nSkillID)) {
-            const auto row = treasureBoxes::skillRow(box->nBoxID, skill->nSkillID,
-                                                     std::max<int32_t>(skill->nSkillLevel, 1));
-            others.add({row ? row->_sort : 0, skill});
+            others.add({skill, row});
             continue;
         }
         mainSkill->node()->setActive(true);
         mainSkill->choose = {this, &TreasureBoxPanelData::openSkill};
-        mainSkill->show(box->nBoxID, skill, true);
+        mainSkill->InitData(skill, true, row);
     }
-    std::ranges::stable_sort(others.view(), {}, [](const auto& skill) { return skill.first; });
+    std::ranges::stable_sort(others.view(), {}, [](const auto& skill) {
+        return skill.second ? int32_t(skill.second->_sort) : 0;
+    });
     showRows(skill_grid, TreasureBoxSkillItem_pref, others,
              [&](TreasureBoxSkillItemData& row, const auto& skill) {
                  row.choose = {this, &TreasureBoxPanelData::openSkill};
-                 row.show(box->nBoxID, skill.second, false);
+                 row.InitData(skill.first, false, skill.second);
              });
 }
 
 void TreasureBoxPanelData::openSkill(const Ref<Shenqi::SkillStruct>& skill)
 {
-    skillPanel->show(chosenId_, skill);
+    skillPanel->InitData(
+        chosenId_, skill, presentRow(chosenId_, *skill),
+        treasureBoxes::skillRow(chosenId_, skill->nSkillID, skill->nSkillLevel + 1));
 }
 
 void TreasureBoxPanelData::SetAttrDataAndConsume(const Box& box)

@@ -12,7 +12,6 @@
 #include "messages/Shenqi.h"
 #include "protocol/records/item.h"
 #include "tables/GodEquipBoxDataDB.h"
-#include "tables/GodEquipBoxHoleDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/itemdefDB.h"
@@ -25,41 +24,51 @@
 
 using LogicLibrary::ArtifactSystemLogic;
 
-void TreasureBoxItemData::show(const treasureBoxes::Box& box, bool isChosen)
+void TreasureBoxItemData::InitData(const treasureBoxes::Box& box)
 {
-    box_ = box->nBoxID;
-    const Ref<GodEquipBoxDataDB> row = JsonDB::GodEquipBoxDataDBDict.get(box_);
+    box_ = box;
+    const Ref<GodEquipBoxDataDB> row = JsonDB::GodEquipBoxDataDBDict.get(box->nBoxID);
     name_lbl->setText(row ? row->_boxName : "");
     if (row)
         UITextureManager::Instance().show(icon_tex, "data/i/" + row->_smallIcon);
     level_lbl->setText(treasureBoxes::levelWords(box));
     unActive_go->setActive(box->nBoxLevel == 0);
-    select_go->setActive(isChosen);
-    redpoint_go->setActive(treasureBoxes::hasSomethingToDo(box));
+    CheckRedPoint();
+}
+
+void TreasureBoxItemData::CheckRedPoint()
+{
+    redpoint_go->setActive(treasureBoxes::hasSomethingToDo(box_));
 }
 
 void TreasureBoxItemData::SelectClick()
 {
     Global::OpenCloseSound();
-    choose(box_);
+    choose(box_->nBoxID);
 }
 
-void TreasureBoxPosItemData::show(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole)
+void TreasureBoxPosItemData::InitData(const treasureBoxes::Hole& hole, int32_t box, int32_t piece,
+                                      int32_t neededLevel)
 {
-    box_ = box;
     hole_ = hole;
-    const Ref<GodEquipBoxHoleDB> row = treasureBoxes::holeRow(box->nBoxID, hole->nHolePos);
-    piece_ = row->_equipId;
-    const bool isLocked = hole->nBagPos == 0, canLoad = treasureBoxes::canLoad(box, hole);
-    lock_lbl->setText(isLocked ? Global::GetTip("P&T_B_P_I&1", row->_needBoxLevel) : "");
+    box_ = box;
+    piece_ = piece;
+    const bool isLocked = hole->nBagPos == 0, canLoad = treasureBoxes::canLoad(hole, piece);
+    lock_lbl->setText(isLocked ? Global::GetTip("P&T_B_P_I&1", neededLevel) : "");
     better_btn->setActive(canLoad);
     icon_tex->node()->setActive(!isLocked && !canLoad);
     phase_lbl->setText("");
-    if (const Ref<itemdefDB> piece = artifacts::rowOf(piece_); piece && !isLocked) {
-        artifacts::showPicture(icon_tex, piece->_icon_id);
-        phase_lbl->setText(Global::GetTip("P&T_B_P_I&2", piece->_phase));
+    if (const Ref<itemdefDB> row = artifacts::rowOf(piece); row && !isLocked) {
+        SetGodEquipIcon(piece);
+        phase_lbl->setText(Global::GetTip("P&T_B_P_I&2", row->_phase));
     }
     Global::SetGrey(icon_tex, hole->nBagPos < 0);
+}
+
+void TreasureBoxPosItemData::SetGodEquipIcon(int32_t piece)
+{
+    if (const Ref<itemdefDB> row = artifacts::rowOf(piece))
+        artifacts::showPicture(icon_tex, row->_icon_id);
 }
 
 void TreasureBoxPosItemData::BgClick()
@@ -86,18 +95,18 @@ void TreasureBoxPosItemData::BetterClick()
     if (!ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_LoadGodEquip>();
-    request->nBoxID = box_->nBoxID;
+    request->nBoxID = box_;
     request->nHolePos = hole_->nHolePos;
     request->nEquipItemID = piece_;
     Global::SendLuaMsg(ArtifactSystemLogic::server, 607, request);
 }
 
-void TreasureBoxPosItemData::unload(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole)
+void TreasureBoxPosItemData::unload(int32_t box, const treasureBoxes::Hole& hole)
 {
     if (!ModelManager::Get<ArtifactSystemLogic>()->changingBoxes.ask())
         return;
     const auto request = make<Shenqi::C_S_UnloadGodEquip>();
-    request->nBoxID = box->nBoxID;
+    request->nBoxID = box;
     request->nHolePos = hole->nHolePos;
     Global::SendLuaMsg(ArtifactSystemLogic::server, 608, request);
 }
@@ -135,13 +144,12 @@ Text effectOf(const SkillWords& words)
 
 }
 
-void TreasureBoxSkillItemData::show(int32_t box, const Ref<Shenqi::SkillStruct>& skill, bool isMain)
+void TreasureBoxSkillItemData::InitData(const Ref<Shenqi::SkillStruct>& skill, bool isMain,
+                                        const Ref<GodEquipBoxSkillDB>& row)
 {
     skill_ = skill;
-    const int32_t level = std::max<int32_t>(skill->nSkillLevel, 1);
     mainTag_go->setActive(isMain);
-    const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level);
-    icon_spr->setSpriteName(row ? wordsOf(*row, level).icon : "");
+    icon_spr->setSpriteName(row ? wordsOf(*row, row->_skillLevel).icon : "");
     Global::SetGrey(icon_spr, skill->nSkillLevel < 1);
     level_lbl->setText(isMain && skill->nSkillLevel > 0 ? "Lv." + std::to_string(skill->nSkillLevel)
                                                         : "");
@@ -153,12 +161,13 @@ void TreasureBoxSkillItemData::ShowSkillClick()
     choose(skill_);
 }
 
-void TreasureBoxSkillPanelData::show(int32_t box, const Ref<Shenqi::SkillStruct>& skill)
+void TreasureBoxSkillPanelData::InitData(int32_t box, const Ref<Shenqi::SkillStruct>& skill,
+                                         const Ref<GodEquipBoxSkillDB>& row,
+                                         const Ref<GodEquipBoxSkillDB>& nextRow)
 {
-    const int32_t learned = skill->nSkillLevel, level = std::max(learned, 1);
-    const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level);
     if (!row)
         return;
+    const int32_t learned = skill->nSkillLevel, level = row->_skillLevel;
     node()->setActive(true);
     const SkillWords now = wordsOf(*row, level), next = wordsOf(*row, level + 1);
     skillIcon_spr->setSpriteName(now.icon);
@@ -173,8 +182,7 @@ void TreasureBoxSkillPanelData::show(int32_t box, const Ref<Shenqi::SkillStruct>
     line_tf->setActive(!isTop);
     title_lbl->setText(isTop ? "" : Global::GetTip(hasNext ? "P&T_B_P&9" : "P&T_B_P&8"));
     nextSkillDesc_lbl->setText(hasNext ? effectOf(next) : "");
-    const auto wanted = treasureBoxes::skillRow(box, skill->nSkillID, learned + 1);
-    showConditions(box, wanted && !isTop ? wanted->_condition : "");
+    showConditions(box, nextRow && !isTop ? nextRow->_condition : "");
 }
 
 // "1;5|2;30": the box's own level, or something else with a value.

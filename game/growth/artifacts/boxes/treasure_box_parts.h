@@ -12,7 +12,8 @@ class TextureWidget;
 // A box in the list.
 class TreasureBoxItemData : public BQBaseData {
 public:
-    void show(const treasureBoxes::Box& box, bool isChosen);
+    void InitData(const treasureBoxes::Box& box);
+    void CheckRedPoint();
     void SelectClick();
 
     Ref<TextureWidget> icon_tex;
@@ -21,13 +22,14 @@ public:
     Callback<int32_t> choose;
 
 private:
-    int32_t box_ = 0;
+    treasureBoxes::Box box_;
 };
 
 // A hole, for one piece of god equipment.
 class TreasureBoxPosItemData : public BQBaseData {
 public:
-    void show(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole);
+    void InitData(const treasureBoxes::Hole& hole, int32_t box, int32_t piece, int32_t neededLevel);
+    void SetGodEquipIcon(int32_t piece);
     void BgClick();
     void BetterClick();  // puts the piece in
 
@@ -36,17 +38,18 @@ public:
     Ref<Label> lock_lbl, phase_lbl;
 
 private:
-    static void unload(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole);
+    static void unload(int32_t box, const treasureBoxes::Hole& hole);
 
-    treasureBoxes::Box box_;
     treasureBoxes::Hole hole_;
+    int32_t box_ = 0;
     int32_t piece_ = 0;  // the type that fits
 };
 
 // A skill of the chosen box; a buff counts as one.
 class TreasureBoxSkillItemData : public BQBaseData {
 public:
-    void show(int32_t box, const Ref<Shenqi::SkillStruct>& skill, bool isMain);
+    void InitData(const Ref<Shenqi::SkillStruct>& skill, bool isMain,
+                  const Ref<GodEquipBoxSkillDB>& row);
     void ShowSkillClick();
 
     Ref<Sprite> icon_spr;
@@ -61,7 +64,8 @@ private:
 // What a skill does now, what it will do, and what its next level takes.
 class TreasureBoxSkillPanelData : public BQBaseData {
 public:
-    void show(int32_t box, const Ref<Shenqi::SkillStruct>& skill);
+    void InitData(int32_t box, const Ref<Shenqi::SkillStruct>& skill,
+                  const Ref<GodEquipBoxSkillDB>& row, const Ref<GodEquipBoxSkillDB>& nextRow);
     void CloseClick();
 
     Ref<Sprite> skillIcon_spr;

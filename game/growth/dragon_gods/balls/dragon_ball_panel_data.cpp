@@ -48,7 +48,7 @@ bool DragonBallPanelData::Filter::ticks(const Logic::Ball& ball) const
 void DragonBallPanelData::onCreate()
 {
     for (const char* news : {Logic::RefreshDragonGodItemShow, Logic::ItemChange})
-        listen(news, &DragonBallPanelData::redrawSoon);
+        listen(news, &DragonBallPanelData::UpdateItemChangeShow);
     positions = choicesOf("DragonGodPanel_Tip_29");
     phases = choicesOf("DragonGodPanel_Tip_30");
     const auto offer = [](const Ref<DropDown>& list, const Map<int32_t, Text>& choices,
@@ -66,7 +66,7 @@ void DragonBallPanelData::Init(const Value&)
     showAll();
 }
 
-void DragonBallPanelData::redrawSoon()
+void DragonBallPanelData::UpdateItemChangeShow()
 {
     constexpr float burst = 0.1f;  // items move in bursts
     redraw.request(burst);

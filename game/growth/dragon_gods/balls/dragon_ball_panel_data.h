@@ -37,7 +37,7 @@ private:
         bool ticks(const Logic::Ball& ball) const;  // all up to the phase
     };
 
-    void redrawSoon();
+    void UpdateItemChangeShow();
     void showAll();
     void setChoosing(bool chooses);
     void choosePosition(int32_t subType);

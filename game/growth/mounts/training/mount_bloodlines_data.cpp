@@ -246,11 +246,16 @@ void MountBloodlinesData::CheckRp()
         }));
 }
 
-// Bloodlines whose change he can pay come first.
 void MountBloodlinesData::OnClickChangeBtn()
 {
     Global::OpenCloseSound();
     feedings.stop();
+    UIManager::Open(MountBasePanelLogic::SkillBookPupUp, SetBook(), 0, book_tf);
+}
+
+// Those that can be paid come first.
+Ref<SkillBookDate> MountBloodlinesData::SetBook()
+{
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
     const bool hasMain =
         mount && mount->mainBlooblineInfo && mount->mainBlooblineInfo->nAttrType > 0;
@@ -268,7 +273,7 @@ void MountBloodlinesData::OnClickChangeBtn()
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
     picker->btnName = Global::GetTip(hasMain ? "MountSystem_Tip_13" : "MountSystem_Tip_14");
     picker->buyBtnCallBack = {this, &MountBloodlinesData::OnClickChangeItem};
-    UIManager::Open(MountBasePanelLogic::SkillBookPupUp, picker, 0, book_tf);
+    return picker;
 }
 
 void MountBloodlinesData::OnClickChangeItem(const Ref<BookItemData>& picked)

@@ -17,6 +17,7 @@ struct S_C_BloodlinePanel;
 struct S_C_SmeltResult;
 }
 class BookItemData;
+struct SkillBookDate;
 struct MountBloodlineCfgDB;
 
 // One bloodline, with what feeds it and what breaks it through.
@@ -69,6 +70,7 @@ private:
     void ResultUpInfo(const Ref<Mount::S_C_SmeltResult>& result);
     void ResultBreakInfo(const Ref<Mount::S_C_BloodlineBreakResult>& result);
     void ResultSetMainInfo();
+    Ref<SkillBookDate> SetBook();
     void UpdateSelectItem(const Ref<mountBloodItemData>& row);
     void UpdateItemInfo();
     void chooseFood(int32_t index);

@@ -98,16 +98,22 @@ void MountSkillPanelData::showPrice()
 void MountSkillPanelData::OpenBooks()
 {
     Global::OpenCloseSound();
-    const auto picker = make<SkillBookDate>();
-    picker->itemDic = usableBooks();
+    const Ref<SkillBookDate> picker = SetBook();
     if (picker->itemDic.empty())
         return Global::Alert("MountSystem_Tip_8", true);
+    UIManager::Open(MountBasePanelLogic::SkillBookPupUp, picker, 0, pupUp_tf);
+}
+
+Ref<SkillBookDate> MountSkillPanelData::SetBook()
+{
+    const auto picker = make<SkillBookDate>();
+    picker->itemDic = usableBooks();
     picker->titleName = Global::GetTip("MountSystem_Tip_6");
     picker->DownTip = Global::GetTip("MountSystem_Tip_7");
     picker->bgBtnCallBack = [](const Ref<BookItemData>& book) {
         MsgDispatch::SendMsg(MountBasePanelLogic::MountSkill_ClickBookItem, book);
     };
-    UIManager::Open(MountBasePanelLogic::SkillBookPupUp, picker, 0, pupUp_tf);
+    return picker;
 }
 
 void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)

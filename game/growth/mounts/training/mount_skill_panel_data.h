@@ -39,6 +39,7 @@ private:
     std::vector<SkillBookDate::Entry> usableBooks() const;
     void TakeBook(const Ref<BookItemData>& book);
     void LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result);
+    Ref<SkillBookDate> SetBook();
     void learn();
 
     int32_t skillBookId = 0;  // the chosen one's item type, or 0

@@ -72,7 +72,7 @@ void PetTrainPanelData::onCreate()
     listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy,
            &PetTrainPanelData::Process_Item_Status_Change);
     listen(Id::cNotifyGameMoneyChange, &PetTrainPanelData::redrawSoon);
-    listen(PetSystemLogic::UPDATE_EQUIP_HOLE_STATUS, &PetTrainPanelData::redrawSoon);
+    listen(PetSystemLogic::UPDATE_EQUIP_HOLE_STATUS, &PetTrainPanelData::UpdateEquipHoleStatus);
 }
 
 void PetTrainPanelData::onDisable()
@@ -84,7 +84,7 @@ void PetTrainPanelData::onDisable()
 }
 
 // Opens at that piece, or at the first that the pet wears.
-void PetTrainPanelData::show(const Ref<PetData>& shown, const Piece& piece)
+void PetTrainPanelData::SetCurrentData(const Ref<PetData>& shown, const Piece& piece)
 {
     rising.stop();
     pet = shown;
@@ -138,6 +138,11 @@ void PetTrainPanelData::refresh()
 }
 
 void PetTrainPanelData::redrawSoon()
+{
+    redraw.request();
+}
+
+void PetTrainPanelData::UpdateEquipHoleStatus()
 {
     redraw.request();
 }

@@ -36,7 +36,7 @@ class PetTrainPanelData : public BQBaseData {
 public:
     using Piece = Ref<InterMsg::InterItem>;
 
-    void show(const Ref<LogicLibrary::PetData>& shown, const Piece& piece = {});
+    void SetCurrentData(const Ref<LogicLibrary::PetData>& shown, const Piece& piece = {});
     void SelectEquipItem(const Piece& piece);
     void SelectLowQualityButtonClick();
     void TrainButtonClick();
@@ -68,6 +68,7 @@ private:
     bool isMain(const Piece& piece) const;
     void refresh();
     void redrawSoon();
+    void UpdateEquipHoleStatus();
     void Process_Item_Change(const ChangedItem& change);
     void Process_Item_Status_Change(const Piece& piece);
 

@@ -68,7 +68,7 @@ void PetInfoItemData::BgClick()
     if (pet->isOwned())
         opened(pet);
     else if (pet->pet_baseDB->_act_way == FromEggs)
-        hatch();
+        CheckUseItem();
     else
         tellWhereToWinIt();
 }
@@ -89,8 +89,8 @@ void PetInfoItemData::tellWhereToWinIt()
         Global::ShowItemTips(pet->pet_baseDB->_egg_id);
 }
 
-// What is missing is told, with the way to more.
-void PetInfoItemData::hatch()
+// Hatches it. What is missing is told, with the way to more.
+void PetInfoItemData::CheckUseItem()
 {
     const pet_baseDB& row = *pet->pet_baseDB;
     if (CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(row._egg_id, row._cost_egg_num, true, true))

@@ -31,7 +31,7 @@ public:
 private:
     void showOwned();
     void showEggs();
-    void hatch();
+    void CheckUseItem();
     void tellWhereToWinIt();
 
     EffectSlot ready{this};

@@ -114,7 +114,7 @@ void PetEquipPanelData::showTab(const Piece& piece)
     if (openTab == Bag)
         bag->show(currentPetData);
     else if (openTab == Swallow)
-        swallow->show(currentPetData, piece);
+        swallow->SetCurrentData(currentPetData, piece);
     else
         growth->show(currentPetData, openTab == Train);
 }
