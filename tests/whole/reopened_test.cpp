@@ -4,7 +4,6 @@
 #include "protocol/records/map.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
@@ -19,7 +18,6 @@
 #include "tests/whole/sight.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/widgets/frame_animation.h"
-#include "world/map/display_map.h"
 
 #include <random>
 #include <regex>
@@ -206,10 +204,7 @@ TEST_P(GainedLevels, ShowInEachOpenFunction)
 
 // What he does in a panel shows there, as it shows when the panel is opened anew.
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
-    OwnDeeds()
-    {
-        session().role->state<RealmServer::Realm>().prestige = 0;  // an official is paid by mail
-    }
+    OwnDeeds() { part<CalendarServer>().isQuiet = true; }
 
     const Text home = client->mMap->mMap_ID;
 
@@ -221,13 +216,6 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     }
     // Its goods come and go all night. He looks for others himself.
     static bool isAuction(int32_t function) { return function == 1160 || function == 1274; }
-    // The page stays at what he has just made or claimed, and begins with another when he returns.
-    static bool opensAtAnotherPiece(const Text& path)
-    {
-        return path.ends_with("recast_btn") || path.ends_with("personAwards/claim_btn");
-    }
-    // The next press ends what goes on by itself.
-    static bool isSwitch(const Text& path) { return path.ends_with("oneKeyUpPhase_go"); }
     // Whether something was asked of the server.
     bool press(const Text& path)
     {
@@ -260,7 +248,6 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
 
 TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
 {
-    constexpr double longestWheel = 10, untilMatched = 3;
     std::set<Text> pressed;
     for (const int32_t function : functionsOf(GetParam())) {
         closeAll();
@@ -274,26 +261,17 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
             }
             if (!press(path))
                 continue;
-            const bool isCovered = !button(path);  // by what he has won, large over the screen
-            const bool waits = isCovered || isResting(path);
-            const bool worksAgain = waits || press(path);
-            if (waits || !worksAgain)
-                pass(untilMatched);
+            const bool worksAgain = isResting(path) || press(path);
             const Sight now = Sight::ofWindows();
             closeAll();
-            if (hasLeft() || DisplayMap::mIsDoingTask()) {
+            if (hasLeft()) {
                 comeHome();
                 continue;
             }
             const Sight anew = open(function);
-            if (!opensAtAnotherPiece(path)) {
-                EXPECT_THAT(now.missedNews(fresh, anew), testing::IsEmpty())
-                    << function << " " << path;
-            }
-            const bool isDeed = !fresh.differenceTo(anew).empty();
-            if (isDeed && !worksAgain && !isSwitch(path) && press(path)) {
-                pass(longestWheel);
-                EXPECT_TRUE(press(path)) << function << " " << path << " does nothing again";
+            EXPECT_THAT(now.missedNews(fresh, anew), testing::IsEmpty()) << function << " " << path;
+            if (const bool isDeed = !fresh.differenceTo(anew).empty(); isDeed && !worksAgain) {
+                EXPECT_FALSE(press(path)) << function << " " << path << " does nothing again";
             }
             closeAll();
             fresh = open(function);
