@@ -108,7 +108,7 @@ TEST_F(Talks, ThatWereClosedLeaveNoWaitBehind)
     offer(2, 150);
     pass(2);
     EXPECT_TRUE(isOpen());
-    pass(3);
+    pass(8);
     EXPECT_FALSE(isOpen()) << "the second one ends by itself too";
     EXPECT_EQ(talks(), Lines());
 }

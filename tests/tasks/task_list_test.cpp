@@ -158,7 +158,7 @@ TEST_F(TaskList, LeadsABeginnerOnWhoWasInADungeonMeanwhile)
 TEST_F(TaskList, EndsTheGuideToTheShoesWhereTheyWouldLead)
 {
     const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    tell(150, 5);
+    tell(150, 6);
     pass(2);
     ASSERT_EQ(guides->guideId, guides->flyShoesGuide);
     server->isSilent = false;

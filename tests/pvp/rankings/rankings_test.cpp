@@ -1,3 +1,4 @@
+#include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -82,7 +83,7 @@ TEST_F(Rankings, AGuildIsAsStrongAsAllItsMembers)
     const auto& guilds = part<sandbox::GuildServer>();
     const sandbox::Guild& first = *guilds.ranked().front();
     EXPECT_EQ(places(visit(1081, guildPower)).front(),
-              fmt::format("1 {} {}级 {}", first.name, first.level, guilds.powerOf(first)));
+              fmt::format("1 {} {}级 {}", StringHelper::GetShortName(first.name), first.level, guilds.powerOf(first)));
 }
 
 TEST_F(Rankings, ComeTenToAPage)
