@@ -5,6 +5,7 @@
 #include "engine/widgets/events.h"
 #include "pvp/realm/inter_service_panel_data.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
 #include "ui/panels/ui_manager.h"
@@ -14,8 +15,16 @@ Opened::Opened(Player player) : Playing(player)
     allowError();
 }
 
+void Opened::comeHome()
+{
+    part<sandbox::MapServer>().travel(session(), home_, 30, 30);
+    pass(5);
+}
+
 void Opened::open(int32_t function)
 {
+    if (hasLeft())
+        comeHome();  // a fight would change what he owns
     hideDialogs();
     UIManager::CloseAll();
     frames(5);

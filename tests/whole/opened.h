@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/records/map.h"
 #include "tests/kit/playing.h"
 
 // Opens functions one after the other, and finds the buttons of their windows.
@@ -10,6 +11,9 @@ public:
 
 protected:
     explicit Opened(Player player = Veteran);
+
+    bool hasLeft() const { return client->mMap->mMap_ID != home_; }
+    void comeHome();
 
     static List<int32_t> functionsOf(int part);  // but those that leave the game
     void open(int32_t function);
@@ -33,5 +37,6 @@ private:
                   const Act& act);
     void hideDialogs();
 
+    const Text home_ = client->mMap->mMap_ID;
     std::set<int32_t> standing_;  // what was there before the first window
 };

@@ -1,16 +1,17 @@
+#include "actors/hero/player3d_main.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
-#include "protocol/records/map.h"
+#include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
-#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
@@ -18,6 +19,7 @@
 #include "tests/whole/sight.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/widgets/frame_animation.h"
+#include "world/map/display_map.h"
 
 #include <random>
 #include <regex>
@@ -206,8 +208,6 @@ TEST_P(GainedLevels, ShowInEachOpenFunction)
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     OwnDeeds() { part<CalendarServer>().isQuiet = true; }
 
-    const Text home = client->mMap->mMap_ID;
-
     static Ref<Node> button(const Text& path)
     {
         const std::map<Text, Ref<Node>> buttons = buttonsOfWindows();
@@ -215,10 +215,28 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         return found == buttons.end() ? nullptr : found->second;
     }
     // Its goods come and go all night. He looks for others himself.
-    static bool isAuction(int32_t function) { return function == 1160 || function == 1274; }
+    static bool isAuction(int32_t function)
+    {
+        constexpr int32_t pages[] = {1160, 1274, 1276};
+        return std::ranges::count(pages, function);
+    }
+    // A page opens at what can be claimed or worked on first, and stays at what he has done.
+    static bool leadsElsewhere(const Text& path)
+    {
+        constexpr std::string_view deeds[] = {"slavemineplayer(Clone)/join_btn", "/recast_btn",
+                                              "/personAwards/claim_btn"};
+        return std::ranges::any_of(deeds, [&](auto deed) { return path.ends_with(deed); });
+    }
+    static bool isDeed(const Request& request)
+    {
+        return !request.system.empty() || request.id == Id::cReqBagUseItem ||
+               request.id == Id::cReqUndressItem;
+    }
     // Whether something was asked of the server.
     bool press(const Text& path)
     {
+        if (const Ref<Node> newLook = shown("unlockpanel(Clone)/bg_btn"))
+            tap(newLook);
         const Ref<Node> pressed = button(path);
         if (!pressed)
             return false;
@@ -229,20 +247,42 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
             tap(agree);
             frames(20);
         }
-        pass(2);
-        return !sent().empty();
+        pass(path.ends_with("match_btn") ? 5 : 2);  // until opponents are found
+        if (DisplayMap::mTarget)
+            DisplayMap::mTarget->StopAutoMove();  // what he was sent to do would go on for days
+        return std::ranges::any_of(requests(), isDeed);
+    }
+    // Maybe once a wheel stands, or a new look has been shown above it.
+    bool pressAgain(const Text& path)
+    {
+        const auto isCovered = [&path] {
+            const Ref<Node> window = findNode("UI/Windows" + path),
+                            page = findNode("UI/BqWindowMgr" + path);
+            return (window && window->activeInTree()) || (page && page->activeInTree());
+        };
+        for (int tries = 0; tries < 6; ++tries) {
+            if (press(path))
+                return true;
+            if (!isCovered())
+                return false;
+            pass(1);
+        }
+        return false;
+    }
+    // With the answer to what was just asked.
+    Sight answered()
+    {
+        until([this] {
+            frames(2);
+            return std::ranges::none_of(requests(), isDeed);
+        });
+        return Sight::ofWindows();
     }
     // It is grey until it may be pressed again.
     static bool isResting(const Text& path)
     {
         const Ref<Node> pressed = button(path);
         return pressed && std::ranges::any_of(pressed->allBelow<Sprite>().view(), &Sprite::grey);
-    }
-    bool hasLeft() const { return client->mMap->mMap_ID != home; }
-    void comeHome()
-    {
-        part<MapServer>().travel(session(), home, 30, 30);
-        pass(5);
     }
 };
 
@@ -251,6 +291,7 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
     std::set<Text> pressed;
     for (const int32_t function : functionsOf(GetParam())) {
         closeAll();
+        part<GiftServer>().skipOnlineTime(session(), 86400);  // else one is due at any moment
         Sight fresh = open(function);
         for (const auto& [path, _] : buttonsOfWindows()) {
             if (!pressed.insert(path).second)
@@ -261,25 +302,32 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
             }
             if (!press(path))
                 continue;
-            const bool worksAgain = isResting(path) || press(path);
-            const Sight now = Sight::ofWindows();
+            const bool worksAgain = isResting(path) || pressAgain(path);
+            const Sight now = answered();
             closeAll();
             if (hasLeft()) {
                 comeHome();
                 continue;
             }
             const Sight anew = open(function);
-            EXPECT_THAT(now.missedNews(fresh, anew), testing::IsEmpty()) << function << " " << path;
-            if (const bool isDeed = !fresh.differenceTo(anew).empty(); isDeed && !worksAgain) {
-                EXPECT_FALSE(press(path)) << function << " " << path << " does nothing again";
+            if (!staysAsItWas(function) && !leadsElsewhere(path)) {
+                const Text place = fmt::format("{} {}", function, path);
+                EXPECT_THAT(now.missedNews(fresh, anew), testing::IsEmpty()) << place;
+                const bool hasDone = !fresh.differenceTo(anew).empty();
+                EXPECT_FALSE(hasDone && !worksAgain && press(path)) << place << " is dead by then";
             }
             closeAll();
             fresh = open(function);
         }
         closeAll();
         HeldClock::turnTo(22, 0, 0);  // what was offered for an hour is over
+        pass(1);
+        closeAll();  // its result, too
         open(function);
         passMidnight();
+        part<BelongingsServer>().onEnter(session());  // what he owns is told in any case
+        part<MailServer>().onEnter(session());
+        frames(30);
         const Sight before = Sight::ofWindows();
         closeAll();
         const Sight after = open(function);

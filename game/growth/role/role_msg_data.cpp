@@ -28,6 +28,7 @@ void RoleMsgData::onCreate()
     listen(Id::cNotifyPlayerChange, &RoleMsgData::ChangeIcon);
     listen(Id::cNotifyExpChange, &RoleMsgData::showLevel);
     listen(Id::cNotifyLevelChange, &RoleMsgData::showLevel);
+    listen(LocalMsgType::CHANGE_NAME, &RoleMsgData::noteDialog);
     listen("FlowerSystemLogic_UPDATE_FLOWER_VALUE", &RoleMsgData::UpdateFlower);
 }
 
@@ -126,6 +127,11 @@ void RoleMsgData::ReName_Click()
         }
     }
     MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, "1013_1", true);
+}
+
+void RoleMsgData::noteDialog()
+{
+    openingDialog.answered();
 }
 
 void RoleMsgData::OnClickIconEvent()

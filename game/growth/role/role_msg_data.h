@@ -30,7 +30,6 @@ protected:
     void onStart() override;
 
 private:
-    AnswerSlot openingDialog;  // by the card that he uses
     void UpdateAttribute();
     void FreshName();
     void showLevel();
@@ -40,7 +39,9 @@ private:
     void S_C_ChangeName(uint32_t object);
     void ChangeIcon(uint32_t object);
     void UpdateFlower(int32_t value);
+    void noteDialog();
 
+    DeedSlot openingDialog;  // for another name, by the card that he uses
     Ref<PubPlayerShowData> playerShowData;
 };
 
