@@ -19,9 +19,7 @@ namespace sandbox {
 // where they left the last.
 World::World(int webPort) : web(accounts, webPort)
 {
-    const auto beside = [&](int place) {
-        return "127.0.0.1:" + std::to_string(webPort == 0 ? 0 : webPort + place);
-    };
+    const auto beside = [&](int place) { return webPort == 0 ? 0 : webPort + place; };
     const Ref<Node> node = Node::create("LocalWorld");
     keepOnReload(node);
     game = node->add<GameServer>();

@@ -2,6 +2,7 @@
 
 #include "sandbox/server/role.h"
 
+#include <atomic>
 #include <mutex>
 #include <set>
 
@@ -31,6 +32,8 @@ public:
 
     void pay(const Payment& payment);  // each order counts once, however often it is told
     std::vector<Payment> takePayments(int64_t role);  // those that nobody has taken yet
+
+    std::atomic<int> playing = 0;  // roles in the game, on whichever server
 
 private:
     Text secret_;

@@ -1,6 +1,5 @@
 #include "sandbox/server/game_server.h"
 
-#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "engine/base/frame_gap.h"
 #include "engine/base/guard.h"
@@ -13,24 +12,20 @@ namespace sandbox {
 GameServer::GameServer() = default;
 GameServer::~GameServer() = default;
 
-// "127.0.0.1:17381" asks for that port, and has another one where it is taken.
-static std::unique_ptr<TcpListener> listenAt(const Text& place)
+// Another port where that one is taken.
+static std::unique_ptr<TcpListener> listenAt(const Text& address, int port)
 {
-    const size_t colon = place.find(':');
-    if (colon != place.rfind(':') || colon == Text::npos)
-        return std::make_unique<TcpListener>(place);
-    const Text address = place.substr(0, colon);
     try {
-        return std::make_unique<TcpListener>(address, BQUtil::ParseInt(place.substr(colon + 1)));
+        return std::make_unique<TcpListener>(address, port);
     } catch (const Fault&) {
         return std::make_unique<TcpListener>(address);
     }
 }
 
-void GameServer::open(Accounts& accounts, const Text& loopback)
+void GameServer::open(Accounts& accounts, int port, const Text& address)
 {
     accounts_ = &accounts;
-    listener_ = listenAt(loopback);
+    listener_ = listenAt(address, port);
     makeParts();
     tellParts([](ServerPart& part) { part.onOpen(); });
 }
@@ -79,6 +74,7 @@ std::optional<Role> GameServer::createVeteran(const Role& wish)
 void GameServer::enter(Session& session, const Role& role)
 {
     session.role = role;
+    ++accounts_->playing;
     tellParts([&](ServerPart& part) { part.onEnter(session); });
 }
 
@@ -104,6 +100,7 @@ void GameServer::leave(Session& session)
     tellParts([&](ServerPart& part) { part.onLeave(session); });
     accounts_->update(*session.role);
     session.role.reset();
+    --accounts_->playing;
 }
 
 std::vector<Session*> GameServer::players()
@@ -125,10 +122,11 @@ void GameServer::spoil(int32_t requestId, Trouble trouble, int times)
     spoiled_.push_back({requestId, trouble, times});
 }
 
-// Time passes first: it takes nothing from what a request begins that waited meanwhile.
+// Time passes first: it takes nothing from what a request begins that waited meanwhile. It passes
+// on all servers of a world while anybody plays on one of them.
 void GameServer::onFrame()
 {
-    if (!isSilent && !players().empty())
+    if (!isSilent && accounts_->playing > 0)
         tellParts([](ServerPart& part) { part.onTick(Clock::sinceLastFrame()); });
     serve();
 }

@@ -19,7 +19,7 @@ public:
     GameServer();
     ~GameServer() override;
 
-    void open(Accounts& accounts, const Text& loopback = "127.0.0.1");
+    void open(Accounts& accounts, int port = 0, const Text& address = "127.0.0.1");
     int port() const;
     Accounts& accounts() const { return *accounts_; }
 

@@ -23,7 +23,7 @@ public:
     virtual void onKill(Session& session, const Thing& monster) {}  // his blow was the last
     virtual void onPayment(Session& session, int32_t grade) {}      // of RechargeGradeDB; gives it
     virtual void onLeave(Session& session) {}
-    virtual void onTick(double seconds) {}  // each frame, while anybody is in the game
+    virtual void onTick(double seconds) {}  // each frame, while anybody plays in the world
 
 protected:
     using Stage = GameServer::Stage;

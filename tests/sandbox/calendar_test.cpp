@@ -1,4 +1,6 @@
+#include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "guild/activities/guild_help.h"
 #include "messages/Activitywindow.h"
 #include "messages/GMShop.h"
 #include "messages/GameActivity.h"
@@ -9,13 +11,16 @@
 #include "net/window_reply.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
+#include "sandbox/guild/activities/bargain_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/guild_assistDB.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 
 namespace ItemType = sandbox::ItemType;
 
@@ -292,6 +297,26 @@ TEST_F(Weeks, OpenPagesOfEventsAskForTheNextRound)
         EXPECT_GT(onOpening[page], 0) << page;
         EXPECT_EQ(atMidnight[page], onOpening[page]) << page;
     }
+}
+
+TEST_F(Weeks, TheOpenBargainShopHasNewGoodsWithTheNextRound)
+{
+    constexpr int32_t round = 2, goods = 1;
+    while (sandbox::dayNumber() % round != round - 1)
+        passDay();
+    session().role->state<sandbox::BargainServer::Bargains>().bought[goods] =
+        JsonDB::Get_guild_assistDB(goods)->_buy_num;
+    sandbox::HeldClock::turnTo(23, 59, 50);
+    const auto page = open<GuildHelpPanelData>("guildhelppanel", 20134);
+    const auto soldOut = [&] {
+        const auto rows = shownRows<guildShopItemData>(page->shopItem_grid);
+        return std::ranges::count_if(
+            rows.view(), [](const Ref<guildShopItemData>& row) { return row->none_go->active(); });
+    };
+    EXPECT_EQ(soldOut(), 1);
+    pass(20);
+    EXPECT_EQ(soldOut(), 0);
+    EXPECT_THAT(read("guildhelppanel/time_lbl"), testing::HasSubstr("23:59"));
 }
 
 TEST_F(Weeks, FightsTakePlaceAtTheirHourAndPayOnceADay)

@@ -86,7 +86,7 @@ struct LocalServer : testing::TestWithParam<const char*> {
     {
         usePackageOnly();
         usePackagedTables();
-        server->open(accounts, GetParam());
+        server->open(accounts, 0, GetParam());
     }
     ~LocalServer() override { destroyNow(server->node()); }
 };

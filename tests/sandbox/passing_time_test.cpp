@@ -2,6 +2,8 @@
 #include "messages/copy_checkpoint.h"
 #include "messages/fashion.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/combat/fighter.h"
+#include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
@@ -23,12 +25,14 @@ struct PassingTime : Playing {
         sandbox::HeldClock::step(seconds);
         frames();
     }
+    static bool isMonster(const std::pair<const uint32_t, sandbox::Thing>& entry)
+    {
+        return entry.second.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER;
+    }
     ptrdiff_t monsters() const
     {
-        return std::ranges::count_if(
-            part<sandbox::MapServer>().landOf(session()).things, [](const auto& entry) {
-                return entry.second.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER;
-            });
+        return std::ranges::count_if(part<sandbox::MapServer>().landOf(session()).things,
+                                     isMonster);
     }
 };
 
@@ -40,6 +44,31 @@ TEST_F(PassingTime, EndsAWedding)
     for (int nap = 0; nap < 3; ++nap)
         sleep(96);
     EXPECT_EQ(party.wedding(), nullptr) << "its four stages last 286 seconds";
+}
+
+TEST_F(PassingTime, BringsTheSlainBackWhileAllPlayOnTheOtherServer)
+{
+    auto& monsters = part<sandbox::MonsterServer>();
+    part<sandbox::MapServer>().travel(session(), "field", 10, 30);
+    sandbox::Land& field = part<sandbox::MapServer>().landOf(session());
+    sandbox::Thing& prey = std::ranges::find_if(field.things, isMonster)->second;
+    const auto untilReturn = [&, kind = prey.kind] {
+        return monsters.secondsToReturn("field", kind);
+    };
+    monsters.hurt(field, prey, prey.health, sandbox::Fighter(session()));
+    const double whole = untilReturn();
+    ASSERT_GT(whole, 3);
+
+    const auto shared = server->node()->add<sandbox::GameServer>();
+    shared->open(accounts);
+    const sandbox::Role role = *session().role;
+    server->leave(session());
+    pass(3);
+    EXPECT_EQ(untilReturn(), whole) << "nobody plays";
+    sandbox::Session wanderer(nullptr);
+    shared->enter(wanderer, role);
+    pass(3);
+    EXPECT_NEAR(untilReturn(), whole - 3, 0.1);
 }
 
 TEST_F(PassingTime, EndsAHiredFashion)

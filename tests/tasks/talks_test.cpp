@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/scene/camera.h"
 #include "engine/widgets/events.h"
 #include "main_screen/combat_pad/combat_pad.h"
 #include "messages/Npc.h"
@@ -9,6 +10,7 @@
 #include "tasks/npc_talk/npc_talk_item.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/tasks/tasked.h"
+#include "world/camera/camera_manager.h"
 
 namespace {
 
@@ -88,6 +90,18 @@ TEST_F(Talks, RestTheTapsWhenTheyEndByThemselves)
     const Vec3 inReach = shown("MapButton")->position();
     pass(1);
     EXPECT_EQ(shown("MapButton")->position(), inReach) << "it has come back by then";
+}
+
+TEST_F(Talks, LeaveNoFrameWithoutAPicture)
+{
+    offer(2, 0);
+    EXPECT_TRUE(until(
+        [] {
+            EXPECT_TRUE(NpcTalkPanel::Instance->npcCamera->node()->active() ||
+                        CameraManager::MainCamera()->cullingMask != 0);
+            return !isOpen();
+        },
+        20));
 }
 
 TEST_F(Talks, RunALinkInsteadWhereTheButtonHasOne)

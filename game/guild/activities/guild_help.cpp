@@ -5,6 +5,7 @@
 #include "core/text/date_text.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "engine/platform/device.h"
 #include "guild/activities/offers.h"
 #include "items/cells/item_cells.h"
@@ -128,6 +129,14 @@ void Bargains::onCreate()
     listen(61, 90, &Bargains::showShop);
     listen(61, 92, &Bargains::showCalls);
     listen(InterMsg::InterProtocol::cResListGuildMember, &Bargains::askForCalls);
+    listen(NewDay::begins, &Bargains::askForShop);
+    listen(NewDay::begins, &Bargains::askForCalls);
+}
+
+void Bargains::askForShop()
+{
+    if (shop_go->active())
+        Global::SendLuaMsg("GameActivity", 980);
 }
 
 void Bargains::askForCalls()
@@ -159,7 +168,7 @@ void Bargains::ShopClick()
         return;
     showTab(true);
     helpNum_lbl->setText("[FEF4E0FF]" + Global::GetTip("GUILD_HELP_DOWNTIP"));
-    Global::SendLuaMsg("GameActivity", 980);
+    askForShop();
 }
 
 void Bargains::ListClick()

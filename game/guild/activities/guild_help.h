@@ -89,6 +89,7 @@ private:
     void offer(int32_t number);
     void buy(int32_t number);
     void help(int32_t call);
+    void askForShop();
     void askForCalls();  // also when members come and go
 
     bool isNewTab = false;           // its list begins at the top

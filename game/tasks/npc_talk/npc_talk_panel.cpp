@@ -123,6 +123,7 @@ void NpcTalkPanelLogic::bind()
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
     listen(InterMsg::InterProtocol::cNotifyMapLeave, &NpcTalkPanelLogic::endTalk);
     listen(LocalMsgType::SHOWRELIVEPANEL, &NpcTalkPanelLogic::endTalk);
+    listen(LocalMsgType::GAME_CAMERA_SHOW, &NpcTalkPanelLogic::OnGameCameraShow);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
 }
 

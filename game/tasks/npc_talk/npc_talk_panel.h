@@ -84,7 +84,8 @@ private:
     void PlayerTweenHide();
     void ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain);
     void showModels(const InterMsg::InterGhost& npc, bool showmain);
-    void setNpcCameraOn(bool on);
+    void OnGameCameraShow(bool isShown);
+    void showSkillTips(bool shown);
 
     uint32_t npcID = 0;
     Text mCurrentNpcName;

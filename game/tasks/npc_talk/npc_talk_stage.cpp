@@ -59,7 +59,7 @@ void NpcTalkPanelLogic::PlayerTweenHide()
     });
     Data->modelPoint->setActive(false);
     Data->mainModelPoint->setActive(false);
-    setNpcCameraOn(false);
+    showSkillTips(true);
     showWordsOverHeads(true);
     MsgDispatch::SendMsg(LocalMsgType::NPCTALK_SLIDE_IN);
     MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, true);
@@ -79,7 +79,15 @@ void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcd
     const Ref<Node> camera = Data->npcCamera->node();
     camera->setPosition(npc->node()->position() + facing * Vec3{0, height, distance});
     camera->setRotation(facing * Quat::fromEuler({pitch, 180, 0}));
-    setNpcCameraOn(true);
+    Data->npcCamera->node()->setActive(true);
+    showSkillTips(false);
+}
+
+// The speaker's picture stays until the world's is back, or the frame between them would be empty.
+void NpcTalkPanelLogic::OnGameCameraShow(bool isShown)
+{
+    if (Data && isShown && !NpcTalkPanel::isTalking())
+        Data->npcCamera->node()->setActive(false);
 }
 
 void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmain)
@@ -105,9 +113,8 @@ void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmai
     modelSlot(Data->mainModelPoint, false)->LoadClothModel(listener);
 }
 
-void NpcTalkPanelLogic::setNpcCameraOn(bool on)
+void NpcTalkPanelLogic::showSkillTips(bool shown)
 {
-    Data->npcCamera->node()->setActive(on);
-    Global::uiMsgReceive->combatSkillTipPanel->setActive(!on);
-    MsgDispatch::SendMsg(LocalMsgType::CONTINUOU_SKILL_PANEL, !on, true);
+    Global::uiMsgReceive->combatSkillTipPanel->setActive(shown);
+    MsgDispatch::SendMsg(LocalMsgType::CONTINUOU_SKILL_PANEL, shown, true);
 }
