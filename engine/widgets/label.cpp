@@ -156,6 +156,8 @@ void Label::draw(Painter& painter) const
     Glyphs& glyphs = (font_ ? font_ : Font::standard())->glyphs();
     const float scale = painter.placement().scale();
     const int size = int(std::lround(float(text.fontSize) * scale));
+    if (size == 0)  // the font would still print specks
+        return;
     const bool grey = isGreying(material());
 
     const auto print = [&](Vec2 shift, const Color* only) {

@@ -12,6 +12,12 @@
 
 namespace sandbox {
 
+static std::array<int32_t, 8> skillsOf(const jobskilldefDB& job)
+{
+    return {job._attack1, job._attack2, job._attack3, job._skill1,
+            job._skill2,  job._skill3,  job._skill4,  job._jump};
+}
+
 Ref<skilldefDB> Skills::rowOf(int32_t skill, int32_t level)
 {
     return JsonDB::skilldefDBDict.get(skill * 100 + level);
@@ -41,8 +47,7 @@ void SkillServer::onLevelChange(Session& session)
     const Ref<jobskilldefDB> job = JsonDB::jobskilldefDBDict.get(role.job);
     if (!job)
         return;
-    for (const int32_t skill : {job->_attack1, job->_attack2, job->_attack3, job->_skill1,
-                                job->_skill2, job->_skill3, job->_skill4, job->_jump})
+    for (const int32_t skill : skillsOf(*job))
         if (const Ref<skilldefDB> row = Skills::rowOf(skill);
             row && row->_t_upgrade_limit <= role.level && !role.state<Skills>().learnt(skill))
             teach(session, skill, 1);
@@ -76,22 +81,43 @@ void SkillServer::practiseAll(Session& session, const Text& skills)
     session.replyToWindow(23, 2, answer);
 }
 
+bool SkillServer::hasWork(const Role& role)
+{
+    const Ref<jobskilldefDB> job = JsonDB::jobskilldefDBDict.get(role.job);
+    const int64_t points = role.state<Belongings>().count(practicePoints);
+    return job && std::ranges::any_of(skillsOf(*job), [&](int32_t skill) {
+               const std::optional<int64_t> lack = untilNextLevel(role, skill);
+               return lack && *lack <= points;
+           });
+}
+
+// The practice that he lacks; none if that skill can't rise now.
+std::optional<int64_t> SkillServer::untilNextLevel(const Role& role, int32_t skill)
+{
+    const Skills& skills = role.state<Skills>();
+    const Ref<skilldefDB> row = skills.learnt(skill);
+    if (!row || !Skills::rowOf(skill, row->_t_grade + 1) || role.level < row->_t_upgrade_limit)
+        return {};
+    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(role.state<Character>().vipLevel);
+    const int32_t cost = (row->_t_upgrade_cost * (100 - (vip ? vip->_skillrem : 0)) + 99) / 100;
+    const auto practice = skills.practice.find(skill);
+    const int32_t practised = practice == skills.practice.end() ? 0 : practice->second;
+    return std::max(cost - practised, 0);  // a new rank lowers the cost
+}
+
 bool SkillServer::practise(Session& session, int32_t skill)
 {
     const Role& role = *session.role;
-    const Ref<skilldefDB> row = role.state<Skills>().learnt(skill);
-    if (!row || !Skills::rowOf(skill, row->_t_grade + 1) || role.level < row->_t_upgrade_limit)
+    const std::optional<int64_t> lack = untilNextLevel(role, skill);
+    if (!lack)
         return false;
-    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(role.state<Character>().vipLevel);
-    const int32_t cost = (row->_t_upgrade_cost * (100 - (vip ? vip->_skillrem : 0)) + 99) / 100;
+    const int64_t spent = std::min(*lack, role.state<Belongings>().count(practicePoints));
+    if (*lack > 0 && (spent == 0 || !take(session, practicePoints, spent)))
+        return false;
+    const bool rises = spent == *lack;
     int32_t& practice = role.state<Skills>().practice[skill];
-    const int64_t lack = std::max(cost - practice, 0);  // a new rank lowers the cost
-    const int64_t spent = std::min(lack, role.state<Belongings>().count(practicePoints));
-    if (lack > 0 && (spent == 0 || !take(session, practicePoints, spent)))
-        return false;
-    const bool rises = spent == lack;
     practice = rises ? 0 : practice + int32_t(spent);
-    teach(session, skill, row->_t_grade + rises);
+    teach(session, skill, role.state<Skills>().levels.at(skill) + rises);
     return true;
 }
 

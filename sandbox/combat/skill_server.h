@@ -26,11 +26,13 @@ public:
     void onLevelChange(Session& session) override;
 
     void teach(Session& session, int32_t skill, int32_t level);
+    static bool hasWork(const Role& role);  // one of his job's can reach its next level
 
 private:
     void practiseOne(Session& session, const Text& skill);
     void practiseAll(Session& session, const Text& skills);
     bool practise(Session& session, int32_t skill);  // up to its next level
+    static std::optional<int64_t> untilNextLevel(const Role& role, int32_t skill);
 };
 
 }

@@ -1,6 +1,7 @@
 #include "sandbox/items/belongings_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/text/parse.h"
 #include "items/equip_util.h"
 #include "protocol/records/item_def.h"
@@ -154,6 +155,13 @@ int32_t Belongings::freeSlots(int32_t from, int32_t size) const
 {
     const auto begin = items.lower_bound(from), end = items.lower_bound(from + size);
     return size - int32_t(std::distance(begin, end));
+}
+
+bool Belongings::holds(const Text& price) const
+{
+    return std::ranges::all_of(TableText::pairs(price).view(), [this](const DBVector2& cost) {
+        return count(cost._key) >= cost._value;
+    });
 }
 
 bool Belongings::hasRoomFor(int32_t type, int64_t count) const

@@ -29,7 +29,8 @@ struct Belongings {
     static int32_t slotsFor(int32_t type, int64_t count);  // none for money
     static void addPower(const Item& piece, int64_t change);
 
-    int64_t count(int32_t type) const;  // in the purse or the bag
+    int64_t count(int32_t type) const;    // in the purse or the bag
+    bool holds(const Text& price) const;  // all of a table's pairs
     int64_t wornPower() const;
     Item at(int32_t position) const;  // none for an empty one
     bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }

@@ -217,6 +217,19 @@ TEST_F(DrawingTest, TextTurnsWithItsNode)
     EXPECT_EQ(colorsAt(180, {50, 0}, {-50, 0}), redAndGreen);
 }
 
+TEST_F(DrawingTest, TextThatIsShrunkToNothingLeavesNoSpeck)
+{
+    const auto label = Node::create("label", makePanel("panel", 1)->node())->add<Label>();
+    label->setFontSize(100);
+    label->setColor(Color::fromHex(0xFF0000));
+    label->setText("■");
+    label->node()->setLocalScale({});
+    frames(1);
+    for (int x = -3; x <= 3; ++x)
+        for (int y = -3; y <= 3; ++y)
+            EXPECT_EQ(pixelAt({float(x), float(y)}), pixelAt({100, 100})) << x << " " << y;
+}
+
 TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)
 {
     List<Text> errors;

@@ -15,15 +15,19 @@ using LogicLibrary::DownControllerLogic;
 
 namespace {
 
-constexpr int32_t roleFunction = 1034, forgeFunction = 1048, rideFunction = 1235;
+constexpr int32_t roleFunction = 1034, forgeFunction = 1048, wingFunction = 1234,
+                  rideFunction = 1235;
 
-int32_t redPointOf(int32_t function)
+// Two windows have nothing that is red with all of their tabs. The own point of 1235 is that of a
+// tab in the window of 1038.
+std::vector<int32_t> redPointsOf(int32_t function)
 {
     switch (function) {
-    case 1109: return 1273;
-    case forgeFunction: return 1400;
-    case rideFunction: return 123505;  // its own one is a tab's in the window of 1038
-    default: return function;
+    case 1109: return {1273};
+    case forgeFunction: return {1400};
+    case wingFunction: return {wingFunction, 123401, 123402};
+    case rideFunction: return {123501, 123502, 123503, 123504, 123505};
+    default: return {function};
     }
 }
 
@@ -142,7 +146,8 @@ void DownCenterButtonData::OnUpdateRedPoint()
 void DownCenterButtonData::checkRedPoint()
 {
     const int32_t function = BQUtil::ParseInt(UID);
-    const bool red = node()->active() && RedPointTipsData::HasRedPoint(redPointOf(function));
+    const bool red = node()->active() &&
+                     std::ranges::any_of(redPointsOf(function), RedPointTipsData::HasRedPoint);
     if (redPoint)
         redPoint->setActive(red);
     if (std::ranges::count(DownControllerLogic::buttonId, function) > 0)

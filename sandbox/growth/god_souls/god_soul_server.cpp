@@ -99,6 +99,12 @@ void GodSoulServer::onOpen()
         eachDay, [](Session& session) { session.role->state<GodSouls>().bought.clear(); });
 }
 
+bool GodSoulServer::hasWork(const Role& role)
+{
+    return role.state<Belongings>().count(godSouls::crystal) >=
+           JsonDB::Get_godhood_consumeDB(1)->_red_crystal;
+}
+
 void GodSoulServer::openGround(Session& session)
 {
     const auto row = JsonDB::Get_godhood_consumeDB(1);

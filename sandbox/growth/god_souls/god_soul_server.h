@@ -24,6 +24,8 @@ class GodSoulServer : public ServerPart {
 public:
     void onOpen() override;
 
+    static bool hasWork(const Role& role);  // he can hunt for crystals
+
 private:
     void openGround(Session& session);
     void openHouse(Session& session);

@@ -137,21 +137,16 @@ void GodsServer::onEnter(Session& session)
 
 std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
 {
-    const auto holds = [&](const Text& list) {
-        const List<DBVector2> costs = TableText::pairs(list);
-        return std::ranges::all_of(costs.view(), [&](const DBVector2& cost) {
-            return role.state<Belongings>().count(cost._key) >= cost._value;
-        });
-    };
+    const Belongings& own = role.state<Belongings>();
     bool canShine = false, canAdvance = false;
     for (const auto& [id, row, _] : JsonDB::GodsSystemDBDict) {
         const Logic::God god = describe(role, id);
         const bool isWon = Logic::IsActiveGods(god);
-        canShine |=
-            !Logic::IsMaxStar(god) && holds(isWon ? Logic::starOf(god)->_consume : row->_consume);
+        canShine |= !Logic::IsMaxStar(god) &&
+                    own.holds(isWon ? Logic::starOf(god)->_consume : row->_consume);
         const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
-        canAdvance |=
-            isWon && next && god->nStar >= next->_need_star && holds(Logic::levelOf(god)->_consume);
+        canAdvance |= isWon && next && god->nStar >= next->_need_star &&
+                      own.holds(Logic::levelOf(god)->_consume);
     }
     return {{Logic::GodsSystemBase, canShine}, {Logic::GodsSystemAdvanced, canAdvance}};
 }

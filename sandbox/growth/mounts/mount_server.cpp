@@ -197,7 +197,8 @@ Ref<Mount::S_C_MountData> MountServer::describe(const Role& role)
 
 std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
 {
-    constexpr int32_t advancing = 123501, washing = 123504, feeding = 123505, worthALook = 5;
+    constexpr int32_t advancing = 123501, skills = 123502, bloodlines = 123503, washing = 123504,
+                      feeding = 123505, worthALook = 5;
     const Belongings& belongings = role.state<Belongings>();
     const Stable& stable = role.state<Stable>();
     const MountAdvancedCfgDB& grade = rowOfGrade(stable.grade);
@@ -209,6 +210,8 @@ std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
          TableText::pairs(JsonDB::Get_MountWashingMarrowCfgDB(1)->_consume))
         potions = std::max(potions, belongings.count(drunk._key));
     return {{advancing, !cost.empty() && belongings.count(cost[0]._key) >= cost[0]._value},
+            {skills, canLearnFromBook(role)},
+            {bloodlines, canTrainBloodline(role)},
             {washing, potions >= worthALook},
             {feeding, food >= worthALook && untilGrown(stable) > 0}};
 }

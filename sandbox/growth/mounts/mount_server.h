@@ -82,6 +82,8 @@ private:
 
     void tellPower(Session& session);  // after it has changed
     void tellExtraRates(Session& session);
+    static bool canTrainBloodline(const Role& role);
+    static bool canLearnFromBook(const Role& role);
 };
 
 // For the server's messages.

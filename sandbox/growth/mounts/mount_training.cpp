@@ -58,13 +58,18 @@ DBVector2 priceOfLocks(int32_t locks)
     return price.size() == 3 ? DBVector2(price[1], price[2]) : DBVector2();
 }
 
+bool knows(const Stable& stable, int32_t skill)
+{
+    return std::ranges::count(std::views::values(stable.skills), skill) > 0;
+}
+
 // With a book that skill, else any; none that the mount has.
 int32_t skillFrom(int32_t book, const Stable& stable)
 {
     std::vector<int32_t> skills;
     for (const auto& [id, skill, _] : JsonDB::MountSkillCfgDBDict)
         if ((book == 0 || TableText::numbers(skill->_skillBook, ';')[0] == book) &&
-            std::ranges::count(std::views::values(stable.skills), id) == 0)
+            !knows(stable, id))
             skills.push_back(id);
     return skills.empty() ? 0 : skills[size_t(Random::index(int(skills.size())))];
 }
@@ -79,6 +84,26 @@ void MountServer::showBloodlines(Session& session)
     for (const auto& [type, bloodline] : stable.bloodlines)
         panel->list.add(nodeOf(type, bloodline));
     session.replyToWindow(trainingWindow, 15, panel);
+}
+
+bool MountServer::canTrainBloodline(const Role& role)
+{
+    constexpr int32_t worthALook = 10;
+    const Belongings& own = role.state<Belongings>();
+    const Stable& stable = role.state<Stable>();
+    return std::ranges::any_of(stable.bloodlines, [&](const auto& one) {
+        const auto& [type, bloodline] = one;
+        const MountBloodlineCfgDB& row = rowOfBloodline(type, bloodline);
+        if (stable.mainBloodline == 0 && bloodline.quality > 0 && own.holds(row._setMainConsume))
+            return true;
+        if (row._next_id == 0)
+            return false;
+        if (bloodline.experience >= row._exp)
+            return own.holds(row._breakCosume);
+        return std::ranges::any_of(
+            TableText::pairs(row._upConsume).view(),
+            [&](const DBVector2& food) { return own.count(food._key) >= worthALook; });
+    });
 }
 
 void MountServer::smelt(Session& session, const Mount::C_S_Smelt& food)
@@ -213,6 +238,22 @@ void MountServer::dropWashed(Session& session)
     const auto result = make<Mount::S_C_CancelWashingMarrowResult>();
     result->nSucc = 1;
     session.replyToWindow(trainingWindow, 23, result);
+}
+
+// With all slots full, only a rare one is worth a look.
+bool MountServer::canLearnFromBook(const Role& role)
+{
+    constexpr int32_t common = 2;
+    const Belongings& own = role.state<Belongings>();
+    const Stable& stable = role.state<Stable>();
+    const bool isFull = stable.skills.size() == Stable::skillSlots;
+    return std::ranges::any_of(JsonDB::MountSkillCfgDBDict.values().view(), [&](const auto& skill) {
+        const int32_t book = TableText::numbers(skill->_skillBook, ';')[0];
+        const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(book);
+        return own.count(book) > 0 && own.holds(skill->_currency) &&
+               !knows(stable, skill->_skillId) && row->_need_level <= stable.level &&
+               (!isFull || row->_quality > common);
+    });
 }
 
 // In the first free slot, or in the place of what he knew there.

@@ -62,17 +62,11 @@ Ref<pet_fetterDB> nextRow(const Role& role, int32_t race, int32_t star)
         TableKeys::petFetter(race, star, fetterLevel(role, race, star) + 1));
 }
 
-bool isPaid(const Role& role, const Text& price)
-{
-    return std::ranges::all_of(TableText::pairs(price).view(), [&](const DBVector2& cost) {
-        return role.state<Belongings>().count(cost._key) >= cost._value;
-    });
-}
-
 bool canRaise(const Role& role, const pet_fetterDB& first)
 {
     const Ref<pet_fetterDB> next = nextRow(role, first._race_type, first._star);
-    return next && isReady(*describe(role, first)) && isPaid(role, next->_levelup_cost);
+    return next && isReady(*describe(role, first)) &&
+           role.state<Belongings>().holds(next->_levelup_cost);
 }
 
 List<Ref<pet_fetterDB>> fettersOf(int32_t race)
@@ -170,7 +164,7 @@ bool PetBondsServer::canRaiseSkill(const Role& role)
     return std::ranges::any_of(soulSkills(), [&](int32_t skill) {
         const Ref<slave_soul_skillDB> row = skillRow(role, skill);
         return row && row->_skill_level > 0 && row->_skill_next_level > 0 &&
-               hasPetsFor(role, *row) && isPaid(role, row->_consume);
+               hasPetsFor(role, *row) && role.state<Belongings>().holds(row->_consume);
     });
 }
 

@@ -47,6 +47,15 @@ void SpiritPetServer::onTick(double)
             }
 }
 
+bool SpiritPetServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::spirit_petDBDict.values().view(), [&](const auto& pet) {
+        const auto [card, needed] = pet->_act_card_id;
+        return !role.state<SpiritPets>().ends.contains(pet->_id) &&
+               role.state<Belongings>().count(card) >= needed;
+    });
+}
+
 void SpiritPetServer::takeBack(Session& session, int32_t pet)
 {
     SpiritPets& own = session.role->state<SpiritPets>();

@@ -22,6 +22,8 @@ public:
     void onOpen() override;
     void onTick(double seconds) override;
 
+    static bool hasWork(const Role& role);  // he can activate one
+
 private:
     void list(Session& session);
     void activate(Session& session, const spiritPet::C_S_ReqActivateSpiritPet& request);

@@ -76,6 +76,16 @@ void WingServer::makeVeteran(Role& role)
     role.state<FeaturePowers>().byFeature["wing"] = powerOfWing(role.state<Plumage>());
 }
 
+bool WingServer::hasWork(const Role& role)
+{
+    const Plumage& wing = role.state<Plumage>();
+    const WingDB& row = wing.row();
+    const Belongings& own = role.state<Belongings>();
+    if (wing.isBreakDue())
+        return role.level >= row._break_need_level && own.holds(row._break_item);
+    return row._next_id != 0 && own.holds(row._need_item);
+}
+
 // Who begins finds enough for his first stars.
 void WingServer::open(Session& session, const Request& request)
 {

@@ -27,6 +27,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
+    static bool hasWork(const Role& role);  // he can cultivate his wing, or break through
+
 private:
     enum Outcome { None, Refused, Done, GoesOn };
 

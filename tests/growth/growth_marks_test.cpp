@@ -1,0 +1,50 @@
+#include "main_screen/bottom/down_center_button_data.h"
+#include "sandbox/items/belongings_server.h"
+#include "tests/kit/playing.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+using sandbox::Belongings;
+
+namespace {
+
+struct GrowthMarks : Playing {
+    void loseAll() const
+    {
+        Belongings& own = session().role->state<Belongings>();
+        std::erase_if(own.items, [](const auto& item) { return item.first >= 0; });
+        own.money.clear();
+        pass(2.5);
+    }
+    static bool isButtonRed(const Text& function)
+    {
+        for (const auto& button : findNode("UI")->allBelow<DownCenterButtonData>())
+            if (button->UID == function)
+                return button->redPoint->active();
+        ADD_FAILURE() << "there is no button " << function;
+        return false;
+    }
+};
+
+}
+
+TEST_F(GrowthMarks, LeadToAPageWhileSomethingCanBeDoneThere)
+{
+    const struct {
+        int32_t page;
+        Text button;
+        int32_t material, count;
+    } cases[] = {{1036, "103600", 19010, 100000}, {1140, "1138", 1459, 1},
+                 {1175, "1087", 8461, 5},         {123401, "1234", 8171, 1},
+                 {123502, "1235", 8245, 1},       {123503, "1235", 8221, 10}};
+    tap("Switch");
+    for (const auto& [page, button, material, count] : cases) {
+        SCOPED_TRACE(page);
+        loseAll();
+        EXPECT_FALSE(RedPointTipsData::HasRedPoint(page) || isButtonRed(button));
+        give(19011, 10000);
+        give(material, count);
+        pass(2.5);
+        EXPECT_TRUE(RedPointTipsData::HasRedPoint(page));
+        EXPECT_TRUE(isButtonRed(button));
+    }
+}
