@@ -4,7 +4,7 @@ set(bus_engine
     base/clock base/containers base/log base/object base/value
     reflection/bases reflection/class_layout reflection/former_names reflection/registry
     scene/agenda scene/component scene/destruction scene/lifecycle scene/node scene/node_place
-    scene/routine scene/scene scene/turn_list)
+    scene/routine scene/scene scene/turn_list script/code_patch script/method_patch)
 list(TRANSFORM bus_engine REPLACE ".+" "engine/\\0.cpp")
 add_executable(threads_test EXCLUDE_FROM_ALL tests/event_bus_threads.cpp ${bus_engine}
     framework/core/diagnostics/log.cpp framework/core/engine_root.cpp

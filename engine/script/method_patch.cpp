@@ -4,6 +4,7 @@
 #include "engine/reflection/class_layout.h"
 
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <thread>
 #include <unordered_map>
@@ -22,13 +23,24 @@ bool isConstructor(const Method& method)
     return method.name == std::string_view(".ctor");
 }
 
-// How far into an object of the class its engine::Object lies.
-ptrdiff_t objectOffset(const Class& type)
+// How far into an object of the class its engine::Object lies; nothing where it has none.
+std::optional<ptrdiff_t> objectOffset(const std::type_info& type)
 {
-    for (const auto& part : engine::ClassLayout::of(*type.info).parts)
+    for (const auto& part : engine::ClassLayout::of(type).parts)
         if (*part.type->info == typeid(Object))
             return part.offset;
-    throw PatchFault(std::string(type.name) + " has methods that only C++ can call");
+    return std::nullopt;
+}
+
+// The object that a class with virtual methods is mixed into, as Listener is.
+Object* objectAround(void* mixedIn)
+{
+    struct Part {
+        virtual ~Part();
+    };
+    auto* const part = static_cast<Part*>(mixedIn);
+    return reinterpret_cast<Object*>(static_cast<char*>(dynamic_cast<void*>(part)) +
+                                     objectOffset(typeid(*part)).value());
 }
 
 Value callBody(const Method& method, void* self, Arguments arguments)
@@ -48,7 +60,7 @@ class Patch final : public engine::Replacement {
 public:
     Patch(const Class& owner, const Method& method)
         : method_(method),
-          objectOffset_(method.isStatic ? 0 : objectOffset(owner)),
+          objectOffset_(objectOffset(*owner.info)),
           code_(method.entry, method.signature->standIn, *this)
     {
     }
@@ -78,12 +90,6 @@ public:
         return callBody(method_, self, arguments);
     }
 
-private:
-    Object* objectOf(void* self) const
-    {
-        return self ? reinterpret_cast<Object*>(static_cast<char*>(self) + objectOffset_) : nullptr;
-    }
-
     Ref<engine::Callable> replacementFor(const Object* object) const
     {
         if (!object)
@@ -93,6 +99,15 @@ private:
                 if (one.type == part.type)
                     return one.replacement;
         return nullptr;
+    }
+
+private:
+    Object* objectOf(void* self) const
+    {
+        if (!self)
+            return nullptr;
+        return objectOffset_ ? reinterpret_cast<Object*>(static_cast<char*>(self) + *objectOffset_)
+                             : objectAround(self);
     }
 
     // It may end this patch.
@@ -107,7 +122,7 @@ private:
     }
 
     const Method& method_;
-    const ptrdiff_t objectOffset_;
+    const std::optional<ptrdiff_t> objectOffset_;
     const CodePatch code_;
 };
 
@@ -130,9 +145,12 @@ void MethodPatch::install(const Class& type, const Method& method,
 {
     if (!method.entry || !method.signature->standIn)
         throw PatchFault(std::string(type.name) + "." + method.name + " can't be replaced");
+    const Class& owner = ownerOf(type, method);
+    if (!method.isStatic && !objectOffset(*(method.dispatch ? type : owner).info))
+        throw PatchFault(std::string(type.name) + " has methods that only C++ can call");
     remove(type, method);
     if (!patches.contains(method.entry))
-        patches[method.entry] = std::make_unique<Patch>(ownerOf(type, method), method);
+        patches[method.entry] = std::make_unique<Patch>(owner, method);
     patches[method.entry]->replacements.push_back(
         {&type, std::move(replacement), ++Patch::installed});
 }
@@ -146,6 +164,16 @@ void MethodPatch::remove(const Class& type, const Method& method)
 void MethodPatch::remove(const Method& method)
 {
     patches.erase(method.entry);
+}
+
+bool MethodPatch::isReplaced(const Method& method)
+{
+    return patches.contains(method.entry);
+}
+
+bool MethodPatch::isReplaced(const Method& method, const Object& object)
+{
+    return isReplaced(method) && patches[method.entry]->replacementFor(&object);
 }
 
 void MethodPatch::allOrNothing(const std::function<void()>& runScript)

@@ -23,6 +23,9 @@ void install(const engine::Class& type, const engine::Method& method,
 void remove(const engine::Class& type, const engine::Method& method);
 void remove(const engine::Method& method);  // for all classes
 
+bool isReplaced(const engine::Method& method);  // for any class
+bool isReplaced(const engine::Method& method, const Object& object);
+
 // Takes back what the script has replaced if it fails on its way.
 void allOrNothing(const std::function<void()>& runScript);
 

@@ -418,8 +418,6 @@ void NetLoadData::UnloadUnusedAssets(const Text& url)
     ui->openTimes = 0;
 }
 
-// For scripts.
-
 bool NetLoadData::UseInsideUI(const Text&, const LoadCallback&, const Value&)
 {
     return false;

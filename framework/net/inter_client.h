@@ -65,8 +65,8 @@ public:
     // Reads one message and leaves the buffer behind its fields. Which method reads which message
     // stands in the Replies table at the head of each file named below.
     void ParseMsg(ByteArray& mMsg);
-    void S_C_OnNewMessageReceived(int32_t command, ByteArray& msg);   // ids in no table
-    void GetNewMsgReceived(const Map<int32_t, Ref<ByteArray>>& msg);  // for scripts
+    void S_C_OnNewMessageReceived(int32_t command, ByteArray& msg);  // ids in no table
+    void GetNewMsgReceived(const Map<int32_t, Ref<ByteArray>>& msg);
 
     // login_replies.cpp
     void onCharacterList(ByteArray& msg);

@@ -32,6 +32,6 @@ private:
 
 namespace LogicLibrary {
 
-class NewPlayerTipsLogic : public Object {};  // for scripts
+class NewPlayerTipsLogic : public Object {};
 
 }

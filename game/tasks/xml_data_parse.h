@@ -116,7 +116,7 @@ public:
 
     // panel_links.cpp: "local", a function's id or a panel's name, "panel", and maybe a parameter.
     void LocalActionParse(const List<Text>& parts, bool openfromdetect);
-    void HotluaAddLocalActionParse(const List<Text>& parts, bool openfromdetect);  // for scripts
+    void HotluaAddLocalActionParse(const List<Text>& parts, bool openfromdetect);
 
     // link_tips.cpp: the item or pet that a chat line shows.
     void newShowItemTips(const ParsedLink& link);
@@ -138,7 +138,7 @@ public:
     // world_taps.cpp
     void tapWorld(Vec2 point);  // a pixel of the map
     void PointerHander(bool isMap, float x, float y, uint32_t id);
-    void PlayNpcSound(const Text& npc_name, Vec3 pos);  // for scripts
+    void PlayNpcSound(const Text& npc_name, Vec3 pos);
 
     // target_chooser.cpp: several figures under the finger.
     void ShowTargetItem(Vec3 pt);

@@ -2,6 +2,7 @@
 
 #include "engine/reflection/registry.h"
 #include "engine/scene/scene.h"
+#include "engine/script/method_patch.h"
 
 #include <gmock/gmock.h>
 
@@ -168,6 +169,42 @@ TEST_F(EventBus, ServesScriptsByName)
     bus("SendMsg", {"Test_Script", "c", true});
     EXPECT_THAT(heard, ElementsAre("script a", "script b"));
     bus("RemoveListener", {100100, script});
+}
+
+TEST_F(EventBus, GivesRepliesToAReplacedCommonLuaMsgInTheirTurn)
+{
+    struct Other : Object, Listener {
+        std::vector<Text>& heard;
+        explicit Other(std::vector<Text>& heard) : heard(heard) { listen(7, 3, &Other::hear); }
+        void hear() { heard.push_back("other"); }
+    };
+    struct Script : Callable {
+        const Class& type = *Registry::find("ModelBase");
+        const engine::Method& method = *Registry::methods(type, "CommonLuaMsg").front().entry;
+        std::vector<Text>& heard;
+        explicit Script(std::vector<Text>& heard) : heard(heard) {}
+        Value call(std::span<const Value> arguments) override
+        {
+            const auto reply = arguments[1].to<ValueMap>();
+            heard.push_back(fmt::format("{}/{}", reply.at("windowid").to<int32_t>(),
+                                        reply.at("talkid").to<int32_t>()));
+            return reflect::MethodPatch::callOriginal(type, method, arguments);
+        }
+    };
+    const auto first = make<Other>(heard);
+    hearer->listen(7, 3, &Hearer::HearCall);
+    hearer->listen(7, 3, &Hearer::HearCall);
+    const auto last = make<Other>(heard);
+    const auto script = make<Script>(heard);
+
+    reflect::MethodPatch::install(script->type, script->method, script);
+    MsgDispatch::SendMsg(EventId::ofReply(7, 3), {}, true);
+    MsgDispatch::SendMsg(EventId::ofReply(-8, 4), {}, true);
+    EXPECT_THAT(heard, ElementsAre("other", "7/3", "call", "call", "other", "-8/4"));
+    heard.clear();
+    reflect::MethodPatch::remove(script->type, script->method);
+    MsgDispatch::SendMsg(EventId::ofReply(7, 3), {}, true);
+    EXPECT_THAT(heard, ElementsAre("other", "call", "call", "other"));
 }
 
 TEST_F(EventBus, TakesEventsFromAnyThread)

@@ -1,6 +1,8 @@
 #include "economy/purchase/buy_sell_data.h"
 #include "engine/script/lua.h"
 #include "engine/widgets/label.h"
+#include "messages/TitleSystem.h"
+#include "messages/genius.h"
 #include "messages/qrhl.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
@@ -55,6 +57,7 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
         Note(Logic.QiRiHaoLiLogic, 'Init')
         Note(Logic.RunePanelLogic, 'Requestor')
         Note(Logic.RuneItemLogic, 'LogicOnItemClick')
+        Note(Logic.BuySellLogic, 'Buy_Click')
     )");
     for (const char* panel : {"titlepanel", "innateskillpanel", "xianyuanpanel", "welfaredaygifts"})
         open<Component>(panel);
@@ -64,10 +67,46 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
         frames(20);
     }
     tap("runeitem/攻击符文");
-    for (const char* method : {"UpdateTitlePanelData", "UpdateInnateSkillsInfo", "UpdateTotalData",
-                               "UpdateAwakePanelData", "UpdateLingChongPanelData",
-                               "UpdateRealmPanelData", "Init", "Requestor", "LogicOnItemClick"})
+    open<BuySellData>("buysellpanel", "1170_1");
+    tap("BuyButton");
+    for (const char* method :
+         {"UpdateTitlePanelData", "UpdateInnateSkillsInfo", "UpdateTotalData",
+          "UpdateAwakePanelData", "UpdateLingChongPanelData", "UpdateRealmPanelData", "Init",
+          "Requestor", "LogicOnItemClick", "Buy_Click"})
         EXPECT_TRUE(heard(method)) << method;
+}
+
+// Where scripts catch a panel's replies: what they don't pass on, the panel doesn't get.
+TEST_F(FormerNames, CommonLuaMsgGetsEveryReplyInTheNamedClassAlone)
+{
+    open<Component>("titlepanel");
+    open<Component>("innateskillpanel");
+    silenceServer();
+    run(R"(
+        local original
+        original = replace(client.LogicLibrary.TitleLogic, 'CommonLuaMsg', function(panel, reply)
+            heard[reply.windowid .. '/' .. reply.talkid] = true
+            if reply.talkid == 1 then original(panel, reply) end
+            if reply.windowid == 9999 then
+                heard.id = reply.msg:ProtoDeserialize('TitleSystem.titleInfo').id
+            end
+        end)
+        Note(client.TitleData, 'Receive_TitlePanelData')
+        Note(client.TitleData, 'Receive_UpTitleData')
+        Note(client.InnateSkillPanelData, 'UpdateInnateSkillsInfo')
+    )");
+    const auto title = make<TitleSystem::titleInfo>();
+    title->id = 37;
+    replyToWindow(22, 0, make<TitleSystem::titlestate>());
+    replyToWindow(22, 1, title);
+    replyToWindow(94, 0, make<genius::S_C_Get_Genius_List>());
+    replyToWindow(9999, 5, title);
+    EXPECT_FALSE(heard("Receive_TitlePanelData"));
+    EXPECT_TRUE(heard("Receive_UpTitleData"));
+    EXPECT_TRUE(heard("UpdateInnateSkillsInfo")) << "another class hears as before";
+    for (const char* reply : {"22/0", "22/1", "94/0", "9999/5"})
+        EXPECT_TRUE(heard(reply)) << reply;
+    EXPECT_EQ(heard("id").to<int32_t>(), 37) << "in a reply that only the script knows";
 }
 
 TEST_F(FormerNames, AScriptSellsInTheBuyDialogsPlace)

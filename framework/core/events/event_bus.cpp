@@ -3,8 +3,11 @@
 #include "core/engine_root.h"
 #include "engine/reflection/registry.h"
 #include "engine/scene/scene.h"
+#include "engine/script/method_patch.h"
 
 #include <iterator>
+
+static constexpr EventId anyReply = "AnyReply";  // of all who listen to one, the first method
 
 Listener::~Listener()
 {
@@ -17,6 +20,24 @@ void Listener::unlistenAll()
         for (const EventId id : heard_.ids)
             module->eventSystem.forget(id, *this);
     heard_.ids.clear();
+}
+
+void Listener::CommonLuaMsg(const ValueMap& reply)
+{
+    const auto window = reply.at("windowid").to<int32_t>(), talk = reply.at("talkid").to<int32_t>();
+    if (MsgModule* module = MsgDispatch::_instance)
+        module->eventSystem.callAll(
+            EventId::ofReply(window, talk),
+            [this, payload = reply.get("msg")](const EventHandler& handler) {
+                return handler.owner() != this || handler(payload);
+            });
+}
+
+static const engine::Method& commonLuaMsg()
+{
+    static const engine::Method& method =
+        *Registry::methods(*Registry::find("Listener"), "CommonLuaMsg").front().entry;
+    return method;
 }
 
 EventId EventId::fromValue(const Value& value)
@@ -51,8 +72,13 @@ void EventSystem::AddListener(EventId id, EventHandler listener)
 {
     if (Listener* owner = listener.owner()) {
         std::vector<EventId>& heard = owner->heard_.ids;
-        if (std::ranges::find(heard, id) == heard.end())
+        const auto hears = [&](EventId one) {
+            return std::ranges::find(heard, one) != heard.end();
+        };
+        if (!hears(id))
             heard.push_back(id);
+        if (id.isReply() && !hears(anyReply))
+            AddListener(anyReply, listener);
     }
     std::shared_ptr<Listeners>& listeners = events_[id];
     if (!listeners)
@@ -75,6 +101,15 @@ void EventSystem::RemoveListener(EventId id, const EventHandler& listener)
 
 void EventSystem::Trigger(EventId id, const Value& param)
 {
+    if (id.isReply() && reflect::MethodPatch::isReplaced(commonLuaMsg()))
+        triggerWithScripts(id, param);
+    else
+        callAll(id, [&](const EventHandler& handler) { return handler(param); });
+}
+
+template<class Call>
+void EventSystem::callAll(EventId id, const Call& call)
+{
     Listeners* listeners = find(id);
     if (!listeners)
         return;
@@ -82,7 +117,7 @@ void EventSystem::Trigger(EventId id, const Value& param)
     const size_t count = listeners->entries.size();
     for (size_t i = 0; i < count; ++i)
         try {
-            if (!listeners->entries[i].handler(param))
+            if (!call(listeners->entries[i].handler))
                 listeners->entries[i].removed = listeners->anyRemoved = true;
         } catch (const std::exception& problem) {
             logGuarded(problem, "an event's listener in " + listeners->entries[i].handler.place());
@@ -90,6 +125,31 @@ void EventSystem::Trigger(EventId id, const Value& param)
     --listeners->passes;
     if (listeners->anyRemoved)
         sweep(id, *listeners);
+}
+
+// A replaced CommonLuaMsg gets the reply once, in the turn of its listener's first method; after
+// all others, if that has none for this reply.
+void EventSystem::triggerWithScripts(EventId reply, const Value& payload)
+{
+    const ValueMap news{{"windowid", reply.window()}, {"talkid", reply.talk()}, {"msg", payload}};
+    std::vector<const Listener*> told;
+    const auto tellScript = [&](Listener* listener) {
+        const auto* object = dynamic_cast<const Object*>(listener);
+        if (!object || !reflect::MethodPatch::isReplaced(commonLuaMsg(), *object))
+            return false;
+        if (std::ranges::find(told, listener) == told.end()) {
+            told.push_back(listener);
+            listener->Listener::CommonLuaMsg(news);  // a class's own one listens by itself
+        }
+        return true;
+    };
+    callAll(reply, [&](const EventHandler& handler) {
+        return tellScript(handler.owner()) || handler(payload);
+    });
+    callAll(anyReply, [&](const EventHandler& handler) {
+        tellScript(handler.owner());
+        return true;
+    });
 }
 
 int EventSystem::listenerCount() const

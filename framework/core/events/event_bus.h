@@ -40,6 +40,9 @@ private:
         const auto event = events_.find(id);
         return event == events_.end() ? nullptr : event->second.get();
     }
+    template<class Call>
+    void callAll(EventId id, const Call& call);
+    void triggerWithScripts(EventId reply, const Value& payload);
     void forget(EventId id, const Listener& owner);
     void sweep(EventId id, Listeners& listeners);
 

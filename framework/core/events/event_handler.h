@@ -17,6 +17,10 @@ public:
     virtual ~Listener();
     void unlistenAll();
 
+    // Hands a reply, as "windowid", "talkid" and "msg", to the methods that listen to it. The bus
+    // calls it only where a script has replaced it; then it gets every reply of the server's.
+    virtual void CommonLuaMsg(const engine::ValueMap& reply);
+
 protected:
     // Calls the method with the event's parameter, in the type that the method declares.
     template<class Class, class Result, class... Parameter>

@@ -32,6 +32,10 @@ public:
         return id;
     }
 
+    constexpr bool isReply() const { return key_ >> 62 == 1; }
+    constexpr int32_t window() const { return int32_t(key_ >> 30) >> 2; }
+    constexpr int32_t talk() const { return int32_t(key_); }
+
     constexpr bool operator==(const EventId&) const = default;
     constexpr uint64_t key() const { return key_; }
 

@@ -26,7 +26,7 @@ public:
     using FullShiledOpenImpl = Callback<Value>;
     using FullShiledCloseImpl = Callback<bool>;  // all of them
 
-    static UIManager& GetInstance();  // for scripts
+    static UIManager& GetInstance();
 
     // A panel's view gets `param` in its Init. What shows a model needs room in front of the window
     // below: `modelZ`, usually 1000. A panel that is open already stays as it is. The name "bqmenu"

@@ -34,7 +34,7 @@ public:
     void Close(bool callBackFun);
     void CloseWithoutRollback();  // tells nobody
     void DeleteCurrentSceneNode();
-    void CallGCCollect();  // for scripts
+    void CallGCCollect();
 
     void UpdateTipCount();
     void Reshape();

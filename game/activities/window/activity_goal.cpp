@@ -26,6 +26,11 @@ void ActivityGoal::FreshButton()
     haveGo->setActive(state == ActivityState::claimed);
 }
 
+ActivityGoal::Goal ActivityGoal::goal() const
+{
+    return goal_;
+}
+
 void ActivityGoal::LQ_Click()
 {
     Global::OpenCloseSound();

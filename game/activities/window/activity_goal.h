@@ -20,7 +20,7 @@ public:
     void FreshButton();  // after a change of its state
     void LQ_Click();
 
-    const Goal& goal() const { return goal_; }
+    Goal goal() const;
 
     Ref<Label> despText_lbl;
     Ref<Grid> reward_grid;

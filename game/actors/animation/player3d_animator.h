@@ -146,7 +146,7 @@ public:
     void SetMainGhostShader(bool ismain);
     void SetBodyShadow(bool isUseShadow);
     void OneKeySetAllPoint();
-    void CollectRender();  // for scripts
+    void CollectRender();
 
     // Set in the model's file.
     Ref<Node> headBone, weaponLPoint, weaponRPoint, wingPoint, waistPoint, petPolt1;

@@ -106,6 +106,5 @@ public:
 
 class StateMachineLanding2 : public StateMachineLanding1 {};
 
-// For scripts.
 class StateMachineFightIdle : public StateBehaviour {};
 class StateMachineFightRun : public StateBehaviour {};

@@ -11,7 +11,6 @@ struct PlayerSculptParam;
 
 namespace LogicLibrary {
 
-// For scripts.
 class RoleModeChangeLogic : public Object {};
 
 }

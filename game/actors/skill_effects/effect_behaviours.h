@@ -101,7 +101,6 @@ private:
     Routine returnLater();
 };
 
-// For scripts.
 struct LoadWeaponEffectParam : Object {
     int32_t index = 0;
 };

@@ -85,5 +85,4 @@ public:
     void Play() override;
 };
 
-// For scripts.
 class SkillEffectBoneAutoReset : public Component {};

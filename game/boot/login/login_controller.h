@@ -60,7 +60,7 @@ public:
     void ShowProgressUI();
     void HideProgressUI();
     void HIDE_PROGRESS();
-    void ResetStartCollider();  // for scripts
+    void ResetStartCollider();
 
     // login_backdrop.cpp. True shows the login's picture and effect, false only ends the effect;
     // 0 shows the picture of the update, 1 one of bgNames.

@@ -42,7 +42,7 @@ public:
     DataCallLogic LogicStart, LogicOnDestroy, LogicChange_Server, LogicEnter_Game;
     DataCallLogic LogicIPInput, LogicServerInput, LogicChangeAccount, LogicHelp;
 
-    static inline Text StoreUrl, WindowsUrl;  // for scripts
+    static inline Text StoreUrl, WindowsUrl;
 
 protected:
     void onCreate() override;

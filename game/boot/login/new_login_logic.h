@@ -15,7 +15,7 @@ public:
     void SetLogo();
     void LoadDone(const Value& texture);
     void SetOther();
-    void LoadBtnEffect();  // for scripts
+    void LoadBtnEffect();
 
     // The server.
     void TryGetServerInfo();

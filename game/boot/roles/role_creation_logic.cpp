@@ -67,7 +67,7 @@ void mCharacterLogic::bind()
     loadScene();
 }
 
-void mCharacterLogic::Start() {}  // for scripts
+void mCharacterLogic::Start() {}
 
 void mCharacterLogic::OnDestroy()
 {

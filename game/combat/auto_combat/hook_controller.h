@@ -53,7 +53,6 @@ public:
     bool isWaitingCountDown = false;
     Ref<ItemUser> itemUser;
 
-    // For scripts.
     int32_t mRandomLowHPBP = 60, mEscapeLowHPBP = 20;
     uint32_t mLastPickUpItemID = 0;
     bool isRandomCDIng = false, isEscapeCDIng = false;

@@ -10,7 +10,7 @@ class Tween;
 // Counts the hero's kills as long as each follows the last within two seconds.
 class ContinuousKillPanel : public Component, public Listener {
 public:
-    void AdjustLabelPosition();  // for scripts
+    void AdjustLabelPosition();
 
     Ref<Node> objContent;
     Ref<Label> labelCount;

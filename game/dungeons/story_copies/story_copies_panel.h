@@ -24,7 +24,6 @@ public:
     void BuyTime();  // enters, if need be on a bought entry
     void SaoDang();
 
-    // For scripts.
     void OpenVipPanel();
     void ChongZhiPanel();  // where diamonds are bought
 

@@ -23,7 +23,7 @@ public:
     void OneKeyComposeMsg();
     void DontShowComposeTipToday(bool select);
     void LoadBgEffect();  // for scripts: behind the page, once it is shown
-    void ClearEquip();    // for scripts
+    void ClearEquip();
 
 private:
     // equip_inlay_logic.cpp

@@ -39,7 +39,7 @@ public:
     void DigoutCallBack();
     void LevelupCallBack();
     void ReplaceCallBack();
-    void LuaCall();  // for scripts
+    void LuaCall();
     static int32_t Compared(int32_t left, int32_t right);
 
     int32_t mIndex = 0;

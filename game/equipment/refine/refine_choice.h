@@ -29,7 +29,6 @@ public:
     void ShowTip();
     void InitFault();
 
-    // For scripts.
     void Replace_Click();
     void Return_Click();
     void ReceiveOldData(const Value& oldKey);

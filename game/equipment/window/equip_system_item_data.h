@@ -51,7 +51,7 @@ class EquipSystemItemLogic : public ViewLogic<EquipSystemItemData> {
 public:
     EquipSystemItemLogic();
 
-    void FRESH_RED_POINT();  // for scripts
+    void FRESH_RED_POINT();
 
     int32_t mPostion = EquipPos::none;
     Ref<InterMsg::InterItem> mInterItem;

@@ -13,7 +13,7 @@ class FashionAttrItemData : public Component {
 public:
     void Init(int32_t key, int64_t value, int32_t nextId, int64_t addAttr, int32_t state);
     void ShowCovRate(const DBVector2& rate);  // in hundredths of a percent
-    void SetNameLblWidth();                   // for scripts
+    void SetNameLblWidth();
 
     Ref<Label> covRateAttr_lbl, attrName_lbl, attrValue_lbl, nextLvlAdd_lbl;
     Ref<Node> nextLvl_go;

@@ -18,7 +18,7 @@ public:
     void ClickNPCItem(const ValueMap& row);  // "vector2", its cell
     void ShowLine();                         // as soon as the hero has found his way
     Routine DelayFlyToWorldMap();
-    void LoadMapVdm(const Text& url);  // for scripts
+    void LoadMapVdm(const Text& url);
 
     Ref<TextureWidget> mNpcMap;
     Ref<MiniMapNpcPointData> mMapNpcPoint;

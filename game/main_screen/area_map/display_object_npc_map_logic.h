@@ -32,7 +32,6 @@ public:
     int32_t GetMiniMapHeight() const;
     float GetOffsetX() const;
     float GetOffsetY() const;
-    // For scripts.
     bool IsInMap(const Ref<InterSource::DisplayMapData>& map, int32_t x, int32_t y) const;
     void GetVDMData();
     void LoadWorldMapDone(const Ref<Texture>& texture);

@@ -32,7 +32,7 @@ public:
     WorldClickLogic();
     void InitMap(const Ref<worldmapDB>& map);
     void OnClick();
-    void DoChange();  // for scripts
+    void DoChange();
 
 private:
     void bind() override;

@@ -163,7 +163,7 @@ void DownControllerLogic::showCashPointButton()
     Data->rightDown_grid->reposition();
 }
 
-void DownControllerLogic::CommonLuaMsg(const Ref<CashPoint::S_C_OnlineCountdown>& online)
+void DownControllerLogic::startCashPoints(const Ref<CashPoint::S_C_OnlineCountdown>& online)
 {
     cashPointTimeCor.stop();
     if (areCashPointsOpen())

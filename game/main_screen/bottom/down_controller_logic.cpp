@@ -59,7 +59,7 @@ void DownControllerLogic::bind()
     listen("DownController_RefreshRedPoint", &DownControllerLogic::RefreshRedPoint);
     listen(InterProtocol::cNotifyCharacterLoad, &DownControllerLogic::Process_CHARACTER_LOAD);
     listen(InterProtocol::cNotifyLevelChange, &DownControllerLogic::showCashPointButton);
-    listen(1015, 4, &DownControllerLogic::CommonLuaMsg);
+    listen(1015, 4, &DownControllerLogic::startCashPoints);
     listen(LocalMsgType::ResetGameData, &DownControllerLogic::OnBackLogin);
     listen(LocalMsgType::NOTIFY_SYSTEM_VERSION, &DownControllerLogic::FreshAllButtons);
     listen(LocalMsgType::SHOW_SKILL_BUTTON, &DownControllerLogic::ShowSkillButton);

@@ -20,7 +20,7 @@ public:
     // down_controller_logic.cpp: the function buttons.
     DownControllerLogic();
     void Start();
-    void HotluaAddButton();  // for scripts
+    void HotluaAddButton();
     void InitButton();
     void FreshAllButtons();
     void LogicOnRightDownBtn(const Value& uid);
@@ -50,9 +50,9 @@ public:
     Map<int32_t, Text> GetBecomeStrongItemData();
     void SetStrongDicState(int32_t systemId, const Text& systemName);
     void SetBecomeStrongButtonRedPoint(const Map<int32_t, Text>& entries);
-    void AddChangeStrongBtn();          // for scripts
-    void HotluaAddSetStrongDicState();  // for scripts
-    void CommonLuaMsg(const Ref<CashPoint::S_C_OnlineCountdown>& online);
+    void AddChangeStrongBtn();
+    void HotluaAddSetStrongDicState();
+    void startCashPoints(const Ref<CashPoint::S_C_OnlineCountdown>& online);
     void CashPointCountTime(int32_t seconds);
     void ClickCashPoint();
 

@@ -34,7 +34,7 @@ public:
     void OnRotaryButtonChange();
     void BackLogin();
     void ResetGodSkillInfo();
-    void LuaCall();  // for scripts
+    void LuaCall();
 
     int32_t GetEmptyButtonPos() const;                  // or -1
     int32_t GetTargetButtonPos(int32_t skillID) const;  // or -1

@@ -42,7 +42,7 @@ public:
     void HideEffect();
     void ShowParticleEffect(const Text& name, bool needHide);
     Routine countDownHide();
-    void SetEffectPosition(Vec3 position);  // for scripts
+    void SetEffectPosition(Vec3 position);
 
     // rotary_button_cast.cpp
     void onClick();

@@ -7,7 +7,7 @@
 
 namespace LogicLibrary {
 
-void IconsManagerLogic::CommonLuaMsg(const Ref<PushPanelNamespace::PushPanel>& push)
+void IconsManagerLogic::announceFirstRecharge(const Ref<PushPanelNamespace::PushPanel>& push)
 {
     if (push->nId != FunctionId::firstRecharge)
         return;

@@ -86,7 +86,7 @@ void IconsManagerLogic::bind()
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
-    listen(67, 3, &IconsManagerLogic::CommonLuaMsg);
+    listen(67, 3, &IconsManagerLogic::announceFirstRecharge);
     listen(2036, 1, &IconsManagerLogic::ChangeSubIconActive);  // a recharge card, or none
     listen(InterProtocol::cNotifyMapLeave, &IconsManagerLogic::cNotifyMapLeave);
     listen(InterProtocol::cNotifyLevelChange, &IconsManagerLogic::LevelUpChangeBtnShow);

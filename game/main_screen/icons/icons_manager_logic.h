@@ -68,7 +68,7 @@ public:
     void SubisClicked(int32_t id);
 
     // first_recharge_tip.cpp
-    void CommonLuaMsg(const Ref<PushPanelNamespace::PushPanel>& push);
+    void announceFirstRecharge(const Ref<PushPanelNamespace::PushPanel>& push);
     Routine WaitNeedShow();
     bool NeedShow() const;
     void setNeedShow(bool show);
@@ -82,8 +82,8 @@ public:
 
     Map<Ref<IconButtonData>, Ref<ButtonParam>> buttonDic;
     Map<int32_t, Ref<Node>> SubIconObjs;  // all that the server has ever listed
-    Map<int32_t, Ref<Node>> PreviewDic;   // for scripts
-    bool isShowing = false;               // unfolded
+    Map<int32_t, Ref<Node>> PreviewDic;
+    bool isShowing = false;  // unfolded
     float tweenTime = 0.4f;
     List<Ref<Grid>> groupsAskedIfRed;  // right now, one within the other
 

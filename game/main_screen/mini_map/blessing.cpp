@@ -26,7 +26,7 @@ void LittleMapLogic::ZhuFuButton()
     fingerHint.hide();
 }
 
-void LittleMapLogic::CommonLuaMsg(const Ref<JingYanFuBen::Blessinfo>& blessing)
+void LittleMapLogic::offerBlessing(const Ref<JingYanFuBen::Blessinfo>& blessing)
 {
     constexpr int32_t allEntries = 5;
     if (blessing->info.size() < allEntries)

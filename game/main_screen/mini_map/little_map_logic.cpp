@@ -61,7 +61,7 @@ void LittleMapLogic::bind()
     listen(Local::ResetGameData,                  &Self::BackLoginOrSelectCharacter);
     listen(Local::CHANGE_FUNCTION_PREVIEW_ACTIVE, &Self::OnFunctionPreviewActiveHandle);
     listen(Local::UPDATABIGNEW,                   &Self::OnBigNewChangeState);
-    listen(29, 2,                                 &Self::CommonLuaMsg);
+    listen(29, 2,                                 &Self::offerBlessing);
     // clang-format on
     NewFunctionPreview();
 }

@@ -35,7 +35,7 @@ public:
     void HideTime();
     int32_t GetLimitTime() const;  // as the server last told it
     int32_t GetDownTime() const;   // the seconds that have passed
-    void CountDownEnd();           // for scripts
+    void CountDownEnd();
     void ClickLeaveButton(const Value& param);
     void HotluaClickLeaveButton(const Value& param);  // the questions that only scripts know
     void OpenTips(const Text& msg);
@@ -71,7 +71,7 @@ public:
     void IsJingYan();
     void ClearZhufuEffect();
     void ZhuFuButton();
-    void CommonLuaMsg(const Ref<JingYanFuBen::Blessinfo>& blessing);
+    void offerBlessing(const Ref<JingYanFuBen::Blessinfo>& blessing);
     void ZhuFuTips(const List<int32_t>& zhufuParam);
     void ZhuFuMe();
 

@@ -9,7 +9,7 @@ class QuitServerData : public BQBaseData {
 public:
     void QuitServer();
 
-    static inline bool mIsInSelfServer = false;                      // for scripts
+    static inline bool mIsInSelfServer = false;
     List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> serverInfo;  // those with bosses for all
 
     Ref<Node> InServer;

@@ -36,7 +36,7 @@ public:
     void ChatSizeChange(int32_t delta);
     void CommonLuaMsg(const WindowReply& reply);
     void OnEnterGameOver();
-    void OnBackLogin();  // for scripts
+    void OnBackLogin();
 
     // social_icons.cpp
     void S_C_Be_Invite_Group(const ValueMap& invitation);
@@ -87,8 +87,8 @@ public:
     void OnClickSingleBtn();
     void DoubleMountButton(bool isShow);
     void CancelDoubleMount();
-    void OpenMarryProposeNotifyClick_mine(const Ref<Node>& button);  // for scripts
-    void SET_PLAYER_PROPOSE_INFO_MINE(const Value& param);           // for scripts
+    void OpenMarryProposeNotifyClick_mine(const Ref<Node>& button);
+    void SET_PLAYER_PROPOSE_INFO_MINE(const Value& param);
 
     // reminder_icons.cpp
     void cNotifySlaveState(int32_t secondsToRevive);

@@ -60,7 +60,6 @@ public:
     void OnGodSkillNoticec();
     void OnSecretBossNoticec();
 
-    // For scripts.
     void AttackModePrompt(int32_t skillID);
     void ShowRecycle(const Ref<itemRecycle::S_C_NotifyMultRecycle>& notice);
     void SmallAssistantClick();

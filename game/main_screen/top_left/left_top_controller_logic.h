@@ -21,7 +21,7 @@ public:
     LeftTopControllerLogic();
     void LogicOnEnable();
     void LogicStart();
-    void Logicstart();  // for scripts
+    void Logicstart();
     void LogicOnDisable();
     void LogicOnDestroy();
     void OnEnterGameOver();
@@ -41,7 +41,7 @@ public:
     Routine wait();
 
     // left_top_vip.cpp
-    void Process_NOTIFY_VIP_CHANGE();  // for scripts
+    void Process_NOTIFY_VIP_CHANGE();
     void RefreshVIPStatus();
     int32_t mExpVipTime() const;  // seconds of free VIP
     void setMExpVipTime(int32_t seconds);
@@ -56,7 +56,7 @@ public:
     void CheckFlyUpRodePanel();
     void ShowsPecialNotice();
     void LoadSpecialBtnEffect();
-    Routine CheckLevel();  // for scripts
+    Routine CheckLevel();
 
     // bosses/boss_head/boss_head_place.cpp: the portrait of the hero's target shows a moment after
     // he has chosen it.

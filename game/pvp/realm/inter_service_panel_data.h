@@ -17,7 +17,7 @@ class Grid;
 class ServerInfoData : public BQBaseData {
 public:
     void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
-    void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);  // for scripts
+    void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);
     void SetDefault(int32_t index);  // for scripts: of a place that has no server
     void Click();                    // goes over
 

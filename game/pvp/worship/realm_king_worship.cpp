@@ -91,7 +91,6 @@ void ShenYuMoBaiData::editNotice(const Text& notice)
     sendNotice(600, notice);
 }
 
-// For scripts.
 void ShenYuMoBaiData::QueDingButtonClick(const Text& notice)
 {
     sendNotice(200, notice);

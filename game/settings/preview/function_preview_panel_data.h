@@ -19,7 +19,7 @@ public:
     void SetServerInfo(SystemOpenAwardsGetStates state);  // until then it has no button
     void OnClickGetAwards();
     void BgClick();
-    void SetSelectStatus(bool isSelect);  // for scripts
+    void SetSelectStatus(bool isSelect);
 
     Ref<TextureWidget> bg_tex, icon_tex;
     Ref<Sprite> model_go, iconEffect_tf;

@@ -92,7 +92,6 @@ public:
     void LogicTaskItemPanelOffset();
     void ChangeTaskMsgPos();  // lays the list's window out, once
 
-    // For scripts.
     void Process_BLACK_BOARD_NOTIFY();
     int32_t GetTaskIndex() const;  // how many of main, reward and guild task he has
     void InitDefault();

@@ -66,7 +66,6 @@ public:
     // The text of the business run's one row.
     static void describeBusinessRun(TaskData& entry, int32_t done, const Text& readyMark);
 
-    // For scripts.
     bool RefreshTaskEffect();
     void HideTaskEffect();
     void SetFirstAward(const Text& awards);

@@ -20,7 +20,7 @@ public:
     // Leads to the worship that was asked for last; on the cross server a script calls it, once the
     // server has answered. False where no way is known.
     static bool OnHelpImpl();
-    static void AddGotoHook(const Ref<TaskInfoSpace::Taskfunclist>& msg);  // for scripts
+    static void AddGotoHook(const Ref<TaskInfoSpace::Taskfunclist>& msg);
 
     // Places to fight at. Scripts tell them in InitHookPoint, and ask which suits him.
     void InitHookPoint();

@@ -23,7 +23,7 @@ public:
     void ShowLoadingProcess();  // the server has agreed
     void StopLoading();
     bool IsPlantDead();
-    void LoadEffect();  // for scripts
+    void LoadEffect();
 
     Ref<Node> objContent, effectParent;
     Ref<Sprite> spriteFg;

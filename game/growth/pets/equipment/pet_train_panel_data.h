@@ -46,7 +46,7 @@ public:
     void LockButtonClick();
     void CompareButtonClick();
     void HelpButtonClick();
-    void HideAddAttrEffect(const Ref<Node>& effect);  // for scripts
+    void HideAddAttrEffect(const Ref<Node>& effect);
 
     Ref<Grid> equips_grid;  // what the pet wears; the panel's own
     Ref<Node> main_go, none_go, noFood_go, item_tf, newAttribute_go, low_go, cost_go;

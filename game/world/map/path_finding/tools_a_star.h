@@ -25,7 +25,7 @@ private:
     static constexpr int32_t _straightCost = 10, _diagCost = 14;  // of a cell, in the estimate
 
     void ResetData();
-    void ResetDataLua();  // for scripts
+    void ResetDataLua();
     bool isInside(Vec2 cell) const;
     bool isNpcCell(int32_t x, int32_t y) const;
     std::optional<Vec2> cellBesideNpc(int32_t x, int32_t y) const;
