@@ -134,7 +134,7 @@ TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
     frames();
     EXPECT_EQ(opened->made.size(), 1);
 
-    for (const int32_t page : {1087, 1088, 1089, 1091, 1239})
+    for (const int32_t page : {1087, 1088, 1089, 1091, 1175, 1239})
         redden(page, 0);
     pass(2.5);
     tap("BecomeStrongButton");
