@@ -45,7 +45,8 @@ public:
 
     Ref<Grid> reward_grid;
     List<Ref<ServerInfoData>> mServerList;
-    List<Ref<Sprite>> texList, effList;  // pictures, which light up in turn, and their frames
+    List<Ref<TextureWidget>> texList;  // pictures, which light up in turn
+    List<Ref<Sprite>> effList;         // their frames
 
 protected:
     void onCreate() override;
