@@ -168,11 +168,19 @@ bool XmlDataParse::countIdleSecond()
     return true;
 }
 
-// The way to another map would close the window that he reads.
+// The way to another map would close the window that he reads. And when the server has led him to
+// the next map, the world follows a frame later: what he asks for before is lost.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
-    while (IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || CanPickUpItem(false))
-        co_await seconds(0.5);
+    const auto mustWait = [this] {
+        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || Game::isGuiding() ||
+               CanPickUpItem(false);
+    };
+    do {
+        while (mustWait())
+            co_await seconds(0.5);
+        co_await nextFrame();
+    } while (mustWait());
     if (DisplayMap::mFollowTargetID != 0)  // he has joined somebody meanwhile
         co_return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
