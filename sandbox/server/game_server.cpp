@@ -2,7 +2,6 @@
 
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
-#include "engine/base/frame_gap.h"
 #include "engine/base/guard.h"
 #include "protocol/inter_protocol.h"
 #include "sandbox/server/server_part.h"
