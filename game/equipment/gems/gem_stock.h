@@ -34,7 +34,6 @@ bool takesGems(int32_t position);
 bool isGem(int32_t subType);
 int32_t familyOf(int32_t subType);
 int32_t levelOf(int32_t subType);
-Ref<itemdefDB> definitionOf(int32_t typeId);                      // or none
 int32_t phaseOf(int32_t typeId);                                  // 0 without a definition
 Ref<Piece> pieceAt(const Ref<Record>& record, int32_t position);  // or none
 bool isFree(const Hole& hole);                                    // empty, and open to the hero
