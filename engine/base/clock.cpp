@@ -1,7 +1,5 @@
 #include "engine/base/clock.h"
 
-#include "engine/base/frame_gap.h"
-
 #include <algorithm>
 #include <chrono>
 #include <ctime>

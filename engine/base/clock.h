@@ -43,6 +43,9 @@ void use(TimeSource source);
 void advance(double realSeconds);
 bool takeFixedStep();     // whether another fixed step of game time is due
 double frameStartTime();  // real time as this frame began
+// From the beginning of the last frame to that of this one: frame times leave most of a pause out,
+// but a clock that counts them mustn't.
+double sinceLastFrame();
 
 // Sums of frame times hit a round number only nearly.
 inline constexpr double tolerance = 1e-5;

@@ -1,9 +1,20 @@
 #include "config/json_db.h"
 #include "engine/base/math.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/pet_baseDB.h"
+
+Ref<itemdefDB> itemRow(int32_t typeId)
+{
+    return JsonDB::itemdefDBDict.get(typeId);
+}
+
+Ref<itemdefDB> itemRow(const Ref<InterMsg::InterItem>& item)
+{
+    return item ? itemRow(item->mTypeID) : nullptr;
+}
 
 namespace InterMsg {
 
@@ -14,12 +25,6 @@ static int32_t subTypeOf(int32_t typeId)
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);
     return row ? row->_sub_type : 0;
-}
-
-static Ref<itemdefDB> definitionOf(int32_t typeId)
-{
-    const Ref<InterItemDef> definition = InterClient::TryGetItemDesp(typeId);
-    return definition ? definition->DB : nullptr;
 }
 
 bool InterItemDef::IsGodPowerEquip(int32_t typeid_)
@@ -49,19 +54,19 @@ bool InterItemDef::IsDragonGodItem(int32_t typeId)
 
 bool InterItemDef::IsGemStone(int32_t type_id)
 {
-    const Ref<itemdefDB> row = definitionOf(type_id);
+    const Ref<itemdefDB> row = itemRow(type_id);
     return row && isWithin(row->_sub_type, 1001, 1999);
 }
 
 bool InterItemDef::IsRefineMaterial(int32_t typeID)
 {
-    const Ref<itemdefDB> row = definitionOf(typeID);
+    const Ref<itemdefDB> row = itemRow(typeID);
     return row && row->_sub_type == 34;
 }
 
 bool InterItemDef::IsBaoXiang(int32_t typeid_)
 {
-    const Ref<itemdefDB> row = definitionOf(typeid_);
+    const Ref<itemdefDB> row = itemRow(typeid_);
     return row && row->_sf_type == 3;
 }
 

@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/character_attributeDB.h"
@@ -87,12 +88,6 @@ constexpr ItemLine itemLines[] = {
     {column<&itemdefDB::_dmg_reduce>, "A_U_L_P_D_11267", 100, 2, 3, "%[-]\n"},
     {column<&itemdefDB::_dmg_add>, "A_U_L_P_D_11268", 100, 2, 3, "%[-]"},
 };
-
-Ref<itemdefDB> itemRow(int32_t typeId)
-{
-    const Ref<InterMsg::InterItemDef> definition = InterClient::TryGetItemDesp(typeId);
-    return definition ? definition->DB : nullptr;
-}
 
 }
 

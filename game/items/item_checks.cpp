@@ -7,6 +7,7 @@
 #include "items/item_util.h"
 #include "items/tips/item_tip.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -75,9 +76,8 @@ static bool isRefinedAndWearable(const InterItem& item, const itemdefDB& row)
 
 static Ref<itemdefDB> wornInSlotOf(const InterItem& item)
 {
-    const Ref<InterItem> worn = Global::mInterClient->mMainCharacter->mItems.get(
-        InterItemDef::GetEquipPosition(item.mTypeID));
-    return worn ? JsonDB::Get_itemdefDB(worn->mTypeID) : nullptr;
+    return itemRow(Global::mInterClient->mMainCharacter->mItems.get(
+        InterItemDef::GetEquipPosition(item.mTypeID)));
 }
 
 bool CheckFuncHelper::CheckIfCanRefine(const Ref<InterItem>& interItem,

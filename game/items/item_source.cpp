@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
+#include "settings/functions/function_id.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/shop_itemDB.h"
 
@@ -39,7 +40,8 @@ int32_t ItemSource::buyLimit(const Text& buyData)
 
 Text ItemSource::caption(const Text& functionName) const
 {
-    const int32_t id = function == storyline ? StringExpand::BQToInt(param.value_or("")) : 0;
+    const int32_t id =
+        function == FunctionId::storyline ? StringExpand::BQToInt(param.value_or("")) : 0;
     const Ref<checkpoints_copyDB> section = id > 0 ? JsonDB::Get_checkpoints_copyDB(id) : nullptr;
     return section ? section->_chapter_name : functionName;
 }

@@ -5,8 +5,6 @@
 // One of the places where an item can be had, as its row names them: "uid;item_shop#param", where
 // both additions may be missing.
 struct ItemSource {
-    static constexpr int32_t storyline = 1300;  // whose parameter is a section
-
     int32_t function = 0;
     std::optional<Text> buyData, param;
 

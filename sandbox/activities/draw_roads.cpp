@@ -81,8 +81,8 @@ Routine LuckyWheelRoad::travel()
     co_await tap("确定");
     co_await see("records_sv/mLogBlueprint");
     co_await picture("won");
-    const int64_t diamonds = player().role->state<Belongings>().count(19008);
-    part<BelongingsServer>().subtract(player(), 19008, diamonds);
+    const int64_t diamonds = player().role->state<Belongings>().count(ItemType::diamonds);
+    part<BelongingsServer>().subtract(player(), ItemType::diamonds, diamonds);
     co_await tap("xingyunzhuanpanpanel/ten/draw_btn");
     co_await see("钻石不足，是否前往充值？");
     co_await picture("too-poor");

@@ -1,7 +1,6 @@
 #include "sandbox/combat/fight_server.h"
 
 #include "core/text/parse.h"
-#include "main_screen/top_left/attack_mode.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/feud_server.h"
@@ -15,6 +14,7 @@
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
 #include "tables/skilldefDB.h"
+#include "world/scene/attack_mode.h"
 
 namespace sandbox {
 

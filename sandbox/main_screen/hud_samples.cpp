@@ -28,6 +28,7 @@
 #include "tables/global_configDB.h"
 #include "ui/panels/bq_anchor.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ void becomeHero()
     hero.mAllce = 386420;
     hero.mDiamond = 2680;
     hero.mDiamondBind = 152000;
-    hero.mAttackMode = 103;
+    hero.mAttackMode = AttackMode::guild;
     hero.mExperience = 62;
     hero.mExperienceNext = 100;
     if (!SkillCDManager::Instance)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sandbox/server/server_part.h"
+#include "world/scene/attack_mode.h"
 
 namespace sandbox {
 
@@ -8,7 +9,7 @@ namespace sandbox {
 class HudServer : public ServerPart {
 public:
     struct Stance {
-        int32_t attackMode = 101;
+        int32_t attackMode = AttackMode::peace;
     };
 
     void onOpen() override;

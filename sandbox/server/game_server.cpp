@@ -1,7 +1,6 @@
 #include "sandbox/server/game_server.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/frame_gap.h"
 #include "engine/base/guard.h"
 #include "protocol/inter_protocol.h"
 #include "sandbox/server/server_part.h"

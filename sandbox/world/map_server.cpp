@@ -9,6 +9,7 @@
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
 #include "world/map/tools_dir_helper.h"
+#include "world/scene/attack_mode.h"
 
 #include <fmt/format.h>
 
@@ -30,12 +31,12 @@ constexpr int32_t longestStep = 2;
 Bytes mapEntry(const Role& role, const Land& land)
 {
     constexpr int32_t miniMap = 1, nobodyBlocks = 3;
-    constexpr int32_t modeCount = 3, peace = 101, team = 102, all = 100;
+    constexpr int32_t modeCount = 3;
     using byte = uint8_t;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
     return message(Id::cNotifyMapEnter, fmt::format("{}#{}", land.map, land.line), role.x, role.y,
-                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount, peace,
-                   team, all) +
+                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount,
+                   AttackMode::peace, AttackMode::team, AttackMode::everybody) +
            message(Id::cNotifyMapOption, land.map, byte(0), byte(0), byte(0), byte(row->_nomount));
 }
 

@@ -1,4 +1,3 @@
-#include "main_screen/top_left/attack_mode.h"
 #include "protocol/records/skill.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/fight_server.h"
@@ -11,6 +10,7 @@
 #include "tables/mondefDB.h"
 #include "tests/combat/fighting.h"
 #include "world/map/current_map.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 namespace {

@@ -13,7 +13,7 @@ struct Attributes : ClientTest {
 
     Attributes()
     {
-        row(InterClient::mItemDesp2, 4001).DB = item;
+        JsonDB::itemdefDBDict.set(4001, item);
         self->mJob = 101;
         tips({"T_P_7", "P_S_10333"});
     }

@@ -127,8 +127,9 @@ TEST_F(MainTask, LeavesRoomBetweenTheFunctionsThatItOpens)
         isBesideTheBoss = next.target == cavesBoss;
         const int32_t level = session().role->level;
         part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
-        if (next.npc != 0)
+        if (next.npc != 0) {
             EXPECT_LE(session().role->level, level + 1) << words;
+        }
     }
 }
 

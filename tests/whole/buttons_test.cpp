@@ -115,8 +115,9 @@ TEST_F(Hints, LeadToWhatIsThere)
     for (const int32_t function : functions()) {
         SystemOpenUtil::OpenPanel(function);
         frames(5);
-        if (function != coupleOnly)
+        if (function != coupleOnly) {
             EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function;
+        }
         notices.clear();
         UIManager::CloseAll();
         frames(5);

@@ -65,4 +65,21 @@ TEST(Documentation, ShowsCodeAsItIs)
     }
 }
 
+// The page names how many includes run up between subjects. Whoever makes it fewer writes that
+// there.
+TEST(Documentation, CountsTheIncludesThatRunUp)
+{
+    Text counted;
+    if (FILE* const program = popen("tools/order", "r")) {
+        for (int byte; (byte = fgetc(program)) != EOF;)
+            counted += char(byte);
+        pclose(program);
+    }
+    const Text page = textOf("docs/architecture.md");
+    std::smatch now, named;
+    ASSERT_TRUE(std::regex_search(counted, now, std::regex(R"((\d+) of \d+ includes)"))) << counted;
+    ASSERT_TRUE(std::regex_search(page, named, std::regex(R"(others (\d+) still run up)")));
+    EXPECT_EQ(now[1], named[1]) << "`tools/order all` names them:\n" << counted;
+}
+
 }

@@ -115,9 +115,10 @@ TEST_P(Lists, LieStillUnderATap)
         }
         frames(40);
         for (const auto& [list, before] : places)
-            if (list)
+            if (list) {
                 EXPECT_NEAR(distance(placeOf(*list), before), 0, 0.5)
                     << function << " " << list->node()->name();
+            }
         UIManager::CloseAll();
         frames(5);
     }

@@ -7,6 +7,7 @@
 #include "net/window_routes.h"
 #include "settings/functions/function_table.h"
 #include "tables/ModulesNameConfigDB.h"
+#include "tables/bqwindow_panelDB.h"
 #include "tables/hotluasysDB.h"
 #include "tests/kit/kit_test.h"
 
@@ -19,19 +20,18 @@ namespace {
 
 using Names = std::set<Text>;
 
-// The statements of the client's sources, and the lines of its menus.
+// The statements of the client's sources.
 const std::vector<Text>& statements()
 {
     static std::vector<Text> all;
     if (!all.empty())
         return all;
-    for (const char* root : {"framework", "game", "resources"})
+    for (const char* root : {"framework", "game"})
         for (const fs::path& path : fs::recursive_directory_iterator(root)) {
-            const bool isSource = path.extension() == ".cpp" || path.extension() == ".h";
-            if (!isSource && path.extension() != ".json")
+            if (path.extension() != ".cpp" && path.extension() != ".h")
                 continue;
             std::ifstream file(path);
-            for (Text statement; std::getline(file, statement, isSource ? ';' : '\n');)
+            for (Text statement; std::getline(file, statement, ';');)
                 if (statement.find_first_of("\":") != Text::npos)
                     all.push_back(statement);
         }
@@ -99,13 +99,23 @@ Names namedMembersOfAnyClass()
                  R"re((?:callLater|callEvery|cancelCalls|Routine)\("(\w+)")re");
 }
 
+Names namedPages()
+{
+    static const std::regex path(R"re(@Path@:\s*@(\w+)\.assetbundle@)re");
+    Names names;
+    for (const Ref<bqwindow_panelDB>& window : JsonDB::bqwindow_panelDBDict.values()) {
+        const Text& tabs = window->_json_value;
+        for (std::sregex_iterator at(tabs.begin(), tabs.end(), path), end; at != end; ++at)
+            names.insert(at->str(1));
+    }
+    return names;
+}
+
 Names namedTemplates()
 {
-    Names names =
-        named(
-            {"UIManager::", "openPanel", "openFeaturePanel", "builtin<Node>"},
-            R"re((?:UIManager::\w+|openPanel|openFeaturePanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
-        named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
+    Names names = named(
+        {"UIManager::", "openPanel", "openFeaturePanel", "builtin<Node>"},
+        R"re((?:UIManager::\w+|openPanel|openFeaturePanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re");
     for (const FunctionTable::PanelRow& function : FunctionTable::panels())
         names.insert(function.panel);
     for (const HostedKind& guest : HostedKind::all())
@@ -211,6 +221,7 @@ const struct {
     {"member ",     namedMembers,           isMember},
     {"member *.",   namedMembersOfAnyClass, isMemberOfAnyClass},
     {"template ",   namedTemplates,         isTemplate},
+    {"page ",       namedPages,             isTemplate},
     {"text ",       namedTexts,             isText},
     {"early-text ", namedEarlyTexts,        isEarlyText},
     {"setting ",    namedSettings,          [](const Text& key) { return JsonDB::global_configDBDict.has(key); }},

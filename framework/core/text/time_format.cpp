@@ -8,40 +8,18 @@
 
 #include <ctime>
 
-// Looks a unit's word up in the table of texts.
-static Text dayWord()
-{
-    return Global::GetTip("p_10161");
-}
-static Text hourWord()
-{
-    return Global::GetTip("T_F_H_10534");
-}
-static Text minuteWord()
-{
-    return Global::GetTip("P_S_10284");
-}
-static Text secondWord()
-{
-    return Global::GetTip("P_S_10285");
-}
+static constexpr const char *dayWord = "p_10161", *hourWord = "T_F_H_10534",
+                            *minuteWord = "P_S_10284", *secondWord = "P_S_10285";
 
-static Text twoDigits(int32_t number)
+Text twoDigits(int32_t number)
 {
     return fmt::format("{:02}", number);
 }
 
-struct Span {
-    int32_t days, hours, minutes, seconds;
-
-    explicit Span(int32_t seconds)
-        : days(seconds / 86400),
-          hours(seconds / 3600 % 24),
-          minutes(seconds / 60 % 60),
-          seconds(seconds % 60)
-    {
-    }
-};
+Text timePart(int32_t count, const char* word)
+{
+    return count > 0 ? std::to_string(count) + Global::GetTip(word) : Text();
+}
 
 static int64_t sinceEpoch(const LocalTime& time)
 {
@@ -116,40 +94,30 @@ Text TimeFormatHelper::Time2(int32_t time)
 Text TimeFormatHelper::ConvertTime(int32_t seconds, bool showChinese)
 {
     const Span span(seconds);
-    Text text;
-    if (span.days > 0)
-        text += std::to_string(span.days) + dayWord();
+    Text text = timePart(span.days, dayWord);
     if (span.days > 0 || span.hours > 0)
-        text += twoDigits(span.hours) + (showChinese ? hourWord() : ":");
-    return text + twoDigits(span.minutes) + (showChinese ? minuteWord() : ":") +
+        text += twoDigits(span.hours) + (showChinese ? Global::GetTip(hourWord) : ":");
+    return text + twoDigits(span.minutes) + (showChinese ? Global::GetTip(minuteWord) : ":") +
            twoDigits(span.seconds);
 }
 
 Text TimeFormatHelper::ConvertTimeNew(int32_t seconds, bool)
 {
     const Span span(seconds);
-    Text text;
-    if (span.days > 0)
-        text += std::to_string(span.days) + dayWord();
-    if (span.hours > 0)
-        text += std::to_string(span.hours) + hourWord();
-    if (span.minutes > 0)
-        text += std::to_string(span.minutes) + minuteWord();
-    if (span.seconds > 0)
-        text += std::to_string(span.seconds) + secondWord();
-    return text;
+    return timePart(span.days, dayWord) + timePart(span.hours, hourWord) +
+           timePart(span.minutes, minuteWord) + timePart(span.seconds, secondWord);
 }
 
 Text TimeFormatHelper::BuildTimeString(int32_t time)
 {
     const Span span(time);
-    const Text hours = span.hours > 0 ? std::to_string(span.hours) + hourWord() : "";
+    const Text hours = timePart(span.hours, hourWord);
     if (span.days > 0)
-        return std::to_string(span.days) + dayWord() + hours;
-    const Text minutes = span.minutes > 0 ? std::to_string(span.minutes) + minuteWord() : "";
+        return timePart(span.days, dayWord) + hours;
+    const Text minutes = timePart(span.minutes, minuteWord);
     if (span.hours > 0)
         return hours + minutes;
-    return minutes + std::to_string(span.seconds) + secondWord();
+    return minutes + std::to_string(span.seconds) + Global::GetTip(secondWord);
 }
 
 Text TimeFormatHelper::BuildTimeString2(int32_t time)

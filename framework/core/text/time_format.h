@@ -3,6 +3,23 @@
 #include "engine/base/clock.h"
 #include "engine/names.h"
 
+// A time in its parts.
+struct Span {
+    int32_t days, hours, minutes, seconds;
+
+    explicit Span(int32_t seconds)
+        : days(seconds / 86400),
+          hours(seconds / 3600 % 24),
+          minutes(seconds / 60 % 60),
+          seconds(seconds % 60)
+    {
+    }
+};
+
+Text twoDigits(int32_t number);
+// "3 days"; nothing for 0. The word is a text's key.
+Text timePart(int32_t count, const char* word);
+
 // Times as numbers and texts. The words for days, hours, minutes and seconds come from the table
 // of texts; all counts are of seconds and not negative.
 class TimeFormatHelper {

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/text/time_format.h"
 #include "core/time/new_day.h"
 #include "engine/animation/tween.h"
 #include "messages/Cornucopia.h"
@@ -55,12 +56,9 @@ void JbppanelData::ShowMoney()
 
 static Text daysAndHours(int32_t seconds)
 {
-    constexpr int32_t hour = 3600, day = 24 * hour;
-    const auto part = [](int32_t count, const char* unit) {
-        return count > 0 ? std::to_string(count) + Global::GetTip(unit) : Text();
-    };
-    return Global::GetTip("J_P_L_10938", part(seconds / day, "p_10161"),
-                          part(seconds % day / hour, "P_S_10283"));
+    const Span span(seconds);
+    return Global::GetTip("J_P_L_10938", timePart(span.days, "p_10161"),
+                          timePart(span.hours, "P_S_10283"));
 }
 
 void JbppanelData::InitPanel()

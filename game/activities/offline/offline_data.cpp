@@ -1,23 +1,13 @@
 #include "activities/offline/offline_data.h"
 
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 
-#include <fmt/format.h>
-
-namespace {
-
-constexpr int32_t minute = 60, hour = 60 * minute;
-
-Text twoDigits(int32_t number)
-{
-    return fmt::format("{:02}", number);
-}
-
-}
+static constexpr int32_t minute = 60, hour = 60 * minute;
 
 void OfflineOffer::show(const OfflineContent::Offer& offer, std::optional<float> present)
 {

@@ -193,7 +193,7 @@ int32_t TreasureHuntPanelData::missingFor(int32_t draw) const
 void TreasureHuntPanelData::askToBuy(int32_t draw)
 {
     const auto question = [this, draw]() -> std::optional<Question> {
-        constexpr int32_t diamonds = 19008;
+        constexpr int32_t diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID;
         const int32_t item = priceOf(draw)._value_y, missing = missingFor(draw);
         if (missing <= 0)
             return {};

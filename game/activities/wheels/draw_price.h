@@ -1,10 +1,12 @@
 #pragma once
 
+#include "protocol/records/item_def.h"
 #include "ui/dialog/tip_param.h"
 
 // What a draw costs, in diamonds or in bound ones.
 struct DrawPrice {
-    static constexpr int32_t diamonds = 19008, boundDiamonds = 19009;
+    static constexpr int32_t diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID,
+                             boundDiamonds = InterMsg::InterItemDef::ITEM_DIAMOND_BIND_ID;
 
     int32_t currency = diamonds;
     int64_t amount = 0;

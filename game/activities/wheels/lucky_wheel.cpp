@@ -8,6 +8,7 @@
 #include "core/text/parse.h"
 #include "core/text/players_words.h"
 #include "core/text/string_helper.h"
+#include "core/text/time_format.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
@@ -58,13 +59,10 @@ bool XingYunZhuanPanData::costsMoney() const
 
 static Text wheelTime(int32_t seconds)
 {
-    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    const auto part = [](int32_t count, const char* unit) {
-        return count > 0 ? std::to_string(count) + Global::GetTip(unit) : Text();
-    };
-    return Global::GetTip("TIP_XYZP_BUY_4", part(seconds / day, "p_10161"),
-                          part(seconds % day / hour, "T_F_H_10534"),
-                          part(seconds % hour / minute, "P_S_10284"), seconds % minute);
+    const Span span(seconds);
+    return Global::GetTip("TIP_XYZP_BUY_4", timePart(span.days, "p_10161"),
+                          timePart(span.hours, "T_F_H_10534"), timePart(span.minutes, "P_S_10284"),
+                          span.seconds);
 }
 
 void XingYunZhuanPanData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info)
@@ -242,10 +240,10 @@ void XingYunZhuanPanData::CreateLog(const Text& RoleName, int32_t itemId, int32_
 
 Text XingYunZhuanPanData::GetTimeStr(int32_t seconds)
 {
-    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    if (seconds <= minute)
+    const Span span(seconds);
+    if (seconds <= 60)
         return "";
-    return (seconds >= day ? fmt::format("{}D", seconds / day) : "") +
-           (seconds > hour ? fmt::format("{:02}H", seconds % day / hour) : "") +
-           fmt::format("{:02}M", seconds % hour / minute + 1);
+    return (span.days > 0 ? fmt::format("{}D", span.days) : "") +
+           (seconds > 3600 ? fmt::format("{:02}H", span.hours) : "") +
+           fmt::format("{:02}M", span.minutes + 1);
 }

@@ -8,6 +8,7 @@
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
+#include "settings/functions/function_id.h"
 
 void ActivityGoal::InitSub(const Goal& goal)
 {
@@ -36,7 +37,7 @@ void ActivityGoal::LQ_Click()
     Global::OpenCloseSound();
     const auto window = node()->above<ActivityGroupData>();
     if (stateOf(goal_) == ActivityState::recharge)
-        window->leaveFor(ActivityGroupData::recharge);
+        window->leaveFor(FunctionId::recharge);
     else
         window->claim(goal_);
 }

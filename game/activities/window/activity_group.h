@@ -21,7 +21,6 @@ class TextureWidget;
 class ActivityGroupData : public CustomBehavior {
 public:
     using Goal = ActivityGoal::Goal;
-    static constexpr int32_t recharge = 1108, shop = 1026;  // functions that a page leads to
 
     void choose(const ActivityButton& activity);
     void claim(const Goal& goal);

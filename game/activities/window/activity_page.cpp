@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/text/time_format.h"
 #include "messages/GameActivity.h"
 #include "messages/SServerGiftSpace.h"
 #include "tables/sservergiftDB.h"
@@ -59,14 +60,10 @@ Rewards activityItems(const List<Ref<NotifyItemInfo>>& items)
 
 Text activityTimeLeft(int32_t seconds)
 {
-    seconds = std::max(seconds, 1);
-    const int32_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-    Text time;
-    for (const auto& [count, unit] :
-         {std::pair(days, "p_10161"), {hours, "T_F_H_10534"}, {minutes, "P_S_10284"}})
-        if (count > 0)
-            time += std::to_string(count) + Global::GetTip(unit);
-    return Global::GetTip("H_D_C_D_11387", time + std::to_string(seconds % 60));
+    const Span span(std::max(seconds, 1));
+    return Global::GetTip("H_D_C_D_11387",
+                          timePart(span.days, "p_10161") + timePart(span.hours, "T_F_H_10534") +
+                              timePart(span.minutes, "P_S_10284") + std::to_string(span.seconds));
 }
 
 int32_t numberOf(const Ref<NotifyRewardInfo>& goal)

@@ -10,6 +10,7 @@
 #include "messages/GameActivity.h"
 #include "messages/SServerGiftSpace.h"
 #include "net/inter_client.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
@@ -150,9 +151,9 @@ void HuoDongCtrlData::TopButton_Click()
     Global::OpenCloseSound();
     const Goal goal = firstGoal();
     if (kind() != FreeReward && stateOf(goal) == ActivityState::recharge)
-        leaveFor(recharge);
+        leaveFor(FunctionId::recharge);
     else if (kind() != FreeReward && stateOf(goal) == ActivityState::shop)
-        leaveFor(shop);
+        leaveFor(FunctionId::mall);
     else
         claim(goal);
 }

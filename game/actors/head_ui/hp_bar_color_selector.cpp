@@ -3,6 +3,7 @@
 #include "actors/actor/player3d.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;
@@ -11,13 +12,12 @@ namespace {
 
 bool isSpared(const InterMsg::InterCharacter& self, const Ref<InterGhost>& other)
 {
-    enum AttackMode { peace = 101, group, guild, justice, camp };
     switch (self.mAttackMode) {
-    case peace: return true;
-    case group: return DisplayGround::IsSameGroup(other);
-    case guild: return !self.mGuildName.empty() && self.mGuildName == other->mGuildName;
-    case justice: return other->mPKState < 1 && other->mPKValue < 200;
-    case camp: return DisplayGround::IsSameTeamID(other);
+    case AttackMode::peace: return true;
+    case AttackMode::team: return DisplayGround::IsSameGroup(other);
+    case AttackMode::guild: return !self.mGuildName.empty() && self.mGuildName == other->mGuildName;
+    case AttackMode::evil: return other->mPKState < 1 && other->mPKValue < AttackMode::evilFrom;
+    case AttackMode::camp: return DisplayGround::IsSameTeamID(other);
     }
     return false;
 }

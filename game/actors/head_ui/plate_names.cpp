@@ -19,6 +19,7 @@
 #include "ui/color_format_helper.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
@@ -60,19 +61,18 @@ struct Standing {
 
 Standing standingOf(const Ref<InterGhost>& other)
 {
-    enum { group = 102, guild = 103, camp = 105 };
     constexpr int32_t applicant = 101;
     const InterMsg::InterCharacter& self = *world::self();
     const bool bothInGuilds = !other->mGuildName.empty() && other->mGuildTitle > applicant &&
                               !self.mGuildName.empty() && self.mGuildTitle > applicant;
     const bool isGuildMate = bothInGuilds && other->mGuildName == self.mGuildName;
     switch (self.mAttackMode) {
-    case camp:
+    case AttackMode::camp:
         return {DisplayGround::IsSameTeamID(other) ? NameColor::friendly : NameColor::hostile};
-    case group:
+    case AttackMode::team:
         return DisplayGround::IsSameGroup(other) ? Standing{NameColor::friendly, false}
                                                  : Standing{};
-    case guild:
+    case AttackMode::guild:
         if (isGuildMate)
             return {NameColor::ownGuild, false};
         return {bothInGuilds ? NameColor::otherGuild : NameColor::plain};
@@ -82,7 +82,7 @@ Standing standingOf(const Ref<InterGhost>& other)
 
 int32_t playerColor(const Ref<InterGhost>& player)
 {
-    constexpr int32_t suspectFrom = 100, murdererFrom = 200;
+    constexpr int32_t suspectFrom = 100;
     const bool isHero = world::isSelf(player->mID);
     if (SceneHeadNameItemData::CheckForceNameColorWhite())
         return NameColor::plain;
@@ -92,7 +92,7 @@ int32_t playerColor(const Ref<InterGhost>& player)
     const Standing standing =
         player->mType == InterGhost::GHOST_TYPE_PLAYER ? standingOf(player) : Standing{};
     if (standing.showsCrimes && player->mTeamID == 0) {
-        if (player->mPKValue >= murdererFrom)
+        if (player->mPKValue >= AttackMode::evilFrom)
             return NameColor::hostile;
         if (player->mPKState > 0)
             return NameColor::attacker;

@@ -6,6 +6,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "settings/functions/function_id.h"
 #include "ui/panels/ui_manager.h"
 
 void BossWindowData::addScriptPage(int32_t function)
@@ -63,14 +64,13 @@ void ThisServerBossPanelData::ClosePanel()
 // All pages of the mirage are one, which is told of the kind.
 void CrossServerPageBossPanelData::Init(const Value& param)
 {
-    constexpr int32_t sharedMap = 1105;
     constexpr int32_t firstMirage = 123800, lastMirage = 123807;
     const auto asked = param ? param.to<Map<Text, int32_t>>() : Map<Text, int32_t>();
     const int32_t layer = asked.has("panelLayer") ? asked.at("panelLayer") : -1;
     const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
     for (const int32_t function :
          TableText::numbers(Global::GetGlobalConfig("CROSSSERVERPAGEBOSS_PANELPAGE_SET")))
-        if (function == sharedMap)
+        if (function == FunctionId::bossesAcrossServers)
             pages.add(function, logic->GetPageName(function), CrossServerBossPanel_pref,
                       &BossPanelData::SendPanelMsg);
         else if (isWithin(function, firstMirage, lastMirage))

@@ -11,6 +11,7 @@
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;
@@ -61,12 +62,12 @@ Ref<Player3D> AttackTargetFinder::FindNearestTarget()
 Text AttackTargetFinder::GetFilter()
 {
     switch (world::self()->mAttackMode) {
-    case 100: return "AllFilter";
-    case 101: return "PeaceFilter";
-    case 102: return "TeamFilter";
-    case 103: return "GuildFilter";
-    case 104: return "EvilFilter";
-    case 105: return "CampFilter";
+    case AttackMode::everybody: return "AllFilter";
+    case AttackMode::peace: return "PeaceFilter";
+    case AttackMode::team: return "TeamFilter";
+    case AttackMode::guild: return "GuildFilter";
+    case AttackMode::evil: return "EvilFilter";
+    case AttackMode::camp: return "CampFilter";
     default: return {};
     }
 }
@@ -116,9 +117,8 @@ bool AttackTargetFinder::GuildFilter(const Ref<Player3D>& other)
 
 bool AttackTargetFinder::EvilFilter(const Ref<Player3D>& other)
 {
-    constexpr int32_t evilFrom = 200;
     const Ref<InterGhost> record = other->record();
-    return isMonster(other) || (record && record->mPKValue >= evilFrom);
+    return isMonster(other) || (record && record->mPKValue >= AttackMode::evilFrom);
 }
 
 bool AttackTargetFinder::CampFilter(const Ref<Player3D>& other)

@@ -2,6 +2,7 @@
 
 #include "dungeons/experience/experience_panel_logic.h"
 #include "engine/animation/tween.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "ui/panels/ui_manager.h"
@@ -59,8 +60,7 @@ void FuBenFailData::ChallengeAgainButtonClick()
 // Its guide opens when he is out.
 void FuBenFailData::GotoBeStrongClick()
 {
-    constexpr int32_t becomeStronger = 1295;
-    SystemOpenUtil::enterOpenUIID = becomeStronger;
+    SystemOpenUtil::enterOpenUIID = FunctionId::strongerGuide;
     Close();
 }
 

@@ -7,6 +7,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/mini_map/little_map_logic.h"
 #include "messages/FuBenDisplayInfo.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tasks/storyline/storyline_manager.h"
@@ -27,7 +28,7 @@ static bool hasTimeLimit()
 static bool isOnStorylineMap()
 {
     const Ref<StorylineManager> manager = StorylineManager::current();
-    return manager && isFunctionOpen(StorylineManager::functionId) &&
+    return manager && isFunctionOpen(FunctionId::storyline) &&
            manager->GetSectionMapID().contains(world::mapId());
 }
 

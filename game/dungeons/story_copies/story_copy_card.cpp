@@ -6,6 +6,7 @@
 #include "economy/recharge/open_recharge.h"
 #include "messages/StoryCopy.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/story_copy_configDB.h"
 #include "ui/color_format_helper.h"
@@ -115,8 +116,7 @@ void JuQingItemData::OpenVIPPanel()
 
 void JuQingItemData::OpenVipPanel()
 {
-    constexpr int32_t vip = 1108;
-    SystemOpenUtil::OpenPanel(vip);
+    SystemOpenUtil::OpenPanel(FunctionId::recharge);
 }
 
 void JuQingItemData::ChongZhiPanel()

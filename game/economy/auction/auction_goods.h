@@ -51,7 +51,6 @@ enum Talk : int32_t {
 };
 
 inline constexpr int32_t window = 86;
-inline constexpr int32_t currency = 19008;
 inline constexpr int32_t helpText = 102;
 
 int64_t keyOf(double id);  // 0 for what isn't one of 64 bits

@@ -10,6 +10,7 @@
 #include "guides/guide_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/function_showDB.h"
@@ -127,6 +128,6 @@ void PushModeData::leaveFor(int32_t function)
 
 // clang-format off
 void PushModeData::Show_VipPanle() { leaveFor(1220); }
-void PushModeData::Show_SzPanel() { leaveFor(1224); }
+void PushModeData::Show_SzPanel() { leaveFor(FunctionId::fashion); }
 void PushModeData::Show_LcPanel() { leaveFor(1175); }
 // clang-format on

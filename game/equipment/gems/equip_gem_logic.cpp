@@ -6,6 +6,7 @@
 #include "core/text/string_helper.h"
 #include "equipment/gems/gem_requests.h"
 #include "messages/StoneInlay.h"
+#include "net/item_row.h"
 #include "protocol/records/item_def.h"
 #include "tables/StoneBurnishDB.h"
 #include "tables/StoneEnchantDB.h"
@@ -68,7 +69,7 @@ bool EquipGemLogic::CanPolish(int32_t itemid, int32_t curPolishLevel, int32_t ge
 
 bool EquipGemLogic::IsEnchantLimitEnough(int32_t itemid)
 {
-    return gems::definitionOf(itemid) && gems::phaseOf(itemid) >= enchantLevelLimit;
+    return itemRow(itemid) && gems::phaseOf(itemid) >= enchantLevelLimit;
 }
 
 bool EquipGemLogic::CanEnchant(int32_t itemid, int32_t curEnchantLevel, int32_t gemType)

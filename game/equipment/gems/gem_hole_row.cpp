@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "equipment/gems/equip_gem_logic.h"
 #include "messages/StoneInlay.h"
+#include "net/item_row.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 
@@ -39,7 +40,7 @@ void GemHoleRow::FreshUI()
 
 void GemHoleRow::showIcon(int32_t typeId)
 {
-    const Ref<itemdefDB> gem = gems::definitionOf(typeId);
+    const Ref<itemdefDB> gem = itemRow(typeId);
     Global::SetGrey(icon_tex, gem && !isFit());
     if (gem)
         UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +

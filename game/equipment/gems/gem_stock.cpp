@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "messages/StoneInlay.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/AutoFusionDB.h"
@@ -31,15 +32,9 @@ int32_t levelOf(int32_t subType)
     return subType % 100;
 }
 
-Ref<itemdefDB> definitionOf(int32_t typeId)
-{
-    const auto definition = InterClient::mItemDesp2.get(typeId);
-    return definition ? definition->DB : nullptr;
-}
-
 int32_t phaseOf(int32_t typeId)
 {
-    const Ref<itemdefDB> gem = definitionOf(typeId);
+    const Ref<itemdefDB> gem = itemRow(typeId);
     return gem ? gem->_phase : 0;
 }
 
@@ -74,7 +69,7 @@ void GemStock::recount()
     TypeLevel.clear();
     typeidPosDic.clear();
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
-        const Ref<itemdefDB> gem = item ? gems::definitionOf(item->mTypeID) : nullptr;
+        const Ref<itemdefDB> gem = itemRow(item);
         if (!gem || !gems::isGem(gem->_sub_type))
             continue;
         const int32_t family = gems::familyOf(gem->_sub_type);
@@ -107,7 +102,7 @@ bool GemStock::canCompose(int32_t typeId)
 
 bool GemStock::holdsBetterThan(int32_t typeId)
 {
-    const Ref<itemdefDB> gem = gems::definitionOf(typeId);
+    const Ref<itemdefDB> gem = itemRow(typeId);
     if (!gem)
         return false;
     for (const auto& [level, count, _] : TypeLevel.get(gems::familyOf(gem->_sub_type)))
@@ -119,7 +114,7 @@ bool GemStock::holdsBetterThan(int32_t typeId)
 List<Ref<InterMsg::InterItem>> GemStock::stacksFor(int32_t stoneType)
 {
     const auto subTypeOf = [](const Ref<InterMsg::InterItem>& item) {
-        const Ref<itemdefDB> gem = item ? gems::definitionOf(item->mTypeID) : nullptr;
+        const Ref<itemdefDB> gem = itemRow(item);
         return gem ? gem->_sub_type : 0;
     };
     const auto stacks = Global::mInterClient->BagItemDic.values();

@@ -25,7 +25,7 @@ using Piece = StoneInlay::sStoneInlayEquipInfo;
 using Hole = StoneInlay::sStoneInlayStoneInfo;
 
 inline constexpr int32_t nowhere = std::numeric_limits<int32_t>::max();
-inline constexpr int32_t replyWindow = 17, inlayFunction = 1054, targetRedPoint = 1255;
+inline constexpr int32_t replyWindow = 17, targetRedPoint = 1255;
 inline constexpr int32_t dialogDepth = 20;  // within the window
 inline constexpr int32_t positions[] = {-4, -6, -8, -10, -12, -14, -16, -18, -40, -42};
 inline constexpr int32_t raised = 1;  // the result of a polish or an enchantment; others failed
@@ -34,7 +34,6 @@ bool takesGems(int32_t position);
 bool isGem(int32_t subType);
 int32_t familyOf(int32_t subType);
 int32_t levelOf(int32_t subType);
-Ref<itemdefDB> definitionOf(int32_t typeId);                      // or none
 int32_t phaseOf(int32_t typeId);                                  // 0 without a definition
 Ref<Piece> pieceAt(const Ref<Record>& record, int32_t position);  // or none
 bool isFree(const Hole& hole);                                    // empty, and open to the hero

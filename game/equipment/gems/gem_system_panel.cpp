@@ -1,10 +1,11 @@
 #include "equipment/gems/gem_system_panel.h"
 
 #include "equipment/gems/gem_stock.h"
+#include "settings/functions/function_id.h"
 
 GemSystemPanel::GemSystemPanel()
 {
-    defaultUID = gems::inlayFunction;
+    defaultUID = FunctionId::gems;
 }
 
 void GemSystemPanel::onCreate()

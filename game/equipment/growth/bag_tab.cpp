@@ -6,6 +6,7 @@
 #include "items/cells/item_face.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -17,7 +18,7 @@ using namespace growthEquipment;
 // What may be worn comes first, and the stronger before the weaker.
 static auto growthBagOrder(const Item& item, int32_t level)
 {
-    const itemdefDB& row = *rowOf(item);
+    const itemdefDB& row = *itemRow(item);
     return std::tuple(row._need_param > level, -row._combat_effectiveness,
                       -item->mComat_effectiveness, row._sub_type);
 }
@@ -75,7 +76,7 @@ void FourSystemEquipPanelData::LoadBagItem(Tab tag)
 bool FourSystemEquipPanelData::isListed(const Item& item, Tab tag) const
 {
     const int32_t quality = Global::uiMsgReceive->fourSysEquipSelectQuality;
-    const Ref<itemdefDB> row = rowOf(item);
+    const Ref<itemdefDB> row = itemRow(item);
     if (!row || !growthEquipment::system(mSystemID).isInBag(item->mPosition))
         return false;
     if (tag == StrongTab)

@@ -8,6 +8,7 @@
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -61,17 +62,14 @@ int32_t levelForPiece(int32_t typeId)
     return highest;
 }
 
-Ref<itemdefDB> rowOf(const Item& item)
-{
-    return item ? JsonDB::itemdefDBDict.get(item->mTypeID) : nullptr;
-}
-
 Item bestFor(int32_t position, int32_t level)
 {
-    const auto rank = [](const Item& item) { return std::pair(rowOf(item)->_phase, item->mLevel); };
+    const auto rank = [](const Item& item) {
+        return std::pair(itemRow(item)->_phase, item->mLevel);
+    };
     Item best;
     for (const auto& [at, item, _] : Global::mInterClient->FourSysEquipInBag) {
-        const Ref<itemdefDB> row = rowOf(item);
+        const Ref<itemdefDB> row = itemRow(item);
         if (row && row->_sub_type == -position && row->_need_param <= level &&
             (!best || rank(item) > rank(best)))
             best = item;
@@ -81,7 +79,7 @@ Item bestFor(int32_t position, int32_t level)
 
 Ref<player_sys_eqp_strengthenDB> levelRow(const Item& piece, int32_t level)
 {
-    const Ref<itemdefDB> row = rowOf(piece);
+    const Ref<itemdefDB> row = itemRow(piece);
     return row ? JsonDB::player_sys_eqp_strengthenDBDict.get(
                      TableKeys::systemStrengthen(row->_sub_type, level))
                : nullptr;
@@ -89,7 +87,7 @@ Ref<player_sys_eqp_strengthenDB> levelRow(const Item& piece, int32_t level)
 
 bool isAtTop(const Item& piece)
 {
-    const Ref<itemdefDB> row = rowOf(piece);
+    const Ref<itemdefDB> row = itemRow(piece);
     return row && piece->mUpgradeCount >= row->_strengthen;
 }
 
@@ -97,7 +95,7 @@ bool isAtTop(const Item& piece)
 int64_t experienceOf(const Item& food)
 {
     constexpr int32_t whole = 10000;
-    const Ref<itemdefDB> row = rowOf(food);
+    const Ref<itemdefDB> row = itemRow(food);
     if (!row)
         return 0;
     const auto phase = JsonDB::player_sys_eqp_expDBDict.get(row->_phase);
@@ -111,7 +109,7 @@ int32_t levelReached(const Item& piece, int64_t experience)
 {
     int32_t level = piece->mUpgradeCount;
     const auto present = levelRow(piece, level);
-    for (; present && level < rowOf(piece)->_strengthen; ++level)
+    for (; present && level < itemRow(piece)->_strengthen; ++level)
         if (const auto next = levelRow(piece, level + 1);
             !next || next->_total_exp > present->_total_exp + experience)
             break;
@@ -120,7 +118,7 @@ int32_t levelReached(const Item& piece, int64_t experience)
 
 Ref<player_sys_eqp_suitDB> suitRow(const Item& piece)
 {
-    const Ref<itemdefDB> row = rowOf(piece);
+    const Ref<itemdefDB> row = itemRow(piece);
     return row ? JsonDB::player_sys_eqp_suitDBDict.get(
                      TableKeys::systemSuit(row->_sub_type, row->_phase))
                : nullptr;
@@ -153,7 +151,7 @@ List<DBVector2> forgingCost(const Item& piece, Grade grade)
 bool canForge(const Item& piece, Grade grade)
 {
     return suitRow(piece) && piece->mSuitFlag < grade &&
-           (grade == Xianpin || rowOf(piece)->_phase >= shenpinPhase) &&
+           (grade == Xianpin || itemRow(piece)->_phase >= shenpinPhase) &&
            LogicLibrary::MaterialSystemLogic::holdsAll(forgingCost(piece, grade));
 }
 
@@ -164,7 +162,7 @@ int32_t wornOfSuit(int32_t systemId, int32_t grade, int32_t phase)
         return 0;
     return int32_t(std::ranges::count_if(positions->view(), [=](int32_t position) {
         const Item worn = itemFace::heldAt(position);
-        return rowOf(worn) && worn->mSuitFlag == grade && rowOf(worn)->_phase == phase;
+        return itemRow(worn) && worn->mSuitFlag == grade && itemRow(worn)->_phase == phase;
     }));
 }
 

@@ -29,7 +29,6 @@ const System& system(int32_t id);  // for an unknown one, a system of id 0 that 
 int32_t levelOf(int32_t systemId);
 int32_t levelForPiece(int32_t typeId);  // of the systems that wear the type, the highest
 
-Ref<itemdefDB> rowOf(const Item& item);         // none also for no item
 Item bestFor(int32_t position, int32_t level);  // in the systems' bags; or none
 
 // Strengthening.

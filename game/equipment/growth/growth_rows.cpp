@@ -5,6 +5,7 @@
 #include "equipment/growth/growth_equipment.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
@@ -119,7 +120,7 @@ void FourStrongEquipItemData::Init(int32_t pos, const Item& it)
 {
     hold(pos, it, PubItemUIType::FourSysEqpStr);
     max_go->setActive(isAtTop(it));
-    const Ref<itemdefDB> row = rowOf(it);
+    const Ref<itemdefDB> row = itemRow(it);
     name_lbl->setColor(row ? ColorFormatHelper::GetRBGColorByQuality(row->_quality)
                            : Color{1, 1, 1, 1});
     name_lbl->setText(row ? row->_name : it ? "" : "[643319FF]" + nothingWornAt(pos));
@@ -133,7 +134,7 @@ void FourStrongEquipItemData::Select()
 void FourSuitEquipItemData::Init(const Item& it, int32_t system_id)
 {
     hold(it->mPosition, it, PubItemUIType::FourSysSuit);
-    const Ref<itemdefDB> row = rowOf(it);
+    const Ref<itemdefDB> row = itemRow(it);
     name_lbl->setText(row ? "[381414]" + ColorFormatHelper::GetHexColorByQuality(row->_quality) +
                                 row->_name + "[-]" + suitState(system_id)
                           : "");
@@ -149,7 +150,7 @@ void FourSuitEquipItemData::InitEmpty(int32_t pos)
 
 void FourSuitEquipItemData::RefreshRedPoint()
 {
-    redPoint_go->setActive(rowOf(mIt) && rowOf(mIt)->_phase >= xianpinPhase &&
+    redPoint_go->setActive(itemRow(mIt) && itemRow(mIt)->_phase >= xianpinPhase &&
                            canForge(mIt, mIt->mSuitFlag == Plain ? Xianpin : Shenpin));
 }
 
@@ -161,7 +162,7 @@ void FourSuitEquipItemData::Select()
 Text FourSuitEquipItemData::suitState(int32_t systemId) const
 {
     const Ref<player_sys_eqp_suitDB> suit = suitRow(mIt);
-    const int32_t phase = rowOf(mIt)->_phase, grade = mIt->mSuitFlag;
+    const int32_t phase = itemRow(mIt)->_phase, grade = mIt->mSuitFlag;
     if (!suit)
         return Global::GetTip("p_10197");
     if (grade != Xianpin && grade != Shenpin)

@@ -9,6 +9,7 @@
 #include "items/cells/item_face.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/player_sys_eqp.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
 #include "ui/kit/attribute_lines.h"
@@ -95,7 +96,7 @@ void FourSystemEquipPanelData::showStrongPiece(const Item& piece)
 void FourSystemEquipPanelData::CheckStrongAddExp()
 {
     const Item piece = strongPiece();
-    if (!rowOf(piece))
+    if (!itemRow(piece))
         return;
     nextLevel_lbl->node()->setActive(!mIsMaxStrongLv);
     level_lbl->setPivot(mIsMaxStrongLv ? Pivot::Centre : Pivot::Right);

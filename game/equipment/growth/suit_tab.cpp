@@ -9,6 +9,7 @@
 #include "items/cells/item_face.h"
 #include "items/tips/four_sys_suit_attr_item_data.h"
 #include "messages/player_sys_eqp.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_suitDB.h"
@@ -99,7 +100,7 @@ void FourSystemEquipPanelData::ClickShenpinBtn()
 {
     if (!suitRow(suitPiece()))
         return;
-    if (rowOf(suitPiece())->_phase < shenpinPhase)
+    if (itemRow(suitPiece())->_phase < shenpinPhase)
         return Global::Alert("F_S_E_P_D_11560", true);
     showGrade(Shenpin);
 }
@@ -140,7 +141,7 @@ void FourSystemEquipPanelData::showTiers(const Item& piece, Grade grade)
 {
     constexpr int32_t fontSize = 20;
     const Ref<player_sys_eqp_suitDB> suit = suitRow(piece);
-    const int32_t phase = rowOf(piece)->_phase, worn = wornOfSuit(mSystemID, grade, phase);
+    const int32_t phase = itemRow(piece)->_phase, worn = wornOfSuit(mSystemID, grade, phase);
     const auto bonuses =
         TableText::entries(grade == Xianpin ? suit->_low_attrib : suit->_high_attrib);
     const List<int32_t> tiers = TableText::numbers(suit->_need_num);

@@ -6,6 +6,7 @@
 #include "items/equip_util.h"
 #include "items/tips/item_tip.h"
 #include "messages/StoneInlay.h"
+#include "net/item_row.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"
 #include "ui/kit/questions.h"
@@ -54,7 +55,7 @@ void InlayGemLogic::InitGem(const ValueMap& param)
     if (!Data || param.get("data").to<Ref<InlayGemData>>() != Data)
         return;
     mTypeID = param.get("typeid").to<int32_t>();
-    if (const Ref<itemdefDB> gem = gems::definitionOf(mTypeID)) {
+    if (const Ref<itemdefDB> gem = itemRow(mTypeID)) {
         EquipUtil::AddItemEffect(Data->GemQua, gem->_quality);
         showNamedPicture(Data->GemICON, Data->GemICONTex, std::to_string(gem->_icon_id));
     }
@@ -98,7 +99,7 @@ void InlayGemLogic::Equip_Click(int32_t pos, const Ref<gems::Piece>& entry)
 
 int32_t InlayGemLogic::freeHoleIn(const gems::Piece& piece) const
 {
-    const Ref<itemdefDB> gem = gems::definitionOf(mTypeID);
+    const Ref<itemdefDB> gem = itemRow(mTypeID);
     if (gem && gems::familyOf(gem->_sub_type) == gems::familyOf(piece.nStoneType))
         for (const Ref<gems::Hole>& hole : piece.stoneList)
             if (gems::isFree(*hole))

@@ -9,6 +9,7 @@
 #include "items/equip_util.h"
 #include "items/tips/item_tip.h"
 #include "messages/StoneInlay.h"
+#include "net/item_row.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"
 #include "ui/kit/questions.h"
@@ -96,7 +97,7 @@ void InlayHoleLogic::refresh(const gems::Piece& piece, const Ref<gems::Hole>& ho
 
 void InlayHoleLogic::GetDesp(int32_t typeId)
 {
-    const Ref<itemdefDB> gem = gems::definitionOf(typeId);
+    const Ref<itemdefDB> gem = itemRow(typeId);
     Data->GemObj->setActive(bool(gem));
     if (!gem)
         return;

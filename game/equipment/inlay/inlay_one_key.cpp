@@ -5,6 +5,7 @@
 #include "equipment/inlay/equip_inlay_logic.h"
 #include "items/equip_util.h"
 #include "messages/StoneInlay.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "settings/not_today.h"
 #include "tables/itemdefDB.h"
@@ -84,7 +85,7 @@ void EquipInlayLogic::ShowPreview(const Ref<Preview>& preview)
     for (int32_t i = 0; i < lines.size(); ++i) {
         const bool isLeft = i % 2 == 0, isLast = i == lines.size() - 1;
         const char* tail = isLeft ? "    " : "\n";
-        if (const Ref<itemdefDB> gem = gems::definitionOf(lines[i]->nItemID))
+        if (const Ref<itemdefDB> gem = itemRow(lines[i]->nItemID))
             text += fmt::format("{}{}{}[-][078707FF] x{}[-]{}", isLeft || isLast ? " " : "",
                                 EquipUtil::GetEffectLabelColor(gem->_quality), gem->_name,
                                 lines[i]->nCount, isLast ? "" : tail);

@@ -6,6 +6,7 @@
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
 #include "messages/StoneInlay.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
 
@@ -66,5 +67,5 @@ void EquipGemPolishPanelData::showOutcome(const Result&, bool)
 
 void EquipGemPolishPanelData::OpenInlayPanel()
 {
-    SystemOpenUtil::OpenPanel(gems::inlayFunction, curPos);
+    SystemOpenUtil::OpenPanel(FunctionId::gems, curPos);
 }

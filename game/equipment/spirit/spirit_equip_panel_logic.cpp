@@ -11,6 +11,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
@@ -94,8 +95,9 @@ bool SpiritEquipPanelLogic::CheckCanEquip(int32_t typeId)
 
 void SpiritEquipPanelLogic::openBosses()
 {
-    constexpr int32_t bosses = 1103, roomForModel = 1000;
-    openFeaturePanel("thisserverbosspanel", bosses, roomForModel, UILayerType::Default);
+    constexpr int32_t roomForModel = 1000;
+    openFeaturePanel("thisserverbosspanel", FunctionId::worldBosses, roomForModel,
+                     UILayerType::Default);
 }
 
 void SpiritEquipPanelLogic::ClickRefineSpiritEquip()

@@ -10,12 +10,12 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
+#include "settings/functions/function_id.h"
 #include "tables/EquipAppendSpiritDB.h"
 
 EquipSystem::EquipSystem()
 {
-    constexpr int32_t strengthening = 1075;
-    defaultUID = strengthening;
+    defaultUID = FunctionId::strengthening;
 }
 
 void EquipSystem::onCreate()

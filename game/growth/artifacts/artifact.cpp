@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/hjwq_holydevice_configDB.h"
@@ -54,11 +55,6 @@ List<int32_t> positionsOf(Kind kind)
     return kind == GodSoldier ? Logic::GetGodSoldierPos() : Logic::GetHolyPos();
 }
 
-Ref<itemdefDB> rowOf(int32_t typeId)
-{
-    return JsonDB::itemdefDBDict.get(typeId);
-}
-
 static bool isOf(Kind kind, int32_t typeId)
 {
     return kind == GodSoldier ? Logic::IsGodSoldier(typeId) : Logic::IsHolyDevice(typeId);
@@ -70,7 +66,7 @@ static bool comesBefore(const Ref<EquipDate>& left, const Ref<EquipDate>& right)
     const int32_t first = left->_it->mPosition, second = right->_it->mPosition;
     if (first < 0 || second < 0)
         return first < second;
-    return rowOf(left->_it->mTypeID)->_phase > rowOf(right->_it->mTypeID)->_phase;
+    return itemRow(left->_it->mTypeID)->_phase > itemRow(right->_it->mTypeID)->_phase;
 }
 
 Map<int32_t, List<Ref<EquipDate>>> heldBy(Kind kind)
@@ -82,7 +78,7 @@ Map<int32_t, List<Ref<EquipDate>>> heldBy(Kind kind)
         const Ref<hjwq_update_configDB> raising =
             JsonDB::hjwq_update_configDBDict.get(item->mTypeID);
         const int32_t type = Logic::GetHundredsNum(item->mTypeID);
-        if (!isOf(kind, item->mTypeID) || !raising || !rowOf(item->mTypeID) || !held.has(type))
+        if (!isOf(kind, item->mTypeID) || !raising || !itemRow(item->mTypeID) || !held.has(type))
             return;
         const auto artifact = make<EquipDate>();
         artifact->type = place;

@@ -40,7 +40,6 @@ List<Type> typesOf(Kind kind);  // in the order of their table
 int32_t itemOf(Kind kind, int32_t type, int32_t level);
 List<int32_t> positionsOf(Kind kind);
 
-Ref<itemdefDB> rowOf(int32_t typeId);  // without a word for an unknown type
 // Worn and carried ones, by their type. Those that can't be raised or recast have no rows, and
 // those without a row for raising are left out.
 Map<int32_t, List<Ref<EquipDate>>> heldBy(Kind kind);

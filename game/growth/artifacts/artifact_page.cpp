@@ -13,6 +13,7 @@
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -33,7 +34,7 @@ void ArtifactTypeItemData::show(artifacts::Kind kind, const artifacts::Type& typ
 {
     type_ = type.id;
     label_name_lbl->setText(type.name);
-    if (const Ref<itemdefDB> first = artifacts::rowOf(artifacts::itemOf(kind, type.id, 1)))
+    if (const Ref<itemdefDB> first = itemRow(artifacts::itemOf(kind, type.id, 1)))
         artifacts::showPicture(tex_icon_tex, first->_avatar_id);
     label_level_lbl->setText(level > 0 ? artifacts::levelWord(level) : "");
     label_state_lbl->setText(state == Worn       ? Global::GetTip("S_E_R_P_1")
@@ -61,7 +62,7 @@ void ArtifactItemData::show(const Ref<EquipDate>& artifact, bool isBetter)
         UITextureManager::Instance().ClearTexture(icon_tex);
         return label_state_lbl->setText("");
     }
-    const Ref<itemdefDB> row = artifacts::rowOf(artifact->_it->mTypeID);
+    const Ref<itemdefDB> row = itemRow(artifact->_it->mTypeID);
     artifacts::showPicture(icon_tex, row->_icon_id);
     label_state_lbl->setText(artifact->type == EquipDate::Worn
                                  ? Global::GetTip("S_E_R_P_1")
@@ -181,7 +182,7 @@ void ArtifactPage::showTypes()
                                     : canWear(held) ? ArtifactTypeItemData::Wearable
                                                     : ArtifactTypeItemData::Nothing;
                  const Ref<itemdefDB> best =
-                     held.empty() ? nullptr : artifacts::rowOf(held[0]->_it->mTypeID);
+                     held.empty() ? nullptr : itemRow(held[0]->_it->mTypeID);
                  row.choose = {this, &ArtifactPage::chooseType};
                  row.show(kind_, type, best ? best->_phase : 0, state);
                  const bool waits =
@@ -214,7 +215,7 @@ void ArtifactPage::showChosenType()
         label_btnB_lbl->setText(
             Global::GetTip(chosen_->type == EquipDate::Worn ? "G_S_P_D_11280" : "G_S_P_D_11279"));
     if (const auto row =
-            artifacts::rowOf(chosen_ ? chosen_->_it->mTypeID : artifacts::itemOf(kind_, *type_, 1)))
+            itemRow(chosen_ ? chosen_->_it->mTypeID : artifacts::itemOf(kind_, *type_, 1)))
         showItem(*row, ownsOne);
 }
 
@@ -273,7 +274,7 @@ bool ArtifactPage::canWear(const Held& held)
 {
     const auto& hero = *Global::mInterClient->mMainCharacter;
     return std::ranges::any_of(held.view(), [&](const Ref<EquipDate>& artifact) {
-        const Ref<itemdefDB> row = artifacts::rowOf(artifact->_it->mTypeID);
+        const Ref<itemdefDB> row = itemRow(artifact->_it->mTypeID);
         return (row->_need_job == 0 || row->_need_job == hero.mJob) &&
                hero.mLevel >= row->_need_level;
     });

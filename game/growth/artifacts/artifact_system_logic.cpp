@@ -5,6 +5,7 @@
 #include "growth/artifacts/artifact.h"
 #include "messages/Shenqi.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/hjwq_update_configDB.h"
@@ -114,8 +115,8 @@ bool ArtifactSystemLogic::ComparePower(const EquipDate& date)
     if (date._it->mPosition < 0)
         return false;
     const Ref<InterItem> worn = CheckhasItem(InterItemDef::GetEquipPosition(date._it->mTypeID));
-    const Ref<itemdefDB> mine = artifacts::rowOf(date._it->mTypeID);
-    const Ref<itemdefDB> other = worn ? artifacts::rowOf(worn->mTypeID) : nullptr;
+    const Ref<itemdefDB> mine = itemRow(date._it->mTypeID);
+    const Ref<itemdefDB> other = itemRow(worn);
     return mine && other && other->_phase < mine->_phase;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/hjwq_update_configDB.h"
 #include "tables/itemdefDB.h"
@@ -16,7 +17,7 @@ using Logic = LogicLibrary::ArtifactSystemLogic;
 
 void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
 {
-    const Ref<itemdefDB> next = artifacts::rowOf(artifact->_updateDB->_next_item);
+    const Ref<itemdefDB> next = itemRow(artifact->_updateDB->_next_item);
     if (!next)
         return;
     mDate = artifact;
@@ -37,7 +38,7 @@ void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
 void ArtifactUpLevelPanelData::showMaterial()
 {
     const auto cost = artifacts::costOf(mDate->_updateDB->_cousume);
-    const Ref<itemdefDB> material = cost ? artifacts::rowOf(cost->_key) : nullptr;
+    const Ref<itemdefDB> material = cost ? itemRow(cost->_key) : nullptr;
     NeedItemID = material ? cost->_key : 0;
     if (!material)
         return label_deleteItem_lbl->setText("");

@@ -15,6 +15,7 @@
 #include "items/item_name.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
+#include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/hjwq_make_configDB.h"
@@ -87,7 +88,7 @@ void BuildArtifactPanelData::MakePreview()
 {
     const List<Ref<itemdefDB>> firstOnes;
     for (const artifacts::Type& type : artifacts::typesOf(artifacts::GodSoldier))
-        if (const auto row = artifacts::rowOf(Logic::GetArtifactItemID(type.id, 1)))
+        if (const auto row = itemRow(Logic::GetArtifactItemID(type.id, 1)))
             firstOnes.add(row);
     showRows(preview_grid, Go_PreviewItem, firstOnes, &ArtifactPreviewItemData::SetData);
 }
@@ -108,7 +109,7 @@ Routine BuildArtifactPanelData::LoadShow3DModel()
 {
     const List<int32_t> shown = TableText::numbers(Global::GetGlobalConfig("Shenbing_show"));
     for (int32_t place = 0; place < ui3DModelParentArr.size(); ++place) {
-        const Ref<itemdefDB> row = place < shown.size() ? artifacts::rowOf(shown[place]) : nullptr;
+        const Ref<itemdefDB> row = place < shown.size() ? itemRow(shown[place]) : nullptr;
         if (place < unknowGoArr.size())
             unknowGoArr[place]->setActive(!row);
         if (!row)

@@ -14,6 +14,7 @@
 #include "items/cells/costs.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
+#include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -47,8 +48,7 @@ static Ref<GodEquipStrongDB> strengthRow(int32_t equipPos, int32_t level)
 
 static Ref<itemdefDB> wornAt(int32_t equipPos)
 {
-    const Ref<InterMsg::InterItem> worn = Logic::CheckhasItem(equipPos);
-    return worn ? artifacts::rowOf(worn->mTypeID) : nullptr;
+    return itemRow(Logic::CheckhasItem(equipPos));
 }
 
 static bool isGrownEnough(int32_t equipPos, const GodEquipStrongDB& row)

@@ -10,6 +10,7 @@
 #include "items/item_name.h"
 #include "messages/Shenqi.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/GodEquipDressPosDB.h"
@@ -47,7 +48,7 @@ List<Ref<InterItem>> inBag(int32_t sort)
 {
     const List<Ref<InterItem>> found;
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic)
-        if (const auto row = artifacts::rowOf(item->mTypeID);
+        if (const auto row = itemRow(item->mTypeID);
             row && row->_sub_type == sort && InterItemDef::IsInscriptionEquip(item->mTypeID))
             found.add(item);
     std::ranges::stable_sort(found.view(), std::greater{},
@@ -57,7 +58,7 @@ List<Ref<InterItem>> inBag(int32_t sort)
 
 int32_t phaseOf(int32_t inscription)
 {
-    const Ref<itemdefDB> row = artifacts::rowOf(inscription);
+    const Ref<itemdefDB> row = itemRow(inscription);
     return row ? row->_phase : 0;
 }
 
@@ -75,7 +76,7 @@ int32_t lowestOf(int32_t sort)
 {
     Ref<itemdefDB> lowest;
     for (const int32_t id : JsonDB::GodEquipInscriptionAttrDBDict.keys())
-        if (const auto row = artifacts::rowOf(id);
+        if (const auto row = itemRow(id);
             row && row->_sub_type == sort && (!lowest || row->_phase < lowest->_phase))
             lowest = row;
     return lowest ? lowest->_item_id : 0;
@@ -133,7 +134,7 @@ void InscriptionPosItemData::show(int32_t equipPos, const inscriptions::Slot& sl
 
 void InscriptionPosItemData::showPicture(int32_t inscription, bool isSet)
 {
-    if (const Ref<itemdefDB> row = artifacts::rowOf(inscription))
+    if (const Ref<itemdefDB> row = itemRow(inscription))
         artifacts::showPicture(icon_tex, row->_icon_id);
     Global::SetGrey(icon_tex, !isSet);
 }

@@ -10,6 +10,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
+#include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -30,7 +31,7 @@ void RecastArtifactItemData::show(const Ref<EquipDate>& artifact, bool isChosen)
         UITextureManager::Instance().ClearTexture(icon_tex);
         return label_state_lbl->setText("");
     }
-    const Ref<itemdefDB> row = artifacts::rowOf(artifact->_it->mTypeID);
+    const Ref<itemdefDB> row = itemRow(artifact->_it->mTypeID);
     artifacts::showPicture(icon_tex, row->_icon_id);
     label_state_lbl->setText(std::to_string(row->_phase) + Global::GetTip("p_10181"));
 }
@@ -55,7 +56,7 @@ void WornArtifact::show()
     const auto row = JsonDB::hjwq_update_configDBDict.get(worn->mTypeID);
     up_btn->node()->setActive(row != nullptr);
     const auto cost = row ? artifacts::costOf(row->_cousume) : std::nullopt;
-    const Ref<itemdefDB> wanted = cost ? artifacts::rowOf(cost->_key) : nullptr;
+    const Ref<itemdefDB> wanted = cost ? itemRow(cost->_key) : nullptr;
     if (!wanted)
         return;
     material = cost->_key;
@@ -102,7 +103,7 @@ void RecastArtifactPanelData::LoadTextrues()
 {
     for (const artifacts::Kind kind : {artifacts::GodSoldier, artifacts::HolyDevice})
         for (const artifacts::Type& type : artifacts::typesOf(kind))
-            if (const auto row = artifacts::rowOf(artifacts::itemOf(kind, type.id, 1))) {
+            if (const auto row = itemRow(artifacts::itemOf(kind, type.id, 1))) {
                 const auto picture = make<UITextureParam>(node());
                 picture->texturePath =
                     AssetsManager::data_GoodIconPath + std::to_string(row->_avatar_id);
@@ -174,7 +175,7 @@ void RecastArtifactPanelData::showChosen()
     deleteItemParent_tf->setActive(chosen != nullptr);
     if (!chosen)
         return label_name_lbl->setText("");
-    const Ref<itemdefDB> row = artifacts::rowOf(chosen->_it->mTypeID);
+    const Ref<itemdefDB> row = itemRow(chosen->_it->mTypeID);
     label_name_lbl->setText(artifacts::fullName(*row));
     artifacts::showPicture(selectIcon_tex, row->_avatar_id);
     if (const auto cost = artifacts::costOf(chosen->_recastDB->_cousume))
@@ -222,7 +223,7 @@ Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
     const List<artifacts::Type> types = artifacts::typesOf(kind);
     for (float left = types.empty() ? 0 : switchTime; left > 0;)
         for (const artifacts::Type& type : types) {
-            if (const auto row = artifacts::rowOf(artifacts::itemOf(kind, type.id, 1)))
+            if (const auto row = itemRow(artifacts::itemOf(kind, type.id, 1)))
                 artifacts::showPicture(randomItem_tex, row->_avatar_id);
             left -= switchSpeed > 0 ? switchSpeed : 0.1F;
             co_await seconds(pictureTime);

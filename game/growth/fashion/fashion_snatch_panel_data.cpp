@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/text/time_format.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -110,14 +111,11 @@ void FashionSnatchPanelData::UpdatePanelInfo(const Ref<NotifyPanelInfo>& panel)
     GameMoneyChange();
     tip_lbl->setText(panel->nInfo->nDesp);
     timeLeft.start(panel->nInfo->nLeftTime, countDown_lbl, {}, [](int32_t left) {
-        constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
-        const auto part = [](int32_t count, const char* unit) {
-            return count > 0 ? std::to_string(count) + Global::GetTip(unit) : Text();
-        };
+        const Span span(left);
         return left < 1 ? Text()
-                        : Global::GetTip("F_S_P_D_11360", part(left / day, "p_10161"),
-                                         part(left % day / hour, "T_F_H_10534"),
-                                         part(left % hour / minute, "P_S_10284"), left % minute);
+                        : Global::GetTip("F_S_P_D_11360", timePart(span.days, "p_10161"),
+                                         timePart(span.hours, "T_F_H_10534"),
+                                         timePart(span.minutes, "P_S_10284"), span.seconds);
     });
     showRows(itemsParent_grid, Go_Item, goods, &FashionSnatchItemData::SetInfo);
 }

@@ -8,6 +8,7 @@
 #include "items/cells/item_face.h"
 #include "messages/GodPowerEquip.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/GodPowerEquipConfigDB.h"
@@ -25,7 +26,7 @@ static Ref<GodPowerEquipPanelLogic> godPowers()
 
 static int32_t phaseOf(const GodPowerPart::Piece& piece)
 {
-    const Ref<itemdefDB> row = piece ? JsonDB::itemdefDBDict.get(piece->mTypeID) : nullptr;
+    const Ref<itemdefDB> row = itemRow(piece);
     return row ? row->_phase : 0;
 }
 

@@ -8,6 +8,7 @@
 #include "items/cells/item_face.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -80,7 +81,7 @@ Ref<InterMsg::InterItem> strongerPiece(int32_t position, int32_t mountLevel)
     const Ref<InterMsg::InterItem> worn = itemFace::heldAt(position);
     Ref<InterMsg::InterItem> best = worn;
     for (const auto& [at, piece, _] : Global::mInterClient->FourSysEquipInBag) {
-        const Ref<itemdefDB> row = growthEquipment::rowOf(piece);
+        const Ref<itemdefDB> row = itemRow(piece);
         if (row && row->_sub_type == -position && row->_need_level <= mountLevel &&
             InterItemDef::IsHorseEquip(piece->mTypeID) &&
             (!best || powerOfPiece(piece) > powerOfPiece(best)))

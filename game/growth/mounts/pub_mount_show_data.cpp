@@ -13,6 +13,7 @@
 #include "messages/Mount.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/MountAdvancedCfgDB.h"
@@ -117,9 +118,9 @@ void PubMountShowData::showRedPoint()
 
 void PubMountShowData::FashionClick()
 {
-    constexpr int32_t fashions = 1224, ofMounts = 400000;
+    constexpr int32_t ofMounts = 400000;
     Global::OpenCloseSound();
-    openOrTellLevel(fashions, ofMounts);
+    openOrTellLevel(FunctionId::fashion, ofMounts);
 }
 
 void PubMountShowData::OnClickDefualt()

@@ -8,6 +8,7 @@
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -25,11 +26,6 @@ using InterMsg::InterItem;
 
 namespace LogicLibrary {
 
-static Ref<itemdefDB> rowOf(const Ref<InterItem>& piece)
-{
-    return piece ? JsonDB::itemdefDBDict.get(piece->mTypeID) : nullptr;
-}
-
 Ref<pet_equip_hole_act_cfgDB>
 PetSystemLogic::Get_pet_equip_hole_act_cfgDB(int32_t petID, int32_t equipHoleID) const
 {
@@ -42,7 +38,7 @@ PetSystemLogic::Get_pet_equip_hole_act_cfgDB(int32_t petID, int32_t equipHoleID)
 Ref<pet_equip_main_attrDB> PetSystemLogic::Get_pet_equip_main_attrDB(const Ref<InterItem>& item,
                                                                      int32_t upgradeCount) const
 {
-    const Ref<itemdefDB> row = rowOf(item);
+    const Ref<itemdefDB> row = itemRow(item);
     const int32_t upgrades = upgradeCount == -1 ? item->mPetUpgradeCount : upgradeCount;
     return row ? JsonDB::Get_pet_equip_main_attrDB(
                      TableKeys::petEquipAttr(row->_sub_type, row->_phase, upgrades))
@@ -52,7 +48,7 @@ Ref<pet_equip_main_attrDB> PetSystemLogic::Get_pet_equip_main_attrDB(const Ref<I
 Ref<pet_equip_evolutionDB> PetSystemLogic::Get_pet_equip_evolutionDB(const Ref<InterItem>& item,
                                                                      int32_t upgradeCount) const
 {
-    const Ref<itemdefDB> row = rowOf(item);
+    const Ref<itemdefDB> row = itemRow(item);
     const int32_t upgrades = upgradeCount == -1 ? item->mPetUpgradeCount : upgradeCount;
     return row ? JsonDB::pet_equip_evolutionDBDict.get(
                      TableKeys::petEquipEvolution(row->_quality, upgrades))
@@ -61,7 +57,7 @@ Ref<pet_equip_evolutionDB> PetSystemLogic::Get_pet_equip_evolutionDB(const Ref<I
 
 bool PetSystemLogic::CompareTwoEquipQuality(const Ref<InterItem>& left, const Ref<InterItem>& right)
 {
-    const Ref<itemdefDB> one = rowOf(left), other = rowOf(right);
+    const Ref<itemdefDB> one = itemRow(left), other = itemRow(right);
     return one && other && one->_sub_type == other->_sub_type && one->_quality < other->_quality;
 }
 
@@ -107,7 +103,7 @@ Ref<InterItem> PetSystemLogic::CheckBetterEquip(int64_t equip_ce, int32_t sub_ty
 {
     Ref<InterItem> best;
     for (const auto& [position, piece, _] : Global::mInterClient->PetItemDic)
-        if (const Ref<itemdefDB> row = rowOf(piece); row && row->_sub_type == sub_type)
+        if (const Ref<itemdefDB> row = itemRow(piece); row && row->_sub_type == sub_type)
             if (const int64_t power = powerOf(piece); power > equip_ce) {
                 best = piece;
                 equip_ce = power;
@@ -119,7 +115,7 @@ Ref<InterItem> PetSystemLogic::CheckBetterEquip(int64_t equip_ce, int32_t sub_ty
 bool PetSystemLogic::CheckLowEquip(int32_t petID, const Ref<InterItem>& bagItem) const
 {
     const Ref<pet_baseDB> pet = JsonDB::pet_baseDBDict.get(petID);
-    const Ref<itemdefDB> row = rowOf(bagItem);
+    const Ref<itemdefDB> row = itemRow(bagItem);
     if (!pet || !row) {
         LoggerHelper::Debug("PetSystemLogic.CheckLowEquip，petBaseDB为空，petID:" +
                             std::to_string(petID));
@@ -127,7 +123,7 @@ bool PetSystemLogic::CheckLowEquip(int32_t petID, const Ref<InterItem>& bagItem)
     }
     const Ref<InterItem> worn = Global::mInterClient->mMainCharacter->mItems.get(
         pet->_pet_equip_pos + row->_sub_type % 100);
-    const Ref<itemdefDB> wornRow = rowOf(worn);
+    const Ref<itemdefDB> wornRow = itemRow(worn);
     return !worn ||
            (wornRow && wornRow->_sub_type == row->_sub_type && powerOf(bagItem) > powerOf(worn));
 }

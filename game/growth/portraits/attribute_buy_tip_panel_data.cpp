@@ -7,13 +7,14 @@
 #include "growth/portraits/attribute_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/headIcon.h"
+#include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::AttributeBuyTipLogic;
 
-static constexpr int32_t diamonds = 19008;
+static constexpr int32_t diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID;
 
 void AttributeBuyTipPanelData::onCreate()
 {

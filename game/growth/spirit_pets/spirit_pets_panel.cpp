@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/time_format.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/pet_system_logic.h"
@@ -243,11 +244,10 @@ void LingChongPanelData::Desp()
 // Days, hours and minutes; what is 0 in front is left out.
 Text LingChongPanelData::ParseTime2(int32_t seconds)
 {
-    const int32_t days = seconds / 86400, hours = seconds % 86400 / 3600,
-                  minutes = seconds % 3600 / 60;
-    if (days > 0)
-        return Global::GetTip("L_C_P_D_11425", days, hours, minutes);
-    if (hours > 0)
-        return Global::GetTip("T_F_H_10530", hours, minutes);
-    return Global::GetTip("L_C_P_D_11428", minutes);
+    const Span span(seconds);
+    if (span.days > 0)
+        return Global::GetTip("L_C_P_D_11425", span.days, span.hours, span.minutes);
+    if (span.hours > 0)
+        return Global::GetTip("T_F_H_10530", span.hours, span.minutes);
+    return Global::GetTip("L_C_P_D_11428", span.minutes);
 }

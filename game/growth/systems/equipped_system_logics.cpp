@@ -5,6 +5,7 @@
 #include "items/cells/item_face.h"
 #include "messages/upgrade.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 
@@ -14,7 +15,7 @@ static constexpr int32_t typesOfGroup = 10000;
 
 static int32_t fightValue(const Ref<InterMsg::InterItem>& item)
 {
-    const Ref<itemdefDB> row = item ? JsonDB::itemdefDBDict.get(item->mTypeID) : nullptr;
+    const Ref<itemdefDB> row = itemRow(item);
     return row ? row->_combat_effectiveness : -1;
 }
 

@@ -9,6 +9,7 @@
 #include "items/equip_util.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
@@ -54,7 +55,7 @@ void GrowthPageSlot::show(int32_t position, PubItemUIType panel,
                           const Ref<InterMsg::InterItem>& best)
 {
     const auto phaseOf = [](const Ref<InterMsg::InterItem>& item) {
-        const Ref<itemdefDB> row = growthEquipment::rowOf(item);
+        const Ref<itemdefDB> row = itemRow(item);
         return row ? row->_phase : 0;
     };
     Init(position, panel);

@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "growth/titles/title.h"
 #include "messages/TitleSystem.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/titleDB.h"
@@ -16,7 +17,7 @@
 // The one that the item activates.
 static int32_t titleOf(const Ref<InterMsg::InterItem>& item)
 {
-    const Ref<itemdefDB> row = item ? JsonDB::Get_itemdefDB(item->mTypeID) : nullptr;
+    const Ref<itemdefDB> row = itemRow(item);
     const List<int32_t> uses = TableText::numbers(row ? row->_use : "", ';');
     return uses.empty() ? 0 : uses[0];
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -18,8 +19,6 @@
 #include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
-
-#include <fmt/format.h>
 
 using Id = InterMsg::InterProtocol;
 
@@ -202,11 +201,9 @@ void TitleData::showChosen()
             shown->secondsLeft(), label_time,
             [this] { label_time->setText(Global::GetTip("T_D_11224")); },
             [](int32_t left) {
-                constexpr int32_t day = 86400, hour = 3600, minute = 60;
-                return left >= day    ? std::to_string(left / day) + Global::GetTip("T_D_11225")
-                       : left >= hour ? std::to_string(left / hour) + Global::GetTip("T_D_11226")
-                                      : fmt::format("{:02}{}", std::max(left / minute, 1),
-                                                    Global::GetTip("T_D_11227"));
+                return left >= 3600
+                           ? TimeFormatHelper::BuildTimeString2(left)
+                           : twoDigits(std::max(left / 60, 1)) + Global::GetTip("T_D_11227");
             });
 }
 

@@ -15,6 +15,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/open_feature.h"
 #include "tables/WingDB.h"
 #include "ui/kit/attribute_lines.h"
@@ -237,9 +238,9 @@ void WingPanelData::HideWingClick()
 
 void WingPanelData::HuanhuaClick()
 {
-    constexpr int32_t fashions = 1224, ofWings = 300003;
+    constexpr int32_t ofWings = 300003;
     Global::OpenCloseSound();
-    openOrTellLevel(fashions, ofWings);
+    openOrTellLevel(FunctionId::fashion, ofWings);
 }
 
 void WingPanelData::ShuxingDanClick()

@@ -6,6 +6,7 @@
 #include "messages/guildpack.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/panels/ui_manager.h"
@@ -48,8 +49,7 @@ void CreatUnionLogic::ShowFreeCreations(const Ref<guildpack::S_C_Get_Create_Guil
 
 void CreatUnionLogic::Item_Click()
 {
-    constexpr int32_t diamonds = 19008;
-    Global::ShowItemTips(diamonds);
+    Global::ShowItemTips(InterMsg::InterItemDef::ITEM_DIAMOND_ID);
 }
 
 void CreatUnionLogic::OnChange()

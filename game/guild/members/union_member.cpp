@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/members/officer.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -84,16 +85,10 @@ void UnionMemberLogic::GetmUnionMember()
 
 static Text timeSince(int32_t seconds)
 {
-    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour, month = 30 * day;
-    if (seconds < minute)
-        return Global::GetTip("U_M_L_11107");
-    if (seconds < hour)
-        return std::to_string(seconds / minute) + Global::GetTip("T_F_H_10533");
-    if (seconds < day)
-        return std::to_string(seconds / hour) + Global::GetTip("T_F_H_10532");
-    if (seconds < month)
-        return std::to_string(seconds / day) + Global::GetTip("T_F_H_10531");
-    return Global::GetTip("U_M_L_11108");
+    constexpr int32_t minute = 60, month = 30 * 24 * 60 * minute;
+    return seconds < minute  ? Global::GetTip("U_M_L_11107")
+           : seconds < month ? TimeFormatHelper::Second2Display3(seconds)
+                             : Global::GetTip("U_M_L_11108");
 }
 
 static Text presenceOf(const Info& member)

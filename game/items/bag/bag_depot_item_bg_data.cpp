@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "messages/bagdepotsystem.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
@@ -109,7 +110,6 @@ void BagDepotItemBGLogic::offer(const Ref<bagdepotsystem::bagslotcost>& cost)
 {
     if (cost->pos != mPostion)
         return;
-    const auto twoDigits = [](int32_t number) { return fmt::format("{:02}", number); };
     Text terms;
     if (const int32_t wait = cost->cooldown; wait > 0)
         terms = Global::GetTip("B_D_I_BGL_10606", twoDigits(wait / 3600),

@@ -8,11 +8,10 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "items/item_source.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
 #include "ui/panels/ui_manager.h"
-
-static constexpr int32_t fusionFunction = 1047;
 
 void ItemTipsGotoBtnData::InitData(const Text& btn_name, int32_t target_id)
 {
@@ -30,7 +29,7 @@ void ItemTipsGotoBtnData::InitData(const Text& btn_name, int32_t target_id)
         return LoggerHelper::Debug("功能开启表没有id为：" + std::to_string(panelUid));
     icon_spr->setSpriteName("goto_" + std::to_string(panelUid));
     itemID = function->_t_type;
-    if (panelUid == fusionFunction)
+    if (panelUid == FunctionId::fusion)
         param = std::to_string(target_id);
     name_lbl->setText(source.caption(function->_t_system_name));
 }
@@ -41,7 +40,7 @@ void ItemTipsGotoBtnData::BgClick()
         return MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, buyDate, true);
     if (panelUid < 1)
         return UIManager::CloseAll();
-    if (panelUid == fusionFunction)
+    if (panelUid == FunctionId::fusion)
         return SystemOpenUtil::OpenPanel(panelUid, StringExpand::BQToInt(param));
     const ItemSource source = ItemSource::parse(btnName);
     SystemOpenUtil::OpenPanel(panelUid, source.param ? source.param : source.buyData);

@@ -1,5 +1,6 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/time_format.h"
 #include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
 #include "net/client_tip_texts.h"
@@ -117,14 +118,10 @@ Text ClientTipTexts::GetRemainTime(int32_t seconds)
 {
     if (seconds < 0)
         return {};
-    const std::pair<int32_t, const char*> units[] = {{seconds / 86400, "p_10161"},
-                                                     {seconds % 86400 / 3600, "P_S_10283"},
-                                                     {seconds % 3600 / 60, "P_S_10284"}};
-    Text text = Global::GetTip("P_S_10282");
-    for (const auto& [count, key] : units)
-        if (count > 0)
-            text += std::to_string(count) + Global::GetTip(key);
-    return fmt::format("{}{:02}{}", text, seconds % 60, Global::GetTip("P_S_10285"));
+    const Span span(seconds);
+    return Global::GetTip("P_S_10282") + timePart(span.days, "p_10161") +
+           timePart(span.hours, "P_S_10283") + timePart(span.minutes, "P_S_10284") +
+           twoDigits(span.seconds) + Global::GetTip("P_S_10285");
 }
 
 Text ClientTipTexts::tip_make_weight(int32_t w)

@@ -9,6 +9,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/item_source.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/itemdefDB.h"
@@ -55,7 +56,7 @@ int32_t MatTipGotoItemData::GetBuyLimit(const Text& buyData)
 // A chapter is no source before the hero has come to it.
 static bool isChapterReached(int32_t itemType, const Text& sectionText)
 {
-    if (!isFunctionOpen(ItemSource::storyline))
+    if (!isFunctionOpen(FunctionId::storyline))
         return false;
     const Ref<checkpoints_copyDB> current = StorylineManager::sectionAhead();
     if (!current)
@@ -81,7 +82,7 @@ static bool isSourceShown(int32_t itemType, const Text& entry)
     const ItemSource source = ItemSource::parse(entry);
     if (source.function < 1 || !JsonDB::Get_system_openDB(source.function))
         return false;
-    return source.function != ItemSource::storyline ||
+    return source.function != FunctionId::storyline ||
            isChapterReached(itemType, source.param.value_or(""));
 }
 

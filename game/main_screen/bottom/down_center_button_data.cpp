@@ -6,6 +6,7 @@
 #include "core/text/parse.h"
 #include "main_screen/bottom/down_controller_logic.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/main_btn_configDB.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -15,8 +16,7 @@ using LogicLibrary::DownControllerLogic;
 
 namespace {
 
-constexpr int32_t roleFunction = 1034, forgeFunction = 1048, wingFunction = 1234,
-                  rideFunction = 1235;
+constexpr int32_t wingFunction = 1234, rideFunction = 1235;
 
 // Two windows have nothing that is red with all of their tabs. The own point of 1235 is that of a
 // tab in the window of 1038.
@@ -24,7 +24,7 @@ std::vector<int32_t> redPointsOf(int32_t function)
 {
     switch (function) {
     case 1109: return {1273};
-    case forgeFunction: return {1400};
+    case FunctionId::forge: return {1400};
     case wingFunction: return {wingFunction, 123401, 123402};
     case rideFunction: return {123501, 123502, 123503, 123504, 123505};
     default: return {function};
@@ -66,9 +66,9 @@ void DownCenterButtonData::Init(const Text& name, const Text& uid, const Ref<Gri
         name_lbl->setText(name);
 
     const int32_t function = BQUtil::ParseInt(uid);
-    if (function == roleFunction || function == forgeFunction)
+    if (function == FunctionId::role || function == FunctionId::forge)
         listen(InterProtocol::cNotifyItemChange, &DownCenterButtonData::OnUpdateRedPoint);
-    if (function == roleFunction)
+    if (function == FunctionId::role)
         listen(LocalMsgType::PLAYERSYSTEM_CHANGE, &DownCenterButtonData::OnUpdateRedPoint);
     UpdateView();
 }

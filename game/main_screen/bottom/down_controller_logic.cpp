@@ -12,6 +12,7 @@
 #include "main_screen/root/main_panel.h"
 #include "messages/CashPoint.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/stronger/become_strong_data.h"
@@ -161,13 +162,12 @@ void DownControllerLogic::FreshAllButtons()
 
 void DownControllerLogic::LogicOnRightDownBtn(const Value& uid)
 {
-    constexpr int32_t guild = 1058;
     const Text function = uid ? StringHelper::BuildString(uid) : Text();
     if (function.empty())
         return;
     closeTime = openSeconds;
     const int32_t id = BQUtil::ParseInt(function);
-    openOrTellLevel(id, {}, id == guild);
+    openOrTellLevel(id, {}, id == FunctionId::guildHall);
 }
 
 void DownControllerLogic::RefreshRedPoint(const ValueMap& change)

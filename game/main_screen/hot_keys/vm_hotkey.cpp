@@ -11,6 +11,7 @@
 #include "engine/platform/text_entry.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/function_table.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_param.h"
@@ -33,7 +34,7 @@ namespace {
 
 using Binding = int32_t hotKeyParam::*;
 
-constexpr int32_t guildFunction = 1058, teamFunction = 998, rankingFunction = 1059;
+constexpr int32_t teamFunction = 998, rankingFunction = 1059;
 
 // clang-format off
 // The place of a row is the number that the combat pad knows its button by.
@@ -62,7 +63,7 @@ constexpr struct {
     {&hotKeyParam::宝石界面,     "宝石",   1054},
     {&hotKeyParam::战宠界面,     "战宠",   1087},
     {&hotKeyParam::符文界面,     "符文",   1073},
-    {&hotKeyParam::公会界面,     "公会",   guildFunction},
+    {&hotKeyParam::公会界面,     "公会",   FunctionId::guildHall},
     {&hotKeyParam::排行榜界面,   "排行榜", 1059},
     {&hotKeyParam::成就称号界面, "目标",   1086},
     {&hotKeyParam::地图界面,     "地图",   996},
@@ -139,8 +140,8 @@ constexpr struct {
 } otherFaces[] = {
     {teamFunction, "mteampanel", FunctionId::ownTeam},
     {teamFunction, "teamlistpanel", FunctionId::findTeam},
-    {guildFunction, "unionhallpanel", FunctionId::guildList},
-    {guildFunction, "unionlistpanel", FunctionId::guildList},
+    {FunctionId::guildHall, "unionhallpanel", FunctionId::guildList},
+    {FunctionId::guildHall, "unionlistpanel", FunctionId::guildList},
     {rankingFunction, "ranking3dpanel", rankingFunction},
 };
 

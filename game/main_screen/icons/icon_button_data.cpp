@@ -17,6 +17,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/big_event/big_new_icon_logic.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/bigdealDB.h"
@@ -32,7 +33,7 @@ using LogicLibrary::IconsManagerLogic;
 
 namespace {
 
-constexpr int32_t superFashion = 133710, downloads = 1126;
+constexpr int32_t superFashion = 133710;
 constexpr int32_t matching = 1203, matchingRedPoint = 1401;
 
 Ref<GameActivity::IconPic> listedIcon(int32_t function)
@@ -148,7 +149,7 @@ void IconButtonData::HandleUIDOpen()
     if (UID == superFashion && shown && particleEffectParent &&
         particleEffectParent->childCount() == 0)
         CreatEffect(particleEffectParent->component<Sprite>());
-    if (UID == downloads)
+    if (UID == FunctionId::downloads)
         MsgDispatch::SendMsg("GamePanelController_btnDownLoad", {}, true);
 }
 

@@ -4,6 +4,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "growth/stages/player_system_def.h"
 #include "net/inter_client.h"
+#include "net/item_row.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/EquipImproveDB.h"
@@ -22,21 +23,15 @@ namespace {
 
 constexpr int32_t noLevel = std::numeric_limits<int32_t>::max();
 
-Ref<itemdefDB> definitionOf(int32_t typeId)
-{
-    const Ref<InterItemDef> definition = InterClient::TryGetItemDesp(typeId);
-    return definition ? definition->DB : nullptr;
-}
-
 Ref<itemdefDB> definitionOf(const Ref<InterMsg::InterItem>& item)
 {
-    return item && world::self() ? definitionOf(item->mTypeID) : nullptr;
+    return world::self() ? itemRow(item) : nullptr;
 }
 
 // Whether a piece of the type can be worn with so many rebirths, or an amulet at that grade.
 bool canWear(int32_t typeId, int32_t rank)
 {
-    const Ref<itemdefDB> definition = definitionOf(typeId);
+    const Ref<itemdefDB> definition = itemRow(typeId);
     return definition && rank >= definition->_need_param;
 }
 

@@ -5,7 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "main_screen/top_left/attack_mode.h"
+#include "main_screen/top_left/attack_mode_look.h"
 #include "main_screen/top_left/left_top_other_data.h"
 #include "messages/Vipwindow.h"
 #include "messages/itemRecycle.h"
@@ -178,7 +178,8 @@ void LeftTopControllerLogic::CheckCashPointBtn()
 
 void LeftTopControllerLogic::ChangeAttackMode()
 {
-    const AttackMode* mode = world::self() ? AttackMode::find(world::self()->mAttackMode) : nullptr;
+    const AttackModeLook* mode =
+        world::self() ? AttackModeLook::find(world::self()->mAttackMode) : nullptr;
     if (!mode)
         return;
     Data->spriteAttackMode->setSpriteName(mode->sprite);

@@ -3,13 +3,14 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/panel.h"
-#include "main_screen/top_left/attack_mode.h"
+#include "main_screen/top_left/attack_mode_look.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
+#include "world/scene/attack_mode.h"
 
 void LeftTopOtherData::onCreate()
 {
@@ -136,7 +137,7 @@ void LeftTopOtherLogic::OnLeaveGroup()
 
 int32_t LeftTopOtherLogic::GetFirstAttackMode()
 {
-    for (const AttackMode& mode : AttackMode::all())
+    for (const AttackModeLook& mode : AttackModeLook::all())
         if (world::map()->pkMode.contains(mode.id))
             return mode.id;
     return AttackMode::peace;

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/text/time_format.h"
 #include "messages/Arena.h"
 #include "protocol/records/character.h"
 #include "ui/kit/show_rows.h"
@@ -10,13 +11,8 @@
 
 static Text timeAgo(int32_t seconds)
 {
-    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    if (seconds >= day)
-        return std::to_string(seconds / day) + Global::GetTip("T_F_H_10531");
-    if (seconds >= hour)
-        return std::to_string(seconds / hour) + Global::GetTip("T_F_H_10532");
-    if (seconds >= minute)
-        return std::to_string(seconds / minute) + Global::GetTip("T_F_H_10533");
+    if (seconds >= 60)
+        return TimeFormatHelper::Second2Display3(seconds);
     if (seconds >= 1)
         return std::to_string(seconds) + Global::GetTip("A_P_L_10550");
     return Global::GetTip("A_P_L_10551");

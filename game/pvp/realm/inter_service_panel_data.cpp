@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "messages/ServerInfoProto.h"
@@ -11,8 +12,6 @@
 #include "tables/mapinfoDB.h"
 #include "ui/panels/ui_manager.h"
 
-#include <fmt/format.h>
-
 using ServerInfoProto::PlayInfoNode;
 using ServerInfoProto::ServerInfoNode;
 using ServerInfoProto::ServerInfos;
@@ -20,15 +19,15 @@ using ServerInfoProto::ServerInfos;
 // The two largest parts of the time.
 static Text timeUntil(const char* tipKey, int32_t left)
 {
-    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    const auto two = [](int32_t number) { return fmt::format("{:02}", number); };
+    const Span span(left);
     const Text& tip = Global::GetTip(tipKey);
-    if (left >= day)
-        return Global::GetTip("I_S_P_D_11616", std::to_string(left / day), two(left % day / hour),
-                              two(left % hour / minute), tip);
-    return left >= hour
-               ? Global::GetTip("I_S_P_D_11617", two(left / hour), two(left % hour / minute), tip)
-               : Global::GetTip("I_S_P_D_11618", two(left / minute), two(left % minute), tip);
+    if (span.days > 0)
+        return Global::GetTip("I_S_P_D_11616", std::to_string(span.days), twoDigits(span.hours),
+                              twoDigits(span.minutes), tip);
+    return span.hours > 0 ? Global::GetTip("I_S_P_D_11617", twoDigits(span.hours),
+                                           twoDigits(span.minutes), tip)
+                          : Global::GetTip("I_S_P_D_11618", twoDigits(span.minutes),
+                                           twoDigits(span.seconds), tip);
 }
 
 static void goOver(const ServerInfoNode& server)

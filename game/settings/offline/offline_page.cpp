@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/time_format.h"
 #include "core/time/timers.h"
 #include "engine/animation/tween.h"
 #include "engine/platform/input.h"
@@ -21,8 +22,6 @@
 #include "tables/handbook_seedeDB.h"
 #include "tables/offlineitemDB.h"
 #include "tables/worldmapDB.h"
-
-#include <fmt/format.h>
 
 using LogicLibrary::Setting3DOfflineLogic;
 
@@ -123,8 +122,7 @@ void Setting3DOfflineLogic::OnItemChange(const ChangedItem& change)
 
 Text Setting3DOfflineLogic::FormatTime(int32_t seconds)
 {
-    seconds = std::max(seconds, 0);
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return TimeFormatHelper::Second2Display(std::max(seconds, 0), true, true, true);
 }
 
 Text Setting3DOfflineLogic::FormatTime2(int32_t seconds)

@@ -1,6 +1,7 @@
 #include "settings/preview/preview_event_icon.h"
 
 #include "core/diagnostics/log.h"
+#include "core/text/time_format.h"
 #include "messages/BigEvent.h"
 #include "settings/functions/open_feature.h"
 
@@ -10,8 +11,7 @@ static constexpr int32_t guildWar = 1017;
 
 static Text clockWithoutEmptyHours(int32_t seconds)
 {
-    const Text hours = seconds >= 3600 ? fmt::format("{:02}:", seconds / 3600) : "";
-    return fmt::format("{}{:02}:{:02}", hours, seconds / 60 % 60, seconds % 60);
+    return TimeFormatHelper::Second2Display(seconds, seconds >= 3600, true, true);
 }
 
 void PreviewEventIcon::Init(const Ref<BigEvent::BigEventCountDown>& info)

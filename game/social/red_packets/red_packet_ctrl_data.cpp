@@ -8,6 +8,7 @@
 #include "growth/pets/mines/slave_mine.h"
 #include "messages/RedPacket.h"
 #include "protocol/records/chat.h"
+#include "protocol/records/item_def.h"
 #include "social/chat/chat_markup.h"
 #include "social/red_packets/red_packet_ctrl_logic.h"
 #include "ui/color_format_helper.h"
@@ -17,8 +18,6 @@
 #include <fmt/format.h>
 
 using LogicLibrary::RedPacketCtrlLogic;
-
-static constexpr int32_t diamonds = 19008;
 
 // What is read again later shows the packet as opened: the link's last number tells it.
 static void markInChat(int32_t packet)
@@ -65,7 +64,8 @@ void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Won>& outcome)
         mSlaveMineBtnAction = {};
         ChaiObj->setActive(false);
         check_btn->setActive(true);
-        showWon(slaveMine::inUnits(outcome->nMoney), Global::GetMoneyTypeSpriteName(diamonds));
+        showWon(slaveMine::inUnits(outcome->nMoney),
+                Global::GetMoneyTypeSpriteName(InterMsg::InterItemDef::ITEM_DIAMOND_ID));
     }
     markInChat(outcome->nPacketID);
 }

@@ -12,6 +12,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/vipfuncDB.h"
@@ -168,7 +169,7 @@ void StorylineManager::OnChapterRewardInfoChange(
 void StorylineManager::OnLeaveStorylineMap()
 {
     if (CanOpenLeaveStoryline && world::map() && sectionMapID.contains(world::map()->mLastMap_ID))
-        SystemOpenUtil::OpenPanel(functionId);
+        SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 
 void StorylineManager::OnRefreshDebrisProgress(const Ref<Stream>& payload)

@@ -20,7 +20,6 @@ struct S_C_Get_Star_Award_Res;
 // A section's key is its chapter * 1000 + its number.
 class StorylineManager : public BaseManager {
 public:
-    static constexpr int32_t functionId = 1300;
     static constexpr int32_t ticketItem = 1017;  // pays for a challenge when none is left
 
     static Ref<StorylineManager> current();  // none outside the game

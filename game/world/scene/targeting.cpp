@@ -8,6 +8,7 @@
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;
@@ -61,17 +62,16 @@ void DisplayGround::ChangeRangeTarget(int32_t)
 
 bool DisplayGround::CheckAttackModle(const Ref<Player3D>& target)
 {
-    enum AttackMode { Team = 102, Guild = 103, Evil = 104, Camp = 105 };
-    constexpr int32_t leastEvil = 200;
     const Ref<InterGhost> other = world::record(target->mParam);
     if (!other)
         return false;
     switch (world::self()->mAttackMode) {
-    case Team: return !IsSameGroup(other);
-    case Guild: return !isGuildMate(*world::self(), *other);
-    case Evil:
-        return target->mObjectType != InterGhost::GHOST_TYPE_PLAYER || other->mPKValue >= leastEvil;
-    case Camp: return !IsSameTeamID(other) || other->mTeamName.empty();
+    case AttackMode::team: return !IsSameGroup(other);
+    case AttackMode::guild: return !isGuildMate(*world::self(), *other);
+    case AttackMode::evil:
+        return target->mObjectType != InterGhost::GHOST_TYPE_PLAYER ||
+               other->mPKValue >= AttackMode::evilFrom;
+    case AttackMode::camp: return !IsSameTeamID(other) || other->mTeamName.empty();
     default: return true;
     }
 }

@@ -11,8 +11,7 @@ namespace sandbox {
 
 using namespace Cornucopia;
 
-static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5, bowlDays = 2,
-                         rechargePerDraw = 60;
+static constexpr int32_t cornucopiaWindow = 85, drawsPerDay = 5, bowlDays = 2, rechargePerDraw = 60;
 static constexpr int32_t amounts[] = {88, 18, 58, 28, 188, 38, 66, 128};
 
 void CornucopiaServer::onOpen()
@@ -69,7 +68,8 @@ void CornucopiaServer::draw(Session& session)
     ++bowl.draws;
     ++bowl.today;
     const int32_t won = Random::index(int32_t(std::size(amounts)));
-    part<BelongingsServer>().add(session, diamonds, amounts[won], false);  // the needle tells it
+    constexpr bool isTold = false;  // the needle does that
+    part<BelongingsServer>().add(session, ItemType::diamonds, amounts[won], isTold);
     records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");
 
     tellState(session);

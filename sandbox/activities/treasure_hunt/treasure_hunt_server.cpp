@@ -105,14 +105,13 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
 // What is missing is bought, if he has agreed to that.
 bool TreasureHuntServer::payFor(Session& session, const DBVector3& price, bool buysMissing)
 {
-    constexpr int32_t diamonds = 19008;
     const int32_t held = session.role->state<Belongings>().count(price._value_y);
     const int32_t missing = price._value_z - held;
     if (missing <= 0)
         return take(session, price._value_y, price._value_z);
     return buysMissing &&
-           take(session, diamonds,
-                CheckFuncHelper::GetShopPrice(diamonds, price._value_y, missing)) &&
+           take(session, ItemType::diamonds,
+                CheckFuncHelper::GetShopPrice(ItemType::diamonds, price._value_y, missing)) &&
            (held == 0 || take(session, price._value_y, held));
 }
 

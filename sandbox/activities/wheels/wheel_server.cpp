@@ -13,7 +13,7 @@ using namespace GameActivity2;
 
 namespace {
 
-constexpr int32_t activitiesWindow = 61, wheelDiamonds = 19008, wheelBoundDiamonds = 19009;
+constexpr int32_t activitiesWindow = 61;
 
 constexpr struct {
     int32_t type, count;
@@ -32,10 +32,10 @@ struct WheelKind {
 };
 
 const WheelKind wheelKinds[] = {
-    {10010, 8, wheelDiamonds, true, {{1, 50}, {10, 450}}},
+    {10010, 8, ItemType::diamonds, true, {{1, 50}, {10, 450}}},
     {10017,
      int32_t(std::size(wheelPrizes)),
-     wheelBoundDiamonds,
+     ItemType::boundDiamonds,
      false,
      {{1, 80}, {10, 750}, {50, 3500}}},
 };
@@ -95,7 +95,7 @@ void WheelServer::open(Session& session, const Text& icon)
     const WheelKind* wheel = wheelOf(BQUtil::ParseInt(icon));
     if (!wheel)
         return;
-    const bool isBound = wheel->currency == wheelBoundDiamonds;
+    const bool isBound = wheel->currency == ItemType::boundDiamonds;
     const auto told = make<LuckWheelInfo>();
     told->mNum = make<UseInfo>();
     told->nCountDown = eventSecondsLeft(1);
@@ -171,7 +171,7 @@ void WheelServer::openHall(Session& session, const C_S_WanXianShengDianPanel& re
     for (const DrawOption& option : hallOptions) {
         told->consume.add(make<WanXianShengDianLotteryConsume>());
         told->consume.back()->nCount = option.draws;
-        told->consume.back()->consumeItem = itemNode(wheelDiamonds, option.price);
+        told->consume.back()->consumeItem = itemNode(ItemType::diamonds, option.price);
     }
     session.replyToWindow(activitiesWindow, 140, told);
 }
@@ -179,7 +179,7 @@ void WheelServer::openHall(Session& session, const C_S_WanXianShengDianPanel& re
 void WheelServer::drawInHall(Session& session, const C_S_WanXianShengDianLottery& request)
 {
     const auto option = std::ranges::find(hallOptions, request.nCount, &DrawOption::draws);
-    if (option == std::end(hallOptions) || !take(session, wheelDiamonds, option->price))
+    if (option == std::end(hallOptions) || !take(session, ItemType::diamonds, option->price))
         return;
     Draws& draws = session.role->state<Draws>();
     const auto result = make<S_C_WanXianShengDianLotteryResult>();

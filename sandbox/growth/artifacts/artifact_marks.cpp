@@ -3,6 +3,7 @@
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"
+#include "net/item_row.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/growth/artifacts/treasure_box_server.h"
@@ -52,8 +53,7 @@ bool canWearGodSoldier(const Belongings& belongings)
 bool holdsBetter(const Belongings& belongings, int32_t sort, int32_t inscription)
 {
     return std::ranges::any_of(belongings.items, [&](const auto& held) {
-        const auto row =
-            belongings.isInBag(held.first) ? artifacts::rowOf(held.second->typeId) : nullptr;
+        const auto row = belongings.isInBag(held.first) ? itemRow(held.second->typeId) : nullptr;
         return row && row->_sub_type == sort && row->_phase > inscriptions::phaseOf(inscription);
     });
 }

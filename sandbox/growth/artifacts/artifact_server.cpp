@@ -9,6 +9,7 @@
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"
 #include "messages/Shenqi.h"
+#include "net/item_row.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/FusionSystemDB.h"
@@ -179,8 +180,7 @@ void ArtifactServer::recast(Session& session, const Shenqi::C_S_AfreshForge_Req&
     const artifacts::Kind kind = artifacts::kindOf(item->typeId);
     const List<int32_t> others;
     for (const artifacts::Type& type : artifacts::typesOf(kind))
-        if (const int32_t other =
-                artifacts::itemOf(kind, type.id, artifacts::rowOf(item->typeId)->_phase);
+        if (const int32_t other = artifacts::itemOf(kind, type.id, itemRow(item->typeId)->_phase);
             other != item->typeId)
             others.add(other);
     part<BelongingsServer>().put(
@@ -202,7 +202,7 @@ void ArtifactServer::strengthen(Session& session, const Shenqi::C_S_ClickStrong&
     int32_t& level = session.role->state<GodSoldiers>().strength[wish.nEquipPos];
     const auto row = strengthRow(wish.nEquipPos, level);
     if (!worn || !row || row->_nextLevel == 0 ||
-        artifacts::rowOf(worn->typeId)->_phase < row->_needGodEqpPhase)
+        itemRow(worn->typeId)->_phase < row->_needGodEqpPhase)
         return;
     if (!take(session, row->_consume))
         return session.refuse("材料不足");
@@ -224,7 +224,7 @@ int32_t* ArtifactServer::openSlot(Session& session, int32_t place, int32_t slot)
 void ArtifactServer::inscribe(Session& session, const Shenqi::C_S_LoadInscription& wish)
 {
     int32_t* slot = openSlot(session, wish.nEquipPos, wish.nInscriptionPos);
-    const auto row = artifacts::rowOf(wish.nInscriptionItemId);
+    const auto row = itemRow(wish.nInscriptionItemId);
     bool fits = false;
     for (const inscriptions::Slot& known : inscriptions::slotsAt(wish.nEquipPos))
         fits |= row && known.number == wish.nInscriptionPos && known.sort == row->_sub_type;
@@ -257,7 +257,7 @@ void ArtifactServer::fuse(Session& session, const Shenqi::C_S_OneKeyComposeInscr
 {
     for (const int32_t inscription : JsonDB::GodEquipInscriptionAttrDBDict.keys()) {
         const Ref<FusionSystemDB> recipe = recipeFrom(inscription);
-        if (!recipe || artifacts::rowOf(inscription)->_sub_type != wish.nInscriptionType)
+        if (!recipe || itemRow(inscription)->_sub_type != wish.nInscriptionType)
             continue;
         const int64_t times =
             session.role->state<Belongings>().count(inscription) / recipe->_consume[0]._value;

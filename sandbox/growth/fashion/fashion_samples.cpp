@@ -139,11 +139,10 @@ void FashionSamples::headiconpicker()
 
 void FashionSamples::attributebuytippanel()
 {
-    constexpr int32_t diamonds = 19008;
     ForgeSamples::enterDressed();
     const auto offer = make<HeadIconParam>();
     offer->_iconId = 2;
-    offer->_propId = diamonds;
+    offer->_propId = ItemType::diamonds;
     offer->_needPropNum = 200;
     UIManager::Open("attributebuytippanel", offer);
 }

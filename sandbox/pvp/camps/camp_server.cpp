@@ -1,11 +1,11 @@
 #include "sandbox/pvp/camps/camp_server.h"
 
-#include "main_screen/top_left/attack_mode.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/pvp/immortal_war/immortal_war_server.h"
 #include "sandbox/world/land.h"
+#include "world/scene/attack_mode.h"
 
 namespace sandbox {
 

@@ -17,7 +17,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t itsWindow = 48, diamonds = 19008, leastLevel = 30;
+constexpr int32_t itsWindow = 48, leastLevel = 30;
 
 Ref<RedPacket::sRedPacketPlayerInfo> playerOf(const Role& role)
 {
@@ -200,7 +200,7 @@ void LuckyPacketServer::add(Session& session, const RedPacket::Msg_C2S_RedPacket
         (wish.nPacketType == OfGuild && guild && wish.nCount <= int32_t(guild->members.size()));
     const auto result = make<RedPacket::Msg_S2C_RedPacket_Add_Result>();
     result->bSuccess = isKnown && wish.nCount >= 1 && wish.nTotalMoney >= wish.nCount &&
-                       take(session, diamonds, wish.nTotalMoney);
+                       take(session, ItemType::diamonds, wish.nTotalMoney);
     if (result->bSuccess) {
         put(Kind(wish.nPacketType), wish.nTotalMoney, wish.nCount, wish.strContent, &*session.role);
         if (wish.nPacketType == OfActivity)
@@ -222,7 +222,7 @@ void LuckyPacketServer::grab(Session& session, const RedPacket::Msg_C2S_RedPacke
     if (won > 0) {
         outcome->nMoney = won;
         outcome->nPacketType = packet->kind;
-        give(session, diamonds, won);
+        give(session, ItemType::diamonds, won);
     } else if (mayGrab && packet->wonBy(role.id) == 0)
         NoticeServer::notice(session, "手慢了，红包已经抢光");
     session.replyToWindow(itsWindow, 3, outcome);

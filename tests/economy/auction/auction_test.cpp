@@ -124,8 +124,9 @@ TEST_F(Auction, KeepsItsQueryOnEachPage)
     for (const Text& query : asked())
         EXPECT_THAT(query, testing::StartsWith("201/1030001/"));
     for (const auto& cell : findNode("UI")->allBelow<AuctionItemBlueprintData>())
-        if (const auto good = auction::find(cell->GetConsigneId()))
+        if (const auto good = auction::find(cell->GetConsigneId())) {
             EXPECT_EQ(JsonDB::Get_itemdefDB(good->iItemTypeID)->_phase, 3);
+        }
 }
 
 TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)

@@ -9,6 +9,7 @@
 #include "growth/artifacts/god_soldier_upgrade_panel.h"
 #include "growth/artifacts/recast_artifact_panel.h"
 #include "messages/Shenqi.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/GodEquipBoxSkillDB.h"
@@ -77,7 +78,7 @@ TEST_F(Artifacts, AreKnownByTheirNumbers)
     EXPECT_TRUE(ArtifactSystemLogic::IsGodSoldier(599999));
     EXPECT_FALSE(ArtifactSystemLogic::IsGodSoldier(600000));
     EXPECT_EQ(ArtifactSystemLogic::GetGodSoldierPos().back(), -118);
-    EXPECT_EQ(artifacts::fullName(*artifacts::rowOf(betterSword)), "二阶栖霞剑");
+    EXPECT_EQ(artifacts::fullName(*itemRow(betterSword)), "二阶栖霞剑");
 }
 
 TEST_F(Artifacts, AreListedWornFirstThenByLevel)

@@ -9,6 +9,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "messages/GameActivity.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
@@ -73,7 +74,7 @@ void InvestmentPanelData::ClickInvestBtn()
 {
     constexpr int32_t monthlyCard = 20096;  // which the recharge page sells
     if (Info && Info->nInfo->nID == monthlyCard)
-        SystemOpenUtil::OpenPanel(recharge);
+        SystemOpenUtil::OpenPanel(FunctionId::recharge);
     else if (const Goal plan = Info ? purchase() : nullptr)
         claim(plan);
 }

@@ -30,7 +30,8 @@ void AuctionItemBlueprintData::InitData(const Good& good, AuctionUIPanelState pa
     mItemNameLab->setText(itemName(good->iItemTypeID));
     mMaxPriceLab->setText(std::to_string(good->iBuyoutPrice));
     mMaxPriceLab->setColor(ColorFormatHelper::GetEnoughColor(
-        InterMsg::InterItemDef::GetItemNumInBag(auction::currency) >= good->iBuyoutPrice));
+        InterMsg::InterItemDef::GetItemNumInBag(InterMsg::InterItemDef::ITEM_DIAMOND_ID) >=
+        good->iBuyoutPrice));
     mSelfFlag->setActive(good->iMyGoodFlag == 1);
     redPoint->setActive(isWantedByTask(good->iItemTypeID));
     SetAttentionState(auction::isFollowed(GetConsigneId()));

@@ -10,6 +10,7 @@
 #include "growth/artifacts/artifact_system_logic.h"
 #include "items/tips/item_tip.h"
 #include "messages/Shenqi.h"
+#include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "tables/GodEquipBoxDataDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
@@ -58,7 +59,7 @@ void TreasureBoxPosItemData::InitData(const treasureBoxes::Hole& hole, int32_t b
     better_btn->setActive(canLoad);
     icon_tex->node()->setActive(!isLocked && !canLoad);
     phase_lbl->setText("");
-    if (const Ref<itemdefDB> row = artifacts::rowOf(piece); row && !isLocked) {
+    if (const Ref<itemdefDB> row = itemRow(piece); row && !isLocked) {
         SetGodEquipIcon(piece);
         phase_lbl->setText(Global::GetTip("P&T_B_P_I&2", row->_phase));
     }
@@ -67,7 +68,7 @@ void TreasureBoxPosItemData::InitData(const treasureBoxes::Hole& hole, int32_t b
 
 void TreasureBoxPosItemData::SetGodEquipIcon(int32_t piece)
 {
-    if (const Ref<itemdefDB> row = artifacts::rowOf(piece))
+    if (const Ref<itemdefDB> row = itemRow(piece))
         artifacts::showPicture(icon_tex, row->_icon_id);
 }
 
@@ -77,7 +78,7 @@ void TreasureBoxPosItemData::BgClick()
     if (hole_->nBagPos == 0)
         return Global::Alert("P&T_B_P&10", true);
     if (hole_->nBagPos < 0) {
-        if (const Ref<itemdefDB> piece = artifacts::rowOf(piece_))
+        if (const Ref<itemdefDB> piece = itemRow(piece_))
             Global::Alert("P&T_B_P&5", true, piece->_name);
         return;
     }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/time_format.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
@@ -13,8 +14,6 @@
 #include "tables/SlaveMine_configDB.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
-
-#include <fmt/format.h>
 
 using slaveMine::inUnits;
 using slaveMine::yieldOf;
@@ -129,10 +128,9 @@ void SlaveMineItemData::startCountdown(int32_t secondsLeft)
 Text SlaveMineItemData::timeText(int32_t left) const
 {
     const int32_t hours = left / 3600;
-    const Text minutes = fmt::format("{:02}", left / 60 % 60),
-               seconds = fmt::format("{:02}", left % 60);
+    const Text minutes = twoDigits(left / 60 % 60), seconds = twoDigits(left % 60);
     const auto text = [&](const char* withHours, const char* without) {
-        return hours > 0 ? Global::GetTip(withHours, fmt::format("{:02}", hours), minutes, seconds)
+        return hours > 0 ? Global::GetTip(withHours, twoDigits(hours), minutes, seconds)
                          : Global::GetTip(without, minutes, seconds);
     };
     if (mine->nState == slaveMine::Finished && tab == Own)

@@ -9,6 +9,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/HelpDB.h"
 #include "tables/SlaveMine_configDB.h"
@@ -51,7 +52,8 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
 
 void SlaveMineOpenItemData::OpenMine()
 {
-    constexpr int32_t ingots = 19009, diamonds = 19008;
+    constexpr int32_t ingots = InterMsg::InterItemDef::ITEM_DIAMOND_BIND_ID,
+                      diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID;
     Global::OpenCloseSound();
     if (!mDB)
         return;

@@ -7,6 +7,7 @@
 #include "items/cells/item_cells.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/not_today.h"
 #include "tasks/storyline/storyline_manager.h"
@@ -163,7 +164,7 @@ void StorylinSectionDetailPanel::setOut()
 {
     StorylineProxy::RequestChallenge(storylineInfo->key());
     OnClickClose();
-    SystemOpenUtil::ClosePanel(StorylineManager::functionId);
+    SystemOpenUtil::ClosePanel(FunctionId::storyline);
 }
 
 void StorylinSectionDetailPanel::sweep(int32_t times, int32_t questionHeight)

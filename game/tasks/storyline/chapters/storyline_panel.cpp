@@ -8,6 +8,7 @@
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tasks/storyline/storyline_manager.h"
@@ -81,7 +82,7 @@ void StorylinePanel::BuyChallengeTimesClick()
 // The main screen shows the chapter that he has reached.
 void StorylinePanel::OnClickClose()
 {
-    SystemOpenUtil::ClosePanel(StorylineManager::functionId);
+    SystemOpenUtil::ClosePanel(FunctionId::storyline);
     StorylineProxy::RequestChapterInfo(0);
 }
 
@@ -261,14 +262,14 @@ static bool isLedHere(const GuideManagerLogic& guide)
     };
     const bool comesNext = !guide.guideStepQueue.empty() && isOwn(guide.guideStepQueue.front());
     return guide.isGuiding && (comesNext || isOwn(guide.guideStep) ||
-                               guide.CheckLastStepIsOpenPanel(StorylineManager::functionId));
+                               guide.CheckLastStepIsOpenPanel(FunctionId::storyline));
 }
 
 void StorylinePanel::InitGuide()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
     if (!isLedHere(*guide) || (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
-                               !guide->CheckLastStepIsOpenPanel(StorylineManager::functionId)))
+                               !guide->CheckLastStepIsOpenPanel(FunctionId::storyline)))
         return;
     if (sectionItemsList.empty() || manager->GetCurrentChapter() >= 2)
         return guide->EndGuide(GuideManagerLogic::BrokenOff);

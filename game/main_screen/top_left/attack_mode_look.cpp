@@ -1,9 +1,11 @@
-#include "main_screen/top_left/attack_mode.h"
+#include "main_screen/top_left/attack_mode_look.h"
+
+#include "world/scene/attack_mode.h"
 
 #include <algorithm>
 
 // clang-format off
-static constexpr AttackMode attackModes[] = {
+static constexpr AttackModeLook attackModes[] = {
     {AttackMode::peace,     "O_P_1",   "btn_duanlu",    0x585200},
     {AttackMode::team,      "O_P_3",   "btn_duanhuang", 0x934A07},
     {AttackMode::camp,      "O_P_5",   "btn_duanlan01", 0x02404E},
@@ -13,13 +15,13 @@ static constexpr AttackMode attackModes[] = {
 };
 // clang-format on
 
-std::span<const AttackMode> AttackMode::all()
+std::span<const AttackModeLook> AttackModeLook::all()
 {
     return attackModes;
 }
 
-const AttackMode* AttackMode::find(int32_t id)
+const AttackModeLook* AttackModeLook::find(int32_t id)
 {
-    const AttackMode* mode = std::ranges::find(attackModes, id, &AttackMode::id);
+    const AttackModeLook* mode = std::ranges::find(attackModes, id, &AttackModeLook::id);
     return mode == std::end(attackModes) ? nullptr : mode;
 }
