@@ -137,8 +137,9 @@ TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
         thing.isBusy = true;
         for (const auto& [otherId, other] : things)
             if (id != otherId && thing.type == other.type &&
-                thing.type == Ghost::GHOST_TYPE_MONSTER)
+                thing.type == Ghost::GHOST_TYPE_MONSTER) {
                 EXPECT_GE(sandbox::cellsBetween(thing.x, thing.y, other.x, other.y), 3);
+            }
     }
     EXPECT_GT(away, 10);
     pass(2);
