@@ -143,7 +143,9 @@ void TextInput::setSelected(bool selected)
 // A tap also puts the caret where it lands, but for the first one in a field that is then marked.
 void TextInput::select(const Ref<TextInput>& input)
 {
-    const std::optional<size_t> tapped = input ? tappedPlace(*input) : std::nullopt;
+    std::optional<size_t> tapped;
+    if (input)
+        tapped = tappedPlace(*input);
     if (input == withKeyboard) {
         if (tapped && TextEntry::composition().text.empty())
             input->replace(*tapped, *tapped, "");
