@@ -61,8 +61,9 @@ void StarVeinServer::makeVeteran(Role& role)
 // One material lights a star; a break-through takes them all.
 bool StarVeinServer::hasWork(const Role& role)
 {
+    const Belongings& own = role.state<Belongings>();
     const auto isHeld = [&](const DBVector2& material) {
-        return role.state<Belongings>().count(material._key) >= material._value;
+        return own.count(material._key) >= material._value;
     };
     return std::ranges::any_of(role.state<Veins>().pages.view(), [&](const auto& page) {
         const StarPulseDB& row = *JsonDB::Get_StarPulseDB(page->nAttriId);
@@ -70,8 +71,7 @@ bool StarVeinServer::hasWork(const Role& role)
             return role.level >= row._need_level &&
                    std::ranges::any_of(TableText::pairs(row._need_item).view(), isHeld);
         const auto present = JsonDB::StarPulseBreakConfigDBDict.get(page->nBreakId);
-        return present && present->_next_id != 0 &&
-               std::ranges::all_of(TableText::pairs(present->_need_item).view(), isHeld);
+        return present && present->_next_id != 0 && own.holds(present->_need_item);
     });
 }
 
@@ -134,11 +134,8 @@ void StarVeinServer::breakThrough(Session& session, StarPulse::rPageInfo& page)
     const auto present = JsonDB::StarPulseBreakConfigDBDict.get(page.nBreakId);
     const auto next = present ? JsonDB::StarPulseBreakConfigDBDict.get(present->_next_id) : nullptr;
     const List<DBVector2> materials = TableText::pairs(present ? present->_need_item : "");
-    const Belongings& own = session.role->state<Belongings>();
-    const bool canPay = std::ranges::all_of(materials.view(), [&](const DBVector2& material) {
-        return own.count(material._key) >= material._value;
-    });
-    if (!next || !canPay || JsonDB::Get_StarPulseDB(page.nAttriId)->_next_id > 0) {
+    if (!next || !session.role->state<Belongings>().holds(present->_need_item) ||
+        JsonDB::Get_StarPulseDB(page.nAttriId)->_next_id > 0) {
         NoticeServer::notice(session, "突破材料不足");
         return tellOutcome(session, false, false);
     }
