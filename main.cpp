@@ -72,7 +72,7 @@ int play(bool headless)
     constexpr double usualDelay = 0.1;
     if (!World::lineDelay)
         World::lineDelay = usualDelay;
-    const std::unique_ptr<World> world = World::openForDeployment();
+    World::openForDeployment();
     App::useScene(readScene);
     if (!headless)
         Window::open(Device::productName());

@@ -121,6 +121,7 @@ private:
     static inline Ref<GameHttpManager> instance;
     Callback<> InitCallback;
     Text default_url, init_url;  // of the init query, without its values
+    Text answerer;               // who alone could answer it when it was sent
 
     Text phpAssetsVersion;    // of the resources, as announced
     Text listDigest;          // SHA-256 of their list, if the service has told it and nobody else
