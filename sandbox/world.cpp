@@ -5,7 +5,6 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
-#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/visitor.h"
 #include "sandbox/world_keeper.h"
 
@@ -24,7 +23,7 @@ World::World(int webPort) : web(accounts, webPort)
     keepOnReload(node);
     game = node->add<GameServer>();
     game->open(accounts, beside(1));
-    sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
+    sharedGame = Node::create("SharedServer", node)->add<GameServer>();
     sharedGame->open(accounts, beside(2));
     game->latency = sharedGame->latency = lineDelay.value_or(0);
     web.setGamePort(game->port(), sharedGame->port());
