@@ -5,7 +5,6 @@
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "sandbox/players_world.h"
-#include "sandbox/pvp/realm/realm_server.h"
 
 #include <nlohmann/json.hpp>
 
@@ -21,7 +20,7 @@ World::World(int webPort) : web(accounts, webPort)
     const Ref<Node> node = Node::create("LocalWorld");
     keepOnReload(node);
     game = node->add<GameServer>();
-    sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
+    sharedGame = Node::create("SharedServer", node)->add<GameServer>();
     try {
         game->open(accounts, beside(1));
         sharedGame->open(accounts, beside(2));

@@ -65,7 +65,9 @@ private:
     void end(Session& session, const Duel& duel);
     void note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report);
 
-    std::vector<Contender> ladder_;
+    std::vector<Contender>& ladder() const { return atHome<ArenaServer>().ladder_; }
+
+    std::vector<Contender> ladder_;  // of all servers
     std::map<int64_t, Duel> duels_;  // by role
     double now_ = 0;
 };
