@@ -44,10 +44,11 @@ static Ref<LoadInfo> askService(const Text& url, const LoadCallback& callback, c
 }
 
 void NetLoadData::LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param,
-                          const Text& digest)
+                          const Text& digest, const Callback<>& redirected)
 {
     const auto info = askService(url, loadCompleted, param);
     info->ExpectedDigest = digest;
+    info->Redirected = redirected;
     Loader::Instance()->Load(info);
 }
 

@@ -6,7 +6,9 @@
 #include "core/text/preload_text.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/web.h"
+#include "engine/widgets/widget.h"
 #include "tests/kit/program_start.h"
+#include "tests/kit/web_server.h"
 #include "ui/panels/ui_manager.h"
 
 #include <sys/fsuid.h>
@@ -43,6 +45,14 @@ struct Intruder : ProgramStart {
     {
         web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
                        NewLuaManager::DigestOf(list) + "\"}}}");
+    }
+    // Of the same path on that server, or of a whole address.
+    static auto redirectTo(const Text& place)
+    {
+        const bool isServer = place.find('/', Text("https://").size()) == Text::npos;
+        return [=](const httplib::Request& request, httplib::Response& response) {
+            response.set_redirect(isServer ? place + request.target : place);
+        };
     }
     bool runsItsScript()
     {
@@ -160,6 +170,47 @@ TEST_F(Intruder, WithAnAccountOfHisOwnOnTheSameMachineRunsNoScript)
                    NewLuaManager::DigestOf(his.fileList()) + "\"}}}");
     Device::setup().channel.initUrl = his.url() + "/init";
     EXPECT_FALSE(runsItsScript());
+}
+
+TEST_F(Intruder, ToWhomAProgramOfThePlayersLeadsRunsNoScript)
+{
+    web.publish(panel, giftPanel(), false);
+    vouchFor(web.fileList());
+    // To the client this is a host like any other, reached without encryption.
+    const Text elsewhere = replaceAll(web.url(), "127.0.0.1", "127.1");
+    WebServer players;
+    players.server.Get("/init", redirectTo(elsewhere));
+    Device::setup().channel.initUrl = players.url("/init");
+    EXPECT_FALSE(runsItsScript());
+}
+
+// The operator's servers lead on to one another, and the files come from wherever there is room.
+TEST_F(Intruder, FindsNoPlaceOnAnEncryptedWayWhereverItLeads)
+{
+    const Text certificateFile = device.path + "/certificate.pem";
+    const Certificate certificate(certificateFile);
+    const Variable trusted("SSL_CERT_FILE", certificateFile);
+    WebServer<httplib::SSLServer> operators(certificate.words.get(), certificate.key.get());
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(httplib::Client(web.url()).Get(request.target)->body, "text/plain");
+    };
+    std::atomic<bool> leadsListAway = false;
+    operators.server.Get("/query", redirectTo(operators.url("/init")))
+        .Get("/init", answer)
+        .Get("/files/unpackServer.json",
+             [&](const httplib::Request& request, httplib::Response& response) {
+                 leadsListAway ? redirectTo(web.url())(request, response)
+                               : answer(request, response);
+             })
+        .Get("/files/.*", redirectTo(web.url()));
+    Device::setup().channel.initUrl = operators.url("/query");
+    web.changeInit(R"({"param_list": {"update_url": ")" + operators.url("/files/") + "\"}}");
+    web.publish(panel, giftPanel(), false);
+    EXPECT_TRUE(runsItsScript());
+
+    leadsListAway = true;
+    publish("data/a.bytes", "new");
+    EXPECT_EQ(start(), preloadText("Resource_File_Update_Failed"));
 }
 
 TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)

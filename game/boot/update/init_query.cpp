@@ -117,7 +117,14 @@ void GameHttpManager::Get_Http_InitInfo()
         sdk.SDK_Initialize();
     const Text url = GetInitHttpUrl();
     sdk.CommonUToS("sdkupevent", "getversion");
-    Global::netload->LoadUrl(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+    sendInitQuery(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+}
+
+void GameHttpManager::sendInitQuery(const Text& url, const Callback<Value, Value>& answered)
+{
+    isLedAway = false;
+    const auto redirected = [this] { isLedAway = !init_url.starts_with("https://"); };
+    Global::netload->LoadUrl(url, answered, {}, {}, {Ref<Object>(this), redirected});
 }
 
 void GameHttpManager::R_Get_Http_InitInfo()
@@ -148,8 +155,7 @@ void GameHttpManager::Http_InitInfo_Callback(const Value& retValue)
 void GameHttpManager::Get_Http_InitInfoAgain()
 {
     LoggerHelper::Debug("Get_Http_InitInfoAgain--------->>>>>>  重新获取http初始化");
-    Global::netload->LoadUrl(GetInitHttpUrl(),
-                             {this, &GameHttpManager::Http_InitInfoAgain_Callback});
+    sendInitQuery(GetInitHttpUrl(), {this, &GameHttpManager::Http_InitInfoAgain_Callback});
 }
 
 void GameHttpManager::Http_InitInfoAgain_Callback(const Value& retValue)
@@ -230,7 +236,7 @@ bool GameHttpManager::readVersions()
 {
     if (assets_infoJson)
         AssetsManager::SetAssetsCacheDir(BQJsonUtil::GetString(assets_infoJson, "version"));
-    const bool isGenuine = isTamperProof(init_url);
+    const bool isGenuine = isTamperProof(init_url) && !isLedAway;
     const auto told = [&](const char* digest) {
         return isGenuine ? BQJsonUtil::GetString(assets_infoJson, digest) : "";
     };
