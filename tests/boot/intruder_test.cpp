@@ -116,6 +116,24 @@ TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
     EXPECT_TRUE(showsIcon());
 }
 
+// But what the package draws is its own, whoever names it.
+TEST_F(Intruder, OnTheLineToTheResourcesLeavesANewerPanelThePackagesPictures)
+{
+    web.publish(panel, panelOf("giftpanel", "{ring: {type: TextureWidget, mainTexture: "
+                                            "Effects/ring}}"));
+    ASSERT_EQ(start(), "login");
+    UIManager::Open("giftpanel");
+    pass(0.5);
+    ASSERT_TRUE(shown("ring"));
+    EXPECT_TRUE(shown("ring")->component<TextureWidget>()->mainTexture());
+
+    bool comes = false;
+    Global::netload->LoadTextureNoBytes(Device::packagePath() + "/builtin/Effects/beam.svg",
+                                        [&] { comes = true; });
+    EXPECT_TRUE(until([&] { return comes; }));
+    EXPECT_THAT(errors(), testing::IsEmpty());
+}
+
 TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)
 {
     web.changeInit(R"({"version_info": {"assets_info": {"version": "20270101000000"}}})");
