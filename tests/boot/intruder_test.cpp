@@ -6,8 +6,10 @@
 #include "core/text/preload_text.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/web.h"
+#include "engine/widgets/widget.h"
 #include "net/socket/tcp_socket.h"
 #include "tests/kit/program_start.h"
+#include "tests/kit/web_server.h"
 #include "ui/panels/ui_manager.h"
 
 #include <httplib.h>
@@ -47,6 +49,14 @@ struct Intruder : ProgramStart {
     {
         web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
                        NewLuaManager::DigestOf(list) + "\"}}}");
+    }
+    // Of the same path on that server, or of a whole address.
+    static auto redirectTo(const Text& place)
+    {
+        const bool isServer = place.find('/', Text("https://").size()) == Text::npos;
+        return [=](const httplib::Request& request, httplib::Response& response) {
+            response.set_redirect(isServer ? place + request.target : place);
+        };
     }
     bool runsItsScript()
     {
@@ -108,6 +118,24 @@ TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
     EXPECT_FALSE(showsIcon());
     vouchFor(web.fileList());
     EXPECT_TRUE(showsIcon());
+}
+
+// But what the package draws is its own, whoever names it.
+TEST_F(Intruder, OnTheLineToTheResourcesLeavesANewerPanelThePackagesPictures)
+{
+    web.publish(panel, panelOf("giftpanel", "{ring: {type: TextureWidget, mainTexture: "
+                                            "Effects/ring}}"));
+    ASSERT_EQ(start(), "login");
+    UIManager::Open("giftpanel");
+    pass(0.5);
+    ASSERT_TRUE(shown("ring"));
+    EXPECT_TRUE(shown("ring")->component<TextureWidget>()->mainTexture());
+
+    bool comes = false;
+    Global::netload->LoadTextureNoBytes(Device::packagePath() + "/builtin/Effects/beam.svg",
+                                        [&] { comes = true; });
+    EXPECT_TRUE(until([&] { return comes; }));
+    EXPECT_THAT(errors(), testing::IsEmpty());
 }
 
 TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)
@@ -255,6 +283,47 @@ TEST_F(Intruder, WithAWebPageInThePlayersBrowserGetsNoAnswer)
     const auto report = WebRequest::post("http://report.localhost" + port + "/report.php", {});
     ASSERT_TRUE(until([&] { return report->done(); }));
     EXPECT_EQ(report->status(), 200) << "the client's own";
+}
+
+TEST_F(Intruder, ToWhomAProgramOfThePlayersLeadsRunsNoScript)
+{
+    web.publish(panel, giftPanel(), false);
+    vouchFor(web.fileList());
+    // To the client this is a host like any other, reached without encryption.
+    const Text elsewhere = replaceAll(web.url(), "127.0.0.1", "127.1");
+    WebServer players;
+    players.server.Get("/init", redirectTo(elsewhere));
+    Device::setup().channel.initUrl = players.url("/init");
+    EXPECT_FALSE(runsItsScript());
+}
+
+// The operator's servers lead on to one another, and the files come from wherever there is room.
+TEST_F(Intruder, FindsNoPlaceOnAnEncryptedWayWhereverItLeads)
+{
+    const Text certificateFile = device.path + "/certificate.pem";
+    const Certificate certificate(certificateFile);
+    const Variable trusted("SSL_CERT_FILE", certificateFile);
+    WebServer<httplib::SSLServer> operators(certificate.words.get(), certificate.key.get());
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(httplib::Client(web.url()).Get(request.target)->body, "text/plain");
+    };
+    std::atomic<bool> leadsListAway = false;
+    operators.server.Get("/query", redirectTo(operators.url("/init")))
+        .Get("/init", answer)
+        .Get("/files/unpackServer.json",
+             [&](const httplib::Request& request, httplib::Response& response) {
+                 leadsListAway ? redirectTo(web.url())(request, response)
+                               : answer(request, response);
+             })
+        .Get("/files/.*", redirectTo(web.url()));
+    Device::setup().channel.initUrl = operators.url("/query");
+    web.changeInit(R"({"param_list": {"update_url": ")" + operators.url("/files/") + "\"}}");
+    web.publish(panel, giftPanel(), false);
+    EXPECT_TRUE(runsItsScript());
+
+    leadsListAway = true;
+    publish("data/a.bytes", "new");
+    EXPECT_EQ(start(), preloadText("Resource_File_Update_Failed"));
 }
 
 TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)

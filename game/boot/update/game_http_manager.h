@@ -76,6 +76,7 @@ private:
 
     // init_query.cpp
     void R_Get_Http_InitInfo();
+    void sendInitQuery(const Text& url, const Callback<Value, Value>& answered);
     void Http_InitInfo_Callback(const Value& retValue);
     void Http_InitInfoAgain_Callback(const Value& retValue);
     void readParameters();

@@ -123,7 +123,17 @@ void GameHttpManager::Get_Http_InitInfo()
         sdk.SDK_Initialize();
     const Text url = GetInitHttpUrl();
     sdk.CommonUToS("sdkupevent", "getversion");
-    Global::netload->LoadUrl(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+    sendInitQuery(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+}
+
+void GameHttpManager::sendInitQuery(const Text& url, const Callback<Value, Value>& answered)
+{
+    // Who is led on without encryption may end anywhere.
+    const auto redirected = [this] {
+        if (!init_url.starts_with("https://"))
+            answerer.clear();
+    };
+    Global::netload->LoadUrl(url, answered, {}, {}, {Ref<Object>(this), redirected});
 }
 
 void GameHttpManager::R_Get_Http_InitInfo()
@@ -154,8 +164,7 @@ void GameHttpManager::Http_InitInfo_Callback(const Value& retValue)
 void GameHttpManager::Get_Http_InitInfoAgain()
 {
     LoggerHelper::Debug("Get_Http_InitInfoAgain--------->>>>>>  重新获取http初始化");
-    Global::netload->LoadUrl(GetInitHttpUrl(),
-                             {this, &GameHttpManager::Http_InitInfoAgain_Callback});
+    sendInitQuery(GetInitHttpUrl(), {this, &GameHttpManager::Http_InitInfoAgain_Callback});
 }
 
 void GameHttpManager::Http_InitInfoAgain_Callback(const Value& retValue)
