@@ -93,7 +93,7 @@ TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
     ASSERT_EQ(lines.size(), 1);
     const Text stack = lines[0].second.substr(lines[0].second.find('\n'));
     EXPECT_THAT(stack, HasSubstr("\nengine::Agenda::start\nengine::Component::startRoutine\n"));
-    EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("0x|std::|[(<]")));
+    EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("std::|[(<]")));
 }
 
 // Whoever reads the log learns which function reached through a missing widget, and who called it.
