@@ -90,6 +90,9 @@ CURL* openConnection(Transfer& transfer)
         transfer.limits.staysEncrypted && transfer.url.starts_with("https://");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, staysEncrypted ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_NOPROXY, hostsWithoutProxy().c_str());
+    // An old line to this machine may be held by somebody who doesn't listen there any more.
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT,
+                     long(transfer.url.starts_with("http://127.0.0.1")));
     if (const char* trusted = std::getenv("SSL_CERT_FILE"))  // as for the machine's other programs
         curl_easy_setopt(curl, CURLOPT_CAINFO, trusted);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);

@@ -13,8 +13,13 @@ struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
 // against the guild that holds the title, which has nobody there but wins columns back by itself.
+// The first war of a day pays him.
 class GuildWarServer : public ServerPart {
 public:
+    struct Today {  // a role's
+        bool isPaid = false;
+    };
+
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
@@ -60,6 +65,8 @@ private:
     void raid();
     void passSecond();
     void end();
+
+    Text& holder() const { return atHome<GuildWarServer>().holder_; }
 
     Text holder_ = "【1服】青云门";
     std::map<Text, int32_t> camps_;  // of guilds that have ever attacked

@@ -5,6 +5,7 @@
 #include "core/diagnostics/log.h"
 #include "core/engine_root.h"
 #include "core/helpers/file_helper.h"
+#include "core/text/format_text.h"
 #include "core/text/md5.h"
 #include "engine/base/files.h"
 

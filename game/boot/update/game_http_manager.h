@@ -122,7 +122,7 @@ private:
     static inline Ref<GameHttpManager> instance;
     Callback<> InitCallback;
     Text default_url, init_url;  // of the init query, without its values
-    bool isLedAway = false;      // its last answer is another's, and came openly
+    Text answerer;               // who alone could answer it when it was sent
 
     Text phpAssetsVersion;    // of the resources, as announced
     Text listDigest;          // SHA-256 of their list, if the service has told it and nobody else
