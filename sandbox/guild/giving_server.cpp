@@ -30,6 +30,14 @@ void GivingServer::onOpen()
     });
 }
 
+int32_t GivingServer::Deeds::allDonations() const
+{
+    int32_t sum = 0;
+    for (const auto& [gift, count] : donations)
+        sum += count;
+    return sum;
+}
+
 // The red point of the free prayer comes by itself.
 void GivingServer::onTick(double seconds)
 {

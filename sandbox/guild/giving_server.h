@@ -20,6 +20,8 @@ public:
         std::map<int32_t, int32_t> donations;  // gold, diamonds, and all things together
         int32_t diamondPrayers = 0;
         int64_t nextPrayer = 0;  // when the free one is ready again, in seconds since 1970
+
+        int32_t allDonations() const;
     };
 
     void onOpen() override;

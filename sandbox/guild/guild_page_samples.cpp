@@ -189,7 +189,7 @@ void GuildPageSamples::unionwarcapablepanel()
     const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
     fighters->nRank = 2;
     fighters->bHaveOwner = fighters->bCanJoin = true;
-    fighters->strWarTime = "每周日 21:00-21:30";
+    fighters->strWarTime = "全天开放";
     fighters->joinList.add(make<GuildWar::sGuildWarJoinInfo>());
     fighters->joinList.back()->nCamp = 1;
     fighters->joinList.back()->strGuildName = "【1服】青云门";

@@ -7,6 +7,7 @@
 #include "messages/GuildHunt.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/Guild_bossDB.h"
 #include "tables/mondefDB.h"
@@ -19,6 +20,7 @@ void GuildHuntServer::onOpen()
 {
     answer("guildboss", 100, &GuildHuntServer::tell);
     answer("guildboss", 300, &GuildHuntServer::hunt);
+    part<CalendarServer>().renew<Today>(eachDay);
 }
 
 void GuildHuntServer::tell(Session& session)
@@ -33,6 +35,8 @@ void GuildHuntServer::hunt(Session& session)
 {
     if (!part<GuildServer>().guildOf(session.role->id))
         return session.refuse("你还没有加入帮会");
+    if (session.role->state<Today>().hasWon)
+        return session.refuse("今天已经击败过它了，明天再来");
     if (part<TrialServer>().detains(session))
         return;
     damage_[session.role->id] = 0;
@@ -89,6 +93,7 @@ void GuildHuntServer::onTick(double seconds)
 void GuildHuntServer::win(Session& session)
 {
     damage_.erase(session.role->id);
+    session.role->state<Today>().hasWon = true;
     DungeonServer::Items items;
     for (const DBVector2& award : rules()._dis_award) {
         give(session, award._key, award._value);

@@ -4,11 +4,15 @@
 
 namespace sandbox {
 
-// The beast that a guild hunts. Each hunter meets it alone, and all of his guild count it.
+// The beast that a guild hunts. Each hunter meets it alone and slays it once a day, and all of
+// his guild count it.
 class GuildHuntServer : public ServerPart {
 public:
     struct Hunted {
         int32_t beasts = 0;
+    };
+    struct Today {  // a role's
+        bool hasWon = false;
     };
 
     void onOpen() override;

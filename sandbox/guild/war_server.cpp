@@ -13,6 +13,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -29,6 +30,7 @@ void GuildWarServer::onOpen()
     answer("guild_war", 102, &GuildWarServer::tellFighters);
     answer("guild_war", 103, &GuildWarServer::tellScores);
     answer("guild_war", 104, &GuildWarServer::tellColumns);
+    part<CalendarServer>().renew<Today>(eachDay);
 }
 
 void GuildWarServer::tellOwner(Session& session)
@@ -318,13 +320,14 @@ void GuildWarServer::end()
         const auto result = make<GuildWar::Msg_S2C_GuildWar_Send_Result>();
         result->bSuccess = hasChanged;
         result->strWinGuildName = withoutServerTag(winner);
-        for (const auto& [type, count] : TableText::pairs(award->_award)) {
+        const bool isPaid = std::exchange(fighter->role->state<Today>().isPaid, true);
+        for (const auto& [type, count] : TableText::pairs(isPaid ? Text() : award->_award)) {
             const auto item = make<GuildWar::sGuildWarItemInfo>();
             item->nItemID = type;
             item->nCount = count;
             result->itemList.add(item);
+            give(*fighter, type, count);
         }
-        give(*fighter, award->_award);
         fighter->replyToWindow(window, Result, result);
     }
     holder() = winner;

@@ -13,8 +13,13 @@ struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
 // against the guild that holds the title, which has nobody there but wins columns back by itself.
+// The first war of a day pays him.
 class GuildWarServer : public ServerPart {
 public:
+    struct Today {  // a role's
+        bool isPaid = false;
+    };
+
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;

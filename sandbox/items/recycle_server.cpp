@@ -40,7 +40,7 @@ std::vector<RecycleServer::Recycler> RecycleServer::ranking(const Role& asking) 
         {9003, "青衫磊落", 102, 200, 30980}, {9004, "一蓑烟雨", 103, 201, 12650},
         {9005, "踏雪寻梅", 101, 201, 4720},  {9006, "半盏清茶", 100, 200, 360},
     };
-    if (const int64_t own = asking.state<Account>().counts[Diamonds]; own > 0)
+    if (const int64_t own = asking.state<Account>().diamondsThisWeek; own > 0)
         all.push_back({asking.id, asking.name, asking.job, asking.gender, own});
     std::ranges::stable_sort(all, std::greater(), &Recycler::diamonds);
     return all;
@@ -59,6 +59,8 @@ void RecycleServer::onOpen()
     for (const Recycler& recycler : ranking(Role()))
         writeDown(recycler.name, recycler.diamonds);
     part<CalendarServer>().atEnd(eachWeek, [this](Session& session) { awardRank(*session.role); });
+    part<CalendarServer>().atStart(
+        eachWeek, [](Session& session) { session.role->state<Account>().diamondsThisWeek = 0; });
 }
 
 void RecycleServer::awardRank(const Role& role)
@@ -152,6 +154,7 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
     const int64_t diamonds = pay(session, ItemType::diamonds, sums[ItemType::diamonds]);
     pay(session, ItemType::boundDiamonds, sums[ItemType::boundDiamonds]);
     account.counts[Diamonds] += diamonds;
+    account.diamondsThisWeek += diamonds;
 
     const auto success = make<itemRecycle::S_C_RecycleSucc>();
     success->nDiaRemainAmount = account.diamondAllowance;
@@ -243,7 +246,7 @@ void RecycleServer::tellRanking(Session& session, int32_t type, int32_t page)
     InterMsg::ByteArray reply;
     reply.write(int16_t(Id::cResGetChartInfo), type, page, int32_t(all.size()),
                 int32_t(own == all.end() ? 0 : own - all.begin() + 1),
-                session.role->state<Account>().counts[Diamonds]);
+                session.role->state<Account>().diamondsThisWeek);
     constexpr int32_t level = 200, none = 0;
     const Text nothing;
     for (const Recycler& one : all) {

@@ -16,6 +16,7 @@ public:
         int64_t diamondAllowance = 500, boundAllowance = 2000;
         std::map<int32_t, int64_t> counts;  // by Counted
         std::set<int32_t> claimed;
+        int64_t diamondsThisWeek = 0;  // for the ranking
     };
 
     void onOpen() override;

@@ -22,6 +22,17 @@ struct Unheard {
     Session nobody{nullptr};
 };
 
+// One day after the other up to today. A clock that steps back by up to a day is waited out, or
+// that day would come twice; after a larger step the days go on from there.
+void passDaysSince(int32_t& last, const std::function<void(int32_t day)>& begin)
+{
+    const int32_t today = dayNumber();
+    while (last < today)
+        begin(++last);
+    if (last > today + 1)
+        last = today;
+}
+
 }
 
 void CalendarServer::atEnd(int32_t days, Deed deed)
@@ -67,23 +78,17 @@ void CalendarServer::passDaysOfWorld()
 {
     if (part<RealmServer>().isShared())
         return;  // the home server does it for both
-    const int32_t today = dayNumber();
-    while (worldDay_ < today) {
-        ++worldDay_;
+    passDaysSince(worldDay_, [this](int32_t number) {
         for (const auto& [days, deed] : ofWorld_)
-            if (worldDay_ % days == 0)
+            if (number % days == 0)
                 guard("the calendar", deed);
-    }
-    worldDay_ = today;
+    });
 }
 
 void CalendarServer::passDays(Session& session)
 {
-    int32_t& last = session.role->state<LastDay>().number;
-    const int32_t today = dayNumber();
-    while (last < today)
-        beginDay(session, ++last);
-    last = today;
+    passDaysSince(session.role->state<LastDay>().number,
+                  [&](int32_t number) { beginDay(session, number); });
 }
 
 void CalendarServer::beginDay(Session& session) const

@@ -11,22 +11,12 @@ namespace sandbox {
 GameServer::GameServer() = default;
 GameServer::~GameServer() = default;
 
-// Another port where that one is taken.
-static std::unique_ptr<TcpListener> listenAt(const Text& address, int port)
-{
-    try {
-        return std::make_unique<TcpListener>(address, port);
-    } catch (const Fault&) {
-        return std::make_unique<TcpListener>(address);
-    }
-}
-
 void GameServer::open(Accounts& accounts, int port, const Text& address)
 {
     accounts_ = &accounts;
     if (const Ref<Node> world = node()->parent())
         home_ = world->component<GameServer>().get();
-    listener_ = listenAt(address, port);
+    listener_ = std::make_unique<TcpListener>(address, port);
     makeParts();
     tellParts([](ServerPart& part) { part.onOpen(); });
 }

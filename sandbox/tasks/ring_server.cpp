@@ -14,7 +14,6 @@ using InterMsg::InterTask;
 
 namespace sandbox {
 
-static constexpr int32_t rewardTask = 2001, guildTask = 3001;
 static constexpr Tasks::Progress over{.state = 0};
 
 struct Rings {
@@ -52,6 +51,15 @@ Tasks::Progress RingServer::afterRing(Session& session, int32_t task, int32_t ri
     return ring < ringsOf(task).count ? Tasks::Progress{.ring = ring + 1} : over;
 }
 
+int32_t RingServer::ringsDone(const Role& role, int32_t task)
+{
+    const auto& held = role.state<Tasks>().held;
+    const auto found = held.find(task);
+    if (found == held.end())
+        return 0;
+    return found->second.state == over.state ? ringsOf(task).count : found->second.ring - 1;
+}
+
 void RingServer::tellRewardTasks(Session& session)
 {
     tell(session, rewardTask);
@@ -66,13 +74,11 @@ void RingServer::tell(Session& session, int32_t task)
 {
     enum Talk : int32_t { RewardTasks = 3, GuildTasks };
     const Rings rings = ringsOf(task);
-    const auto& held = session.role->state<Tasks>().held;
-    const auto found = held.find(task);
-    const bool isOver = found != held.end() && found->second.state == over.state;
     const auto state = make<TaskInfoSpace::TaskInfo>();
-    state->iTaskState = isOver;
     state->iTaskMaxNum = rings.count;
-    state->iTaskFinNum = isOver ? rings.count : found == held.end() ? 0 : found->second.ring - 1;
+    state->iTaskFinNum = ringsDone(*session.role, task);
+    const bool isOver = state->iTaskFinNum == rings.count;
+    state->iTaskState = isOver;
     if (isOver)
         for (const auto& [type, count] : TableText::pairs(rewardOf(task, rings.count))) {
             const auto item = make<TaskInfoSpace::ItemInfo>();

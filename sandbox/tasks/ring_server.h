@@ -8,6 +8,9 @@ namespace sandbox {
 // left are paid for.
 class RingServer : public ServerPart {
 public:
+    static constexpr int32_t rewardTask = 2001, guildTask = 3001;
+    static int32_t ringsDone(const Role& role, int32_t task);  // today
+
     void onOpen() override;
 
     // Rewards the ring that has just been done, and tells how the task goes on.

@@ -10,6 +10,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
@@ -76,6 +77,7 @@ void TaskServer::onOpen()
     answer(Id::cReqGetGuildInfo, &TaskServer::noteOwnGuild);
     answer("flying_shoes", 100, &TaskServer::fly);
     answer("ClientOperThroughServer", 400, &TaskServer::allowWalk);
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { renewTasks(session); });
 }
 
 void TaskServer::onCreateRole(Role& role)
@@ -115,6 +117,16 @@ void TaskServer::onKill(Session& session, const Thing& monster)
     if (monster.type == InterMsg::InterGhost::GHOST_TYPE_PLANT)
         followGathering(session, monster.kind);
     count(session, monster.kind);
+}
+
+// Some are there to be done each day, the guild's by its members.
+void TaskServer::renewTasks(Session& session)
+{
+    const bool isMember = part<GuildServer>().guildOf(session.role->id);
+    for (const auto& [task, progress] : std::map(session.role->state<Tasks>().held))
+        if (InterTask::IsRewardTask(task) || InterTask::IsLoopTask(task) ||
+            (InterTask::IsGuildTask(task) && isMember))
+            set(session, task, {});
 }
 
 // Nobody gathers by chance: his client may go on with the next plant.

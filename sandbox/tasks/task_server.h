@@ -38,6 +38,7 @@ public:
     static std::vector<int32_t> tasksEndingAt(const Role& role, int32_t npcKind);
 
 private:
+    void renewTasks(Session& session);
     void followGathering(Session& session, int32_t plant);
     void count(Session& session, int32_t target);  // one more of what steps ask for
     void leadToSideTask(Session& session);

@@ -2,11 +2,14 @@
 #include "activities/quiz/quiz_map_panel.h"
 #include "dungeons/results/activity_reward_data.h"
 #include "messages/QuanMinDaTiSpace.h"
+#include "sandbox/activities/quiz/quiz_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/answer_configDB.h"
 #include "tables/question_databaseDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
 using namespace QuanMinDaTiSpace;
@@ -127,6 +130,33 @@ TEST_F(Quiz, TheWeeksEndShowsTheRewardsOfBoth)
     frames(10);
     EXPECT_EQ(read(shown<ActivityRewardData>()->otherTip_lbl->node()), "place 7");
     EXPECT_EQ(shown<ActivityRewardData>()->awardGrid_grid->node()->children().size(), 2);
+}
+
+TEST_F(Quiz, IsHeldOnceADayAndGoesOnWhereHeHasLeftIt)
+{
+    answer_configDB& settings = *JsonDB::answer_configDBDict.at(1);
+    settings._question_time = settings._question_cache_time = 1;
+    settings._dis_award = "8002;1";
+    const auto& today = session().role->state<sandbox::QuizServer::Today>().inPanel;
+    const auto awards = [&] {
+        return session().role->state<sandbox::Belongings>().count(8002);
+    };
+    const int64_t before = awards();
+    for (const int64_t day : {1, 2}) {
+        UIManager::Open("answerpanel");
+        ASSERT_TRUE(until([&] { return today.number == 2; }, 20));
+        UIManager::Close("answerpanel");
+        pass(5);
+        EXPECT_EQ(today.number, 2);
+        for (int visit = 0; visit < 2; ++visit) {
+            UIManager::Open("answerpanel");
+            pass(20);
+            EXPECT_EQ(today.number, settings._question_num);
+            EXPECT_EQ(awards() - before, day);
+            UIManager::Close("answerpanel");
+        }
+        passMidnight();
+    }
 }
 
 TEST_F(Quiz, ItsSidePanelBelongsToItsMap)

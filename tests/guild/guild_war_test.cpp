@@ -1,3 +1,5 @@
+#include "config/json_db.h"
+#include "config/table_text.h"
 #include "guild/boss/guild_boss_panel.h"
 #include "guild/war/guild_war_left_panel.h"
 #include "guild/war/guild_war_top_panel.h"
@@ -10,9 +12,12 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/war_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/Guild_bossDB.h"
+#include "tables/guild_war_awardDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
@@ -208,6 +213,45 @@ TEST_F(GuildWars, WhoHasFallenIsRaisedToReadTheResult)
     war.onTick(200);  // the whole war
     EXPECT_TRUE(until([] { return bool(sandbox::Finger::reachable("activityrewardpanel")); }));
     EXPECT_FALSE(shown("fuhuopanel"));
+}
+
+TEST_F(GuildWars, TheBeastAndTheWarPayOnceADay)
+{
+    found();
+    const auto held = [&](int32_t item) {
+        return session().role->state<sandbox::Belongings>().count(item);
+    };
+    const auto& beastPays = JsonDB::Get_Guild_bossDB(1)->_dis_award[0];
+    const int32_t warPays = TableText::pairs(JsonDB::Get_guild_war_awardDB(2)->_award)[0]._key;
+    const auto hunt = [&] {
+        const int64_t before = held(beastPays._key);
+        Global::SendLuaMsg("guildboss", 300, "");
+        pass(8);
+        const auto things = part<sandbox::MapServer>().landOf(session()).things;
+        for (const auto& [id, thing] : things)
+            if (thing.kind == 2600)
+                server->tellKill(session(), thing);
+        frames();
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+        return held(beastPays._key) - before;
+    };
+    const auto fight = [&] {
+        const int64_t before = held(warPays);
+        part<sandbox::GuildWarServer>().enter(session());
+        pass(2);
+        part<sandbox::GuildWarServer>().onTick(200);  // the whole war
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+        return held(warPays) - before;
+    };
+    for (const char* day : {"today", "tomorrow"}) {
+        EXPECT_EQ(hunt(), beastPays._value) << day;
+        EXPECT_EQ(hunt(), 0) << day;
+        EXPECT_GT(fight(), 0) << day;
+        EXPECT_EQ(fight(), 0) << day;
+        passMidnight();
+    }
 }
 
 TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)

@@ -8,62 +8,18 @@
 #include "messages/Misc.h"
 #include "messages/SupporResPavilion.h"
 #include "messages/shopsystem.h"
-#include "net/window_reply.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
-#include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
-#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/guild_assistDB.h"
-#include "tests/kit/playing.h"
+#include "tests/sandbox/weeks.h"
 #include "ui/kit/show_rows.h"
 
-namespace ItemType = sandbox::ItemType;
-
 namespace {
-
-// The veteran, who stays in the game for weeks.
-struct Weeks : Playing {
-    static void passDay()
-    {
-        sandbox::HeldClock::turnTo(23, 59, 59);
-        pass(4);
-    }
-    // The last such reply to what is asked.
-    template<class Reply>
-    Ref<Reply> told(int32_t window, int32_t talk, const std::function<void()>& ask)
-    {
-        heard_.clear();
-        ask();
-        frames();
-        Ref<Reply> last;
-        for (const WindowReply& reply : taken<WindowReply>(heard_))
-            if (const Ref<Reply> found = reply.as<Reply>(window, talk))
-                last = found;
-        return last;
-    }
-    int64_t diamonds() const
-    {
-        return session().role->state<sandbox::Belongings>().count(ItemType::diamonds);
-    }
-    // What has come in mails of that title.
-    static std::map<int32_t, int32_t> mailed(const sandbox::Role& role, const Text& title)
-    {
-        std::map<int32_t, int32_t> items;
-        for (const auto& [index, mail] : role.state<sandbox::MailServer::Mailbox>().mails)
-            if (mail.title == title)
-                for (const auto& item : mail.items)
-                    items[item.type] += item.count;
-        return items;
-    }
-
-private:
-    ValueList heard_ = hear(Id::cResCommonLuaMsg);
-};
 
 struct Shopping : Weeks {
     // How many of these goods he may still buy, by the page that sells them.
@@ -249,6 +205,31 @@ TEST_F(Weeks, DaysPassForWhoIsAway)
     sandbox::Session nobody(nullptr);
     server->enter(nobody, role);
     EXPECT_EQ(mailed(role, "银基金"), (std::map<int32_t, int32_t>{{ItemType::diamonds, 4 * 90}}));
+}
+
+TEST_F(Weeks, AClockThatIsSetBackBringsNoDayTwice)
+{
+    constexpr int64_t hour = 3600, day = 24 * hour;
+    const auto setBack = [](int64_t seconds) {
+        const int64_t start =
+            engine::Clock::unixSeconds() - seconds - int64_t(engine::Clock::realTime());
+        engine::Clock::use({[] { return 0.0; }, [start] { return start * 1'000'000; }});
+        pass(1);
+    };
+    const auto daysPaid = [&] {
+        return mailed(*session().role, "银基金")[ItemType::diamonds] / 90;
+    };
+    client->IconTalk("foundation", {}, "silver");
+    passDay();
+    setBack(hour);
+    passDay();
+    EXPECT_EQ(daysPaid(), 1) << "the same midnight";
+    passDay();
+    EXPECT_EQ(daysPaid(), 2);
+    setBack(30 * day);
+    EXPECT_EQ(daysPaid(), 2);
+    passDay();
+    EXPECT_EQ(daysPaid(), 3) << "nobody waits for a month";
 }
 
 TEST_F(Weeks, WhoStaysIsToldOfTheNextMealAndOfEventsThatBegin)

@@ -1,4 +1,5 @@
 #include "assets/cache/package_only.h"
+#include "core/deployment.h"
 #include "protocol/records/map.h"
 #include "sandbox/server/game_server.h"
 #include "tests/sandbox/player.h"
@@ -104,6 +105,35 @@ TEST_P(LocalServer, RefusesWhatIsNotThePlayersOwn)
     twin.signIn("阿青");
     EXPECT_EQ(twin.enter(role), 100);
     EXPECT_THAT(owner.awaits(Id::cNotifySessionClosed).to<Text>(), testing::StartsWith("1#"));
+}
+
+// Any page in the player's browser may post to this port without asking. The server once took the
+// first letters for a frame's head, and what followed that frame for the player's requests.
+TEST_P(LocalServer, HangsUpOnAWebPage)
+{
+    Player player(server->port());
+    player.beginAs("阿青");
+
+    Text post = "POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 65535\r\n\r\n";
+    post.resize(size_t(post[1] | post[2] << 8) ^ (deployment().frameMasks.header & 0xffff));
+    Bytes sent(post.begin(), post.end());
+    const auto add = [&](int32_t id, const auto&... fields) {
+        InterMsg::ByteArray request;
+        request.write(int16_t(id), fields...);
+        const Bytes frame = frames::pack(std::span(request.bytes).first(size_t(request.wpos)));
+        sent.insert(sent.end(), frame.begin(), frame.end());
+    };
+    add(Id::cReqAuthenticate, 101, Text(), 1999, 0, Text(), Text(), Text("阿青"), 7);
+    add(Id::cReqDeleteCharacter, Text("阿青"));
+    TcpSocket page(GetParam(), server->port());
+    ASSERT_TRUE(until([&] { return page.isConnected(); }));
+    page.send(sent);
+
+    EXPECT_TRUE(until([&] {
+        page.receive();
+        return page.isEnded();
+    }));
+    EXPECT_EQ(accounts.rolesOf("阿青").size(), 1);
 }
 
 }

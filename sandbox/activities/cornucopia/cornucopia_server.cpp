@@ -6,6 +6,9 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -18,6 +21,7 @@ void CornucopiaServer::onOpen()
 {
     answer("Cornucopia", 100, &CornucopiaServer::open);
     answer("Cornucopia", 200, &CornucopiaServer::draw, Request::Form::Message);
+    part<CalendarServer>().atEnd(bowlDays, [this](Session& session) { drawRest(*session.role); });
     part<CalendarServer>().renew<Bowl>(bowlDays);
     part<CalendarServer>().atStart(eachDay,
                                    [](Session& session) { session.role->state<Bowl>().today = 0; });
@@ -31,6 +35,34 @@ void CornucopiaServer::makeVeteran(Role& role)
 void CornucopiaServer::onPayment(Session& session, int32_t grade)
 {
     session.role->state<Bowl>().recharged += RechargeServer::diamondsOf(grade);
+}
+
+int32_t CornucopiaServer::Bowl::needed() const
+{
+    return (draws + 1) * rechargePerDraw;
+}
+
+bool CornucopiaServer::Bowl::mayDraw() const
+{
+    return today < drawsPerDay && recharged >= needed();
+}
+
+int32_t CornucopiaServer::Bowl::draw()
+{
+    ++draws;
+    ++today;
+    return Random::index(int32_t(std::size(amounts)));
+}
+
+// What he has paid for and could still have drawn.
+void CornucopiaServer::drawRest(const Role& role)
+{
+    int32_t won = 0;
+    for (Bowl& bowl = role.state<Bowl>(); bowl.mayDraw();)
+        won += amounts[bowl.draw()];
+    if (won > 0)
+        part<MailServer>().sendUnclaimed(role, "聚宝盆",
+                                         fmt::format("{};{}", ItemType::diamonds, won));
 }
 
 void CornucopiaServer::open(Session& session)
@@ -48,12 +80,11 @@ void CornucopiaServer::tellState(Session& session) const
         state->listTimes.back()->nId = state->listTimes.size();
         state->listTimes.back()->nAward = amount;
     }
-    const int32_t needed = (bowl.draws + 1) * rechargePerDraw;
-    state->nNeedMoney = needed;
+    state->nNeedMoney = bowl.needed();
     state->nCurMoney = bowl.recharged;
     state->nCountDown = eventSecondsLeft(bowlDays);
     state->nRemainTimes = drawsPerDay - bowl.today;
-    state->nButtonState = bowl.today < drawsPerDay && bowl.recharged >= needed ? 1 : 0;
+    state->nButtonState = bowl.mayDraw();
     session.replyToWindow(cornucopiaWindow, 1, state);
 }
 
@@ -63,11 +94,9 @@ void CornucopiaServer::draw(Session& session)
     Bowl& bowl = session.role->state<Bowl>();
     if (bowl.today >= drawsPerDay)
         return NoticeServer::notice(session, "今日聚宝次数已用完");
-    if (bowl.recharged < (bowl.draws + 1) * rechargePerDraw)
+    if (!bowl.mayDraw())
         return NoticeServer::notice(session, "充值金额不足，无法聚宝");
-    ++bowl.draws;
-    ++bowl.today;
-    const int32_t won = Random::index(int32_t(std::size(amounts)));
+    const int32_t won = bowl.draw();
     constexpr bool isTold = false;  // the needle does that
     part<BelongingsServer>().add(session, ItemType::diamonds, amounts[won], isTold);
     records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");

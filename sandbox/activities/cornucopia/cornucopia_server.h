@@ -11,6 +11,10 @@ public:
     struct Bowl {
         int32_t recharged = 0;  // diamonds
         int32_t draws = 0, today = 0;
+
+        int32_t needed() const;  // to have recharged for the next draw
+        bool mayDraw() const;
+        int32_t draw();  // the place where the needle stops
     };
 
     void onOpen() override;
@@ -20,6 +24,7 @@ public:
 private:
     void open(Session& session);
     void draw(Session& session);
+    void drawRest(const Role& role);
     void tellState(Session& session) const;
     void tellRecords(Session& session) const;
 

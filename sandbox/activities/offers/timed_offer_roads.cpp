@@ -40,8 +40,6 @@ Routine SmallOffersRoad::travel()
     co_await tap("称号属性");
     co_await picture("title");
     co_await tap("attrPanel_go/close_btn");
-    co_await tap("敬请期待");
-    co_await see("该功能尚未开启");
-    co_await tap("日常活动");
-    co_await see("dailypanel");
+    co_await tap("登录豪礼");
+    co_await see("fulipanel");
 }

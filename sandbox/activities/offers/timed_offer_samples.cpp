@@ -18,7 +18,7 @@ static void enter()
     Sample::learnItems();
 }
 
-static Ref<GameActivity2::UnderOneFashion> fashion(int32_t piece, int32_t state)
+static Ref<GameActivity2::UnderOneFashion> collected(int32_t piece, int32_t state)
 {
     const auto told = make<GameActivity2::UnderOneFashion>();
     told->nFashionId = piece;
@@ -59,15 +59,15 @@ void TimedOfferSamples::underonefashionpanel()
     const auto state = make<GameActivity2::S_C_UnderOnePanel>();
     state->nTitleId = 1020;
     state->nRemainTime = 7200;
-    state->list.add(fashion(1002, 1));
-    state->list.add(fashion(3003, 0));
+    state->list.add(collected(1002, 1));
+    state->list.add(collected(3003, 0));
     tellReply(61, 157, state);
 }
 
 void TimedOfferSamples::underonefashionitem()
 {
     enter();
-    open<UnderOneFashionData>("underonefashionitem")->InitData(fashion(1002, 1));
+    open<UnderOneFashionData>("underonefashionitem")->InitData(collected(1002, 1));
 }
 
 void TimedOfferSamples::offlinepanel()

@@ -5,15 +5,25 @@
 #include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
+#include "sandbox/growth/fashion/fashion_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tables/CrackToolDB.h"
+#include "tables/titleDB.h"
 
 namespace sandbox {
 
-static constexpr int32_t roadGrade = 4401, miscWindow = 2009, toolItem = 1003;
+static constexpr int32_t roadGrade = 4401, miscWindow = 2009, toolItem = 1003, fashionTitle = 1020;
+
+// The fashion that wins a title, and where each piece of it is to be had.
+static constexpr struct {
+    int32_t piece, function;
+    const char* way;
+} bestFashion[] = {
+    {1002, 1119, "登录豪礼"}, {2005, 1026, "商城"}, {3003, 1026, "商城"}, {4002, 1026, "商城"}};
 
 void TimedOfferServer::onOpen()
 {
@@ -58,6 +68,18 @@ void TimedOfferServer::onTick(double seconds)
             part<MailServer>().sendUnclaimed(*session->role, "飞升之路",
                                              Global::GetGlobalConfig("FlyUpRoad_Award"));
         }
+    for (Session* session : server().players())
+        awardTitle(*session);
+}
+
+void TimedOfferServer::awardTitle(Session& session)
+{
+    const auto& pieces = session.role->state<Wardrobe>().pieces;
+    if (!session.role->state<Titles>().owned.contains(fashionTitle) &&
+        std::ranges::all_of(bestFashion, [&](auto& one) { return pieces.contains(one.piece); })) {
+        part<TitleServer>().award(session, *JsonDB::titleDBDict.get(fashionTitle));
+        tellFashion(session);
+    }
 }
 
 void TimedOfferServer::onKill(Session& session, const Thing&)
@@ -122,20 +144,14 @@ void TimedOfferServer::useTool(Session& session, const CrackTool::C_S_ReceiveRew
 
 void TimedOfferServer::tellFashion(Session& session)
 {
-    constexpr struct {
-        int32_t piece, state, function;
-        const char* way;
-    } pieces[] = {{1002, 1, 1103, "击败首领"},
-                  {2005, 0, 1093, "日常活动"},
-                  {3003, 0, 1343, "参与寻宝"},
-                  {4002, 0, 999999, "敬请期待"}};
     const auto told = make<GameActivity2::S_C_UnderOnePanel>();
-    told->nTitleId = 1020;
+    told->nTitleId = fashionTitle;
+    told->nState = session.role->state<Titles>().owned.contains(fashionTitle);
     told->nRemainTime = eventSecondsLeft(2);
-    for (const auto& [piece, state, function, way] : pieces) {
+    for (const auto& [piece, function, way] : bestFashion) {
         const auto fashion = make<GameActivity2::UnderOneFashion>();
         fashion->nFashionId = piece;
-        fashion->nState = state;
+        fashion->nState = session.role->state<Wardrobe>().pieces.contains(piece);
         fashion->nFuncId = function;
         fashion->sDesc = Text(way);
         told->list.add(fashion);

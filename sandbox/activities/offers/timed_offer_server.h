@@ -33,6 +33,7 @@ private:
     void addTimes(Session& session);
     void useTool(Session& session, const CrackTool::C_S_ReceiveReward& wish);
     void tellFashion(Session& session);
+    void awardTitle(Session& session);
 };
 
 }

@@ -38,12 +38,24 @@ static int32_t questionOf(bool isOnMap, int32_t number)
     return 0;
 }
 
+static QuizServer::Progress& progressOf(const Session& session, bool isOnMap)
+{
+    auto& [inPanel, onMap] = session.role->state<QuizServer::Today>();
+    return isOnMap ? onMap : inPanel;
+}
+
+static bool isOver(const Session& session, bool isOnMap)
+{
+    return progressOf(session, isOnMap).number >= settings()._question_num;
+}
+
 void QuizServer::onOpen()
 {
     answer(quizSystem, 100, &QuizServer::openPanel);
     answer(quizSystem, 200, &QuizServer::enterMap);
     answer(quizSystem, 400, &QuizServer::choose);
     answer(quizSystem, 500, &QuizServer::closePanel);
+    part<CalendarServer>().renew<Today>(eachDay);
     part<CalendarServer>().inWorld(eachWeek, [this] { endWeek(); });
 }
 
@@ -68,11 +80,15 @@ void QuizServer::endWeek()
 
 void QuizServer::openPanel(Session& session)
 {
+    if (isOver(session, false))
+        return tellEnd(session, "今天的题目已经答完，明天再来", {});
     begin(session, false);
 }
 
 void QuizServer::enterMap(Session& session)
 {
+    if (isOver(session, true))
+        return session.refuse("今天的题目已经答完，明天再来");
     if (part<DungeonServer>().isInside(session))
         return;
     part<DungeonServer>().enter(session, settings()._sence_id);
@@ -95,12 +111,20 @@ void QuizServer::closePanel(Session& session)
 {
     if (const auto quiz = quizzes_.find(session.role->id);
         quiz != quizzes_.end() && !quiz->second.isOnMap)
-        quizzes_.erase(quiz);
+        leave(session);
+}
+
+// Who has heard the last question has taken part.
+void QuizServer::leave(Session& session)
+{
+    if (const auto quiz = quizzes_.extract(session.role->id);
+        !quiz.empty() && isOver(session, quiz.mapped().isOnMap))
+        give(session, settings()._dis_award);
 }
 
 void QuizServer::onLeave(Session& session)
 {
-    quizzes_.erase(session.role->id);
+    leave(session);
 }
 
 void QuizServer::onTick(double seconds)
@@ -111,7 +135,7 @@ void QuizServer::onTick(double seconds)
             continue;
         Quiz& quiz = found->second;
         if (quiz.isOnMap && !part<DungeonServer>().isInside(*player, settings()._sence_id)) {
-            quizzes_.erase(found);
+            leave(*player);
             continue;
         }
         if (quiz.isOnMap && quiz.stage == Stage::Asking)
@@ -125,7 +149,7 @@ void QuizServer::goOn(Session& session, Quiz& quiz)
 {
     if (quiz.stage == Stage::Asking)
         judge(session, quiz);
-    else if (quiz.number < settings()._question_num)
+    else if (!isOver(session, quiz.isOnMap))
         ask(session, quiz);
     else
         end(session);
@@ -133,17 +157,17 @@ void QuizServer::goOn(Session& session, Quiz& quiz)
 
 void QuizServer::ask(Session& session, Quiz& quiz)
 {
-    ++quiz.number;
+    const int32_t number = ++progressOf(session, quiz.isOnMap).number;
     quiz.stage = Stage::Asking;
     quiz.secondsLeft = settings()._question_time;
     quiz.answer = 0;
     const auto question = make<LeftDisplay>();
-    question->nQuestionId = questionOf(quiz.isOnMap, quiz.number);
+    question->nQuestionId = questionOf(quiz.isOnMap, number);
     question->nCountDown = settings()._question_time;
-    question->nQuestionIndex = quiz.number;
-    question->nSurplusQuestion = settings()._question_num - quiz.number;
+    question->nQuestionIndex = number;
+    question->nSurplusQuestion = settings()._question_num - number;
     session.replyToWindow(quizWindow, 1, question);
-    if (quiz.isOnMap && quiz.number == 1)
+    if (quiz.isOnMap && !std::exchange(quiz.hasBegun, true))
         tellGifts(session, quiz);
 }
 
@@ -180,10 +204,12 @@ void QuizServer::lookWhereHeStands(Session& session, Quiz& quiz)
 int32_t QuizServer::rightAnswer(const Session& session) const
 {
     const auto quiz = quizzes_.find(session.role->id);
-    if (quiz == quizzes_.end() || quiz->second.number == 0)
+    if (quiz == quizzes_.end())
         return 0;
-    const int32_t question = questionOf(quiz->second.isOnMap, quiz->second.number);
-    return JsonDB::Get_question_databaseDB(question)->_right_point;
+    const bool isOnMap = quiz->second.isOnMap;
+    const int32_t number = progressOf(session, isOnMap).number;
+    return number == 0 ? 0
+                       : JsonDB::Get_question_databaseDB(questionOf(isOnMap, number))->_right_point;
 }
 
 // Each gift comes with the answer that earns it.
@@ -192,7 +218,7 @@ void QuizServer::judge(Session& session, Quiz& quiz)
     quiz.stage = Stage::Judged;
     quiz.secondsLeft = settings()._question_cache_time;
     const int32_t right = rightAnswer(session);
-    const bool isRight = quiz.answer == right;
+    const bool isRight = right != 0 && quiz.answer == right;  // 0: midnight has passed
     const auto result = make<DisResult>();
     result->nChooseResult = isRight ? 1 : 2;
     if (quiz.answer > 0)
@@ -204,15 +230,15 @@ void QuizServer::judge(Session& session, Quiz& quiz)
         return;
     }
     ++session.role->state<Score>().points;
-    ++quiz.rights;
+    const int32_t number = ++progressOf(session, quiz.isOnMap).rights;
     give(session, TableText::inRange(settings()._right_award, session.role->level));
     const auto rights = make<RightNum>();
-    rights->nRight = quiz.rights;
+    rights->nRight = number;
     session.replyToWindow(quizWindow, 5, rights);
     for (const auto& [needed, gift] :
          {std::pair(settings()._need_right_1, settings()._gift_of_king),
           {settings()._need_right_2, settings()._gift_of_god}})
-        if (quiz.rights == needed) {
+        if (number == needed) {
             give(session, gift);
             tellGifts(session, quiz);
         }
@@ -221,13 +247,14 @@ void QuizServer::judge(Session& session, Quiz& quiz)
 
 void QuizServer::tellGifts(Session& session, const Quiz& quiz)
 {
+    const int32_t rights = progressOf(session, quiz.isOnMap).rights;
     const auto gifts = make<GiftInfo>();
     gifts->nNeedRightOfKing = settings()._need_right_1;
     gifts->nNeedRightOfGod = settings()._need_right_2;
-    gifts->nStateOfKing = quiz.rights >= settings()._need_right_1;
-    gifts->nStateOfGod = quiz.rights >= settings()._need_right_2;
+    gifts->nStateOfKing = rights >= settings()._need_right_1;
+    gifts->nStateOfGod = rights >= settings()._need_right_2;
     gifts->nAlreadyRight = make<RightNum>();
-    gifts->nAlreadyRight->nRight = quiz.rights;
+    gifts->nAlreadyRight->nRight = rights;
     gifts->nKingItem = Rewards(settings()._gift_of_king).entries.at(0).typeId;
     gifts->nGodItem = Rewards(settings()._gift_of_god).entries.at(0).typeId;
     session.replyToWindow(quizWindow, 4, gifts);
@@ -235,15 +262,19 @@ void QuizServer::tellGifts(Session& session, const Quiz& quiz)
 
 void QuizServer::end(Session& session)
 {
+    leave(session);
+    tellEnd(session, "周日按本周答对的题数排名发奖", settings()._dis_award);
+}
+
+void QuizServer::tellEnd(Session& session, const Text& words, const Text& rewards)
+{
     const auto awards = make<AwardInfo>();
-    for (const auto& [type, count] : Rewards(settings()._dis_award).entries) {
+    for (const auto& [type, count] : Rewards(rewards).entries) {
         awards->listDAward.add(make<EverydayAward>());
         awards->listDAward.back()->nItemId = type;
         awards->listDAward.back()->nNum = int32_t(count);
     }
-    awards->strRankCondition = Text("周日按本周答对的题数排名发奖");
-    give(session, settings()._dis_award);
-    quizzes_.erase(session.role->id);
+    awards->strRankCondition = words;
     session.replyToWindow(quizWindow, 6, awards);
 }
 

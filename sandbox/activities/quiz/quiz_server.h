@@ -7,12 +7,18 @@ struct question_databaseDB;
 
 namespace sandbox {
 
-// Holds a quiz for each player who comes: with four answers in the panel, or with two on a map,
-// where he answers by standing in a ring. Its settings and questions stand in the tables.
+// Holds a quiz each day for each player who comes: with four answers in the panel, or with two on a
+// map, where he answers by standing in a ring. Its settings and questions stand in the tables.
 class QuizServer : public ServerPart {
 public:
     struct Score {
         int32_t points = 0;  // right answers of the week
+    };
+    struct Progress {
+        int32_t number = 0, rights = 0;  // of the last question, from 1; of the right answers
+    };
+    struct Today {  // he goes on where he has left off
+        Progress inPanel, onMap;
     };
 
     void onOpen() override;
@@ -27,14 +33,15 @@ private:
         bool isOnMap = false;
         Stage stage = Stage::Waiting;
         double secondsLeft = 0;
-        int32_t number = 0;  // of the present question, from 1
-        int32_t answer = 0, rights = 0;
+        int32_t answer = 0;
+        bool hasBegun = false;
     };
 
     void begin(Session& session, bool isOnMap);
     void openPanel(Session& session);
     void enterMap(Session& session);
     void closePanel(Session& session);
+    void leave(Session& session);
     void choose(Session& session, const QuanMinDaTiSpace::C_S_Select_Answer& answer);
 
     void endWeek();
@@ -42,6 +49,7 @@ private:
     void ask(Session& session, Quiz& quiz);
     void judge(Session& session, Quiz& quiz);
     void end(Session& session);
+    static void tellEnd(Session& session, const Text& words, const Text& rewards);
     void lookWhereHeStands(Session& session, Quiz& quiz);
     void setAnswer(Session& session, Quiz& quiz, int32_t answer);
     void tellGifts(Session& session, const Quiz& quiz);

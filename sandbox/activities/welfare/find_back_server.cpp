@@ -3,11 +3,16 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "messages/Activitywindow.h"
+#include "sandbox/dungeons/floor_server.h"
+#include "sandbox/dungeons/materials_server.h"
+#include "sandbox/guild/giving_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/tasks/ring_server.h"
 #include "tables/ActivitywindowDB.h"
 
 namespace sandbox {
@@ -21,6 +26,34 @@ enum Way { Free = 1, Gold, Diamonds };
 
 using Goods = std::map<int32_t, int64_t>;
 using Times = FindBackServer::Missed::Times;
+
+int32_t rewardTasks(const Role& role)
+{
+    return RingServer::ringsDone(role, RingServer::rewardTask);
+}
+
+int32_t materials(const Role& role)
+{
+    int32_t entries = 0;
+    for (const auto& [dungeon, times] : role.state<MaterialsServer::Entries>())
+        entries += times;
+    return entries;
+}
+
+int32_t donations(const Role& role)
+{
+    return role.state<GivingServer::Deeds>().allDonations();
+}
+
+int32_t towerFloors(const Role& role)
+{
+    return role.state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::tower].today;
+}
+
+constexpr struct {
+    int32_t activity;
+    int32_t (*done)(const Role& role);  // how often today
+} dailyDeeds[] = {{401, rewardTasks}, {402, materials}, {403, donations}, {404, towerFloors}};
 
 // All times of those activities together.
 Goods goodsFor(const Times& missed, int32_t way)
@@ -70,7 +103,8 @@ void FindBackServer::onOpen()
     answer("activitywindow", 100, &FindBackServer::list);
     answer("activitywindow", 200, &FindBackServer::findOne);
     answer("activitywindow", 400, &FindBackServer::findAll);
-    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<CalendarServer>().atEnd(eachDay, [](Session& session) { endDay(*session.role); });
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) { tell(session); });
 }
 
 void FindBackServer::makeVeteran(Role& role)
@@ -83,15 +117,15 @@ void FindBackServer::onEnter(Session& session)
     tellRedPoint(session);
 }
 
-void FindBackServer::beginDay(Session& session)
+void FindBackServer::endDay(const Role& role)
 {
-    constexpr int32_t first = 400, last = 499;
-    Times& missed = session.role->state<Missed>().times;
+    Times& missed = role.state<Missed>().times;
     missed.clear();
-    for (const auto& [id, row, _] : JsonDB::ActivitywindowDBDict)
-        if (id >= first && id <= last)
-            missed[id] = BQUtil::ParseInt(row->_can_do);
-    tell(session);
+    for (const auto& [activity, done] : dailyDeeds)
+        if (const int32_t left =
+                BQUtil::ParseInt(JsonDB::Get_ActivitywindowDB(activity)->_can_do) - done(role);
+            left > 0)
+            missed[activity] = left;
 }
 
 void FindBackServer::list(Session& session, const Text& page)

@@ -18,7 +18,7 @@ public:
     void onEnter(Session& session) override;
 
 private:
-    void beginDay(Session& session);  // what he hasn't done yesterday is missed
+    static void endDay(const Role& role);  // what he hasn't done is missed
     void list(Session& session, const Text& page);
     void tell(Session& session);
     void tellRedPoint(Session& session);

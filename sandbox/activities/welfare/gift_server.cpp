@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
-#include "engine/base/clock.h"
 #include "messages/OnLineReward.h"
 #include "messages/djlb.h"
 #include "messages/qrhl.h"
@@ -42,8 +41,7 @@ LevelState levelState(const Role& role, const level_rewardDB& gift)
 
 int32_t secondsToGo(const Gifts& gifts, const online_rewardDB& gift)
 {
-    const double online = Clock::realTime() - gifts.onlineSince;
-    return int32_t(std::ceil(std::max(0.0, gift._time - online)));
+    return int32_t(std::ceil(std::max(0.0, gift._time - gifts.onlineToday)));
 }
 
 OnlineState onlineState(const Gifts& gifts, const online_rewardDB& gift)
@@ -92,17 +90,10 @@ void GiftServer::makeVeteran(Role& role)
 
 void GiftServer::onEnter(Session& session)
 {
-    session.role->state<Gifts>().onlineSince += Clock::realTime();
-
     const auto tomorrow = make<qrhl::TomorrowInfo>();
     tomorrow->nDay = session.role->state<Gifts>().day + 1;
     if (JsonDB::seven_days_rewardDBDict.has(tomorrow->nDay))
         session.replyToWindow(dayWindow, 3, tomorrow);
-}
-
-void GiftServer::onLeave(Session& session)
-{
-    session.role->state<Gifts>().onlineSince -= Clock::realTime();
 }
 
 void GiftServer::onLevelChange(Session& session)
@@ -112,8 +103,10 @@ void GiftServer::onLevelChange(Session& session)
 
 void GiftServer::onTick(double seconds)
 {
-    for (Session* session : server().players())
+    for (Session* session : server().players()) {
+        session->role->state<Gifts>().onlineToday += seconds;
         tellRedPoints(*session);
+    }
 }
 
 void GiftServer::beginDay(Session& session)
@@ -121,14 +114,14 @@ void GiftServer::beginDay(Session& session)
     Gifts& gifts = session.role->state<Gifts>();
     ++gifts.day;
     gifts.online.clear();
-    gifts.onlineSince = Clock::realTime();
+    gifts.onlineToday = 0;
     tellDays(session);
     tellOnline(session);
 }
 
 void GiftServer::skipOnlineTime(Session& session, int32_t seconds)
 {
-    session.role->state<Gifts>().onlineSince -= seconds;
+    session.role->state<Gifts>().onlineToday += seconds;
     tellOnline(session);
 }
 

@@ -12,13 +12,12 @@ public:
     struct Gifts {
         int32_t day = 1;                         // in the game
         std::set<int32_t> days, levels, online;  // that are claimed
-        double onlineSince = 0;  // in real time, less what he was online earlier today
+        double onlineToday = 0;                  // seconds
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    void onLeave(Session& session) override;
     void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
 #include "sandbox/economy/premium/premium_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "tables/GMExclusivePrivilegeDB.h"
@@ -26,7 +27,7 @@ AwardState stateOf(const Packs& packs, int32_t id)
 void addActivation(Packs& packs, int32_t id, const Text& seconds)
 {
     if (!seconds.empty())
-        packs.untilActive[id] = BQUtil::ParseInt(seconds);
+        packs.activeFrom[id] = Clock::unixSeconds() + BQUtil::ParseInt(seconds);
 }
 
 template<class Row>
@@ -37,8 +38,8 @@ void listAwards(const List<Ref<GMPrivilege::PrivigeDailyAwardsDataStu>>& list, c
         const auto pack = make<GMPrivilege::PrivigeDailyAwardsDataStu>();
         pack->nId = id;
         pack->nDailyAwardState = stateOf(packs, id);
-        if (const auto time = packs.untilActive.find(id); time != packs.untilActive.end())
-            pack->nAutoActCountdown = int32_t(std::ceil(time->second));
+        if (const auto time = packs.activeFrom.find(id); time != packs.activeFrom.end())
+            pack->nAutoActCountdown = int32_t(time->second - Clock::unixSeconds());
         list.add(pack);
     }
 }
@@ -71,7 +72,7 @@ Text activate(Packs& packs, const Map<int32_t, Ref<Row>>& rows, int32_t grade)
 {
     for (const auto& [id, row, _] : rows)
         if (row->_rechargeType == grade && packs.bought.insert(id).second) {
-            packs.untilActive.erase(id);
+            packs.activeFrom.erase(id);
             return row->_actAwards;
         }
     return "";
@@ -79,11 +80,11 @@ Text activate(Packs& packs, const Map<int32_t, Ref<Row>>& rows, int32_t grade)
 
 // Those whose time has come, as their grades.
 template<class Row>
-std::vector<int32_t> due(Packs& packs, const Map<int32_t, Ref<Row>>& rows, double seconds)
+std::vector<int32_t> due(const Packs& packs, const Map<int32_t, Ref<Row>>& rows)
 {
     std::vector<int32_t> grades;
-    for (auto& [id, left] : packs.untilActive)
-        if ((left -= seconds) <= 0)
+    for (const auto& [id, time] : packs.activeFrom)
+        if (time <= Clock::unixSeconds())
             grades.push_back(rows.at(id)->_rechargeType);
     return grades;
 }
@@ -120,14 +121,14 @@ void PrivilegeServer::onPayment(Session& session, int32_t grade)
     tellBought(session);
 }
 
-void PrivilegeServer::onTick(double seconds)
+void PrivilegeServer::onTick(double)
 {
     for (Session* session : server().players()) {
         for (const int32_t grade :
-             due(session->role->state<Privileges>(), JsonDB::GMPrivilegeDBDict, seconds))
+             due(session->role->state<Privileges>(), JsonDB::GMPrivilegeDBDict))
             onPayment(*session, grade);
         for (const int32_t grade :
-             due(session->role->state<Partner>(), JsonDB::GMExclusivePrivilegeDBDict, seconds))
+             due(session->role->state<Partner>(), JsonDB::GMExclusivePrivilegeDBDict))
             onPayment(*session, grade);
     }
 }

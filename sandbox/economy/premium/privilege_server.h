@@ -6,12 +6,12 @@
 namespace sandbox {
 
 // The packs of the premium tier that are paid for once: each raises how many tokens may be spent,
-// and has an award for every day. Some come by themselves to who plays long enough.
+// and has an award for every day. Some come by themselves after a few days.
 class PrivilegeServer : public ServerPart {
 public:
     struct Packs {
         std::set<int32_t> bought, claimed;      // today
-        std::map<int32_t, double> untilActive;  // seconds
+        std::map<int32_t, int64_t> activeFrom;  // in seconds since 1970
     };
     struct Privileges : Packs {};  // by GMPrivilegeDB
     struct Partner : Packs {};     // by GMExclusivePrivilegeDB

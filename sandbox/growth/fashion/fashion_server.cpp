@@ -123,7 +123,7 @@ void FashionServer::expire(Session& session)
     Wardrobe& wardrobe = session.role->state<Wardrobe>();
     std::vector<int32_t> ended;
     for (const auto& [piece, held] : wardrobe.pieces)
-        if (held.endTime > 0 && held.endTime <= Clock::realTime())
+        if (held.endTime > 0 && held.endTime <= Clock::unixSeconds())
             ended.push_back(piece);
     for (const int32_t piece : ended) {
         if (wardrobe.isWorn(piece))
@@ -137,7 +137,7 @@ void FashionServer::own(Session& session, int32_t piece)
 {
     const int32_t minutes = JsonDB::Get_fashionsystemDB(piece)->_time;
     session.role->state<Wardrobe>().pieces[piece] = {
-        .endTime = minutes > 0 ? Clock::realTime() + 60 * minutes : 0};
+        .endTime = minutes > 0 ? Clock::unixSeconds() + 60 * minutes : 0};
     tellPieces(session, {piece});
     tellStars(session, 9, {piece});
 }
@@ -233,7 +233,7 @@ Ref<fashion::FashionData> FashionServer::stateOf(const Role& role, int32_t piece
     state->nState = !isOwned ? Locked : wardrobe.isWorn(piece) ? Worn : Owned;
     state->nTime = minutes < 1 ? -1
                    : !isOwned  ? 60 * minutes
-                               : int32_t(held->second.endTime - Clock::realTime());
+                               : int32_t(held->second.endTime - Clock::unixSeconds());
     return state;
 }
 

@@ -21,7 +21,7 @@ namespace sandbox {
 struct Wardrobe {
     struct Piece {
         int32_t stars = 0;
-        double endTime = 0;  // in real time; 0: it is his for good
+        int64_t endTime = 0;  // in seconds since 1970; 0: it is his for good
     };
     static int32_t partOf(int32_t piece) { return piece / 1000; }
     bool isWorn(int32_t piece) const;

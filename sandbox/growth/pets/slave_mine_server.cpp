@@ -8,8 +8,12 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "sandbox/social/people_server.h"
 #include "tables/SlaveMine_configDB.h"
 #include "tables/pet_baseDB.h"
+
+#include <fmt/format.h>
 
 using slaveMine::yieldOf;
 
@@ -71,7 +75,10 @@ void SlaveMineServer::onTick(double seconds)
 {
     time_ += seconds;
     std::erase_if(mines_, [this](const auto& known) {
-        return known.second.state == Finished && known.second.stateEnds <= time_;
+        const bool isOver = known.second.state == Finished && known.second.stateEnds <= time_;
+        if (isOver)
+            sendFinds(known.second);
+        return isOver;
     });
     for (auto& [id, mine] : mines_) {
         if (mine.stateEnds > time_)
@@ -86,6 +93,16 @@ void SlaveMineServer::onTick(double seconds)
                     tellCollectable(*player);
         }
     }
+}
+
+// To those who haven't collected them.
+void SlaveMineServer::sendFinds(const Mine& mine)
+{
+    for (const Worker& worker : mine.workers)
+        if (const int32_t found = worker.role == 0 ? 0 : foundBy(mine, worker); found > 0)
+            part<MailServer>().sendUnclaimed(
+                *part<PeopleServer>().find(worker.role), rowOf(mine.key)._t_MineName,
+                fmt::format("{};{}", yieldOf(rowOf(mine.key)._t_OpenCount).item, found));
 }
 
 void SlaveMineServer::passTime(double seconds)

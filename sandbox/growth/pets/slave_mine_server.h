@@ -59,6 +59,7 @@ private:
     void openStrangers();
     Mine& add(int32_t key, State state);
     void startDigging(Mine& mine);
+    void sendFinds(const Mine& mine);
     Mine* find(const Text& id);
     static Worker* workerOf(Mine& mine, const Session& session);
     int32_t freePetOf(const Session& session);  // the best one; 0: none

@@ -22,24 +22,18 @@ constexpr int32_t titleWindow = 22;
 bool isWon(const Role& role, const titleDB& row)
 {
     enum { ByLevel = 1, ByPower };
+    if (role.state<Titles>().returned.contains(row._t_id))
+        return false;
     return row._t_type == ByLevel   ? role.level >= row._t_param1
            : row._t_type == ByPower ? CharacterServer::fightPower(role) >= row._t_param1
                                     : false;
 }
 
-// What was lent goes back when its time is up.
 TitleDate::State stateOf(const Role& role, const titleDB& row)
 {
-    Titles& titles = role.state<Titles>();
-    const auto own = titles.owned.find(row._t_id);
-    if (own == titles.owned.end())
+    const Titles& titles = role.state<Titles>();
+    if (!titles.owned.contains(row._t_id))
         return isWon(role, row) ? TitleDate::Ready : TitleDate::Missing;
-    if (own->second.ends != 0 && own->second.ends <= Clock::realTime()) {
-        titles.owned.erase(own);
-        if (titles.worn == row._t_id)
-            titles.worn = 0;
-        return TitleDate::Missing;
-    }
     return titles.worn == row._t_id ? TitleDate::Worn : TitleDate::Owned;
 }
 
@@ -52,7 +46,7 @@ Ref<TitleSystem::titleInfo> infoOf(const Role& role, const titleDB& row)
     if (info->state >= TitleDate::Owned) {
         const Titles::Own& own = role.state<Titles>().owned.at(row._t_id);
         info->customName = own.name;
-        info->ostime = int32_t(std::max(own.ends - Clock::realTime(), 0.));
+        info->ostime = int32_t(std::max<int64_t>(own.ends - Clock::unixSeconds(), 0));
     }
     return info;
 }
@@ -73,6 +67,32 @@ void TitleServer::onEnter(Session& session)
 {
     tellTotals(session);
     session.sendMessages(describe(*session.role));
+}
+
+void TitleServer::onTick(double)
+{
+    for (Session* session : server().players())
+        takeBack(*session);
+}
+
+// What was lent, when its time is up; the next one follows in the next frame.
+void TitleServer::takeBack(Session& session)
+{
+    Titles& titles = session.role->state<Titles>();
+    const auto lent = std::ranges::find_if(titles.owned, [](const auto& own) {
+        return own.second.ends != 0 && own.second.ends <= Clock::unixSeconds();
+    });
+    if (lent == titles.owned.end())
+        return;
+    const int32_t title = lent->first;
+    titles.owned.erase(lent);
+    titles.returned.insert(title);
+    if (titles.worn == title) {
+        titles.worn = 0;
+        showAll(session);
+    }
+    tell(session, title);
+    tellTotals(session);
 }
 
 Bytes TitleServer::describe(const Role& role)
@@ -113,7 +133,7 @@ void TitleServer::award(Session& session, const titleDB& row)
 void TitleServer::award(const Role& role, const titleDB& row)
 {
     role.state<Titles>().owned[row._t_id].ends =
-        row._t_time > 0 ? Clock::realTime() + row._t_time : 0;
+        row._t_time > 0 ? Clock::unixSeconds() + row._t_time : 0;
 }
 
 void TitleServer::wear(Session& session, const Text& title)

@@ -2,6 +2,8 @@
 
 #include "sandbox/server/server_part.h"
 
+#include <set>
+
 namespace TitleSystem {
 struct C_S_ActCustomTitle;
 struct C_S_CheckTitleIsAct;
@@ -14,10 +16,11 @@ namespace sandbox {
 // The titles of a role, and the one over his head.
 struct Titles {
     struct Own {
-        Text name;        // if he gave it one
-        double ends = 0;  // 0: never
+        Text name;         // if he gave it one
+        int64_t ends = 0;  // in seconds since 1970; 0: never
     };
     std::map<int32_t, Own> owned;
+    std::set<int32_t> returned;  // were lent to him, and aren't again
     int32_t worn = 0;
 };
 
@@ -26,6 +29,7 @@ class TitleServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onTick(double seconds) override;
 
     void award(Session& session, const titleDB& row);
     static void award(const Role& role, const titleDB& row);  // who may be away
@@ -38,6 +42,7 @@ private:
     void name(Session& session, const TitleSystem::C_S_ActCustomTitle& wish);
     void check(Session& session, const TitleSystem::C_S_CheckTitleIsAct& question);
 
+    void takeBack(Session& session);
     void tell(Session& session, int32_t title);
     void tellMarks(Session& session);
     void tellTotals(Session& session);

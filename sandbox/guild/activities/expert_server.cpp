@@ -8,7 +8,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
-#include "sandbox/tasks/task_server.h"
+#include "sandbox/tasks/ring_server.h"
 
 using namespace GameActivity2;
 
@@ -18,17 +18,12 @@ static constexpr int32_t lastGuildTask = 9;
 
 static int32_t donationsOf(const Session& session)
 {
-    int32_t sum = 0;
-    for (const auto& [gift, count] : session.role->state<GivingServer::Deeds>().donations)
-        sum += count;
-    return sum;
+    return session.role->state<GivingServer::Deeds>().allDonations();
 }
 
 static int32_t ringsOf(const Session& session)
 {
-    constexpr int32_t guildTask = 3001;
-    const auto& held = session.role->state<Tasks>().held;
-    return held.contains(guildTask) ? held.at(guildTask).ring - 1 : 0;
+    return RingServer::ringsDone(*session.role, RingServer::guildTask);
 }
 
 static int32_t killsOf(const Session& session)

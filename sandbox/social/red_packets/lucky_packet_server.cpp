@@ -8,6 +8,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/chat/chat_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -46,19 +47,27 @@ void LuckyPacketServer::onOpen()
     answer("red_packet", 102, &LuckyPacketServer::add);
     answer("red_packet", 103, &LuckyPacketServer::grab);
     answer("red_packet", 104, &LuckyPacketServer::tellShares);
-    part<CalendarServer>().atStart(
-        eachDay, [](Session& session) { session.role->state<Luck>().worldShares = 0; });
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) {
+        session.role->state<Luck>().worldShares = 0;
+        putOfToday();
+    });
 }
 
-// The world gives one before anybody else does.
 void LuckyPacketServer::onEnter(Session& session)
 {
-    if (packets_.empty()) {
-        const int32_t first = put(OfWorld, 1888, 18);
-        for (const int64_t role : {PeopleServer::Mage, PeopleServer::Archer, PeopleServer::Dancer})
-            draw(first, *part<PeopleServer>().find(role));
-    }
+    putOfToday();
     tellIcons(session);
+}
+
+// The world gives one each day, in the place of the last.
+void LuckyPacketServer::putOfToday()
+{
+    if (std::exchange(lastGift_, dayNumber()) == dayNumber())
+        return;
+    std::erase_if(packets_, [](const Packet& packet) { return packet.kind == OfWorld; });
+    const int32_t today = put(OfWorld, 1888, 18);
+    for (const int64_t role : {PeopleServer::Mage, PeopleServer::Archer, PeopleServer::Dancer})
+        draw(today, *part<PeopleServer>().find(role));
 }
 
 void LuckyPacketServer::onLevelChange(Session& session)
@@ -87,8 +96,7 @@ int32_t LuckyPacketServer::worldSharesLeft(const Role& role)
 int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting,
                                const Role* sender)
 {
-    const int32_t id = int32_t(packets_.size()) + 1;
-    packets_.push_back({id, kind, diamonds, shares, greeting,
+    packets_.push_back({++lastId_, kind, diamonds, shares, greeting,
                         sender ? sender->state<Membership>().guild : "",
                         sender ? playerOf(*sender) : nullptr, int32_t(Clock::unixSeconds())});
     if (sender) {
@@ -97,7 +105,7 @@ int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, cons
     }
     for (Session* session : server().players())
         tellIcons(*session);
-    return id;
+    return lastId_;
 }
 
 // The guild reads of it in its chat, and can take a share there.

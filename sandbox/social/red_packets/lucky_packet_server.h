@@ -42,6 +42,7 @@ private:
         int32_t wonBy(int64_t role) const;
     };
 
+    void putOfToday();
     Packet* find(int32_t id);
     bool sees(const Role& role, const Packet& packet) const;
     static int32_t worldSharesLeft(const Role& role);
@@ -55,6 +56,7 @@ private:
     void tellShares(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_History& wish);
 
     std::vector<Packet> packets_;
+    int32_t lastId_ = 0, lastGift_ = -1;  // the day of the world's
 };
 
 }

@@ -61,6 +61,8 @@ void BorderServer::goOn(Session& session, const Text& task)
     const int32_t id = BQUtil::ParseInt(task);
     if (std::ranges::count(boardOf(session).tasks, id) == 0)
         return;
+    if (hasDoneAll(session))
+        return tell(session);
     if (labelOf(session, id) == NotTaken)
         part<TaskServer>().accept(session, id);
     else if (labelOf(session, id) == Done)
@@ -114,8 +116,18 @@ void BorderServer::tellRefreshed(Session& session, const List<int32_t>& tasks)
     session.replyToWindow(borderWindow, 2, refreshed);
 }
 
+bool BorderServer::hasDoneAll(Session& session)
+{
+    if (boardOf(session).done < JsonDB::Get_npc_bjzg_funcDB(1)->_t_TotalNum)
+        return false;
+    session.refuse("今天的边境任务已经全部完成");
+    return true;
+}
+
 bool BorderServer::buy(Session& session, int32_t price)
 {
+    if (hasDoneAll(session))
+        return false;
     const bool isPaid = take(session, ItemType::diamonds, price);
     if (!isPaid)
         session.refuse("钻石不足");

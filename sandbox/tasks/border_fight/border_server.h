@@ -9,7 +9,7 @@ class BorderServer : public ServerPart {
 public:
     struct Board {
         std::vector<int32_t> tasks = {4001, 4002, 4003};
-        int32_t done = 0;
+        int32_t done = 0;  // today
     };
 
     void onOpen() override;
@@ -24,6 +24,7 @@ private:
 
     void pay(Session& session, int32_t task);
     int32_t replace(Session& session, int32_t task, int32_t leastStars = 1);  // the new one
+    bool hasDoneAll(Session& session);  // that a day pays for, and tells him so
     bool buy(Session& session, int32_t price);
     void tellRefreshed(Session& session, const List<int32_t>& tasks);
 };

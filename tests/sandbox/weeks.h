@@ -1,0 +1,47 @@
+#pragma once
+
+#include "net/window_reply.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/mail/mail_server.h"
+#include "tests/kit/playing.h"
+
+namespace ItemType = sandbox::ItemType;
+
+// The veteran, who stays in the game for weeks.
+struct Weeks : Playing {
+    static void passDay()
+    {
+        sandbox::HeldClock::turnTo(23, 59, 59);
+        pass(4);
+    }
+    // The last such reply to what is asked.
+    template<class Reply>
+    Ref<Reply> told(int32_t window, int32_t talk, const std::function<void()>& ask)
+    {
+        heard_.clear();
+        ask();
+        frames();
+        Ref<Reply> last;
+        for (const WindowReply& reply : taken<WindowReply>(heard_))
+            if (const Ref<Reply> found = reply.as<Reply>(window, talk))
+                last = found;
+        return last;
+    }
+    int64_t diamonds() const
+    {
+        return session().role->state<sandbox::Belongings>().count(ItemType::diamonds);
+    }
+    // What has come in mails of that title.
+    static std::map<int32_t, int32_t> mailed(const sandbox::Role& role, const Text& title)
+    {
+        std::map<int32_t, int32_t> items;
+        for (const auto& [index, mail] : role.state<sandbox::MailServer::Mailbox>().mails)
+            if (mail.title == title)
+                for (const auto& item : mail.items)
+                    items[item.type] += item.count;
+        return items;
+    }
+
+private:
+    ValueList heard_ = hear(Id::cResCommonLuaMsg);
+};
