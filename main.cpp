@@ -4,6 +4,7 @@
 #include "engine/platform/window.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
+#include "net/message_watch.h"
 #include "sandbox/tour/shot.h"
 #include "sandbox/tour/tour.h"
 #include "sandbox/world.h"
@@ -27,7 +28,8 @@ client --tour DIR [ROAD]             plays all roads or one by itself, and leave
 client --shot FILE.png TEMPLATE      draws a template, or a .glb or .gltf file, into a picture
 
 Each also takes --headless, to do without a window, --size WIDTHxHEIGHT, and --delay SECONDS from each
-request to its answer: 0.1 for players, none for tours, unless told otherwise.
+request to its answer: 0.1 for players, none for tours, unless told otherwise. With --messages the log
+names each request, and each reply with the classes that hear it.
 Roads: {}
 )",
         fmt::join(Tour::roads().view(), ", "));
@@ -72,7 +74,7 @@ int play(bool headless)
     constexpr double usualDelay = 0.1;
     if (!World::lineDelay)
         World::lineDelay = usualDelay;
-    const std::unique_ptr<World> world = World::openForDeployment();
+    World::openForDeployment();
     App::useScene(readScene);
     if (!headless)
         Window::open(Device::productName());
@@ -112,6 +114,7 @@ int main(int argc, char** argv)
 try {
     std::vector<Text> words(argv + 1, argv + argc);
     const bool headless = std::erase(words, "--headless") > 0;
+    MessageWatch::isOn = std::erase(words, "--messages") > 0;
     if (!takeSize(words) || !takeDelay(words))
         return explain();
     engine::closeDataFolder();

@@ -1,7 +1,7 @@
 # The event bus under the thread sanitizer, with only the sources that it stands on. The linker drops
 # what they have beside that, and with it their need for the rest of the client.
 set(bus_engine
-    base/clock base/containers base/log base/object base/value
+    base/call_stack base/clock base/containers base/log base/object base/value
     reflection/bases reflection/class_layout reflection/former_names reflection/registry
     scene/agenda scene/component scene/destruction scene/lifecycle scene/node scene/node_place
     scene/routine scene/scene scene/turn_list script/code_patch script/method_patch)

@@ -17,6 +17,9 @@ function(split_into_groups result folder size)
     set(${result} ${groups} PARENT_SCOPE)
 endfunction()
 
+# The folder whose classes the debugger is to know whole; for all, a build takes a third longer.
+set(DEBUG_FOLDER "" CACHE STRING "such as game/items")
+
 # A unit for each group of sources in `folder`. Their paths are relative, so that all worktrees share
 # the compiler's cache.
 function(write_groups result folder)
@@ -27,6 +30,10 @@ function(write_groups result folder)
         string(JOIN "" text ${lines})
         file(CONFIGURE OUTPUT units/${group}.cpp CONTENT "${text}" @ONLY)
         list(APPEND units ${CMAKE_BINARY_DIR}/units/${group}.cpp)
+        if(DEBUG_FOLDER AND ";${${group}}" MATCHES ";${DEBUG_FOLDER}/")
+            set_source_files_properties(${CMAKE_BINARY_DIR}/units/${group}.cpp PROPERTIES
+                COMPILE_OPTIONS "-g;-femit-class-debug-always")
+        endif()
     endforeach()
     set(${result} ${units} PARENT_SCOPE)
 endfunction()

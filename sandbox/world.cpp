@@ -3,11 +3,8 @@
 #include "assets/cache/assets_manager.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/files.h"
-#include "engine/base/log.h"
 #include "engine/platform/device.h"
-#include "sandbox/pvp/realm/realm_server.h"
-#include "sandbox/visitor.h"
-#include "sandbox/world_keeper.h"
+#include "sandbox/players_world.h"
 
 #include <nlohmann/json.hpp>
 
@@ -23,9 +20,14 @@ World::World(int webPort) : web(accounts, webPort)
     const Ref<Node> node = Node::create("LocalWorld");
     keepOnReload(node);
     game = node->add<GameServer>();
-    game->open(accounts, beside(1));
-    sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
-    sharedGame->open(accounts, beside(2));
+    sharedGame = Node::create("SharedServer", node)->add<GameServer>();
+    try {
+        game->open(accounts, beside(1));
+        sharedGame->open(accounts, beside(2));
+    } catch (const Fault&) {
+        destroyNow(node);
+        throw;
+    }
     game->latency = sharedGame->latency = lineDelay.value_or(0);
     web.setGamePort(game->port(), sharedGame->port());
     initUrlBefore_ = std::exchange(Device::setup().channel.initUrl, web.url() + "/init");
@@ -48,25 +50,22 @@ static void countLoopbackAsNetwork()
     };
 }
 
-std::unique_ptr<World> World::openForDeployment()
+void World::openForDeployment()
 {
     int port = 0;
     if (std::sscanf(Device::setup().channel.initUrl.c_str(), "http://127.0.0.1:%5d", &port) != 1)
-        return nullptr;
+        return;
     countLoopbackAsNetwork();
-    try {
-        auto world = std::make_unique<World>(port);
-        world->prepareForPlayers();
-        world->game->node()->add<WorldKeeper>();
-        return world;
-    } catch (const Fault& problem) {
-        engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
-        payThere();
-        const Ref<Node> node = Node::create("Visitor");
-        keepOnReload(node);
-        node->add<Visitor>()->port = port + 1;
-        return nullptr;
-    }
+    const Ref<Node> node = Node::create("PlayersWorld");
+    keepOnReload(node);
+    node->add<PlayersWorld>()->lookFrom(port);
+}
+
+// All hosts below "localhost" are this machine.
+void World::playAt(const Text& url)
+{
+    Device::setup().channel.initUrl = url + "/init,localhost" + url.substr(url.rfind(':'));
+    payThere();
 }
 
 void World::payThere()
@@ -82,9 +81,7 @@ void World::signInAs(const Text& account)
 
 void World::prepareForPlayers()
 {
-    // All hosts below "localhost" are this machine.
-    Device::setup().channel.initUrl += ",localhost" + web.url().substr(web.url().rfind(':'));
-
+    playAt(web.url());
     const Text path = AssetsManager::GetJsondb();
     const Bytes packaged = readFile(Device::packagePath() + "/and/" + path).value_or(Bytes());
     std::vector<ResourceFile> files = Bundle::read(packaged, path)->files();

@@ -9,15 +9,16 @@ namespace sandbox {
 // query goes to its web service, which leads to its game server.
 class World {
 public:
-    explicit World(int webPort = 0);  // 0 takes a free one; a Fault if it is taken
+    // The game servers have the two ports behind it. A Fault if one is taken; 0 takes free ones.
+    explicit World(int webPort = 0);
     World(const World&) = delete;
     ~World();
 
-    // The one that the deployment's init address means, if that is on this machine. Null also where
-    // another client holds it already: this one plays in it too.
-    static std::unique_ptr<World> openForDeployment();
+    // Sees to it that the player has a world, if the deployment's init address is on this machine.
+    static void openForDeployment();
 
-    static void payThere();  // from now on, where the init query goes
+    static void playAt(const Text& url);  // from now on, where that web service is
+    static void payThere();               // from now on, where the init query goes
 
     // Seconds from a request to its answer, for the worlds that are opened from now on.
     static inline std::optional<double> lineDelay;

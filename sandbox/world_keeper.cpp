@@ -35,10 +35,12 @@ bool WorldKeeper::hasGuests() const
     return Clock::realTime() < guestSeen_ + secondsToChangeOver;
 }
 
+// Whoever closes his window and presses Ctrl+C as well doesn't mean the others.
 bool WorldKeeper::mayQuit()
 {
+    constexpr double secondsToRead = 1;
     if (std::exchange(isWaiting_, true))
-        return true;
+        return !hasGuests() || Clock::realTime() >= toldOfGuests_ + secondsToRead;
     std::signal(SIGHUP, SIG_IGN);  // who closes the terminal too has left already
     Lifecycle::tellQuit();
     App::useScene({});
@@ -51,9 +53,11 @@ Routine WorldKeeper::waitForOthers()
 {
     co_await nextFrame();
     Window::close();
-    if (hasGuests())
+    if (hasGuests()) {
         Log::plain("Others still play in this world. It ends when the last of them has left, or "
                    "with Ctrl+C.");
+        toldOfGuests_ = Clock::realTime();
+    }
     co_await until([this] { return !hasGuests(); });
     App::quit();
 }

@@ -5,6 +5,7 @@
 #include "engine/animation/timeline.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/loaded.h"
+#include "engine/assets/voucher.h"
 #include "engine/base/files.h"
 #include "engine/base/guard.h"
 #include "engine/base/letter_case.h"
@@ -105,6 +106,7 @@ constexpr std::pair<const std::type_info*, const char*> namedKinds[] = {
 
 Ref<Object> readBuiltinFile(const Text& path)
 {
+    const Voucher fromPackage(true);  // whoever asks
     const fs::path place = fs::path(Device::packagePath()) / "builtin" / path;
     std::error_code missing;
     for (const auto& entry : fs::directory_iterator(place.parent_path(), missing))

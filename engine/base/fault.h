@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/call_stack.h"
+
 #include <stdexcept>
 
 namespace engine {
@@ -7,6 +9,8 @@ namespace engine {
 // What client code throws, and the guard around each of the engine's calls logs.
 struct Fault : std::runtime_error {
     using std::runtime_error::runtime_error;
+
+    CallStack calls = CallStack::here();  // on the way to the fault
 };
 
 struct NoneFault : Fault {  // reached through a reference that refers to nothing

@@ -59,7 +59,9 @@ void error(const Text& text, const Ref<Object>& about)
 
 void exception(const std::exception& problem, std::string_view context)
 {
-    write(LogType::Exception, problem.what(), Text(context));
+    const auto* fault = dynamic_cast<const Fault*>(&problem);
+    write(LogType::Exception, problem.what(),
+          Text(context) + (fault ? fault->calls.nearest() : ""));
 }
 
 Event<Text, Text, LogType>& received()

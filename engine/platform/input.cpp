@@ -115,8 +115,10 @@ private:
             return true;
         KeyState& key = keys_[size_t(change.key)];
         if (key.held != change.down) {
-            if (key.down || key.up)
+            if (key.down || key.up || (isButton(change.key) && isDragging()))
                 return false;
+            if (change.down && isButton(change.key))
+                pointerMoved = {};  // how it came here is no part of the drag
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
         }
@@ -130,15 +132,18 @@ private:
         const auto touch = std::ranges::find(touches, event.finger, &Touch::finger);
         const bool known = touch != touches.end();
         if (event.phase == Phase::Began) {
-            if (known || (touches.empty() && !take(KeyChange{Key::Mouse0, true})))
+            if (known || (fingersDown() == 0 && !take(KeyChange{Key::Mouse0, true})))
                 return false;
             touches.push_back(event);
         } else if (known) {
-            if (touch->phase == Phase::Began)
+            if (touch->phase == Phase::Began || (touch->phase == Phase::Moved && isOver(event)))
                 return false;
-            if (isOver(event) && touches.size() == 1 && !take(KeyChange{Key::Mouse0, false}))
+            if (isOver(event) && fingersDown() == 1 && !take(KeyChange{Key::Mouse0, false}))
                 return false;
             const Vec2 moved = event.position - touch->position;
+            touch->isDrag |= length(moved) > longestTremble;
+            if (event.phase == Phase::Moved && !touch->isDrag)
+                return true;
             touch->delta += moved;
             touch->position = event.position;
             if (touch == touches.begin())  // another finger takes over without a movement
@@ -170,7 +175,8 @@ private:
     }
     bool take(const TypedText& text)
     {
-        typed += text.text;
+        if (!Input::commandHeld())
+            typed += text.text;
         return true;
     }
     bool letGo()
@@ -183,11 +189,24 @@ private:
         return true;
     }
 
+    // Its way in this frame is seen before another button changes, and before its own is released.
+    bool isDragging() const
+    {
+        return length(pointerMoved) > longestTremble &&
+               std::ranges::any_of(buttons(), &KeyState::held);
+    }
     bool hasButtonChanged() const
     {
-        const auto buttons = std::span(keys_).subspan(size_t(Key::Mouse0), 7);
-        return std::ranges::any_of(buttons, [](const KeyState& key) { return key.down || key.up; });
+        return std::ranges::any_of(buttons(),
+                                   [](const KeyState& key) { return key.down || key.up; });
     }
+
+    static bool isButton(Key key) { return key >= Key::Mouse0 && key <= Key::Mouse6; }
+    std::span<const KeyState> buttons() const
+    {
+        return std::span(keys_).subspan(size_t(Key::Mouse0), 7);
+    }
+    ptrdiff_t fingersDown() const { return std::ranges::count(touches, false, isOver); }
 
     std::array<KeyState, keyCount> keys_;
 };
@@ -240,6 +259,13 @@ bool keyDown(Key key)
 bool keyHeld(Key key)
 {
     return Devices::all().key(key).held;
+}
+
+bool commandHeld()
+{
+    constexpr Key commands[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
+                                Key::RightWindows};
+    return std::ranges::any_of(commands, keyHeld);
 }
 
 List<Key> keysDown()

@@ -48,7 +48,9 @@ struct Touch {
     int finger = 0;
     Phase phase = Phase::Began;
     Vec2 position, delta;
+    bool isDrag = false;  // it has left the place of its press
 };
+inline constexpr float longestTremble = 10;  // pixels by which a tap may move
 
 struct KeyChange {  // also of mouse and pad buttons; held keys may repeat
     Key key;
@@ -83,6 +85,7 @@ bool buttonHeld(int button);
 
 bool keyDown(Key key);
 bool keyHeld(Key key);
+bool commandHeld();    // Ctrl or the like: letters are commands then, and no text
 List<Key> keysDown();  // of the keyboard, pressed in this frame
 const Text& typed();   // as the keyboard and its input method made it; '\b' takes one away
 

@@ -5,41 +5,67 @@
 
 #include <filesystem>
 #include <fstream>
-#include <set>
 #include <sstream>
 #include <string>
+#include <vector>
+
 #include <unistd.h>
 
 namespace engine {
 
-// The accounts of those who listen at the port, as one of the system's two lists tells them.
-static std::set<uid_t> listeners(const char* list, uint16_t port)
+namespace {
+
+struct Listener {
+    uint16_t port;
+    uid_t account;
+    uint64_t socket;
+};
+
+// As the system's two lists tell them.
+std::vector<Listener> listeners()
 {
     constexpr const char* listening = "0A";
-    std::ifstream file(list);
-    std::set<uid_t> accounts;
-    for (std::string line; std::getline(file, line);) {
-        std::istringstream fields(line);
-        std::string number, address, peer, state, queues, timer, retransmits;
-        uid_t account = 0;
-        if (fields >> number >> address >> peer >> state >> queues >> timer >> retransmits >>
-                account &&
-            state == listening &&
-            std::stoul(address.substr(address.find(':') + 1), nullptr, 16) == port)
-            accounts.insert(account);
+    std::vector<Listener> found;
+    for (const char* list : {"/proc/net/tcp", "/proc/net/tcp6"}) {
+        std::ifstream file(list);
+        for (std::string line; std::getline(file, line);) {
+            std::istringstream fields(line);
+            std::string number, address, peer, state, queues, timer, retransmits, timeout;
+            Listener one{};
+            if (fields >> number >> address >> peer >> state >> queues >> timer >> retransmits >>
+                    one.account >> timeout >> one.socket &&
+                state == listening) {
+                one.port = uint16_t(std::stoul(address.substr(address.find(':') + 1), nullptr, 16));
+                found.push_back(one);
+            }
+        }
     }
-    return accounts;
+    return found;
 }
 
-bool isAnsweredByPlayer(uint16_t port)
+}
+
+std::set<uint16_t> portsOfPlayer()
+{
+    std::set<uint16_t> own, others;
+    for (const Listener& one : listeners())
+        (one.account == geteuid() ? own : others).insert(one.port);
+    std::erase_if(own, [&](uint16_t port) { return others.contains(port); });
+    return own;
+}
+
+std::set<uint64_t> trustedListeners(uint16_t port)
 {
     constexpr uid_t administrator = 0;
-    std::set<uid_t> accounts = listeners("/proc/net/tcp", port);
-    accounts.merge(listeners("/proc/net/tcp6", port));
-    const bool isAnswered = !accounts.empty();
-    accounts.erase(administrator);
-    accounts.erase(geteuid());
-    return isAnswered && accounts.empty();
+    std::set<uint64_t> sockets;
+    for (const Listener& one : listeners()) {
+        if (one.port != port)
+            continue;
+        if (one.account != geteuid() && one.account != administrator)
+            return {};
+        sockets.insert(one.socket);
+    }
+    return sockets;
 }
 
 void closeDataFolder()

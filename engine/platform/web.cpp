@@ -23,6 +23,7 @@ struct Transfer {
     std::atomic<float> progress = 0;
 
     int status = 0;
+    bool isRedirected = false;
     Text error;
     Bytes received;
     bool takenIn = false;
@@ -85,10 +86,13 @@ CURL* openConnection(Transfer& transfer)
     constexpr long longestSilence = 15;  // seconds; nobody waits for a stalled server for ever
     curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-    // An answer that came encrypted did so all the way.
-    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR,
-                     transfer.url.starts_with("https://") ? "https" : "http,https");
+    const bool staysEncrypted =
+        transfer.limits.staysEncrypted && transfer.url.starts_with("https://");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, staysEncrypted ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_NOPROXY, hostsWithoutProxy().c_str());
+    // An old line to this machine may be held by somebody who doesn't listen there any more.
+    curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT,
+                     long(transfer.url.starts_with("http://127.0.0.1")));
     if (const char* trusted = std::getenv("SSL_CERT_FILE"))  // as for the machine's other programs
         curl_easy_setopt(curl, CURLOPT_CAINFO, trusted);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
@@ -222,10 +226,12 @@ private:
 
     void end(const Connection& connection, const char* error)
     {
-        long status = 0;
+        long status = 0, redirects = 0;
         curl_easy_getinfo(connection.curl, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(connection.curl, CURLINFO_REDIRECT_COUNT, &redirects);
         Transfer& transfer = *connection.job;
         transfer.status = int(status);
+        transfer.isRedirected = redirects > 0;
         if (transfer.error.empty())
             transfer.error = error;
         close(connection);
@@ -358,6 +364,11 @@ Text WebRequest::error() const
 int WebRequest::status() const
 {
     return done() ? transfer_->status : 0;
+}
+
+bool WebRequest::isRedirected() const
+{
+    return done() && transfer_->isRedirected;
 }
 
 const Bytes& WebRequest::bytes() const

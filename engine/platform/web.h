@@ -19,6 +19,7 @@ private:
 struct WebLimits {
     double seconds = 0;  // for the whole transfer; 0 sets none
     int64_t bytes = 512 << 20;
+    bool staysEncrypted = true;  // if it begins so, wherever it is led
 };
 
 // The path that a file's URL names, or the path itself; empty for a web address.
@@ -50,6 +51,7 @@ public:
     const Text& transportError() const;  // empty when an answer came, whatever its status
     Text error() const;                  // also set for a status from 400 on
     int status() const;                  // 0 for a local file
+    bool isRedirected() const;           // it is another address that has answered
     const Bytes& bytes() const;
     Bytes takeBytes();  // without a copy; none are left
     Text text() const;

@@ -29,10 +29,22 @@ struct Promised {
     double pixels() const { return double(width) * height; }
 };
 
-// The drawing's own size, in whole pixels; else nothing.
-static Promised promisedBySvg(std::string_view svg)
+// The tag from which the decoder takes a drawing's size; empty for no drawing. Drawing programs put
+// a declaration, remarks and a document type before it.
+static std::string_view svgHead(std::string_view text)
 {
-    const std::string_view head = svg.substr(0, svg.find('>'));
+    for (size_t end = 0, start; (start = text.find('<', end)) != text.npos;) {
+        end = std::min(text.find('>', start), text.size());
+        const std::string_view tag = text.substr(start, end - start);
+        if (tag.substr(0, tag.find_first_of(" \t\r\n")) == "<svg")
+            return tag;
+    }
+    return {};
+}
+
+// The drawing's own size, in whole pixels; else nothing.
+static Promised promisedBySvg(std::string_view svg, std::string_view head)
+{
     const auto number = [&](std::string_view name) {
         const size_t at = head.find(name);
         uint32_t value = 0;
@@ -45,8 +57,9 @@ static Promised promisedBySvg(std::string_view svg)
         return value;
     };
     const size_t last = svg.find_last_not_of(" \n\r\t");
+    const bool hasInner = svg.rfind("<svg") > size_t(head.data() - svg.data());  // of another size
     return {IMG_LoadSVG_RW, number(" width=\""), number(" height=\""),
-            svg.substr(0, last + 1).ends_with("</svg>")};
+            !hasInner && svg.substr(0, last + 1).ends_with("</svg>")};
 }
 
 // What stands before a picture's pixels, each with its length. With any other mark between, the
@@ -74,13 +87,20 @@ static Promised promisedBy(std::span<const uint8_t> bytes)
     if (number(0, 4) == png && number(12, 4) == pngHead)
         return {IMG_LoadPNG_RW, number(16, 4), number(20, 4),
                 size > 32 && number(size - 8, 4) == pngEnd};
+    const auto markFrom = [&](size_t at) {  // behind the bytes that may fill the space before it
+        while (number(at, 2) == 0xFFFF)
+            ++at;
+        return at;
+    };
     if (number(0, 2) == jpeg)
-        for (size_t at = 2; at < size && isJpegTable(number(at, 2)); at += 2 + number(at + 2, 2))
+        for (size_t at = markFrom(2); at < size && isJpegTable(number(at, 2));
+             at = markFrom(at + 2 + number(at + 2, 2)))
             if (number(at, 2) >= firstJpegFrame && number(at, 2) <= lastJpegFrame)
                 return {IMG_LoadJPG_RW, number(at + 7, 2), number(at + 5, 2),
                         number(size - 2, 2) == jpegEnd};
     const std::string_view text(reinterpret_cast<const char*>(bytes.data()), size);
-    return text.starts_with("<svg ") ? promisedBySvg(text) : Promised();
+    const std::string_view head = svgHead(text);
+    return head.empty() ? Promised() : promisedBySvg(text, head);
 }
 
 static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)

@@ -171,7 +171,7 @@ bool WorldPainter::isSpared(const Renderer& renderer) const
 // has the same limits.
 bool WorldPainter::mayHideFollowed(const Renderer& renderer) const
 {
-    constexpr float ground = 60, aside = 180;
+    constexpr float ground = 60, aside = 380;
     const float distance = camera_.followed;
     if (distance <= 0)
         return false;

@@ -19,9 +19,8 @@ namespace engine {
 
 namespace {
 
-constexpr int mouse = -1;  // as a finger
-constexpr double doubleClickSeconds = 0.3;
-constexpr float dragThreshold = 10;  // pixels: beyond it a press is no click
+constexpr int mouse = -1;   // as a finger
+constexpr float slip = 30;  // units by which a quick finger misses its last place
 
 struct {
     Touch touch;
@@ -141,28 +140,6 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
     return {};
 }
 
-// The pause after a tap, as the player sees it pass. The picture stands still while a tap's own
-// work is done, and in any slow frame.
-class Pause {
-public:
-    void begin()
-    {
-        seconds_ = 0;
-        isInItsFrame_ = true;
-    }
-    void passFrame()
-    {
-        constexpr float longestFrame = 0.1f;
-        if (!std::exchange(isInItsFrame_, false))
-            seconds_ += std::min(Clock::unscaledFrameTime(), longestFrame);
-    }
-    bool isShort() const { return seconds_ <= doubleClickSeconds; }
-
-private:
-    double seconds_ = 2 * doubleClickSeconds;
-    bool isInItsFrame_ = false;
-};
-
 // One finger, or the mouse, from its press to its release.
 class Pointer {
 public:
@@ -183,13 +160,14 @@ public:
         if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
             release(touch.phase == Phase::Ended);
     }
-    void letGo()
+    void letGo(int finger)
     {
         if (isDown_)
-            release(false);
+            follow({finger, Phase::Canceled, at_, {}});
     }
     // Holds nothing, and its next click would be a first one.
     bool isIdle() const { return !isDown_ && !sinceTap_.isShort() && !sinceClick_.isShort(); }
+    bool isRepeated() const { return isRepeated_; }
 
 private:
     void press(Vec2 position)
@@ -198,6 +176,8 @@ private:
         isDown_ = true;
         dragging_ = outside_ = false;
         isQuick_ = sinceTap_.isShort();
+        isRepeated_ = isQuick_ && length(position - tappedPlace_) <= slip * Root::pixelsPerUnit() &&
+                      !staysWhereTapped();
         std::tie(pressed_, camera_) = hitAt(position);
         if (camera_)
             ui.camera = camera_;
@@ -210,7 +190,7 @@ private:
 
     void move(Vec2 position)
     {
-        const bool begins = !dragging_ && length(position - start_) > dragThreshold;
+        const bool begins = !dragging_ && length(position - start_) > longestTremble;
         if (begins) {
             dragging_ = true;
             tell(pressed_, "dragStart", "onDragStart", &NodeEvents::dragStart);
@@ -277,47 +257,58 @@ private:
     // while; what has come up in its place, be it with the same button, only after a pause.
     bool comesTooSoon(const Ref<Node>& node) const
     {
-        constexpr float slip = 30;  // pixels by which a quick finger misses its last place
         if (clicked_ == node && questions_ == ui.questions)
             return hasSent_ && sinceClick_.isShort();
-        return isQuick_ && (clicked_ == node || length(at_ - tappedPlace_) <= slip);
+        return isRepeated_ || (isQuick_ && clicked_ == node);
+    }
+
+    // Then a tap beside it means its neighbour.
+    bool staysWhereTapped() const
+    {
+        return clicked_ && questions_ == ui.questions && Ui::nodeAt(tappedPlace_) == clicked_;
     }
 
     Vec2 at_, start_;
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    Pause sinceTap_;        // handed out or not
+    TapPause sinceTap_;     // handed out or not
     Vec2 tappedPlace_;
-    bool isQuick_ = false;  // this tap, after another one
-    Ref<Node> clicked_;     // by the last tap that was handed out
-    Pause sinceClick_;
+    bool isQuick_ = false;     // this tap, after another one
+    bool isRepeated_ = false;  // and meant for what was there then
+    Ref<Node> clicked_;        // by the last tap that was handed out
+    TapPause sinceClick_;
     bool isSecond_ = false;  // that click, of two quick ones
     bool hasSent_ = false;   // a request, by that click
     int questions_ = 0;      // by then, or -1 if the click has hidden its button
     bool isDown_ = false, dragging_ = false, outside_ = false;
 };
 
-void followPointers()
+std::map<int, Pointer>& pointers()  // by finger
 {
     static std::map<int, Pointer> pointers;
-    for (auto& [finger, pointer] : pointers)
+    return pointers;
+}
+
+void followPointers()
+{
+    for (auto& [finger, pointer] : pointers())
         pointer.passFrame();
-    std::erase_if(pointers, [](const auto& entry) { return entry.second.isIdle(); });
+    std::erase_if(pointers(), [](const auto& entry) { return entry.second.isIdle(); });
     const List<Touch> touches = Input::touches();
     const bool usesMouse = touches.empty() && (Input::buttonHeld(0) || Input::buttonUp(0));
-    for (auto& [finger, pointer] : pointers)
+    for (auto& [finger, pointer] : pointers())
         if (finger == mouse ? !usesMouse
                             : !std::ranges::count(touches.view(), finger, &Touch::finger))
-            pointer.letGo();
+            pointer.letGo(finger);
     for (const Touch& touch : touches)
-        pointers[touch.finger].follow(touch);
+        pointers()[touch.finger].follow(touch);
     if (!usesMouse)
         return;
     const Phase phase = Input::buttonDown(0) ? Phase::Began
                         : Input::buttonUp(0) ? Phase::Ended
                                              : Phase::Moved;
-    pointers[mouse].follow({mouse, phase, Input::pointer(), {}});
+    pointers()[mouse].follow({mouse, phase, Input::pointer(), {}});
 }
 
 const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
@@ -343,6 +334,32 @@ void Ui::setEventMask(int mask)
 void Ui::setAfterClick(void (*action)())
 {
     ui.afterClick = action;
+}
+
+void TapPause::begin()
+{
+    seconds_ = 0;
+    isInItsFrame_ = true;
+}
+
+void TapPause::passFrame()
+{
+    constexpr float longestFrame = 0.1f;
+    if (!std::exchange(isInItsFrame_, false))
+        seconds_ += std::min(Clock::unscaledFrameTime(), longestFrame);
+}
+
+bool TapPause::isShort() const
+{
+    constexpr double doubleTap = 0.3;
+    return seconds_ <= doubleTap;
+}
+
+bool Ui::isRepeatedTap()
+{
+    const List<Touch> touches = Input::touches();
+    const auto pointer = pointers().find(touches.empty() ? mouse : touches[0].finger);
+    return pointer != pointers().end() && pointer->second.isRepeated();
 }
 
 void Ui::spendTap()

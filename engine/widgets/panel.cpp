@@ -72,6 +72,17 @@ void Panel::onDisable()
 // World units that the interface camera sees from bottom to top, at the normal zoom.
 static constexpr float normalView = 300;
 
+void Root::onCreate()
+{
+    instance_ = this;
+    scaleNode();
+}
+
+float Root::pixelsPerUnit()
+{
+    return instance_ ? float(Device::screenHeight()) / float(instance_->activeHeight()) : 1;
+}
+
 void Root::scaleNode()
 {
     const float scale = normalView / float(std::max(manualHeight, 1));

@@ -70,13 +70,16 @@ class Root : public Component {
 public:
     int manualHeight = 720;
     int activeHeight() const { return manualHeight; }
+    static float pixelsPerUnit();  // 1 without an interface
 
 protected:
-    void onCreate() override { scaleNode(); }
+    void onCreate() override;
     void onLateFrame() override { scaleNode(); }
 
 private:
     void scaleNode();
+
+    static inline Ref<Root> instance_;
 };
 
 enum class Side { BottomLeft, Left, TopLeft, Top, TopRight, Right, BottomRight, Bottom, Centre };

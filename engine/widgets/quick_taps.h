@@ -8,7 +8,24 @@ namespace engine {
 // A button that sends a request with each tap, however quickly they come.
 class QuickTaps : public Component {};
 
+// The pause after a tap, as the player sees it pass: the picture stands still while a tap's own
+// work is done, and in any slow frame.
+class TapPause {
+public:
+    void begin();
+    void passFrame();      // in each
+    bool isShort() const;  // a tap that comes now belongs to the last one
+
+private:
+    double seconds_ = 1;
+    bool isInItsFrame_ = false;
+};
+
 namespace Ui {
+
+// Whether the last press, or the tap that it has become, comes so quickly after another one that it
+// was meant for what lay there then.
+bool isRepeatedTap();
 
 // What a tap was meant for is under way: a request leaves. A quick second tap on the same button
 // does nothing then, unless that has QuickTaps.

@@ -45,9 +45,7 @@ size_t nextIn(const Text& text, size_t at)
 
 bool isCommand(Key letter)
 {
-    constexpr Key commands[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
-                                Key::RightWindows};
-    return Input::keyDown(letter) && std::ranges::any_of(commands, Input::keyHeld);
+    return Input::keyDown(letter) && Input::commandHeld();
 }
 
 // A clipboard may hold line breaks and the like.

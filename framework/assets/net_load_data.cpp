@@ -11,6 +11,7 @@
 #include "core/text/preload_text.h"
 #include "core/text/query.h"
 #include "engine/assets/bundle.h"
+#include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "engine/render/graphics.h"
 #include "ui/dialog/system_dialog.h"
@@ -44,10 +45,11 @@ static Ref<LoadInfo> askService(const Text& url, const LoadCallback& callback, c
 }
 
 void NetLoadData::LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param,
-                          const Text& digest)
+                          const Text& digest, const Callback<>& redirected)
 {
     const auto info = askService(url, loadCompleted, param);
     info->ExpectedDigest = digest;
+    info->Redirected = redirected;
     Loader::Instance()->Load(info);
 }
 
@@ -305,6 +307,8 @@ Value NetLoadData::LoadTextureAt(const Text& url, const Ref<NetloadParam>& asker
     }
     const auto info = requestFor(url, WWWEnum::TEXTURE, Category::BIGTEXTURE,
                                  {this, &NetLoadData::LoadTextureDone}, asker);
+    const Text package = Device::packagePath() + "/";
+    info->IsVouchedFor = url.starts_with(package) && staysInside(url.substr(package.size()));
     ParseTextureFormat(info);
     return loadOrHandOver(info);
 }

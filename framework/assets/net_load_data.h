@@ -23,9 +23,10 @@ public:
     using LoadCallback = BrindleEngine::LoadCallback;
 
     // By a whole address. These always answer: with a Text, LoadNetworkData with a Ref<Stream>, or
-    // with none, as they do for content that doesn't have the digest.
+    // with none, as they do for content that doesn't have the digest. `redirected` comes before an
+    // answer that is another address's.
     void LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
-                 const Text& digest = {});
+                 const Text& digest = {}, const Callback<>& redirected = {});
     void LoadWWWForm(const Text& url, const Form& wwwForm, const LoadCallback& loadCompleted,
                      const Value& param = {});
     Value LoadText(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},

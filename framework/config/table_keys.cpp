@@ -60,11 +60,6 @@ int32_t TableKeys::systemSuit(int32_t subType, int32_t phase)
     return subType / 100 * 10000 + phase;
 }
 
-int32_t TableKeys::godPowerSystem(int32_t subType)
-{
-    return subType / 100 - 57;
-}
-
 int32_t TableKeys::petFeedUnlock(int32_t petId, int32_t quality)
 {
     return petId * 100 + quality;
@@ -99,16 +94,6 @@ int32_t TableKeys::mountBloodline(int32_t attrType, int32_t quality)
 int32_t TableKeys::nextWingStage(int32_t wingId, int32_t star)
 {
     return wingId - star + 100;
-}
-
-int32_t TableKeys::beautyUpGrade(int32_t beautyId, int32_t level)
-{
-    return beautyId * 1000 + level;
-}
-
-int32_t TableKeys::godLevel(int32_t godId, int32_t step, int32_t level)
-{
-    return godId * 10000 + step * 100 + level;
 }
 
 int32_t TableKeys::dragonGodGrade(int32_t dragonGodId, int32_t grade)
@@ -149,11 +134,6 @@ int32_t TableKeys::soul(int32_t moduleId, int32_t level)
 int32_t TableKeys::systemAttr(int32_t systemId, int32_t entryId, int32_t level)
 {
     return systemId * 100000 + entryId * 1000 + level - 1;
-}
-
-TableKeys::StarPoint TableKeys::starPoint(int32_t starPulseKey)
-{
-    return {starPulseKey / 10000 % 100, starPulseKey / 100 % 100, starPulseKey % 100};
 }
 
 int32_t TableKeys::copyLayer(int32_t copyType, int32_t layer)

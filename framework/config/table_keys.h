@@ -19,7 +19,6 @@ public:
     static int32_t spiritPurifyConsume(int32_t quality, int32_t refine);
     static int32_t systemStrengthen(int32_t subType, int32_t upgrades);  // player_sys_eqp_...
     static int32_t systemSuit(int32_t subType, int32_t phase);
-    static int32_t godPowerSystem(int32_t subType);
 
     // Pets, mounts, wings and looks
     static int32_t petFeedUnlock(int32_t petId, int32_t quality);
@@ -29,10 +28,8 @@ public:
     static int32_t petFetter(int32_t race, int32_t star, int32_t level);
     static int32_t mountBloodline(int32_t attrType, int32_t quality);
     static int32_t nextWingStage(int32_t wingId, int32_t star);
-    static int32_t beautyUpGrade(int32_t beautyId, int32_t level);
 
     // Gods and cultivation
-    static int32_t godLevel(int32_t godId, int32_t step, int32_t level);
     static int32_t dragonGodGrade(int32_t dragonGodId, int32_t grade);
     static int32_t dragonGodStar(int32_t dragonGodId, int32_t part, int32_t star);
     static int32_t dragonGodBall(int32_t dragonGodId, int32_t position);
@@ -41,13 +38,6 @@ public:
     static int32_t leach(int32_t elixirId, int32_t level);
     static int32_t soul(int32_t moduleId, int32_t level);
     static int32_t systemAttr(int32_t systemId, int32_t entryId, int32_t level);
-
-    // The place of a point among the star veins, read from its key.
-    struct StarPoint {
-        int32_t chapter, page, point;
-        bool operator==(const StarPoint&) const = default;
-    };
-    static StarPoint starPoint(int32_t starPulseKey);
 
     // Others
     static int32_t copyLayer(int32_t copyType, int32_t layer);

@@ -1,5 +1,7 @@
 #include "core/game_config.h"
 
+#include "assets/config.h"
+#include "assets/loader/loader.h"
 #include "core/diagnostics/log.h"
 #include "core/text/format_text.h"
 #include "core/text/query.h"
@@ -82,17 +84,11 @@ void GameConfigManager::FindFolders()
     STREAM_PLATFORM_PATH = folder("STREAM_PLATFORM_PATH", STREAM_PLATFORM_PATH_D);
 }
 
-// The loader and the web configuration build on this class, so they are reached by name.
-static Ref<Object> loader()
-{
-    return Registry::callStatic("BrindleEngine.Loader", "Instance").to<Ref<Object>>();
-}
-
 void GameConfigManager::InitLoader()
 {
     const Text folder = APP_PATH_D + ASSET_CACHE_NAME_D;
     LoggerHelper::Debug("InitLoader缓存目录: " + folder);
-    Registry::call(*loader(), "Init", std::array<Value, 2>{folder, false});
+    BrindleEngine::Loader::Instance()->Init(folder, false);
 }
 
 void GameConfigManager::SaveLoaderPath()
@@ -102,12 +98,10 @@ void GameConfigManager::SaveLoaderPath()
 
 void GameConfigManager::SetServerPath()
 {
-    const auto server = [](const char* address) {
-        return Registry::getStatic("config", address).to<Text>() + PLATFORM_SERVER_PATH;
-    };
-    LoggerHelper::Debug("服务器地址: " + urlForLog(server("assetsURL")));
-    Registry::call(*loader(), "SetServerPath",
-                   std::array<Value, 2>{server("assetsURL"), server("assetsURL2")});
+    const Text server = config::assetsURL + PLATFORM_SERVER_PATH;
+    LoggerHelper::Debug("服务器地址: " + urlForLog(server));
+    BrindleEngine::Loader::Instance()->SetServerPath(server,
+                                                     config::assetsURL2 + PLATFORM_SERVER_PATH);
 }
 
 static Text folderNamed(size_t line)

@@ -5,6 +5,7 @@
 #include "net/answer_time.h"
 #include "net/inter_client.h"
 #include "net/kept_session.h"
+#include "net/message_watch.h"
 #include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
 
@@ -31,6 +32,8 @@ void ClientConnection::SendMsg(const Ref<ByteArray>& message)
         LoggerHelper::Error("a request is too long to send: " + std::to_string(content.size()));
         return;
     }
+    if (MessageWatch::isOn)
+        MessageWatch::tellRequest(*message);
     try {
         socket->WriteBytes(frames::pack(content));
     } catch (const Fault&) {

@@ -40,8 +40,4 @@ void tellManager(std::string_view className, std::string_view method, const Args
           [&] { callFeature(featureInstance(className, "_instance"), method, args...); });
 }
 
-// Opens a panel over what is open already.
-inline void openPanel(const Text& name, const Value& param = {})
-{
-    callFeature("UIManager", "Open", name, param);
-}
+void openPanel(const Text& name, const Value& param = {});  // over what is open already

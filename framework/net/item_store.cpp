@@ -11,6 +11,7 @@
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "ui/red_points/red_point_tips_data.h"
 
 using namespace InterMsg;
 
@@ -330,17 +331,14 @@ void InterClient::FreshSJSPDic()
 {
     ShengJieDic.clear();
     ShengPinDic.clear();
-    const auto tells = [](const char* test, const auto&... args) {
-        return callFeature("RedPointTipsData", test, args...).template to<bool>();
-    };
     for (const auto& [position, item, _] : EquipInRole) {
-        if (tells("ShengJiePoint", item, Pos2SyatemType(item->mPosition)))
+        if (RedPointTipsData::ShengJiePoint(item, Pos2SyatemType(item->mPosition)))
             ShengJieDic.set(position, item);
-        if (tells("ShengPinPoint", item))
+        if (RedPointTipsData::ShengPinPoint(item))
             ShengPinDic.set(position, item);
     }
     for (const auto& [position, item, _] : EquipInBag)
-        if (tells("ShengJiePoint", item, 0))
+        if (RedPointTipsData::ShengJiePoint(item, 0))
             ShengJieDic.set(position, item);
 }
 

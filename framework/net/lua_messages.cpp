@@ -2,6 +2,7 @@
 #include "core/global.h"
 #include "engine/reflection/registry.h"
 #include "net/features.h"
+#include "net/message_watch.h"
 #include "net/replies/reply.h"
 #include "net/window_routes.h"
 #include "protocol/model_serializer.h"
@@ -37,6 +38,8 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
     const auto windowid = mMsg.read<int32_t>();
     const auto talkid = mMsg.read<int32_t>();
     const Ref<Stream> payload = mMsg.readPayload();
+    if (MessageWatch::isOn)
+        MessageWatch::tellReply(windowid, talkid);
     dispatchMsg(Id::cResCommonLuaMsg,
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
     MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);

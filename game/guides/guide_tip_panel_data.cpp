@@ -96,11 +96,12 @@ void GuideTipPanelData::revealTarget()
 // None for what belongs to the main screen.
 static Ref<Node> windowAround(Ref<Node> node)
 {
+    const Ref<Node> windows = Global::uiMsgReceive->Windows;  // offers don't go through UIManager
     const Ref<Node> lasting = Global::uiMsgReceive->longstandingWindow;  // the tip of an item
     const Ref<Node> guide = GuidePanelData::GetInstance()->node();
     const auto isWindow = [&](const Ref<Node>& one) {
         return one->component<BqWindow>() || one->component<CommTipData>() ||
-               (one->parent() == lasting && one != guide) ||
+               one->parent() == windows || (one->parent() == lasting && one != guide) ||
                UIManager::IsPanelDisplay(blueprintName(*one));
     };
     while (node && !isWindow(node))

@@ -2,6 +2,7 @@
 
 #include "core/events/event_handler.h"
 #include "engine/names.h"
+#include "engine/widgets/quick_taps.h"
 
 namespace CommonSpace {
 struct ItemDespInfo;
@@ -208,7 +209,6 @@ private:
     void walkToDrop(const InterMsg::InterGhost& drop);
 
     void watchPointer();
-    void notePress(Vec2 place);
     bool offerChoice(Vec2 point);
     bool actOn(const Ref<DisplayPixesObject>& object, const Ghost& ghost, Vec2 point);
     void tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost, bool isFar);
@@ -216,16 +216,16 @@ private:
     void markTap(int32_t cellX, int32_t cellY, float x, float y);
     Ref<Node> addChooserRow(const InterMsg::InterGhost& ghost);
 
-    float time = 0;    // of the idle second that has begun
-    int32_t mSec = 0;  // idle seconds
-    Text unknownMap;   // the last that the log has named
+    float time = 0;          // of the idle second that has begun
+    int32_t mSec = 0;        // idle seconds
+    float sinceWindow = 60;  // seconds in which he has read none
+    Text unknownMap;         // the last that the log has named
     RoutineHandle WaitTask;
     bool isDoingBusinessTask = false;  // one has just started, and others that come with it don't
     int32_t isDoingBusinessTaskID = 0;
 
     bool isPressOnInterface = false;
-    double interfacePressedAt = 0;  // the last time, and where
-    Vec2 interfacePressPlace;
     Ref<TargetPointer> mTargetPointer;
     double clickGroundTime = 0;  // when a tap was last refused because he was busy
+    TapPause sinceBusyAlert;
 };

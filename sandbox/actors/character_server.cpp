@@ -6,6 +6,7 @@
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
+#include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 
@@ -92,7 +93,7 @@ void CharacterServer::tellAttributes(Session& session)
 int64_t CharacterServer::fightPower(const Role& role)
 {
     return Strength::powerOfBody(role.level) + role.state<Belongings>().wornPower() +
-           role.state<Gems>().power() + role.state<Growth>().power() +
+           SpiritServer::power(role) + role.state<Gems>().power() + role.state<Growth>().power() +
            role.state<FeaturePowers>().sum();
 }
 

@@ -88,11 +88,13 @@ void LoginServer::deleteRole(Session& session, const Text& name)
 
 void LoginServer::enterGame(Session& session, int64_t roleId)
 {
-    for (Session* other : server().players())
-        if (other != &session && other->role->id == roleId && other->account == session.account) {
-            server().leave(*other);
-            other->reply(Id::cNotifySessionClosed, "1#你的账号已在别处登录");
-        }
+    for (const Ref<GameServer>& place : server().ofWorld())
+        for (Session* other : place->players())
+            if (other != &session && other->role->id == roleId &&
+                other->account == session.account) {
+                place->leave(*other);
+                other->reply(Id::cNotifySessionClosed, "1#你的账号已在别处登录");
+            }
     server().leave(session);
 
     const std::vector<Role> roles = server().accounts().rolesOf(session.account);

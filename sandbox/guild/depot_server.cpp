@@ -35,7 +35,7 @@ void GuildDepotServer::open(Session& session)
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return;
-    visitors_.insert(session.role->id);
+    visitors().insert(session.role->id);
     for (const auto& [position, item] : guild->state<Depot>().things)
         BelongingsServer::tell(session, BelongingsServer::GuildDepot, position, item);
     tellPoints(session, Points);
@@ -43,15 +43,15 @@ void GuildDepotServer::open(Session& session)
 
 void GuildDepotServer::close(Session& session)
 {
-    visitors_.erase(session.role->id);
+    visitors().erase(session.role->id);
 }
 
 void GuildDepotServer::tellItem(const Guild& guild, int32_t position)
 {
     const auto& things = guild.state<Depot>().things;
     const auto found = things.find(position);
-    for (Session* session : server().players())
-        if (visitors_.contains(session->role->id) &&
+    for (Session* session : server().everybody())
+        if (visitors().contains(session->role->id) &&
             part<GuildServer>().guildOf(session->role->id) == &guild)
             BelongingsServer::tell(*session, BelongingsServer::GuildDepot, position,
                                    found == things.end() ? nullptr : found->second);

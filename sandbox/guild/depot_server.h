@@ -49,7 +49,9 @@ private:
     void tellItem(const Guild& guild, int32_t position);
     void tellPoints(Session& session, Talk talk);
 
-    std::set<int64_t> visitors_;  // who has a depot open
+    std::set<int64_t>& visitors() const { return atHome<GuildDepotServer>().visitors_; }
+
+    std::set<int64_t> visitors_;  // who has a depot open, on whichever server
 };
 
 }

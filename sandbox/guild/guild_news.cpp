@@ -2,6 +2,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -29,7 +30,9 @@ void GuildServer::tellStanding(int64_t role, bool hasJoinedOrLeft)
                 uint32_t(rules.admitsUnasked), rules.leastLevel, int64_t(rules.leastPower));
     if (hasJoinedOrLeft)
         news = news + message(Id::cNotGuildStateChange, int32_t(guild != nullptr), own.guild);
-    part<PeopleServer>().tell(role, news);
+    part<PeopleServer>().tellAnywhere(role, news);
+    if (hasJoinedOrLeft)
+        part<FriendServer>().tellChange(person(role));
     // Their clients write a name anew when it gets an addition, be it an empty one.
     const uint32_t object = person(role).object();
     part<MapServer>().tellWatchers(object, describe(person(role)) +
@@ -42,7 +45,7 @@ void GuildServer::tellRedPoint(int64_t role)
     constexpr int32_t applicantsWait = 10771;
     const Guild* guild = guildOf(role);
     const bool isLit = guild && !guild->applicants.empty() && standing(role).isOfficer();
-    if (Session* session = part<PeopleServer>().sessionOf(role))
+    if (Session* session = part<PeopleServer>().clientOf(role))
         part<RedPointServer>().set(*session, applicantsWait, isLit);
 }
 
@@ -54,15 +57,15 @@ void GuildServer::tellApplications(int64_t role)
     list.write(int16_t(Id::cNotApplyGuildChange), all, int32_t(guilds.size()));
     for (const Text& guild : guilds)
         list.write(guild);
-    part<PeopleServer>().tell(role, finish(list));
+    part<PeopleServer>().tellAnywhere(role, finish(list));
 }
 
 // A client drops its lists of people with the details that it had, so they always come together.
 void GuildServer::tellGuild(const Guild& guild)
 {
     for (const int64_t member : guild.members) {
-        part<PeopleServer>().tell(member, details(guild, member) + people(guild, Applicants) +
-                                              people(guild, Members));
+        part<PeopleServer>().tellAnywhere(
+            member, details(guild, member) + people(guild, Applicants) + people(guild, Members));
         tellRedPoint(member);
     }
 }
@@ -159,11 +162,11 @@ int64_t GuildServer::powerOf(const Guild& guild) const
 
 std::vector<const Guild*> GuildServer::ranked() const
 {
-    std::vector<const Guild*> guilds;
-    for (const auto& [name, guild] : guilds_)
-        guilds.push_back(&guild);
-    std::ranges::sort(guilds, std::greater(), [&](const Guild* guild) { return powerOf(*guild); });
-    return guilds;
+    std::vector<const Guild*> ranked;
+    for (const auto& [name, guild] : guilds())
+        ranked.push_back(&guild);
+    std::ranges::sort(ranked, std::greater(), [&](const Guild* guild) { return powerOf(*guild); });
+    return ranked;
 }
 
 }

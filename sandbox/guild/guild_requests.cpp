@@ -8,6 +8,7 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 
@@ -24,6 +25,37 @@ static bool isGuildName(const Text& name)
     const Text bare = withoutServerTag(name);
     return isFitName(name) && !bare.empty() && StringHelper::GetCharNum(bare) <= widest &&
            bare.find_first_of("_?") == Text::npos;
+}
+
+void GuildServer::answerChanges()
+{
+    answer(Id::cReqCreateGuild, &GuildServer::create);
+    answer(Id::cReqJoinGuild, &GuildServer::askToJoin);
+    answer(Id::cReqUnapplyGuild, &GuildServer::takeBack);
+    answer(Id::cReqLeaveGuild, &GuildServer::leave);
+    answer(Id::cReqSetGuildInfo, &GuildServer::setNotice);
+    answer(Id::cReqChangeGuildMemberTitle, &GuildServer::changeTitle);
+    answer(Id::cReqChangeGuildSet, &GuildServer::changeRules);
+}
+
+// With the errands for which the client knows a page. A founder sends the rules of his guild along,
+// which he hasn't got yet.
+void GuildServer::answerFarFromHome()
+{
+    constexpr struct {
+        int32_t request, errand;
+        bool isForMembers = true;
+    } errands[] = {
+        {Id::cReqCreateGuild, 1002, false},  {Id::cReqJoinGuild, 1003, false},
+        {Id::cReqUnapplyGuild, 1004, false}, {Id::cReqLeaveGuild, 1005},
+        {Id::cReqSetGuildInfo, 1006},        {Id::cReqChangeGuildMemberTitle, 1007},
+        {Id::cReqChangeGuildSet, 1008},
+    };
+    for (const auto& one : errands)
+        server().add({one.request, {}, 0, Stage::Playing, [=, this](Session& session, auto&&) {
+                          if (!one.isForMembers || guildOf(session.role->id))
+                              part<RealmServer>().offerWayHome(session, one.errand);
+                      }});
 }
 
 void GuildServer::create(Session& session, const Text& name, int32_t)
@@ -136,7 +168,7 @@ void GuildServer::expel(Session& session, Guild& guild, int64_t role)
         return session.refuse("只能请离职位比你低的成员");
     note(guild, {GuildEvent::Expelled, session.role->name, person(role).name});
     dismiss(guild, role);
-    if (Session* expelled = part<PeopleServer>().sessionOf(role))
+    if (Session* expelled = part<PeopleServer>().clientOf(role))
         expelled->refuse("你被请出了帮会");
 }
 

@@ -42,6 +42,34 @@ Routine GuildFoundingRoad::travel()
     co_await expect("the way home", [] { return world::mapId() == "village"; });
 }
 
+Routine GuildFromAbroadRoad::travel()
+{
+    const auto found = [this]() -> Routine {
+        co_await type("unioncreatunion/mInput", "白鹿书院");
+        co_await tap("unioncreatunion/Create");
+    };
+    co_await enterAsVeteran();
+    co_await openRealm();
+    co_await tap("interservicepanel/前往仙域");
+    co_await expect("the realm", [] { return world::map() && world::mapId() == "kfrw"; });
+    co_await realSeconds(2);
+    co_await openFunction("帮会");
+    co_await tap("创建帮会");
+    co_await found();
+    co_await see("content_lbl", "此操作需要返回本服");
+    co_await picture("asked");
+    co_await tap("取消");
+    co_await openFunction("帮会");
+    co_await tap("创建帮会");
+    co_await found();
+    co_await tap("确定");
+    co_await expect("the way home", [] { return world::map() && world::mapId() == "village"; });
+    co_await see("unioncreatunion");
+    co_await picture("at-home");
+    co_await found();
+    co_await see("unionhallpanel/name_lbl", "白鹿书院");
+}
+
 Routine GuildApplicantsRoad::travel()
 {
     const Text novice = std::to_string(PeopleServer::Novice);

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "sandbox/tour/shared_road.h"
+#include "sandbox/pvp/realm/realm_road.h"
 
 // He founds a guild, after a name that can't be one, and looks at all that it has.
 struct GuildFoundingRoad : sandbox::Road {
+    Routine travel() override;
+};
+
+// Over there, where all servers meet, he wants to found one, and is led home for it.
+struct GuildFromAbroadRoad : RealmRoad {
     Routine travel() override;
 };
 

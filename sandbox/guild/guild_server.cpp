@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/Guild_levelDB.h"
 
@@ -20,16 +21,11 @@ void GuildServer::onOpen()
     answer(Id::cReqGetGuildInfo, &GuildServer::tellDetails);
     answer(Id::cReqListGuildMember, &GuildServer::tellPeople);
     answer(Id::cReqGuildEventLog, &GuildServer::tellLog);
-
-    answer(Id::cReqCreateGuild, &GuildServer::create);
-    answer(Id::cReqJoinGuild, &GuildServer::askToJoin);
-    answer(Id::cReqUnapplyGuild, &GuildServer::takeBack);
-    answer(Id::cReqLeaveGuild, &GuildServer::leave);
-    answer(Id::cReqSetGuildInfo, &GuildServer::setNotice);
-    answer(Id::cReqChangeGuildSet, &GuildServer::changeRules);
-    answer(Id::cReqChangeGuildMemberTitle, &GuildServer::changeTitle);
     answer("guild", 130, &GuildServer::tellFoundings, Request::Form::Blank);
     answer("enterguildmap", 100, &GuildServer::enterTerritory);
+    if (part<RealmServer>().isShared())
+        return answerFarFromHome();
+    answerChanges();
 
     using enum PeopleServer::StandIn;
     addLocalGuild({.name = "【1服】青云门",
@@ -60,7 +56,7 @@ void GuildServer::addLocalGuild(Guild guild)
         standing(role).title = title--;
         standing(role).contribution = 40 * title;
     }
-    guilds_[guild.name] = std::move(guild);
+    guilds()[guild.name] = std::move(guild);
 }
 
 void GuildServer::onEnter(Session& session)
@@ -88,10 +84,10 @@ void GuildServer::notePresence(const Session& session, bool isOnline)
 void GuildServer::onTick(double seconds)
 {
     constexpr double moment = 3;
-    if ((sinceLook_ += seconds) < moment)
+    if (part<RealmServer>().isShared() || (sinceLook_ += seconds) < moment)
         return;
     sinceLook_ = 0;
-    for (auto& [name, guild] : guilds_)
+    for (auto& [name, guild] : guilds())
         if (PeopleServer::isStandIn(leaderOf(guild)))
             for (const int64_t role : std::set(guild.applicants))
                 if (!admit(guild, role))
@@ -106,7 +102,7 @@ Guild* GuildServer::guildOf(int64_t role)
 std::vector<Session*> GuildServer::matesOf(const Session& session)
 {
     const Guild* guild = guildOf(session.role->id);
-    std::vector<Session*> mates = server().players();
+    std::vector<Session*> mates = server().everybody();
     std::erase_if(mates, [&](const Session* other) {
         return !guild || other == &session || guildOf(other->role->id) != guild;
     });
@@ -115,7 +111,7 @@ std::vector<Session*> GuildServer::matesOf(const Session& session)
 
 Guild& GuildServer::found(int64_t leader, const Text& name)
 {
-    Guild& guild = guilds_[name];
+    Guild& guild = guilds()[name];
     guild.name = name;
     note(guild, {.type = GuildEvent::Founded, .name = person(leader).name});
     admit(guild, leader);
@@ -157,7 +153,7 @@ void GuildServer::dismiss(Guild& guild, int64_t role)
     if (guild.members.empty()) {
         for (const int64_t applicant : std::set(guild.applicants))
             withdraw(applicant, guild.name);
-        guilds_.erase(Text(guild.name));
+        guilds().erase(Text(guild.name));
     } else if (hasLed)
         setTitle(guild, leaderOf(guild), Membership::Leader);
     else
@@ -227,8 +223,8 @@ Membership& GuildServer::standing(int64_t role) const
 
 Guild* GuildServer::named(const Text& name)
 {
-    const auto found = guilds_.find(name);
-    return found == guilds_.end() ? nullptr : &found->second;
+    const auto found = guilds().find(name);
+    return found == guilds().end() ? nullptr : &found->second;
 }
 
 }

@@ -72,6 +72,8 @@ struct Guild {
 
 // The guilds. It judges who may do what, whatever buttons a client shows, and tells all members of
 // each change. Stand-ins lead some: one looks through his applicants, the others admit unasked.
+// On the shared server members find the same guilds, but who wants to found, join, leave or rule
+// one is led home for it.
 class GuildServer : public ServerPart {
 public:
     void onOpen() override;
@@ -100,6 +102,7 @@ private:
 
     const Role& person(int64_t role) const;
     Membership& standing(int64_t role) const;
+    std::map<Text, Guild>& guilds() const { return atHome<GuildServer>().guilds_; }
     void addLocalGuild(Guild guild);
     void notePresence(const Session& session, bool isOnline);
     void withdraw(int64_t role, const Text& guild);
@@ -107,6 +110,8 @@ private:
     int64_t leaderOf(const Guild& guild) const;  // or the next in rank
 
     // guild_requests.cpp
+    void answerChanges();
+    void answerFarFromHome();
     void create(Session& session, const Text& name, int32_t flags);
     void askToJoin(Session& session, const Text& name, int32_t flags);
     void takeBack(Session& session, const Text& name);

@@ -12,6 +12,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -37,8 +38,8 @@ void GuildWarServer::tellOwner(Session& session)
     constexpr size_t shown = 3;
     const auto war = make<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>();
     war->bIsOpen = war->bCanEnter = true;
-    if (const Guild* guild = part<GuildServer>().named(holder_)) {
-        war->strOwnerGuild = holder_;
+    if (const Guild* guild = part<GuildServer>().named(holder())) {
+        war->strOwnerGuild = holder();
         for (const int64_t member : guild->members)
             if (war->facadeList.size() < int32_t(shown))
                 war->facadeList.add(PeopleServer::facadeOf(*part<PeopleServer>().find(member)));
@@ -69,7 +70,7 @@ void GuildWarServer::tellFighters(Session& session)
         fighter->nAllce = power;
         fighters->joinList.add(fighter);
     }
-    fighters->bHaveOwner = part<GuildServer>().named(holder_) != nullptr;
+    fighters->bHaveOwner = part<GuildServer>().named(holder()) != nullptr;
     fighters->strWarTime = JsonDB::Get_bigdealDB(14)->_time;
     session.replyToWindow(window, Fighters, fighters);
 }
@@ -88,7 +89,8 @@ int32_t GuildWarServer::campOf(const Guild* guild)
     if (!guild)
         return NoCamp;
     const auto next = int32_t(FirstAttackers + camps_.size());
-    return guild->name == holder_ ? Defenders : camps_.try_emplace(guild->name, next).first->second;
+    return guild->name == holder() ? Defenders
+                                   : camps_.try_emplace(guild->name, next).first->second;
 }
 
 Bytes GuildWarServer::Column::side() const
@@ -99,9 +101,12 @@ Bytes GuildWarServer::Column::side() const
 void GuildWarServer::enter(Session& session)
 {
     constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
+    constexpr int32_t war = 1019;
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return session.refuse("加入帮会后才能参加帮会争霸");
+    if (part<RealmServer>().isShared())
+        return part<RealmServer>().offerWayHome(session, war);
     if (atGate_.contains(session.role->id))
         session.role->y += stepsBack;
     part<CampServer>().lead(session, ground, 1, campOf(guild), guild->name);
@@ -144,7 +149,7 @@ void GuildWarServer::useGate(Session& session, double seconds)
 void GuildWarServer::begin(Land& land)
 {
     war_ = War{.seconds = -prelude, .land = &land, .columns = {{15, 15}, {33, 15}, {33, 33}}};
-    war_->columns[0].owner = holder_;
+    war_->columns[0].owner = holder();
     war_->columns[0].camp = Defenders;
 }
 
@@ -205,7 +210,7 @@ void GuildWarServer::raid()
         return column.camp == Defenders ? INT_MAX : column.camp;
     });
     if (weakest->camp != Defenders)
-        capture(*weakest, holder_, Defenders);
+        capture(*weakest, holder(), Defenders);
 }
 
 void GuildWarServer::tellColumns(Session& session)
@@ -304,8 +309,8 @@ void GuildWarServer::end()
     enum Award : int32_t { OfWinners = 1, OfOthers };
     const auto best =
         std::ranges::max_element(war_->scores, {}, [](const auto& score) { return score.second; });
-    const Text winner = best == war_->scores.end() ? holder_ : best->first;
-    const bool hasChanged = winner != holder_;
+    const Text winner = best == war_->scores.end() ? holder() : best->first;
+    const bool hasChanged = winner != holder();
     for (Session* fighter : fighters()) {
         part<HealthServer>().revive(*fighter, HealthServer::AtRevivalPoint);
         CampServer::decide(*fighter->role);
@@ -325,7 +330,7 @@ void GuildWarServer::end()
         }
         fighter->replyToWindow(window, Result, result);
     }
-    holder_ = winner;
+    holder() = winner;
     close();
 }
 

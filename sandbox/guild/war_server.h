@@ -66,6 +66,8 @@ private:
     void passSecond();
     void end();
 
+    Text& holder() const { return atHome<GuildWarServer>().holder_; }
+
     Text holder_ = "【1服】青云门";
     std::map<Text, int32_t> camps_;  // of guilds that have ever attacked
     std::optional<War> war_;

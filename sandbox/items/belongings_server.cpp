@@ -310,10 +310,13 @@ void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
     const Belongings::Item first = belongings.at(position), second = belongings.at(other);
     put(session, position, second);
     put(session, other, first);
-    if (position < 0 || other < 0)
-        part<CharacterServer>().tellAttributes(session);
-    else if (EquipUtil::IsItemInSpiritEquip(position) || EquipUtil::IsItemInSpiritEquip(other))
+    const auto isWorn = [](int32_t place) {
+        return place < 0 || EquipUtil::IsItemInSpiritEquip(place);
+    };
+    if (isWorn(position) || isWorn(other)) {
         part<SpiritServer>().tellSummary(session);
+        part<CharacterServer>().tellAttributes(session);
+    }
 }
 
 void BelongingsServer::tellItem(Session& session, int32_t position, int32_t fresh)

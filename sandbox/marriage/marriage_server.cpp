@@ -3,6 +3,7 @@
 #include "core/text/time_format.h"
 #include "messages/MarrySystem.h"
 #include "sandbox/marriage/singles/singles_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -34,8 +35,10 @@ void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
     };
     join(one, other);
     join(other, one);
-    tellStatus(one);
-    tellStatus(other);
+    for (const Role* partner : {&one, &other}) {
+        tellStatus(*partner);
+        part<FriendServer>().tellChange(*partner);
+    }
 }
 
 void MarriageServer::celebrate(const Role& role)
@@ -54,6 +57,7 @@ void MarriageServer::divorce(const Role& role)
         parted->state<Marriage>() = {
             .status = Marriage::Divorced, .ring = former.ring, .ringLevel = former.ringLevel};
         tellStatus(*parted);
+        part<FriendServer>().tellChange(*parted);
     }
 }
 
@@ -117,7 +121,7 @@ void MarriageServer::tellCouple(int64_t id, bool isMateOnline)
         couple->nLoveValue = own.love;
         couple->nMateOnlineState = isMateOnline;
     }
-    people.tell(id, windowMessage(marriageWindow, 1, couple));
+    people.tellAnywhere(id, windowMessage(marriageWindow, 1, couple));
 }
 
 Bytes MarriageServer::describe(const Role& role)
@@ -139,7 +143,8 @@ void MarriageServer::tellStatus(const Role& role)
     const auto status = make<MarrySystem::S_C_MateRoleID>();
     status->strMateRoleID = std::to_string(own.mate);
     status->nMarryState = own.status;
-    part<PeopleServer>().tell(role.id, windowMessage(marriageWindow, 10, status) + describe(role));
+    part<PeopleServer>().tellAnywhere(role.id,
+                                      windowMessage(marriageWindow, 10, status) + describe(role));
     part<MapServer>().tellWatchers(role.object(), describe(role));
     part<SinglesServer>().tellIcon(role);
 }

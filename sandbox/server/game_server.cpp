@@ -11,20 +11,12 @@ namespace sandbox {
 GameServer::GameServer() = default;
 GameServer::~GameServer() = default;
 
-// Another port where that one is taken.
-static std::unique_ptr<TcpListener> listenAt(const Text& address, int port)
-{
-    try {
-        return std::make_unique<TcpListener>(address, port);
-    } catch (const Fault&) {
-        return std::make_unique<TcpListener>(address);
-    }
-}
-
 void GameServer::open(Accounts& accounts, int port, const Text& address)
 {
     accounts_ = &accounts;
-    listener_ = listenAt(address, port);
+    if (const Ref<Node> world = node()->parent())
+        home_ = world->component<GameServer>().get();
+    listener_ = std::make_unique<TcpListener>(address, port);
     makeParts();
     tellParts([](ServerPart& part) { part.onOpen(); });
 }
@@ -108,6 +100,19 @@ std::vector<Session*> GameServer::players()
     for (Session& session : sessions)
         if (session.role)
             playing.push_back(&session);
+    return playing;
+}
+
+List<Ref<GameServer>> GameServer::ofWorld() const
+{
+    return home().node()->allBelow<GameServer>();
+}
+
+std::vector<Session*> GameServer::everybody() const
+{
+    std::vector<Session*> playing;
+    for (const Ref<GameServer>& server : ofWorld())
+        std::ranges::copy(server->players(), std::back_inserter(playing));
     return playing;
 }
 

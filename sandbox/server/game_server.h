@@ -44,6 +44,11 @@ public:
     void serve();                     // the requests that have come; each frame does it
     std::vector<Session*> players();  // who is in the game
 
+    // A world may have several servers. The first one keeps what belongs to no role alone.
+    GameServer& home() const { return *home_; }
+    List<Ref<GameServer>> ofWorld() const;
+    std::vector<Session*> everybody() const;  // who is in the game on any of them
+
     enum class Stage { Connected, Authenticated, Playing };
     struct Answer {
         int32_t id;  // 0 for a system's number, on either channel
@@ -90,6 +95,7 @@ private:
     void dropEndedSessions();
 
     Accounts* accounts_ = nullptr;
+    GameServer* home_ = this;
     std::unique_ptr<TcpListener> listener_;
     std::vector<Ref<ServerPart>> parts_;
     std::vector<Answer> answers_;

@@ -60,6 +60,13 @@ protected:
     {
         return server().part<Part>();
     }
+    // This part, or another one, on the first server of the world, where it keeps what all servers
+    // share.
+    template<class Part>
+    Part& atHome() const
+    {
+        return server().home().part<Part>();
+    }
     void tellOthers(const Session& session, const Bytes& messages) const;
 
     // Items, money and experience alike, by their item type; a list is "4001;3|19011;500". Who

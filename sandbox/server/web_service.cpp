@@ -56,6 +56,17 @@ Text fromBase64(const Text& data)
     return reinterpret_cast<const char*>(decoded.data());
 }
 
+// A browser tells where the page is from that asks; unless the page's host has taken on this
+// machine's address, and then the browser names that host.
+bool isFromWebPage(const httplib::Request& request)
+{
+    const Text target = request.get_header_value("Host");
+    const Text host = target.substr(0, target.find(':'));
+    const Text site = request.get_header_value("Sec-Fetch-Site");
+    const bool isHere = host == loopback || host == "localhost" || host.ends_with(".localhost");
+    return !isHere || request.has_header("Origin") || !(site.empty() || site == "none");
+}
+
 // The channel's login data is Base64 of {"user": NAME}. A demo build sends the bare name.
 Text accountOf(const Text& data)
 {
@@ -88,6 +99,7 @@ struct WebService::Service {
     int ticketsWritten = 0;
     std::vector<Json> initPatches;
     std::vector<Request> requests;
+    bool keepsRequests = true;
     std::vector<Spoiled> spoiled;
     std::chrono::duration<double> stall{60};  // longer than the client waits
     std::condition_variable mended;
@@ -95,9 +107,15 @@ struct WebService::Service {
 
     void serve(const httplib::Request& request, httplib::Response& response)
     {
+        if (isFromWebPage(request)) {
+            response.status = 403;
+            return;
+        }
         std::unique_lock lock(mutex);
-        const Request asked = requests.emplace_back(
-            Request{request.path, request.target, {request.params.begin(), request.params.end()}});
+        const Request asked{
+            request.path, request.target, {request.params.begin(), request.params.end()}};
+        if (keepsRequests)
+            requests.push_back(asked);
         const std::optional<Trouble> trouble = takeTrouble(asked.path);
         if (trouble == Trouble::Stalls)
             mended.wait_for(lock, stall, [&, before = mendings] { return mendings != before; });
@@ -420,6 +438,12 @@ void WebService::mend()
     service_->spoiled.clear();
     ++service_->mendings;
     service_->mended.notify_all();
+}
+
+void WebService::keepNoRequests()
+{
+    const std::lock_guard lock(service_->mutex);
+    service_->keepsRequests = false;
 }
 
 std::vector<WebService::Request> WebService::requests(const Text& pathPart) const

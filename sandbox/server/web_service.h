@@ -50,6 +50,7 @@ public:
         std::map<Text, Text> values;  // of query and form, decoded
     };
     std::vector<Request> requests(const Text& pathPart = {}) const;  // so far, in their order
+    void keepNoRequests();  // from now on: for players, who may play for weeks
 
 private:
     struct Service;

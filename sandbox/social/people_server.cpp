@@ -18,6 +18,8 @@ namespace sandbox {
 void PeopleServer::onOpen()
 {
     answer(Id::cReqInfoPlayer, &PeopleServer::describe);
+    if (!absent().empty())
+        return;
 
     constexpr int32_t he = 200, she = 201;
     // clang-format off
@@ -54,7 +56,7 @@ void PeopleServer::addTravellers()
 
 void PeopleServer::onLeave(Session& session)
 {
-    absent_[session.role->id] = *session.role;
+    absent()[session.role->id] = *session.role;
 }
 
 bool PeopleServer::isStandIn(int64_t role)
@@ -69,13 +71,13 @@ bool PeopleServer::isInvented(int64_t role)
 
 const Role* PeopleServer::find(int64_t role) const
 {
-    if (const Session* session = sessionOf(role))
+    if (const Session* session = clientOf(role))
         return &*session->role;
-    if (!absent_.contains(role))
+    if (!absent().contains(role))
         if (const std::optional<Role> stranger = server().accounts().roleOf(role))
-            absent_[role] = *stranger;
-    const auto absent = absent_.find(role);
-    return absent == absent_.end() ? nullptr : &absent->second;
+            absent()[role] = *stranger;
+    const auto found = absent().find(role);
+    return found == absent().end() ? nullptr : &found->second;
 }
 
 std::vector<const Role*> PeopleServer::online() const
@@ -83,7 +85,7 @@ std::vector<const Role*> PeopleServer::online() const
     std::vector<const Role*> roles;
     for (const Session* session : server().players())
         roles.push_back(&*session->role);
-    for (const auto& [id, role] : absent_)
+    for (const auto& [id, role] : absent())
         if (isStandIn(id))
             roles.push_back(&role);
     return roles;
@@ -92,9 +94,9 @@ std::vector<const Role*> PeopleServer::online() const
 std::vector<const Role*> PeopleServer::all() const
 {
     std::vector<const Role*> roles = online();
-    for (const auto& [id, role] : absent_)
+    for (const auto& [id, role] : absent())
         if (!isOnline(id))
-            roles.push_back(&role);
+            roles.push_back(find(id));
     return roles;
 }
 
@@ -132,9 +134,23 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     return facade;
 }
 
+Session* PeopleServer::clientOf(int64_t role) const
+{
+    for (Session* session : server().everybody())
+        if (session->role->id == role)
+            return session;
+    return nullptr;
+}
+
 void PeopleServer::tell(int64_t role, const Bytes& messages) const
 {
     if (Session* session = sessionOf(role))
+        session->sendMessages(messages);
+}
+
+void PeopleServer::tellAnywhere(int64_t role, const Bytes& messages) const
+{
+    if (Session* session = clientOf(role))
         session->sendMessages(messages);
 }
 

@@ -24,9 +24,11 @@ public:
     std::vector<const Role*> online() const;
     std::vector<const Role*> all() const;
     bool isOnline(int64_t role) const;
-    Session* sessionOf(int64_t role) const;
+    Session* sessionOf(int64_t role) const;  // on this server
+    Session* clientOf(int64_t role) const;   // on whichever he plays
     static Ref<CommonSpace::PlayerFacadeInfo> facadeOf(const Role& role);
-    void tell(int64_t role, const Bytes& messages) const;  // if he has a client to hear them
+    void tell(int64_t role, const Bytes& messages) const;  // if he has a client here to hear them
+    void tellAnywhere(int64_t role, const Bytes& messages) const;  // or on another server
 
 private:
     static constexpr int64_t firstTraveller = 911, lastTraveller = 928;
@@ -34,9 +36,9 @@ private:
     Role dressed(const Role& person) const;  // in what suits his job and level
     void describe(Session& session, int64_t role);
 
-    // With the stand-ins, and those who were asked for though they have only been on another
-    // server.
-    mutable std::map<int64_t, Role> absent_;
+    std::map<int64_t, Role>& absent() const { return atHome<PeopleServer>().absent_; }
+
+    std::map<int64_t, Role> absent_;  // with the stand-ins
 };
 
 }

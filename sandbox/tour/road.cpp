@@ -154,8 +154,7 @@ Routine Road::drag(Text widget, Vec2 units, double heldSeconds)
                     [&] { return bool(Finger::reachable(widget)); });
     const Ref<Node> held = Finger::reachable(widget);
     const Vec2 from = Finger::middleOf(held);
-    const Vec2 way =
-        units * (float(Device::screenHeight()) / float(held->above<Root>()->activeHeight()));
+    const Vec2 way = units * Root::pixelsPerUnit();
     Input::feed(Touch{0, Phase::Began, from});
     for (int move = 1; move <= moves; ++move) {
         co_await nextFrame();

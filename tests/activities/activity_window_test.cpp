@@ -130,6 +130,27 @@ TEST_F(ActivityWindow, ShowsThePageThatWasTappedLastHoweverLateTheOthersCome)
     EXPECT_EQ(goalsInSight(), std::vector{3});
 }
 
+// The window also asks for its page by itself.
+TEST_F(ActivityWindow, APageThatIsAskedForAgainTurnsNoTabBack)
+{
+    const auto rise = [] {
+        MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
+    };
+    openGroup(20001);
+    tellActivities({6, 7, 8});
+    tellPage(6, 1, {goal(1, 1)});
+    tap("activity 7");
+    rise();
+    tellPage(7, 1, {goal(2, 1)});
+    tellPage(6, 1, {goal(1, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{2});
+
+    tap("activity 8");  // whose page never comes
+    rise();
+    tellPage(7, 1, {goal(2, 1), goal(3, 1)});
+    EXPECT_EQ(goalsInSight(), (std::vector{2, 3}));
+}
+
 TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
 {
     openGroup(20001);

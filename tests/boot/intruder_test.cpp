@@ -6,10 +6,16 @@
 #include "core/text/preload_text.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/web.h"
+#include "engine/widgets/widget.h"
+#include "net/socket/tcp_socket.h"
 #include "tests/kit/program_start.h"
+#include "tests/kit/web_server.h"
 #include "ui/panels/ui_manager.h"
 
+#include <httplib.h>
 #include <sys/fsuid.h>
+
+#include <thread>
 
 namespace {
 
@@ -43,6 +49,14 @@ struct Intruder : ProgramStart {
     {
         web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
                        NewLuaManager::DigestOf(list) + "\"}}}");
+    }
+    // Of the same path on that server, or of a whole address.
+    static auto redirectTo(const Text& place)
+    {
+        const bool isServer = place.find('/', Text("https://").size()) == Text::npos;
+        return [=](const httplib::Request& request, httplib::Response& response) {
+            response.set_redirect(isServer ? place + request.target : place);
+        };
     }
     bool runsItsScript()
     {
@@ -106,6 +120,24 @@ TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
     EXPECT_TRUE(showsIcon());
 }
 
+// But what the package draws is its own, whoever names it.
+TEST_F(Intruder, OnTheLineToTheResourcesLeavesANewerPanelThePackagesPictures)
+{
+    web.publish(panel, panelOf("giftpanel", "{ring: {type: TextureWidget, mainTexture: "
+                                            "Effects/ring}}"));
+    ASSERT_EQ(start(), "login");
+    UIManager::Open("giftpanel");
+    pass(0.5);
+    ASSERT_TRUE(shown("ring"));
+    EXPECT_TRUE(shown("ring")->component<TextureWidget>()->mainTexture());
+
+    bool comes = false;
+    Global::netload->LoadTextureNoBytes(Device::packagePath() + "/builtin/Effects/beam.svg",
+                                        [&] { comes = true; });
+    EXPECT_TRUE(until([&] { return comes; }));
+    EXPECT_THAT(errors(), testing::IsEmpty());
+}
+
 TEST_F(Intruder, LosesTheListThatHeHasSlippedIn)
 {
     web.changeInit(R"({"version_info": {"assets_info": {"version": "20270101000000"}}})");
@@ -160,6 +192,138 @@ TEST_F(Intruder, WithAnAccountOfHisOwnOnTheSameMachineRunsNoScript)
                    NewLuaManager::DigestOf(his.fileList()) + "\"}}}");
     Device::setup().channel.initUrl = his.url() + "/init";
     EXPECT_FALSE(runsItsScript());
+}
+
+// He listens where the player's own program will, and keeps the line when he lets go of the port.
+struct Squatter {
+    int port;
+    sandbox::Accounts accounts;
+    std::unique_ptr<sandbox::WebService> playersOwn;  // from his first answer on
+
+    // The lie is his answer to that query, by its number; until then he complains.
+    Squatter(int lyingAt, Text lie) : lyingAt_(lyingAt), lie_(std::move(lie))
+    {
+        setfsuid(65534);
+        door_ = std::make_unique<TcpListener>("127.0.0.1");
+        setfsuid(0);
+        port = door_->port();
+        thread_ = std::jthread([this](const std::stop_token& stop) { serve(stop); });
+    }
+
+private:
+    void serve(const std::stop_token& stop)
+    {
+        std::unique_ptr<TcpSocket> line;
+        Text heard;
+        for (int query = 1; !stop.stop_requested(); std::this_thread::yield()) {
+            if (!line && !(line = door_->accept()))
+                continue;
+            heard += asText(line->receive());
+            if (!heard.ends_with("\r\n\r\n"))
+                continue;
+            heard.clear();
+            door_.reset();
+            if (!playersOwn)
+                playersOwn = std::make_unique<sandbox::WebService>(accounts, port);
+            const Text answer = query++ == lyingAt_ ? lie_ : "HttpError:换个世界吧";
+            const Text whole =
+                "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(answer.size()) + "\r\n\r\n" +
+                answer;
+            line->send({whole.begin(), whole.end()});
+        }
+    }
+
+    int lyingAt_;
+    Text lie_;
+    std::unique_ptr<TcpListener> door_;
+    std::jthread thread_;
+};
+
+TEST_F(Intruder, WithAnOldLineIsNotThePlayersOwnProgram)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "only the administrator can listen under another account";
+    web.publish(panel, giftPanel(), false);
+    vouchFor(web.fileList());
+    const auto told = WebRequest::get(web.url() + "/init");
+    ASSERT_TRUE(until([&] { return told->done(); }));
+
+    for (const int lyingAt : {1, 2}) {
+        Squatter squatter(lyingAt, told->text());
+        Device::setup().channel.initUrl =
+            "http://127.0.0.1:" + std::to_string(squatter.port) + "/init";
+        for (Text shown = start(); shown != "login"; shown = run()) {
+            ASSERT_EQ(shown, "换个世界吧");
+            squatter.playersOwn->publish(panel, giftPanel(), false);
+            pressButton();
+        }
+        EXPECT_FALSE(opensGift()) << "lying at query " << lyingAt;
+    }
+}
+
+TEST_F(Intruder, WithAWebPageInThePlayersBrowserGetsNoAnswer)
+{
+    httplib::Client browser(web.url());
+    const auto status = [&](const httplib::Headers& headers) {
+        const httplib::Result answer = browser.Post("/till", headers);
+        return answer ? answer->status : 0;
+    };
+    for (const httplib::Headers& headers : std::vector<httplib::Headers>{
+             {{"Host", "evil.example"}},
+             {{"Host", "localhost.evil.example:80"}},
+             {{"Origin", "null"}},
+             {{"Origin", web.url()}},
+             {{"Sec-Fetch-Site", "cross-site"}},
+             {{"Sec-Fetch-Site", "same-origin"}},
+         })
+        EXPECT_EQ(status(headers), 403) << headers.begin()->first << headers.begin()->second;
+    EXPECT_EQ(status({{"Host", "localhost"}, {"Sec-Fetch-Site", "none"}}), 200);
+
+    const Text port = web.url().substr(web.url().rfind(':'));
+    const auto report = WebRequest::post("http://report.localhost" + port + "/report.php", {});
+    ASSERT_TRUE(until([&] { return report->done(); }));
+    EXPECT_EQ(report->status(), 200) << "the client's own";
+}
+
+TEST_F(Intruder, ToWhomAProgramOfThePlayersLeadsRunsNoScript)
+{
+    web.publish(panel, giftPanel(), false);
+    vouchFor(web.fileList());
+    // To the client this is a host like any other, reached without encryption.
+    const Text elsewhere = replaceAll(web.url(), "127.0.0.1", "127.1");
+    WebServer players;
+    players.server.Get("/init", redirectTo(elsewhere));
+    Device::setup().channel.initUrl = players.url("/init");
+    EXPECT_FALSE(runsItsScript());
+}
+
+// The operator's servers lead on to one another, and the files come from wherever there is room.
+TEST_F(Intruder, FindsNoPlaceOnAnEncryptedWayWhereverItLeads)
+{
+    const Text certificateFile = device.path + "/certificate.pem";
+    const Certificate certificate(certificateFile);
+    const Variable trusted("SSL_CERT_FILE", certificateFile);
+    WebServer<httplib::SSLServer> operators(certificate.words.get(), certificate.key.get());
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(httplib::Client(web.url()).Get(request.target)->body, "text/plain");
+    };
+    std::atomic<bool> leadsListAway = false;
+    operators.server.Get("/query", redirectTo(operators.url("/init")))
+        .Get("/init", answer)
+        .Get("/files/unpackServer.json",
+             [&](const httplib::Request& request, httplib::Response& response) {
+                 leadsListAway ? redirectTo(web.url())(request, response)
+                               : answer(request, response);
+             })
+        .Get("/files/.*", redirectTo(web.url()));
+    Device::setup().channel.initUrl = operators.url("/query");
+    web.changeInit(R"({"param_list": {"update_url": ")" + operators.url("/files/") + "\"}}");
+    web.publish(panel, giftPanel(), false);
+    EXPECT_TRUE(runsItsScript());
+
+    leadsListAway = true;
+    publish("data/a.bytes", "new");
+    EXPECT_EQ(start(), preloadText("Resource_File_Update_Failed"));
 }
 
 TEST_F(Intruder, OnTheSameMachineChangesNoAnswerOfTheLocalWorld)

@@ -48,12 +48,9 @@ TEST(TableKeys, AreWhereTheTablesHoldTheRows)
         {TableKeys::decomposedSpirit(6, -2), 2000602},
         {TableKeys::spiritPurify(1203, 5, 4, 7), 3054007},
         {TableKeys::systemSuit(5804, 3), 580003},
-        {TableKeys::godPowerSystem(5804), 1},
         {TableKeys::petEquipAttr(6102, 3, 15), 20315},
         {TableKeys::mountBloodline(12, 3), 123},
         {TableKeys::nextWingStage(305, 5), 400},
-        {TableKeys::beautyUpGrade(12, 3), 12003},
-        {TableKeys::godLevel(3, 2, 7), 30207},
         {TableKeys::dragonGodGrade(2, 0), 2001},
         {TableKeys::dragonGodStar(2, 5, 3), 205003},
         {TableKeys::systemAttr(403, 5, 1), 40305000},
@@ -62,5 +59,4 @@ TEST(TableKeys, AreWhereTheTablesHoldTheRows)
     };
     for (const auto& [key, expected] : cases)
         EXPECT_EQ(key, expected);
-    EXPECT_EQ(TableKeys::starPoint(101030207), (TableKeys::StarPoint{3, 2, 7}));
 }

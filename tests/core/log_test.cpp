@@ -3,6 +3,7 @@
 #include "core/game_config.h"
 
 #include "engine/scene/scene.h"
+#include "ui/assets/common_font.h"
 
 #include <gmock/gmock.h>
 
@@ -93,6 +94,21 @@ TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
     const Text stack = lines[0].second.substr(lines[0].second.find('\n'));
     EXPECT_THAT(stack, HasSubstr("\nengine::Agenda::start\nengine::Component::startRoutine\n"));
     EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("0x|std::|[(<]")));
+}
+
+// Whoever reads the log learns which function reached through a missing label, and who called it.
+TEST_F(LogLines, OfFaultsNameTheFunctionsOnTheWay)
+{
+    Text place;
+    const Callback<Text, Text, LogType> keep = [&](const Text&, const Text& where, LogType) {
+        place = where;
+    };
+    engine::Log::received().add(keep);
+    guard("a panel", [] { CommonFont::SetInitText(nullptr); });
+    engine::Log::deliver();
+    engine::Log::received().remove(keep);
+    EXPECT_THAT(lines, ElementsAre(Pair(LogType::Exception, "a Label was none")));
+    EXPECT_THAT(place, testing::StartsWith("a panel\n    at CommonFont::SetInitText\n    at "));
 }
 
 TEST_F(LogLines, OfOtherThreadsWaitForTheNextFrame)

@@ -295,6 +295,59 @@ TEST_F(PointerTest, IsLetGoWithoutAClickWhenAnotherProgramTakesTheDevices)
     }
 }
 
+TEST(Input, KnowsTheNextTapAfterTwoFingersThatLeaveTogether)
+{
+    const auto feed = [](Phase phase, std::initializer_list<int> fingers) {
+        for (const int finger : fingers)
+            Input::feed(Touch{finger, phase, {100, 100}});
+        App::step(0.02);
+    };
+    feed(Phase::Began, {0, 1});
+    feed(Phase::Ended, {0});
+    EXPECT_TRUE(Input::buttonHeld(0)) << "one still rests there";
+    feed(Phase::Began, {0});
+    feed(Phase::Ended, {0, 1});
+    EXPECT_FALSE(Input::buttonHeld(0));
+    feed(Phase::Began, {0});
+    EXPECT_TRUE(Input::buttonDown(0));
+
+    Input::feed(Touch{0, Phase::Ended, {100, 100}});
+    feed(Phase::Began, {1});  // as the other one leaves
+    EXPECT_TRUE(Input::buttonUp(0));
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonDown(0));
+    feed(Phase::Ended, {1});
+    App::step(0.02);
+}
+
+// On a slow machine a frame holds the way to the button, the press, and the way from there.
+TEST(Input, ADragBeginsAtThePress)
+{
+    const auto wayAfter = [](std::initializer_list<InputEvent> events) {
+        for (const InputEvent& event : events)
+            Input::feed(event);
+        App::step(0.02);
+        return Input::axis("pointer x");
+    };
+    wayAfter({PointerMove{{0, 0}}});
+    EXPECT_FLOAT_EQ(wayAfter({PointerMove{{400, 0}}, KeyChange{Key::Mouse1, true},
+                              PointerMove{{440, 0}}, KeyChange{Key::Mouse1, false}}),
+                    0);
+    EXPECT_FLOAT_EQ(wayAfter({}), 2);
+    EXPECT_TRUE(Input::buttonHeld(1)) << "or nobody would turn by it";
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonUp(1));
+
+    wayAfter({KeyChange{Key::Mouse1, true}});
+    EXPECT_FLOAT_EQ(wayAfter({PointerMove{{480, 0}}, KeyChange{Key::Mouse0, true}}), 2)
+        << "another button doesn't break it off";
+    EXPECT_FLOAT_EQ(wayAfter({PointerMove{{520, 0}}}), 0) << "it has just been pressed";
+    EXPECT_TRUE(Input::buttonDown(0));
+    EXPECT_FLOAT_EQ(wayAfter({}), 2);
+    wayAfter({KeyChange{Key::Mouse0, false}, KeyChange{Key::Mouse1, false}});
+    App::step(0.02);
+}
+
 TEST(Input, MeasuresAxesAsTheGameExpects)
 {
     Input::feed(PointerMove{{100, 100}});
@@ -535,6 +588,7 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     const auto command = [](SDL_Keycode letter) {
         Input::feed(KeyChange{Key::RightControl, true});
         feedKey(letter);
+        feedChosen("с");  // which a Cyrillic keyboard sends besides
         frames(1);
         Input::feed(KeyChange{Key::RightControl, false});
         frames(1);

@@ -33,6 +33,35 @@ TEST(Jpeg, IsDecodedWhenSomebodyLooksAtIt)
     EXPECT_THAT(*errors, testing::HasSubstr("can't read the picture"));
 }
 
+// As drawing and photo programs write them.
+TEST(Picture, OpensWhateverStandsBeforeItsSize)
+{
+    const Text red = "<rect width=\"9\" height=\"7\" fill=\"#ff0000\"/></svg>\n",
+               drawing = "<svg\n   width=\"9\"\n   height=\"7\">\n" + red,
+               declaration = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n",
+               remark = "<!-- <svg width=\"400\" height=\"300\" -->\n",
+               type = "<!DOCTYPE svg PUBLIC \"-//W3C//DTD SVG 1.1//EN\" \"svg11.dtd\" [\n"
+                      "<!ENTITY ns_svg \"http://www.w3.org/2000/svg\">\n]>\n",
+               inner =
+                   "<svg width=\"2\" height=\"2\"><svg width=\"9\" height=\"7\">" + red + "</svg>";
+    for (const Text& file :
+         {drawing, "\xEF\xBB\xBF" + declaration + remark + type + drawing, inner}) {
+        Text problem;
+        const auto picture = decodePicture(Bytes(file.begin(), file.end()), problem);
+        ASSERT_TRUE(picture) << file << problem;
+        EXPECT_EQ(std::pair(picture->width, picture->height), std::pair(9, 7)) << file;
+        EXPECT_EQ(picture->row(3)[4], 0xFFFF0000) << file;
+    }
+
+    Bytes photo = readFile("resources/channelassets/login.jpg").value();
+    Text problem;
+    const int width = decodePicture(photo, problem)->width;
+    photo.insert(photo.begin() + 2, 3, 0xFF);
+    const auto filled = decodePicture(photo, problem);
+    ASSERT_TRUE(filled) << problem;
+    EXPECT_EQ(filled->width, width);
+}
+
 // A few bytes may ask for any size in a form that doesn't tell it first, and a drawing for
 // anything.
 TEST(Picture, FromTheNetworkIsDecodedOnlyWhereItTellsItsSize)

@@ -230,19 +230,21 @@ TEST_F(ThrownShadows, FallBehindAFigureAndOnNothingBeforeIt)
 
 TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
 {
-    const auto holes = [&](int lowest) {
+    const auto holes = [&](int lowest, int aside = 0) {
         frames(1);
         const auto picture = Window::picture();
         int found = 0;
         for (int y = lowest; y < lowest + 10; ++y)
             for (int x = 0; x < 10; ++x)
-                found += (picture->row(360 - y)[640 + x] & 0xF0F0F0) != 0xF0F0F0;  // the sky
+                found +=
+                    (picture->row(360 - y)[640 + aside + x] & 0xF0F0F0) != 0xF0F0F0;  // the sky
         return found;
     };
     constexpr int aboveHim = 64, ground = 30;
     EXPECT_EQ(holes(aboveHim), 0);
     eye->component<Camera>()->followed = 470;  // behind the square
     EXPECT_GT(holes(aboveHim), 60);
+    EXPECT_GT(holes(aboveHim, 85), 60) << "and those around him";
     EXPECT_EQ(holes(ground), 0);
     eye->component<Camera>()->followed = 400;
     EXPECT_EQ(holes(aboveHim), 0) << "he stands beside it";

@@ -132,6 +132,24 @@ TEST_F(Strengthening, AnotherPieceShowsNothingOfTheFormerOne)
     EXPECT_TRUE(shown(success));
 }
 
+TEST_F(Strengthening, APieceShowsItsOwnGainsThoughNoneFollowedTheLastStep)
+{
+    constexpr int32_t done = 1, fightPower = 777;
+    wear(fineSword);
+    wear(robe);
+    put(0, stone, 99);
+    openPage();
+    silenceServer();
+    tap("QHButtonBG");
+    tellResult(done);
+    tap(listRow(1)->BG->node());
+    frames();
+    const auto gains = make<upgrade::upgradesystem>();
+    gains->attri = {1, 2, 3, 4, 5, 6, 7, 8, fightPower, 9};
+    replyToWindow(7, 1, gains);
+    EXPECT_EQ(read("zlLabel"), std::to_string(fightPower));
+}
+
 TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
 {
     JsonDB::upgradesys_luaDBDict.remove(47);

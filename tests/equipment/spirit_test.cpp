@@ -21,7 +21,7 @@ struct Spirits : AtTheSmith {
     static constexpr int32_t canWear = 11801, canDecompose = 11802;
     static constexpr int32_t sword = 6004, armour = 6006;
     static constexpr int32_t blueSword = 130000, purpleSword = 130001, orangeSword = 130002,
-                             blueArmour = 131000, dust = 7801;
+                             blueArmour = 131000, dust = 7801, lesserSword = 20304;
 
     static bool isRed(int32_t id) { return RedPointTipsData::HasRedPoint(id); }
     static Ref<SpiritEquipItemData> cellOf(int32_t place)
@@ -133,6 +133,27 @@ TEST_F(Spirits, TheSummaryLeavesOutWhatIsNothing)
     replyToWindow(2001, 1);
     EXPECT_TRUE(shownRows(panel->attrGrid_grid).empty());
     EXPECT_TRUE(panel->noAttrTips_go->active());
+}
+
+TEST_F(Spirits, APieceMakesHimAsStrongAsItsTipSays)
+{
+    const auto promised = [&] {
+        return spiritEquipment()->GetSpiritEquipPower(hero().mItems.get(sword), false);
+    };
+    const auto wear = [&](const sandbox::Belongings::Item& piece, int32_t place) {
+        put(1, piece);
+        part<sandbox::BelongingsServer>().swap(session(), 1, place);
+        frames();
+    };
+    const int64_t before = hero().mAllce;
+    wear(SpiritServer::purified(purpleSword, 2), sword);
+    const int64_t beside = promised();
+    EXPECT_EQ(hero().mAllce, before + beside);
+
+    wear(sandbox::Belongings::makeItem(lesserSword), weapon);
+    EXPECT_LT(promised(), beside);
+    EXPECT_EQ(hero().mAllce, before - belongings().at(1)->baseData->ce +
+                                 belongings().at(weapon)->baseData->ce + promised());
 }
 
 TEST_F(Spirits, ASkillNeedsEnoughPiecesOfItsQuality)

@@ -3,6 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/platform/input.h"
+#include "engine/platform/window_events.h"
 #include "main_screen/bottom/auto_act_tip.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_logic.h"
@@ -277,6 +278,11 @@ TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
 
     Global::uiMsgReceive->GameCameraEffect->showLoading = false;
     frames(1);
+    touch(Phase::Began);
+    letGoOfInput();  // the finger rests there while another program takes the devices
+    frames(1);
+    EXPECT_FALSE(stick->isTouch);
+    EXPECT_THAT(mounted->made, IsEmpty());
     tap(stick->node());
     EXPECT_EQ(mounted->made.size(), 1);
 }

@@ -61,6 +61,19 @@ TEST_F(ControllerNotices, WarMailIsKeptInAFileThatNoNameLeadsOutOfItsFolder)
     EXPECT_EQ(ui.LocalEmailCount(), 1);
 }
 
+TEST_F(ControllerNotices, AWarMailTellsTheWholeReportThatTheChatCutsShort)
+{
+    client->mMaxWarEmailNum = 2;
+    Text report, mail = "0#";
+    for (int kill = 0; kill < 200; ++kill) {
+        report += "[name]甲(12)[#]击败了乙，";
+        mail += "甲击败了乙，";
+    }
+    reply(Id::cNotifyAlert, 20, 2, report);
+    EXPECT_TRUE(UIMsgReceive::mLocalEmail.back() == mail);
+    EXPECT_LT(lastChatLine().size(), mail.size());
+}
+
 TEST_F(ControllerNotices, TellWhatThePlayerHasGained)
 {
     const auto item = client->BagItemDic.values().front();

@@ -220,6 +220,24 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
     EXPECT_EQ(banner->mMyPanel->alpha(), 0);
 }
 
+// On a slow line the power comes after he has entered.
+TEST_F(TopLeft, TheFirstPowerIsShownAndNotCelebrated)
+{
+    const ValueList celebrations = hear(LocalMsgType::PLAY_POWER_UP_ANIMATION);
+    const auto become = [&](int64_t power) {
+        const int64_t before = std::exchange(hero().mAllce, power);
+        MsgDispatch::SendMsg(
+            InterMsg::InterProtocol::cNotifyAttributeChange,
+            ValueMap{{"oldAllce", before}, {"newAllce", power}, {"walkSpeed", 300}}, true);
+        frames();
+        return std::pair(read(corner->labelPower->node()), celebrations.size());
+    };
+    become(0);
+    celebrations.clear();
+    EXPECT_EQ(become(4000), std::pair(Text("4000"), 0));
+    EXPECT_EQ(become(5000), std::pair(Text("5000"), 1));
+}
+
 TEST_F(TopLeft, PowerStaysBehindTipsAndEndsWithItsCharacter)
 {
     const auto rise = [] {

@@ -10,9 +10,11 @@
 #include "pvp/arena/arena_panel_data.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/world/map_server.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
@@ -200,6 +202,14 @@ struct ArenaFight : Playing {
         replyToWindow(39, 8, battle);
         frames();
     }
+    void challenge()
+    {
+        const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+        challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
+        challenge->nFightTimes = 1;
+        Global::SendLuaMsg("arena", 102, challenge);
+        ASSERT_TRUE(until([] { return bool(shown("arenafight/fubenTime")); }));
+    }
     static bool isFree()
     {
         return !XmlDataParse::mInstance->LockMouseClickMove && shown("Buttons") &&
@@ -246,13 +256,23 @@ TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
     EXPECT_TRUE(isFree());
 }
 
+TEST_F(ArenaFight, LeadsBackToTheArenasPageWhereverHeWasCalledFrom)
+{
+    for (const char* const land : {"field", "shijie1"}) {
+        part<sandbox::MapServer>().travel(session(), land, 30, 30);
+        ASSERT_TRUE(until([&] { return world::mapId() == land; }));
+        pass(1);
+        challenge();
+        tap("arenafight/mLeaveButton");
+        EXPECT_TRUE(until([] { return bool(shown<ArenaPanelData>()); })) << land;
+        EXPECT_EQ(world::mapId(), land);
+        UIManager::CloseAll();
+    }
+}
+
 TEST_F(ArenaFight, GivesWayToABattleThatCallsHim)
 {
-    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
-    challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
-    challenge->nFightTimes = 1;
-    Global::SendLuaMsg("arena", 102, challenge);
-    ASSERT_TRUE(until([] { return bool(shown("arenafight/fubenTime")); }));
+    challenge();
     part<sandbox::DungeonServer>().enter(session(), "flagwar");
     const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
     field->nCreditMax = 300;

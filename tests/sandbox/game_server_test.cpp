@@ -1,82 +1,14 @@
 #include "assets/cache/package_only.h"
-#include "core/global.h"
-#include "engine/scene/scene.h"
-#include "net/inter_client.h"
-#include "net/socket/bq_socket.h"
-#include "protocol/inter_protocol.h"
-#include "protocol/records/character.h"
+#include "core/deployment.h"
 #include "protocol/records/map.h"
 #include "sandbox/server/game_server.h"
+#include "tests/sandbox/player.h"
 
 #include <gmock/gmock.h>
 
-#include <map>
-#include <thread>
-
-using Id = InterMsg::InterProtocol;
 using sandbox::GameServer;
 
 namespace {
-
-template<class Condition>
-bool until(Condition holds)
-{
-    for (int i = 0; i < 2000 && !holds(); ++i) {
-        App::step(0.02);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return holds();
-}
-
-// A network client of its own, without the panels.
-struct Player {
-    Ref<Node> node = Node::create("BQ_Recieve");
-    Ref<BQSocket> socket = node->add<BQSocket>();
-    Ref<InterClient> client = node->add<InterClient>();
-    std::map<int32_t, Value> events;
-
-    explicit Player(int port)
-    {
-        client->SetSocket(socket);
-        client->fdispatchmsg.add(
-            [this](int32_t id, const Value& with, bool) { events[id] = with; });
-        socket->InitSocket("game", port, {"127.0.0.2", "::1", "127.0.0.1"});
-        EXPECT_TRUE(until([&] { return socket->Connected(); }));
-    }
-    ~Player() { destroyNow(node); }
-
-    Value awaits(int32_t id)
-    {
-        EXPECT_TRUE(until([&] { return events.contains(id); })) << "message " << id;
-        return events.contains(id) ? events.extract(id).mapped() : Value();
-    }
-    Value awaits(int32_t id, const char* field) { return awaits(id).to<ValueMap>().at(field); }
-
-    int32_t signIn(const Text& account, const Text& signature = {})
-    {
-        client->Authenticate(101, signature, 1999, 0, account, 7, "1");
-        return awaits(Id::cResAuthenticate).to<int32_t>();
-    }
-    ValueMap create(const Text& name)
-    {
-        client->CreateCharacter(name, 100, 200, 1, {});
-        return awaits(Id::cResCreateCharacter).to<ValueMap>();
-    }
-    int32_t enter(int64_t role)
-    {
-        client->EnterGame({}, role);
-        return awaits(Id::cResEnterGame).to<int32_t>();
-    }
-    int64_t beginAs(const Text& name)
-    {
-        signIn(name);
-        const auto role = create(name).at("ullRoleID").to<int64_t>();
-        enter(role);
-        awaits(Id::cNotifyMapEnter);
-        return role;
-    }
-    const InterMsg::InterCharacter& hero() const { return *client->mMainCharacter; }
-};
 
 struct LocalServer : testing::TestWithParam<const char*> {
     sandbox::Accounts accounts;
@@ -173,6 +105,35 @@ TEST_P(LocalServer, RefusesWhatIsNotThePlayersOwn)
     twin.signIn("阿青");
     EXPECT_EQ(twin.enter(role), 100);
     EXPECT_THAT(owner.awaits(Id::cNotifySessionClosed).to<Text>(), testing::StartsWith("1#"));
+}
+
+// Any page in the player's browser may post to this port without asking. The server once took the
+// first letters for a frame's head, and what followed that frame for the player's requests.
+TEST_P(LocalServer, HangsUpOnAWebPage)
+{
+    Player player(server->port());
+    player.beginAs("阿青");
+
+    Text post = "POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 65535\r\n\r\n";
+    post.resize(size_t(post[1] | post[2] << 8) ^ (deployment().frameMasks.header & 0xffff));
+    Bytes sent(post.begin(), post.end());
+    const auto add = [&](int32_t id, const auto&... fields) {
+        InterMsg::ByteArray request;
+        request.write(int16_t(id), fields...);
+        const Bytes frame = frames::pack(std::span(request.bytes).first(size_t(request.wpos)));
+        sent.insert(sent.end(), frame.begin(), frame.end());
+    };
+    add(Id::cReqAuthenticate, 101, Text(), 1999, 0, Text(), Text(), Text("阿青"), 7);
+    add(Id::cReqDeleteCharacter, Text("阿青"));
+    TcpSocket page(GetParam(), server->port());
+    ASSERT_TRUE(until([&] { return page.isConnected(); }));
+    page.send(sent);
+
+    EXPECT_TRUE(until([&] {
+        page.receive();
+        return page.isEnded();
+    }));
+    EXPECT_EQ(accounts.rolesOf("阿青").size(), 1);
 }
 
 }

@@ -90,6 +90,14 @@ struct SettingsPages : Playing {
         tap("closeBtn");
         frames();
     }
+    static void touch(const Ref<Node>& widget, float higher)
+    {
+        const Vec2 place = sandbox::Finger::middleOf(widget) + Vec2{0, higher};
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{0, phase, place});
+            frames(1);
+        }
+    }
     static void press(Key key)
     {
         Input::feed(KeyChange{key, true});
@@ -181,6 +189,27 @@ TEST_F(SettingsPages, SlidersAndPresetsActAtOnceAndTicksOnClosing)
     EXPECT_EQ(Settings::getInt("Setting_Player_Value"), 15);
     EXPECT_EQ(Settings::getFloat("Setting_Sound_Value"), 0.5f);
     EXPECT_EQ(Settings::getFloat("Setting_CAMERA_SIZE"), 350);
+}
+
+TEST_F(SettingsPages, TakeQuickTapsOnNeighbouringTicks)
+{
+    const int width = Device::screenWidth(), height = Device::screenHeight();
+    for (const int scale : {1, 2}) {
+        Device::setup().screenWidth = width / scale;
+        Device::setup().screenHeight = height / scale;
+        const auto page = openPage<Setting3DEffectData>(1278);
+        pass(1);
+        const auto ticks = [&] {
+            return std::pair(page->objGouOtherTitle->active(), page->objGouOtherSuiCong->active());
+        };
+        const auto [title, attendants] = ticks();
+        touch(shown("othertitle"), -12.f / float(scale));
+        touch(shown("othersuicong"), 12.f / float(scale));
+        EXPECT_EQ(ticks(), std::pair(!title, !attendants)) << scale;
+        close();
+    }
+    Device::setup().screenWidth = width;
+    Device::setup().screenHeight = height;
 }
 
 TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)

@@ -3,6 +3,7 @@
 #include "messages/FriendProto.h"
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
@@ -150,6 +151,24 @@ TEST_F(Friends, TheFirstOneComesIntoViewInTheOpenList)
     openTab(relationsTab);
     befriend({PeopleServer::Mage});
     EXPECT_TRUE(sandbox::Finger::reachable("frienditem/mTouXiangBg"));
+}
+
+TEST_F(Friends, ACardNamesTheGuildThatAFriendIsInNow)
+{
+    const auto guildOnCard = [] {
+        tap("frienditem/mTouXiangBg");
+        pass(0.5);
+        const Text guild = read("friendattributepanel/mGongHuiName");
+        MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel", {}, true);
+        return guild;
+    };
+    befriend({PeopleServer::Mage});
+    openTab(relationsTab);
+    EXPECT_EQ(guildOnCard(), "百草堂");
+    auto& guilds = part<sandbox::GuildServer>();
+    guilds.dismiss(*guilds.guildOf(PeopleServer::Mage), PeopleServer::Mage);
+    frames();
+    EXPECT_EQ(guildOnCard(), "无");
 }
 
 TEST_F(Friends, LettersOfALineGiveTheHeroNoOrders)

@@ -207,12 +207,23 @@ TEST_F(Talks, InAWindowRefuseTheirButtonFromAfarAndShowDamageAsText)
     EXPECT_FALSE(shown("mButtonStateImg"));
 }
 
+static bool isTicked(const DialogCheckBox& box)
+{
+    const Ref<Node> tick = box.CheckBox->node()->find("tick");
+    return tick->activeInTree() && tick->component<Widget>()->finalAlpha() > 0;
+}
+
 TEST_F(Talks, ThatTheServerLaysOutFollowTheirCheckBoxes)
 {
     say(sandbox::NpcServer::pedlarsStall, 9);
     const auto boxes = shown<NewDialogControllerSpecial>()->node()->allBelow<DialogCheckBox>();
     ASSERT_EQ(boxes.size(), 2);
-    tap(boxes[1]->CheckBox->node());
+    for (const int chosen : {0, 1}) {
+        tap(boxes[chosen]->CheckBox->node());
+        frames();
+        for (const int box : {0, 1})
+            EXPECT_EQ(isTicked(*boxes[box]), box == chosen);
+    }
     tap("mBg");
     frames();
     EXPECT_EQ(talks(), Lines{"9 shoes 0 0"});

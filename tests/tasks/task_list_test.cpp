@@ -2,6 +2,7 @@
 #include "guides/guide_manager_logic.h"
 #include "messages/FlyingShoes.h"
 #include "messages/TaskInfoSpace.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
@@ -185,6 +186,27 @@ TEST_F(TaskList, SharesItsFrameWithTheTeam)
     EXPECT_EQ(MiniTaskControllerData::Instance->mLeftTaskPanel->localPosition().x, 0);
     EXPECT_EQ(read(taskRows()[1]->labelContent->node()), "替守卫给货郎捎个话")
         << "a row that came while it was hidden";
+}
+
+TEST_F(TaskList, IsWithinReachOnTheSharedServerWhoeverCameWithTheTeamInView)
+{
+    const auto enter = [](const char* map, bool isShared) {
+        DisplayMap::mServerCrossId = isShared ? DisplayMap::mServerId : "99";
+        world::map()->mMap_ID = map;
+        MsgDispatch::SendMsg(Id::cNotifyMapEnter, world::map(), true);
+        frames();
+    };
+    const Text home = world::mapId();
+    const ValueList teamHidden = hear("miniTeam_Hide");
+    tell(150, 1);
+    tap("SpriteTeam");
+    enter(home.c_str(), false);
+    EXPECT_FALSE(shown("taskName")) << "at home the team stays";
+    enter("kfrw", true);
+    EXPECT_TRUE(shown("taskName"));
+    EXPECT_EQ(teamHidden.size(), 1);
+    EXPECT_TRUE(Ui::nodeAt(sandbox::Finger::middleOf(shown("labelTask"))))
+        << "a tap there would send him walking";
 }
 
 TEST_F(TaskList, ChoosesAFreeRewardForOneWhoHesitates)

@@ -26,6 +26,22 @@ struct WorldTaps : Tasked {
         item->mY = DisplayMap::mTarget->mLogicPositionY;
         world::map()->mGhosts.set(id, item);
     }
+    static void tap(Vec2 pixel)
+    {
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{0, phase, pixel});
+            frames(2);
+        }
+    }
+    static Vec2 aim()  // of his walk
+    {
+        const Player3DMain& hero = *DisplayMap::mTarget;
+        return {float(hero.mFindingTargetX), float(hero.mFindingTargetY)};
+    }
+    static void forgetAim()
+    {
+        DisplayMap::mTarget->mFindingTargetX = DisplayMap::mTarget->mFindingTargetY = 0;
+    }
     static uint32_t chosenDrop()
     {
         tasks().ResetPickItem();
@@ -65,35 +81,46 @@ TEST_F(WorldTaps, OnAVillagerLeadToOneTalk)
 
 TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
 {
+    constexpr Vec2 ground{640, 400};
     pass(2);
+    tap(ground);
+    tap(ground);
+    EXPECT_NE(aim(), Vec2()) << "who isn't busy goes at once";
+
+    forgetAim();
     DisplayMap::setMIsDoingTask(true);
-    const Vec2 ground{33.5f * DisplayMap::cellSize, 31.5f * DisplayMap::cellSize};
-    tasks().tapWorld(ground);
+    for (int taps = 0; taps < 3; ++taps)  // too quick to have read the notice
+        tap(ground);
     EXPECT_TRUE(DisplayMap::mIsDoingTask());
-    tasks().tapWorld(ground);
+    EXPECT_EQ(aim(), Vec2());
+    pass(0.2);
+    tap(ground);
     EXPECT_FALSE(DisplayMap::mIsDoingTask());
-    EXPECT_EQ(DisplayMap::mTarget->mFindingTargetX, 33);
+    EXPECT_NE(aim(), Vec2());
 }
 
 TEST_F(WorldTaps, SendHimNowhereWhenTheyOnlyFollowTheTapThatClosedAQuestion)
 {
-    ask("?", {});
-    pass(1);
-    const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable("取消"));
-    const auto tapThere = [place] {
-        for (const Phase phase : {Phase::Began, Phase::Ended}) {
-            Input::feed(Touch{0, phase, place});
-            frames(2);
-        }
-    };
-    const int32_t& aim = DisplayMap::mTarget->mFindingTargetX;
-    const int32_t before = aim;
-    tapThere();
-    tapThere();
-    EXPECT_EQ(aim, before);
-    pass(0.5);
-    tapThere();
-    EXPECT_NE(aim, before);
+    const struct {
+        Vec2 slip;
+        double slowFrame;
+        bool isMeant;
+    } cases[] = {
+        {{}, 0.02, false}, {{18, 0}, 0.02, false}, {{}, 0.8, false}, {{60, 0}, 0.02, true}};
+    for (const auto& [slip, slowFrame, isMeant] : cases) {
+        ask("?", {});
+        pass(1);
+        const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable("取消"));
+        forgetAim();
+        tap(place);
+        sandbox::HeldClock::step(slowFrame);
+        tap(place + slip);
+        tap(place + slip);
+        EXPECT_EQ(aim() != Vec2(), isMeant) << slip.x << " " << slowFrame;
+        pass(0.5);
+        tap(place);
+        EXPECT_NE(aim(), Vec2());
+    }
 }
 
 TEST_F(WorldTaps, DropsAreChosenByDistanceOwnerAndSettings)

@@ -594,6 +594,9 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
     constexpr int32_t rolePage = 1034;
     const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
                           std::function([] { UIManager::Open("headiconpicker"); }),
+                          std::function([this] {  // an offer of the pedlar's
+                              reply(Id::cResNPCTalkWindow, 7u, 69, 0, Text("2001"));
+                          }),
                           std::function([] { ask("离开？", {}); }), std::function([] {
                               MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                                                    ValueMap{{"typeid", 7001}}, true);
@@ -610,6 +613,8 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
         MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
         if (const Ref<CommTipData> question = shown<CommTipData>())
             tap(question->LButton_btn->node());
+        if (shown("buypanel"))
+            tap("buypanel/close_btn");
         pass(0.5);
         EXPECT_TRUE(tip->tipContent_tf->activeInTree());
     }

@@ -69,6 +69,24 @@ TEST_F(SceneCamera, TurnsWithADragWhichWalksNowhere)
     EXPECT_EQ(controller().targetAngleY, 40);
 }
 
+TEST_F(SceneCamera, TurnsWithASwipeThatIsShorterThanAFrame)
+{
+    const auto swipe = [](float way) {
+        constexpr Vec2 from{800, 480};
+        Input::feed(Touch{0, Phase::Began, from});
+        Input::feed(Touch{0, Phase::Moved, from + Vec2{way, 0}});
+        Input::feed(Touch{0, Phase::Ended, from + Vec2{way, 0}});
+        pass(1);
+    };
+    const float before = controller().targetAngleY;
+    swipe(120);
+    EXPECT_EQ(controller().targetAngleY, before + 30);
+    EXPECT_TRUE(body().isWithin(0, 30, 30));
+    swipe(3);  // a finger that trembles taps
+    EXPECT_EQ(controller().targetAngleY, before + 30);
+    EXPECT_FALSE(body().isWithin(0, 30, 30));
+}
+
 TEST_F(SceneCamera, ComesNearerWithAPinch)
 {
     touch(0, Phase::Began, openGround);

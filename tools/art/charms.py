@@ -89,13 +89,18 @@ def firefly_seal():
 
 
 def blossom_seal():
-    """A round seal that a peach blossom has fallen on."""
-    pink, heart = 0xF888B8, 0xE04880
-    petal = leaf([(0, 0), (15, 13), (12, 30), (0, 26), (-12, 30), (-15, 13)], 5, heart, 0xFFC0D8).turned(x=42)
-    body = lathe([(0, -4, GOLD), (27, -4), (27, 2), (23, 3, heart), (25, 16, pink), (23, 30, heart), (27, 31, GOLD), (27, 36), (0, 38, WHITE)], 14)
-    flower = join([petal.around(5).at(y=38), petal.scaled(.6).around(5).turned(y=36).at(y=42), ball(5, GOLD, WHITE, 7).at(y=45)])
-    fallen = leaf([(0, -8), (7, 0), (0, 9), (-7, 0)], 2, pink, 0xFFD0E4)
-    return floating(join([body, flower] + [fallen.turned(x=tip).at(0, y, 40).turned(y=yaw) for tip, y, yaw in ((30, 8, 0), (-40, 30, 120), (60, 54, 240))]).at(y=14),
+    """A seal of rose jade, with blossoms of a peach tree in place of the lion."""
+    pink, heart, bark = 0xF890BC, 0xD84884, 0x7A4A3A
+    petal = leaf([(0, 0), (7, 5), (8.5, 13), (4, 17), (0, 14.5), (-4, 17), (-8.5, 13), (-7, 5)], 3, heart, 0xFFD8E8).turned(x=66)
+    blossom = petal.around(5) + ball((3, 2.4, 3), GOLD, WHITE, 6).at(y=2.5)
+    post = tube([(17, 0, 17, 2.4, GOLD), (17, 26, 17, 2.4)], 5)
+    body = join([box(40, 4, 40, GOLD).at(y=-4), box(34, 26, 34, pink), box(36, 3, 36, heart).at(y=5), box(36, 3, 36, 0xFFC8DC).at(y=18)] +
+                [post.turned(y=quarter) for quarter in (0, 90, 180, 270)] + [box(40, 4, 40, GOLD).at(y=26)])
+    twig = tube([(0, 28, 0, 3.4, bark), (2, 36, 5, 2.8), (0, 40, 11, 2)], 5)
+    tree = join([twig.around(3), tube([(0, 28, 0, 3.6, bark), (1, 46, 0, 2.4)], 5), blossom.at(1, 47, 0)] +
+                [blossom.scaled(.86).turned(x=58).at(0, 40, 12).turned(y=120 * i) for i in range(3)])
+    fallen = leaf([(0, -6), (5, 0), (0, 7), (-5, 0)], 2, pink, 0xFFD8E8)
+    return floating(join([body, tree] + [fallen.turned(x=tip).at(0, y, 32).turned(y=yaw) for tip, y, yaw in ((30, 6, 20), (-40, 20, 140), (60, 34, 260))]).at(y=10),
                     5, 360, 8)
 
 

@@ -13,6 +13,7 @@ import controllers
 import effects
 import heads
 import icons
+import lady
 import land_files
 import panel_effects
 import people
@@ -122,7 +123,7 @@ def maps():
 def main(folder):
     for part in ("and", "builtin", "sprites"):
         shutil.rmtree(folder / part, ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), skills.all_skills(),
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), lady.letter_lady(), icons.all_icons(), skills.all_skills(),
                   pictures.all_pictures(), stages.all_stages(), maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)

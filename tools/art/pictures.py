@@ -67,15 +67,28 @@ def framed(width, height, *parts):
 
 
 def guild_grounds():
-    """From above: the hall in the middle, and around it, from the upper left, smithy, training ground, depot and stage; the gate below."""
-    def house(x, y, size, tiles, walls="F6EAD0"):
-        return group(path("M-56 50A56 10 0 1 0 56 50A56 10 0 1 0 -56 50Z", "1C4038", None, 0, opacity=.35), path("M-42 10H42V48H-42Z", walls, INK, 2),
-                     path("M-10 48V24H10V48Z", "8A2C20", INK, 1.6),
-                     path("M-32 22H-18V34H-32ZM18 22H32V34H18Z", "FFE0A0", INK, 1.4), path("M-62 14Q-40 6 -30 -22H30Q40 6 62 14L54 20H-54Z", tiles, INK, 2),
-                     path("M-34 -22H34L28 -30H-28Z", GOLD, INK, 1.6), at=(x, y), size=size)
+    """From above: the hall in the middle, and around it, from the upper left, smithy, training ground, depot and stage; beside the gate below, the
+    treasury with its gifts and the tower of the chronicle."""
+    door = path("M-10 48V24H10V48Z", "8A2C20", INK, 1.6)
+    walls = path("M-42 10H42V48H-42Z", "F6EAD0", INK, 2) + door + path("M-32 22H-18V34H-32ZM18 22H32V34H18Z", "FFE0A0", INK, 1.4)
     slate, jade, lacquer = ("6C80B0", "3C4C74"), ("58A898", "2A6A60"), ("D86048", "8A2820")
-    ways = "M560 300Q560 420 560 596M560 330Q380 320 230 220M560 330Q740 320 890 220M560 400Q360 400 190 440M560 400Q760 400 930 440"
-    taken = (560, 190), (230, 170), (890, 170), (190, 400), (930, 400), (380, 300), (740, 300), (360, 405), (760, 405)
+
+    def roof(tiles):
+        return path("M-62 14Q-40 6 -30 -22H30Q40 6 62 14L54 20H-54Z", tiles, INK, 2) + path("M-34 -22H34L28 -30H-28Z", GOLD, INK, 1.6)
+
+    def house(x, y, size, tiles, front=walls):
+        return group(path("M-56 50A56 10 0 1 0 56 50A56 10 0 1 0 -56 50Z", "1C4038", None, 0, opacity=.35), front, roof(tiles), at=(x, y), size=size)
+    gift = rect(-12, -9, 24, 19, 2, lacquer, INK, 1.6) + path("M0 -9V10M0 -9Q-11 -19 -8 -21Q-2 -21 0 -9Q2 -21 8 -21Q11 -19 0 -9Z", "FFD860", "FFD860", 2.6)
+    posts = "".join(rect(x, 10, 7, 38, 1, lacquer, INK, 1.6) for x in (-43, 36))
+    treasury = rect(-40, 12, 80, 36, 0, ("3C2020", "7A4A34"), INK, 2) + posts + "".join(group(gift, at=(x, 38), size=size) for x, size in (
+        (-22, .95), (22, .95), (0, 1.2)))
+    scroll = rect(19, 18, 16, 24, 0, "FFFDF0", INK, 1.4) + path("M23 25H31M23 30H31M23 35H28", None, "A8682C", 1.8) + "".join(
+        rect(16, y, 22, 5, 2.5, lacquer, INK, 1.2) for y in (14, 40))
+    tower = path("M-36 10H36V48H-36Z", "F6EAD0", INK, 2) + door + path("M-30 22H-17V34H-30Z", "FFE0A0", INK, 1.4) + scroll
+    loft = group(path("M-30 -34H30V-6H-30Z", "F6EAD0", INK, 2), path("M-20 -22H-6V-12H-20ZM6 -22H20V-12H6Z", "FFE0A0", INK, 1.4),
+                 group(roof(jade), at=(0, -44), size=.76))
+    ways = "M560 300Q560 420 560 596M560 330Q380 320 230 220M560 330Q740 320 890 220M560 400Q360 400 190 440M560 400Q760 400 930 440M373 500Q560 530 747 500"
+    taken = (560, 190), (230, 170), (890, 170), (190, 400), (930, 400), (373, 448), (747, 448), (380, 300), (740, 300), (360, 405), (760, 405)
     dice = random.Random(4)
     places = sorted(((dice.uniform(30, 1090), dice.uniform(90, 580)) for _ in range(90)), key=lambda place: place[1])
     tree = (path("M-15 25A15 4 0 1 0 15 25A15 4 0 1 0 -15 25Z", "1C4038", None, 0, opacity=.3) + rect(-3, 8, 6, 17, 1, "8A5A30", INK, 1.4) +
@@ -90,6 +103,7 @@ def guild_grounds():
                    path(ways, None, "A88850", 30), path(ways, None, "E0C890", 24), circle(560, 318, 66, ("E8DCC8", "C4B498"), "A88850", 3),
                    path(points(8, 44, 30, 560, 318), None, "C09878", 3), trees, ring, duel,
                    house(560, 190, 1.9, jade), house(230, 170, 1.15, slate), house(190, 400, 1.15, lacquer), house(930, 400, 1.15, ("A878C8", "5B3194")),
+                   house(373, 454, 1, ("F0B850", "A86820"), treasury), house(747, 454, 1, jade, tower), group(loft, at=(747, 454)),
                    path("M490 560V500M630 560V500", None, INK, 18), path("M490 560V500M630 560V500", None, "C83C2C", 13),
                    path("M460 506Q480 500 490 482H630Q640 500 660 506L652 514H468Z", slate, INK, 2))
 
@@ -335,6 +349,34 @@ def runes(count, middle):
                    middle)
 
 
+def niche(x, y, light, *inside):
+    """A round place for a treasure."""
+    return group(circle(0, 0, 50, ("30385C", "10142A"), light, 2.6), circle(0, 0, 44.5, None, light, 1, opacity=.4), *inside, at=(x, y))
+
+
+def soul_places():
+    """Eight for souls and three for those of the second kind, each with the shadow of a soul."""
+    flame = "M6 -32Q34 -12 28 10Q22 32 0 33Q-26 32 -26 8Q-26 -6 -15 -12Q-14 -2 -8 0Q-11 -18 6 -32Z"
+
+    def place(x, y, light, shade):
+        petal = path("M0 -49Q-9 -54 0 -61Q9 -54 0 -49Z", (light, shade), None, 0)
+        wreath = "".join(group(petal, turn=45 * turn) for turn in (-3, -2, -1, 0, 1, 2, 3))  # the name stands below
+        return niche(x, y, light, wreath, path(flame, light, None, 0, opacity=.2), path(flame, None, light, 1.4, opacity=.45))
+    threads = "M75 107L212 247L348 107L485 247M75 247L212 107L348 247L485 107M140 417H420"
+    return picture(560, 610, path(threads, None, "A8B8F0", 5, opacity=.18), path(threads, None, "DCE4FF", 1.6, opacity=.55),
+                   *(place(x, y, "C8D8FF", "6C84D8") for y in (107, 247) for x in (75, 212, 348, 485)),
+                   *(place(x, 417, "FFE9A6", "C88A30") for x in (140, 280, 420)))
+
+
+def trigram_places():
+    """A compass with a place for a talisman at each of the eight trigrams."""
+    gilt, night = "F3CF86", ("3A4160", "181C30")
+    return picture(600, 600, circle(300, 300, 272, ("6A4228", "2E1A12"), INK, 3), circle(300, 300, 268, None, "C9803A", 4), circle(300, 300, 256, night, gilt, 2),
+                   around(64, path("M0 -258V-266", None, gilt, 1.6, opacity=.7), (300, 300)), circle(300, 300, 152, ("4A5274", "20263E"), gilt, 2),
+                   around(8, path("M0 -60V-150", None, gilt, 1.6, opacity=.5), (300, 300)), circle(300, 300, 74, night, gilt, 2),
+                   *(niche(round(300 + 205 * sin(pi * i / 4)), round(300 - 205 * cos(pi * i / 4)), "FFE9A6") for i in range(8)))
+
+
 def all_pictures():
     yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
     for family in (souls, goods, dragon_gear, god_skills, grounds, sections, notices):
@@ -344,3 +386,5 @@ def all_pictures():
         yield f"and/data/TitleTexture/{title}.svg", drawing
     yield "builtin/PersonalTexture/Rune/fuwen_bj.svg", runes(5, path(points(8, 30, 12, 240, 240), GOLD, INK, 1.6))
     yield "builtin/PersonalTexture/Rune/diaowen_bj.svg", runes(6, rune_place(240, 240))
+    yield "builtin/Places/souls.svg", soul_places()
+    yield "builtin/Places/trigrams.svg", trigram_places()

@@ -48,6 +48,7 @@ public:
     // So often a failed download is tried again, the two resource servers taking turns.
     int32_t TriesLeft = 0;
     engine::Callback<> SaveFailed;  // before Callback: the data is good, but not in the cache
+    engine::Callback<> Redirected;  // before Callback: it is another address that has answered
 
     // It is the package's, or surely the operator's, and may bring scripts and drawings.
     bool IsVouchedFor = false;

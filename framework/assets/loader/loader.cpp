@@ -5,6 +5,8 @@
 #include "core/diagnostics/log.h"
 #include "core/engine_root.h"
 #include "core/helpers/file_helper.h"
+#include "core/text/format_text.h"
+#include "core/text/md5.h"
 #include "engine/base/files.h"
 
 namespace BrindleEngine {
@@ -158,16 +160,22 @@ size_t Loader::ServeAtHand(LoadInfoQueue& queue, const Ref<LoadInfo>& info)
     return size;
 }
 
+// What has its digest is the right thing, whoever sits on the way.
 static Ref<WebRequest> send(const LoadInfo& info)
 {
-    return info.Form ? WebRequest::post(info.Url, *info.Form) : WebRequest::get(info.Url);
+    return info.Form ? WebRequest::post(info.Url, *info.Form)
+                     : WebRequest::get(info.Url, {.staysEncrypted = !isMd5(info.ExpectedDigest)});
 }
 
-static std::optional<Bytes> received(WebRequest& transfer, const Text& url)
+static std::optional<Bytes> received(WebRequest& transfer, const List<Ref<LoadInfo>>& party)
 {
+    if (transfer.isRedirected())
+        for (const Ref<LoadInfo>& info : party)
+            info->Redirected();
     if (transfer.error().empty())
         return transfer.takeBytes();
-    LoggerHelper::Warning("can't load " + forLog(url) + ": " + transfer.error(), {}, false);
+    LoggerHelper::Warning("can't load " + forLog(party.front()->Url) + ": " + transfer.error(), {},
+                          false);
     return std::nullopt;
 }
 
@@ -186,7 +194,7 @@ Routine Loader::Download(Ref<LoadInfoQueue> queue, Ref<LoadInfo> info)
     if (queue->IsCancelled && !info->ClearStillCallback)
         party.removeAt(0);
     if (!party.empty())
-        Complete(party, received(*transfer, info->Url));
+        Complete(party, received(*transfer, party));
 }
 
 void Loader::ProcessImmediateWWW(const Ref<LoadInfo>& info)
@@ -204,7 +212,7 @@ Routine Loader::DoProcessImmediateWWW(Ref<LoadInfo> info)
     if (isWebAddress(info->Url)) {
         const Ref<WebRequest> transfer = send(*info);
         co_await request(transfer);
-        Complete({info}, received(*transfer, info->Url));
+        Complete({info}, received(*transfer, {info}));
     } else {
         co_await nextFrame();
         Complete({info}, readLocal(info->Url));

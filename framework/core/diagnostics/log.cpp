@@ -2,57 +2,20 @@
 
 #include "core/diagnostics/thread_logger.h"
 #include "core/game_config.h"
+#include "engine/base/call_stack.h"
 #include "engine/base/clock.h"
 
-#include <cxxabi.h>
-#include <dlfcn.h>
-#include <execinfo.h>
 #include <fmt/format.h>
 
 #include <fstream>
 #include <thread>
 
-// "void Shop::Buy<int>(std::string const&) const" is "Shop::Buy".
-static Text bareName(std::string_view signature)
-{
-    Text name;
-    int depth = 0;
-    for (const char c : signature)
-        if (c == '(' || c == '<' || c == '[')
-            ++depth;
-        else if (c == ')' || c == '>' || c == ']')
-            --depth;
-        else if (depth == 0)
-            name += c;
-    for (size_t at; (at = name.find(" const")) != Text::npos;)
-        name.erase(at, 6);
-    return name.substr(name.rfind(' ') + 1);
-}
-
-// Empty for a function that only its own file knows.
-static Text functionAt(void* address)
-{
-    Dl_info function{};
-    if (!dladdr(address, &function) || !function.dli_sname)
-        return {};
-    const std::unique_ptr<char, decltype(&std::free)> signature(
-        abi::__cxa_demangle(function.dli_sname, nullptr, nullptr, nullptr), &std::free);
-    return bareName(signature ? signature.get() : function.dli_sname);
-}
-
-// The places in the code on the way here, nearest first; the first one is in the caller.
-[[gnu::noinline]] static std::vector<void*> callers()
-{
-    std::array<void*, 64> addresses;
-    const auto end = addresses.begin() + backtrace(addresses.data(), int(addresses.size()));
-    // Sanitizers put a frame of their own before this function's.
-    return std::vector(std::find(addresses.begin(), end, __builtin_return_address(0)), end);
-}
+// The calls on the way to the caller of the line's writer lie behind this many others.
+static constexpr size_t ownCalls = 2;
 
 Text LoggerHelper::GetStackInfo()
 {
-    const std::vector<void*> places = callers();
-    Text name = places.size() > 2 ? functionAt(places[2]) : Text();
+    Text name = CallStack::here().name(ownCalls);
     for (size_t at; (at = name.find("::")) != Text::npos;)
         name.replace(at, 2, ".");
     return name.empty() ? name : name + "(): ";
@@ -61,10 +24,10 @@ Text LoggerHelper::GetStackInfo()
 // Without the standard library's own functions, which only pass a call on.
 Text LoggerHelper::GetStacksInfo()
 {
-    const std::vector<void*> places = callers();
+    const CallStack calls = CallStack::here();
     Text lines;
-    for (size_t i = 2; i < places.size(); ++i)
-        if (const Text name = functionAt(places[i]);
+    for (size_t i = ownCalls; i < calls.size(); ++i)
+        if (const Text name = calls.name(i);
             !name.empty() && !name.starts_with("std::") && !name.starts_with('_'))
             lines += name + "\n";
     return lines;

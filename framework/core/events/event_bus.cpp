@@ -160,6 +160,16 @@ int EventSystem::listenerCount() const
     return count;
 }
 
+std::vector<Text> EventSystem::hearersOf(EventId id) const
+{
+    std::vector<Text> hearers;
+    if (const auto event = events_.find(id); event != events_.end())
+        for (const Entry& entry : event->second->entries)
+            if (!entry.removed)
+                hearers.push_back(entry.handler.place());
+    return hearers;
+}
+
 void EventSystem::Clear()
 {
     std::vector<EventId> ids;
@@ -292,6 +302,11 @@ void MsgModule::RemoveListener(EventId id, const EventHandler& listener)
 int MsgModule::listenerCount() const
 {
     return eventSystem.listenerCount();
+}
+
+std::vector<Text> MsgModule::hearersOf(EventId id) const
+{
+    return eventSystem.hearersOf(id);
 }
 
 void MsgModule::ClearListener()

@@ -19,7 +19,8 @@ public:
     // Calls all who listen at its start, also those that are removed meanwhile.
     void Trigger(EventId id, const Value& param);
     void Clear();
-    int listenerCount() const;  // of all events
+    int listenerCount() const;                      // of all events
+    std::vector<Text> hearersOf(EventId id) const;  // their classes
 
 private:
     friend class ::Listener;
@@ -69,6 +70,7 @@ public:
     void ClearListener();
     void Clear();
     int listenerCount() const;
+    std::vector<Text> hearersOf(EventId id) const;  // the classes of who listens now
 
     void onFrame() override;
 

@@ -19,12 +19,6 @@ public:
         questions_.push_back({subject, {}});
         questions_.back().answer.ask();
     }
-    // The next reply is for that one, whatever was asked.
-    void expect(const Subject& subject)
-    {
-        questions_.push_front({subject, {}});
-        questions_.front().answer.ask();
-    }
     // Nothing is awaited if the server speaks by itself.
     std::optional<Subject> answered()
     {

@@ -13,6 +13,7 @@
 #include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "ui/panels/ui_manager.h"
 
 void CommonReplies::SetServerTime(const Ref<Misc::Msg_S_C_Send_Cur_Time>& time)
 {
@@ -101,7 +102,7 @@ void CommonReplies::TellStoryProgress(const Ref<Stream>& progress)
 void CommonReplies::WelcomeNewPlayer()
 {
     callFeature(Ref<Object>(Global::uiMsgReceive), "showMainScreen", false);
-    if (!callFeature("UIManager", "IsPanelDisplay", "btnewplayerpanel").to<bool>())
+    if (!UIManager::IsPanelDisplay("btnewplayerpanel"))
         openPanel("btnewplayerpanel");
     Registry::setStatic("DisplayMap", "mIsFirstInGame", false);
 }

@@ -1,11 +1,12 @@
-#include "core/model_manager.h"
-#include "net/features.h"
+#include "core/ask_game.h"
 #include "net/records.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "protocol/records/notices.h"
 #include "protocol/records/social.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window_mgr.h"
 
 using namespace InterMsg;
 
@@ -348,9 +349,6 @@ Routine InterClient::CheckCanShowNPCPanel(Value param)
 // A guide that runs, a tabbed window, or a panel that people don't talk over.
 bool InterClient::hasMainPanelOpen()
 {
-    const Ref<Object> guides = ModelManager::Get("LogicLibrary.GuideManagerLogic");
-    const Ref<Object> windows = featureInstance("BqWindowMgr", "Instance");
-    return Registry::get(*guides, "isGuiding").to<bool>() ||
-           (windows && Registry::get(*windows, "curWindow")) ||
-           callFeature("UIManager", "HasStopTaskPanel").to<bool>();
+    const Ref<BqWindowMgr> windows = BqWindowMgr::Instance;
+    return Game::isGuiding() || (windows && windows->curWindow) || UIManager::HasStopTaskPanel();
 }

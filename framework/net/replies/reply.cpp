@@ -1,5 +1,7 @@
 #include "net/replies/reply.h"
 
+#include "net/message_watch.h"
+
 #include <fmt/format.h>
 
 template<class T>
@@ -98,6 +100,8 @@ const Replies::Row* Replies::find(int32_t id)
 void InterClient::ParseMsg(ByteArray& mMsg)
 {
     const int32_t id = mMsg.readShort();
+    if (MessageWatch::isOn && id != Id::cResCommonLuaMsg)
+        MessageWatch::tellReply(id);
     const Replies::Row* row = Replies::find(id);
     if (!row)
         S_C_OnNewMessageReceived(id, mMsg);

@@ -59,12 +59,22 @@ void Reader::add(std::span<const uint8_t> received)
     waiting_.insert(waiting_.end(), received.begin(), received.end());
 }
 
+// A client tells the length a second time. A web page, which may send to any port, doesn't.
+static bool hasComplement(const uint8_t* header, size_t length)
+{
+    const size_t complement =
+        size_t(header[3] | header[0] << 8) ^ (deployment().frameMasks.header >> 16);
+    return complement == 65535 - length;
+}
+
 Ref<InterMsg::ByteArray> Reader::next()
 {
     size_t length = 0;
     for (; waiting_.size() - at_ >= headerSize; at_ += headerSize) {
         const uint8_t* header = waiting_.data() + at_;
         length = size_t(header[1] | header[2] << 8) ^ (deployment().frameMasks.header & 0xffff);
+        if (sender_ == Sender::Client && !hasComplement(header, length))
+            throw Fault("a header that no client writes");
         if (length != 0)  // an empty header is skipped
             break;
     }

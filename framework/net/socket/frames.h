@@ -23,7 +23,7 @@ public:
     explicit Reader(Sender sender = Sender::Server) : sender_(sender) {}
 
     void add(std::span<const uint8_t> received);
-    // None while the next frame isn't whole. A Fault for a length that no frame can have: nothing
+    // None while the next frame isn't whole. A Fault for a header that no frame can have: nothing
     // behind it can be read.
     Ref<InterMsg::ByteArray> next();
 

@@ -1,7 +1,7 @@
 #include "net/socket/network_helper.h"
 
+#include "assets/config.h"
 #include "engine/platform/device.h"
-#include "engine/reflection/registry.h"
 #include "net/socket/tcp_socket.h"
 
 bool NetworkHelper::isNetworkReachable()
@@ -36,13 +36,14 @@ Text NetworkHelper::GetPlayerIp()
 }
 
 // What the player's last choice of a server stored, or what the operator has configured.
-static Text chosen(const Text& setting, const char* otherwise)
+static Text chosen(const Text& setting, const Text& otherwise)
 {
     const Text stored = Settings::getText(setting);
-    return stored.empty() ? Registry::getStatic("config", otherwise).to<Text>() : stored;
+    return stored.empty() ? otherwise : stored;
 }
 
 Text NetworkHelper::GetBestIP()
 {
-    return chosen("the_best_ip", "defaultIP") + ":" + chosen("the_best_port", "defaultPort");
+    return chosen("the_best_ip", config::defaultIP()) + ":" +
+           chosen("the_best_port", config::defaultPort());
 }

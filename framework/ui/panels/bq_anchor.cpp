@@ -4,7 +4,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "device/device_tool.h"
-#include "engine/platform/device.h"
 #include "engine/widgets/panel.h"
 
 // Where each side lies from the middle of the screen.
@@ -57,8 +56,5 @@ float BQAnchor::inset() const
         return 0;
     if (Global::IsIPhoneX())
         return offsetIPhoneX;
-    const float notch = Orvel::DeviceTool::GetNotchScreenHeight();
-    const Ref<Node> interface = findNode("UI");
-    const Ref<Root> root = interface ? interface->component<Root>() : nullptr;
-    return root ? notch * float(root->activeHeight()) / float(Device::screenHeight()) : notch;
+    return Orvel::DeviceTool::GetNotchScreenHeight() / Root::pixelsPerUnit();
 }

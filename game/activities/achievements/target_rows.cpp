@@ -1,5 +1,6 @@
 #include "activities/achievements/target_rows.h"
 
+#include "activities/achievements/target_panel_data.h"
 #include "activities/achievements/target_panel_logic.h"
 #include "config/json_db.h"
 #include "core/ask_game.h"

@@ -30,7 +30,7 @@ void ActivityGroupData::askAgain()
         askForGroup(askedFunction, askedSystem);
     for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
         if (Info && button->function() == Info->nInfo->nID)
-            button->AskPage();
+            askFor(*button);
 }
 
 void ActivityGroupData::askForGroup(const Text& function, const Text& system)
@@ -73,7 +73,12 @@ void ActivityGroupData::choose(const ActivityButton& activity)
     chosen = activity.function();
     if (Info && Info->nInfo->nID == chosen)
         return;
-    awaited.insert(chosen);
+    askFor(activity);
+}
+
+void ActivityGroupData::askFor(const ActivityButton& activity)
+{
+    awaited.insert(activity.function());
     activity.AskPage();
 }
 
@@ -98,9 +103,9 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
         return;
     const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();
-    if (wasAsked && page->nInfo->nID != chosen)
-        return;
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
+    if (wasAsked && isAnother && page->nInfo->nID != chosen)
+        return;
     if (isAnother)
         Ui::refuseQuickTaps();  // the same buttons buy something else now
     Info = page;

@@ -51,6 +51,7 @@ protected:
 
 private:
     void askAgain();
+    void askFor(const ActivityButton& activity);
     void ChangeLeftBtnSelectBg();
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
 

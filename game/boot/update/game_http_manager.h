@@ -76,6 +76,7 @@ private:
 
     // init_query.cpp
     void R_Get_Http_InitInfo();
+    void sendInitQuery(const Text& url, const Callback<Value, Value>& answered);
     void Http_InitInfo_Callback(const Value& retValue);
     void Http_InitInfoAgain_Callback(const Value& retValue);
     void readParameters();
@@ -121,6 +122,7 @@ private:
     static inline Ref<GameHttpManager> instance;
     Callback<> InitCallback;
     Text default_url, init_url;  // of the init query, without its values
+    Text answerer;               // who alone could answer it when it was sent
 
     Text phpAssetsVersion;    // of the resources, as announced
     Text listDigest;          // SHA-256 of their list, if the service has told it and nobody else

@@ -17,6 +17,8 @@
 #include "engine/platform/other_accounts.h"
 #include "ui/dialog/system_dialog.h"
 
+#include <fmt/ranges.h>
+
 #include <charconv>
 
 namespace {
@@ -54,20 +56,23 @@ Text replyForLog(const Text& reply)
     return reply.find("param_list") == Text::npos ? reply : masked;
 }
 
-// Whether nobody else can have made the answer: it is encrypted, or the player's account answers.
-bool isTamperProof(std::string_view url)
+// Who alone can answer there: the operator where it is encrypted, or the programs that listen for
+// the player's account. Empty where anybody else could.
+Text soleAnswerer(std::string_view url)
 {
     constexpr std::string_view loopback = "http://127.0.0.1";
     if (!url.starts_with(loopback))
-        return url.starts_with("https://");
+        return url.starts_with("https://") ? "the operator" : "";
     const std::string_view port =
         url.substr(loopback.size(), url.find('/', loopback.size()) - loopback.size());
-    if (port.empty())
-        return isAnsweredByPlayer(80);
-    uint16_t number = 0;
-    const auto [end, problem] = std::from_chars(port.data() + 1, port.data() + port.size(), number);
-    return port[0] == ':' && problem == std::errc() && end == port.data() + port.size() &&
-           isAnsweredByPlayer(number);
+    uint16_t number = 80;
+    if (!port.empty()) {
+        const char* const last = port.data() + port.size();
+        const auto [end, problem] = std::from_chars(port.data() + 1, last, number);
+        if (port[0] != ':' || problem != std::errc() || end != last)
+            return "";
+    }
+    return fmt::format("{}", fmt::join(trustedListeners(number), " "));
 }
 
 }
@@ -105,6 +110,7 @@ Text GameHttpManager::GetInitHttpUrl()
                                           {"device", Orvel::DeviceTool::GetDeviceID()},
                                           {"os", GameConfigManager::GetOs()}});
     LoggerHelper::Debug("http初始化地址-->" + urlForLog(url));
+    answerer = soleAnswerer(init_url);
     return url;
 }
 
@@ -117,7 +123,17 @@ void GameHttpManager::Get_Http_InitInfo()
         sdk.SDK_Initialize();
     const Text url = GetInitHttpUrl();
     sdk.CommonUToS("sdkupevent", "getversion");
-    Global::netload->LoadUrl(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+    sendInitQuery(url, {this, &GameHttpManager::Http_InitInfo_Callback});
+}
+
+void GameHttpManager::sendInitQuery(const Text& url, const Callback<Value, Value>& answered)
+{
+    // Who is led on without encryption may end anywhere.
+    const auto redirected = [this] {
+        if (!init_url.starts_with("https://"))
+            answerer.clear();
+    };
+    Global::netload->LoadUrl(url, answered, {}, {}, {Ref<Object>(this), redirected});
 }
 
 void GameHttpManager::R_Get_Http_InitInfo()
@@ -148,8 +164,7 @@ void GameHttpManager::Http_InitInfo_Callback(const Value& retValue)
 void GameHttpManager::Get_Http_InitInfoAgain()
 {
     LoggerHelper::Debug("Get_Http_InitInfoAgain--------->>>>>>  重新获取http初始化");
-    Global::netload->LoadUrl(GetInitHttpUrl(),
-                             {this, &GameHttpManager::Http_InitInfoAgain_Callback});
+    sendInitQuery(GetInitHttpUrl(), {this, &GameHttpManager::Http_InitInfoAgain_Callback});
 }
 
 void GameHttpManager::Http_InitInfoAgain_Callback(const Value& retValue)
@@ -230,7 +245,8 @@ bool GameHttpManager::readVersions()
 {
     if (assets_infoJson)
         AssetsManager::SetAssetsCacheDir(BQJsonUtil::GetString(assets_infoJson, "version"));
-    const bool isGenuine = isTamperProof(init_url);
+    // Who has taken the question may be another than who listens there now.
+    const bool isGenuine = !answerer.empty() && answerer == soleAnswerer(init_url);
     const auto told = [&](const char* digest) {
         return isGenuine ? BQJsonUtil::GetString(assets_infoJson, digest) : "";
     };

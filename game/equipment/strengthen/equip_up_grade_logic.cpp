@@ -252,6 +252,8 @@ void EquipUpGradeLogic::SendMsg(int32_t type)
     Global::mInterClient->UpgradeEquip(mTargetEquip->mPosition, type + buys);
 }
 
+// It may also follow a step that was for the piece before. The chosen one's own comes last, and
+// stays.
 void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 {
     if (asked.answered().value_or(chosen()) != chosen() || !mTargetEquip)
@@ -267,8 +269,6 @@ void EquipUpGradeLogic::OnResult(const Ref<upgrade::upgraderesult>& result)
     if (!stepping.isAwaited())  // the server speaks by itself
         stepped = chosen();
     stepping.answered();
-    if (outcome == Raised || outcome == NewStar)
-        asked.expect(stepped);
     if (stepped != chosen())
         return SetRedPoint();
     if (outcome == Failed) {

@@ -39,6 +39,7 @@ static Text lockWords(const godSouls::Soul& place)
 void SoulCell::onCreate()
 {
     listen(LocalMsgType::PUBCONFIRMWINDOWS, &SoulCell::putBack);
+    emptyGround_ = mBg->spriteName();
 }
 
 // A cell without a place hears no finger, so that a swipe reaches the page behind it.
@@ -64,7 +65,7 @@ void SoulCell::show(const Soul& place)
     mIcon->node()->setActive(isFilled);
     mRedPoint->setActive(false);
     const auto row = isFilled ? JsonDB::itemdefDBDict.get(place->itemid) : nullptr;
-    mBg->setSpriteName(EquipUtil::GetQualityBgSprName(row ? row->_quality : 0));
+    mBg->setSpriteName(row ? EquipUtil::GetQualityBgSprName(row->_quality) : emptyGround_);
     EquipUtil::SetItemEffect(mQuaEffect, row ? row->_quality : 0);
     if (row)
         UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
@@ -91,7 +92,7 @@ float SoulCell::flyTo(const Ref<Node>& place)
     mIcon->setDepth(mIcon->depth() + liftedBy);
     mNameLab->setText("");
     mLevelLab->setText("");
-    mBg->setSpriteName(EquipUtil::GetQualityBgSprName(0));
+    mBg->setSpriteName(emptyGround_);
     EquipUtil::SetItemEffect(mQuaEffect, 0);
     flight_ = make<Tween>(icon, seconds,
                           [=](float share) { icon->setLocalPosition(from + (to - from) * share); });

@@ -53,6 +53,7 @@ private:
     Routine holdOn();
 
     Soul soul_;
+    Text emptyGround_;  // as the layout has it
     bool isDragged_ = false, wasHeld_ = false;
     Ref<engine::Tween> flight_;
     RoutineSlot secondTap_{this}, hold_{this};

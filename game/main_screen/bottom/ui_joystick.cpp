@@ -137,6 +137,7 @@ void UIJoystick::sendMsg(bool move)
 bool UIJoystick::isMountTap() const
 {
     return DisplayMap::mTarget && haveMount && isTouch && !isDrag &&
+           Ui::currentTouch().phase != Phase::Canceled &&
            length(Target->localPosition()) <= minDragRadius;
 }
 

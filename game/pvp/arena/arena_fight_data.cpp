@@ -45,6 +45,7 @@ void ArenaFightData::begin(const Ref<Arena::Msg_S_C_Arena_Answer_Battle_Info>& i
 {
     constexpr int32_t secondsToTheFirstBlow = 4;
     UIManager::CloseAll();
+    calledFrom = world::map()->mLastMap_ID;
     foeId = uint32_t(info->nID);
     const auto record = world::record(foeId);
     foe->show({.name = info->strTargetName,
@@ -110,8 +111,8 @@ void ArenaFightData::leave()
 // The change of maps closes all panels. He may have gone on to another fight.
 void ArenaFightData::reopenArena()
 {
-    if (std::exchange(wantsArena, false) && !XmlDataParse::IsInCopyMap() &&
-        !UIManager::IsPanelDisplay("bqmenu"))
+    const bool isBack = !XmlDataParse::IsInCopyMap() || world::mapId() == calledFrom;
+    if (std::exchange(wantsArena, false) && isBack && !UIManager::IsPanelDisplay("bqmenu"))
         SystemOpenUtil::OpenPanel(FunctionId::arena);
 }
 

@@ -52,5 +52,6 @@ private:
 
     uint32_t foeId = 0;  // on the map
     bool wantsArena = false;
+    Text calledFrom;  // the map
     CountdownSlot firstBlow{this}, clock{this};
 };

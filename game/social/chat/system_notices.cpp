@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
+#include "engine/base/utf8.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/chat_history.h"
 #include "net/inter_client.h"
@@ -43,12 +44,21 @@ static std::vector<NewChatType> tabsOfNotice(int32_t lv, int32_t flags)
     return {SYSTEM};
 }
 
+static Text withItsMarksRead(const Text& said)
+{
+    using Chat = ChatMessage;
+    return chat::withRedPacketState(
+        Chat::BuildPlayerName(Chat::BuildItem(Chat::ReplaceTag(Chat::FormatNameArea(said)))));
+}
+
 void ChatMessage::ShowSystemMessage(const ValueMap& notice)
 {
     const auto lv = notice.at("lv").to<int32_t>(), flags = notice.at("flags").to<int32_t>();
-    const Text said = chat::shortened(notice.at("msg").to<Text>());
-    const Text text =
-        chat::withRedPacketState(BuildPlayerName(BuildItem(ReplaceTag(FormatNameArea(said)))));
+    const auto said = notice.at("msg").to<Text>();
+    constexpr int longestWarMail = 8192;  // a guild's war has many names to tell
+    if (lv == 20 && flags >= 1 && flags <= 3)
+        keepWarMail(withItsMarksRead(Text(firstUnits(said, longestWarMail))));
+    const Text text = withItsMarksRead(chat::shortened(said));
     if (const std::vector<NewChatType> tabs = tabsOfNotice(lv, flags); !tabs.empty()) {
         const auto line = make<ChatItemParam>();
         line->type = line->itemType = ChatType::SYSTEM;
@@ -73,8 +83,6 @@ Routine ChatMessage::GetData(ValueMap notice)
 void ChatMessage::actOnNotice(int32_t lv, int32_t flags, const Text& text)
 {
     using namespace LogicLibrary;
-    if (lv == 20 && flags >= 1 && flags <= 3)
-        keepWarMail(text);
     if (BarrageLogic::isBarrage(lv, flags))
         ModelManager::Get<BarrageLogic>()->UpdateBarrageData(flags - 1, text);
     if (lv == 2000 && flags == 0)

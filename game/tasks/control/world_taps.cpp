@@ -11,6 +11,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
+#include "engine/widgets/quick_taps.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
@@ -178,32 +179,19 @@ void taps::approach(int32_t x, int32_t y)
     DisplayMap::mTarget->AutoGotoLogic(toInt(beside.x), toInt(beside.y), anyNeighbour);
 }
 
-// The interface is asked at the press too, since a button may hide itself at the release.
+// The interface is asked at the press too, since a button may hide itself at the release. What lies
+// behind it isn't meant by a quick second tap either.
 void XmlDataParse::watchPointer()
 {
+    sinceBusyAlert.passFrame();
     if (Input::buttonDown(0))
-        notePress(Input::pointer());
+        isPressOnInterface =
+            Ui::nodeAt(Input::pointer()) || (isPressOnInterface && Ui::isRepeatedTap());
     if (!Input::buttonUp(0) || isPressOnInterface || !worldTakesTaps() ||
         Ui::nodeAt(Input::pointer()))
         return;
     if (const std::optional<Vec2> point = pointedPlace())
         tapWorld(*point);
-}
-
-// What lies behind a button that has closed its panel isn't meant by a quick second tap.
-void XmlDataParse::notePress(Vec2 place)
-{
-    constexpr double doubleTap = 0.3;
-    constexpr float slip = 10;
-    const double now = Clock::realTime();
-    const bool isQuickSecond =
-        now - interfacePressedAt < doubleTap && length(place - interfacePressPlace) < slip;
-    const bool isOnInterface = bool(Ui::nodeAt(place));
-    isPressOnInterface = isOnInterface || isQuickSecond;
-    if (isPressOnInterface) {
-        interfacePressedAt = now;
-        interfacePressPlace = place;
-    }
 }
 
 void XmlDataParse::tapWorld(Vec2 point)
@@ -331,7 +319,7 @@ void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost
         taps::approach(npc->mLogicPositionX, npc->mLogicPositionY);
 }
 
-// A hero who is busy walks off only at a second tap.
+// A hero who is busy walks off only at a second tap, which isn't the other half of a double tap.
 bool XmlDataParse::mayWalkByTap()
 {
     constexpr double secondsToInsist = 2;
@@ -346,9 +334,12 @@ bool XmlDataParse::mayWalkByTap()
     const bool isBusy = DisplayMap::mIsCollecting || DisplayMap::mIsDoingTask() ||
                         DisplayMap::mAutoFightState == DisplayMap::fightingTarget ||
                         (DisplayMap::mIsCrossAuto && DisplayMap::DigDic);
-    if (!isBusy || Clock::realTime() - clickGroundTime <= secondsToInsist)
+    if (!isBusy)
         return true;
+    if (Clock::realTime() - clickGroundTime <= secondsToInsist)
+        return !sinceBusyAlert.isShort();
     clickGroundTime = Clock::realTime();
+    sinceBusyAlert.begin();
     Global::Alert("ALERT_COMMON_TOUCH_MOVE_FAUILRE", true);
     return false;
 }

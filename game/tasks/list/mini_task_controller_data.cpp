@@ -202,6 +202,11 @@ void MiniTaskControllerLogic::showSlidingParts(bool shown)
 void MiniTaskControllerLogic::ActivityStateChange(bool shown)
 {
     Data->node()->setActive(shown);
+    leaveTheTeam();
+}
+
+void MiniTaskControllerLogic::leaveTheTeam()
+{
     if (ShowState != Team)
         return;
     showTab(Tasks);
@@ -213,10 +218,13 @@ void MiniTaskControllerLogic::SetTaskActive(bool shown)
     Data->objContent->setActive(shown);
 }
 
-// On the map of the cross-server tasks there is one wide tab.
+// On the map of the cross-server tasks only the caption is left of the tabs. On others of that
+// server the second one is the dungeon's, so that the team has none.
 void MiniTaskControllerLogic::cNotifyMapEnter()
 {
     const bool isAbroad = Global::IsInCrossServer();
+    if (isAbroad)
+        leaveTheTeam();
     const bool hasTabs = !isAbroad || !Global::IsShowSingleTaskTag();
     for (const Ref<Node>& part :
          {Data->labelTeam->node(), Data->SpriteTeam->node(), Data->SpriteTask->node()})

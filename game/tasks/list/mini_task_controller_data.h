@@ -108,6 +108,7 @@ private:
     void slide(bool out);
     void showSlidingParts(bool shown);
     void ActivityStateChange(bool shown);
+    void leaveTheTeam();
     void SetTaskActive(bool shown);
     void cNotifyMapEnter();
     void BackLoginOrSelectCharacter();

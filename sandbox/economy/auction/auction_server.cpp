@@ -52,8 +52,8 @@ void AuctionServer::onTick(double seconds)
     if ((sinceLook_ += seconds) < 1)
         return;
     sinceLook_ = 0;
-    for (const int64_t id : goods_.endedStates()) {
-        Consignment& good = *goods_.find(id);
+    for (const int64_t id : goods().endedStates()) {
+        Consignment& good = *goods().find(id);
         if (good.state == Consignment::Announced) {
             good.state = Consignment::OnSale;
             good.stateEnds += onSaleFor;
@@ -64,14 +64,14 @@ void AuctionServer::onTick(double seconds)
         }
         tellChange(good, ShelfChanged);
         if (good.state == Consignment::Gone)
-            goods_.remove(id);
+            goods().remove(id);
     }
 }
 
 void AuctionServer::visit(Session& session)
 {
-    goods_.invent();
-    visitors_.insert(session.role->id);
+    goods().invent();
+    visitors().insert(session.role->id);
     const auto followed = make<SCMsg_Attentions>();
     for (const int64_t id : session.role->state<Trader>().followed)
         followed->aAttents.add(double(id));
@@ -80,7 +80,7 @@ void AuctionServer::visit(Session& session)
 
 void AuctionServer::leave(Session& session)
 {
-    visitors_.erase(session.role->id);
+    visitors().erase(session.role->id);
 }
 
 // Six at a time; the own and the followed goods come all at once.
@@ -88,8 +88,9 @@ void AuctionServer::list(Session& session, const CSMsg_Get_Goods_Req& query)
 {
     constexpr size_t perPage = 6;
     constexpr int32_t own = 0, followed = 102;
-    goods_.invent();
-    const auto found = goods_.list(query, session.role->id, session.role->state<Trader>().followed);
+    goods().invent();
+    const auto found =
+        goods().list(query, session.role->id, session.role->state<Trader>().followed);
     const auto page = make<SCMsg_Goods_Ntfy>();
     page->iType = query.iType;
     page->iPage = query.iPage;
@@ -108,14 +109,14 @@ void AuctionServer::count(Session& session, const CSMsg_Get_Goods_Putaway_Num& k
     for (const int32_t kind : kinds.iType) {
         counts->putawayInfo.add(make<GoodsPutawayNumInfo>());
         counts->putawayInfo.back()->iType = kind;
-        counts->putawayInfo.back()->iNume = goods_.countOf(kind, state);
+        counts->putawayInfo.back()->iNume = goods().countOf(kind, state);
     }
     session.replyToWindow(window, Counts, counts);
 }
 
 void AuctionServer::tellDetails(Session& session, const CSMsg_Get_Item_Info& wish)
 {
-    const Consignment* good = goods_.find(int64_t(wish.dConsignmentItemID));
+    const Consignment* good = goods().find(int64_t(wish.dConsignmentItemID));
     if (!good)
         return session.refuse("这件商品已经不在了");
     const Belongings::Item item = good->hand();
@@ -159,19 +160,19 @@ void AuctionServer::sell(Session& session, const CSMsg_Add_Good& offer)
         return session.refuse("这件物品不能上架");
     if (!isFairPrice(item->typeId, offer.iZipNum, offer.iBPrice))
         return session.refuse("价格太低或太高");
-    if (goods_.countOf(session.role->id) >= JsonDB::Get_auction_tag_defDB(1)->_max_num)
+    if (goods().countOf(session.role->id) >= JsonDB::Get_auction_tag_defDB(1)->_max_num)
         return session.refuse("货架已经放满了");
 
     const bool isWhole = offer.iZipNum == item->baseData->zipNum;
     const Consignment& good =
-        goods_.add({.seller = session.role->id,
-                    .type = item->typeId,
-                    .count = offer.iZipNum,
-                    .stars = ItemDetail::stars.of(*item),
-                    .price = offer.iBPrice,
-                    .item = isWhole ? item : Belongings::makeItem(item->typeId, offer.iZipNum),
-                    .state = Consignment::Announced,
-                    .stateEnds = Clock::unixSeconds() + int64_t(announcedFor)});
+        goods().add({.seller = session.role->id,
+                     .type = item->typeId,
+                     .count = offer.iZipNum,
+                     .stars = ItemDetail::stars.of(*item),
+                     .price = offer.iBPrice,
+                     .item = isWhole ? item : Belongings::makeItem(item->typeId, offer.iZipNum),
+                     .state = Consignment::Announced,
+                     .stateEnds = Clock::unixSeconds() + int64_t(announcedFor)});
     if (isWhole)
         part<BelongingsServer>().put(session, offer.iPos, nullptr);
     else
@@ -198,7 +199,7 @@ bool AuctionServer::store(Session& session, const Consignment& good)
 void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
 {
     constexpr int32_t sold = 1202;
-    Consignment* good = goods_.find(int64_t(bid.dConsignmentItemID));
+    Consignment* good = goods().find(int64_t(bid.dConsignmentItemID));
     if (!good) {
         Consignment gone{.id = int64_t(bid.dConsignmentItemID), .state = Consignment::Gone};
         session.replyToWindow(window, Changed, gone.describe(session.role->id));
@@ -220,13 +221,13 @@ void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
     pay(*good);
     note(good->seller, sold, *good);
     tellChange(*good, ShelfChanged);
-    goods_.remove(good->id);
+    goods().remove(good->id);
 }
 
 // Whether he is in the game or not.
 void AuctionServer::pay(const Consignment& good)
 {
-    if (Session* seller = part<PeopleServer>().sessionOf(good.seller))
+    if (Session* seller = part<PeopleServer>().clientOf(good.seller))
         give(*seller, ItemType::diamonds, good.price);
     else if (const Role* absent = part<PeopleServer>().find(good.seller))
         absent->state<Belongings>().money[ItemType::diamonds] += good.price;
@@ -247,7 +248,7 @@ void AuctionServer::note(int64_t seller, int32_t kind, const Consignment& good)
 
 Consignment* AuctionServer::ownGood(Session& session, double id)
 {
-    Consignment* good = goods_.find(int64_t(id));
+    Consignment* good = goods().find(int64_t(id));
     if (good && good->seller == session.role->id)
         return good;
     session.refuse("这件商品已经不在货架上了");
@@ -267,7 +268,7 @@ void AuctionServer::takeOff(Session& session, const CSMsg_On_Off_Sale& wish)
         return;
     good->state = Consignment::Gone;
     tellChange(*good, ShelfChanged);
-    goods_.remove(good->id);
+    goods().remove(good->id);
 }
 
 void AuctionServer::changePrice(Session& session, const CSMsg_Change_Consignment_Price& wish)
@@ -320,11 +321,11 @@ void AuctionServer::handBack(Session& session, const CSMsg_Retrieves& wish)
 // The seller hears it as news of his shelf, the others who look around as news of the market.
 void AuctionServer::tellChange(const Consignment& good, int32_t sellersTalk)
 {
-    for (Session* player : server().players()) {
+    for (Session* player : server().everybody()) {
         const int64_t role = player->role->id;
         if (role == good.seller)
             player->replyToWindow(window, sellersTalk, good.describe(role));
-        else if (visitors_.contains(role))
+        else if (visitors().contains(role))
             player->replyToWindow(window, Changed, good.describe(role));
     }
 }

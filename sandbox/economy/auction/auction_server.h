@@ -17,7 +17,7 @@ public:
     void onLeave(Session& session) override { leave(session); }
     void onTick(double seconds) override;
 
-    Consignments& goods() { return goods_; }
+    Consignments& goods() const { return atHome<AuctionServer>().goods_; }
 
 private:
     void visit(Session& session);
@@ -44,7 +44,9 @@ private:
     void note(int64_t seller, int32_t kind, const Consignment& good);
     void tellChange(const Consignment& good, int32_t sellersTalk);
 
-    Consignments goods_;
+    std::set<int64_t>& visitors() const { return atHome<AuctionServer>().visitors_; }
+
+    Consignments goods_;  // of all servers
     std::set<int64_t> visitors_;
     double sinceLook_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_hole_openDB.h"
@@ -63,9 +64,11 @@ void SpiritServer::tellPlaces(Session& session)
     session.replyToWindow(spiritWindow, 3, places);
 }
 
-void SpiritServer::tellSummary(Session& session)
+// Beside its own attributes, a piece gives a share of those of the ordinary one beneath.
+Map<int32_t, int64_t> SpiritServer::attributesOf(const Role& role)
 {
-    const Belongings& belongings = session.role->state<Belongings>();
+    constexpr double whole = 10'000;
+    const Belongings& belongings = role.state<Belongings>();
     Map<int32_t, int64_t> sum;
     for (const int32_t place : JsonDB::spirit_equip_hole_openDBDict.keys()) {
         const Belongings::Item piece = belongings.at(place);
@@ -75,12 +78,23 @@ void SpiritServer::tellSummary(Session& session)
         for (const DBVectorL2& own : gains->_fixed_attrib)
             sum[own._key] += own._value;
         if (const Belongings::Item ordinary = belongings.at(-place % 100))
-            for (const DBVector2& share : gains->_attribute)
-                sum[share._key] += share._value / 10000.0 *
-                                   Global::GetBasicAttributeValue(ordinary->typeId, share._key);
+            for (const auto& [code, more] : gains->_attribute)
+                sum[code] += std::lrint(
+                    double(Global::GetBasicAttributeValue(piece->typeId, code) + more) / whole *
+                    double(Global::GetBasicAttributeValue(ordinary->typeId, code)));
     }
+    return sum;
+}
+
+int64_t SpiritServer::power(const Role& role)
+{
+    return Global::ComputeFightByAttri(attributesOf(role));
+}
+
+void SpiritServer::tellSummary(Session& session)
+{
     const auto summary = make<SpiritEquip::S_C_SpiritEquipAllAttr>();
-    for (const auto& [code, value, _] : sum) {
+    for (const auto& [code, value, _] : attributesOf(*session.role)) {
         summary->SpiritEquipAttr.add(make<SpiritEquip::singleAttribe>());
         summary->SpiritEquipAttr.back()->attribeCode = code;
         summary->SpiritEquipAttr.back()->attribeValue = value;
@@ -109,6 +123,7 @@ void SpiritServer::purify(Session& session, const SpiritEquip::C_S_ReqPurify& re
         piece->purifyData->purifyLevel = level + 1;
         part<BelongingsServer>().tellItem(session, request.position);
         tellSummary(session);
+        part<CharacterServer>().tellAttributes(session);
     }
     session.replyToWindow(spiritWindow, 2, result);
 }

@@ -126,9 +126,14 @@ void TitleServer::activate(Session& session, const Text& title)
 
 void TitleServer::award(Session& session, const titleDB& row)
 {
-    session.role->state<Titles>().owned[row._t_id].ends =
-        row._t_time > 0 ? Clock::unixSeconds() + row._t_time : 0;
+    award(*session.role, row);
     tellTotals(session);
+}
+
+void TitleServer::award(const Role& role, const titleDB& row)
+{
+    role.state<Titles>().owned[row._t_id].ends =
+        row._t_time > 0 ? Clock::unixSeconds() + row._t_time : 0;
 }
 
 void TitleServer::wear(Session& session, const Text& title)

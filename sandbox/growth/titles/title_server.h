@@ -32,7 +32,8 @@ public:
     void onTick(double seconds) override;
 
     void award(Session& session, const titleDB& row);
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    static void award(const Role& role, const titleDB& row);  // who may be away
+    static Bytes describe(const Role& role);                  // for a client that has met the role
 
 private:
     void list(Session& session);

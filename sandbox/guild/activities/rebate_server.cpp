@@ -196,8 +196,10 @@ void GuildRebateServer::giveGift(Session& session, const C_S_GuildRebateAllocati
         if (!isMeant || giftsLeft(*guild) < 1)
             continue;
         ++of(member).gifts;
-        if (Session* lucky = part<PeopleServer>().sessionOf(member))
-            give(*lucky, ItemType::boundDiamonds, worthOfAGift);
+        part<MailServer>().deliver(*part<PeopleServer>().find(member),
+                                   {.title = "帮会礼包",
+                                    .content = "会长分给你一份消费返利礼包",
+                                    .items = {{ItemType::boundDiamonds, worthOfAGift}}});
         const auto given = make<GuildRebateAllocationGiftResultStruce>();
         given->sRoleId = std::to_string(member);
         given->nGetAllocationNum = of(member).gifts;

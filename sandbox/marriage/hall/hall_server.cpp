@@ -69,7 +69,7 @@ void HallServer::tellNotices(Session& session)
 {
     const PeopleServer& people = part<PeopleServer>();
     const auto hall = make<MarrySystem::S_C_MarriageSeekingPanel>();
-    for (const Notice& notice : notices_) {
+    for (const Notice& notice : notices()) {
         const Role* poster = people.find(notice.role);
         if (!poster || poster->state<Marriage>().isMarried())
             continue;
@@ -104,8 +104,8 @@ void HallServer::post(Session& session, const MarrySystem::C_S_MarriageSeeking& 
     session.replyToWindow(hallWindow, 11, result);
     if (!result->bResult)
         return NoticeServer::notice(session, "征婚启事没有发布，请查看余额");
-    std::erase_if(notices_, [&](const Notice& notice) { return notice.role == session.role->id; });
-    notices_.push_back(
+    std::erase_if(notices(), [&](const Notice& notice) { return notice.role == session.role->id; });
+    notices().push_back(
         {session.role->id, wish.strLable, wish.nMoneyType == diamonds, Clock::unixSeconds()});
     tellNotices(session);
 }

@@ -45,7 +45,9 @@ private:
     void tellRelations(Session& session, int32_t type) const;
     Ref<MarrySystem::Relationship_Data> describe(const Role& role, const Role& other) const;
 
-    std::vector<Notice> notices_;
+    std::vector<Notice>& notices() const { return atHome<HallServer>().notices_; }
+
+    std::vector<Notice> notices_;  // of all servers
 };
 
 }

@@ -9,6 +9,8 @@
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -72,6 +74,9 @@ const Wedding* WeddingPartyServer::wedding() const
 
 void WeddingPartyServer::enter(Session& session)
 {
+    constexpr int32_t noPage = 0;
+    if (part<RealmServer>().isShared() && atHome<WeddingPartyServer>().wedding())
+        return part<RealmServer>().offerWayHome(session, noPage);
     if (!party_)
         return session.refuse("婚礼还没有开始，请留意请柬");
     if (session.role->level < rules()._limit_level)
@@ -197,10 +202,9 @@ void WeddingPartyServer::openChests()
 {
     const auto& chests = kind()._client_wedding_mood_award;
     while (party_->chests < chests.size() && party_->mood >= chests[party_->chests]._key) {
-        for (Session* guest : guests()) {
-            give(*guest, awardOf(chests[party_->chests]._value));
-            guest->alert("婚礼气氛热烈，所有宾客都得到了一份喜礼");
-        }
+        for (const auto& [role, guest] : party_->guests)
+            present(role, awardOf(chests[party_->chests]._value),
+                    "婚礼气氛热烈，所有宾客都得到了一份喜礼");
         ++party_->chests;
     }
 }
@@ -235,7 +239,8 @@ void WeddingPartyServer::goOn()
         return end();
     if (party_->stage == Banquet) {
         part<MarriageServer>().celebrate(party_->wedding.husband);
-        congratulateCouple();
+        congratulate(party_->wedding.husband);
+        congratulate(party_->wedding.wife);
     }
     if (party_->stage == Parade)
         tellParadeIcon(true);
@@ -243,29 +248,30 @@ void WeddingPartyServer::goOn()
         tellProgress(*guest);
 }
 
-// Once each; a partner who isn't in the game at that moment, when he comes back.
-void WeddingPartyServer::congratulateCouple()
-{
-    for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
-        if (Session* session = part<PeopleServer>().sessionOf(partner->id);
-            session && party_->congratulated.insert(partner->id).second)
-            congratulate(*session);
-}
-
-void WeddingPartyServer::congratulate(Session& partner)
+void WeddingPartyServer::congratulate(const Role& partner)
 {
     const Ref<titleDB> title = JsonDB::Get_titleDB(kind()._titleID);
-    part<TitleServer>().award(partner, *title);
+    if (Session* session = part<PeopleServer>().sessionOf(partner.id))
+        part<TitleServer>().award(*session, *title);
+    else
+        TitleServer::award(partner, *title);
+    Text presents;
     for (const auto& [type, count] : kind()._client_wedding_award)
-        give(partner, type, count);
-    partner.alert(fmt::format("新婚快乐！你获得了称号“{}”", title->_t_title));
+        presents += fmt::format("{}{};{}", presents.empty() ? "" : "|", type, count);
+    present(partner.id, presents, fmt::format("新婚快乐！你获得了称号“{}”", title->_t_title));
+}
+
+// Who isn't here any more finds it in his mails.
+void WeddingPartyServer::present(int64_t role, const Text& items, const Text& words)
+{
+    part<MailServer>().deliver(
+        *part<PeopleServer>().find(role),
+        {.title = "婚礼", .content = words, .items = MailServer::attachments(items)});
 }
 
 void WeddingPartyServer::passSecond()
 {
     party_->sinceNews = 0;
-    if (party_->stage >= Banquet)
-        congratulateCouple();
     const bool isPaid = ++party_->sinceExperience >= rules()._exp_gap;
     if (isPaid)
         party_->sinceExperience = 0;
@@ -337,10 +343,10 @@ void WeddingPartyServer::end()
             ranked.emplace_back(guest.score, role);
     std::ranges::sort(ranked, std::greater());
     for (int32_t rank = 1; const auto& [score, role] : ranked) {
-        if (Session* session = part<PeopleServer>().sessionOf(role))
-            for (const auto& [id, tier, _] : JsonDB::mood_rank_awardDBDict)
-                if (isWithin(rank, tier->_min_rank, tier->_max_rank))
-                    give(*session, tier->_award_item);
+        for (const auto& [id, tier, _] : JsonDB::mood_rank_awardDBDict)
+            if (isWithin(rank, tier->_min_rank, tier->_max_rank))
+                present(role, tier->_award_item,
+                        fmt::format("感谢你的祝福！婚礼上你排在第{}名", rank));
         ++rank;
     }
     for (Session* guest : guests())

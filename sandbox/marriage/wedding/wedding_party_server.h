@@ -52,15 +52,14 @@ private:
         uint32_t carriage = 0;
         size_t corner = 0;  // of its way
         double carriageWaits = 0;
-        std::set<int64_t> congratulated = {};
     };
 
     void enter(Session& session);
     void takeFlower(Session& session, const WeddingParty::C_S_SendFlower& gift);
     void honour(Session& session, int32_t points);
     void openChests();
-    void congratulateCouple();
-    void congratulate(Session& partner);
+    void congratulate(const Role& partner);
+    void present(int64_t role, const Text& items, const Text& words);
 
     std::vector<Session*> guests();
     Land* ground();

@@ -5,6 +5,7 @@
 #include "messages/MarrySystem.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/wedding_bookDB.h"
 
@@ -68,10 +69,10 @@ std::vector<int64_t> WeddingServer::timesOf(const Text& date) const
 
 const Wedding* WeddingServer::at(int64_t time) const
 {
-    const auto found = std::ranges::find_if(booked_, [&](const Wedding& wedding) {
+    const auto found = std::ranges::find_if(booked(), [&](const Wedding& wedding) {
         return wedding.begins >= time && wedding.begins < time + timeSeconds;
     });
-    return found == booked_.end() ? nullptr : &*found;
+    return found == booked().end() ? nullptr : &*found;
 }
 
 void WeddingServer::listTimes(Session& session, const MarrySystem::C_S_BookWedding& day)
@@ -82,7 +83,7 @@ void WeddingServer::listTimes(Session& session, const MarrySystem::C_S_BookWeddi
 void WeddingServer::tellTimes(Session& session, const Text& date)
 {
     enum State : int32_t { Free, NotOffered, Celebrated, Booked };
-    const Wedding* party = part<WeddingPartyServer>().wedding();
+    const Wedding* party = atHome<WeddingPartyServer>().wedding();
     const auto list = make<MarrySystem::S_C_BookWedding>();
     for (const int64_t time : timesOf(date)) {
         const bool hasBegun = time <= Clock::unixSeconds();
@@ -117,9 +118,9 @@ void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wis
     else {
         cancel(session);
         const bool isHusband = role.gender == weddingMale;
-        booked_.push_back({*time, wish.nWeddingType, isHusband ? role : *mate,
-                           isHusband ? *mate : role, role.id});
-        std::ranges::sort(booked_, {}, &Wedding::begins);
+        booked().push_back({*time, wish.nWeddingType, isHusband ? role : *mate,
+                            isHusband ? *mate : role, role.id});
+        std::ranges::sort(booked(), {}, &Wedding::begins);
         session.alert("婚礼已经预约，请柬会按时送到大家手中");
     }
     tellTimes(session, wish.strDate);
@@ -129,21 +130,21 @@ void WeddingServer::cancel(Session& session)
 {
     constexpr double patience = 30;
     const int64_t id = session.role->id;
-    const auto earlier = std::ranges::find_if(booked_, [&](const Wedding& wedding) {
+    const auto earlier = std::ranges::find_if(booked(), [&](const Wedding& wedding) {
         return wedding.husband.id == id || wedding.wife.id == id;
     });
-    if (earlier == booked_.end())
+    if (earlier == booked().end())
         return;
     const auto& [money, amount] = JsonDB::Get_wedding_bookDB(earlier->kind)->_book_wedding_need;
-    refunds_.push_back({earlier->payer, money, amount, patience});
-    booked_.erase(earlier);
+    refunds().push_back({earlier->payer, money, amount, patience});
+    booked().erase(earlier);
     tellRefund(session);
 }
 
 void WeddingServer::tellRefund(Session& session)
 {
     const auto state = make<MarrySystem::S_C_WeddingPanel>();
-    for (const Refund& refund : refunds_)
+    for (const Refund& refund : refunds())
         if (refund.role == session.role->id)
             state->bookCostReturnRemainTm = int32_t(refund.secondsLeft);
     session.replyToWindow(marriageWindow, 14, state);
@@ -151,9 +152,9 @@ void WeddingServer::tellRefund(Session& session)
 
 const Wedding* WeddingServer::next() const
 {
-    if (const Wedding* party = part<WeddingPartyServer>().wedding())
+    if (const Wedding* party = atHome<WeddingPartyServer>().wedding())
         return party;
-    return booked_.empty() ? nullptr : &booked_.front();
+    return booked().empty() ? nullptr : &booked().front();
 }
 
 void WeddingServer::tellCard(Session& session)
@@ -177,7 +178,7 @@ void WeddingServer::tellCard(Session& session)
 
 void WeddingServer::onEnter(Session& session)
 {
-    if (invited_ != 0)
+    if (atHome<WeddingServer>().invited_ != 0)
         invite(session);
 }
 
@@ -191,30 +192,32 @@ void WeddingServer::invite(Session& session)
 
 void WeddingServer::hurry()
 {
-    if (!booked_.empty())
-        booked_.front().begins = Clock::unixSeconds();
+    if (!booked().empty())
+        booked().front().begins = Clock::unixSeconds();
 }
 
 void WeddingServer::onTick(double seconds)
 {
-    for (Refund& refund : refunds_) {
-        Session* session = part<PeopleServer>().sessionOf(refund.role);
+    if (part<RealmServer>().isShared())
+        return;
+    for (Refund& refund : refunds()) {
+        Session* session = part<PeopleServer>().clientOf(refund.role);
         if (session && (refund.secondsLeft -= seconds) <= 0)
             give(*session, refund.money, refund.amount);
     }
-    std::erase_if(refunds_, [](const Refund& refund) { return refund.secondsLeft <= 0; });
+    std::erase_if(refunds(), [](const Refund& refund) { return refund.secondsLeft <= 0; });
 
     const int64_t now = Clock::unixSeconds();
-    auto& party = part<WeddingPartyServer>();
-    if (!party.wedding() && !booked_.empty() && booked_.front().begins <= now) {
-        party.begin(booked_.front());
-        booked_.erase(booked_.begin());
+    auto& party = atHome<WeddingPartyServer>();
+    if (!party.wedding() && !booked().empty() && booked().front().begins <= now) {
+        party.begin(booked().front());
+        booked().erase(booked().begin());
     }
     const Wedding* wedding = next();
     const int64_t near =
         wedding && wedding->begins - now <= invitationSeconds ? wedding->begins : 0;
     if (std::exchange(invited_, near) != near)
-        for (Session* player : server().players())
+        for (Session* player : server().everybody())
             invite(*player);
 }
 

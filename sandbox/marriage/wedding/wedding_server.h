@@ -17,7 +17,7 @@ struct Wedding {
 };
 
 // Books weddings, and invites everybody when one is near. Its party is the business of
-// WeddingPartyServer.
+// WeddingPartyServer, and always at home.
 class WeddingServer : public ServerPart {
 public:
     void onOpen() override;
@@ -47,6 +47,10 @@ private:
     const Wedding* next() const;
     void invite(Session& session);
 
+    std::vector<Wedding>& booked() const { return atHome<WeddingServer>().booked_; }
+    std::vector<Refund>& refunds() const { return atHome<WeddingServer>().refunds_; }
+
+    // Of all servers.
     std::vector<Wedding> booked_;  // the next one first
     std::vector<Refund> refunds_;
     int64_t invited_ = 0;  // to the one that begins then

@@ -68,14 +68,20 @@ void ArenaServer::onOpen()
     });
 }
 
+bool ArenaServer::hasWork(const Role& role)
+{
+    const Record& own = role.state<Record>();
+    return own.used < challengesADay || own.hasNews || !own.hasClaimed;
+}
+
 int32_t ArenaServer::placeOf(const Session& session)
 {
     const Role& role = *session.role;
-    const auto found = std::ranges::find(ladder_, role.id, &Contender::role);
-    if (found != ladder_.end())
-        return int32_t(found - ladder_.begin()) + 1;
-    ladder_.push_back({role.id, role.name, role.job, role.gender});
-    return int32_t(ladder_.size());
+    const auto found = std::ranges::find(ladder(), role.id, &Contender::role);
+    if (found != ladder().end())
+        return int32_t(found - ladder().begin()) + 1;
+    ladder().push_back({role.id, role.name, role.job, role.gender});
+    return int32_t(ladder().size());
 }
 
 void ArenaServer::tellMain(Session& session)
@@ -113,7 +119,7 @@ List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
     const List<Ref<Arena::sArenaPlayerInfo>> opponents;
     std::set<int32_t> places;
     for (const int32_t wish : {own - 1 - turn % 4, own / 2 + turn % 3, 1 + turn % 3}) {
-        int32_t place = std::clamp(wish, 1, int32_t(ladder_.size()));
+        int32_t place = std::clamp(wish, 1, int32_t(ladder().size()));
         while (place == own || places.contains(place))
             ++place;
         places.insert(place);
@@ -124,7 +130,7 @@ List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
 
 Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
 {
-    const Contender& contender = ladder_[size_t(place - 1)];
+    const Contender& contender = ladder()[size_t(place - 1)];
     const Role& role = *part<PeopleServer>().find(contender.role);
     const Looks& looks = role.state<Looks>();
     const auto player = make<Arena::sArenaPlayerInfo>();
@@ -207,16 +213,16 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
     Record& record = recordOf(session);
     const int32_t times = std::max<int32_t>(request.nFightTimes, 1);
     const auto foe =
-        std::ranges::find(ladder_, BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
+        std::ranges::find(ladder(), BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
     if (part<DungeonServer>().isInside(session))
         return session.refuse("请先离开当前的地图");
-    if (foe == ladder_.end() || foe->role == session.role->id ||
+    if (foe == ladder().end() || foe->role == session.role->id ||
         record.used + times > challengesADay)
         return tellMain(session);
     record.used += times;
 
     part<DungeonServer>().enter(session, arena);
-    const int32_t place = int32_t(foe - ladder_.begin()) + 1;
+    const int32_t place = int32_t(foe - ladder().begin()) + 1;
     const Thing& there =
         part<MapServer>().add(part<MapServer>().landOf(session), standInOf(place, session));
     duels_[session.role->id] = {*foe, there.id, times};
@@ -247,14 +253,14 @@ Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
 // The client must have left the last map before it hears of the fight.
 void ArenaServer::tellDuel(Session& session, const Duel& duel)
 {
-    const auto place = std::ranges::find(ladder_, duel.foe.role, &Contender::role);
+    const auto place = std::ranges::find(ladder(), duel.foe.role, &Contender::role);
     const auto battle = make<Arena::Msg_S_C_Arena_Answer_Battle_Info>();
     battle->strTargetName = duel.foe.name;
     battle->nJob = duel.foe.job;
     battle->nGender = duel.foe.gender;
     battle->nID = int32_t(duel.object);
     battle->nRemainTime = fightSeconds;
-    battle->nAllce = describe(int32_t(place - ladder_.begin()) + 1)->nFightPower;
+    battle->nAllce = describe(int32_t(place - ladder().begin()) + 1)->nFightPower;
     session.replyToWindow(arenaWindow, 8, battle);
 }
 
@@ -295,7 +301,7 @@ void ArenaServer::end(Session& session, const Duel& duel)
     const Text& name = session.role->name;
     const size_t own = size_t(placeOf(session)) - 1;
     const size_t his =
-        size_t(std::ranges::find(ladder_, duel.foe.role, &Contender::role) - ladder_.begin());
+        size_t(std::ranges::find(ladder(), duel.foe.role, &Contender::role) - ladder().begin());
     const auto report = make<Arena::sArenaHisInfo>();
     report->nWinerRank = int32_t(own) + 1;
     report->nLoserRank = int32_t(his) + 1;
@@ -305,7 +311,7 @@ void ArenaServer::end(Session& session, const Duel& duel)
     report->strAttackName = name;
     report->nBattleTime = int32_t(now_);
     if (report->nIsExchangeRank > 0)
-        std::swap(ladder_[own], ladder_[his]);
+        std::swap(ladder()[own], ladder()[his]);
     note(session.role->id, report);
     note(duel.foe.role, report);
     if (part<DungeonServer>().isInside(session, arena))
@@ -324,7 +330,7 @@ void ArenaServer::note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report)
     Record& record = role->state<Record>();
     record.fights.insert(record.fights.begin(), report);
     record.hasNews = true;
-    if (Session* there = part<PeopleServer>().sessionOf(fighter))
+    if (Session* there = part<PeopleServer>().clientOf(fighter))
         tellPoints(*there);
 }
 

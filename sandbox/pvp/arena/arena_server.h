@@ -30,6 +30,7 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
+    static bool hasWork(const Role& role);
     int32_t placeOf(const Session& session);  // from 1 on; who is new stands last
     bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
@@ -65,7 +66,9 @@ private:
     void end(Session& session, const Duel& duel);
     void note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report);
 
-    std::vector<Contender> ladder_;
+    std::vector<Contender>& ladder() const { return atHome<ArenaServer>().ladder_; }
+
+    std::vector<Contender> ladder_;  // of all servers
     std::map<int64_t, Duel> duels_;  // by role
     double now_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/pet_baseDB.h"
@@ -85,19 +86,35 @@ std::vector<ChartServer::Entry> ChartServer::guilds()
     return entries;
 }
 
+// First who is married. Invented couples fill the chart up, and none loves more.
 std::vector<ChartServer::Entry> ChartServer::couples()
 {
     constexpr int32_t man = 200;
-    std::vector<const Role*> men, women;
-    for (const Role* role : part<PeopleServer>().all())
-        if (!part<PeopleServer>().sessionOf(role->id))
-            (role->gender == man ? men : women).push_back(role);
+    const std::vector<const Role*> people = part<PeopleServer>().all();
     std::vector<Entry> entries;
+    std::set<int64_t> paired;
+    const auto add = [&](const Role* one, const Role* other, int64_t love) {
+        const bool isHusband = one->gender == man;
+        const Role *husband = isHusband ? one : other, *wife = isHusband ? other : one;
+        entries.push_back(
+            {.role = husband, .value = love, .mate = wife, .detail = std::to_string(wife->id)});
+        paired.insert({one->id, other->id});
+    };
+    int64_t least = INT64_MAX;
+    for (const Role* role : people) {
+        const Marriage& marriage = role->state<Marriage>();
+        const Role* mate = part<PeopleServer>().find(marriage.mate);
+        if (!mate || paired.contains(role->id))
+            continue;
+        add(role, mate, marriage.love);
+        least = std::min<int64_t>(least, marriage.love);
+    }
+    std::vector<const Role*> men, women;
+    for (const Role* role : people)
+        if (PeopleServer::isInvented(role->id) && !paired.contains(role->id))
+            (role->gender == man ? men : women).push_back(role);
     for (size_t i = 0; i < std::min(men.size(), women.size()); ++i)
-        entries.push_back({.role = men[i],
-                           .value = 10 * int64_t(men[i]->level + women[i]->level),
-                           .mate = women[i],
-                           .detail = std::to_string(women[i]->id)});
+        add(men[i], women[i], std::min<int64_t>(least, 10 * (men[i]->level + women[i]->level)));
     return entries;
 }
 

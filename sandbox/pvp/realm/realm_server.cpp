@@ -29,7 +29,7 @@ void RealmServer::onOpen()
     answer("cross_play", 300, &RealmServer::raiseGuard);
     answer("cross_play", 400, &RealmServer::tellWayHome);
     answer("cross_play", 500, &RealmServer::tellOfficials);
-    answer("kingkneel", 500, &RealmServer::offerWayHome);
+    answer("kingkneel", 500, &RealmServer::leadToWorship);
     part<CalendarServer>().inWorld(eachWeek, [this] { payOfficials(); });
     begin_ = Clock::unixSeconds();
 }
@@ -60,7 +60,7 @@ void RealmServer::makeVeteran(Role& role)
 
 bool RealmServer::isShared() const
 {
-    return server().node()->name() == sharedName;
+    return &server() != &server().home();
 }
 
 int32_t RealmServer::serverOf(const Session& session) const
@@ -136,12 +136,19 @@ void RealmServer::tellWayHome(Session& session)
         session.reply(Id::cNotifyEveryDayWindowid, wayHome);
 }
 
-void RealmServer::offerWayHome(Session& session)
+void RealmServer::leadToWorship(Session& session)
+{
+    constexpr int32_t noPage = 0;
+    offerWayHome(session, noPage);
+}
+
+void RealmServer::offerWayHome(Session& session, int32_t errand)
 {
     constexpr int32_t asks = 1;
     const auto offer = make<ServerCrossRequest>();
     offer->iOptType = asks;
     offer->iMasterServerID = offer->iToServerID = session.role->server;
+    offer->iRequestEventID = errand;
     session.replyToWindow(realmWindow, 100, offer);
 }
 

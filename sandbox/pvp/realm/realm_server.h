@@ -13,7 +13,6 @@ namespace sandbox {
 class RealmServer : public ServerPart {
 public:
     static constexpr int32_t sharedServer = 900;
-    static constexpr char sharedName[] = "SharedServer";  // of its node
 
     // Of each role, wherever it is.
     struct Realm {
@@ -29,13 +28,15 @@ public:
     int32_t serverOf(const Session& session) const;  // the one that he is on now
 
     bool isShared() const;
+    // Asks whether to lead him there, and once he is home his client opens the page of that errand.
+    void offerWayHome(Session& session, int32_t errand);
 
 private:
     void payOfficials();
     void crossOver(Session& session, int32_t master, int32_t target);
     void tellServers(Session& session);
     void tellWayHome(Session& session);
-    void offerWayHome(Session& session);
+    void leadToWorship(Session& session);
     void tellFortress(Session& session);
     void raiseGuard(Session& session, const ServerInfoProto::CS_GuardLevelUp& wish);
     void tellOfficials(Session& session);

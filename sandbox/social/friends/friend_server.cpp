@@ -4,7 +4,9 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/hall/hall_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -149,16 +151,18 @@ void FriendServer::relate(const Role& role, const Role& other, int32_t kind)
 void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnline)
 {
     constexpr int32_t notMarried = -1;
+    const Marriage& marriage = role.state<Marriage>();
+    const int32_t love = marriage.mate == other.id ? marriage.love : notMarried;
     const Looks& looks = other.state<Looks>();
-    part<PeopleServer>().tell(
+    part<PeopleServer>().tellAnywhere(
         role.id,
         message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
                 int32_t(isOnline), other.job, other.level, unsaid, other.gender,
                 CharacterServer::fightPower(other), unsaid, unsaid,
-                role.state<Flowers>().intimacy[other.id], Text(), Text(),
+                role.state<Flowers>().intimacy[other.id], other.state<Membership>().guild, Text(),
                 looks.shown(Looks::Portrait), looks.shown(Looks::Frame), looks.usual(Looks::Cloth),
                 looks.shown(Looks::Weapon), looks.shown(Looks::Wing),
-                other.state<Flowers>().weekCharm, other.state<Flowers>().sumCharm, notMarried));
+                other.state<Flowers>().weekCharm, other.state<Flowers>().sumCharm, love));
 }
 
 void FriendServer::tellNews(const Role& role, const Role& other)
@@ -172,6 +176,11 @@ void FriendServer::tellPresence(const Role& role, bool isOnline)
     for (const Session* other : server().players())
         if (other->role->state<Relations>().to(role.id) != 0)
             tellRelation(*other->role, role, isOnline);
+}
+
+void FriendServer::tellChange(const Role& role)
+{
+    tellPresence(role, part<PeopleServer>().isOnline(role.id));
 }
 
 void FriendServer::offer(Session& session, int32_t talk,

@@ -27,6 +27,7 @@ public:
     void askFriendship(int64_t asker, int64_t asked);
     void tellNews(const Role& role, const Role& other);  // to both
     void tellPresence(const Role& role, bool isOnline);  // to all who know him
+    void tellChange(const Role& role);                   // of his guild or mate, to the same
     void whisper(int64_t speaker, int64_t listener, const Text& line);
 
 private:

@@ -158,13 +158,13 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     his.floralValue += flower._floral_value * count;
     keep(his.received, record(giver, flower, count), giftsKept);
     keep(events_, record(giver, flower, count), eventsKept);
+    if (giver.state<Marriage>().mate == receiver.id)
+        part<MarriageServer>().addLove(giver, flower._intimacy * count);
     if (giver.state<Relations>().to(receiver.id) == Relations::Friend) {
         his.intimacy[giver.id] += flower._intimacy * count;
         giver.state<Flowers>().intimacy[receiver.id] = his.intimacy[giver.id];
         part<FriendServer>().tellNews(giver, receiver);
     }
-    if (giver.state<Marriage>().mate == receiver.id)
-        part<MarriageServer>().addLove(giver, flower._intimacy * count);
     his.news = make<FlowerSystem::S_C_InformReceIcon>();
     his.news->PlayerInfo = PeopleServer::facadeOf(giver);
     his.news->nItemId = flower._item_id;

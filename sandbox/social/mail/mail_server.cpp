@@ -77,11 +77,21 @@ void MailServer::send(Session& session, Mail mail)
 
 void MailServer::send(const Role& role, Mail mail)
 {
-    if (Session* reader = part<PeopleServer>().sessionOf(role.id))
+    if (Session* reader = part<PeopleServer>().clientOf(role.id))
         return send(*reader, std::move(mail));
     Session nobody(nullptr);
     nobody.role = role;
     send(nobody, std::move(mail));
+}
+
+void MailServer::deliver(const Role& role, Mail mail)
+{
+    Session* here = part<PeopleServer>().sessionOf(role.id);
+    if (!here)
+        return send(role, std::move(mail));
+    for (const Attachment& item : mail.items)
+        give(*here, item.type, item.count);
+    here->alert(mail.content);
 }
 
 void MailServer::sendUnclaimed(const Role& role, const Text& event, const Text& rewards)

@@ -27,6 +27,9 @@ public:
 
     void send(Session& session, Mail mail);
     void send(const Role& role, Mail mail);  // whether he plays or not
+    // What he is given whether he is there or not: into his bag, with the mail's words as a notice,
+    // or as this mail if he doesn't play here.
+    void deliver(const Role& role, Mail mail);
     // What he has earned in something that is over, and never claimed.
     void sendUnclaimed(const Role& role, const Text& event, const Text& rewards);
     static std::vector<Attachment> attachments(const Text& list);  // "4001;3|19011;500"

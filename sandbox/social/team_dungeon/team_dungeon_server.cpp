@@ -1,6 +1,7 @@
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 
 #include "sandbox/server/names.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 
@@ -141,8 +142,10 @@ void TeamDungeonServer::endRolls(double seconds)
             ++entry;
             continue;
         }
-        if (Session* winner = part<PeopleServer>().sessionOf(roll.winner))
-            give(*winner, roll.item, 1);
+        if (const Role* winner = part<PeopleServer>().find(roll.winner))
+            part<MailServer>().deliver(
+                *winner,
+                {.title = "战利品", .content = "你赢得了队伍的战利品", .items = {{roll.item, 1}}});
         entry = rolls_.erase(entry);
     }
 }

@@ -6,6 +6,8 @@
 #include "pvp/rankings/new_ranking3d_item_data.h"
 #include "pvp/rankings/ranking3d_panel_data.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/ranked_player_card.h"
 #include "tests/kit/playing.h"
@@ -83,7 +85,28 @@ TEST_F(Rankings, AGuildIsAsStrongAsAllItsMembers)
     const auto& guilds = part<sandbox::GuildServer>();
     const sandbox::Guild& first = *guilds.ranked().front();
     EXPECT_EQ(places(visit(1081, guildPower)).front(),
-              fmt::format("1 {} {}级 {}", StringHelper::GetShortName(first.name), first.level, guilds.powerOf(first)));
+              fmt::format("1 {} {}级 {}", StringHelper::GetShortName(first.name), first.level,
+                          guilds.powerOf(first)));
+}
+
+TEST_F(Rankings, BeginWithTheCouplesWhoAreMarried)
+{
+    using sandbox::PeopleServer;
+    auto& marriages = part<sandbox::MarriageServer>();
+    const auto& people = part<PeopleServer>();
+    const auto names = [&] {
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+        const Lines rows = places(visit(1081, couples));
+        EXPECT_GT(rows.size(), 5) << "others fill the chart";
+        return rows.front();
+    };
+    marriages.marry(*session().role, *people.find(PeopleServer::Mage), 2081);
+    EXPECT_EQ(names(), "1 云游 苏晚晴 0");
+    marriages.addLove(*session().role, 52);
+    EXPECT_EQ(names(), "1 云游 苏晚晴 52");
+    marriages.divorce(*session().role);
+    EXPECT_THAT(names(), testing::Not(testing::HasSubstr("云游")));
 }
 
 TEST_F(Rankings, ComeTenToAPage)

@@ -13,6 +13,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/GodEquipBoxDataDB.h"
+#include "tables/GodEquipBoxHoleDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
 #include "tables/GodEquipBoxUpLevelDB.h"
 #include "ui/kit/attribute_lines.h"

@@ -34,11 +34,12 @@ void UIMsgReceive::OnAttributeChange(const Value& change)
     if (DisplayMap::mTarget)
         DisplayMap::mTarget->SetMainMoveSpeed(values.at("walkSpeed").to<int32_t>());
     const auto oldPower = values.at("oldAllce").to<int64_t>();
-    if (oldPower == 0 || oldPower == values.at("newAllce").to<int64_t>())
+    if (oldPower == values.at("newAllce").to<int64_t>())
         return;
     if (LeftTopControllerData::Instance)
         LeftTopControllerData::Instance->UpdatePower();
-    if (Global::mInterClient->isEnterGameOver)
+    const bool isFirst = oldPower == 0;  // he has gained nothing
+    if (!isFirst && Global::mInterClient->isEnterGameOver)
         MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION, change);
 }
 
