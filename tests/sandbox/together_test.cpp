@@ -13,6 +13,7 @@
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/world.h"
@@ -73,6 +74,13 @@ struct Together : testing::Test {
     }
     const PeopleServer& people() const { return part<PeopleServer>(); }
     const Role& role(const Hero& hero) const { return *people().find(hero.id); }
+    int32_t positionOf(const Hero& hero, int32_t type) const
+    {
+        const auto& items = role(hero).state<Belongings>().items;
+        return std::ranges::find_if(
+                   items, [type](const auto& held) { return held.second->typeId == type; })
+            ->first;
+    }
     // Of the mails with this title, as "type;count".
     std::vector<Text> sentTo(const Hero& hero, const Text& title) const
     {
@@ -115,11 +123,8 @@ TEST_F(Together, AGuildIsTheSameOnBothServersAndChangesAtHome)
     EXPECT_EQ(role(leader).state<Membership>().title, Membership::Leader);
 
     part<BelongingsServer>().add(*people().clientOf(leader.id), stone, given);
-    const auto& items = role(leader).state<Belongings>().items;
     const auto gift = make<guildpack::C_S_Depot_Deposit_Item_Req>();
-    gift->nItemPos = std::ranges::find_if(items, [](const auto& held) {
-                         return held.second->typeId == stone;
-                     })->first;
+    gift->nItemPos = positionOf(leader, stone);
     gift->nItemTypeID = stone;
     gift->nNum = given;
     leader.client->ask("guild", 112, gift);
@@ -239,10 +244,27 @@ TEST_F(Together, WhatIsSoldAbroadIsOnTheShelfAtHome)
     constexpr int32_t price = 777, fineSword = 20405;
     Hero seller = newHero("阿青");
     goOver(seller);
-    AuctionServer& abroad = world->sharedGame->part<AuctionServer>();
-    const int64_t good =
-        abroad.goods().add({.seller = seller.id, .type = fineSword, .price = price}).id;
-    EXPECT_TRUE(part<AuctionServer>().goods().find(good));
+    part<BelongingsServer>().add(*people().clientOf(seller.id), fineSword, 1);
+    const auto offer = make<ConsignmentAuction::CSMsg_Add_Good>();
+    offer->iPos = positionOf(seller, fineSword);
+    offer->iItemTypeID = fineSword;
+    offer->iZipNum = 1;
+    offer->iBPrice = price;
+    seller.client->ask("consign", 300, offer);
+    seller.client->awaits<ConsignmentAuction::SCMsg_Good>(86, 2);
+    EXPECT_EQ(part<AuctionServer>().goods().countOf(seller.id), 1);
+}
+
+TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)
+{
+    Hero giver = newHero("阿青"), mate = newHero("小白");
+    Guild& guild = part<GuildServer>().found(giver.id, "归云阁");
+    part<GuildServer>().admit(guild, mate.id);
+    goOver(giver);
+    const int32_t packet = world->sharedGame->part<LuckyPacketServer>().put(
+        LuckyPacketServer::OfGuild, 100, 2, "同乐", &role(giver));
+    mate.client->awaits(Id::cNotifyGuildChat);
+    EXPECT_GT(part<LuckyPacketServer>().draw(packet, role(mate)), 0);
 }
 
 }

@@ -74,13 +74,13 @@ void SlaveMineServer::onEnter(Session& session)
 void SlaveMineServer::onTick(double seconds)
 {
     time_ += seconds;
-    std::erase_if(mines_, [this](const auto& known) {
+    std::erase_if(mines(), [this](const auto& known) {
         const bool isOver = known.second.state == Finished && known.second.stateEnds <= time_;
         if (isOver)
             sendFinds(known.second);
         return isOver;
     });
-    for (auto& [id, mine] : mines_) {
+    for (auto& [id, mine] : mines()) {
         if (mine.stateEnds > time_)
             continue;
         if (mine.state == Gathering)
@@ -88,7 +88,7 @@ void SlaveMineServer::onTick(double seconds)
         else {
             mine.state = Finished;
             mine.stateEnds = time_ + collectingTime;
-            for (Session* const player : server().players())
+            for (Session* const player : server().everybody())
                 if (workerOf(mine, *player))
                     tellCollectable(*player);
         }
@@ -122,7 +122,7 @@ void SlaveMineServer::startDigging(Mine& mine)
 
 SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
 {
-    Mine& mine = mines_[++lastId_];
+    Mine& mine = mines()[++atHome<SlaveMineServer>().lastId_];
     mine = {.key = key, .state = state, .stateEnds = time_ + gatheringTime};
     return mine;
 }
@@ -133,7 +133,7 @@ void SlaveMineServer::openStrangers()
     constexpr const char* names[] = {"山中客", "听雨", "青衫隐", "采药人", "白鹿", "渔樵子"};
     constexpr int32_t eggs[] = {1, 2, 3, 4, 5, 6};
     if (std::ranges::any_of(
-            mines_, [](const auto& known) { return known.second.workers.front().role == 0; }))
+            mines(), [](const auto& known) { return known.second.workers.front().role == 0; }))
         return;
     for (int32_t i = 0; i < 6; ++i) {
         Mine& mine = add(1 + i % 4, Gathering);
@@ -158,8 +158,8 @@ void SlaveMineServer::openStrangers()
 
 SlaveMineServer::Mine* SlaveMineServer::find(const Text& id)
 {
-    const auto found = mines_.find(BQUtil::ParseInt(id));
-    return found == mines_.end() ? nullptr : &found->second;
+    const auto found = mines().find(BQUtil::ParseInt(id));
+    return found == mines().end() ? nullptr : &found->second;
 }
 
 SlaveMineServer::Worker* SlaveMineServer::workerOf(Mine& mine, const Session& session)
@@ -170,7 +170,7 @@ SlaveMineServer::Worker* SlaveMineServer::workerOf(Mine& mine, const Session& se
 
 bool SlaveMineServer::works(const Session& session, int32_t pet)
 {
-    return std::ranges::any_of(mines_, [&](auto& known) {
+    return std::ranges::any_of(mines(), [&](auto& known) {
         const Worker* const worker = workerOf(known.second, session);
         return worker && worker->pet == pet;
     });
@@ -245,7 +245,7 @@ void SlaveMineServer::list(Session& session, int32_t talk, Wanted isWanted)
 {
     const auto told = make<SlaveMine::openMineList>();
     told->nRate = 1;
-    for (auto& [id, mine] : mines_)
+    for (auto& [id, mine] : mines())
         if (isWanted(mine))
             told->mineInfo.add(describe(id, mine, session));
     session.replyToWindow(slaveMine::window, talk, told);
@@ -261,7 +261,7 @@ void SlaveMineServer::tell(Session& session, Flag flag)
 // The main screen's icon leads there.
 void SlaveMineServer::tellCollectable(Session& session)
 {
-    const bool canCollect = std::ranges::any_of(mines_, [&](auto& known) {
+    const bool canCollect = std::ranges::any_of(mines(), [&](auto& known) {
         return known.second.state == Finished && workerOf(known.second, session);
     });
     tell(session, canCollect ? MineIsFull : NothingToCollect);
@@ -349,7 +349,7 @@ void SlaveMineServer::plunder(Session& session, const Text& id)
             const int32_t loss = foundBy(*mine, worker) * BQUtil::ParseInt(row._t_LootOwner) / 100;
             worker.stolen += loss;
             loot += loss;
-            for (Session* const owner : server().players())
+            for (Session* const owner : server().everybody())
                 if (owner->role->id == worker.role) {
                     owner->role->state<Losses>().push_back({session.role->name, {item, loss}});
                     part<RedPointServer>().set(*owner, recordsMark, 1);
@@ -373,7 +373,7 @@ void SlaveMineServer::collect(Session& session, const Text& id)
         give(session, yieldOf(rowOf(mine->key)._t_OpenCount).item, foundBy(*mine, *worker));
         mine->workers.erase(mine->workers.begin() + (worker - mine->workers.data()));
         if (mine->workers.empty())
-            mines_.erase(BQUtil::ParseInt(id));
+            mines().erase(BQUtil::ParseInt(id));
         tellCollectable(session);
     }
     listOwn(session);
@@ -395,7 +395,7 @@ void SlaveMineServer::listPets(Session& session, const Text& id)
         slave->nDigSpeed = rowOf(mine->key)._t_DigSpeed;
         slave->nFlag = here->pet == pet ? 1 : works(session, pet) ? 2 : 0;
         slave->strAwards = award(item, 0);
-        for (auto& [other, where] : mines_)
+        for (auto& [other, where] : mines())
             if (const Worker* const worker = workerOf(where, session); worker && worker->pet == pet)
                 slave->strAwards = award(item, foundBy(where, *worker));
         slave->strEachAwards = award(item, eachTick(*mine, send(session, pet)));

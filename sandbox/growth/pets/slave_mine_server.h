@@ -73,7 +73,9 @@ private:
     static void tell(Session& session, Flag flag);
     void tellCollectable(Session& session);
 
-    std::map<int32_t, Mine> mines_;
+    std::map<int32_t, Mine>& mines() const { return atHome<SlaveMineServer>().mines_; }
+
+    std::map<int32_t, Mine> mines_;  // of all servers
     int32_t lastId_ = 0;
     double time_ = 0;
 };

@@ -62,9 +62,9 @@ void LuckyPacketServer::onEnter(Session& session)
 // The world gives one each day, in the place of the last.
 void LuckyPacketServer::putOfToday()
 {
-    if (std::exchange(lastGift_, dayNumber()) == dayNumber())
+    if (std::exchange(atHome<LuckyPacketServer>().lastGift_, dayNumber()) == dayNumber())
         return;
-    std::erase_if(packets_, [](const Packet& packet) { return packet.kind == OfWorld; });
+    std::erase_if(packets(), [](const Packet& packet) { return packet.kind == OfWorld; });
     const int32_t today = put(OfWorld, 1888, 18);
     for (const int64_t role : {PeopleServer::Mage, PeopleServer::Archer, PeopleServer::Dancer})
         draw(today, *part<PeopleServer>().find(role));
@@ -77,8 +77,8 @@ void LuckyPacketServer::onLevelChange(Session& session)
 
 LuckyPacketServer::Packet* LuckyPacketServer::find(int32_t id)
 {
-    const auto packet = std::ranges::find(packets_, id, &Packet::id);
-    return packet == packets_.end() ? nullptr : &*packet;
+    const auto packet = std::ranges::find(packets(), id, &Packet::id);
+    return packet == packets().end() ? nullptr : &*packet;
 }
 
 bool LuckyPacketServer::sees(const Role& role, const Packet& packet) const
@@ -96,16 +96,16 @@ int32_t LuckyPacketServer::worldSharesLeft(const Role& role)
 int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting,
                                const Role* sender)
 {
-    packets_.push_back({++lastId_, kind, diamonds, shares, greeting,
-                        sender ? sender->state<Membership>().guild : "",
-                        sender ? playerOf(*sender) : nullptr, int32_t(Clock::unixSeconds())});
+    packets().push_back({++atHome<LuckyPacketServer>().lastId_, kind, diamonds, shares, greeting,
+                         sender ? sender->state<Membership>().guild : "",
+                         sender ? playerOf(*sender) : nullptr, int32_t(Clock::unixSeconds())});
     if (sender) {
         sender->state<Luck>().sent += diamonds;
-        announce(packets_.back(), *sender);
+        announce(packets().back(), *sender);
     }
-    for (Session* session : server().players())
+    for (Session* session : server().everybody())
         tellIcons(*session);
-    return lastId_;
+    return packets().back().id;
 }
 
 // The guild reads of it in its chat, and can take a share there.
@@ -119,7 +119,7 @@ void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
         ChatServer::spoken(Id::cNotifyGuildChat, sender,
                            fmt::format("[url=event:redpacket_{}_{}]红包[/url]", packet.id, words));
     for (const int64_t member : guild->members)
-        part<PeopleServer>().tell(member, line);
+        part<PeopleServer>().tellAnywhere(member, line);
 }
 
 // Twice the average at most, so that there is something left for everybody.
@@ -149,7 +149,7 @@ void LuckyPacketServer::tellIcons(Session& session)
     for (const Kind kind : {OfGuild, OfWorld, OfActivity, OfSystem}) {
         const auto have = make<RedPacket::Msg_S2C_RedPacket_Have>();
         have->nPacketType = kind;
-        have->nNum = int32_t(std::ranges::count_if(packets_, [&](const Packet& packet) {
+        have->nNum = int32_t(std::ranges::count_if(packets(), [&](const Packet& packet) {
             return packet.kind == kind && role.level >= leastLevel && sees(role, packet) &&
                    packet.shares > 0 && packet.wonBy(role.id) == 0;
         }));
@@ -165,7 +165,7 @@ void LuckyPacketServer::list(Session& session, const Text& kind)
     list->nNeedLevel = leastLevel;
     if (list->nPacketType == OfWorld)
         list->nLeftTime = worldSharesLeft(role);
-    for (const Packet& packet : packets_) {
+    for (const Packet& packet : packets()) {
         if (packet.kind != list->nPacketType || !sees(role, packet))
             continue;
         const auto info = make<RedPacket::sRedPacketMainInfo>();

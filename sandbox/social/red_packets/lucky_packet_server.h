@@ -55,7 +55,9 @@ private:
     void grab(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_Get& wish);
     void tellShares(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_History& wish);
 
-    std::vector<Packet> packets_;
+    std::vector<Packet>& packets() const { return atHome<LuckyPacketServer>().packets_; }
+
+    std::vector<Packet> packets_;         // of all servers
     int32_t lastId_ = 0, lastGift_ = -1;  // the day of the world's
 };
 
