@@ -4,6 +4,8 @@
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
 #include "sandbox/economy/auction/auction_server.h"
+#include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/depot_server.h"
@@ -265,6 +267,23 @@ TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)
         LuckyPacketServer::OfGuild, 100, 2, "同乐", &role(giver));
     mate.client->awaits(Id::cNotifyGuildChat);
     EXPECT_GT(part<LuckyPacketServer>().draw(packet, role(mate)), 0);
+}
+
+TEST_F(Together, APetThatWasSentOutAtHomeIsDoneAbroadToo)
+{
+    constexpr int32_t silver = 19011;
+    Hero owner = newHero("阿青");
+    Session& atHome = *people().sessionOf(owner.id);
+    atHome.role->level = 30;
+    atHome.role->state<Kennel>().pets[1] = {.level = 5};
+    part<BelongingsServer>().add(atHome, silver, 5000);
+    owner.client->client->LuaMsg("SlaveMine", 101, "1");
+    ASSERT_TRUE(until([&] { return role(owner).state<SlaveMineServer::Today>().opened == 1; }));
+    goOver(owner);
+    part<SlaveMineServer>().passTime(10 + 60 + 1);
+    const int64_t before = role(owner).state<Belongings>().count(silver);
+    owner.client->client->LuaMsg("SlaveMine", 401, "1");
+    EXPECT_TRUE(until([&] { return role(owner).state<Belongings>().count(silver) > before; }));
 }
 
 }

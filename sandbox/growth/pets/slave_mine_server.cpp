@@ -7,6 +7,7 @@
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
@@ -73,6 +74,8 @@ void SlaveMineServer::onEnter(Session& session)
 
 void SlaveMineServer::onTick(double seconds)
 {
+    if (part<RealmServer>().isShared())
+        return;
     time_ += seconds;
     std::erase_if(mines(), [this](const auto& known) {
         const bool isOver = known.second.state == Finished && known.second.stateEnds <= time_;
@@ -114,16 +117,16 @@ void SlaveMineServer::passTime(double seconds)
 void SlaveMineServer::startDigging(Mine& mine)
 {
     mine.state = Digging;
-    mine.digsFrom = time_;
-    mine.stateEnds = mine.digsUntil = time_ + rowOf(mine.key)._t_TimeLimit;
+    mine.digsFrom = now();
+    mine.stateEnds = mine.digsUntil = now() + rowOf(mine.key)._t_TimeLimit;
     for (Worker& worker : mine.workers)
-        worker.since = time_;
+        worker.since = now();
 }
 
 SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
 {
     Mine& mine = mines()[++atHome<SlaveMineServer>().lastId_];
-    mine = {.key = key, .state = state, .stateEnds = time_ + gatheringTime};
+    mine = {.key = key, .state = state, .stateEnds = now() + gatheringTime};
     return mine;
 }
 
@@ -142,16 +145,16 @@ void SlaveMineServer::openStrangers()
                                     .pet = eggs[(i + worker) % 6],
                                     .level = 5 + i * 3 + worker});
         startDigging(mine);
-        mine.stateEnds = mine.digsUntil = time_ + collectingTime;
+        mine.stateEnds = mine.digsUntil = now() + collectingTime;
         if (i < 3) {
             for (Worker& worker : mine.workers)
                 worker.before = shareIn(mine.key);
             continue;
         }
-        mine.digsFrom = time_ - rowOf(mine.key)._t_TimeLimit;
+        mine.digsFrom = now() - rowOf(mine.key)._t_TimeLimit;
         for (Worker& worker : mine.workers)
             worker.since = mine.digsFrom;
-        mine.digsUntil = time_;
+        mine.digsUntil = now();
         mine.state = Finished;
     }
 }
@@ -193,7 +196,7 @@ SlaveMineServer::Worker SlaveMineServer::send(const Session& session, int32_t pe
             .player = session.role->name,
             .pet = pet,
             .level = session.role->state<Kennel>().pets.at(pet).level,
-            .since = time_};
+            .since = now()};
 }
 
 // Stronger pets find more.
@@ -206,7 +209,7 @@ int32_t SlaveMineServer::foundBy(const Mine& mine, const Worker& worker) const
 {
     if (mine.state == Gathering)
         return 0;
-    const double dug = std::min(time_, mine.digsUntil) - std::max(worker.since, mine.digsFrom);
+    const double dug = std::min(now(), mine.digsUntil) - std::max(worker.since, mine.digsFrom);
     const int32_t ticks = int32_t(std::max(dug, 0.0) / std::max(rowOf(mine.key)._t_DigSpeed, 1));
     return std::min(worker.before + ticks * eachTick(mine, worker), shareIn(mine.key)) -
            worker.stolen;
@@ -221,7 +224,7 @@ Ref<SlaveMine::singleMineInfo> SlaveMineServer::describe(int32_t id, const Mine&
     told->nMineID = id;
     told->nMineKey = mine.key;
     told->nState = mine.state;
-    told->nTime = int32_t(std::ceil(mine.stateEnds - time_));
+    told->nTime = int32_t(std::ceil(mine.stateEnds - now()));
     told->nTotalTime = row._t_TimeLimit;
     int32_t sum = 0;
     for (const Worker& worker : mine.workers) {

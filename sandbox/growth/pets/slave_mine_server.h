@@ -74,8 +74,10 @@ private:
     void tellCollectable(Session& session);
 
     std::map<int32_t, Mine>& mines() const { return atHome<SlaveMineServer>().mines_; }
+    double now() const { return atHome<SlaveMineServer>().time_; }
 
-    std::map<int32_t, Mine> mines_;  // of all servers
+    // Of all servers.
+    std::map<int32_t, Mine> mines_;
     int32_t lastId_ = 0;
     double time_ = 0;
 };
