@@ -1,4 +1,5 @@
 #include "assets/cache/package_only.h"
+#include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/ServerInfoProto.h"
 #include "messages/TeamPickUp.h"
@@ -284,6 +285,27 @@ TEST_F(Together, APetThatWasSentOutAtHomeIsDoneAbroadToo)
     const int64_t before = role(owner).state<Belongings>().count(silver);
     owner.client->client->LuaMsg("SlaveMine", 401, "1");
     EXPECT_TRUE(until([&] { return role(owner).state<Belongings>().count(silver) > before; }));
+}
+
+TEST_F(Together, AnExchangeWhoseLimitAllPlayersShareHasOneLimit)
+{
+    constexpr int32_t exchange = 20062, second = 20062 * 100 + 1, price = 100, limit = 20;
+    Hero hero = newHero("阿青");
+    part<BelongingsServer>().add(*people().clientOf(hero.id), ItemType::boundDiamonds,
+                                 (limit + 5) * price);
+    const auto click = make<GameActivity::C2S_ButtonClick>();
+    click->nActType = exchange;
+    click->nSubID = second;
+    const auto press = [&](int32_t times) {
+        for (int32_t i = 0; i < times; ++i) {
+            hero.client->ask("GameActivity", 300, click);
+            hero.client->awaits<GameActivity::NotifyPanelInfo>(61, 2);
+        }
+    };
+    press(limit - 5);
+    goOver(hero);
+    press(10);
+    EXPECT_EQ(role(hero).state<Belongings>().count(ItemType::boundDiamonds), 5 * price);
 }
 
 }

@@ -179,7 +179,8 @@ int32_t CelebrationServer::stateOf(Session& session, const Celebration& celebrat
 std::map<int32_t, int32_t>& CelebrationServer::claims(Session& session,
                                                       const Celebration& celebration)
 {
-    return celebration.sharesLimits ? sharedClaims_ : session.role->state<Progress>().claims;
+    return celebration.sharesLimits ? atHome<CelebrationServer>().sharedClaims_
+                                    : session.role->state<Progress>().claims;
 }
 
 void CelebrationServer::press(Session& session, const Celebration& celebration, int32_t number)

@@ -38,7 +38,7 @@ private:
     void begin(Session& session, const Celebration& celebration);
     void awardBest(const Celebration& celebration);
 
-    std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the server's
+    std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the world's
 };
 
 }
