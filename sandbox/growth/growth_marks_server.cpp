@@ -5,13 +5,16 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/equipment/forge_marks.h"
+#include "sandbox/equipment/jewelry/jewelry_server.h"
 #include "sandbox/growth/alchemy/alchemy_server.h"
 #include "sandbox/growth/amulets/amulet_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
+#include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/immortals/immortal_server.h"
@@ -21,8 +24,11 @@
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "sandbox/growth/star_veins/star_vein_server.h"
+#include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/tasks/business_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
 #include "tables/system_openDB.h"
@@ -36,12 +42,26 @@ struct ToldMarks {
 };
 
 constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
-    {1036, SkillServer::hasWork},         {1046, AlchemyServer::hasWork},
-    {1137, AwakeServer::hasWork},         {1140, GodSoulServer::hasWork},
-    {1168, AmuletServer::hasWork},        {1175, SpiritPetServer::hasWork},
-    {1240, StarVeinServer::hasWork},      {1344, DragonGodServer::hasWork},
-    {103401, InnateSkillServer::hasWork}, {103402, ImmortalServer::hasWork},
+    {1036, SkillServer::hasWork},
+    {1046, AlchemyServer::hasWork},
+    {1137, AwakeServer::hasWork},
+    {1140, GodSoulServer::hasWork},
+    {1168, AmuletServer::hasWork},
+    {1175, SpiritPetServer::hasWork},
+    {1240, StarVeinServer::hasWork},
+    {1344, DragonGodServer::hasWork},
+    {103401, InnateSkillServer::hasWork},
+    {103402, ImmortalServer::hasWork},
     {123401, WingServer::hasWork},
+    {123402, TalismanServer::hasWork},
+    {1205, GodPowerServer::hasWork},
+    {2213, GodPowerServer::hasWork},
+    {1342, JewelryServer::canFuse},
+    {1345, JewelryServer::canRaiseGuard},
+    {1010, ArenaServer::hasWork},
+    {1272, BusinessServer::hasWork},
+    {134301, [](const Role& role) { return TreasureHuntServer::hasLeft(role, 1); }},
+    {134302, [](const Role& role) { return TreasureHuntServer::hasLeft(role, 2); }},
 };
 
 }

@@ -5,7 +5,7 @@
 namespace sandbox {
 
 // Keeps the red points of what a player improves: growth systems that can advance, take an elixir
-// or wear a better piece, and the pages of the forge.
+// or wear a better piece, and the pages of the forge. With them go other pages where work waits.
 class GrowthMarksServer : public ServerPart {
 public:
     void onEnter(Session& session) override;

@@ -54,6 +54,21 @@ RingAwards::State stateOfRing(const Role& role, int32_t ring)
 
 }
 
+// An errand to hand in, goods for a box, or an award.
+bool BusinessServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(
+               JsonDB::taskRunBusinessRateDBDict.keys().view(),
+               [&](int32_t task) {
+                   const int32_t goods = TaskStep::of(task, BusinessTask::UnderWay).target;
+                   return progressOf(role, task).outcome == BusinessTask::Ready ||
+                          (isEmptyBox(role, task) && role.state<Belongings>().count(goods) > 0);
+               }) ||
+           std::ranges::any_of(
+               JsonDB::taskRunBusinessExtraAwardDBDict.keys().view(),
+               [&](int32_t ring) { return stateOfRing(role, ring) == RingAwards::Claimable; });
+}
+
 void BusinessServer::onOpen()
 {
     answer("TaskRunBusiness", 100, &BusinessServer::tellRun, Request::Form::Blank);

@@ -28,6 +28,8 @@ public:
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
 
+    static bool hasWork(const Role& role);
+
 private:
     void beginDay(Session& session);
     void tellRun(Session& session);

@@ -317,7 +317,9 @@ TEST_F(Intruder, FindsNoPlaceOnAnEncryptedWayWhereverItLeads)
              })
         .Get("/files/.*", redirectTo(web.url()));
     Device::setup().channel.initUrl = operators.url("/query");
-    web.changeInit(R"({"param_list": {"update_url": ")" + operators.url("/files/") + "\"}}");
+    const Text files = '"' + operators.url("/files/") + '"';
+    web.changeInit(R"({"param_list": {"update_url": )" + files + R"(, "update_url2": )" + files +
+                   "}}");
     web.publish(panel, giftPanel(), false);
     EXPECT_TRUE(runsItsScript());
 

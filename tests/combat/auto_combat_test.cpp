@@ -35,6 +35,19 @@ struct AutoCombat : Fighting {
             part<sandbox::BelongingsServer>().subtract(
                 session(), item, session().role->state<sandbox::Belongings>().count(item));
     }
+    void fightOn(int seconds)
+    {
+        for (int second = 0; second < seconds; ++second) {
+            for (int frame = 0; frame < 20; ++frame)
+                App::step(0.05);
+            requests();
+        }
+    }
+    static int minutesWished()
+    {
+        const char* const wish = std::getenv("AUTO_COMBAT_MINUTES");
+        return wish ? std::atoi(wish) : 0;
+    }
     std::vector<int32_t> itemsUsed()
     {
         std::vector<int32_t> types;
@@ -174,7 +187,7 @@ TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
 
     silenceServer();
     Setting3DStatic::autoBuy = true;
-    for (const auto& [gold, offer, item] : {std::tuple(150, 302, 10046), {149, 301, 10045}}) {
+    for (const auto& [gold, offer, item] : {std::tuple(25, 302, 10046), {24, 301, 10045}}) {
         hero().mGold = gold;
         pass(6);  // no second order while the first is awaited
         const auto orders = requests("shop", 101);
@@ -205,23 +218,20 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
         int32_t kills = 0, objects = INT32_MAX;
         size_t bytes = SIZE_MAX;
     };
-    const char* const wish = std::getenv("AUTO_COMBAT_MINUTES");
-    std::vector<Minute> minutes(std::max(wish ? std::atoi(wish) : 0, 4));
+    std::vector<Minute> minutes(std::max(minutesWished(), 4));
     travel("field", 50, 30);
     const ValueList kills = hear(LocalMsgType::ADD_CONTINUOUS_KILL);
     switchOn();
     for (Minute& minute : minutes) {
         for (int second = 0; second < 60; ++second) {
-            for (int frame = 0; frame < 20; ++frame)
-                App::step(0.05);
-            requests();
+            fightOn(1);
             const LiveObjects live = countLiveObjects();
             minute.objects = std::min(minute.objects, live.nodes + live.components + live.routines);
             minute.bytes = std::min(minute.bytes, mallinfo2().uordblks);
         }
         minute.kills = kills.size();
         kills.clear();
-        if (wish)
+        if (minutesWished() > 0)
             fmt::print("{} kills, {} objects, {} kB\n", minute.kills, minute.objects,
                        minute.bytes / 1000);
         ASSERT_GT(minute.kills, 5);
@@ -230,6 +240,28 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
                  &last = minutes.back();
     EXPECT_LE(last.objects, early.objects + 200);
     EXPECT_LE(last.bytes, early.bytes + 2'000'000);  // a monster's model may come late
+}
+
+struct AutoCombatAtLevel : AutoCombat, testing::WithParamInterface<int32_t> {
+    AutoCombatAtLevel() : AutoCombat(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(Levels, AutoCombatAtLevel, testing::Values(50, 80, 110));
+
+// Even among boars, which have the least on them.
+TEST_P(AutoCombatAtLevel, EarnsMoreThanItsPotionsCost)
+{
+    takeAway({10045, 10046, 10051, 10052});
+    give(sandbox::ItemType::gold, 10'000);
+    travel("field", 24, 20);
+    switchOn();
+    const int32_t before = hero().mGold;
+    for (int minute = 0; minute < std::max(minutesWished(), 2); ++minute) {
+        const int32_t purse = hero().mGold;
+        fightOn(60);
+        if (minutesWished() > 0)
+            fmt::print("level {}: {:+} silver\n", hero().mLevel, hero().mGold - purse);
+    }
+    EXPECT_GT(hero().mGold, before);
 }
 
 }

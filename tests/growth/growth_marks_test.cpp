@@ -1,5 +1,8 @@
 #include "main_screen/bottom/down_center_button_data.h"
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/items/bag_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/tasks/task_steps.h"
+#include "tasks/business/business_task.h"
 #include "tests/kit/playing.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -46,5 +49,36 @@ TEST_F(GrowthMarks, LeadToAPageWhileSomethingCanBeDoneThere)
         pass(2.5);
         EXPECT_TRUE(RedPointTipsData::HasRedPoint(page));
         EXPECT_TRUE(isButtonRed(button));
+    }
+}
+
+TEST_F(GrowthMarks, ShowOtherPagesWhereWorkWaits)
+{
+    using sandbox::ArenaServer, sandbox::BagServer, sandbox::BelongingsServer;
+    constexpr int32_t business = 5001, scroll = 190101, staff = 400001, feather = 7102;
+    const int32_t goods = sandbox::TaskStep::of(business, BusinessTask::UnderWay).target;
+    ArenaServer::Record& arena = session().role->state<ArenaServer::Record>();
+    arena.used = ArenaServer::challengesADay;
+    arena.hasClaimed = true;
+    const std::pair<int32_t, std::function<void()>> works[] = {
+        {123402, [&] { give(scroll, 1); }},
+        {2213, [&] { give(staff, 1); }},
+        {1345, [&] { give(feather, 10); }},
+        {1272, [&] { give(goods, 1); }},
+        {1010, [&] { --arena.used; }},
+        {134301,
+         [&] {
+             part<BelongingsServer>().put(session(),
+                                          BagServer::firstPositionOf(BagServer::HuntWarehouse),
+                                          Belongings::makeItem(feather));
+         }},
+    };
+    for (const auto& [page, begin] : works) {
+        SCOPED_TRACE(page);
+        loseAll();
+        EXPECT_FALSE(RedPointTipsData::HasRedPoint(page));
+        begin();
+        pass(2.5);
+        EXPECT_TRUE(RedPointTipsData::HasRedPoint(page));
     }
 }

@@ -22,6 +22,7 @@ static size_t allocatedBytes()
 Holdings Holdings::now()
 {
     const int textures = Window::drawUnseen().textures;
+    Window::close();  // its driver keeps memory for as many frames as waited to be drawn
     const LiveObjects live = countLiveObjects();
     return {.counts = {{"nodes", live.nodes},
                        {"components", live.components},

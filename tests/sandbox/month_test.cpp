@@ -144,6 +144,7 @@ TEST_P(Month, EndsAndPaysWhatWasPromised)
     EXPECT_FALSE(titles.owned.contains(lentTitle)) << "it was his for three days";
     EXPECT_EQ(mails("回收排行"), 1);
     EXPECT_EQ(mails("聚宝盆"), 1);
+    EXPECT_EQ(mails("专属福利"), 1);
     EXPECT_FALSE(titles.owned.contains(fashionTitle));
     for (const int32_t piece : {1002, 2005, 3003, 4002})
         part<sandbox::FashionServer>().own(session(), piece);

@@ -40,6 +40,12 @@ Ref<S_C_OpenEquipTreasureHuntPanel> stateOf(const Session& session, int32_t type
 
 }
 
+bool TreasureHuntServer::hasLeft(const Role& role, int32_t hunt)
+{
+    const int32_t first = BagServer::firstPositionOf(warehouseOf(hunt));
+    return role.state<Belongings>().freeSlots(first, warehouseSize) < warehouseSize;
+}
+
 void TreasureHuntServer::onOpen()
 {
     answer("EquipTreasureHunt", 100, &TreasureHuntServer::tellState);

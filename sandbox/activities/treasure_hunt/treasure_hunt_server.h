@@ -23,6 +23,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;  // he has one of each reward
 
+    static bool hasLeft(const Role& role, int32_t hunt);  // something in its warehouse
+
 private:
     void tellState(Session& session, const EquipTreasureHunt::C_S_GetPanel& request);
     void draw(Session& session, const EquipTreasureHunt::C_S_TreasureHunt& request);

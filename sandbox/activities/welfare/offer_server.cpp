@@ -10,6 +10,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 
 namespace sandbox {
 
@@ -209,22 +210,41 @@ void RushServer::sell(Session& session, const GameActivity::C2S_BuyItem& order)
     session.replyToWindow(activityWindow, 5, rushGood(*session.role, number));
 }
 
+namespace {
+struct Greeted {
+    bool isWelcome = false, hasGift = false, hasExclusiveGift = false;
+};
+}
+
 void GreetingServer::onOpen()
 {
     answer("misc", 108, &GreetingServer::greet);
     answer("misc", 109, &GreetingServer::giveFirstGift);
+    part<CalendarServer>().atStart(eachDay,
+                                   [this](Session& session) { sendExclusiveGift(session); });
 }
 
 void GreetingServer::onEnter(Session& session)
 {
-    constexpr int32_t exclusiveGifts = 1340;
-    session.reply(Id::cNotifyWindowIcon, 1, exclusiveGifts, 1);  // one function, open
+    tellExclusiveGift(session);
 }
 
-namespace {
-struct Greeted {
-    bool isWelcome = false, hasGift = false;
-};
+void GreetingServer::tellExclusiveGift(Session& session)
+{
+    constexpr int32_t exclusiveGifts = 1340, one = 1;
+    session.reply(Id::cNotifyWindowIcon, one, exclusiveGifts,
+                  int32_t(!session.role->state<Greeted>().hasExclusiveGift));
+}
+
+void GreetingServer::sendExclusiveGift(Session& session)
+{
+    if (std::exchange(session.role->state<Greeted>().hasExclusiveGift, true))
+        return;
+    part<MailServer>().send(*session.role,
+                            {.title = "专属福利",
+                             .content = "感谢少侠一路相伴，专属客服送上好礼，请查收。",
+                             .items = MailServer::attachments("8013;1|4002;5|19009;100")});
+    tellExclusiveGift(session);
 }
 
 // The client asks at every map.

@@ -57,7 +57,7 @@ private:
 };
 
 // Welcomes each new character once, where the client leaves that to the server. Everybody has the
-// icon of the exclusive gifts.
+// icon of the exclusive gift, until its mail comes the next day.
 class GreetingServer : public ServerPart {
 public:
     void onOpen() override;
@@ -66,6 +66,8 @@ public:
 private:
     void greet(Session& session);
     void giveFirstGift(Session& session);
+    void sendExclusiveGift(Session& session);
+    static void tellExclusiveGift(Session& session);
 };
 
 }

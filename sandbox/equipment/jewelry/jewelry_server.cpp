@@ -9,6 +9,44 @@
 
 namespace sandbox {
 
+namespace {
+
+bool canStep(const Role& role, int32_t result, int32_t level, const List<DBVector2>& materials)
+{
+    return result != 0 && role.level >= level &&
+           std::ranges::all_of(materials.view(), [&](const DBVector2& material) {
+               return role.state<Belongings>().count(material._key) >= material._value;
+           });
+}
+
+}
+
+bool JewelryServer::canFuse(const Role& role)
+{
+    for (const int32_t position : {-40, -42})
+        for (const int32_t kind : {1, 2}) {
+            const Belongings::Item piece = role.state<Belongings>().at(position);
+            const auto row =
+                piece ? JsonDB::ornament_fusionDBDict.get(piece->typeId * 10 + kind) : nullptr;
+            if (row && canStep(role, row->_next_equip_id, row->_need_level, row->_need_item))
+                return true;
+        }
+    return false;
+}
+
+bool JewelryServer::canRaiseGuard(const Role& role)
+{
+    for (const int32_t position : {-44, -46}) {
+        const Belongings::Item piece = role.state<Belongings>().at(position);
+        const auto row = piece ? JsonDB::GuardEqpUpGradeDBDict.get(piece->typeId) : nullptr;
+        if (row && row->_getEqpId != 0 &&
+            canStep(role, row->_getEqpId, JsonDB::Get_itemdefDB(row->_getEqpId)->_need_level,
+                    row->_consume))
+            return true;
+    }
+    return false;
+}
+
 void JewelryServer::onOpen()
 {
     answer("EquipFusion", 200, &JewelryServer::fuse);
@@ -39,11 +77,8 @@ void JewelryServer::raiseGuard(Session& session, const Misc::C_S_GuardEquipUpGra
 bool JewelryServer::step(Session& session, int32_t position, int32_t result, int32_t level,
                          const List<DBVector2>& materials)
 {
-    if (result == 0 || session.role->level < level)
+    if (!canStep(*session.role, result, level, materials))
         return false;
-    for (const DBVector2& material : materials)
-        if (session.role->state<Belongings>().count(material._key) < material._value)
-            return false;
     for (const DBVector2& material : materials)
         take(session, material._key, material._value);
     part<BelongingsServer>().put(

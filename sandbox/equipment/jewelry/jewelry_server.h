@@ -12,6 +12,9 @@ class JewelryServer : public ServerPart {
 public:
     void onOpen() override;
 
+    static bool canFuse(const Role& role);
+    static bool canRaiseGuard(const Role& role);
+
 private:
     void fuse(Session& session, const EquipFusion::C_S_ReqOrnamentFusion& request);
     void raiseGuard(Session& session, const Misc::C_S_GuardEquipUpGrade& request);

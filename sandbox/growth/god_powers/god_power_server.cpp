@@ -89,6 +89,41 @@ int32_t lackedBy(const Role& role, int32_t phase)
     return lacked;
 }
 
+bool holds(const Role& role, const DBVector2& cost)
+{
+    return role.state<Belongings>().count(cost._key) >= cost._value;
+}
+
+bool canStrengthen(const Role& role, const Worn& worn)
+{
+    const auto now = worn.part.strength(worn.level);
+    return now && worn.part.strength(worn.level + 1) &&
+           JsonDB::Get_itemdefDB(worn.piece->typeId)->_phase >= now->_phaseLimit &&
+           holds(role, now->_consume[0]);
+}
+
+bool canRaise(const Role& role, const Worn& worn)
+{
+    const auto row = JsonDB::GodPowerEquipConfigDBDict.get(worn.piece->typeId);
+    return row && row->_getEqpId > 0 && powerOf(role) >= row->_upGradeNeedGodPowerVal &&
+           holds(role, row->_upGradeConsume[0]);
+}
+
+bool hasBetterPiece(const Role& role)
+{
+    const Belongings& own = role.state<Belongings>();
+    const List<int32_t> open = openTo(role);
+    return std::ranges::any_of(own.items, [&](const auto& held) {
+        const auto& [position, piece] = held;
+        if (!own.isInBag(position) || !InterItemDef::IsGodPowerEquip(piece->typeId))
+            return false;
+        const itemdefDB& row = *JsonDB::Get_itemdefDB(piece->typeId);
+        const Belongings::Item worn = own.at(InterItemDef::GetGodPowerEquipPos(row._sub_type));
+        return open.contains(InterItemDef::GetGodPowerEquipSystem(row._sub_type)) &&
+               (!worn || JsonDB::Get_itemdefDB(worn->typeId)->_phase < row._phase);
+    });
+}
+
 void addGains(const Worn& worn, const Sums& sums)
 {
     for (const auto& [code, value, _] : Global::GetBasicAttribute(worn.piece->typeId))
@@ -112,6 +147,13 @@ List<Ref<GodPowerEquip::StrengthenNode>> describeStrength(const Role& role)
     return all;
 }
 
+}
+
+bool GodPowerServer::hasWork(const Role& role)
+{
+    return hasBetterPiece(role) || std::ranges::any_of(wornBy(role), [&](const Worn& worn) {
+               return canStrengthen(role, worn) || canRaise(role, worn);
+           });
 }
 
 void GodPowerServer::onOpen()
@@ -171,10 +213,10 @@ void GodPowerServer::strengthen(Session& session, const GodPowerEquip::C_S_Stren
     for (const Worn& worn : wornBy(*session.role)) {
         if (worn.part.position() != wish.nPos)
             continue;
-        const auto now = worn.part.strength(worn.level), next = worn.part.strength(worn.level + 1);
-        if (!now || !next || JsonDB::Get_itemdefDB(worn.piece->typeId)->_phase < now->_phaseLimit ||
-            !take(session, now->_consume[0]._key, now->_consume[0]._value))
+        if (!canStrengthen(*session.role, worn))
             return session.refuse("这件装备现在无法强化");
+        const auto now = worn.part.strength(worn.level), next = worn.part.strength(worn.level + 1);
+        take(session, now->_consume[0]._key, now->_consume[0]._value);
         ++session.role->state<GodPowers>().levels[wish.nPos];
         Belongings::addPower(worn.piece, Attributes(next->_fixAttr).fightPower() -
                                              Attributes(now->_fixAttr).fightPower());

@@ -27,6 +27,8 @@ public:
     void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
 
+    static bool hasWork(const Role& role);
+
 private:
     void tellTotals(Session& session, const GodPowerEquip::C_S_GetGodPowerPanelData& wish);
     void strengthen(Session& session, const GodPowerEquip::C_S_Strengthen& wish);

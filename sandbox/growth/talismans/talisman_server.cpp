@@ -47,6 +47,52 @@ Ref<Wing::gossipArrayData> describe(const Role& role, int32_t trigram)
     return state;
 }
 
+// By what it has been fed, or could be.
+bool canGrow(const Role& role, int32_t trigram)
+{
+    constexpr int32_t yang = 100;
+    const Belongings& own = role.state<Belongings>();
+    const GossipArrayDB& row = rowOf(role, trigram);
+    const auto supplyOf = [&](const Text& materials) {
+        int64_t supply = 0;
+        for (const DBVector2& material : TableText::pairs(materials))
+            supply += own.count(material._key) * material._value;
+        return supply;
+    };
+    int64_t yangLack = 0, yinLack = 0;
+    for (const DBVector2& need : TableText::pairs(row._level_exp))
+        (need._key == yang ? yangLack : yinLack) +=
+            std::max(need._value - trigramOf(role, trigram).experience[need._key], 0);
+    if (isAtTheTop(role, trigram))
+        return false;
+    if (yangLack + yinLack == 0)
+        return own.holds(row._level_cost);
+    const auto settings = Rules::GetRefineSpirit_PublicDB();
+    return (yangLack == 0 || supplyOf(settings->_sun_exp) >= yangLack) &&
+           (yinLack == 0 || supplyOf(settings->_shade_exp) >= yinLack);
+}
+
+bool isOfType(const Belongings::Item& item, int32_t talismanType)
+{
+    const auto kind = item ? JsonDB::SpiritSymbolDBDict.get(item->typeId) : nullptr;
+    return kind && kind->_type == talismanType;
+}
+
+// A talisman of the bag could hang there, or make a chain with the one that does.
+bool canHoldMore(const Role& role, int32_t trigram)
+{
+    const Belongings& own = role.state<Belongings>();
+    const Belongings::Item worn = own.at(trigram);
+    const auto talisman = worn ? talismans::read(trigram, worn) : nullptr;
+    if (talisman && isOfType(own.at(talisman->pairedGua), talisman->wantedType))
+        return false;
+    return std::ranges::any_of(own.items, [&](const auto& held) {
+        const int32_t place = held.first - talismans::bagBegin;
+        return place >= 0 && place < talismans::bagSize &&
+               (!talisman || isOfType(held.second, talisman->wantedType));
+    });
+}
+
 int32_t arrayBonus(const Role& role)
 {
     int32_t sum = 0;
@@ -88,6 +134,13 @@ bool TalismanServer::isOpen(const Role& role, int32_t trigram)
 {
     const Ref<GossipArrayDB> row = Rules::GetGossipArrayDB(trigram);
     return row && role.level >= row->_open_level;
+}
+
+bool TalismanServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(Rules::guaIds().view(), [&](int32_t trigram) {
+        return isOpen(role, trigram) && (canHoldMore(role, trigram) || canGrow(role, trigram));
+    });
 }
 
 void TalismanServer::onOpen()

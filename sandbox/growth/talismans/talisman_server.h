@@ -36,6 +36,7 @@ public:
     void add(Session& session, int32_t type, int64_t count);  // of chance attributes
     static int32_t wingBonus(const Role& role);               // in hundredths of a percent
     static bool isOpen(const Role& role, int32_t trigram);
+    static bool hasWork(const Role& role);
 
 private:
     static constexpr int32_t window = 1;

@@ -68,6 +68,12 @@ void ArenaServer::onOpen()
     });
 }
 
+bool ArenaServer::hasWork(const Role& role)
+{
+    const Record& own = role.state<Record>();
+    return own.used < challengesADay || own.hasNews || !own.hasClaimed;
+}
+
 int32_t ArenaServer::placeOf(const Session& session)
 {
     const Role& role = *session.role;

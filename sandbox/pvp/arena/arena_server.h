@@ -30,6 +30,7 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
+    static bool hasWork(const Role& role);
     int32_t placeOf(const Session& session);  // from 1 on; who is new stands last
     bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
