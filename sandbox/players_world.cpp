@@ -66,16 +66,16 @@ bool PlayersWorld::open(int port)
     return true;
 }
 
+// At once, so that his game finds the next world where it looks for the last.
 void PlayersWorld::onFrame()
 {
-    constexpr double pause = 1;
-    if (own_ || Clock::realTime() < nextLook_)
-        return;
-    nextLook_ = Clock::realTime() + pause;
+    constexpr double pause = 0.2;
     if (line_)
         line_->receive();  // or it wouldn't hear of the end
-    if (line_ && !line_->isEnded())
+    const bool isThere = own_ || (line_ && !line_->isEnded());
+    if (isThere || Clock::realTime() < nextLook_)
         return;
+    nextLook_ = Clock::realTime() + pause;
     look();
     if (own_)
         engine::Log::plain("The world has ended. A new one opens, in which all begin anew.");

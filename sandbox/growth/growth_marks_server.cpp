@@ -60,8 +60,8 @@ constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
     {1345, JewelryServer::canRaiseGuard},
     {1010, ArenaServer::hasWork},
     {1272, BusinessServer::hasWork},
-    {134301, [](const Role& role) { return TreasureHuntServer::hasLeft(role, 1); }},
-    {134302, [](const Role& role) { return TreasureHuntServer::hasLeft(role, 2); }},
+    {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
+    {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},
 };
 
 }

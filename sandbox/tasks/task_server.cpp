@@ -119,14 +119,20 @@ void TaskServer::onKill(Session& session, const Thing& monster)
     count(session, monster.kind);
 }
 
-// Some are there to be done each day, the guild's by its members.
+// Some are there to be done each day, the guild's by its members. Nobody sets out by himself for one
+// that he had done.
 void TaskServer::renewTasks(Session& session)
 {
+    Tasks& tasks = session.role->state<Tasks>();
     const bool isMember = part<GuildServer>().guildOf(session.role->id);
-    for (const auto& [task, progress] : std::map(session.role->state<Tasks>().held))
-        if (InterTask::IsRewardTask(task) || InterTask::IsLoopTask(task) ||
-            (InterTask::IsGuildTask(task) && isMember))
-            set(session, task, {});
+    for (const auto& [task, progress] : std::map(tasks.held)) {
+        if (!InterTask::IsRewardTask(task) && !InterTask::IsLoopTask(task) &&
+            !(InterTask::IsGuildTask(task) && isMember))
+            continue;
+        if (tasks.followed == task && TaskStep::of(task, progress.state).isEnd)
+            tasks.followed = InterTask::mainTask;
+        set(session, task, {});
+    }
 }
 
 // Nobody gathers by chance: his client may go on with the next plant.

@@ -138,9 +138,7 @@ TEST_F(Quiz, IsHeldOnceADayAndGoesOnWhereHeHasLeftIt)
     settings._question_time = settings._question_cache_time = 1;
     settings._dis_award = "8002;1";
     const auto& today = session().role->state<sandbox::QuizServer::Today>().inPanel;
-    const auto awards = [&] {
-        return session().role->state<sandbox::Belongings>().count(8002);
-    };
+    const auto awards = [&] { return session().role->state<sandbox::Belongings>().count(8002); };
     const int64_t before = awards();
     for (const int64_t day : {1, 2}) {
         UIManager::Open("answerpanel");

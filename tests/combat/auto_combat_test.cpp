@@ -8,9 +8,8 @@
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tests/combat/fighting.h"
+#include "tests/kit/holdings.h"
 #include "world/map/display_map.h"
-
-#include <malloc.h>
 
 namespace {
 
@@ -227,7 +226,7 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
             fightOn(1);
             const LiveObjects live = countLiveObjects();
             minute.objects = std::min(minute.objects, live.nodes + live.components + live.routines);
-            minute.bytes = std::min(minute.bytes, mallinfo2().uordblks);
+            minute.bytes = std::min(minute.bytes, Holdings::allocatedBytes());
         }
         minute.kills = kills.size();
         kills.clear();

@@ -15,6 +15,7 @@ class WorldPicture : public Stage {
 protected:
     WorldPicture()
     {
+        Window::close();  // the next one has a sheet without the pictures of other tests
         const Ref<Camera> interface = Camera::all().front();
         interface->cullingMask = layerMask({"Quill"});
         root->setLayerBelow("Quill");

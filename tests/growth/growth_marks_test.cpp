@@ -1,4 +1,5 @@
 #include "main_screen/bottom/down_center_button_data.h"
+#include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/tasks/task_steps.h"
@@ -60,12 +61,15 @@ TEST_F(GrowthMarks, ShowOtherPagesWhereWorkWaits)
     ArenaServer::Record& arena = session().role->state<ArenaServer::Record>();
     arena.used = ArenaServer::challengesADay;
     arena.hasClaimed = true;
+    bool& hadFreeDraw =
+        session().role->state<sandbox::TreasureHuntServer::Hunts>().byType[1].hadFreeDraw;
     const std::pair<int32_t, std::function<void()>> works[] = {
         {123402, [&] { give(scroll, 1); }},
         {2213, [&] { give(staff, 1); }},
         {1345, [&] { give(feather, 10); }},
         {1272, [&] { give(goods, 1); }},
         {1010, [&] { --arena.used; }},
+        {134301, [&] { hadFreeDraw = false; }},
         {134301,
          [&] {
              part<BelongingsServer>().put(session(),
@@ -75,6 +79,7 @@ TEST_F(GrowthMarks, ShowOtherPagesWhereWorkWaits)
     };
     for (const auto& [page, begin] : works) {
         SCOPED_TRACE(page);
+        hadFreeDraw = true;
         loseAll();
         EXPECT_FALSE(RedPointTipsData::HasRedPoint(page));
         begin();

@@ -4,7 +4,6 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/platform/input.h"
-#include "engine/platform/window.h"
 #include "engine/reflection/registry.h"
 #include "engine/scene/lifecycle.h"
 #include "engine/scene/scene.h"
@@ -86,7 +85,6 @@ private:
             restore();
         emptyTables();
         endScene();
-        Window::close();
         Input::reset();
         Clock::setTimeScale(1);
         Log::deliver();

@@ -10,7 +10,7 @@
 extern "C" size_t __sanitizer_get_current_allocated_bytes();  // the compiler brings no header of it
 #endif
 
-static size_t allocatedBytes()
+size_t Holdings::allocatedBytes()
 {
 #ifdef __SANITIZE_ADDRESS__
     return __sanitizer_get_current_allocated_bytes();

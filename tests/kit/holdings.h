@@ -5,6 +5,7 @@
 // What the client holds at this moment, for tests that play something again and again.
 struct Holdings {
     static Holdings now();
+    static size_t allocatedBytes();  // by the whole program, its graphics driver too
 
     std::map<Text, int64_t> counts;  // of nodes, components, listeners, textures
     double megabytes = 0;            // what is allocated

@@ -93,6 +93,7 @@ void SupportResourceGePanelData::InitPanelShow(
     const Ref<SupporResPavilion::S_C_OpenPanel>& pavilion)
 {
     ModelManager::Get<SupportResourceGePanelLogic>()->nPlayerStar = pavilion->nPlayerStar;
+    const bool isFirst = shownRows<SupportResourceGeItemData>(item_grid).empty();
     const Map<int32_t, Ref<ItemNode>> records;
     for (const Ref<ItemNode>& record : pavilion->tLimitItem)
         records.set(record->nId, record);
@@ -100,7 +101,8 @@ void SupportResourceGePanelData::InitPanelShow(
              [&](SupportResourceGeItemData& cell, int32_t id) {
                  cell.InitShowInfo(id, records.get(id));
              });
-    item_sv->resetPosition();
+    if (isFirst)
+        item_sv->resetPosition();
 }
 
 void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C_BuyItem>& bought)

@@ -40,10 +40,11 @@ Ref<S_C_OpenEquipTreasureHuntPanel> stateOf(const Session& session, int32_t type
 
 }
 
-bool TreasureHuntServer::hasLeft(const Role& role, int32_t hunt)
+bool TreasureHuntServer::hasWork(const Role& role, int32_t hunt)
 {
     const int32_t first = BagServer::firstPositionOf(warehouseOf(hunt));
-    return role.state<Belongings>().freeSlots(first, warehouseSize) < warehouseSize;
+    return !role.state<Hunts>().byType[hunt].hadFreeDraw ||
+           role.state<Belongings>().freeSlots(first, warehouseSize) < warehouseSize;
 }
 
 void TreasureHuntServer::onOpen()

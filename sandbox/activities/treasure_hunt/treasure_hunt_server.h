@@ -23,7 +23,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;  // he has one of each reward
 
-    static bool hasLeft(const Role& role, int32_t hunt);  // something in its warehouse
+    static bool hasWork(const Role& role, int32_t hunt);
 
 private:
     void tellState(Session& session, const EquipTreasureHunt::C_S_GetPanel& request);
