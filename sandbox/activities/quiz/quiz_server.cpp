@@ -98,6 +98,7 @@ void QuizServer::enterMap(Session& session)
 
 void QuizServer::begin(Session& session, bool isOnMap)
 {
+    leave(session);  // a quiz whose last question he has heard pays first
     Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
     if (isOnMap)
         return;
