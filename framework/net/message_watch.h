@@ -11,7 +11,7 @@ class ByteArray;
 struct MessageWatch {
     static inline bool isOn = false;
 
-    static void tellRequest(const InterMsg::ByteArray& request);  // "> mall 101"
+    static void tellRequest(const InterMsg::ByteArray& request);  // "> arena 100"
     static void tellReply(int32_t id);                            // "< cNotifyBagChange: BagPanel"
-    static void tellReply(int32_t window, int32_t talk);          // "< 61/23: TreasurePanel"
+    static void tellReply(int32_t window, int32_t talk);          // "< 39/1: ArenaPanelData"
 };
