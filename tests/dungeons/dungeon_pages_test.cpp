@@ -2,6 +2,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "dungeons/materials/advance_dungeons.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
 #include "messages/JinJieProto.h"
 #include "messages/JingYanFuBen.h"
 #include "messages/copy.h"
@@ -261,6 +262,21 @@ TEST_F(Dream, ShowsWhatItCanOfAWildReply)
     offer({{0, 1}}, std::nan(""));
 }
 
+TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBegins)
+{
+    openUnanswered(1004);
+    const auto page = [] {
+        return Lines{shown("left_btn") ? "<" : "", shown("right_btn") ? ">" : ""};
+    };
+    tell({23, 23, 0}, {2, 2, 0});
+    EXPECT_THAT(page(), ElementsAre("<", ">"));
+    tap("left_btn");
+    tap("left_btn");
+    EXPECT_THAT(page(), ElementsAre("", ">"));
+    tell({23, 0, 1}, {2, 2, 0});
+    EXPECT_THAT(page(), ElementsAre("", ">"));
+}
+
 TEST_F(Dream, GivesABoxOnce)
 {
     openUnanswered(1004);
@@ -331,6 +347,19 @@ TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
     replyToWindow(31, 2, entered);
     frames();
     EXPECT_FALSE(shown("jinjiepanel"));
+}
+
+TEST_F(Materials, StayWhereHeHasScrolledWhenADayBegins)
+{
+    openUnanswered(1002);
+    tell({"挑战", "挑战"}, {});
+    const Ref<ScrollView> list = shown<JinJiePanelData>()->mListList;
+    list->moveBy({0, 50});
+    list->confine(true);
+    const Vec3 place = list->node()->localPosition();
+    tell({"挑战", "挑战"}, {});
+    frames(2);
+    EXPECT_EQ(list->node()->localPosition(), place);
 }
 
 TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)

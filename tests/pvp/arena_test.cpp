@@ -67,6 +67,25 @@ TEST_F(ArenaPage, ShowsTheBestInTheMiddle)
     EXPECT_THAT(cards(), IsEmpty());
 }
 
+TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
+{
+    openArena();
+    tellMain(5, {30});
+    tap("Boss3Button");
+    frames();
+    const auto best = make<Arena::Msg_S_C_Arena_Answer_Rank>();
+    best->rankList.add(somebody(1));
+    replyToWindow(39, 3, best);
+    frames(2);
+    tellMain(4, {31});
+    EXPECT_THAT(cards(), ElementsAre("斗者1"));
+
+    tap("targets_grid/0/挑战");
+    frames();
+    tellMain(4, {32});  // refused
+    EXPECT_THAT(cards(), ElementsAre("斗者32"));
+}
+
 TEST_F(ArenaPage, ChallengesWhomTheCardShowsOnceOrWithAllThatIsLeft)
 {
     openArena();

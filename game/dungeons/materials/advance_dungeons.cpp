@@ -142,7 +142,7 @@ void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
     if (rows.empty())
         return;
     RefreshDownUI(shown ? shown : rows[0]);
-    if (reqId < 0)
+    if (std::exchange(reqId, selected->data->_id) < 0)
         ItemLists_srollBar->setValue(
             Global::GetScrollBarValue(mItemParent, mListList, selected->node()));
 }

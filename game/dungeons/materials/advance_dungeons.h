@@ -88,7 +88,7 @@ private:
     void Sure(int32_t id);  // enters it
 
     Ref<JinJieItemData> selected;
-    int32_t reqId = -1;  // the dungeon that he has chosen; without one the page does
+    int32_t reqId = -1;  // the dungeon that is shown; the first answer chooses one
     bool isFirst = true;
     DeedSlot entering;
     EffectSlot glitter{this};

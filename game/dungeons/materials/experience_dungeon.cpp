@@ -139,6 +139,7 @@ void JingYanPanelData::onStart()
 
 void JingYanPanelData::Init(const Value&)
 {
+    isOpening = true;
     requestEachDay(this, [] { askDream(100); });
 }
 
@@ -200,7 +201,7 @@ void JingYanPanelData::showBoxes(const List<int32_t>& states)
                 Global::GetScrollBarValue(mRewardParent, mRewardList, shownRows(mRewardParent)[i]));
 }
 
-// A page for each box, on the one that holds the highest floor.
+// A page for each box. He begins on the one that holds the highest floor.
 void JingYanPanelData::showPages(const List<int32_t>& states)
 {
     const List<Text> levels = TableText::entries(dreamSettings()->_need_level);
@@ -213,7 +214,8 @@ void JingYanPanelData::showPages(const List<int32_t>& states)
         pages[i]->SetData(i, awardOf(i < states.size() ? states[i] : 0) != Award::NotYet,
                           levelOf(i));
     }
-    turnTo((std::max(allMaxLayer, 1) - 1) / floorsOnPage);
+    turnTo(std::exchange(isOpening, false) ? (std::max(allMaxLayer, 1) - 1) / floorsOnPage
+                                           : mNowPage);
 }
 
 void JingYanPanelData::turnTo(int32_t page)

@@ -89,6 +89,7 @@ private:
     List<FloorReward> boxes;
     int32_t openBox = -1;
     int32_t mNowPage = 0;
+    bool isOpening = false;  // the answer will show where he stands
     float StartDragPosX = 0;
     DeedSlot claiming;
 };

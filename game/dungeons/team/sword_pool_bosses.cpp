@@ -99,7 +99,10 @@ void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)
         next = rows.size() - 1;
     else if (next > 0 && !isHighEnoughFor(*bosses[next]))
         --next;
+    const bool isSelected = selected == rows[next];
     select(rows[next]);
+    if (isSelected)
+        return;  // the list stays where he has scrolled it
     itemSbar_sbar->setValue(Global::GetScrollBarValue(itemGrid_grid, itemPanel_sv,
                                                       rows[std::max(next - 1, 0)]->node()));
 }

@@ -112,10 +112,14 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
                  if (isInvited)
                      invited = &row;
              });
-    if (hasChosen)
+    if (dungeons.empty())
+        return;
+    if (!invited)
+        invited = shownRows<ZuDuiItemData>(fuBenParent_grid)[0];
+    if (hasChosen || invited == selected)  // the list stays where he has scrolled it
         ItemSelectClick(selected);
-    else if (!dungeons.empty())
-        selectInSight(invited ? invited : shownRows<ZuDuiItemData>(fuBenParent_grid)[0]);
+    else
+        selectInSight(invited);
 }
 
 void ZuDuiPanelData::takeLack(const Ref<Zdfb::NoGroupFlag>& answer)

@@ -42,16 +42,22 @@ void ArenaPanelData::onCreate()
 
 void ArenaPanelData::Init(const Value&)
 {
+    if (main)
+        showMain();
     requestEachDay(this, [] { requestArena(100); });
 }
 
-// This reply also comes in the place of a fight that can't be.
+// This reply also comes in the place of a fight that can't be. On a new day he reads the ranking
+// on.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
+    const bool staysAtRanking = BackMainButton->active() && !fighting.isAwaited();
     fighting.answered();
     main = answer;
     targets = answer->playerList;
     showMain();
+    if (staysAtRanking)
+        showPlayers(ranking, true);
 }
 
 void ArenaPanelData::takeTargets(const Ref<Arena::Msg_S_C_Arena_Answer_Change_Target>& answer)
