@@ -7,12 +7,16 @@
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
+#include "world/map/current_map.h"
 
 using namespace sandbox;
 
@@ -22,6 +26,13 @@ static const Text founder = LoginServer::veteranName, heir = LoginServer::compan
 Text ThreePlayerRoad::idOf(const Text& name) const
 {
     return std::to_string(playerInSight(name)->roleID);
+}
+
+void ThreePlayerRoad::breakLineOf(const Text& name) const
+{
+    for (Session* one : world().game->players())
+        if (one->role->name == name)
+            one->close();
 }
 
 Routine ThreeInTeamRoad::lead()
@@ -49,9 +60,7 @@ Routine ThreeInTeamRoad::lead()
     co_await see("miniteam/TipLabel");
     co_await meet();  // she leads
 
-    for (Session* one : world().game->players())
-        if (one->role->name == applicant)
-            one->close();
+    breakLineOf(applicant);
     co_await meet();  // he has come back
     co_await tap("mTeamIcon");
     co_await tap("6_Operation");
@@ -221,4 +230,72 @@ Routine ThreeFriendsRoad::hunt()
     co_await tap("objHookButton");
     co_await see("secretbossleftpanel/fresh_lbl", "00:0");
     co_await picture("slain");
+}
+
+Routine MissedWeddingRoad::lead()
+{
+    constexpr int32_t ring = 2081;
+    const Role& wife = *part<PeopleServer>().find(playerInSight(heir)->roleID);
+    part<MarriageServer>().marry(*player().role, wife, ring);
+    auto& party = part<WeddingPartyServer>();
+    party.begin({.begins = Clock::unixSeconds(),
+                 .kind = 1,
+                 .husband = *player().role,
+                 .wife = wife,
+                 .payer = wife.id});
+    co_await meet();  // she has gone, and he has blessed them
+    breakLineOf(applicant);
+    while (party.wedding()) {
+        party.goOn();
+        co_await seconds(2);
+    }
+    co_await meet();
+}
+
+Routine MissedWeddingRoad::accompany()
+{
+    if (isThird())
+        co_await bless();
+    else
+        co_await stayAbroad();
+}
+
+Routine MissedWeddingRoad::bless()
+{
+    co_await tap("mMarryWeddingNotify");
+    co_await tap("前往祝福");
+    co_await expect("the party", [] { return world::mapId() == "wedding"; });
+    co_await tap("weddingtoppanel/撒花");
+    co_await tap("weddingflower/itemClick_btn");
+    co_await tap("确定");
+    co_await see("weddingleftpanel/" + applicant);
+    co_await picture("blessed");
+    co_await meet();
+    co_await meet();
+    co_await tap("MButton_btn");
+    co_await start();
+    co_await arrive();
+    co_await findMail("你排在第1名");
+}
+
+Routine MissedWeddingRoad::stayAbroad()
+{
+    co_await tap("日常");
+    co_await tap("142/goIn_btn");
+    co_await tap("interservicepanel/前往仙域");
+    co_await expect("the realm", [] { return world::map() && world::mapId() == "kfrw"; });
+    co_await see("返回本服");
+    co_await meet();
+    co_await meet();
+    co_await tap("返回本服");
+    co_await expect("the village", [] { return world::map() && world::mapId() == "village"; });
+    co_await findMail("新婚快乐");
+}
+
+Routine MissedWeddingRoad::findMail(Text words)
+{
+    co_await tap("mEmailIcon");
+    co_await see("emailpanel/mContent", words);
+    co_await tap("mRecieveBtn");
+    co_await picture("presents");
 }

@@ -8,6 +8,7 @@ public:
 
 protected:
     Text idOf(const Text& name) const;  // of one in sight
+    void breakLineOf(const Text& name) const;
 };
 
 // She is invited to two teams and chooses one; the leader of the other asks to join them. Then the
@@ -32,4 +33,17 @@ private:
     Routine speak(Text words);  // in each channel
     Routine race();
     Routine hunt();
+};
+
+// At their wedding she is on the other server, and the guest who blesses them loses his line. Both
+// find their presents when they come back.
+class MissedWeddingRoad : public ThreePlayerRoad {
+public:
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine bless();
+    Routine stayAbroad();
+    Routine findMail(Text words);
 };

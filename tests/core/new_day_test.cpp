@@ -3,6 +3,9 @@
 #include "core/time/timers.h"
 #include "tests/kit/kit_test.h"
 
+using testing::ElementsAre;
+using testing::IsEmpty;
+
 namespace {
 
 struct NewDays : KitTest {};
@@ -21,6 +24,51 @@ TEST_F(NewDays, BeginAtMidnightOfTheServerNotOfTheDevice)
 
     passMidnight();
     EXPECT_EQ(begun.size(), 1);
+}
+
+struct DailyRequests : NewDays {
+    DailyRequests() { Node::create("Calendar")->add<NewDay>(); }
+
+    void ask(const Text& question)
+    {
+        requestEachDay(page, [this, question] { asked.push_back(question); });
+    }
+
+    const Ref<Component> page = Node::create("Page")->add<Component>();
+    Lines asked;
+};
+
+TEST_F(DailyRequests, FollowWhatThePageHasAskedForLast)
+{
+    ask("swords");
+    ask("shields");
+    EXPECT_THAT(std::exchange(asked, {}), ElementsAre("swords", "shields"));
+    passMidnight();
+    passMidnight();
+    EXPECT_THAT(asked, ElementsAre("shields", "shields"));
+
+    destroyNow(page->node());
+    passMidnight();
+    EXPECT_EQ(asked.size(), 2);
+}
+
+TEST_F(DailyRequests, OfAHiddenPageWaitUntilItIsSeen)
+{
+    ask("swords");
+    page->node()->setActive(false);
+    asked.clear();
+    passMidnight();
+    EXPECT_THAT(asked, IsEmpty());
+    page->node()->setActive(true);
+    frames(2);
+    EXPECT_THAT(std::exchange(asked, {}), ElementsAre("swords"));
+
+    page->node()->setActive(false);
+    passMidnight();
+    page->node()->setActive(true);
+    ask("shields");  // as most pages do when they are shown
+    frames(2);
+    EXPECT_THAT(asked, ElementsAre("shields"));
 }
 
 }

@@ -101,4 +101,20 @@ TEST_F(GuildDial, CostsLessWithAHigherVipLevelAndNothingIsSentWithoutTheContribu
     EXPECT_TRUE(requests("guild", 101).empty());
 }
 
+// The answer of midnight knows already what the wheel is about to win.
+TEST_F(GuildDial, HasNewDrawsAtMidnightThoughItTurns)
+{
+    passMidnight();
+    EXPECT_EQ(requests("guild", 100).size(), 1);
+    draw("3", "5");
+    const auto today = make<guildpack::S_C_Get_Dial_Attribute_Res>();
+    today->attrList = {note(1, 100), note(5, 35)};
+    today->nRemainCount = 12;
+    replyToWindow(97, 0, today);
+    EXPECT_THAT(read(panel->left_lbl->node()), testing::HasSubstr("12"));
+    EXPECT_THAT(read(panel->totalAttrList[1]->node()), testing::HasSubstr("20"));
+    pass(1.5);
+    EXPECT_TRUE(panel->additionArrowList[1]->active());
+}
+
 }

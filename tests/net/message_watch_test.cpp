@@ -1,5 +1,6 @@
 #include "net/message_watch.h"
 
+#include "engine/base/log.h"
 #include "tests/net/server_test.h"
 
 using testing::ElementsAre;

@@ -4,7 +4,11 @@
 #include "core/events/event_ids.h"
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
+#include "engine/platform/input.h"
+#include "engine/platform/window_events.h"
 #include "engine/render/text_layout.h"
+#include "engine/scene/collider.h"
+#include "engine/scene/scene.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
@@ -19,6 +23,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/server/web_service.h"
 #include "sandbox/social/voice/file_microphone.h"
+#include "sandbox/tour/finger.h"
 #include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
@@ -599,6 +604,27 @@ TEST_F(Voice, AFingerThatLeavesTheButtonCancelsOnlyThatRecording)
     EXPECT_THAT(web.requests(), IsEmpty());
     record(1);
     EXPECT_TRUE(until([] { return !Global::FuJinChatList.empty(); }));
+}
+
+TEST_F(Voice, IsntSentWhenAnotherProgramTakesTheDevicesMeanwhile)
+{
+    openPanel("4");
+    tap("mIconType");
+    const Vec2 button = sandbox::Finger::middleOf(panel->mSoundButtonBgCol->node());
+    for (const bool isCalled : {true, false}) {
+        Input::feed(Touch{0, Phase::Began, button});
+        pass(1);
+        EXPECT_TRUE(microphone->isOn);
+        if (isCalled) {
+            letGoOfInput();
+            App::setFocus(false);
+        }
+        Input::feed(Touch{0, Phase::Ended, button});
+        pass(1);
+        EXPECT_FALSE(microphone->isOn);
+        EXPECT_EQ(web.requests("/voice/").empty(), isCalled);
+        App::setFocus(true);
+    }
 }
 
 TEST_F(Voice, AFileTooBigForAVoiceIsNotFetched)

@@ -113,6 +113,9 @@ TEST_F(RedPackets, OfTheWorldEndWithTheDay)
     tap("packet_grid/2/ground");
     EXPECT_THAT(grabbed(), IsEmpty());
     EXPECT_THAT(requests("red_packet", 104), IsEmpty());
+    requests();
+    passMidnight();
+    EXPECT_EQ(requests("red_packet", 100).size(), 1);
 }
 
 TEST_F(RedPackets, OpenOnlyTheOneThatWasTappedLast)

@@ -17,6 +17,8 @@
 #include "tables/system_openDB.h"
 #include "tests/whole/opened.h"
 #include "tests/whole/sight.h"
+#include "tests/whole/spent_day.h"
+#include "ui/kit/kept_pages.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/widgets/frame_animation.h"
 #include "world/map/display_map.h"
@@ -204,6 +206,83 @@ TEST_P(GainedLevels, ShowInEachOpenFunction)
         });
 }
 
+// Whoever has used up his day finds all of the new one in the page that he has left open, though
+// the server tells him nothing unasked. And he stays where he was in it.
+struct SpentDays : Reopened, testing::WithParamInterface<int> {
+    SpentDays()
+    {
+        part<CalendarServer>().isQuiet = true;
+        foundGuild();
+    }
+
+    // Its goods come and go all night. He looks for others himself.
+    static bool isAuction(int32_t function)
+    {
+        constexpr int32_t pages[] = {1160, 1274, 1276};
+        return std::ranges::count(pages, function);
+    }
+    // Goes to another tab, and down its lists.
+    static Sight lookAround(int32_t function)
+    {
+        open(function);
+        if (const auto tabs = inWindows<PageTab>(); tabs.size() > 1) {
+            tap(tabs[1]->node());
+            frames(60);
+        }
+        for (const Ref<ScrollView>& list : inWindows<ScrollView>()) {
+            list->moveBy({-50, 50});
+            list->confine(true);
+        }
+        return Sight::ofWindows();
+    }
+    static Lines placesInLists()
+    {
+        Lines places;
+        for (const Ref<ScrollView>& list : inWindows<ScrollView>())
+            places.push_back(fmt::format("{} {}", list->node()->name(),
+                                         std::lround(list->node()->localPosition().y)));
+        return places;
+    }
+    template<class Part>
+    static List<Ref<Part>> inWindows()
+    {
+        const List<Ref<Part>> parts;
+        for (const char* windows : {"UI/Windows", "UI/BqWindowMgr"})
+            parts.addAll(findNode(windows)->allBelow<Part>());
+        return parts;
+    }
+
+    void passMidnightIn(int32_t function)
+    {
+        closeAll();
+        open(function);
+        HeldClock::turnTo(22, 0, 0);  // what this has offered for an hour is over
+        pass(1);
+        closeAll();
+        spendTheDay(*session().role);
+        if (staysAsItWas(function) || isAuction(function) || lookAround(function).empty())
+            return;
+        const Lines places = placesInLists();
+        passMidnight();
+        part<BelongingsServer>().onEnter(session());  // what he owns is told in any case
+        part<MailServer>().onEnter(session());
+        frames(30);
+        const Sight before = Sight::ofWindows();
+        if (before.empty())
+            return;  // it has closed itself
+        EXPECT_EQ(placesInLists(), places) << "function " << function;
+        closeAll();
+        EXPECT_THAT(before.differenceTo(lookAround(function)), testing::IsEmpty())
+            << "function " << function;
+    }
+};
+
+TEST_P(SpentDays, BeginAnewInEachOpenFunction)
+{
+    for (const int32_t function : functionsOf(GetParam()))
+        passMidnightIn(function);
+}
+
 // What he does in a panel shows there, as it shows when the panel is opened anew.
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     OwnDeeds() { part<CalendarServer>().isQuiet = true; }
@@ -213,12 +292,6 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         const std::map<Text, Ref<Node>> buttons = buttonsOfWindows();
         const auto found = buttons.find(path);
         return found == buttons.end() ? nullptr : found->second;
-    }
-    // Its goods come and go all night. He looks for others himself.
-    static bool isAuction(int32_t function)
-    {
-        constexpr int32_t pages[] = {1160, 1274, 1276};
-        return std::ranges::count(pages, function);
     }
     // A page opens at what can be claimed or worked on first, and stays at what he has done.
     static bool leadsElsewhere(const Text& path)
@@ -320,26 +393,11 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
             fresh = open(function);
         }
         closeAll();
-        HeldClock::turnTo(22, 0, 0);  // what was offered for an hour is over
-        pass(1);
-        closeAll();  // its result, too
-        open(function);
-        passMidnight();
-        part<BelongingsServer>().onEnter(session());  // what he owns is told in any case
-        part<MailServer>().onEnter(session());
-        frames(30);
-        const Sight before = Sight::ofWindows();
-        closeAll();
-        const Sight after = open(function);
-        const bool hasClosedItself = before.empty();
-        if (!staysAsItWas(function) && !isAuction(function) && !hasClosedItself) {
-            EXPECT_THAT(before.differenceTo(after), testing::IsEmpty())
-                << "function " << function << " after midnight";
-        }
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(Part, GainedLevels, Opened::inParts(), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Part, SpentDays, Opened::inParts(), testing::PrintToStringParamName());
 INSTANTIATE_TEST_SUITE_P(Part, OwnDeeds, Opened::inParts(), testing::PrintToStringParamName());
 
 }

@@ -27,16 +27,48 @@ Routine NewDay::watch() const
 
 void requestEachDay(const Ref<Component>& page, std::function<void()> request)
 {
-    request();
-    page->node()->add<DailyRequest>()->send = std::move(request);
+    for (const Ref<DailyRequest>& former : page->node()->components<DailyRequest>())
+        if (former->isOf(page))
+            return former->begin(page, std::move(request));
+    page->node()->add<DailyRequest>()->begin(page, std::move(request));
+}
+
+void DailyRequest::begin(const Ref<Component>& page, std::function<void()> request)
+{
+    page_ = page;
+    request_ = std::move(request);
+    send();
 }
 
 void DailyRequest::onCreate()
 {
-    listen(NewDay::begins, &DailyRequest::repeat);
+    listen(NewDay::begins, &DailyRequest::newDay);
 }
 
-void DailyRequest::repeat()
+void DailyRequest::newDay()
 {
-    send();
+    if (node()->activeInTree())
+        send();
+    else
+        isDue_ = true;
+}
+
+// Most pages ask by themselves when they are shown.
+void DailyRequest::onEnable()
+{
+    if (isDue_)
+        shown_.request();
+}
+
+void DailyRequest::catchUp()
+{
+    if (isDue_)
+        send();
+}
+
+void DailyRequest::send()
+{
+    isDue_ = false;
+    const std::function<void()> request = request_;  // it may begin another one
+    request();
 }

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/time/slots.h"
 #include "engine/names.h"
 
-// Tells of each midnight by the server's clock. An open page that shows what there is today then
-// repeats its opening request:
-//
-//   listen(NewDay::begins, &TreasureHunt::Ask);
+// Tells of each midnight by the server's clock.
 class NewDay : public Component {
 public:
     static constexpr char begins[] = "NewDay_Begins";
@@ -18,17 +16,30 @@ private:
     Routine watch() const;
 };
 
-// Sends it now, and again on each new day that begins while the page is there.
+// How a page asks for what there is today: now, and again on each new day while it is there. Its
+// next request takes the place of this one, so the tab that he has chosen last follows the day. A
+// page that is hidden at midnight asks when it is seen again.
+//
+//   requestEachDay(this, [wish] { Global::SendLuaMsg("NewGMShop", 101, wish); });
 void requestEachDay(const Ref<Component>& page, std::function<void()> request);
 
-// Stands beside the view that has called it.
+// Stands beside the page that has called it.
 class DailyRequest : public Component, public Listener {
 public:
-    std::function<void()> send;
+    void begin(const Ref<Component>& page, std::function<void()> request);
+    bool isOf(const Ref<Component>& page) const { return page_ == page; }
 
 protected:
     void onCreate() override;
+    void onEnable() override;
 
 private:
-    void repeat();
+    void newDay();
+    void catchUp();
+    void send();
+
+    Ref<Component> page_;
+    std::function<void()> request_;
+    bool isDue_ = false;
+    RefreshSlot shown_{this, &DailyRequest::catchUp};
 };

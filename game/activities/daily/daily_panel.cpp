@@ -91,15 +91,16 @@ void DailyPanelData::onCreate()
     listen(DailyPanelLogic::ActivePoint_Data, &DailyPanelData::OnActivePointData);
     listen(DailyPanelLogic::SomeActivity_Data, &DailyPanelData::OnSomeActivityData);
     listen(LocalMsgType::FRESH_RED_POINT, &DailyPanelData::OnRedPointFresh);
-    listen(NewDay::begins, &DailyPanelData::Ask);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &DailyPanelData::OnLevel);
     Ask();
 }
 
 void DailyPanelData::Ask()
 {
-    for (const char* page : {"200", "300"})
-        Global::mInterClient->LuaMsg("activitywindow", 100, page);
+    requestEachDay(this, [] {
+        for (const char* page : {"200", "300"})
+            Global::mInterClient->LuaMsg("activitywindow", 100, page);
+    });
 }
 
 void DailyPanelData::Init(const Value& param)

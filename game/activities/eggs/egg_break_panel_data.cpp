@@ -47,7 +47,6 @@ void EggBreakPanelData::onCreate()
 {
     listen(activities, 21, &EggBreakPanelData::ShowState);
     listen(activities, 22, &EggBreakPanelData::ShowResult);
-    listen(NewDay::begins, &EggBreakPanelData::requestState);
 }
 
 void EggBreakPanelData::onStart()
@@ -59,7 +58,7 @@ void EggBreakPanelData::onStart()
 
 void EggBreakPanelData::requestState()
 {
-    Global::SendLuaMsg("GameActivity", stateRequest);
+    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", stateRequest); });
 }
 
 void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Base_Data>& state)
@@ -71,13 +70,15 @@ void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Bas
     mHelpDesc = state->strDesc;
     showTime(state->nRemainTime);
 
+    const bool isFirst = shownRows<EggPrize>(reward_grid).empty();
     showRows(reward_grid, prize_pref, state->awards,
              [](EggPrize& prize, const Ref<CommonSpace::ItemNode>& award) {
                  prize.typeId = award->nItemID;
                  prize.hasGet_go->setActive(false);
                  showItem(prize.item_tf, award->nItemID, award->nCount);
              });
-    reward_sv->resetPosition();
+    if (isFirst)
+        reward_sv->resetPosition();
     showRows(egg_grid, egg_pref, state->eggList,
              [this](GoldenEgg& egg, const Ref<GameActivity::GoldEggInfo>& info, int32_t place) {
                  egg.SetInfo(info, place);

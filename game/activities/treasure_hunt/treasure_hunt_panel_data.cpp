@@ -39,7 +39,6 @@ void TreasureHuntPanelData::onCreate()
     listen("TreasureHunt_Full", &Self::TreasureHunt_Full);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::RefreshMoney);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
-    listen(NewDay::begins, &Self::Ask);
 }
 
 void TreasureHuntPanelData::Init(const Value& param)
@@ -58,15 +57,18 @@ void TreasureHuntPanelData::Init(const Value& param)
 
 void TreasureHuntPanelData::Ask()
 {
-    systemLogic->Send_OpenInfo(nTreasureHuntType);
+    requestEachDay(this, [this] { systemLogic->Send_OpenInfo(nTreasureHuntType); });
 }
 
 void TreasureHuntPanelData::Result_OpenInfo(const State& state)
 {
     if (state->nTreasureHuntType != nTreasureHuntType)
         return;
+    const bool isFirst = !info;
     info = state;
     SetMainUI();
+    if (isFirst)
+        record_sv->resetPosition();
 }
 
 DBVector3 TreasureHuntPanelData::priceOf(int32_t draw) const
@@ -144,12 +146,14 @@ void TreasureHuntPanelData::MRecordClick()
 {
     showsOwnRecords = true;
     showRecords();
+    record_sv->resetPosition();
 }
 
 void TreasureHuntPanelData::AllRecordClick()
 {
     showsOwnRecords = false;
     showRecords();
+    record_sv->resetPosition();
 }
 
 void TreasureHuntPanelData::showRecords()
@@ -163,7 +167,6 @@ void TreasureHuntPanelData::showRecords()
         records.sort([](const auto& a, const auto& b) { return a->nTop < b->nTop; });
     showRows(record_table, treasureHuntRecordItem_pref, records,
              &treasureHuntRecordItemData::SetInfo);
-    record_sv->resetPosition();
 }
 
 // clang-format off
@@ -210,8 +213,10 @@ void TreasureHuntPanelData::askToBuy(int32_t draw)
 
 void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)
 {
-    if (result->panel)
-        Result_OpenInfo(result->panel);
+    if (!result->panel)
+        return;
+    Result_OpenInfo(result->panel);
+    record_sv->resetPosition();  // where his own is now
 }
 
 void TreasureHuntPanelData::TreasureHunt_Full(

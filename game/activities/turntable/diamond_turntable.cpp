@@ -103,6 +103,8 @@ void XyzpPanelData::showRecord(const DiamondTurnTable::OpenPanel& state)
             lines += Global::GetTip("P&X_P&14", StringHelper::GetShortName(state.history[i]->sName),
                                     item->_name);
         }
+    if (record_lbl->text() == lines)
+        return;
     record_lbl->setText(lines);
     record_sv->resetPosition();
 }

@@ -49,7 +49,6 @@ void wsjdpanelData::onCreate()
     listen(activities, 141, &Self::ShowResult);
     listen(activities, 142, &Self::ShowRung);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
-    listen(NewDay::begins, &Self::askForPanel);
     ring.use(GoList, SelectList, select_Light_spr);
     tickSpr->setActive(false);
 }
@@ -64,7 +63,7 @@ void wsjdpanelData::askForPanel()
 {
     const auto request = make<GameActivity2::C_S_WanXianShengDianPanel>();
     request->nActType = iconId;
-    Global::SendLuaMsg("GameActivity", 1030, request);
+    requestEachDay(this, [request] { Global::SendLuaMsg("GameActivity", 1030, request); });
 }
 
 void wsjdpanelData::ShowPanel(const Ref<GameActivity2::S_C_WanXianShengDianPanel>& state)

@@ -33,7 +33,6 @@ void XingYunZhuanPanData::onCreate()
     listen(activities, 10, &Self::ShowSpins);
     listen(activities, 13, &Self::ShowResult);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
-    listen(NewDay::begins, &Self::askForWheel);
 }
 
 void XingYunZhuanPanData::onDestroy()
@@ -49,7 +48,8 @@ void XingYunZhuanPanData::Init(const Value& param)
 
 void XingYunZhuanPanData::askForWheel()
 {
-    Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId));
+    requestEachDay(this,
+                   [this] { Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId)); });
 }
 
 bool XingYunZhuanPanData::costsMoney() const

@@ -25,7 +25,6 @@ void CjzppanelData::onCreate()
     listen(activities, 13, &Self::ShowResult);
     listen(activities, 26, &Self::ShowRecords);
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
-    listen(NewDay::begins, &Self::askForWheel);
     ring.use(GoList, SelectList, select_Light_spr);
     ui3DModel2 = UI3DModelMgr::instance()->Pool(uimodelspr->node());
     ui3DModel2->SetRotateStatus(false);
@@ -43,7 +42,8 @@ void CjzppanelData::Init(const Value& param)
 
 void CjzppanelData::askForWheel()
 {
-    Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId));
+    requestEachDay(this,
+                   [this] { Global::SendLuaMsg("GameActivity", 400, std::to_string(iconId)); });
 }
 
 void CjzppanelData::tellSkip()

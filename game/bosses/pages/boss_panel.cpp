@@ -4,6 +4,7 @@
 #include "bosses/relay/new_boss_logic.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
@@ -54,11 +55,18 @@ void BossPanelData::SetLayer(int32_t layer)
     curLayer = 0;
 }
 
-// The answer fills the layer anew, though an older one may have come while the page was hidden.
 void BossPanelData::SendPanelMsg()
 {
-    curLayer = 0;
-    Global::mInterClient->LuaMsg(kind().system, 100, kind().list);
+    askForList([this] { Global::mInterClient->LuaMsg(kind().system, 100, kind().list); });
+}
+
+// The answer fills the layer anew, though an older one may have come while the page was hidden.
+void BossPanelData::askForList(const std::function<void()>& request)
+{
+    requestEachDay(this, [this, request] {
+        curLayer = 0;
+        request();
+    });
 }
 
 void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)

@@ -58,6 +58,7 @@ protected:
     void onStart() override;
     void onDisable() override;
 
+    void askForList(const std::function<void()>& request);
     void showBosses(const List<Ref<FieldBoss>>& news);
     const Ref<FieldBoss>& chosen() const { return curBoss; }  // none before the first list
     const List<Ref<FieldBoss>>& allBosses() const { return bosses; }

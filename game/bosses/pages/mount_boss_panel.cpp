@@ -57,7 +57,7 @@ void MountBossPanelData::SendPanelMsg(int32_t type, int32_t openLayer)
     SetLayer(openLayer);
     const auto request = make<MountBoss::Msg_C2S_Get_Base_Info>();
     request->type = type;
-    Global::SendLuaMsg(kind().system, 100, request);
+    askForList([this, request] { Global::SendLuaMsg(kind().system, 100, request); });
 }
 
 void MountBossPanelData::UpdateMountBossData(

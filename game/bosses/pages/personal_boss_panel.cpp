@@ -4,7 +4,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "dungeons/experience/pub_sweep_panel_data.h"
 #include "messages/Bosswindow.h"
@@ -46,7 +45,6 @@ void PersonalBossPanelData::onCreate()
 {
     BossPanelData::onCreate();
     listen(NewBossLogic::Personal_Boss_Data, &PersonalBossPanelData::UpdatePersonalBossData);
-    listen(NewDay::begins, &PersonalBossPanelData::SendPanelMsg);
 }
 
 void PersonalBossPanelData::UpdatePersonalBossData(

@@ -4,7 +4,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "messages/Bosswindow.h"
 #include "net/inter_client.h"
@@ -62,7 +61,6 @@ void VIPBossPanelData::onCreate()
     BossPanelData::onCreate();
     label_VipDeleNum_lbl->node()->parent()->setActive(false);
     listen(NewBossLogic::VIP_Boss_Data, &VIPBossPanelData::UpdateVIPBossData);
-    listen(NewDay::begins, &VIPBossPanelData::SendPanelMsg);
 }
 
 void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>& news)

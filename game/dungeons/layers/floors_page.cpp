@@ -16,7 +16,6 @@ using LogicLibrary::ExperiencePanelLogic;
 void FloorsPage::onCreate()
 {
     listen(kind().news, &FloorsPage::UpdateBriefInfo);
-    listen(NewDay::begins, &FloorsPage::Init);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &FloorsPage::Init);
 }
 
@@ -32,7 +31,7 @@ void FloorsPage::onStart()
 
 void FloorsPage::Init(const Value&)
 {
-    ExperiencePanelLogic::GetBriefInfo(kind().type);
+    requestEachDay(this, [this] { ExperiencePanelLogic::GetBriefInfo(kind().type); });
 }
 
 void FloorsPage::HelpClick()

@@ -80,7 +80,6 @@ void JinJiePanelData::onCreate()
 {
     listen(materialsWindow, 1, &JinJiePanelData::takeInfo);
     listen(materialsWindow, 2, &JinJiePanelData::takeEntry);
-    listen(NewDay::begins, &JinJiePanelData::Ask);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JinJiePanelData::OnLevel);
     showDungeons();
 }
@@ -110,7 +109,7 @@ void JinJiePanelData::onEnable()
 
 void JinJiePanelData::Ask()
 {
-    Global::mInterClient->LuaMsg("jinjiefb", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("jinjiefb", 100, ""); });
 }
 
 void JinJiePanelData::OnLevel()

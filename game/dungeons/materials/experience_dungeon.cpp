@@ -121,7 +121,6 @@ void JingYanPanelData::onCreate()
     listen(dreamWindow, 1, &JingYanPanelData::showInfo);
     listen(dreamWindow, 3, &JingYanPanelData::updateBoxes);
     listen(dreamWindow, 4, &JingYanPanelData::SetSweepPanel);
-    listen(NewDay::begins, &JingYanPanelData::Init);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::Init);
     showChallengeTip();
     RewaerdPanel->setActive(false);
@@ -140,7 +139,7 @@ void JingYanPanelData::onStart()
 
 void JingYanPanelData::Init(const Value&)
 {
-    askDream(100);
+    requestEachDay(this, [] { askDream(100); });
 }
 
 void JingYanPanelData::HelpClick()

@@ -27,7 +27,6 @@ void JuQingPanelData::onCreate()
     listen(window, 1, &JuQingPanelData::showList);
     listen(window, 2, &JuQingPanelData::UpdateSingleInfo);
     listen(window, 3, &JuQingPanelData::endStory);
-    listen(NewDay::begins, &JuQingPanelData::requestList);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JuQingPanelData::levelChanged);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
@@ -77,7 +76,7 @@ void JuQingPanelData::select(int32_t index, const List<Ref<CommonAwardInfo>>& aw
 
 void JuQingPanelData::requestList()
 {
-    Global::SendLuaMsg("story_copy", 100, nullptr);
+    requestEachDay(this, [] { Global::SendLuaMsg("story_copy", 100, nullptr); });
 }
 
 void JuQingPanelData::levelChanged()

@@ -1,6 +1,7 @@
 #include "dungeons/team/immortal_panel_data.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
 
@@ -26,7 +27,8 @@ void ImmortalPanelData::InitItem(int32_t type)
 
 void ImmortalPanelData::Init(const Value&)
 {
-    ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::immortal);
+    requestEachDay(this,
+                   [] { ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::immortal); });
 }
 
 void ImmortalPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
 #include "net/inter_client.h"
@@ -33,7 +34,7 @@ void MarryPanelData::InitItem()
 
 void MarryPanelData::Init(const Value&)
 {
-    ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::couple);
+    requestEachDay(this, [] { ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::couple); });
 }
 
 void MarryPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)

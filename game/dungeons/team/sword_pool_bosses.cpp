@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/Bosswindow.h"
 #include "net/inter_client.h"
@@ -59,7 +60,7 @@ void JiXianBossData::Init(const Value&)
 
 void JiXianBossData::LoadJson()
 {
-    Global::mInterClient->LuaMsg("bosswindow", 100, "4000");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("bosswindow", 100, "4000"); });
 }
 
 void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)

@@ -62,7 +62,6 @@ void ZuDuiPanelData::onCreate()
 {
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
-    listen(NewDay::begins, &ZuDuiPanelData::Init);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &ZuDuiPanelData::Init);
 }
 
@@ -82,7 +81,7 @@ void ZuDuiPanelData::onStart()
 void ZuDuiPanelData::Init(const Value&)
 {
     hasChosen = false;
-    Global::mInterClient->LuaMsg("zdfb", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("zdfb", 100, ""); });
     tip_lbl->setText(Global::GetTip("TIP_TEAM_ANCIENTBLOOD"));
 }
 

@@ -56,7 +56,6 @@ void YueKaData::onCreate()
     listen(65, 2, &YueKaData::takeCards);
     listen(65, 3, &YueKaData::takeCard);
     listen(65, 4, &YueKaData::Ask);
-    listen(NewDay::begins, &YueKaData::Ask);
     listen(Id::cNotifyWindowIcon, &YueKaData::cNotifyWindowIcon);
     Ask();
 }
@@ -69,7 +68,7 @@ void YueKaData::Init(const Value& param)
 
 void YueKaData::Ask()
 {
-    Global::mInterClient->LuaMsg("vip", 300, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("vip", 300, ""); });
 }
 
 void YueKaData::takeCards(const Ref<RechargePanelNamespace::NotifyYuekaInfo>& cards)

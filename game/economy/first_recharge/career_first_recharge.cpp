@@ -46,7 +46,6 @@ void schlpanelData::onCreate()
     listen(66, 1, &schlpanelData::takeDays);
     listen(66, 4, &schlpanelData::takeExtraAward);
     listen(65, 4, &schlpanelData::Ask);
-    listen(NewDay::begins, &schlpanelData::Ask);
     listen("Schlpanel_ExtarAward", &schlpanelData::IsShowExtarAward);
 }
 
@@ -60,7 +59,7 @@ void schlpanelData::onStart()
 
 void schlpanelData::Ask()
 {
-    Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, ""); });
 }
 
 // The first day to claim is chosen, else the first that is still to come; again when he has just

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -162,18 +163,20 @@ void NewGMShopPanelData::ClickTag(const Ref<LeftLabelNode>& shop)
     showLock();
     const auto request = make<NewGMShop::C_S_ReqShopData>();
     request->nShopId = shop->nShopId;
-    Global::SendLuaMsg("NewGMShop", 101, request);
+    requestEachDay(this, [request] { Global::SendLuaMsg("NewGMShop", 101, request); });
 }
 
 void NewGMShopPanelData::ParseShopData(const Ref<NewGMShop::S_C_ShopData>& shop)
 {
     if (!curShop || shop->nShopId != curShop->_shopId)
         return;
-    shownShop = shop->nShopId;
+    const bool isAnother = std::exchange(shownShop, shop->nShopId) != shop->nShopId;
     goodNodeDic.clear();
     for (const auto& goods : shop->list)
         goodNodeDic.set(goods->nGoodsId, goods->nRemainBuyCnt);
     ShowGoodItem();
+    if (isAnother)
+        shopItem_sv->resetPosition();
 }
 
 void NewGMShopPanelData::UpdateShopItem(const Ref<NewGMShop::S_C_BuyResult>& bought)
@@ -205,6 +208,7 @@ void NewGMShopPanelData::chooseType(int32_t type)
     markTabs({type1_btn, type2_btn}, type - 1);
     helpDesp_lbl->setText(Global::GetTip(type == 1 ? "P&N_G_M_S_P&13" : "P&N_G_M_S_P&2"));
     ShowGoodItem();
+    shopItem_sv->resetPosition();
 }
 
 void NewGMShopPanelData::ShowGoodItem()
@@ -217,7 +221,6 @@ void NewGMShopPanelData::ShowGoodItem()
              [this](NewGMShopItemData& row, const Ref<NewGMShopItemCfgDB>& item) {
                  row.InitData(item, goodNodeDic.get(item->_goodsId, item->_buyCount));
              });
-    shopItem_sv->resetPosition();
 }
 
 void NewGMShopPanelData::OnekeyBuyClick()

@@ -50,7 +50,6 @@ void MallPanelData::onCreate()
     ShowData->setActive(false);
     listen(101, 0, &MallPanelData::ShowGoods);
     listen(101, 1, &MallPanelData::ShowCounts);
-    listen(NewDay::begins, &MallPanelData::askForTodaysGoods);
     listen(InterProtocol::cNotifyGameMoneyChange, &MallPanelData::showMoney);
     listen(InterProtocol::cNotifyItemChange, &MallPanelData::showMoney);
 }
@@ -99,7 +98,7 @@ void MallPanelData::choose(const Ref<shopDB>& chosen)
     if (const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(shop->_moneyid))
         mMoneyType->setText(money->_name);
     showMoney();
-    askFor(listGoods);
+    requestEachDay(this, [this] { askFor(listGoods); });
 }
 
 void MallPanelData::showMoney()
@@ -118,12 +117,6 @@ void MallPanelData::askFor(int32_t request) const
     Global::SendLuaMsg("shop", request, message);
 }
 
-void MallPanelData::askForTodaysGoods()
-{
-    if (shop)
-        askFor(listGoods);
-}
-
 // Other features ask for the lists of their own shops.
 bool MallPanelData::isShown(const shopitem& reply) const
 {
@@ -137,11 +130,15 @@ void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
         return;
     refreshing.answered();
     resetmoney = reply->resetmoney;
+    const bool isNewShop = goods.empty();
     goods = reply->listInfo.clone();
     goods.removeIf(
         [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData,
-             {.perFrame = perFrame, .done = {Ref(this), [this] { ItemSV->resetPosition(); }}});
+             {.perFrame = perFrame, .done = {Ref(this), [this, isNewShop] {
+                                                 if (isNewShop)
+                                                     ItemSV->resetPosition();
+                                             }}});
 }
 
 void MallPanelData::ShowCounts(const Ref<shopitem>& reply)

@@ -48,7 +48,6 @@ private:
     void choose(const Ref<shopDB>& shop);
     void showMoney();
     void askFor(int32_t request) const;
-    void askForTodaysGoods();
     void refresh();
     void ShowGoods(const Ref<shopsystem::shopitem>& reply);
     void ShowCounts(const Ref<shopsystem::shopitem>& reply);

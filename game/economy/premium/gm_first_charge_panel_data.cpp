@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/token_purse.h"
 #include "engine/widgets/label.h"
@@ -57,7 +58,7 @@ void GMFirstChargePanelData::onStart()
     showChoices(tab_grid, tab_pref, JsonDB::GMFirstRechgDBDict.values(), &GMFirstRechgDB::_tab_name,
                 this, &GMFirstChargePanelData::GetAward);
     chooseTab(tab_grid, 0);
-    ModelManager::Get<GMPanelLogic>()->Send_OpenFirstChargePanel();
+    requestEachDay(this, [] { ModelManager::Get<GMPanelLogic>()->Send_OpenFirstChargePanel(); });
     InitGuide();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/token_purse.h"
 #include "engine/widgets/label.h"
@@ -77,7 +78,7 @@ void GMMoneyBuyPanelData::onStart()
 {
     const auto request = make<GMRecharge::C_S_OpenGMRechargePanel>();
     request->nType = uiType;
-    Global::SendLuaMsg("GMRecharge", 200, request);
+    requestEachDay(this, [request] { Global::SendLuaMsg("GMRecharge", 200, request); });
 }
 
 void GMMoneyBuyPanelData::GameMoneyChange()

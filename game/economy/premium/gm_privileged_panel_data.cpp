@@ -22,7 +22,6 @@ void GMPrivilegedPanelData::onCreate()
     listen(GMPanelLogic::GMPanel_GMPrivilegePanel_DayAward,
            &GMPrivilegedPanelData::Result_DayAwardRefresh);
     listen(65, 4, &GMPrivilegedPanelData::rechargeCredited);
-    listen(NewDay::begins, &GMPrivilegedPanelData::Ask);
     listen(InterMsg::InterProtocol::cNotifyWindowIcon, &GMPrivilegedPanelData::cNotifyWindowIcon);
     privilegedItemData->claim = {this, &GMPrivilegedPanelData::claimAward};
     privilegedItemData->node()->setActive(false);
@@ -35,7 +34,7 @@ void GMPrivilegedPanelData::onStart()
 
 void GMPrivilegedPanelData::Ask()
 {
-    ModelManager::Get<GMPanelLogic>()->Send_OpenGMPrivilege();
+    requestEachDay(this, [] { ModelManager::Get<GMPanelLogic>()->Send_OpenGMPrivilege(); });
 }
 
 void GMPrivilegedPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMPrivilegePanel>& packs)

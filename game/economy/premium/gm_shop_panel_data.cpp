@@ -160,6 +160,7 @@ void GMShopPanelData::showShops()
         return chooseTab(btnType_grid, 0);
     showCommonPicture(upPanel_tex, "img_gmqx_hdytu" + std::to_string(panelType));
     showGoods();
+    shopItemSV_sv->resetPosition();
 }
 
 // Only the first page is sorted; on the others the goods of all shops stay in sight.
@@ -169,6 +170,7 @@ void GMShopPanelData::ClickClassify(const Ref<tokenShopDB>& shop)
     if (panelType == sorted)
         ShopIds = {shop->_shopid};
     showGoods();
+    shopItemSV_sv->resetPosition();
 }
 
 void GMShopPanelData::showGoods()
@@ -181,7 +183,6 @@ void GMShopPanelData::showGoods()
     showRows(shopItemGrid_grid, shopItemData_pre, goods,
              [this](GMShopItemData& cell, const Ref<tokenShop_itemDB>& row) { fill(cell, row); },
              {.perFrame = perFrame});
-    shopItemSV_sv->resetPosition();
 }
 
 void GMShopPanelData::fill(GMShopItemData& cell, const Ref<tokenShop_itemDB>& goods) const

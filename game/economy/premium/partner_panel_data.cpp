@@ -18,7 +18,6 @@ void PartnerPanelData::onCreate()
     listen(GMPanelLogic::GMPanel_GMPartnerPanel_DayAward,
            &PartnerPanelData::Result_DayAwardRefresh);
     listen(65, 4, &PartnerPanelData::Ask);
-    listen(NewDay::begins, &PartnerPanelData::Ask);
     card->claim = {this, &PartnerPanelData::claimAward};
 }
 
@@ -38,7 +37,7 @@ void PartnerPanelData::onStart()
 
 void PartnerPanelData::Ask()
 {
-    ModelManager::Get<GMPanelLogic>()->Send_OpenGMPartner();
+    requestEachDay(this, [] { ModelManager::Get<GMPanelLogic>()->Send_OpenGMPartner(); });
 }
 
 void PartnerPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMExclusivePrivilegePanel>& packs)

@@ -1,6 +1,7 @@
 #include "economy/recharge/daily_recharge.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -41,7 +42,7 @@ void MRCZData::Init(const Value& param)
 
 void MRCZData::Ask()
 {
-    Global::mInterClient->LuaMsg("FirstRecharge", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("FirstRecharge", 100, ""); });
 }
 
 void MRCZData::takeTiers(const Ref<FirstRecharge::DisplayInfo>& info)

@@ -7,6 +7,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -190,7 +191,7 @@ void GodPowerShopPanelData::choose(int32_t shop)
     goods_sv->resetPosition();
     const auto wish = make<GodPowerEquip::C_S_GodPowerShopPanel>();
     wish->nShopId = shop;
-    Global::SendLuaMsg(Logic::server, 106, wish);
+    requestEachDay(this, [wish] { Global::SendLuaMsg(Logic::server, 106, wish); });
 }
 
 void GodPowerShopPanelData::powerChanged()

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -80,7 +81,7 @@ void ShenHunChangeData::showShop(int32_t tab)
     mMoneyLab->setText("");
     refresh();
     mItemScrollView->resetPosition();
-    godSouls::send(400, {firstShop + tab});
+    requestEachDay(this, [tab] { godSouls::send(400, {firstShop + tab}); });
 }
 
 void ShenHunChangeData::showMoney(const Ref<godhoodsystem::panelInfo_duihun>& state)

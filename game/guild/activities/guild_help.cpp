@@ -129,20 +129,18 @@ void Bargains::onCreate()
     listen(61, 90, &Bargains::showShop);
     listen(61, 92, &Bargains::showCalls);
     listen(InterMsg::InterProtocol::cResListGuildMember, &Bargains::askForCalls);
-    listen(NewDay::begins, &Bargains::askForShop);
-    listen(NewDay::begins, &Bargains::askForCalls);
 }
 
 void Bargains::askForShop()
 {
     if (shop_go->active())
-        Global::SendLuaMsg("GameActivity", 980);
+        requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 980); });
 }
 
 void Bargains::askForCalls()
 {
     if (list_go->active())
-        Global::SendLuaMsg("GameActivity", 982);
+        requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 982); });
 }
 
 void Bargains::Init(const Value& param)

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/animation/tween.h"
 #include "guild/hall/union_system_logic.h"
 #include "messages/guildpack.h"
@@ -43,7 +44,7 @@ void Turntable::onCreate()
 
 void Turntable::askForTable()
 {
-    Global::SendLuaMsg("guild", 100, nullptr);
+    requestEachDay(this, [] { Global::SendLuaMsg("guild", 100, nullptr); });
 }
 
 Text Turntable::skipKey() const
@@ -110,8 +111,12 @@ void Turntable::showLeft(int32_t count)
     ShowVipExtraAddNumData();
 }
 
+// While the wheel turns, what it will have won stays its secret.
 void Turntable::SetTurntableData(const Ref<guildpack::S_C_Get_Dial_Attribute_Res>& table)
 {
+    showLeft(table->nRemainCount);
+    if (isTurning())
+        return;
     const int32_t shown =
         std::min({table->attrList.size(), totalAttrList.size(), additionArrowList.size()});
     attrPosDict.clear();
@@ -120,13 +125,16 @@ void Turntable::SetTurntableData(const Ref<guildpack::S_C_Get_Dial_Attribute_Res
         attrPosDict.set(attribute->nKey, place);
         showTotal(attribute->nKey, attribute->nValue);
     }
-    showLeft(table->nRemainCount);
+}
+
+bool Turntable::isTurning() const
+{
+    return spin && spin->playing();
 }
 
 void Turntable::RaffleClick()
 {
-    const bool isTurning = spin && spin->playing();
-    if (!isTurning &&
+    if (!isTurning() &&
         CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(guildContribution, consumeNum, true,
                                                        false) &&
         drawing.ask())

@@ -42,6 +42,7 @@ private:
     void UpdateTurntableData(const Draw& draw);
     void showTotal(int32_t key, int32_t value, const Text& gain = {});
     void showLeft(int32_t count);
+    bool isTurning() const;
     void EndStage();
     Text skipKey() const;
 

@@ -36,14 +36,13 @@ void ArenaPanelData::onCreate()
     listen(arenaWindow, 6, &ArenaPanelData::takeRewards);
     listen(arenaWindow, 5, &ArenaPanelData::takePurchase);
     listen(arenaWindow, 7, &ArenaPanelData::takeRedPoints);
-    listen(NewDay::begins, &ArenaPanelData::Init);
     listen(InterMsg::InterProtocol::cNotifyAttributeChange, &ArenaPanelData::showPower);
     ChangeButtonDesc->setText(Global::GetTip("A_P_L_10549"));
 }
 
 void ArenaPanelData::Init(const Value&)
 {
-    requestArena(100);
+    requestEachDay(this, [] { requestArena(100); });
 }
 
 // This reply also comes in the place of a fight that can't be.

@@ -69,7 +69,6 @@ void SocialExpertPanelData::onCreate()
     listen(61, 63, &SocialExpertPanelData::RefreshState1);
     listen(61, 64, &SocialExpertPanelData::takeRewards);
     listen(61, 65, &SocialExpertPanelData::RefreshState2);
-    listen(NewDay::begins, &SocialExpertPanelData::ask);
 }
 
 void SocialExpertPanelData::onStart()
@@ -99,7 +98,8 @@ void SocialExpertPanelData::choose(Page page)
 
 void SocialExpertPanelData::ask()
 {
-    Global::SendLuaMsg("GameActivity", selectType == TaskPage ? 951 : 953);
+    requestEachDay(
+        this, [this] { Global::SendLuaMsg("GameActivity", selectType == TaskPage ? 951 : 953); });
 }
 
 void SocialExpertPanelData::showRedPoints(const Ref<S_C_SocialTalentPanelRedPoint>& marks)

@@ -5,6 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
+#include "core/time/new_day.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -68,7 +69,7 @@ void RedPacketListData::Init(const Value& kind)
 
 void RedPacketListData::ask()
 {
-    Global::SendLuaMsg("red_packet", 100, std::to_string(mType));
+    requestEachDay(this, [this] { Global::SendLuaMsg("red_packet", 100, std::to_string(mType)); });
 }
 
 // One for another kind was asked for before the panel was opened anew.

@@ -58,6 +58,13 @@ void VoiceController::DragOut()
     showCancelling(true);
 }
 
+// He hasn't let the button go, and may be speaking to somebody else.
+void VoiceController::onFocus(bool hasFocus)
+{
+    if (!hasFocus && mIsRecording)
+        DragOut();
+}
+
 void VoiceController::EndSoundRecording()
 {
     const bool isWanted = std::exchange(mIsRecording, false);

@@ -39,6 +39,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onFocus(bool hasFocus) override;
 
 private:
     Routine animateBars();

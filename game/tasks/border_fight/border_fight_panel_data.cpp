@@ -19,7 +19,6 @@ void BorderFightPanelData::onCreate()
     isOpen = true;
     listen(borderWindow, 1, &BorderFightPanelData::takeBoard);
     listen(borderWindow, 2, &BorderFightPanelData::takeRefreshed);
-    listen(NewDay::begins, &BorderFightPanelData::Init);
     prices = JsonDB::Get_npc_bjzg_funcDB(1);
     objContent->setActive(false);
     for (const Ref<Sprite>& money : {sprite_btnAyuanbao_spr, sprite_btnByuanbao_spr})
@@ -33,7 +32,7 @@ void BorderFightPanelData::onDestroy()
 
 void BorderFightPanelData::Init(const Value&)
 {
-    Global::mInterClient->LuaMsg("npcbjzg", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("npcbjzg", 100, ""); });
 }
 
 void BorderFightPanelData::OnHelp()

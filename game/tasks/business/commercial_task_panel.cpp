@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/time/new_day.h"
 #include "messages/TaskRunBusiness.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -149,7 +150,7 @@ void CommercialTaskPanel::onStart()
     listen(RunBusinessTaskPanelLogic::UPDATE_WHOLE_DATA, &CommercialTaskPanel::GetNoticeFreshPanel);
     listen(RunBusinessTaskPanelLogic::UPDATE_HELP_DATA, &CommercialTaskPanel::FreshSeekHelpInfo);
     FreshItems();
-    RunBusinessTaskPanelLogic::requestPanel();
+    requestEachDay(this, &RunBusinessTaskPanelLogic::requestPanel);
 }
 
 void CommercialTaskPanel::HelpClick()

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "messages/TaskInfoSpace.h"
@@ -16,6 +17,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/vipfuncDB.h"
+#include "tasks/storyline/storyline_proxy.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -64,6 +66,7 @@ void StorylineManager::RegisterListener()
     listen(StorylineMsg::STORYLINE_CHAPTER_REWARDS_STATE_CHANGE, &Self::OnChapterRewardInfoChange);
     listen(StorylineMsg::STORYLINE_DEBRES_PROGRESS, &Self::OnRefreshDebrisProgress);
     listen(InterMsg::InterProtocol::cNotifyMapLeave, &Self::OnLeaveStorylineMap);
+    listen(NewDay::begins, &Self::askForNewChallenges);
 }
 
 void StorylineManager::DisposeListener()
@@ -128,6 +131,14 @@ void StorylineManager::OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_C
         }
     chapter->chapterStars = reply->starSum;
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL);
+}
+
+// They come with a chapter: the one that was asked for last, which an open panel shows.
+void StorylineManager::askForNewChallenges()
+{
+    const bool isToldOfAny = challengeTimes >= 0;
+    if (isToldOfAny)
+        StorylineProxy::RequestChapterInfo(reqChapter);
 }
 
 void StorylineManager::OnChallengeAndSweepTimesDataChange(

@@ -75,6 +75,7 @@ public:
     static inline Ref<TaskInfoSpace::msg_s_c_task_systemOpen_schedule> openInfo;
 
 private:
+    void askForNewChallenges();
     void readPurchases(const checkpoints_copyDB& firstRow);
     void addSection(const Ref<checkpoints_copyDB>& row);
     void takeCounts(const Ref<copy_checkpoint::Params>& counts);

@@ -84,12 +84,11 @@ void TaskZhaoHuiItemData::offer(FindBackWay way)
 void ZhaoHuiPanelData::onCreate()
 {
     listen(5, 2, &ZhaoHuiPanelData::ShowList);
-    listen(NewDay::begins, &ZhaoHuiPanelData::Ask);
 }
 
 void ZhaoHuiPanelData::Ask()
 {
-    Global::mInterClient->LuaMsg("activitywindow", 100, "400");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("activitywindow", 100, "400"); });
 }
 
 // What the table doesn't know as missed activities isn't shown.

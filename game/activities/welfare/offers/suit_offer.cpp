@@ -29,7 +29,6 @@ void ZzzgPanelData::onCreate()
 {
     listen(61, 153, &ZzzgPanelData::RefreshPanel);
     listen(61, 154, &ZzzgPanelData::RefreshBtnState);
-    listen(NewDay::begins, &ZzzgPanelData::Ask);
     uiRoleModel = UI3DModelMgr::instance()->Pool(playerModel_spr->node());
     uiModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     Ask();
@@ -37,7 +36,7 @@ void ZzzgPanelData::onCreate()
 
 void ZzzgPanelData::Ask()
 {
-    Global::mInterClient->LuaMsg("GameActivity", 1044, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("GameActivity", 1044, ""); });
 }
 
 void ZzzgPanelData::RefreshPanel(const Ref<Offer>& offer)

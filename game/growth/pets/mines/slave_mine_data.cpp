@@ -48,7 +48,6 @@ void SlaveMineData::onCreate()
 {
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &SlaveMineData::CommonLuaMsg);
     listen(LocalMsgType::FRESH_RED_POINT, &SlaveMineData::showRecordMark);
-    listen(NewDay::begins, &SlaveMineData::askForList);
     constexpr int32_t minesToAPage = 2;
     cells = showRows(cell_grid, item_pref, minesToAPage);
     turns_btn->events().press = {this, &SlaveMineData::press};
@@ -76,7 +75,7 @@ void SlaveMineData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 void SlaveMineData::askForList()
 {
     if (mType)
-        slaveMine::send(rowOf(*mType).list);
+        requestEachDay(this, [this] { slaveMine::send(rowOf(*mType).list); });
 }
 
 void SlaveMineData::RefreshData()

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
@@ -79,7 +80,7 @@ void SlaveMineOpenData::onCreate()
 
 void SlaveMineOpenData::askForMines()
 {
-    slaveMine::send(100);
+    requestEachDay(this, [] { slaveMine::send(100); });
 }
 
 void SlaveMineOpenData::ShowHelpDesp()

@@ -109,7 +109,7 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
         StorylineManager::GetAllChaptersObject().get(manager->GetCurrentChapter());
     if (!chapter)
         return;
-    scrollBar->setValue(0);
+    const bool isAnother = std::exchange(shownChapter, chapter->chapter) != chapter->chapter;
     showArrows(chapter->chapter);
     chapterName_label->setText(chapter->chapterName);
     showCommonPicture(path_tex, chapter->chapterTextureName);
@@ -117,10 +117,13 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
     showCommonPicture(
         BgTex, chapter->chapterBGTextureName,
         {this, [this, chapter] { showCommonPicture(BgTexCache, chapter->chapterBGTextureName); }});
-    showSections(chapter->section_sectionInfo_dic.values());
+    if (isAnother)
+        scrollBar->setValue(0);
+    showSections(chapter->section_sectionInfo_dic.values(), isAnother);
     OnStorySweep();
     SetChapterRewards();
-    scrolling.after(0.5, {this, &StorylinePanel::scrollToFurthestSection});
+    if (isAnother)
+        scrolling.after(0.5, {this, &StorylinePanel::scrollToFurthestSection});
 }
 
 void StorylinePanel::showArrows(int32_t chapter)
@@ -143,7 +146,7 @@ int32_t StorylinePanel::furthestChapter() const
     return limit > chapters.size() ? chapters.back() : limit;
 }
 
-void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections)
+void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections, bool appear)
 {
     while (sectionItemsList.size() < sections.size())
         sectionItemsList.add(
@@ -155,7 +158,7 @@ void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections)
         item->node()->moveLast();
         item->node()->component<PositionTween>()->setEnabled(false);
         if (i < sections.size())
-            item->SetInfo(sections[i], i, true, sectionItemDelay * float(i));
+            item->SetInfo(sections[i], i, appear, sectionItemDelay * float(i));
         else
             item->hide();
     }

@@ -47,7 +47,7 @@ private:
     void OnStoryChapterInfoUpdate();
     void showArrows(int32_t chapter);
     int32_t furthestChapter() const;
-    void showSections(const List<Ref<StorylineInfo>>& sections);
+    void showSections(const List<Ref<StorylineInfo>>& sections, bool appear);  // one by one
     void openSections();
     void scrollToFurthestSection();
     void SetChapterRewards();
@@ -62,7 +62,7 @@ private:
     void pointGuideAt(int32_t step);
 
     static constexpr int32_t noChapter = -1;
-    int32_t chapterOnOpen = noChapter;
+    int32_t chapterOnOpen = noChapter, shownChapter = noChapter;
     Ref<StorylineManager> manager;
     List<Ref<SectionItem>> sectionItemsList;
     RoutineSlot scrolling{this};
