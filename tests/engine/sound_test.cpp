@@ -60,4 +60,11 @@ TEST(Sound, FromTheNetworkCannotOverflowTheDecoder)
     EXPECT_TRUE(AudioClip::fromBytes(file)) << "the package may bring it";
     const Voucher none(false);
     EXPECT_FALSE(AudioClip::fromBytes(file));
+
+    constexpr std::string_view remark("LIST\4\0\0\0INFO", 12);  // as sound programs add them
+    Bytes wave = makeSilence(1);
+    wave[4] += remark.size();
+    wave.insert(wave.begin() + 36, remark.begin(), remark.end());
+    ASSERT_TRUE(AudioClip::fromBytes(wave));
+    EXPECT_NEAR(AudioClip::fromBytes(wave)->length(), 1, 0.01);
 }
