@@ -80,33 +80,6 @@ TEST_F(MainTask, LeavesHimWithTheLeaderWhomHeFollows)
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
 }
 
-TEST_F(MainTask, WaitsForWhoClosesOneWindowToOpenTheNext)
-{
-    const Ref<Calls> started = replace("XmlDataParse", "StartToGetTask");
-    begin(2);
-    DisplayMap::setIsAutoTask(true);
-    const auto follow = [] { XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask); };
-    pass(6);
-    started->made.clear();
-    follow();
-    pass(0.2);
-    EXPECT_EQ(started->made.size(), 1u) << "nothing is read";
-
-    UIManager::Open("friendapplypanel");
-    follow();
-    pass(3);
-    UIManager::CloseAll();
-    pass(4);
-    UIManager::Open("friendapplypanel");
-    pass(1);
-    UIManager::CloseAll();
-    follow();  // another notice of the server comes
-    pass(4.5);
-    EXPECT_EQ(started->made.size(), 1u);
-    pass(1.5);
-    EXPECT_EQ(started->made.size(), 2u);
-}
-
 // What a client asks as it enters isn't taken for the window.
 struct FunctionStep : Playing, testing::WithParamInterface<int32_t> {
     FunctionStep() : Playing(Nobody) {}

@@ -15,7 +15,6 @@
 #include "protocol/records/item.h"
 #include "settings/functions/open_feature.h"
 #include "tables/mapinfoDB.h"
-#include "tasks/dialogue/dialogue_owner.h"
 #include "tasks/model/task_data.h"
 #include "tasks/story/story_manager.h"
 #include "ui/panels/ui_manager.h"
@@ -56,8 +55,6 @@ void XmlDataParse::onCreate()
 
 void XmlDataParse::onFrame()
 {
-    sinceWindow =
-        UIManager::HasWindow() && !DialogueOwner::isOpen() ? 0 : sinceWindow + Clock::frameTime();
     AudoTask();
     if (DisplayMap::mOneAttack)
         DisplayMap::mIsCrossAuto = false;
@@ -171,15 +168,13 @@ bool XmlDataParse::countIdleSecond()
     return true;
 }
 
-// The way to another map would close the window that he reads, or is about to open after the last.
-// And when the server has led him to the next map, the world follows a frame later: what he asks
-// for before is lost.
+// The way to another map would close the window that he reads. And when the server has led him to
+// the next map, the world follows a frame later: what he asks for before is lost.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
-    constexpr float secondsToOpenTheNext = 5;
     const auto mustWait = [this] {
-        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() ||
-               sinceWindow < secondsToOpenTheNext || Game::isGuiding() || CanPickUpItem(false);
+        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || Game::isGuiding() ||
+               CanPickUpItem(false);
     };
     do {
         while (mustWait())

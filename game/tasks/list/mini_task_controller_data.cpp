@@ -229,6 +229,7 @@ void MiniTaskControllerLogic::cNotifyMapEnter()
     for (const Ref<Node>& part :
          {Data->labelTeam->node(), Data->SpriteTeam->node(), Data->SpriteTask->node()})
         part->setActive(hasTabs);
+    Data->caption_go->setActive(!hasTabs);
     Data->SpriteTask->setWidth(hasTabs ? 109 : 220);
     TransformUtil::SetX(Data->labelTask->node(), hasTabs ? 90 : 145);
     Data->labelTask->setColor(hasTabs && ShowState == Tasks ? Data->tagSelectColor

@@ -42,6 +42,7 @@ public:
     Ref<Node> mTaskShoufangButton, mTaskArrow;
     Ref<Node> godSkill_btn;  // while the server announces god skills
     Ref<Sprite> SpriteTask, SpriteTeam;
+    Ref<Node> caption_go;  // takes the taps where there are no tabs
     Ref<Label> labelTask, labelTeam;
     Color tagSelectColor, tagUnSelectColor;
     Ref<Panel> taskItem;  // the window on the list
