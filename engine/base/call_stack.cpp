@@ -86,7 +86,7 @@ std::string CallStack::nearest() const
     int written = 0;
     for (size_t i = 0; i < size_ && written < most; ++i) {
         const std::string called = name(i);
-        if (called.empty() || called.ends_with("Fault") ||
+        if (called.empty() || called.find("Fault::") != std::string::npos ||
             std::ranges::any_of(passing, [&](auto start) { return called.starts_with(start); }))
             continue;
         lines += "\n    at " + called;

@@ -245,8 +245,9 @@ TEST_F(ChannelLogin, CrashReportsNameThePlayerAndNeverStopTheStart)
     sdk->SetCrashReportUserId("ann");
     guard("a panel", [] { throw Fault("no such row"); });
     Log::deliver();
-    EXPECT_EQ(package.folder.read("last_crash.txt"),
-              "version: 2.1.0\nchannel: 7\nuser: ann\nno such row in a panel\n");
+    EXPECT_THAT(package.folder.read("last_crash.txt"),
+                testing::StartsWith(
+                    "version: 2.1.0\nchannel: 7\nuser: ann\nno such row in a panel\n    at "));
 
     const DeviceSpy restoring("com.orvel.android.CrashReport", false);
     Bridge::add(
