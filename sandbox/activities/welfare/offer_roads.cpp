@@ -33,14 +33,14 @@ Routine TokenLadderRoad::travel()
 Routine OffersRoad::travel()
 {
     co_await enterAsVeteran();
+    co_await tap("iconsmanager/特惠");
+    co_await tap("iconsmanager/专属福利");  // until tomorrow
+    co_await picture("exclusive");
+    co_await tap("zhuanshufulipanel/close_btn");
     co_await lookAhead();
     co_await rush();
     co_await buySuit();
     co_await takeRedPackets();
-    co_await tap("iconsmanager/特惠");
-    co_await tap("iconsmanager/专属福利");
-    co_await picture("exclusive");
-    co_await tap("zhuanshufulipanel/close_btn");
 }
 
 Routine OffersRoad::lookAhead()
