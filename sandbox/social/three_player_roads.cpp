@@ -281,7 +281,9 @@ Routine MissedWeddingRoad::bless()
 Routine MissedWeddingRoad::stayAbroad()
 {
     co_await tap("日常");
+    co_await see("142/label_Num_lbl", "0/1");
     co_await tap("142/goIn_btn");
+    co_await see("interservicepanel/云海仙域");
     co_await tap("interservicepanel/前往仙域");
     co_await expect("the realm", [] { return world::map() && world::mapId() == "kfrw"; });
     co_await see("返回本服");
