@@ -157,6 +157,7 @@ void use(TimeSource source)
     state().source = std::move(source);
     state().start = state().source.steadySeconds();
     state().ahead = now;
+    state().frameStart = now;  // what was slow before it is no part of the next frame
 }
 
 void advance(double realSeconds)
