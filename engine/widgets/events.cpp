@@ -179,6 +179,8 @@ private:
         isRepeated_ = isQuick_ && length(position - tappedPlace_) <= slip * Root::pixelsPerUnit() &&
                       !staysWhereTapped();
         std::tie(pressed_, camera_) = hitAt(position);
+        if (!isRepeated_)
+            hasMissed_ = !pressed_;
         if (camera_)
             ui.camera = camera_;
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
@@ -265,7 +267,8 @@ private:
     // Then a tap beside it means its neighbour.
     bool staysWhereTapped() const
     {
-        return clicked_ && questions_ == ui.questions && Ui::nodeAt(tappedPlace_) == clicked_;
+        const Ref<Node> there = Ui::nodeAt(tappedPlace_);
+        return hasMissed_ ? !there : clicked_ && questions_ == ui.questions && there == clicked_;
     }
 
     Vec2 at_, start_;
@@ -276,6 +279,7 @@ private:
     Vec2 tappedPlace_;
     bool isQuick_ = false;     // this tap, after another one
     bool isRepeated_ = false;  // and meant for what was there then
+    bool hasMissed_ = false;   // the last one that wasn't: nothing was there
     Ref<Node> clicked_;        // by the last tap that was handed out
     TapPause sinceClick_;
     bool isSecond_ = false;  // that click, of two quick ones

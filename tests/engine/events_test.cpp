@@ -75,6 +75,21 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
+// What he has missed is still there, so the second tap is no repetition of the first one.
+TEST_F(PointerTest, WhoMissesAButtonMayTapAgainAtOnce)
+{
+    const auto small = makeButton(panel->node(), "small", {}, 40, 40);
+    logClicks(small);
+    EXPECT_EQ(clickedAt({25, 0}), "");
+    EXPECT_EQ(clickedAt({15, 0}), "small ");
+
+    small->setActive(false);
+    EXPECT_EQ(laterClickedAt({15, 0}), "");
+    small->setActive(true);
+    EXPECT_EQ(clickedAt({15, 0}), "") << "it has come up under the finger";
+    EXPECT_EQ(clickedAt({15, 0}), "") << "and he goes on tapping";
+}
+
 // The price that a question covers, and its button, which pays. Whoever taps five times pays once.
 struct QuickFingers : PointerTest {
     Ref<Node> price = makeButton(panel->node(), "price", {}, 100, 50, 1);
