@@ -628,6 +628,33 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "剑法书");
 }
 
+// On a slow machine the keys of a command are released within the frame of its letter, Ctrl first.
+TEST_F(TextInputTest, TakesACommandWhoseCtrlIsReleasedFirst)
+{
+    click({});
+    type("剑法");
+    const auto command = [](Key letter) {
+        Input::feed(KeyChange{Key::LeftControl, true});
+        frames(1);
+        for (const KeyChange change :
+             {KeyChange{letter, true}, {Key::LeftControl, false}, {letter, false}})
+            Input::feed(change);
+        frames(4);
+    };
+    command(Key::A);
+    command(Key::X);
+    EXPECT_EQ(input->value(), "");
+    EXPECT_EQ(TextEntry::clipboard(), "剑法");
+
+    for (const KeyChange change : {KeyChange{Key::V, true}, {Key::LeftControl, true}})
+        Input::feed(change);
+    frames(4);
+    EXPECT_EQ(input->value(), "") << "that was a V, and then Ctrl";
+    Input::feed(KeyChange{Key::V, false});
+    Input::feed(KeyChange{Key::LeftControl, false});
+    frames(2);
+}
+
 TEST_F(TextInputTest, AClickPutsTheCaretThere)
 {
     const auto clickBeside = [&](char letter, float side) {
