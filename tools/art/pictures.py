@@ -308,7 +308,12 @@ def sections():
     pig, stray = boar(("A87850", "6A4428"), ("F0B8B0", "C88888")), wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)
     cap, thief, stone = toadstool(("F08070", "A82C2C")), person(BANDIT, False), golem(("B0A898", "686058"), ("A0F0FF", "2890C0"))
     chapters = ("evening", (pig, pig, pig, cap, cap, stray, stray, stray)), ("jade", (thief,) * 8), ("night", (stone,) * 8)
-    for chapter, (mood, foes) in enumerate(chapters, 1):
+    masters = wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True), thief, golem(("B0A898", "686058"), ("FFE080", "E04818"))
+    for chapter, ((mood, foes), master) in enumerate(zip(chapters, masters), 1):
+        # Its stars lie over the nearest hills.
+        yield f"storyline_scene{chapter}", framed(440, 480, scene(440, 480, mood, 100 * chapter, group(foes[0], at=(28, 290), size=1.9),
+                                                                  group(foes[4], at=(290, 290), size=1.9), group(master, at=(111, 202), size=3.4),
+                                                                  sun=(.5, .32)))
         for section, foe in enumerate(foes, 1):
             name, seed = f"storyline_section{chapter}_{section}", 100 * chapter + section
             yield name, framed(600, 124, scene(600, 124, mood, seed, sun=(.69, .3), trees=12), group(foe, at=(318, 44), size=1.05),
