@@ -268,7 +268,7 @@ def grounds():
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
-        yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
+        yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.43, .34)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
     # The privileges of the premium tier, and what else is given so.
     gifts = {"img_gmtq_hhrxct_1": ("jade", icons.jade(("C8F8D8", "58B880", "206848"))),
