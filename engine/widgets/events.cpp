@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 constexpr int mouse = -1;   // as a finger
-constexpr float slip = 30;  // units by which a quick finger misses its last place
+constexpr float slip = 30;  // units by which a quick finger misses its place
 
 struct {
     Touch touch;
@@ -212,7 +212,7 @@ private:
 
     void release(bool mayClick)
     {
-        const bool isTap = mayClick && !dragging_;
+        const bool isTap = mayClick && (!dragging_ || hasOnlySlipped());
         const bool clicks = isTap && pressed_ && Ui::nodeAt(at_) == pressed_;
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
@@ -231,6 +231,13 @@ private:
         pressed_ = nullptr;
         view_ = nullptr;
         isDown_ = false;
+    }
+
+    // A tap in haste, where nothing follows the finger.
+    bool hasOnlySlipped() const
+    {
+        return pressed_ && !view_ && !hearsDrags(pressed_) &&
+               length(at_ - start_) <= slip * Root::pixelsPerUnit();
     }
 
     void click()

@@ -49,6 +49,23 @@ TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
     EXPECT_EQ(Listener::log, "press start drag drag end release ");
 }
 
+TEST_F(PointerTest, ATapInHasteMaySlipWhereNothingFollowsTheFinger)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 200, 50);
+    logClicks(button);
+    const auto dragged = [&](Vec2 from, Vec2 to) {
+        frames(20);
+        Listener::log.clear();
+        drag(from, to, 2);
+        return Listener::log;
+    };
+    EXPECT_EQ(dragged({0, 0}, {25, 0}), "button ");
+    EXPECT_EQ(dragged({0, 15}, {0, 35}), "") << "it has left the button";
+    EXPECT_EQ(dragged({-90, 0}, {90, 0}), "") << "that was meant as a swipe";
+    button->events().drag = [](const Ref<Node>&, Vec2) {};
+    EXPECT_EQ(dragged({0, 0}, {25, 0}), "") << "the button has followed";
+}
+
 TEST_F(PointerTest, ASecondClickSoonAfterIsADoubleClick)
 {
     makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
