@@ -255,9 +255,14 @@ def grounds():
                 "couples": ("blossom", path("M32 54C8 38 4 24 12 15Q22 8 32 20Q42 8 52 15C60 24 56 38 32 54Z", ("FFA0B8", "D02858")))}
     for index, (name, (mood, inside)) in enumerate(dungeons.items()):
         arch = "M62 200V92Q120 30 178 92V200"
-        yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
-            None, INK, 18),
-                                        path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
+        gate = path(arch + "Z", ("1C1828", "6C5890"), None, 0) + path(arch, None, INK, 18) + path(arch, None, "C8A878", 12) + group(
+            inside, at=(78, 92), size=1.3)
+        if name in ("immortals", "couples"):  # alone on a page, with words at the foot
+            yield f"dungeon_{name}", framed(440, 520, scene(440, 520, mood, 21 + index, trees=4), group(gate, at=(-20, 40), size=2),
+                                            fading("foot", 'rect x="0" y="370" width="440" height="150"', ((0, "1C1828", 0), (45, "1C1828", 1),
+                                                                                                           (100, "1C1828", 1))))
+        else:
+            yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), gate)
     # The copies of the story, as cards: who waits there, over the paper of the words.
     foes = (("morning", boar(("A87850", "6A4428"), ("F0B8B0", "C88888"))), ("night", wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)),
             ("evening", person(BANDIT, False)), ("jade", BOSSES[5]), ("blossom", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)),
