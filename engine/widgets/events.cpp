@@ -7,6 +7,7 @@
 #include "engine/scene/collider.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/binding.h"
+#include "engine/widgets/clear_group.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/quick_taps.h"
@@ -99,15 +100,6 @@ DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
     return {panel.sortingOrder(), panel.depth(), depth, path};
 }
 
-// A widget that is clear by itself is a touch area; what a clear one holds is out of reach.
-bool isInFadedGroup(const Node& node)
-{
-    for (Ref<Node> group = node.parent(); group; group = group->parent())
-        if (const auto widget = group->component<Widget>(); widget && widget->alpha() <= 0)
-            return true;
-    return false;
-}
-
 // A coin or a red point on a button belongs to it, unless it hears of touches itself. What stands
 // on a panel of its own doesn't.
 Ref<Node> buttonAround(const Ref<Node>& hit)
@@ -128,7 +120,7 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
         std::pair<DrawingRank, Ref<Node>> top;
         for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
             const auto panel = hit.node->above<Panel>();
-            if (!panel || !panel->shows(hit.point) || isInFadedGroup(*hit.node))
+            if (!panel || !panel->shows(hit.point) || isInClearGroup(*hit.node))
                 continue;
             DrawingRank rank = drawingRank(hit.node, *panel);
             if (!top.second || rank > top.first)
@@ -324,6 +316,15 @@ void followPointers()
 
 const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
 
+}
+
+// A widget that is clear by itself is a touch area.
+bool isInClearGroup(const Node& node)
+{
+    for (Ref<Node> group = node.parent(); group; group = group->parent())
+        if (const auto widget = group->component<Widget>(); widget && widget->alpha() <= 0)
+            return true;
+    return false;
 }
 
 const Touch& Ui::currentTouch()
