@@ -204,6 +204,9 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     EXPECT_FALSE(shown("go_Btn_btn"));
     replyToWindow(75, 2);  // without a state
     EXPECT_TRUE(shown("qitianhongbao"));
+    requests();
+    passMidnight();
+    EXPECT_EQ(requests("SevenDayRedPacket", 100).size(), 1);
     open(2);
     EXPECT_EQ(sentByTapping("go_Btn_btn"), Lines{"SevenDayRedPacket 200 "});
     const auto over = make<SevenDayPacket::ButtonState>();
