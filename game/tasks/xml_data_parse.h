@@ -225,6 +225,5 @@ private:
 
     bool isPressOnInterface = false;
     Ref<TargetPointer> mTargetPointer;
-    double clickGroundTime = 0;  // when a tap was last refused because he was busy
-    TapPause sinceBusyAlert;
+    TapPause sinceBusyAlert;  // when a tap was last refused because he was busy
 };
