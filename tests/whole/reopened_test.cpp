@@ -188,8 +188,9 @@ struct GainedLevels : Reopened, testing::WithParamInterface<int> {
     // An open page stays where he looks, while a new one opens at what suits his level.
     static bool opensAtHisLevel(int32_t function)
     {
-        constexpr int32_t growth = 1038, bosses[] = {1103, 1236}, arena = 120301;
-        return function == growth || std::ranges::count(bosses, function) || function == arena;
+        constexpr int32_t growth = 1038, bosses[] = {1103, 1236}, arena = 120301, ladder = 133708;
+        return function == growth || std::ranges::count(bosses, function) || function == arena ||
+               function == ladder;
     }
 };
 
