@@ -361,10 +361,9 @@ void TapPause::passFrame()
         seconds_ += std::min(Clock::unscaledFrameTime(), longestFrame);
 }
 
-bool TapPause::isShort() const
+bool TapPause::isShort(double seconds) const
 {
-    constexpr double doubleTap = 0.3;
-    return seconds_ <= doubleTap;
+    return seconds_ <= seconds;
 }
 
 bool Ui::isRepeatedTap()
