@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "engine/platform/device.h"
+#include "engine/platform/input.h"
 #include "engine/render/text_layout.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
