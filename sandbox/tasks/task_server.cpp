@@ -119,8 +119,8 @@ void TaskServer::onKill(Session& session, const Thing& monster)
     count(session, monster.kind);
 }
 
-// Some are there to be done each day, the guild's by its members. Nobody sets out by himself for one
-// that he had done.
+// Some are there to be done each day, the guild's by its members. Nobody sets out by himself for
+// one that he had done.
 void TaskServer::renewTasks(Session& session)
 {
     Tasks& tasks = session.role->state<Tasks>();
