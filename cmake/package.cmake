@@ -21,6 +21,8 @@ function(add_package)
         file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
         list(APPEND resources ${layouts})
     endforeach()
+    # Also a file that has gone, or comes with an old date, is a change.
+    file(CONFIGURE OUTPUT resources.txt CONTENT "${resources}" @ONLY)
     # Layouts are checked against the entries of the classes, so no body of a feature matters.
     foreach(target engine protocol schema client_classes)
         list(APPEND packing_code $<TARGET_OBJECTS:${target}>)
@@ -31,7 +33,7 @@ function(add_package)
             $<TARGET_FILE:package_writer> ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/art
             ${CMAKE_BINARY_DIR}/package
         COMMAND ${CMAKE_COMMAND} -E touch package.written
-        DEPENDS package_writer ${packing_code} art.written ${resources}
+        DEPENDS package_writer ${packing_code} art.written ${resources} resources.txt
         COMMENT "Packing the resources"
         VERBATIM)
     add_custom_target(resources DEPENDS package.written)

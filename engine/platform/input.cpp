@@ -28,6 +28,14 @@ constexpr std::string_view enumeratorName()
     return signature.substr(first, signature.find_first_of(";]", first) - first);
 }
 
+constexpr Key commandKeys[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
+                               Key::RightWindows};
+
+bool isCommandKey(Key key)
+{
+    return std::ranges::count(commandKeys, key) > 0;
+}
+
 Text writtenBy(Key key)
 {
     switch (key) {
@@ -75,7 +83,8 @@ private:
     }
 
     // An event that would hide what happened to the same key or finger in this frame waits, with
-    // all after it, so that even the shortest click is seen.
+    // all after it, so that even the shortest click is seen. Ctrl waits for the frame of the letter
+    // that was pressed with it, or without.
     void takeIn()
     {
         beginFrame();
@@ -115,7 +124,8 @@ private:
             return true;
         KeyState& key = keys_[size_t(change.key)];
         if (key.held != change.down) {
-            if (key.down || key.up || (isButton(change.key) && isDragging()))
+            if (key.down || key.up || (isButton(change.key) && isDragging()) ||
+                (isCommandKey(change.key) && !Input::keysDown().empty()))
                 return false;
             if (change.down && isButton(change.key))
                 pointerMoved = {};  // how it came here is no part of the drag
@@ -263,9 +273,7 @@ bool keyHeld(Key key)
 
 bool commandHeld()
 {
-    constexpr Key commands[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
-                                Key::RightWindows};
-    return std::ranges::any_of(commands, keyHeld);
+    return std::ranges::any_of(commandKeys, keyHeld);
 }
 
 List<Key> keysDown()

@@ -7,8 +7,6 @@
 #include "engine/render/world_painter.h"
 #include "engine/scene/lifecycle.h"
 
-#include <numeric>
-
 namespace engine {
 
 static constexpr int firstQueue = 3000;
@@ -26,6 +24,7 @@ DrawList::DrawList()
 
 void DrawList::add(Widget& widget)
 {
+    hasNews_ = true;
     std::vector<Ref<Widget>>& widgets = nodes_[widget.node().get()].widgets;
     if (std::ranges::find(widgets, Ref<Widget>(&widget)) == widgets.end())
         widgets.emplace_back(&widget);
@@ -33,6 +32,7 @@ void DrawList::add(Widget& widget)
 
 void DrawList::remove(Widget& widget)
 {
+    hasNews_ = true;
     *widget.drawCall_ = nullptr;
     if (const auto found = nodes_.find(widget.node().get()); found != nodes_.end())
         std::erase(found->second.widgets, Ref<Widget>(&widget));
@@ -40,14 +40,37 @@ void DrawList::remove(Widget& widget)
 
 void DrawList::add(Panel& panel)
 {
+    hasNews_ = true;
     nodes_[panel.node().get()].panel = &panel;
 }
 
 void DrawList::remove(Panel& panel)
 {
+    hasNews_ = true;
     *panel.drawCalls_ = {};
     if (const auto found = nodes_.find(panel.node().get()); found != nodes_.end())
         found->second.panel = nullptr;
+}
+
+void DrawList::arrange()
+{
+    Sight::updateVisibility();
+    const List<Ref<Camera>> cameras = Camera::all();
+    seenLayers_ = cameras.empty() ? ~0u : 0;
+    for (const Ref<Camera>& camera : cameras)
+        seenLayers_ |= camera->cullingMask;
+
+    if (hasNews_ || moves_ != Lifecycle::moves)
+        findSpots();
+    if (look()) {
+        fillLayers();
+        int queue = firstQueue, place = 0;
+        for (const Layer& layer : layers_)
+            number(layer, queue, place);
+    }
+    for (const Layer& layer : layers_)
+        if (layer.panel)
+            layer.panel->refreshRenderQueue();
 }
 
 void DrawList::forgetDead()
@@ -59,136 +82,152 @@ void DrawList::forgetDead()
     }
 }
 
-// Most nodes of a scene are the bones of figures, in trees without a widget: those aren't walked.
-void DrawList::findTops()
+// Most nodes of a scene are the bones of figures: only those are walked that lead to a widget.
+void DrawList::findSpots()
 {
-    tops_.clear();
-    for (auto& [node, on] : nodes_) {
-        const Node* top = std::exchange(on.top, nullptr);
-        if (!top)
-            for (top = node; top->parent();)
-                top = top->parent().get();
-        if (std::ranges::find(tops_, top) == tops_.end())
-            tops_.push_back(top);
-    }
-}
-
-void DrawList::arrange()
-{
+    hasNews_ = false;
+    moves_ = Lifecycle::moves;
     forgetDead();
-    findTops();
+    ways_.clear();
     for (const auto& [node, on] : nodes_)
-        for (const Ref<Widget>& widget : on.widgets)
-            *widget->drawCall_ = nullptr;
-    const List<Ref<Camera>> cameras = Camera::all();
-    seenLayers_ = cameras.empty() ? ~0u : 0;
-    for (const Ref<Camera>& camera : cameras)
-        seenLayers_ |= camera->cullingMask;
-    Sight::updateVisibility();
-
-    for (; !layers_.empty(); layers_.pop_back())
-        spare_.push_back(std::move(layers_.back().widgets));
-    addLayer(nullptr, -1);
+        for (const Node* way = node; way && ways_.insert(way).second;)
+            way = way->parent().get();
+    layers_.clear();
+    spots_.clear();
     for (const Ref<Node>& top : Lifecycle::roots())
-        if (top->active() && std::ranges::find(tops_, top_ = top.get()) != tops_.end())
-            gather(top, 0, 1);
-
-    order_.resize(layers_.size());
-    std::iota(order_.begin(), order_.end(), 0);
-    std::stable_sort(order_.begin() + 1, order_.end(), [this](int a, int b) {
-        const Panel &first = *layers_[size_t(a)].panel, &second = *layers_[size_t(b)].panel;
-        return std::pair(first.sortingOrder(), first.depth()) <
-               std::pair(second.sortingOrder(), second.depth());
-    });
-    int queue = firstQueue, place = 0;
-    for (const int layer : order_)
-        number(layers_[size_t(layer)], queue, place);
+        findSpots(top, -1);
 }
 
-int DrawList::addLayer(const Ref<Panel>& panel, int above)
+void DrawList::findSpots(const Ref<Node>& node, int above)
 {
-    layers_.push_back({panel, above, {}});
-    if (!spare_.empty()) {
-        spare_.back().clear();
-        layers_.back().widgets = std::move(spare_.back());
-        spare_.pop_back();
-    }
-    return int(layers_.size()) - 1;
-}
-
-void DrawList::gather(const Ref<Node>& node, int layer, float alpha)
-{
+    if (!node->active() || !ways_.contains(node.get()))
+        return;
     if (const auto found = nodes_.find(node.get()); found != nodes_.end()) {
-        OnNode& on = found->second;
-        on.top = top_;
-        if (on.panel) {
-            alpha *= on.panel->alpha();
-            layer = addLayer(on.panel, layer);
-        }
-        const float inherited = alpha;
-        for (const Ref<Widget>& widget : on.widgets) {
-            if (widget->enabled() && inherited * widget->alpha() > 0 &&
-                seenLayers_ >> node->layer() & 1 && widget->drawnFrom() && isInClip(*widget, layer))
-                layers_[size_t(layer)].widgets.push_back({widget, inherited});
-            alpha *= widget->alpha();
-        }
+        Spot& spot = spots_.emplace_back(node.get(), above, found->second.panel);
+        for (const Ref<Widget>& widget : found->second.widgets)
+            spot.widgets.emplace_back(widget);
+        above = int(spots_.size()) - 1;
     }
-    if (alpha > 0)
-        for (int i = 0; i < node->childCount(); ++i)
-            if (const Ref<Node> child = node->child(i); child->active())
-                gather(child, layer, alpha);
+    for (int i = 0; i < node->childCount(); ++i)
+        findSpots(node->child(i), above);
 }
 
-bool DrawList::isInClip(const Widget& widget, int layer) const
+bool DrawList::look()
 {
-    for (; layer >= 0; layer = layers_[size_t(layer)].above) {
-        const Ref<Panel>& panel = layers_[size_t(layer)].panel;
-        if (!panel || panel->clipping() == Clipping::None)
-            continue;
-        const Transform toPanel = panel->node()->world().inverse();
+    bool hasChanged = layers_.empty();
+    for (int i = 0; i < int(spots_.size()); ++i)
+        hasChanged |= look(spots_[size_t(i)], i);
+    return hasChanged;
+}
+
+bool DrawList::look(Spot& spot, int index)
+{
+    const Spot* const above = spot.above < 0 ? nullptr : &spots_[size_t(spot.above)];
+    spot.alpha = above ? above->alpha : 1;
+    spot.clip = above ? above->clip : -1;
+    bool hasChanged = false;
+    if (spot.panel) {
+        const Panel& panel = *spot.panel;
+        Rank rank{spot.alpha > 0, panel.sortingOrder(), panel.depth(), {}};
+        if (panel.queueMode() == QueueMode::Explicit)
+            rank.startQueue = panel.startQueue();
+        hasChanged = std::exchange(spot.rank, rank) != rank;
+        spot.alpha *= panel.alpha();
+        if (panel.clipping() != Clipping::None) {
+            spot.clip = index;
+            spot.toPanel = spot.node->world().inverse();
+        }
+    }
+    const float inherited = spot.alpha;
+    for (Shown& shown : spot.widgets) {
+        shown.alpha = inherited;
+        Look look = shown.widget ? lookOf(*shown.widget, spot, inherited) : Look();
+        if (shown.look != look) {
+            shown.look = std::move(look);
+            hasChanged = true;
+        }
+        if (shown.widget)
+            spot.alpha *= shown.widget->alpha();
+    }
+    return hasChanged;
+}
+
+DrawList::Look DrawList::lookOf(const Widget& widget, const Spot& spot, float inherited) const
+{
+    if (!widget.enabled() || inherited * widget.alpha() <= 0 ||
+        !(seenLayers_ >> spot.node->layer() & 1))
+        return {};
+    Ref<Asset> source = widget.drawnFrom();
+    if (!source || !isInClip(widget, spot.clip))
+        return {};
+    return {true, widget.depth(), std::move(source), widget.material()};
+}
+
+bool DrawList::isInClip(const Widget& widget, int clip) const
+{
+    while (clip >= 0) {
+        const Spot& spot = spots_[size_t(clip)];
         Bounds box;
         for (const Vec3 corner : widget.worldCorners())
-            box.include(toPanel.point(corner));
-        const Vec4 region = panel->finalClipRegion();
+            box.include(spot.toPanel.point(corner));
+        const Vec4 region = spot.panel->finalClipRegion();
         const Vec3 middle = box.centre(), half = box.size() / 2;
         if (std::abs(middle.x - region.x) >= half.x + region.z / 2 ||
             std::abs(middle.y - region.y) >= half.y + region.w / 2)
             return false;
+        clip = spot.above < 0 ? -1 : spots_[size_t(spot.above)].clip;
     }
     return true;
 }
 
-// Neighbours with the same source and material share a draw call.
-void DrawList::number(Layer& layer, int& queue, int& place)
+void DrawList::fillLayers()
 {
-    std::stable_sort(
-        layer.widgets.begin(), layer.widgets.end(),
-        [](const Shown& a, const Shown& b) { return a.widget->depth() < b.widget->depth(); });
-    const bool ownNumbers = layer.panel && layer.panel->queueMode() == QueueMode::Explicit;
-    int next = ownNumbers ? layer.panel->startQueue() : queue;
+    layers_.assign(1, {});
+    for (Spot& spot : spots_) {
+        spot.layer = spot.above < 0 ? 0 : spots_[size_t(spot.above)].layer;
+        if (spot.rank.isShown) {
+            spot.layer = int(layers_.size());
+            layers_.push_back({spot.panel, spot.rank, {}});
+        }
+        for (const Shown& shown : spot.widgets)
+            if (shown.look.isShown)
+                layers_[size_t(spot.layer)].widgets.push_back(&shown);
+            else if (shown.widget)
+                *shown.widget->drawCall_ = nullptr;
+    }
+    std::stable_sort(layers_.begin() + 1, layers_.end(), [](const Layer& a, const Layer& b) {
+        return std::pair(a.rank.sortingOrder, a.rank.depth) <
+               std::pair(b.rank.sortingOrder, b.rank.depth);
+    });
+    for (Layer& layer : layers_)
+        std::ranges::stable_sort(layer.widgets, {},
+                                 [](const Shown* shown) { return shown->look.depth; });
+}
+
+// Neighbours with the same source and material share a draw call.
+void DrawList::number(const Layer& layer, int& queue, int& place)
+{
+    int next = layer.rank.startQueue.value_or(queue);
     const List<Ref<DrawCall>>& calls = layer.panel ? *layer.panel->drawCalls_ : looseCalls_;
     Ref<DrawCall> call;
     int used = 0;
-    for (const Shown& shown : layer.widgets) {
-        const Widget& widget = *shown.widget;
-        const Ref<Asset> source = widget.drawnFrom();
-        if (!call || call->source_ != source || call->material_ != widget.material()) {
+    for (const Shown* const shown : layer.widgets) {
+        const Look& look = shown->look;
+        if (!call || call->source_ != look.source || call->material_ != look.material) {
             if (used == calls.size())
                 calls.add(make<DrawCall>());
             call = calls[used++];
-            call->source_ = source;
-            call->material_ = widget.material();
+            call->source_ = look.source;
+            call->material_ = look.material;
             call->renderQueue_ = next++;
         }
-        *shown.widget->drawCall_ = call;
-        *shown.widget->drawOrder_ = place++;
+        *shown->widget->drawCall_ = call;
+        *shown->widget->drawOrder_ = place++;
     }
     while (calls.size() > used)
         calls.removeAt(calls.size() - 1);
-    if (!ownNumbers)
+    if (!layer.rank.startQueue)
         queue = next;
-    if (layer.panel)
-        layer.panel->refreshRenderQueue();
 }
 
 void DrawList::paint(Canvas& canvas) const
@@ -240,25 +279,24 @@ void DrawList::paint(Canvas& canvas, const Camera& camera, bool isLowest) const
         const Vec3 at = projection.toScreen(world);
         return Vec2{at.x, height - at.y};
     };
-    for (const int index : order_) {
-        const Ref<Panel>& panel = layers_[size_t(index)].panel;
-        const SDL_Rect clip = clipAround(panel ? panel->node() : nullptr, projection);
+    for (const Layer& layer : layers_) {
+        const SDL_Rect clip = clipAround(layer.panel ? layer.panel->node() : nullptr, projection);
         if (SDL_RectEmpty(&clip))
             continue;
-        for (const Shown& shown : layers_[size_t(index)].widgets) {
-            const Ref<Node> node = shown.widget ? shown.widget->node() : nullptr;
+        for (const Shown* const shown : layer.widgets) {
+            const Ref<Node> node = shown->widget ? shown->widget->node() : nullptr;
             if (!node || !camera.sees(node->layer()) ||
                 projection.toScreen(node->position()).z < projection.nearClip())
                 continue;
-            if (const Ref<DrawCall>& call = shown.widget->drawCall())
+            if (const Ref<DrawCall>& call = shown->widget->drawCall())
                 world.paintBefore(call->renderQueue());
             const Transform& place = node->world();
             const Vec2 origin = pixel(place.origin);
             painter.place({origin, pixel(place.origin + place.x) - origin,
                            pixel(place.origin + place.y) - origin});
             painter.setClip(clip);
-            painter.setAlpha(shown.alpha);
-            shown.widget->draw(painter);
+            painter.setAlpha(shown->alpha);
+            shown->widget->draw(painter);
         }
     }
     world.paintBefore(std::numeric_limits<int>::max());

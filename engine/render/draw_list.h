@@ -3,7 +3,9 @@
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 
+#include <optional>
 #include <unordered_map>
+#include <unordered_set>
 
 struct SDL_Rect;
 
@@ -14,8 +16,8 @@ class Canvas;
 class Painter;
 class Projection;
 
-// All that is shown, in drawing order. It is arranged anew each frame, drawn or not: the game reads
-// the numbers of the draw calls.
+// All that is shown, in drawing order. The game reads the numbers of the draw calls, so they are
+// kept up to date in every frame, drawn or not; most frames change nothing that they depend on.
 class DrawList {
 public:
     static DrawList& current();
@@ -34,35 +36,68 @@ private:
     struct OnNode {
         std::vector<Ref<Widget>> widgets;
         Ref<Panel> panel;
-        const Node* top = nullptr;  // of the tree in which the last frame met it
+    };
+    // What a widget's number depends on, beside its place in the tree.
+    struct Look {
+        bool isShown = false;
+        int depth = 0;
+        Ref<Asset> source;
+        Ref<Material> material;
+
+        bool operator==(const Look&) const = default;
     };
     struct Shown {
         Ref<Widget> widget;
-        float alpha;
+        Look look;
+        float alpha = 0;  // of all above it
+    };
+    // The same of a panel.
+    struct Rank {
+        bool isShown = false;
+        int sortingOrder = 0, depth = 0;
+        std::optional<int> startQueue;  // of its own
+
+        bool operator==(const Rank&) const = default;
+    };
+    // A node with a panel or widgets.
+    struct Spot {
+        const Node* node;
+        int above;  // the next spot further up, -1 for none
+        Ref<Panel> panel;
+        std::vector<Shown> widgets;
+
+        Rank rank;
+        float alpha = 1;    // for all below
+        int clip = -1;      // the next spot from here up whose panel clips
+        Transform toPanel;  // of such a panel
+        int layer = 0;
     };
     struct Layer {
         Ref<Panel> panel;  // none for widgets without one: they lie behind all others
-        int above;         // the layer that this one lies in, -1 for none
-        std::vector<Shown> widgets;
+        Rank rank;
+        std::vector<const Shown*> widgets;
     };
 
     DrawList();
     void forgetDead();
-    void findTops();
-    int addLayer(const Ref<Panel>& panel, int above);
-    void gather(const Ref<Node>& node, int layer, float alpha);
-    bool isInClip(const Widget& widget, int layer) const;
-    void number(Layer& layer, int& queue, int& place);
+    void findSpots();
+    void findSpots(const Ref<Node>& node, int above);
+    bool look();  // whether anything has changed
+    bool look(Spot& spot, int index);
+    Look lookOf(const Widget& widget, const Spot& spot, float inherited) const;
+    bool isInClip(const Widget& widget, int clip) const;
+    void fillLayers();
+    void number(const Layer& layer, int& queue, int& place);
     void paint(Canvas& canvas, const Camera& camera, bool isLowest) const;
 
     std::unordered_map<const Node*, OnNode> nodes_;
-    std::vector<const Node*> tops_;  // of the trees that hold any of them
-    const Node* top_ = nullptr;      // of the one being gathered
+    std::unordered_set<const Node*> ways_;  // from the roots to them
+    bool hasNews_ = false;                  // one came or went since the spots were found
+    int64_t moves_ = 0;                     // of nodes until then
+    std::vector<Spot> spots_;               // in the order of the tree
     uint32_t seenLayers_ = 0;
-    std::vector<Layer> layers_;
-    std::vector<std::vector<Shown>> spare_;  // the memory of the last frame's layers
-    List<Ref<DrawCall>> looseCalls_;         // of the widgets without a panel
-    std::vector<int> order_;                 // of the layers, in drawing order
+    std::vector<Layer> layers_;       // in drawing order
+    List<Ref<DrawCall>> looseCalls_;  // of the widgets without a panel
 };
 
 }

@@ -78,12 +78,13 @@ std::vector<Sight::Seen> Sight::renderers() const
 std::optional<float> Sight::depthOf(const Renderer& renderer) const
 {
     const Ref<Node> node = renderer.node();
-    if (!renderer.visible || !camera_.sees(node->layer()) || node->dying())
+    if (!renderer.visible || !camera_.sees(node->layer()))
         return std::nullopt;
     const Transform& world = node->world();
     if (world.x == Vec3() || world.y == Vec3() || world.z == Vec3())
         return std::nullopt;
-    return depthOf(renderer.bounds());
+    const std::optional<float> depth = depthOf(renderer.bounds());
+    return depth && !node->dying() ? depth : std::nullopt;
 }
 
 std::optional<float> Sight::depthOf(const Bounds& box) const

@@ -4,6 +4,7 @@
 #include "engine/platform/device.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/effect_shapes.h"
+#include "engine/widgets/clear_group.h"
 
 #include <algorithm>
 
@@ -115,6 +116,8 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
 void WorldPainter::add(const Renderer& renderer, float depth)
 {
     static const Material plain;
+    if (camera_.orthographic && isInClearGroup(*renderer.node()))
+        return;
     size_t parts = 1;
     if (const auto* meshes = dynamic_cast<const MeshRenderer*>(&renderer))
         parts = meshes->mesh ? meshes->mesh->geometry()->parts.size() : 0;

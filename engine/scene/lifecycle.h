@@ -30,6 +30,7 @@ private:
 class Lifecycle {
 public:
     static inline LiveObjects live;
+    static inline int64_t moves = 0;  // of nodes, to other places in the tree
     static std::vector<Ref<Node>>& roots();
 
     static void create(Component& component);

@@ -115,6 +115,7 @@ void Node::setParent(const Ref<Node>& parent, bool keepWorld)
     if (!inScene_ && (!above || above->inScene_))
         enterScene();
     siblings()->push_back(self);
+    ++Lifecycle::moves;
 
     touch();
     if (keepWorld) {
@@ -172,6 +173,7 @@ void Node::setIndex(int index)
     const Ref<Node> self = this;
     std::erase(*all, self);
     all->insert(all->begin() + std::clamp(index, 0, int(all->size())), self);
+    ++Lifecycle::moves;
 }
 
 void Node::moveLast()

@@ -7,6 +7,7 @@
 #include "engine/scene/collider.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/binding.h"
+#include "engine/widgets/clear_group.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/quick_taps.h"
@@ -20,7 +21,7 @@ namespace engine {
 namespace {
 
 constexpr int mouse = -1;   // as a finger
-constexpr float slip = 30;  // units by which a quick finger misses its last place
+constexpr float slip = 30;  // units by which a quick finger misses its place
 
 struct {
     Touch touch;
@@ -99,15 +100,6 @@ DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
     return {panel.sortingOrder(), panel.depth(), depth, path};
 }
 
-// A widget that is clear by itself is a touch area; what a clear one holds is out of reach.
-bool isInFadedGroup(const Node& node)
-{
-    for (Ref<Node> group = node.parent(); group; group = group->parent())
-        if (const auto widget = group->component<Widget>(); widget && widget->alpha() <= 0)
-            return true;
-    return false;
-}
-
 // A coin or a red point on a button belongs to it, unless it hears of touches itself. What stands
 // on a panel of its own doesn't.
 Ref<Node> buttonAround(const Ref<Node>& hit)
@@ -128,7 +120,7 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
         std::pair<DrawingRank, Ref<Node>> top;
         for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
             const auto panel = hit.node->above<Panel>();
-            if (!panel || !panel->shows(hit.point) || isInFadedGroup(*hit.node))
+            if (!panel || !panel->shows(hit.point) || isInClearGroup(*hit.node))
                 continue;
             DrawingRank rank = drawingRank(hit.node, *panel);
             if (!top.second || rank > top.first)
@@ -179,6 +171,8 @@ private:
         isRepeated_ = isQuick_ && length(position - tappedPlace_) <= slip * Root::pixelsPerUnit() &&
                       !staysWhereTapped();
         std::tie(pressed_, camera_) = hitAt(position);
+        if (!isRepeated_)
+            hasMissed_ = !pressed_;
         if (camera_)
             ui.camera = camera_;
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
@@ -210,7 +204,7 @@ private:
 
     void release(bool mayClick)
     {
-        const bool isTap = mayClick && !dragging_;
+        const bool isTap = mayClick && (!dragging_ || hasOnlySlipped());
         const bool clicks = isTap && pressed_ && Ui::nodeAt(at_) == pressed_;
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
@@ -229,6 +223,13 @@ private:
         pressed_ = nullptr;
         view_ = nullptr;
         isDown_ = false;
+    }
+
+    // A tap in haste, where nothing follows the finger.
+    bool hasOnlySlipped() const
+    {
+        return pressed_ && !view_ && !hearsDrags(pressed_) &&
+               length(at_ - start_) <= slip * Root::pixelsPerUnit();
     }
 
     void click()
@@ -265,7 +266,8 @@ private:
     // Then a tap beside it means its neighbour.
     bool staysWhereTapped() const
     {
-        return clicked_ && questions_ == ui.questions && Ui::nodeAt(tappedPlace_) == clicked_;
+        const Ref<Node> there = Ui::nodeAt(tappedPlace_);
+        return hasMissed_ ? !there : clicked_ && questions_ == ui.questions && there == clicked_;
     }
 
     Vec2 at_, start_;
@@ -276,6 +278,7 @@ private:
     Vec2 tappedPlace_;
     bool isQuick_ = false;     // this tap, after another one
     bool isRepeated_ = false;  // and meant for what was there then
+    bool hasMissed_ = false;   // the last one that wasn't: nothing was there
     Ref<Node> clicked_;        // by the last tap that was handed out
     TapPause sinceClick_;
     bool isSecond_ = false;  // that click, of two quick ones
@@ -315,6 +318,15 @@ const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true)
 
 }
 
+// A widget that is clear by itself is a touch area.
+bool isInClearGroup(const Node& node)
+{
+    for (Ref<Node> group = node.parent(); group; group = group->parent())
+        if (const auto widget = group->component<Widget>(); widget && widget->alpha() <= 0)
+            return true;
+    return false;
+}
+
 const Touch& Ui::currentTouch()
 {
     return ui.touch;
@@ -349,10 +361,9 @@ void TapPause::passFrame()
         seconds_ += std::min(Clock::unscaledFrameTime(), longestFrame);
 }
 
-bool TapPause::isShort() const
+bool TapPause::isShort(double seconds) const
 {
-    constexpr double doubleTap = 0.3;
-    return seconds_ <= doubleTap;
+    return seconds_ <= seconds;
 }
 
 bool Ui::isRepeatedTap()

@@ -12,12 +12,14 @@ class QuickTaps : public Component {};
 // work is done, and in any slow frame.
 class TapPause {
 public:
+    static constexpr double doubleTap = 0.3;  // a tap that comes sooner belongs to the last one
+
     void begin();
-    void passFrame();      // in each
-    bool isShort() const;  // a tap that comes now belongs to the last one
+    void passFrame();  // in each
+    bool isShort(double seconds = doubleTap) const;
 
 private:
-    double seconds_ = 1;
+    double seconds_ = 60;
     bool isInItsFrame_ = false;
 };
 

@@ -39,5 +39,3 @@ void tellManager(std::string_view className, std::string_view method, const Args
     guard(className,
           [&] { callFeature(featureInstance(className, "_instance"), method, args...); });
 }
-
-void openPanel(const Text& name, const Value& param = {});  // over what is open already

@@ -11,6 +11,7 @@
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 using namespace InterMsg;
@@ -184,7 +185,8 @@ void removeOwn(InterClient& client, int32_t position, bool hasExpired)
     const Ref<InterItem> held = client.mMainCharacter->mItems.get(position);
     const int32_t oldType = held ? held->mTypeID : 0;
     if (hasExpired && InterItemDef::IsGuardEquip(oldType))
-        guard("the panel of an expired item", [&] { openPanel("guardexpirepanel", oldType); });
+        guard("the panel of an expired item",
+              [&] { UIManager::Open("guardexpirepanel", oldType); });
     client.mMainCharacter->mItems.remove(position);
     client.RemoveFromDic(position, oldType);
     client.mEquipRefineDataDic.remove(position);

@@ -6,6 +6,7 @@
 #include "net/replies/reply.h"
 #include "net/window_routes.h"
 #include "protocol/model_serializer.h"
+#include "ui/panels/ui_manager.h"
 
 static const Replies luaMessageReplies = {
     {Id::cResCommonLuaMsg, &InterClient::netResCommonLuaMsg},
@@ -81,7 +82,7 @@ void InterClient::HotluaAddTransLate(int32_t, int32_t, const Ref<Stream>&) {}
 void InterClient::ShowZhuanshufuliPanel(int32_t show)
 {
     if (show == 1)
-        openPanel("zhuanshufulipanel");
+        UIManager::Open("zhuanshufulipanel");
 }
 
 void Global::SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t)

@@ -9,6 +9,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 using InterMsg::ByteArray;
 using InterMsg::InterProtocol;
 
@@ -26,8 +28,10 @@ static Text nameOfMessage(int32_t id)
 
 static void tellReplyTo(const Text& reply, const std::vector<Text>& hearers)
 {
+    // Each row of a list may hear it.
+    const std::set<Text> classes(hearers.begin(), hearers.end());
     engine::Log::plain(
-        fmt::format("< {}{}{}", reply, hearers.empty() ? "" : ": ", fmt::join(hearers, ", ")));
+        fmt::format("< {}{}{}", reply, classes.empty() ? "" : ": ", fmt::join(classes, ", ")));
 }
 
 void MessageWatch::tellRequest(const ByteArray& request)

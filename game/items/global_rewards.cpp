@@ -8,9 +8,9 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/client_get_item_data.h"
+#include "items/equip_util.h"
 #include "items/tips/item_tip.h"
 #include "messages/CommonSpace.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/Guild_bossDB.h"
@@ -156,7 +156,7 @@ void Global::ShowItemInsufficientTips(int32_t itemID, bool needShowItemTips)
     const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(itemID);
     if (!item)
         return;
-    const Value color = callFeature("EquipUtil", "GetEffectLabelColor", item->_quality);
+    const Text color = EquipUtil::GetEffectLabelColor(item->_quality);
     Alert(GetTip("TIP_ITEM_INSUFFICIENT", color, item->_name), false);
     if (needShowItemTips)
         ItemTip{.type = itemID}.showNext();

@@ -194,6 +194,7 @@ private:
     void AudoTask();
     void AutoTaskCountTime(const Ref<TaskData>& task);
     bool countIdleSecond();
+    void passPause();
     Routine WaitToTask(int32_t taskid);
 
     void TaskPaiXu();
@@ -216,15 +217,15 @@ private:
     void markTap(int32_t cellX, int32_t cellY, float x, float y);
     Ref<Node> addChooserRow(const InterMsg::InterGhost& ghost);
 
-    float time = 0;    // of the idle second that has begun
-    int32_t mSec = 0;  // idle seconds
-    Text unknownMap;   // the last that the log has named
+    float time = 0;       // of the idle second that has begun
+    int32_t mSec = 0;     // idle seconds
+    float pauseLeft = 0;  // seconds after a window, in which he may open the next one
+    Text unknownMap;      // the last that the log has named
     RoutineHandle WaitTask;
     bool isDoingBusinessTask = false;  // one has just started, and others that come with it don't
     int32_t isDoingBusinessTaskID = 0;
 
     bool isPressOnInterface = false;
     Ref<TargetPointer> mTargetPointer;
-    double clickGroundTime = 0;  // when a tap was last refused because he was busy
-    TapPause sinceBusyAlert;
+    TapPause sinceBusyAlert;  // when a tap was last refused because he was busy
 };

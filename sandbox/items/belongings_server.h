@@ -3,6 +3,8 @@
 #include "messages/item.h"
 #include "sandbox/server/server_part.h"
 
+#include <map>
+
 namespace sandbox {
 
 // What has an item type without being a thing.

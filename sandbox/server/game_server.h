@@ -5,6 +5,7 @@
 #include "sandbox/server/session.h"
 
 #include <list>
+#include <unordered_map>
 
 namespace sandbox {
 
@@ -26,10 +27,12 @@ public:
     template<class Part>
     Part& part() const
     {
-        for (const Ref<ServerPart>& part : parts_)
-            if (const Ref<Part> found = part.as<Part>())
-                return *found;
-        throw NameFault("the local server has no " + typeName(typeid(Part)));
+        ServerPart*& known = known_[&typeid(Part)];
+        for (auto part = parts_.begin(); !known && part != parts_.end(); ++part)
+            known = part->as<Part>().get();
+        if (!known)
+            throw NameFault("the local server has no " + typeName(typeid(Part)));
+        return static_cast<Part&>(*known);
     }
 
     // The life of a role, of which all parts hear. `create` gives none for a name that is taken.
@@ -98,6 +101,7 @@ private:
     GameServer* home_ = this;
     std::unique_ptr<TcpListener> listener_;
     std::vector<Ref<ServerPart>> parts_;
+    mutable std::unordered_map<const std::type_info*, ServerPart*> known_;  // as they are asked for
     std::vector<Answer> answers_;
     std::vector<Spoiled> spoiled_;
     std::list<Delayed> delayed_;

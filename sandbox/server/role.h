@@ -2,8 +2,8 @@
 
 #include "engine/names.h"
 
-#include <map>
 #include <typeindex>
+#include <unordered_map>
 
 namespace sandbox {
 
@@ -26,7 +26,7 @@ struct Role {
     int32_t x = 30, y = 30, dir = 0;  // on the map, in cells
     uint32_t created = 0;             // in seconds since 1970
 
-    using States = std::map<std::type_index, std::shared_ptr<void>>;
+    using States = std::unordered_map<std::type_index, std::shared_ptr<void>>;
     std::shared_ptr<States> states = std::make_shared<States>();  // shared by its copies
 };
 

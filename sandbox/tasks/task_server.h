@@ -2,6 +2,8 @@
 
 #include "sandbox/server/server_part.h"
 
+#include <map>
+
 namespace FlyingShoes {
 struct C_S_UseFlyingShoes;
 }

@@ -1,4 +1,6 @@
+#include "activities/achievements/target_panel_data.h"
 #include "core/global.h"
+#include "engine/widgets/scroll.h"
 #include "messages/AchieveSystem.h"
 #include "sandbox/activities/achievements/achievement_server.h"
 #include "settings/functions/system_open_util.h"
@@ -72,6 +74,21 @@ TEST_F(Achievements, ANewLevelLeavesThePageThatThePlayerLooksAt)
     late->bossState = 1;
     replyToWindow(20, 2, late);
     EXPECT_FALSE(shown("sprite_btnRedPoint")) << "that is another page's";
+}
+
+TEST_F(Achievements, ANewLevelLeavesTheListOfGoalsInPlaceAndAnotherPageBeginsAtItsTop)
+{
+    visit();
+    const Ref<ScrollView> list = shown<TargetPanelData>()->goals_sv;
+    const Vec3 top = list->node()->localPosition();
+    list->moveBy({0, 60});
+    reachLevel(hero().mLevel + 1);
+    frames(20);
+    EXPECT_NEAR(list->node()->localPosition().y, top.y + 60, 0.1);
+
+    tap("grid_upPanel/3/sprite_bg");
+    frames();
+    EXPECT_NEAR(list->node()->localPosition().y, top.y, 0.1);
 }
 
 TEST_F(Achievements, WhatTheTablesLackIsLeftOut)

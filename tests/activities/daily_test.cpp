@@ -3,6 +3,7 @@
 #include "core/time/timers.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/Activitywindow.h"
 #include "sandbox/activities/daily/daily_server.h"
@@ -94,6 +95,22 @@ TEST_F(DailyActivities, AreThoseOfHisLevelAndWhatIsDoneComesLast)
     replyToWindow(5, 7, change);
     EXPECT_TRUE(shown("150/finishFlag_lbl"));
     EXPECT_THAT(order(), ElementsAre("150", "100", "299"));  // until the next list
+}
+
+TEST_F(DailyActivities, AGainedLevelAddsWhatItOpensAndLeavesTheListInPlace)
+{
+    empty(JsonDB::ActivitywindowDBDict);
+    for (int32_t id = 100; id < 120; ++id)
+        daily(id);
+    daily(150, std::to_string(hero().mLevel + 1));
+    openPage(DailyPanelData::dailyPage);
+    const Ref<ScrollView> list = shown<DailyPanelData>()->leftScroll_sv;
+    list->moveBy({0, 200});
+    const Vec3 place = list->node()->localPosition();
+    EXPECT_EQ(order().size(), 20);
+    reachLevel(hero().mLevel + 1);
+    EXPECT_EQ(order().size(), 21);
+    EXPECT_EQ(list->node()->localPosition(), place);
 }
 
 TEST_F(DailyActivities, EventsGoByTheirStateAndThenByTheirHour)

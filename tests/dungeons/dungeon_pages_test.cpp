@@ -262,7 +262,7 @@ TEST_F(Dream, ShowsWhatItCanOfAWildReply)
     offer({{0, 1}}, std::nan(""));
 }
 
-TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBegins)
+TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBeginsOrHisLevelRises)
 {
     openUnanswered(1004);
     const auto page = [] {
@@ -273,6 +273,9 @@ TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBegins)
     tap("left_btn");
     tap("left_btn");
     EXPECT_THAT(page(), ElementsAre("", ">"));
+    tell({23, 0, 1}, {2, 2, 0});
+    EXPECT_THAT(page(), ElementsAre("", ">"));
+    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
     tell({23, 0, 1}, {2, 2, 0});
     EXPECT_THAT(page(), ElementsAre("", ">"));
 }

@@ -13,6 +13,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -146,6 +147,22 @@ TEST_F(RechargeOffers, CashPointsAreTakenOutAsOneSum)
     EXPECT_EQ(held(19036), points + 30);
     EXPECT_EQ(read("getNum_lbl"), "0");
     EXPECT_EQ(read("record_lbl"), "云游取出了30现金点\n");
+}
+
+TEST_F(RechargeOffers, CashPointsAreToBeEarnedAgainOnANewDay)
+{
+    constexpr int32_t monthCard = 1011, forRecharge = 3;
+    const auto isEarned = [] {
+        return shownRows<CashPointTaskItemData>(
+                   shown<CashPointTaskPanelData>()->taskItem_grid)[forRecharge]
+            ->hasFinish_go->active();
+    };
+    pay(monthCard);
+    UIManager::Open("cashpointtaskpanel");
+    frames(10);
+    EXPECT_TRUE(isEarned());
+    passMidnight();
+    EXPECT_FALSE(isEarned());
 }
 
 }

@@ -91,6 +91,48 @@ TEST_F(DrawingTest, DrawCallsAreNumberedInDrawingOrder)
     EXPECT_GT(below->drawOrder(), last->drawOrder());
 }
 
+TEST_F(DrawingTest, TheOrderFollowsWhateverChangesBetweenFrames)
+{
+    const auto panel = makePanel("panel", 1), list = makeClippedPanel("list", 2, {100, 100});
+    const auto left = makeSprite(panel->node(), {}, 10, 1),
+               right = makeSprite(panel->node(), {}, 10, 1);
+    const auto grey = make<Material>();
+    const auto inFront = [&] {
+        frames(1);
+        return left->drawOrder() > right->drawOrder() ? left : right;
+    };
+    EXPECT_EQ(inFront(), right);
+    left->node()->moveLast();
+    EXPECT_EQ(inFront(), left);
+    right->setDepth(2);
+    EXPECT_EQ(inFront(), right);
+    left->node()->setParent(list->node());
+    EXPECT_EQ(inFront(), left);
+    panel->setDepth(3);
+    EXPECT_EQ(inFront(), right);
+
+    left->node()->setParent(panel->node());
+    EXPECT_EQ(inFront(), right);
+    EXPECT_EQ(left->drawCall(), right->drawCall());
+    left->setMaterial(grey);
+    frames(1);
+    EXPECT_NE(left->drawCall(), right->drawCall());
+
+    const auto isShownAfter = [&](const std::function<void()>& change) {
+        change();
+        frames(1);
+        return bool(left->drawCall());
+    };
+    EXPECT_FALSE(isShownAfter([&] { panel->setAlpha(0); }));
+    EXPECT_TRUE(isShownAfter([&] { panel->setAlpha(1); }));
+    EXPECT_FALSE(isShownAfter([&] { left->setSpriteName("null"); }));
+    EXPECT_TRUE(isShownAfter([&] { left->setSpriteName("white"); }));
+    EXPECT_TRUE(isShownAfter([&] { left->node()->setParent(list->node()); }));
+    EXPECT_FALSE(isShownAfter([&] { left->node()->setLocalPosition({0, 200}); }));
+    EXPECT_TRUE(isShownAfter([&] { list->setClipOffset({0, 200}); }));
+    EXPECT_FALSE(isShownAfter([&] { list->node()->setActive(false); }));
+}
+
 TEST_F(DrawingTest, PanelsClipAndAlphasMultiply)
 {
     const auto list = makeClippedPanel("list", 1, {100, 100});

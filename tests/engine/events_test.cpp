@@ -49,6 +49,23 @@ TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
     EXPECT_EQ(Listener::log, "press start drag drag end release ");
 }
 
+TEST_F(PointerTest, ATapInHasteMaySlipWhereNothingFollowsTheFinger)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 200, 50);
+    logClicks(button);
+    const auto dragged = [&](Vec2 from, Vec2 to) {
+        frames(20);
+        Listener::log.clear();
+        drag(from, to, 2);
+        return Listener::log;
+    };
+    EXPECT_EQ(dragged({0, 0}, {25, 0}), "button ");
+    EXPECT_EQ(dragged({0, 15}, {0, 35}), "") << "it has left the button";
+    EXPECT_EQ(dragged({-90, 0}, {90, 0}), "") << "that was meant as a swipe";
+    button->events().drag = [](const Ref<Node>&, Vec2) {};
+    EXPECT_EQ(dragged({0, 0}, {25, 0}), "") << "the button has followed";
+}
+
 TEST_F(PointerTest, ASecondClickSoonAfterIsADoubleClick)
 {
     makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
@@ -73,6 +90,21 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(clickedAt({}), "buy ");
     question->setActive(true);
     EXPECT_EQ(laterClickedAt({}), "question ");
+}
+
+// What he has missed is still there, so the second tap is no repetition of the first one.
+TEST_F(PointerTest, WhoMissesAButtonMayTapAgainAtOnce)
+{
+    const auto small = makeButton(panel->node(), "small", {}, 40, 40);
+    logClicks(small);
+    EXPECT_EQ(clickedAt({25, 0}), "");
+    EXPECT_EQ(clickedAt({15, 0}), "small ");
+
+    small->setActive(false);
+    EXPECT_EQ(laterClickedAt({15, 0}), "");
+    small->setActive(true);
+    EXPECT_EQ(clickedAt({15, 0}), "") << "it has come up under the finger";
+    EXPECT_EQ(clickedAt({15, 0}), "") << "and he goes on tapping";
 }
 
 // The price that a question covers, and its button, which pays. Whoever taps five times pays once.
@@ -611,6 +643,33 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "");
     command(SDLK_v);
     EXPECT_EQ(input->value(), "剑法书");
+}
+
+// On a slow machine the keys of a command are released within the frame of its letter, Ctrl first.
+TEST_F(TextInputTest, TakesACommandWhoseCtrlIsReleasedFirst)
+{
+    click({});
+    type("剑法");
+    const auto command = [](Key letter) {
+        Input::feed(KeyChange{Key::LeftControl, true});
+        frames(1);
+        for (const KeyChange change :
+             {KeyChange{letter, true}, {Key::LeftControl, false}, {letter, false}})
+            Input::feed(change);
+        frames(4);
+    };
+    command(Key::A);
+    command(Key::X);
+    EXPECT_EQ(input->value(), "");
+    EXPECT_EQ(TextEntry::clipboard(), "剑法");
+
+    for (const KeyChange change : {KeyChange{Key::V, true}, {Key::LeftControl, true}})
+        Input::feed(change);
+    frames(4);
+    EXPECT_EQ(input->value(), "") << "that was a V, and then Ctrl";
+    Input::feed(KeyChange{Key::V, false});
+    Input::feed(KeyChange{Key::LeftControl, false});
+    frames(2);
 }
 
 TEST_F(TextInputTest, AClickPutsTheCaretThere)

@@ -166,6 +166,13 @@ TEST_F(WorldPicture, AModelInAPanelLiesBetweenItsWidgetsAndIsClipped)
     EXPECT_TRUE(shows(0xFF0000, {50, 0}));
     EXPECT_TRUE(shows(0x0000FF, {5, 0}));
     EXPECT_TRUE(shows(0x000000, {90, 0}));
+
+    // A page that still waits for its answer.
+    const auto veil = panel->node()->add<Widget>();
+    veil->setAlpha(0);
+    EXPECT_TRUE(shows(0x000000, {50, 0}));
+    veil->setAlpha(1);
+    EXPECT_TRUE(shows(0xFF0000, {50, 0}));
 }
 
 TEST_F(WorldPicture, ParticlesTrailsAndShadowsAreSeenWhereTheyAre)

@@ -66,6 +66,8 @@ TEST_F(GuildOffers, TheHubOpensThePageThatWasAskedForAndKeepsIt)
         if (function == 201342) {
             EXPECT_EQ(requests("GameActivity", 982).size(), 1);
         }
+        passMidnight();
+        EXPECT_EQ(requests("GameActivity", 959).size(), 1) << "what can be claimed has changed";
         answer(70, list);
         frames();
         EXPECT_TRUE(shown(panel));

@@ -247,6 +247,8 @@ TEST_F(Recycling, TheRankingIsAskedForOnceATurnAndRefillsItsRows)
     EXPECT_EQ(rows[3]->rankNum_lbl->text(), "4");
     EXPECT_EQ(rows[3]->num_lbl->text(), "12650");
     EXPECT_EQ(rows[3]->node()->allBelow<PubItemInitData>().size(), 2);
+    passMidnight();
+    EXPECT_THAT(sentNumbers(Id::cReqGetChartInfo, 2), ElementsAre("127 0")) << "a week may begin";
 
     reply(Id::cResGetChartInfo, 126, 0, 0, 0, int64_t());
     EXPECT_TRUE(shown<recycleRankItemData>()) << "another ranking";

@@ -90,6 +90,27 @@ TEST_F(FirstIcons, ThatOpenWhileTheOthersAreFoldedAwayJoinThem)
     EXPECT_EQ(heightOf(icons->btnFuLi), 0);
 }
 
+// As after a duel, whose page comes back before the icons have.
+TEST_F(FirstIcons, AreWhereTheArrowSaysThoughAWindowHidesThem)
+{
+    const auto turn = [] { MsgDispatch::SendMsg("littleMap_PickUpMapPanel", {}, true); };
+    const auto heightAfterWindow = [&](double secondsHidden) {
+        icons->node()->setActive(false);
+        turn();
+        pass(secondsHidden);
+        icons->node()->setActive(true);
+        pass(1);
+        return heightOf(icons->btnFuLi);
+    };
+    for (const double hidden : {0.02, 0.3, 1.0}) {
+        EXPECT_EQ(heightAfterWindow(hidden), 720);
+        EXPECT_EQ(heightAfterWindow(hidden), 0);
+        turn();
+        pass(0.1);
+        EXPECT_EQ(heightAfterWindow(hidden), 0) << "the window has come while they folded away";
+    }
+}
+
 TEST_F(FirstIcons, AGroupOfOneOpensAndAnUnlistedMemberStaysAway)
 {
     list(20002, 3600);

@@ -1,3 +1,4 @@
+#include "engine/widgets/scroll.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "marriage/proposal/marry_propose_panel_data.h"
 #include "marriage/singles/single_pop_up_panel_data.h"
@@ -146,4 +147,24 @@ TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
     part<sandbox::FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
     frames();
     EXPECT_FALSE(shown("苏晚晴/add_btn"));
+}
+
+TEST_F(Proposals, TheListOfSinglesStaysInPlaceUntilHeAsksForOthers)
+{
+    silenceServer();
+    const auto panel = open<SinglePopUpPanelData>("singlepopuppanel");
+    const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
+    for (int32_t number = 1; number <= 20; ++number) {
+        offer->plyList.add(make<GameActivity2::WantFindMatePlayerInfo>());
+        offer->plyList.back()->sName = "single " + std::to_string(number);
+    }
+    replyToWindow(2018, 57, offer);
+    const auto place = [&] { return panel->item_sv->node()->localPosition().y; };
+    const float top = place();
+    panel->item_sv->moveBy({0, 200});
+    replyToWindow(2018, 57, offer);  // a day begins
+    EXPECT_NEAR(place(), top + 200, 0.1);
+    tap("gouKuang_btn");
+    replyToWindow(2018, 57, offer);
+    EXPECT_NEAR(place(), top, 0.1);
 }

@@ -8,6 +8,7 @@
 #include "protocol/records/ghost.h"
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_panel_data.h"
+#include "pvp/arena/arena_rewards.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
@@ -21,8 +22,10 @@
 
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 struct ArenaPage : Pages {
     void openArena() { openUnanswered(1010); }
@@ -207,6 +210,22 @@ TEST_F(ArenaPage, ClaimsTheRewardOfItsPlaceOnce)
     info->nAwardState = 1;
     replyToWindow(39, 6, info);
     EXPECT_FALSE(shown("GetMyRewardCollider"));
+}
+
+TEST_F(ArenaPage, OffersTheRewardOfANewDayWhileItIsOpen)
+{
+    openArena();
+    tap("GetRewardButton");
+    const auto claimed = make<Arena::Msg_S_C_Arena_Update_Award_Info>();
+    claimed->nAwardState = 1;
+    replyToWindow(39, 6, claimed);
+    sent();
+    passMidnight();
+    EXPECT_THAT(sent(), Contains("arena 106 "));
+
+    shown<ArenaPanelData>()->rewards->RewardCloseClick();
+    passMidnight();
+    EXPECT_THAT(sent(), Not(Contains("arena 106 ")));
 }
 
 struct ArenaFight : Playing {

@@ -1,4 +1,7 @@
+#include "engine/assets/resource.h"
 #include "engine/platform/device.h"
+#include "engine/render/sprite_book.h"
+#include "engine/widgets/label.h"
 #include "sandbox/tour/shot.h"
 #include "tests/kit/kit_test.h"
 
@@ -13,5 +16,45 @@ TEST_P(PackagedTemplate, ShowsWithoutAnError)
 
 INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::packagedTemplates()),
                          [](const auto& info) { return info.param; });
+
+struct PackagedLayouts : KitTest {};
+
+// An outline is for light words on scenery; around dark ones on paper it fills the letters.
+TEST_F(PackagedLayouts, OutlineLightWordsOnly)
+{
+    std::set<Text> smeared;
+    for (const Text& name : sandbox::packagedTemplates())
+        for (const Ref<Label>& label : builtin<Node>(name)->allBelow<Label>(true))
+            if (label->effectStyle() != engine::Effect::None &&
+                engine::groundFor(label->color()) == engine::Ground::Paper)
+                smeared.insert(name + "/" + label->node()->name());
+    EXPECT_THAT(smeared, testing::IsEmpty());
+}
+
+// Frames and strips are drawn to be stretched. The sprite "icon" stands for what the code will
+// show.
+TEST_F(PackagedLayouts, KeepTheProportionsOfPictures)
+{
+    constexpr float mostStretched = 1.6f;
+    const auto& book = engine::SpriteBook::standard();
+    std::set<Text> drawn, squeezed;
+    for (const auto& folder :
+         std::filesystem::directory_iterator(Device::packagePath() + "/sprites"))
+        if (folder.is_directory() && folder.path().filename() != "frames")
+            for (const auto& [sprite, svg] : book.drawingsIn(folder.path().filename()))
+                if (svg.find("data-border") == Text::npos && sprite != "icon")
+                    drawn.insert(sprite);
+    ASSERT_FALSE(drawn.empty());
+    for (const Text& name : sandbox::packagedTemplates())
+        for (const Ref<Sprite>& sprite : builtin<Node>(name)->allBelow<Sprite>(true)) {
+            if (!drawn.contains(sprite->spriteName()))
+                continue;
+            const Vec2 own = book.size(sprite->atlas()->name(), sprite->spriteName());
+            const float stretch = sprite->width() * own.y / (sprite->height() * own.x);
+            if (std::max(stretch, 1 / stretch) > mostStretched)
+                squeezed.insert(name + "/" + sprite->node()->name());
+        }
+    EXPECT_THAT(squeezed, testing::IsEmpty());
+}
 
 }

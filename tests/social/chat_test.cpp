@@ -1,30 +1,19 @@
 #include "tests/kit/playing.h"
 
-#include "assets/config.h"
 #include "core/events/event_ids.h"
-#include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
-#include "engine/platform/window_events.h"
 #include "engine/render/text_layout.h"
-#include "engine/scene/collider.h"
-#include "engine/scene/scene.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/little_chat.h"
-#include "marriage/wedding/wedding_panel_logic.h"
 #include "messages/CommonSpace.h"
-#include "messages/DanMu.h"
 #include "messages/NpcContentSpace.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
-#include "sandbox/server/web_service.h"
-#include "sandbox/social/voice/file_microphone.h"
-#include "sandbox/tour/finger.h"
-#include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_item_data.h"
@@ -32,8 +21,6 @@
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/friends/friend_chat_param.h"
 #include "social/horn/chat_horn_panel_data.h"
-#include "social/voice/audio_utils.h"
-#include "social/voice/voice_controller.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
@@ -86,20 +73,6 @@ TEST(ChatMarkup, VoicesAndEmoticonsAreCounted)
         EXPECT_FALSE(chat::voiceIn(words)) << words;
     EXPECT_FALSE(chat::hasTooManyEmoticons(repeated("#12$", 4) + "#12345$#$#1"));
     EXPECT_TRUE(chat::hasTooManyEmoticons(repeated("#12$", 5)));
-}
-
-TEST(VoiceHeaders, HaveTheirFieldsInPlace)
-{
-    EXPECT_EQ(AudioUtils::buildOggPageHeader(2, 0x100000003, 4, 5, 2, {6, 7, 8}),
-              (Bytes{'O', 'g', 'g', 'S', 0, 2, 3, 0, 0, 0, 1, 0, 0, 0, 4,
-                     0,   0,   0,   5,   0, 0, 0, 0, 0, 0, 0, 2, 6, 7}));
-    const Bytes speex = AudioUtils::buildSpeexHeader(16000, 1, 2, true, 3);
-    std::array<int32_t, 13> fields;
-    ASSERT_EQ(speex.size(), 80);
-    std::memcpy(fields.data(), &speex[28], sizeof fields);
-    EXPECT_THAT(fields, ElementsAre(1, 80, 16000, 1, 4, 2, -1, 320, 1, 3, 0, 0, 0));
-    EXPECT_EQ(AudioUtils::GetBytesHex(AudioUtils::buildSpeexComment("O")),
-              "{0x1, 0x0, 0x0, 0x0, 0x4f, 0x0, 0x0, 0x0, 0x0, }");
 }
 
 struct Chat : Playing {
@@ -442,6 +415,55 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
 }
 
+// Who types quickly is at the next line before the server has sent the last one back.
+TEST_F(Chat, WhatHeTypesOnAfterSendingIsTheNextLine)
+{
+    const auto typeOn = [](const Text& words) {
+        for (const char letter : words) {
+            engine::Input::feed(engine::TypedText{Text(1, letter)});
+            frames(4);
+        }
+    };
+    const auto send = [] {
+        for (const bool down : {true, false})
+            engine::Input::feed(engine::KeyChange{engine::Key::Return, down});
+        frames(2);
+    };
+    const auto said = [&] {
+        Lines lines;
+        for (const sandbox::Request& request : requests(Id::cReqWorldChat))
+            lines.push_back(std::get<0>(request.as<Text, int32_t>()));
+        return lines;
+    };
+    for (const char* tab : {"0", "1"}) {
+        openPanel(tab);
+        tap("mInputMsg");
+        server->latency = 0.4;
+        for (const char* line : {"hello", "hello", "again"}) {
+            typeOn(line);
+            send();
+        }
+        EXPECT_EQ(panel->mInputMsg->value(), "again");
+        typeOn("and");
+        pass(1);
+        EXPECT_THAT(said(), ElementsAre("hello", "hello", "again")) << tab;
+        EXPECT_EQ(panel->mInputMsg->value(), "and");
+        server->latency = 0;
+        typeOn(Text(3, '\b'));
+        UIManager::Close("chatpanel");
+        frames();
+    }
+
+    openPanel("1");  // a line that the server refuses may be mended
+    silenceServer();
+    tap("mInputMsg");
+    typeOn("helo");
+    send();
+    pass(3);
+    typeOn("!");
+    EXPECT_EQ(panel->mInputMsg->value(), "helo!");
+}
+
 TEST_F(Chat, ALineForATeamThatHeHasNotIsReportedAndStaysInItsField)
 {
     openPanel("3");
@@ -550,105 +572,6 @@ TEST_F(Chat, VoicesPlayInARowAlsoInAFullList)
     EXPECT_EQ(volumes.back(), Value(1));
 }
 
-struct Voice : Chat {
-    Voice() { config::uploadUrl = web.url() + "/voice/"; }
-
-    void record(double length)
-    {
-        panel->SoundRecording();
-        pass(length);
-        panel->EndSoundRecording();
-        frames();
-    }
-    void play(const Text& key)
-    {
-        MsgDispatch::SendMsg("GetSoundMsg_Key", key);
-        frames();
-    }
-
-    sandbox::WebService web{accounts};
-    const Ref<sandbox::FileMicrophone> microphone = sandbox::FileMicrophone::plugIn();
-};
-
-TEST_F(Voice, AFailedUploadSaysSoAndAFailedDownloadIsNotKept)
-{
-    allowError("Sound");
-    openPanel("4");
-    web.spoil("/voice/", sandbox::WebService::Trouble::Fails);
-    record(1);
-    EXPECT_TRUE(shown(Global::GetTip("V_C_4")));
-    EXPECT_THAT(requests(Id::cReqNormalChat), IsEmpty());
-
-    record(4.7);
-    ASSERT_TRUE(until([] { return !Global::FuJinChatList.empty(); }));
-    const Text key = Global::FuJinChatList.back()->soundKey;
-    EXPECT_EQ(Global::FuJinChatList.back()->soundTime, 5);
-    web.spoil("/voice/", sandbox::WebService::Trouble::Fails);
-    play(key);
-    EXPECT_TRUE(VoiceController::record_download_list.empty());
-    play(key);
-    play(key);
-    EXPECT_THAT(VoiceController::record_download_list.view(), ElementsAre(key));
-    EXPECT_EQ(web.requests("/voice/").size(), 4);
-}
-
-TEST_F(Voice, AFingerThatLeavesTheButtonCancelsOnlyThatRecording)
-{
-    openPanel("4");
-    panel->SoundRecording();
-    panel->DragOut();
-    pass(1);
-    panel->EndSoundRecording();
-    frames();
-    EXPECT_FALSE(microphone->isOn);
-    EXPECT_THAT(web.requests(), IsEmpty());
-    record(1);
-    EXPECT_TRUE(until([] { return !Global::FuJinChatList.empty(); }));
-}
-
-TEST_F(Voice, IsntSentWhenAnotherProgramTakesTheDevicesMeanwhile)
-{
-    openPanel("4");
-    tap("mIconType");
-    const Vec2 button = sandbox::Finger::middleOf(panel->mSoundButtonBgCol->node());
-    for (const bool isCalled : {true, false}) {
-        Input::feed(Touch{0, Phase::Began, button});
-        pass(1);
-        EXPECT_TRUE(microphone->isOn);
-        if (isCalled) {
-            letGoOfInput();
-            App::setFocus(false);
-        }
-        Input::feed(Touch{0, Phase::Ended, button});
-        pass(1);
-        EXPECT_FALSE(microphone->isOn);
-        EXPECT_EQ(web.requests("/voice/").empty(), isCalled);
-        App::setFocus(true);
-    }
-}
-
-TEST_F(Voice, AFileTooBigForAVoiceIsNotFetched)
-{
-    allowError("Download");
-    web.answer("/voice/huge", Text(20 << 20, 'x'));
-    play("huge");
-    EXPECT_THAT(web.requests("/voice/"), testing::SizeIs(1));
-    EXPECT_TRUE(VoiceController::record_download_list.empty());
-}
-
-TEST_F(Voice, NoKeyLeavesItsFolderAndAClosedPanelEndsTheRecording)
-{
-    for (const char* key : {"../settings", "a/b", "..", ".", "a?b", "a\\b", "%2e"})
-        play(key);
-    openPanel("4");
-    panel->SoundRecording();
-    EXPECT_TRUE(microphone->isOn);
-    UIManager::CloseAll();
-    frames();
-    EXPECT_FALSE(microphone->isOn);
-    EXPECT_THAT(web.requests(), IsEmpty());
-}
-
 TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
 {
     for (const char* words : {"first", "second"})
@@ -665,59 +588,6 @@ TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
     replyToWindow(100, 3, bar);
     EXPECT_EQ(read("scoreProLbl"), "3/0");
     EXPECT_EQ(LittleChatPanelData::Instance->scoreProSpr->fillAmount(), 0);
-}
-
-// With another type it would come back as a line of the system, whose links all run.
-TEST_F(Chat, TheLocalWorldPassesOnNoBarrageOfAnUnknownType)
-{
-    const ValueList notices = hear(Id::cNotifyAlert);
-    const auto barrages = ModelManager::Get<LogicLibrary::BarrageLogic>();
-    barrages->C_S_SendDanMu("[url=event:urllink_evil]here", 3);
-    frames();
-    EXPECT_EQ(notices.size(), 0);
-    barrages->C_S_SendDanMu("hello", 1);
-    frames();
-    EXPECT_EQ(notices.size(), 1);
-}
-
-TEST_F(Chat, TenBarragesFlyAtOnceAndNoColourIsFree)
-{
-    const auto barrages = ModelManager::Get<LogicLibrary::BarrageLogic>();
-    for (int number = 0; number < 11; ++number)
-        reply(Id::cNotifyAlert, 1000, 1, Text("hello"));
-    EXPECT_EQ(barrages->showingList.size(), 10);
-    EXPECT_EQ(barrages->wait2ShowList.size(), 1);
-    EXPECT_TRUE(until([&] { return barrages->wait2ShowList.empty(); }));
-    barrages->SetBarrageStatus(false);
-    EXPECT_FALSE(shown("barragePanel/Barrage"));
-
-    Playing::openPanel("barrageeditpanel", 18);
-    frames();
-    type("editorInput", "[ff[-]0000]hi[-]");
-    tap("sendBarrage_btn");
-    frames();
-    EXPECT_EQ(sent<DanMu::C_S_SendDanMu>("DanMu", 100)->strLable, "[f2edd4]hi[-]");
-    Playing::openPanel("barrageeditpanel", 18);
-    frames();
-    tap("sendBarrage_btn");
-    frames();
-    EXPECT_THAT(requests("DanMu", 100), IsEmpty());
-}
-
-TEST_F(Chat, ASecondTapPaysForNoSecondBarrage)
-{
-    silenceServer();
-    ModelManager::Get<LogicLibrary::WeddingPanelLogic>()->isPopWindow = false;
-    Playing::openPanel("barrageeditpanel", 18);
-    frames();
-    type("editorInput", "my words");
-    for (int taps = 0; taps < 2; ++taps) {
-        tap("sendColorBarrage_btn");
-        pass(3);
-    }
-    EXPECT_THAT(requests("DanMu", 100), testing::SizeIs(1));
-    replyToWindow(105, 2, make<DanMu::S_C_SendDanMu>());
-    EXPECT_EQ(read("editorInput"), "my words") << "it was refused";
 }
 
 }

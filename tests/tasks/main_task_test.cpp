@@ -1,4 +1,6 @@
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
+#include "core/events/event_bus.h"
 #include "core/text/parse.h"
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
@@ -78,6 +80,75 @@ TEST_F(MainTask, LeavesHimWithTheLeaderWhomHeFollows)
     reply(Id::S_C_Group_Update_Follow_OBJ_ID, uint32_t(0));
     XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
+}
+
+// The server has told of the next step while he read a window.
+struct BetweenWindows : MainTask {
+    BetweenWindows()
+    {
+        reachLevel(2);
+        UIManager::Open("friendapplypanel");
+        begin(2);
+        pass(3);
+        XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
+        EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    }
+    // Whether he sets out for his task within that time.
+    static bool isLed(double seconds)
+    {
+        return until([] { return DisplayMap::mIsDoingTask(); }, seconds);
+    }
+};
+
+TEST_F(BetweenWindows, HeWaitsForWhoOpensTheNextOne)
+{
+    UIManager::CloseAll();
+    EXPECT_FALSE(isLed(1.5));
+    UIManager::Open("friendapplypanel");
+    EXPECT_FALSE(isLed(3));
+    UIManager::CloseAll();
+    EXPECT_FALSE(isLed(1.5));
+    EXPECT_TRUE(isLed(1.5)) << "no other one is opened";
+}
+
+TEST_F(BetweenWindows, HeMayGoHisOwnWay)
+{
+    UIManager::CloseAll();
+    pass(0.5);
+    DisplayMap::mTarget->AutoGotoLogic(hero().mX + 6, hero().mY, 0);
+    EXPECT_FALSE(isLed(8));
+    XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
+    EXPECT_TRUE(isLed(0.2)) << "the server tells of a task again";
+}
+
+TEST_F(MainTask, BeginsThoughHeTapsOnceMoreThanTheWelcomeNeeds)
+{
+    UIManager::Open("friendapplypanel");
+    begin(2);
+    pass(3);
+    UIManager::CloseAll();
+    DisplayMap::mTarget->AutoGotoLogic(hero().mX + 1, hero().mY, 0);
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
+}
+
+TEST_F(BetweenWindows, HeMayFightFirst)
+{
+    UIManager::CloseAll();
+    pass(0.5);
+    MsgDispatch::SendMsg("hook", true);
+    EXPECT_FALSE(isLed(5));
+    MsgDispatch::SendMsg("hook", false);
+    EXPECT_TRUE(isLed(3));
+}
+
+TEST_F(BetweenWindows, HeGoesOnAtOnceWhenHeHasTalked)
+{
+    UIManager::CloseAll();
+    pass(0.5);
+    UIManager::Open("dialogcontroller");
+    EXPECT_FALSE(isLed(3));
+    UIManager::CloseAll();
+    EXPECT_TRUE(isLed(0.6));
 }
 
 // What a client asks as it enters isn't taken for the window.

@@ -1,15 +1,18 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/events.h"
 #include "main_screen/combat_pad/combat_pad.h"
 #include "messages/Npc.h"
 #include "sandbox/tasks/npc_server.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tasks/dialogue/dialog_controller_data.h"
 #include "tasks/dialogue/new_dialog_controller_special.h"
 #include "tasks/npc_talk/npc_talk_item.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/tasks/tasked.h"
+#include "ui/panels/ui_manager.h"
 #include "world/camera/camera_manager.h"
 
 namespace {
@@ -90,6 +93,30 @@ TEST_F(Talks, RestTheTapsWhenTheyEndByThemselves)
     const Vec3 inReach = shown("MapButton")->position();
     pass(1);
     EXPECT_EQ(shown("MapButton")->position(), inReach) << "it has come back by then";
+}
+
+TEST_F(Talks, TakeOneTapTooManyOfWhoTapsThroughTheirLines)
+{
+    const Vec2 place = sandbox::Finger::middleOf(shown("ChatButton"));
+    const auto tapOpensChat = [place] {
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{0, phase, place});
+            frames(1);
+        }
+        pass(0.4);
+        return UIManager::IsPanelDisplay("chatpanel");
+    };
+    for (const int32_t task : {0, 150}) {  // a greeting, a story
+        tell(150, 1);
+        tasks().lastClickTaskID = task;
+        offer(2, task);
+        while (NpcTalkPanel::isTalking())
+            EXPECT_FALSE(tapOpensChat());
+        EXPECT_FALSE(tapOpensChat());
+        tap("ChatButton");
+        EXPECT_TRUE(UIManager::IsPanelDisplay("chatpanel")) << "once he has seen it";
+        UIManager::CloseAll();
+    }
 }
 
 TEST_F(Talks, LeaveNoFrameWithoutAPicture)

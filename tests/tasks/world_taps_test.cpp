@@ -99,6 +99,22 @@ TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
     EXPECT_NE(aim(), Vec2());
 }
 
+TEST_F(WorldTaps, EndATaskInSlowFramesToo)
+{
+    constexpr Vec2 ground{640, 400};
+    pass(2);
+    forgetAim();
+    DisplayMap::setMIsDoingTask(true);
+    for (int taps = 0; taps < 2; ++taps) {
+        tap(ground);
+        EXPECT_TRUE(DisplayMap::mIsDoingTask());
+    }
+    for (int frame = 0; frame < 3; ++frame)
+        sandbox::HeldClock::step(0.8);
+    tap(ground);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+}
+
 TEST_F(WorldTaps, SendHimNowhereWhenTheyOnlyFollowTheTapThatClosedAQuestion)
 {
     const struct {

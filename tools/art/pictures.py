@@ -255,9 +255,14 @@ def grounds():
                 "couples": ("blossom", path("M32 54C8 38 4 24 12 15Q22 8 32 20Q42 8 52 15C60 24 56 38 32 54Z", ("FFA0B8", "D02858")))}
     for index, (name, (mood, inside)) in enumerate(dungeons.items()):
         arch = "M62 200V92Q120 30 178 92V200"
-        yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), path(arch + "Z", ("1C1828", "6C5890"), None, 0), path(arch,
-            None, INK, 18),
-                                        path(arch, None, "C8A878", 12), group(inside, at=(78, 92), size=1.3))
+        gate = path(arch + "Z", ("1C1828", "6C5890"), None, 0) + path(arch, None, INK, 18) + path(arch, None, "C8A878", 12) + group(
+            inside, at=(78, 92), size=1.3)
+        if name in ("immortals", "couples"):  # alone on a page, with words at the foot
+            yield f"dungeon_{name}", framed(440, 520, scene(440, 520, mood, 21 + index, trees=4), group(gate, at=(-20, 40), size=2),
+                                            fading("foot", 'rect x="0" y="370" width="440" height="150"', ((0, "1C1828", 0), (45, "1C1828", 1),
+                                                                                                           (100, "1C1828", 1))))
+        else:
+            yield f"dungeon_{name}", framed(240, 200, scene(240, 200, mood, 21 + index, trees=3), gate)
     # The copies of the story, as cards: who waits there, over the paper of the words.
     foes = (("morning", boar(("A87850", "6A4428"), ("F0B8B0", "C88888"))), ("night", wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)),
             ("evening", person(BANDIT, False)), ("jade", BOSSES[5]), ("blossom", wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True)),
@@ -268,7 +273,7 @@ def grounds():
     headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
                ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
     for index, (name, mood, sign) in enumerate(headers, 1):
-        yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
+        yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.43, .34)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
     # The privileges of the premium tier, and what else is given so.
     gifts = {"img_gmtq_hhrxct_1": ("jade", icons.jade(("C8F8D8", "58B880", "206848"))),
@@ -280,8 +285,8 @@ def grounds():
         yield name, framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
                            around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(sign, at=(66, 104), size=2))
     for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
-        yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
-                                             path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
+        yield f"img_szqgditu{index}", framed(326, 388, scene(326, 388, mood, 50 + index, trees=3),
+                                             path("M59 354A104 19 0 1 0 267 354A104 19 0 1 0 59 354Z", ("FFF4DC", "C8A878"), INK, 2))
     for index, (mood, figure) in enumerate((("night", ((0, 0), (0, 60), (-50, 95), (50, 100), (-20, 150), (30, 160), (-60, 240), (60, 250))),
                                             ("jade", ((10, 0), (-10, 55), (-60, 60), (45, 110), (0, 140), (-30, 200), (40, 240), (-70, 260))),
                                             ("evening", ((-10, 0), (10, 60), (60, 40), (-40, 110), (10, 150), (40, 200), (-30, 250), (70, 250))),
@@ -308,7 +313,12 @@ def sections():
     pig, stray = boar(("A87850", "6A4428"), ("F0B8B0", "C88888")), wolf(("A8B0C0", "606878"), "F0F4F8", "FFC040", False)
     cap, thief, stone = toadstool(("F08070", "A82C2C")), person(BANDIT, False), golem(("B0A898", "686058"), ("A0F0FF", "2890C0"))
     chapters = ("evening", (pig, pig, pig, cap, cap, stray, stray, stray)), ("jade", (thief,) * 8), ("night", (stone,) * 8)
-    for chapter, (mood, foes) in enumerate(chapters, 1):
+    masters = wolf(("6C6488", "3C3650"), "B8B0C8", "FF4030", True), thief, golem(("B0A898", "686058"), ("FFE080", "E04818"))
+    for chapter, ((mood, foes), master) in enumerate(zip(chapters, masters), 1):
+        # Its stars lie over the nearest hills.
+        yield f"storyline_scene{chapter}", framed(440, 480, scene(440, 480, mood, 100 * chapter, group(foes[0], at=(28, 290), size=1.9),
+                                                                  group(foes[4], at=(290, 290), size=1.9), group(master, at=(111, 202), size=3.4),
+                                                                  sun=(.5, .32)))
         for section, foe in enumerate(foes, 1):
             name, seed = f"storyline_section{chapter}_{section}", 100 * chapter + section
             yield name, framed(600, 124, scene(600, 124, mood, seed, sun=(.69, .3), trees=12), group(foe, at=(318, 44), size=1.05),

@@ -103,7 +103,7 @@ void CommonReplies::WelcomeNewPlayer()
 {
     callFeature(Ref<Object>(Global::uiMsgReceive), "showMainScreen", false);
     if (!UIManager::IsPanelDisplay("btnewplayerpanel"))
-        openPanel("btnewplayerpanel");
+        UIManager::Open("btnewplayerpanel");
     Registry::setStatic("DisplayMap", "mIsFirstInGame", false);
 }
 
@@ -147,7 +147,7 @@ void CommonReplies::OfferRecharge(const Ref<Misc::S_C_OneTimesDirectRecharge>& r
 
 void CommonReplies::OpenServicePanel(const Ref<Misc::msg_s_c_gm_info_ntfy>& info)
 {
-    openPanel("properservicepanel", info);
+    UIManager::Open("properservicepanel", info);
 }
 
 void CommonReplies::OpenWelfarePanel(const Ref<Misc::s_c_IsPopPanel>& isWanted)

@@ -109,6 +109,7 @@ void DailyPanelData::Init(const Value& param)
         UID = BQUtil::ParseInt(textOf(param));
     InitRewards();
     InitItems();
+    leftScroll_sv->resetPosition();
 }
 
 void DailyPanelData::OnLevel()
@@ -139,7 +140,6 @@ void DailyPanelData::InitItems()
              : isOfEvents ? events()
                           : List<DailyActivity>(),
              &DailyItemData::SetInfo);
-    leftScroll_sv->resetPosition();
 }
 
 void DailyPanelData::UpdatePanel(const Ref<Activitywindow::Display_panel>& page)

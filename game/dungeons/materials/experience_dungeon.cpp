@@ -121,7 +121,7 @@ void JingYanPanelData::onCreate()
     listen(dreamWindow, 1, &JingYanPanelData::showInfo);
     listen(dreamWindow, 3, &JingYanPanelData::updateBoxes);
     listen(dreamWindow, 4, &JingYanPanelData::SetSweepPanel);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::Ask);
     showChallengeTip();
     RewaerdPanel->setActive(false);
 }
@@ -140,6 +140,11 @@ void JingYanPanelData::onStart()
 void JingYanPanelData::Init(const Value&)
 {
     isOpening = true;
+    Ask();
+}
+
+void JingYanPanelData::Ask()
+{
     requestEachDay(this, [] { askDream(100); });
 }
 

@@ -76,6 +76,7 @@ protected:
     void enter() override;
 
 private:
+    void Ask();
     void showInfo(const Ref<JingYanFuBen::Jyfb>& info);
     void updateBoxes(const Ref<JingYanFuBen::AwardRecode>& record);
     void SetSweepPanel(const Ref<JingYanFuBen::listSaoDangInfo>& options);

@@ -62,7 +62,7 @@ void ZuDuiPanelData::onCreate()
 {
     listen(teamWindow, 1, &ZuDuiPanelData::takeDungeons);
     listen(teamWindow, 4, &ZuDuiPanelData::takeLack);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &ZuDuiPanelData::Init);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &ZuDuiPanelData::Ask);
 }
 
 void ZuDuiPanelData::onStart()
@@ -81,8 +81,13 @@ void ZuDuiPanelData::onStart()
 void ZuDuiPanelData::Init(const Value&)
 {
     hasChosen = false;
-    requestEachDay(this, [] { Global::mInterClient->LuaMsg("zdfb", 100, ""); });
+    Ask();
     tip_lbl->setText(Global::GetTip("TIP_TEAM_ANCIENTBLOOD"));
+}
+
+void ZuDuiPanelData::Ask()
+{
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("zdfb", 100, ""); });
 }
 
 // Its lists run by the dungeons in the order of their ids.

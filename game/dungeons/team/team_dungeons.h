@@ -46,6 +46,7 @@ protected:
     void onStart() override;
 
 private:
+    void Ask();
     void takeDungeons(const Ref<Zdfb::Teamfuben>& news);
     void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
     void ItemSelectClick(const Ref<ZuDuiItemData>& row);

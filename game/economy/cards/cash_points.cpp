@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -61,7 +62,7 @@ void CashPointTaskPanelData::onCreate()
 {
     listen(1015, 1, &CashPointTaskPanelData::InitPanelData);
     listen(1015, 2, &CashPointTaskPanelData::takeOut);
-    Global::mInterClient->LuaMsg("CashPoint", 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg("CashPoint", 100, ""); });
     if (settings())
         baseGetTIps_lbl->setText(Global::GetTip("P&C_P_T_P&2", int32_t(settings()->_takeOutBase)));
 }
@@ -74,15 +75,18 @@ static Text lineOf(const CashPoint::TakeOutRecord& record)
 
 void CashPointTaskPanelData::InitPanelData(const Ref<CashPoint::S_C_GetPanel>& data)
 {
+    const bool isFirst = shownRows(taskItem_grid).empty();
     const List<Ref<CashPoint::TaskInfo>> tasks = data->taskList.clone();
     tasks.sort([](const auto& a, const auto& b) { return a->nTaskId < b->nTaskId; });
     showRows(taskItem_grid, taskItem_pref, tasks, &CashPointTaskItemData::InitData);
-    taskItem_sv->resetPosition();
     Text records;
     for (const Ref<CashPoint::TakeOutRecord>& record : data->recordList)
         records += (records.empty() ? "" : "\n") + lineOf(*record);
     record_lbl->setText(records);
-    record_sv->resetPosition();
+    if (isFirst) {
+        taskItem_sv->resetPosition();
+        record_sv->resetPosition();
+    }
     showPool(data->nCanTakeOut);
 }
 

@@ -89,6 +89,7 @@ void MallPanelData::choose(const Ref<shopDB>& chosen)
     resetmoney.reset();
     goods = {};
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData);
+    ItemSV->resetPosition();
 
     ShowData->setActive(true);
     const List<Text> button = TableText::entries(shop->_buttonEvent, ';');
@@ -130,15 +131,10 @@ void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
         return;
     refreshing.answered();
     resetmoney = reply->resetmoney;
-    const bool isNewShop = goods.empty();
     goods = reply->listInfo.clone();
     goods.removeIf(
         [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
-    showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData,
-             {.perFrame = perFrame, .done = {Ref(this), [this, isNewShop] {
-                                                 if (isNewShop)
-                                                     ItemSV->resetPosition();
-                                             }}});
+    showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData, {.perFrame = perFrame});
 }
 
 void MallPanelData::ShowCounts(const Ref<shopitem>& reply)
@@ -174,8 +170,10 @@ void MallPanelData::ChongZhi()
 void MallPanelData::refresh()
 {
     const auto go = [this] {
-        if (refreshing.ask())
-            askFor(refreshGoods);
+        if (!refreshing.ask())
+            return;
+        askFor(refreshGoods);
+        ItemSV->resetPosition();
     };
     const auto question = [this, asked = shop]() -> std::optional<Question> {
         if (!resetmoney || shop != asked)

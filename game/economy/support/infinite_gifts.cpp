@@ -38,9 +38,11 @@ void InfiniteResoursePanelData::onCreate()
     });
 }
 
+// He begins at the first award to claim. On a new day he reads on.
 void InfiniteResoursePanelData::InitPanelShow(const Ref<InfiniteResourse::OpenPanel>& told)
 {
     constexpr int32_t toClaim = 1;
+    const int32_t read = page < 0 ? 0 : int32_t(gifts[page]->nId);
     const List<Ref<Gift>> all = told->list.clone();
     all.sort([](const Ref<Gift>& a, const Ref<Gift>& b) { return a->nId < b->nId; });
     gifts.clear();
@@ -50,6 +52,10 @@ void InfiniteResoursePanelData::InitPanelShow(const Ref<InfiniteResourse::OpenPa
         gifts.add(isKnown ? gift : inactiveGift(gift->nId));
         if (!gift->bActive)
             break;
+    }
+    if (const int32_t at = pageOf(read); at >= 0) {
+        page = at;
+        return SetPanelInfoShow();
     }
     int32_t first = 0;
     while (first < gifts.size() && gifts[first]->nGiftState != toClaim)

@@ -42,6 +42,7 @@ void FashionPiecesPage::Init(const Value& param)
 void FashionPiecesPage::onStart()
 {
     InitLeftItem();
+    leftItemPanel_sv->resetPosition();
     Global::SetGreyRecursively(achieve_btn, true);
     fashionLogic()->ReqInterfaceRedPointInfo(pageNumber());
 }
@@ -54,7 +55,6 @@ void FashionPiecesPage::InitLeftItem()
             part && FashionSystemPanelLogic::CheckLeftIsOpen(id, part))
             parts.add(part);
     showRows(itemTrans_grid, fashionLeftItem_pref, parts, &FashionLeftItemData::Init);
-    leftItemPanel_sv->resetPosition();
 }
 
 // By a gained level.

@@ -1,6 +1,7 @@
 #include "guild/activities/guild_activity_panel.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "messages/GameActivity2.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -48,7 +49,7 @@ void guildBtnData::OnClickItem()
 void ActivityHub::onCreate()
 {
     listen(61, 70, &ActivityHub::RefreshBtn);
-    Global::SendLuaMsg("GameActivity", 959);
+    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 959); });
 }
 
 void ActivityHub::Init(const Value& param)

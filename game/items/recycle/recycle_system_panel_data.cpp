@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycle_main_panel_data.h"
@@ -90,7 +91,8 @@ void RecycleSystemPanelData::showTab()
         if (!rankData)
             return loadPage("recyclerankpanel", {});
         bringIn(rankData->node());
-        Global::mInterClient->GetChartInfo(recycling::rankingType, 0);
+        requestEachDay(rankData,
+                       [] { Global::mInterClient->GetChartInfo(recycling::rankingType, 0); });
     }
 }
 

@@ -68,9 +68,15 @@ void IconsManagerLogic::ShowStateChange(bool show)
     moving.removeIf([&](const Ref<IconButtonData>& icon) {
         return buttonDic.at(icon)->mLine == 0 || !icon->node()->active();
     });
-    if (!moving.empty() && isViewShown()) {
+    wfs.stop();
+    if (!isViewShown()) {  // they take their places when they are seen again
+        isShowing = show;
+        for (const Ref<IconButtonData>& icon : moving) {
+            buttonDic.at(icon)->twCor.stop();
+            Tweens::kill(icon->node());
+        }
+    } else if (!moving.empty()) {
         lastIcon = moving.back();
-        wfs.stop();
         for (const Ref<IconButtonData>& icon : moving) {
             ButtonParam& placed = *buttonDic.at(icon);
             placed.twCor.start(SlideIcon(icon, GetFrame(placed.mLine),

@@ -32,9 +32,11 @@ void SinglePopUpPanelData::ShowOffer(const Ref<GameActivity2::S_C_WantFindMatePa
         return Global::GetTip("TuoDan_Tip_1", TimeFormatHelper::ConvertTimeNew(left, true));
     });
     tip1_lbl->setText(offer->sDesc);
+    const bool isFirst = shownRows(item_grid).empty();
     showRows(item_grid, singleItem, offer->plyList, &SingleItemData::SetData);
     nobody_go->setActive(offer->plyList.empty());
-    item_sv->resetPosition();
+    if (isFirst)
+        item_sv->resetPosition();
 }
 
 void SinglePopUpPanelData::showFriendships()
@@ -46,6 +48,7 @@ void SinglePopUpPanelData::showFriendships()
 void SinglePopUpPanelData::GouKuangClick()
 {
     gou_spr->setActive(!gou_spr->active());
+    item_sv->resetPosition();
     SengLuaMsg(gou_spr->active());
 }
 

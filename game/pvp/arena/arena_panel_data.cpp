@@ -194,7 +194,7 @@ void ArenaPanelData::WarReportButtonClick()
 
 void ArenaPanelData::GetRewardButtonClick()
 {
-    requestArena(106);
+    requestEachDay(rewards, [] { requestArena(106); });
 }
 
 void ArenaPanelData::ExchangeButtonClick()

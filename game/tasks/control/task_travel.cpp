@@ -15,6 +15,7 @@ using InterMsg::InterTask;
 
 void XmlDataParse::StartToGetTask(const Text& desp, int32_t taskID)
 {
+    stopRoutine(WaitTask);  // he has chosen another one meanwhile
     lastClickTaskID = taskID;
     DisplayMap::DigDic = nullptr;
     if (!holds(desp, "[/url]"))

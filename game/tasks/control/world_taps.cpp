@@ -7,7 +7,6 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "engine/base/clock.h"
 #include "engine/platform/input.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
@@ -336,9 +335,8 @@ bool XmlDataParse::mayWalkByTap()
                         (DisplayMap::mIsCrossAuto && DisplayMap::DigDic);
     if (!isBusy)
         return true;
-    if (Clock::realTime() - clickGroundTime <= secondsToInsist)
+    if (sinceBusyAlert.isShort(secondsToInsist))
         return !sinceBusyAlert.isShort();
-    clickGroundTime = Clock::realTime();
     sinceBusyAlert.begin();
     Global::Alert("ALERT_COMMON_TOUCH_MOVE_FAUILRE", true);
     return false;

@@ -15,7 +15,9 @@
 #include "protocol/records/item.h"
 #include "settings/functions/open_feature.h"
 #include "tables/mapinfoDB.h"
+#include "tasks/dialogue/dialogue_owner.h"
 #include "tasks/model/task_data.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -27,6 +29,8 @@ namespace {
 
 enum SceneType { OpenField = 0, Copy = 1 };
 
+constexpr int32_t firstLedLevel = 2;  // when he stands idle
+
 bool heroStandsIdle()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -35,10 +39,25 @@ bool heroStandsIdle()
             hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
 }
 
+bool heroFightsOrGathers()
+{
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    return DisplayMap::mAutoFightState != DisplayMap::notFighting || DisplayMap::mIsCollecting ||
+           (hero && !hero->CanAnimatorMove());
+}
+
+// Wherever the player sends him himself ends his task.
+bool heroGoesHisOwnWay()
+{
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    return hero && hero->moveTargetPixelX != 0 && !DisplayMap::mIsDoingTask() &&
+           !heroFightsOrGathers();
+}
+
 bool beginnerNeedsLeading()
 {
-    constexpr int32_t firstLevel = 2, lastLevel = 59;
-    return isWithin(world::self()->mLevel, firstLevel, lastLevel) && !Game::isGuiding() &&
+    constexpr int32_t lastLedLevel = 59;
+    return isWithin(world::self()->mLevel, firstLedLevel, lastLedLevel) && !Game::isGuiding() &&
            !UIManager::HasWindow() && !StoryManager::_instance()->IsPlayStorying() &&
            !DisplayMap::mIsDoingTask();
 }
@@ -56,6 +75,7 @@ void XmlDataParse::onCreate()
 void XmlDataParse::onFrame()
 {
     AudoTask();
+    passPause();
     if (DisplayMap::mOneAttack)
         DisplayMap::mIsCrossAuto = false;
     if (BeginPickUp)
@@ -71,6 +91,8 @@ void XmlDataParse::StartToDoTask(int32_t taskid)
         return DisplayMap::setMIsDoingTask(false);
     if (DisplayMap::mIsCrossAuto || StoryManager::_instance()->IsPlayStorying())
         return;
+    if (heroFightsOrGathers())  // which was for this task
+        pauseLeft = 0;
     stopRoutine(WaitTask);
     WaitTask = startRoutine(WaitToTask(taskid));
 }
@@ -168,13 +190,30 @@ bool XmlDataParse::countIdleSecond()
     return true;
 }
 
+// Who closes a window may be about to open the next one, and then isn't led away in between. What
+// he begins instead he may finish. But a guide has opened it for him, people go on with their task
+// when they have talked, and who has just come goes on at once, since later nobody leads him.
+void XmlDataParse::passPause()
+{
+    constexpr float secondsToOpenTheNext = 2;
+    if (UIManager::HasWindow() && !DialogueOwner::isOpen()) {
+        const bool isHisTurn = world::self() && world::self()->mLevel >= firstLedLevel &&
+                               !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
+        pauseLeft = isHisTurn ? secondsToOpenTheNext : 0;
+    } else if (pauseLeft > 0 && heroGoesHisOwnWay()) {
+        stopRoutine(WaitTask);
+        pauseLeft = 0;
+    } else if (!heroFightsOrGathers())
+        pauseLeft -= Clock::frameTime();
+}
+
 // The way to another map would close the window that he reads. And when the server has led him to
 // the next map, the world follows a frame later: what he asks for before is lost.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
     const auto mustWait = [this] {
-        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || Game::isGuiding() ||
-               CanPickUpItem(false);
+        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || pauseLeft > 0 ||
+               Game::isGuiding() || NpcTalkPanel::isTalking() || CanPickUpItem(false);
     };
     do {
         while (mustWait())

@@ -139,19 +139,22 @@ void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)
     MsgDispatch::SendMsg(LocalMsgType::ON_NPC_TALK_SHOW);
 }
 
+// Who taps through the lines can't know which one is the last.
 void NpcTalkPanelLogic::ShowNextTalk()
 {
     condownAutoNextTalk.stop();
     if (mCurrnetStoryData && mNextTalkID < mCurrnetStoryData->_t_role_story.size())
-        ShowStoryTalk(mNextTalkID);
-    else
-        LogicOnButtonClick();
+        return ShowStoryTalk(mNextTalkID);
+    LogicOnButtonClick();
+    restTaps();
 }
 
 void NpcTalkPanelLogic::LogicOnClickBg()
 {
-    if (mTalkitemList.empty())
-        return CloseNpcTalk();
+    if (mTalkitemList.empty()) {
+        CloseNpcTalk();
+        return restTaps();
+    }
     mTalkitemList.back()->NowFinish();
     ShowNextTalk();
 }
@@ -272,11 +275,7 @@ void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
     const int32_t wait =
         std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
     condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait,
-                              {Data, [this] {
-                                   ShowNextTalk();
-                                   if (mCurrentTalkID < 0)  // that was the last line
-                                       restTaps();
-                               }});
+                              {Data, [this] { ShowNextTalk(); }});
 }
 
 bool NpcTalkPanelLogic::LogicIsPlayingTaskEffect() const

@@ -10,6 +10,7 @@
 #include "activities/welfare/talks/seven_day_shells.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "guides/new_player_tips_data.h"
 #include "messages/DaiBiFuLi.h"
@@ -124,6 +125,30 @@ TEST_F(Offers, TheLaddersButtonGoesByTheLevelAndThePrivilege)
     }
 }
 
+TEST_F(Offers, TheLadderBeginsAtTheFirstRewardAndThenStaysWhereHeReads)
+{
+    empty(JsonDB::DaiBiFuLiDBDict);
+    for (int32_t id = 1; id <= 20; ++id)
+        row(JsonDB::DaiBiFuLiDBDict, id)._id = id;
+    open<TokenFuLiPanelData>("tokenfulipanel");
+    silenceServer();
+    const auto tellReward = [this](int32_t level) {
+        constexpr int32_t toClaim = 1;
+        const auto ladder = make<DaiBiFuLi::S_C_PanelData>();
+        ladder->list.add(make<DaiBiFuLi::AwardsData>());
+        ladder->list.back()->nId = level;
+        ladder->list.back()->nFreeState = toClaim;
+        replyToWindow(1014, 1, ladder);
+    };
+    tellReward(8);
+    EXPECT_TRUE(shown("8/btnBg_spr"));
+    const Ref<ScrollView> list = shown<TokenFuLiPanelData>()->itemSV_sv;
+    list->resetPosition();
+    const Vec3 place = list->node()->localPosition();
+    tellReward(9);  // he has gained a level
+    EXPECT_EQ(list->node()->localPosition(), place);
+}
+
 TEST_F(Offers, ASuitIsPaidForThenClaimedAndItsBoxIsFree)
 {
     const auto pay = replace("GameSdkManager", "SDK_Pay");
@@ -179,6 +204,9 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     EXPECT_FALSE(shown("go_Btn_btn"));
     replyToWindow(75, 2);  // without a state
     EXPECT_TRUE(shown("qitianhongbao"));
+    requests();
+    passMidnight();
+    EXPECT_EQ(requests("SevenDayRedPacket", 100).size(), 1);
     open(2);
     EXPECT_EQ(sentByTapping("go_Btn_btn"), Lines{"SevenDayRedPacket 200 "});
     const auto over = make<SevenDayPacket::ButtonState>();

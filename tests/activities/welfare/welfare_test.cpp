@@ -40,6 +40,19 @@ struct Welfare : Playing {
             names.push_back(row->node()->name());
         return names;
     }
+    void openGiftsOfDays(std::initializer_list<int32_t> days)
+    {
+        empty(JsonDB::seven_days_rewardDBDict);
+        for (const int32_t day : days) {
+            auto& gift = row(JsonDB::seven_days_rewardDBDict, day);
+            gift._day = day;
+            gift._down_text = "day " + std::to_string(day);
+            gift._effect_day = "null";
+            gift._small_icon = "box1";
+        }
+        open<QiRiHaoLiData>("welfaredaygifts");
+        silenceServer();
+    }
     void tellDays(std::initializer_list<std::pair<int32_t, int32_t>> states)
     {
         const auto told = make<qrhl::SevenStateInfo>();
@@ -158,16 +171,7 @@ TEST_F(Welfare, ARewardIsForTheJobThatItNamesOrForThatOfTheOneBefore)
 
 TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
 {
-    empty(JsonDB::seven_days_rewardDBDict);
-    for (const int32_t day : {1, 2, 3, 5}) {
-        auto& gift = row(JsonDB::seven_days_rewardDBDict, day);
-        gift._day = day;
-        gift._down_text = "day " + std::to_string(day);
-        gift._effect_day = "null";
-        gift._small_icon = "box1";
-    }
-    open<QiRiHaoLiData>("welfaredaygifts");
-    silenceServer();
+    openGiftsOfDays({1, 2, 3, 5});
     tellDays({{1, 2}, {3, 1}, {2, 1}, {4, 1}, {5, 0}});  // the table has no day 4
     EXPECT_EQ(read("rewardname"), "day 2");
     requests();
@@ -185,6 +189,25 @@ TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
     EXPECT_FALSE(shown("buttonBG"));
     tellDays({{1, 2}, {2, 2}, {3, 2}, {5, 2}});
     EXPECT_EQ(read("rewardname"), "day 5");
+}
+
+TEST_F(Welfare, ADayThatBeginsLeavesHimAtTheGiftThatHeLooksAt)
+{
+    openGiftsOfDays({1, 2, 3});
+    const auto lookAt = [](int32_t day) {
+        tap(shownRows<QiRiHaoLiUpItemData>(shown<QiRiHaoLiData>()->itemGrid)[day - 1]
+                ->bgsize->node());
+    };
+    tellDays({{1, 2}, {2, 0}, {3, 0}});
+    EXPECT_EQ(read("rewardname"), "day 2");
+    lookAt(3);
+    tellDays({{1, 2}, {2, 1}, {3, 0}});
+    EXPECT_EQ(read("rewardname"), "day 3");
+    EXPECT_FALSE(shown("buttonBG/redPoint_go"));
+
+    lookAt(2);
+    tellDays({{1, 2}, {2, 1}, {3, 0}});
+    EXPECT_TRUE(shown("buttonBG/redPoint_go")) << "he has waited for it";
 }
 
 TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)

@@ -65,7 +65,7 @@ TEST_F(TeamDungeons, InviteHimToTheNextThatHeCanEnter)
     }
     tell({0, 1, 1}, {true, true, true});
     tap("狼王洞穴");
-    frames();
+    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
     tell({0, 1, 1}, {true, true, true});  // late: it doesn't take him away from his choice
     EXPECT_EQ(selected()->data->_id, 2);
     tap("zuduipanel/right_btn");

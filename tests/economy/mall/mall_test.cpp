@@ -3,6 +3,7 @@
 #include "economy/mall/small_shops.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "protocol/records/item.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -79,6 +80,26 @@ TEST_F(Mall, AsksForItsGoodsAgainWhenANewDayBegins)
     EXPECT_EQ(requests("shop", 100).size(), 1);
     passMidnight();
     EXPECT_EQ(requests("shop", 100).size(), 1);
+}
+
+TEST_F(Mall, StaysWhereHeReadsUntilHeWantsOtherGoods)
+{
+    constexpr float way = 300, margin = 10;
+    row(JsonDB::shopDBDict, eggShop)._buttonEvent = "刷新;2";
+    const Ref<MallPanelData> panel = visit(mall);
+    const auto height = [&] { return panel->ItemSV->node()->localPosition().y; };
+    const float top = height();
+    panel->ItemSV->moveBy({0, way});
+    passMidnight();
+    EXPECT_EQ(height(), top + way);
+
+    panel->ChongZhi();
+    frames(20);
+    EXPECT_NEAR(height(), top, margin) << "fresh goods";
+    panel->ItemSV->moveBy({0, way});
+    tap("mallpanel/材料铺");
+    frames(20);
+    EXPECT_NEAR(height(), top, margin) << "another shop";
 }
 
 TEST_F(Mall, EveryShopSellsForItsOwnMoney)

@@ -2,6 +2,7 @@
 #include "growth/souls/soul_item_data.h"
 #include "messages/funcsystem.h"
 #include "net/inter_client.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -71,6 +72,13 @@ TEST_F(SoulsOfSystems, ASystemWithoutSoulIsPassedOver)
     tell(matrix, soulOf(SoulSystem::Active, 1));
     tap("left_btn");
     EXPECT_EQ(requests("wing", 111).size(), 1);
+}
+
+TEST_F(SoulsOfSystems, QuickTapsOnTheArrowTurnAsManyPages)
+{
+    const SoulSystem& fifth = SoulSystem::all()[5];
+    tapFiveTimes(shown("right_btn"), 0.15);
+    EXPECT_EQ(requests(fifth.growth().luaName, 111).size(), 1);
 }
 
 TEST_F(SoulsOfSystems, APressAsksOnceAndOnlyItLeadsToAPayment)

@@ -80,6 +80,8 @@ void QiRiHaoLiData::TellAll(const Ref<qrhl::SevenStateInfo>& states)
     objContent->setActive(true);
     if (const auto asked = JsonDB::seven_days_rewardDBDict.get(std::exchange(askedDay, 0)))
         choose(asked);
+    else if (chosen)
+        fresh();  // a day has begun while he looks at that gift
     else
         chooseNext();
 }

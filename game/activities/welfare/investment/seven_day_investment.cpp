@@ -38,6 +38,13 @@ void InvestItemData::RefreshState(int32_t state)
 
 void InvestItemData::setHeight(int32_t height)
 {
+    const float more = float(height) - bg_spr->height();
+    const auto raise = [](const Ref<Node>& part, float by) {
+        part->setLocalPosition(part->localPosition() + Vec3{0, by, 0});
+    };
+    raise(name_lbl->node(), more);
+    raise(redPoint_go, more);
+    raise(awardItem_tf, more / 2);
     bg_spr->setSize(bg_spr->width(), height);
 }
 

@@ -1,6 +1,7 @@
 #include "activities/welfare/offers/red_packets.h"
 
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "messages/SevenDayPacket.h"
 #include "net/inter_client.h"
@@ -30,7 +31,7 @@ void HongBaoData::onCreate()
     listen(75, 1, &HongBaoData::Show);
     listen(75, 2, &HongBaoData::FreshButton);
     listen(InterMsg::InterProtocol::cNotifyWindowIcon, &HongBaoData::closeIfOver);
-    Global::mInterClient->LuaMsg(redPackets, 100, "");
+    requestEachDay(this, [] { Global::mInterClient->LuaMsg(redPackets, 100, ""); });
 }
 
 void HongBaoData::Show(const Ref<SevenDayPacket::PanelInfo>& info)

@@ -161,6 +161,7 @@ void TokenFuLiPanelData::Ask()
     ModelManager::Get<TokenFuLiLogic>()->Send_OpenShopPanel();
 }
 
+// It also comes with each gained level, and leaves him where he reads.
 void TokenFuLiPanelData::PanelData()
 {
     const bool isBought = ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag;
@@ -168,7 +169,8 @@ void TokenFuLiPanelData::PanelData()
         privilege.show(isBought ? 0 : common->_rechargeType);
     showClaimed(privilege_btn, isBought);
     showLadder();
-    showFirstToClaim();
+    if (!std::exchange(isShown, true))
+        showFirstToClaim();
     InitGuide();
 }
 

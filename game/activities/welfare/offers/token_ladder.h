@@ -97,6 +97,7 @@ private:
     void InitGuide();
 
     Ref<UI3DModel> ui3DModel;
+    bool isShown = false;
     PaidOffer privilege{this, &TokenFuLiPanelData::Ask};
     std::map<int32_t, DeedSlot> claims;  // by level
 };
