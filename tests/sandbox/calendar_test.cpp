@@ -196,8 +196,7 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
 // He hears of the days that he has missed when he comes.
 TEST_F(Weeks, DaysPassForWhoIsAway)
 {
-    client->IconTalk("foundation", {}, "silver");
-    frames();
+    buySilverFund();
     const sandbox::Role role = *session().role;
     server->leave(session());
     for (int32_t day = 0; day < 4; ++day)
@@ -219,7 +218,7 @@ TEST_F(Weeks, AClockThatIsSetBackBringsNoDayTwice)
     const auto daysPaid = [&] {
         return mailed(*session().role, "银基金")[ItemType::diamonds] / 90;
     };
-    client->IconTalk("foundation", {}, "silver");
+    buySilverFund();
     passDay();
     setBack(hour);
     passDay();

@@ -18,12 +18,16 @@ using sandbox::World;
 
 namespace {
 
-// Below the ports that the system gives out: for four worlds side by side.
+// A program looks for its player's world on so many ports, and tests that run side by side hold
+// some too.
+constexpr int reach = 60;
+
+// Below the ports that the system gives out.
 int freePorts()
 {
-    for (int port = 20'000 + getpid() % 1'000 * 12;; port += 12)
+    for (int port = 20'000 + getpid() % 200 * reach;; port += reach)
         try {
-            for (int place = 0; place < 12; ++place)
+            for (int place = 0; place < reach; ++place)
                 TcpListener("127.0.0.1", port + place);
             return port;
         } catch (const Fault&) {
@@ -83,7 +87,7 @@ struct WorldsOfAccounts : testing::Test {
     {
         std::vector<int> found;
         for (const uint16_t own : engine::portsOfPlayer())
-            if (own >= port && own < port + 12 && (own - port) % 3 == 0)
+            if (own >= port && own < port + reach && (own - port) % 3 == 0)
                 found.push_back(own);
         return found;
     }
