@@ -131,6 +131,18 @@ TEST_F(MainTask, BeginsThoughHeTapsOnceMoreThanTheWelcomeNeeds)
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
 }
 
+TEST_F(MainTask, GoesOnWhenHeHasReadTheHandbook)
+{
+    begin(1);
+    DisplayMap::mTarget->dropOrders();
+    part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
+    ASSERT_TRUE(until([] { return UIManager::HasWindow(); }, 5));
+    pass(1);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    UIManager::CloseAll();
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 4));
+}
+
 TEST_F(BetweenWindows, HeMayFightFirst)
 {
     UIManager::CloseAll();
