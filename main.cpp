@@ -8,6 +8,7 @@
 #include "sandbox/tour/shot.h"
 #include "sandbox/tour/tour.h"
 #include "sandbox/world.h"
+#include "sandbox/world_keeper.h"
 
 #include <fmt/format.h>
 
@@ -122,6 +123,8 @@ try {
         return play(headless);
     if (words[0] == "--as" && words.size() == 2)
         return playAs(words[1], headless);
+    if (words[0] == "--world" && words.size() == 2)  // the first player's program starts it
+        return sandbox::WorldKeeper::holdWorld(std::stoi(words[1]));
     if (words[0] == "--tour" && words.size() == 2)
         return Tour::playAll(words[1], headless) ? 0 : 1;
     if (words[0] == "--tour" && words.size() == 3)

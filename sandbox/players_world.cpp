@@ -3,7 +3,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/platform/other_accounts.h"
-#include "sandbox/world_keeper.h"
+#include "sandbox/tour/client_command.h"
+#include "sandbox/world.h"
 
 #include <fmt/format.h>
 
@@ -12,14 +13,13 @@ namespace sandbox {
 void PlayersWorld::lookFrom(int port)
 {
     first_ = port_ = port;
-    look();
-    if (!own_)
+    if (look())
         engine::Log::plain("Joining the world that runs already.");
 }
 
 // One that is there already comes first, wherever it is. A new one opens where the last one was if
 // it can, since his game knows the way there.
-void PlayersWorld::look()
+bool PlayersWorld::look()
 {
     constexpr int apart = 3, most = 20;
     std::vector<int> ports{port_};
@@ -29,13 +29,16 @@ void PlayersWorld::look()
     const auto isOwn = [own = engine::portsOfPlayer()](int port) {
         return own.contains(uint16_t(port));
     };
-    if (const auto found = std::ranges::find_if(ports, isOwn); found != ports.end())
-        return join(*found);
+    if (const auto found = std::ranges::find_if(ports, isOwn); found != ports.end()) {
+        join(*found);
+        return true;
+    }
     for (const int port : ports) {
-        if (open(port))
-            return;
-        if (engine::portsOfPlayer().contains(uint16_t(port)))  // another window was quicker
-            return join(port);
+        const bool isNew = open(port);
+        if (isNew || engine::portsOfPlayer().contains(uint16_t(port))) {  // another was quicker
+            join(port);
+            return !isNew;
+        }
     }
     throw Fault(fmt::format("No port from {} to {} is free for a world.", first_, ports.back()));
 }
@@ -51,19 +54,17 @@ void PlayersWorld::join(int port)
     }
 }
 
+// The program says when the world is open.
 bool PlayersWorld::open(int port)
 {
-    try {
-        own_ = std::make_unique<World>(port);
-    } catch (const Fault&) {
-        return false;
-    }
-    port_ = port;
-    line_.reset();
-    own_->prepareForPlayers();
-    own_->web.keepNoRequests();
-    own_->game->node()->add<WorldKeeper>();
-    return true;
+    std::vector<Text> arguments{"--world", std::to_string(port)};
+    if (World::lineDelay)
+        arguments.insert(arguments.end(), {"--delay", std::to_string(*World::lineDelay)});
+    std::FILE* const program = popen((clientCommand(arguments) + " &").c_str(), "r");
+    const bool isOpen = program && std::fgetc(program) != EOF;
+    if (program)
+        pclose(program);
+    return isOpen;
 }
 
 // At once, so that his game finds the next world where it looks for the last.
@@ -72,18 +73,11 @@ void PlayersWorld::onFrame()
     constexpr double pause = 0.2;
     if (line_)
         line_->receive();  // or it wouldn't hear of the end
-    const bool isThere = own_ || (line_ && !line_->isEnded());
-    if (isThere || Clock::realTime() < nextLook_)
+    if ((line_ && !line_->isEnded()) || Clock::realTime() < nextLook_)
         return;
     nextLook_ = Clock::realTime() + pause;
-    look();
-    if (own_)
+    if (!look())
         engine::Log::plain("The world has ended. A new one opens, in which all begin anew.");
-}
-
-void PlayersWorld::onDestroy()
-{
-    own_.reset();
 }
 
 }

@@ -1,6 +1,7 @@
 #include "sandbox/world.h"
 
 #include "assets/cache/assets_manager.h"
+#include "core/deployment.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
@@ -65,6 +66,8 @@ void World::openForDeployment()
 void World::playAt(const Text& url)
 {
     Device::setup().channel.initUrl = url + "/init,localhost" + url.substr(url.rfind(':'));
+    if (Text& reports = deployment().kestrelReportUrl; reports.starts_with("http://127.0.0.1:"))
+        reports = url + "/dot?";
     payThere();
 }
 

@@ -4,23 +4,18 @@
 
 namespace sandbox {
 
-// Lets the player whose program holds the world leave it as any other: his game ends, his window
-// closes, and the others play on until the last of them has left. To quit once more, after he was
-// told of them, ends it for all. While others play, it goes on at full pace behind a hidden window
-// too.
+// Holds the world of an account's players in a program of its own, `client --world PORT`. So
+// whoever leaves, in whatever way, takes nothing from the others. Each of their programs has a line
+// to it, and it ends when the last of them has gone.
 class WorldKeeper : public Component {
+public:
+    static int holdWorld(int port);  // to its end; gives the program's status
+
 protected:
-    void onStart() override;
     void onLateFrame() override;
 
 private:
-    bool hasGuests() const;
-    bool mayQuit();
-    Routine waitForOthers();
-
-    static constexpr double never = std::numeric_limits<double>::infinity();
-    bool isWaiting_ = false;
-    double toldOfGuests_ = never, guestSeen_ = -never;
+    bool hasPlayers_ = false;
 };
 
 }

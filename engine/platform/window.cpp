@@ -21,7 +21,6 @@ namespace {
 constexpr Color background{18 / 255.f, 22 / 255.f, 32 / 255.f, 1};
 
 SDL_Window* window = nullptr;
-std::function<bool()> isNeeded;  // while the window is hidden
 
 // With the window's context while one is open. Never ended at the program's exit, when the driver
 // may be gone before it.
@@ -109,8 +108,7 @@ bool isHidden()
 void rest()
 {
     constexpr int milliseconds = 300;  // the game's clock takes no longer frame for whole
-    if (!isNeeded || !isNeeded())
-        SDL_WaitEventTimeout(nullptr, milliseconds);
+    SDL_WaitEventTimeout(nullptr, milliseconds);
     takeEvents();
 }
 
@@ -171,11 +169,6 @@ bool open(const Text& title)
     takeSize();
     static const bool drawn = (App::addToFrame(App::Stage::Draw, drawFrame), true);
     return drawn;
-}
-
-void keepAwakeWhile(std::function<bool()> isNeeded)
-{
-    engine::Window::isNeeded = std::move(isNeeded);
 }
 
 bool isOpen()

@@ -2,7 +2,6 @@
 
 #include "engine/base/containers.h"
 
-#include <functional>
 #include <memory>
 
 namespace engine {
@@ -16,7 +15,7 @@ struct DrawCounts {
 };
 
 // Where frames are drawn. Without a window the program runs all the same, and draws a picture when
-// it is asked for one.
+// it is asked for one. A hidden or minimised window draws nothing and has few frames.
 namespace Window {
 
 // False, with a log line, where there is no display; a Fault where one offers no OpenGL ES 3.
@@ -24,9 +23,6 @@ bool open(const Text& title);
 bool isOpen();
 void close();
 void leaveFullScreen();
-
-// A hidden or minimised window draws nothing and has few frames, unless somebody needs them.
-void keepAwakeWhile(std::function<bool()> isNeeded);
 
 // The present frame. These fail, with a log line, where there is no OpenGL ES 3.
 std::shared_ptr<Pixels> picture();

@@ -69,7 +69,7 @@ void DrawList::arrange()
             number(layer, queue, place);
     }
     for (const Layer& layer : layers_)
-        if (layer.panel)
+        if (layer.panel && !layer.panel->refreshRenderQueue.empty())
             layer.panel->refreshRenderQueue();
 }
 
@@ -165,10 +165,13 @@ DrawList::Look DrawList::lookOf(const Widget& widget, const Spot& spot, float in
 
 bool DrawList::isInClip(const Widget& widget, int clip) const
 {
+    if (clip < 0)
+        return true;
+    const std::array<Vec3, 4> corners = widget.worldCorners();
     while (clip >= 0) {
         const Spot& spot = spots_[size_t(clip)];
         Bounds box;
-        for (const Vec3 corner : widget.worldCorners())
+        for (const Vec3 corner : corners)
             box.include(spot.toPanel.point(corner));
         const Vec4 region = spot.panel->finalClipRegion();
         const Vec3 middle = box.centre(), half = box.size() / 2;

@@ -204,6 +204,16 @@ Bounds ParticleRenderer::bounds() const
                    largest * std::max(aspect, 1.f) * length(world.y));
 }
 
+Bounds ParticleRenderer::part() const
+{
+    const Ref<ParticleSystem> system = node()->component<ParticleSystem>();
+    if (!system || system->particles.empty())
+        return {};
+    const Vec3 first = system->particles[0].position;
+    const Vec3 place = system->worldSpace ? first : node()->world().point(first);
+    return {place, place, false};
+}
+
 Bounds TrailRenderer::bounds() const
 {
     Bounds box;

@@ -116,6 +116,7 @@ public:
     Ref<Material> trailMaterial;
 
     Bounds bounds() const override;
+    Bounds part() const override;
 };
 
 // Draws a ribbon along the way that its node has gone.

@@ -80,6 +80,13 @@ Bounds SkinnedRenderer::bounds() const
     return box;
 }
 
+Bounds SkinnedRenderer::part() const
+{
+    if (!mesh || mesh->geometry()->joints.empty())
+        return {};
+    return transformed(mesh->geometry()->joints.front().reach, boneWorld(0));
+}
+
 const Transform& SkinnedRenderer::boneWorld(int joint) const
 {
     const Node* bone = joint < bones.size() ? bones[joint].get() : nullptr;

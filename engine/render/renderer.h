@@ -30,8 +30,9 @@ public:
     void setMaterial(const Ref<Material>& material) { setSharedMaterial(material); }
     List<Ref<Material>> materials();
 
-    virtual Bounds bounds() const;            // in the world; empty while it has nothing to show
-    bool inView() const { return *inView_; }  // of any camera, in the last frame
+    virtual Bounds bounds() const;              // in the world; empty while it has nothing to show
+    virtual Bounds part() const { return {}; }  // of these, where it is found much sooner
+    bool inView() const { return *inView_; }    // of any camera, in the last frame
 
 protected:
     void onEnable() override;
@@ -58,6 +59,7 @@ public:
     List<Ref<Node>> bones;  // one for each joint of the mesh
 
     Bounds bounds() const override;
+    Bounds part() const override;
     const Transform& boneWorld(int joint) const;  // the own node's, for a bone that is gone
 };
 

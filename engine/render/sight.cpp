@@ -42,8 +42,8 @@ void Sight::updateVisibility()
             sights.emplace_back(*camera);
     List<Ref<Node>> changed;
     for (Renderer* renderer : enabledRenderers()) {
-        const bool inView = std::ranges::any_of(
-            sights, [&](const Sight& sight) { return sight.depthOf(*renderer).has_value(); });
+        const bool inView =
+            std::ranges::any_of(sights, [&](const Sight& sight) { return sight.has(*renderer); });
         if (std::exchange(*renderer->inView_, inView) != inView)
             changed.add(renderer->node());
     }
@@ -70,21 +70,24 @@ std::vector<Sight::Seen> Sight::renderers() const
 {
     std::vector<Seen> seen;
     for (const Renderer* renderer : enabledRenderers())
-        if (const std::optional<float> depth = depthOf(*renderer))
-            seen.push_back({renderer, *depth});
+        if (canShow(*renderer))
+            if (const std::optional<float> depth = depthOf(renderer->bounds()))
+                seen.push_back({renderer, *depth});
     return seen;
 }
 
-std::optional<float> Sight::depthOf(const Renderer& renderer) const
+bool Sight::has(const Renderer& renderer) const
+{
+    return canShow(renderer) && (depthOf(renderer.part()) || depthOf(renderer.bounds()));
+}
+
+bool Sight::canShow(const Renderer& renderer) const
 {
     const Ref<Node> node = renderer.node();
-    if (!renderer.visible || !camera_.sees(node->layer()))
-        return std::nullopt;
+    if (!renderer.visible || !camera_.sees(node->layer()) || node->dying())
+        return false;
     const Transform& world = node->world();
-    if (world.x == Vec3() || world.y == Vec3() || world.z == Vec3())
-        return std::nullopt;
-    const std::optional<float> depth = depthOf(renderer.bounds());
-    return depth && !node->dying() ? depth : std::nullopt;
+    return world.x != Vec3() && world.y != Vec3() && world.z != Vec3();
 }
 
 std::optional<float> Sight::depthOf(const Bounds& box) const

@@ -18,7 +18,7 @@ public:
 
     explicit Sight(const Camera& camera);
     std::vector<Seen> renderers() const;
-    bool has(const Renderer& renderer) const { return depthOf(renderer).has_value(); }
+    bool has(const Renderer& renderer) const;
     std::optional<float> depthOf(const Bounds& box) const;  // none for what lies out of the view
 
     const Transform& eye() const { return eye_; }
@@ -28,7 +28,7 @@ public:
 
 private:
     static void tellOf(const Ref<Node>& node);
-    std::optional<float> depthOf(const Renderer& renderer) const;
+    bool canShow(const Renderer& renderer) const;  // wherever it is
 
     const Camera& camera_;
     Transform eye_, toEye_;

@@ -88,6 +88,7 @@ struct SpriteBook::Aliases {
 
 SpriteBook::SpriteBook(const std::filesystem::path& folder)
 {
+    entries_.max_load_factor(0.25f);  // each frame asks for all that it shows
     std::map<Text, Bytes> aliasFiles;
     std::error_code noFolder;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, noFolder)) {

@@ -7,6 +7,7 @@
 #include "messages/guildpack.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/joining_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/names.h"
@@ -83,17 +84,17 @@ void GuildServer::askToJoin(Session& session, const Text& name, int32_t)
     constexpr size_t mostApplications = 10;
     Guild* guild = named(name);
     const Membership& own = session.role->state<Membership>();
-    if (!guild)
-        return session.refuse("这个帮会已经解散了");
     if (guildOf(session.role->id) || own.applications.contains(name))
         return;
-    if (int(guild->members.size()) >= guild->places())
-        return session.refuse("这个帮会已经满员");
-    if (!suits(*guild, session.role->id))
-        return session.refuse("你还没有达到帮会的要求");
-    if (own.applications.size() >= mostApplications)
-        return session.refuse("你的申请已经太多了");
+    const char* const refusal = !guild ? "这个帮会已经解散了"
+                                : int(guild->members.size()) >= guild->places() ? "这个帮会已经满员"
+                                : !suits(*guild, session.role->id) ? "你还没有达到帮会的要求"
+                                : own.applications.size() >= mostApplications ? "你的申请已经太多了"
+                                                                              : nullptr;
+    if (refusal)
+        return part<GuildJoiningServer>().refuse(session, refusal);
     apply(*guild, session.role->id);
+    part<GuildJoiningServer>().accept(session);
 }
 
 void GuildServer::takeBack(Session& session, const Text& name)

@@ -14,6 +14,7 @@
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -258,7 +259,7 @@ void GuildWarServer::onTick(double seconds)
         useGate(*session, seconds);
     if (!war_)
         return;
-    if (fighters().empty())
+    if (fighters().empty() && war_->participants().empty())
         return close();
     const bool isYetToBegin = war_->seconds < 0;
     war_->seconds += seconds;
@@ -288,6 +289,16 @@ void GuildWarServer::onTick(double seconds)
         end();
 }
 
+std::vector<int64_t> GuildWarServer::War::participants() const
+{
+    constexpr int32_t least = 30;
+    std::vector<int64_t> roles;
+    for (const auto& [role, spent] : presence)
+        if (spent >= least)
+            roles.push_back(role);
+    return roles;
+}
+
 void GuildWarServer::passSecond()
 {
     constexpr double pause = 40;
@@ -299,29 +310,28 @@ void GuildWarServer::passSecond()
         war_->sinceRaid = 0;
         raid();
     }
-    for (Session* fighter : fighters())
+    for (Session* fighter : fighters()) {
+        ++war_->presence[fighter->role->id];
         tellColumns(*fighter);
+    }
 }
 
 // The winner holds the title from now on.
 void GuildWarServer::end()
 {
-    enum Award : int32_t { OfWinners = 1, OfOthers };
     const auto best =
         std::ranges::max_element(war_->scores, {}, [](const auto& score) { return score.second; });
     const Text winner = best == war_->scores.end() ? holder() : best->first;
-    const bool hasChanged = winner != holder();
+    const bool hasChanged = std::exchange(holder(), winner) != winner;
+    std::vector<int64_t> absent = war_->participants();
     for (Session* fighter : fighters()) {
+        std::erase(absent, fighter->role->id);
         part<HealthServer>().revive(*fighter, HealthServer::AtRevivalPoint);
         CampServer::decide(*fighter->role);
-        const Guild* guild = part<GuildServer>().guildOf(fighter->role->id);
-        const auto award =
-            JsonDB::Get_guild_war_awardDB(guild && guild->name == winner ? OfWinners : OfOthers);
         const auto result = make<GuildWar::Msg_S2C_GuildWar_Send_Result>();
         result->bSuccess = hasChanged;
         result->strWinGuildName = withoutServerTag(winner);
-        const bool isPaid = std::exchange(fighter->role->state<Today>().isPaid, true);
-        for (const auto& [type, count] : TableText::pairs(isPaid ? Text() : award->_award)) {
+        for (const auto& [type, count] : TableText::pairs(awardFor(*fighter->role))) {
             const auto item = make<GuildWar::sGuildWarItemInfo>();
             item->nItemID = type;
             item->nCount = count;
@@ -330,8 +340,25 @@ void GuildWarServer::end()
         }
         fighter->replyToWindow(window, Result, result);
     }
-    holder() = winner;
+    for (const int64_t id : absent) {
+        const Role& role = *part<PeopleServer>().find(id);
+        if (const Text award = awardFor(role); !award.empty())
+            part<MailServer>().send(
+                role, {.title = "帮会争霸",
+                       .content = withoutServerTag(winner) + "赢得了帮会争霸，这是你的奖励。",
+                       .items = MailServer::attachments(award)});
+    }
     close();
+}
+
+Text GuildWarServer::awardFor(const Role& role)
+{
+    enum Award : int32_t { OfWinners = 1, OfOthers };
+    if (std::exchange(role.state<Today>().isPaid, true))
+        return {};
+    const Guild* guild = part<GuildServer>().guildOf(role.id);
+    const bool hasWon = guild && guild->name == holder();
+    return JsonDB::Get_guild_war_awardDB(hasWon ? OfWinners : OfOthers)->_award;
 }
 
 }

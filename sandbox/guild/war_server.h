@@ -13,7 +13,7 @@ struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
 // against the guild that holds the title, which has nobody there but wins columns back by itself.
-// The first war of a day pays him.
+// The first war of a day pays him, by mail if he has fought and isn't there at its end.
 class GuildWarServer : public ServerPart {
 public:
     struct Today {  // a role's
@@ -48,6 +48,9 @@ private:
         std::vector<Column> columns;
         std::vector<uint32_t> fallen = {};  // others stand in their places
         std::map<Text, int32_t> scores = {};
+        std::map<int64_t, int32_t> presence = {};  // how many seconds each role was there
+
+        std::vector<int64_t> participants() const;  // who were there long enough to be paid
     };
 
     void tellOwner(Session& session);
@@ -65,6 +68,7 @@ private:
     void raid();
     void passSecond();
     void end();
+    Text awardFor(const Role& role);  // once a day; `holder` is the winner already
 
     Text& holder() const { return atHome<GuildWarServer>().holder_; }
 

@@ -56,8 +56,9 @@ void RecycleServer::onOpen()
     answer(serverSystem, 104, &RecycleServer::buy);
     answer(Id::cReqGetChartInfo, &RecycleServer::tellRanking);
     answer(Id::cReqGetChartPlayerFacade, &RecycleServer::tellLooks);
-    for (const Recycler& recycler : ranking(Role()))
-        writeDown(recycler.name, recycler.diamonds);
+    if (ledger().log.empty())
+        for (const Recycler& recycler : ranking(Role()))
+            writeDown(recycler.name, recycler.diamonds);
     part<CalendarServer>().atEnd(eachWeek, [this](Session& session) { awardRank(*session.role); });
     part<CalendarServer>().atStart(
         eachWeek, [](Session& session) { session.role->state<Account>().diamondsThisWeek = 0; });
@@ -84,7 +85,7 @@ void RecycleServer::onEnter(Session& session)
 {
     constexpr int32_t day = 24 * 60 * 60;
     const Ref<system_openDB> function = JsonDB::system_openDBDict.get(recycling::functionId);
-    const auto left = int32_t(periodEnd_ - Clock::realTime());
+    const auto left = int32_t(ledger().periodEnd - Clock::realTime());
     if (function && session.role->level >= function->_t_level_active)
         startPeriod(session, 2, left > 0 ? left : day - 1);
 }
@@ -100,15 +101,16 @@ void RecycleServer::writeDown(const Text& name, int64_t diamonds)
     const auto record = make<itemRecycle::RecordNode>();
     record->roleName = name;
     record->nRecycleDia = diamonds;
-    log_.insert(0, record);
-    log_.resize(std::min(log_.size(), longest));
-    paidOut_ += diamonds;
+    Ledger& all = ledger();
+    all.log.insert(0, record);
+    all.log.resize(std::min(all.log.size(), longest));
+    all.paidOut += diamonds;
 }
 
 void RecycleServer::startPeriod(Session& session, int32_t multiple, int32_t seconds)
 {
-    multiple_ = multiple;
-    periodEnd_ = Clock::realTime() + seconds;
+    ledger().multiple = multiple;
+    ledger().periodEnd = Clock::realTime() + seconds;
     const auto period = make<itemRecycle::S_C_NotifyMultRecycle>();
     period->nMult = multiple * wholeRate;
     period->nMultCountDown = seconds;
@@ -118,8 +120,8 @@ void RecycleServer::startPeriod(Session& session, int32_t multiple, int32_t seco
 void RecycleServer::tellHome(Session& session)
 {
     const auto home = make<itemRecycle::S_C_HomePageData>();
-    home->nGivenDia = paidOut_;
-    home->recordList = log_;
+    home->nGivenDia = ledger().paidOut;
+    home->recordList = ledger().log;
     session.replyToWindow(recycling::window, 1, home);
 }
 
@@ -131,8 +133,8 @@ void RecycleServer::tellTerms(Session& session, const itemRecycle::C_S_RecyclePa
     terms->nDiaRemainAmount = account.diamondAllowance;
     terms->nBindDiaRemainAmount = account.boundAllowance;
     terms->nExtraRate = extraRateNow();
-    terms->nMult = multiple_ * wholeRate;
-    terms->nMultCountDown = int32_t(std::max(periodEnd_ - Clock::realTime(), 0.0));
+    terms->nMult = ledger().multiple * wholeRate;
+    terms->nMultCountDown = int32_t(std::max(ledger().periodEnd - Clock::realTime(), 0.0));
     session.replyToWindow(recycling::window, 2, terms);
 }
 
@@ -165,14 +167,14 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
         return;
     writeDown(session.role->name, diamonds);
     const auto news = make<itemRecycle::S_C_NotifyRecordUpdate>();
-    news->recordList = log_;
+    news->recordList = ledger().log;
     session.replyToWindow(recycling::window, 101, news);
 }
 
 // What is paid beyond the price, which a period multiplies.
 int32_t RecycleServer::extraRateNow() const
 {
-    const int32_t multiple = Clock::realTime() < periodEnd_ ? multiple_ : 1;
+    const int32_t multiple = Clock::realTime() < ledger().periodEnd ? ledger().multiple : 1;
     return (wholeRate + extraRate) * multiple - wholeRate;
 }
 

@@ -47,10 +47,15 @@ private:
     List<Ref<itemRecycle::TargetNode>> targetsOf(const Role& role) const;
     std::vector<Recycler> ranking(const Role& asking) const;
 
-    List<Ref<itemRecycle::RecordNode>> log_;  // the latest first
-    int64_t paidOut_ = 0;
-    int32_t multiple_ = 1;
-    double periodEnd_ = 0;
+    struct Ledger {
+        List<Ref<itemRecycle::RecordNode>> log;  // the latest first
+        int64_t paidOut = 0;
+        int32_t multiple = 1;
+        double periodEnd = 0;
+    };
+    Ledger& ledger() const { return atHome<RecycleServer>().ledger_; }
+
+    Ledger ledger_;  // of all servers
 };
 
 }

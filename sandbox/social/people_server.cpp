@@ -94,6 +94,9 @@ std::vector<const Role*> PeopleServer::online() const
 std::vector<const Role*> PeopleServer::all() const
 {
     std::vector<const Role*> roles = online();
+    for (const Session* session : server().everybody())
+        if (!sessionOf(session->role->id))
+            roles.push_back(&*session->role);
     for (const auto& [id, role] : absent())
         if (!isOnline(id))
             roles.push_back(find(id));
@@ -102,7 +105,7 @@ std::vector<const Role*> PeopleServer::all() const
 
 bool PeopleServer::isOnline(int64_t role) const
 {
-    return isStandIn(role) || sessionOf(role);
+    return isStandIn(role) || clientOf(role);
 }
 
 Session* PeopleServer::sessionOf(int64_t role) const

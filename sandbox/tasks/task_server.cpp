@@ -119,19 +119,22 @@ void TaskServer::onKill(Session& session, const Thing& monster)
     count(session, monster.kind);
 }
 
-// Some are there to be done each day, the guild's by its members. Nobody sets out by himself for
-// one that he had done.
+// Some are there to be done each day, the guild's by its members; who joins one later gets them
+// then. Nobody sets out by himself for one that he had done.
 void TaskServer::renewTasks(Session& session)
 {
     Tasks& tasks = session.role->state<Tasks>();
     const bool isMember = part<GuildServer>().guildOf(session.role->id);
     for (const auto& [task, progress] : std::map(tasks.held)) {
-        if (!InterTask::IsRewardTask(task) && !InterTask::IsLoopTask(task) &&
-            !(InterTask::IsGuildTask(task) && isMember))
+        const bool isOfGuild = InterTask::IsGuildTask(task);
+        if (!InterTask::IsRewardTask(task) && !InterTask::IsLoopTask(task) && !isOfGuild)
             continue;
-        if (tasks.followed == task && TaskStep::of(task, progress.state).isEnd)
+        const bool isLost = isOfGuild && !isMember;
+        if (tasks.followed == task && (isLost || TaskStep::of(task, progress.state).isEnd))
             tasks.followed = InterTask::mainTask;
-        set(session, task, {});
+        set(session, task, {.state = isLost ? 0 : 1});
+        if (isLost)
+            tasks.held.erase(task);
     }
 }
 

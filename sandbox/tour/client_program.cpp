@@ -2,6 +2,7 @@
 
 #include "core/text/format_text.h"
 #include "engine/platform/device.h"
+#include "sandbox/tour/client_command.h"
 
 #include <fmt/format.h>
 
@@ -15,12 +16,18 @@ static Text quotedForShell(const Text& word)
     return " '" + replaceAll(word, "'", "'\\''") + "'";
 }
 
-ClientProgram::ClientProgram(const std::vector<Text>& arguments, bool headless)
+Text clientCommand(const std::vector<Text>& arguments)
 {
-    Text command = headless ? "SDL_AUDIODRIVER=dummy " : "";
-    command += "ASAN_OPTIONS=detect_leaks=0" + quotedForShell(Device::packagePath() + "/../client");
+    Text command =
+        "ASAN_OPTIONS=detect_leaks=0" + quotedForShell(Device::packagePath() + "/../client");
     for (const Text& word : arguments)
         command += quotedForShell(word);
+    return command;
+}
+
+ClientProgram::ClientProgram(const std::vector<Text>& arguments, bool headless)
+{
+    Text command = (headless ? "SDL_AUDIODRIVER=dummy " : "") + clientCommand(arguments);
     command += fmt::format(" --size {}x{}{} 2>&1", Device::screenWidth(), Device::screenHeight(),
                            headless ? " --headless" : "");
 

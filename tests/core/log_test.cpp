@@ -81,6 +81,19 @@ TEST_F(LogLines, NameTheirCaller)
                     Pair(LogType::Warning, HasSubstr("ThreadLogger.onFrame(): ThreadWarn:from"))));
 }
 
+TEST_F(LogLines, OfAFunctionWithoutANameNameWhoCalledIt)
+{
+    const Ref<Node> node = Node::create("caller");
+    node->add<Component>()->startRoutine([]() -> Routine {
+        LoggerHelper::Warning("w");
+        co_return;
+    }());
+    destroyNow(node);
+    engine::Log::deliver();
+    EXPECT_THAT(lines, ElementsAre(Pair(LogType::Warning,
+                                        MatchesRegex(R"(.*: engine\.[A-Za-z.]+\(\): w)"))));
+}
+
 TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
 {
     const Ref<Node> node = Node::create("caller");

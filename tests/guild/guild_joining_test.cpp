@@ -166,6 +166,31 @@ TEST_F(Guilds, AreFoundedOnceByANameThatFits)
     EXPECT_EQ(diamonds(), before - 500);
 }
 
+TEST_F(Guilds, WhoIsLedHomeForItFindsHisWordsThere)
+{
+    founded("【1服】白鹿书院");
+    silenceServer();
+    constexpr struct {
+        const char *panel, *button;
+    } panels[] = {{"unioncreatunion", "Create"}, {"unioneditnotice", "Sure"}};
+    const auto wordsIn = [](const Text& panel) {
+        UIManager::CloseAll();
+        frames();
+        UIManager::Open(panel);
+        pass(0.5);
+        return shown(panel + "/mInput")->component<TextInput>()->value();
+    };
+    for (const auto& [panel, button] : panels) {
+        DisplayMap::mServerCrossId = DisplayMap::mServerId = "900";
+        EXPECT_EQ(wordsIn(panel), "");
+        type(Text(panel) + "/mInput", "沧浪阁");
+        tap(Text(panel) + "/" + button);
+        DisplayMap::mServerId = "5";
+        EXPECT_EQ(wordsIn(panel), "沧浪阁");
+        EXPECT_EQ(wordsIn(panel), "");
+    }
+}
+
 TEST_F(Guilds, AFriendsNewOneStandsOverHisHeadAtOnce)
 {
     const sandbox::Guest guest(

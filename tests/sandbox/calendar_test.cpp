@@ -8,11 +8,15 @@
 #include "messages/Misc.h"
 #include "messages/SupporResPavilion.h"
 #include "messages/shopsystem.h"
+#include "protocol/records/item.h"
+#include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/tasks/ring_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/guild_assistDB.h"
@@ -196,8 +200,7 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
 // He hears of the days that he has missed when he comes.
 TEST_F(Weeks, DaysPassForWhoIsAway)
 {
-    client->IconTalk("foundation", {}, "silver");
-    frames();
+    buySilverFund();
     const sandbox::Role role = *session().role;
     server->leave(session());
     for (int32_t day = 0; day < 4; ++day)
@@ -205,6 +208,29 @@ TEST_F(Weeks, DaysPassForWhoIsAway)
     sandbox::Session nobody(nullptr);
     server->enter(nobody, role);
     EXPECT_EQ(mailed(role, "银基金"), (std::map<int32_t, int32_t>{{ItemType::diamonds, 4 * 90}}));
+}
+
+TEST_F(Weeks, WhoChangesHisGuildOverMidnightMissesNothingAndHasTheTasksOfTheNext)
+{
+    constexpr int32_t task = sandbox::RingServer::guildTask, donations = 403;
+    auto& guilds = part<sandbox::GuildServer>();
+    const int64_t role = session().role->id;
+    auto& held = session().role->state<sandbox::Tasks>().held;
+    const auto& missed = session().role->state<sandbox::FindBackServer::Missed>().times;
+    sandbox::Guild& first = guilds.found(role, "【1服】白鹿书院");
+    passDay();
+    EXPECT_TRUE(missed.contains(donations));
+    Global::SendLuaMsg("task", 105, std::to_string(task));
+    frames();
+    ASSERT_EQ(held.at(task).state, 0) << "all done for today";
+    guilds.dismiss(first, role);
+    passDay();
+    EXPECT_FALSE(missed.contains(donations));
+    EXPECT_EQ(client->mMainCharacter->mTasks.at(task)->mState, 0);
+    guilds.found(role, "【1服】沧浪阁");
+    SystemOpenUtil::OpenPanel(FunctionId::guildHall);
+    pass(1);
+    EXPECT_EQ(held.at(task).state, 1);
 }
 
 TEST_F(Weeks, AClockThatIsSetBackBringsNoDayTwice)
@@ -219,7 +245,7 @@ TEST_F(Weeks, AClockThatIsSetBackBringsNoDayTwice)
     const auto daysPaid = [&] {
         return mailed(*session().role, "银基金")[ItemType::diamonds] / 90;
     };
-    client->IconTalk("foundation", {}, "silver");
+    buySilverFund();
     passDay();
     setBack(hour);
     passDay();

@@ -1,9 +1,11 @@
 #include "assets/cache/package_only.h"
+#include "messages/DiamondTurnTable.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/ServerInfoProto.h"
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
+#include "messages/itemRecycle.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
@@ -11,15 +13,19 @@
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/depot_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/war_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/pvp/battlegrounds/battleground_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/world.h"
+#include "sandbox/world/land.h"
 #include "tests/sandbox/player.h"
 
 #include <gmock/gmock.h>
@@ -240,6 +246,98 @@ TEST_F(Together, AHeroPlaysOnOneServerAtATime)
     }
     const Hero another = newHero("小白");
     EXPECT_EQ(world->game->everybody().size(), 2);
+}
+
+TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)
+{
+    Hero here = newHero("阿青"), there = newHero("小白");
+    part<FriendServer>().askFriendship(here.id, there.id);
+    part<FriendServer>().askFriendship(there.id, here.id);
+    const auto isOnline = [](const Hero& reader, const Hero& other) {
+        const auto& friends = reader.client->hero().mFriends;
+        return friends.has(other.id) && friends.at(other.id).at("online_state") == Value(1);
+    };
+    goOver(there);
+    EXPECT_TRUE(until([&] { return isOnline(here, there) && isOnline(there, here); }));
+    there.client->client->PrivateChat(here.id, "仙域真美", 0);
+    EXPECT_TRUE(here.client->awaits(Id::cNotifyPrivateChat));
+    leave(there);
+    EXPECT_TRUE(until([&] { return !isOnline(here, there); }));
+}
+
+TEST_F(Together, WhoAsksAllGuildsHearsNoRefusalOnceOneHasTakenHim)
+{
+    constexpr const char *forMasters = "【1服】听雨楼", *forAll = "【1服】百草堂";
+    Hero novice = newHero("阿青");
+    const auto isRefused = [&](std::initializer_list<const char*> guilds) {
+        novice.client->events.erase(Id::cNotifyAlert);
+        for (const char* guild : guilds)
+            novice.client->client->JoinGuild(guild, 0);
+        until([frames = 0]() mutable { return ++frames > 50; });
+        return novice.client->events.contains(Id::cNotifyAlert);
+    };
+    EXPECT_TRUE(isRefused({forMasters}));
+    EXPECT_FALSE(isRefused({forMasters, forAll}));
+    EXPECT_EQ(part<GuildServer>().guildOf(novice.id)->name, forAll);
+}
+
+TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
+{
+    Hero fighter = newHero("阿青"), witness = newHero("小白"), onlooker = newHero("石头");
+    auto& battles = part<BattlegroundServer>();
+    for (const Hero* one : {&fighter, &onlooker}) {
+        one->client->client->LuaMsg("peakedness_fight", 103, "");
+        ASSERT_TRUE(until([&] { return role(*one).state<Whereabouts>().map == "peakfight"; }));
+    }
+    battles.onKill(*people().sessionOf(fighter.id), Thing());
+    leave(fighter);
+    leave(onlooker);
+    for (int i = 0; i < 3; ++i)
+        battles.onTick(100);
+    EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::Contains("8141;1"));
+    EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::SizeIs(5));
+    EXPECT_THAT(sentTo(onlooker, "战场奖励"), IsEmpty());
+
+    enter(fighter, world->game);
+    part<GuildServer>().found(fighter.id, "归云阁");
+    auto& war = part<GuildWarServer>();
+    for (int wars = 0; wars < 2; ++wars) {
+        war.enter(*people().sessionOf(fighter.id));
+        for (int second = 0; second < 60; ++second)
+            war.onTick(1);
+        leave(fighter);
+        war.onTick(200);
+        enter(fighter, world->game);
+    }
+    EXPECT_THAT(sentTo(fighter, "帮会争霸"), testing::SizeIs(3));
+}
+
+TEST_F(Together, WhatIsWonIsToldOnBothServers)
+{
+    constexpr int32_t stone = 5004, diamonds = 10'000;
+    Hero hero = newHero("阿青");
+    part<BelongingsServer>().add(*people().clientOf(hero.id), ItemType::diamonds, diamonds);
+    part<BelongingsServer>().add(*people().clientOf(hero.id), stone, 10);
+    const auto draw = make<DiamondTurnTable::C_S_ReqDrawReward>();
+    draw->nType = 1;
+    hero.client->ask("DiamondTurnTable", 200, draw);
+    const auto sale = make<itemRecycle::C_S_Recycle>();
+    sale->nPosition.add(positionOf(hero, stone));
+    hero.client->ask("ItemRecycle", 104, sale);
+
+    const auto told = [&] {
+        hero.client->client->LuaMsg("DiamondTurnTable", 100, "");
+        const auto wheel = hero.client->awaits<DiamondTurnTable::OpenPanel>(1021, 1);
+        hero.client->client->LuaMsg("ItemRecycle", 100, "");
+        const auto home = hero.client->awaits<itemRecycle::S_C_HomePageData>(1011, 1);
+        return std::tuple(wheel->nPoolNum, wheel->history.size(), home->nGivenDia,
+                          Text(home->recordList[0]->roleName));
+    };
+    hero.client->awaits<itemRecycle::S_C_RecycleSucc>(1011, 5);
+    const auto atHome = told();
+    EXPECT_EQ(std::get<Text>(atHome), "阿青");
+    goOver(hero);
+    EXPECT_EQ(told(), atHome);
 }
 
 TEST_F(Together, WhatIsSoldAbroadIsOnTheShelfAtHome)

@@ -14,6 +14,12 @@ struct Weeks : Playing {
         sandbox::HeldClock::turnTo(23, 59, 59);
         pass(4);
     }
+    void buySilverFund()
+    {
+        client->IconTalk("foundation", {}, "silver");
+        const bool isServed = until([this] { return !requests(Id::cReqIconTalk).empty(); });
+        EXPECT_TRUE(isServed);  // or the next day could begin before
+    }
     // The last such reply to what is asked.
     template<class Reply>
     Ref<Reply> told(int32_t window, int32_t talk, const std::function<void()>& ask)

@@ -1,145 +1,37 @@
-#include "assets/cache/package_only.h"
-#include "core/global.h"
+#include "core/deployment.h"
+#include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
-#include "engine/scene/scene.h"
-#include "net/inter_client.h"
-#include "net/socket/bq_socket.h"
 #include "sandbox/players_world.h"
-#include "sandbox/tour/held_clock.h"
-#include "sandbox/world_keeper.h"
+#include "sandbox/world.h"
+#include "tests/sandbox/player.h"
 
 #include <gmock/gmock.h>
 
 #include <sys/fsuid.h>
 #include <unistd.h>
 
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+
 using sandbox::World;
 
 namespace {
 
-// Below the ports that the system gives out: for four worlds side by side.
+// A program looks for its player's world on so many ports, and tests that run side by side hold
+// some too.
+constexpr int reach = 60;
+
+// Below the ports that the system gives out.
 int freePorts()
 {
-    for (int port = 20'000 + getpid() % 1'000 * 12;; port += 12)
+    for (int port = 20'000 + getpid() % 200 * reach;; port += reach)
         try {
-            for (int place = 0; place < 12; ++place)
+            for (int place = 0; place < reach; ++place)
                 TcpListener("127.0.0.1", port + place);
             return port;
         } catch (const Fault&) {
         }
-}
-
-// The world of a player who is in the game himself.
-struct KeptWorld : testing::Test {
-    sandbox::HeldClock clock;
-    const int webPort = freePorts();
-    std::optional<World> world;
-    Ref<Node> game;  // the host's
-
-    KeptWorld()
-    {
-        usePackageOnly();
-        usePackagedTables();
-        begin();
-    }
-    void begin()
-    {
-        world.reset();
-        pass(0.1);  // or the last one would still hold the ports
-        world.emplace(webPort);
-        world->game->node()->add<sandbox::WorldKeeper>();
-        game = Node::create("UI");
-        const auto socket = game->add<BQSocket>();
-        Global::mInterClient = game->add<InterClient>();
-        Global::mInterClient->SetSocket(socket);
-        socket->OnStartConnect_Click("127.0.0.1", world->game->port());
-        pass(0.5);
-        ASSERT_TRUE(socket->Connected());
-    }
-    static void pass(double seconds)
-    {
-        for (; seconds > 0; seconds -= 0.1)
-            sandbox::HeldClock::step(0.1);
-    }
-    void leave() const
-    {
-        App::quit();
-        pass(0.5);
-        EXPECT_FALSE(game);
-    }
-    bool lives() const { return bool(world->game); }
-};
-
-// Goes from server to server as a client does: he hangs up first, and has no line for a while.
-struct Wanderer {
-    std::vector<Ref<sandbox::GameServer>> way;
-    std::unique_ptr<TcpSocket> line = nullptr;
-
-    void goOn()
-    {
-        line.reset();
-        KeptWorld::pass(3);
-        if (way.empty() || !way.front())
-            return;
-        line = std::make_unique<TcpSocket>("127.0.0.1", way.front()->port());
-        way.erase(way.begin());
-        KeptWorld::pass(3);
-    }
-};
-
-TEST_F(KeptWorld, LivesUntilTheLastHasLeftInWhateverOrderTheyComeAndGo)
-{
-    enum Player { Host, First, Second };
-    std::vector order{Host, First, First, Second, Second};
-    do {
-        begin();
-        Wanderer first{{world->game, world->sharedGame}}, second{{world->sharedGame, world->game}};
-        first.goOn();
-        second.goOn();
-        for (const Player next : order) {
-            SCOPED_TRACE(testing::PrintToString(order));
-            const bool hadGuests = first.line || second.line;
-            next == Host ? leave() : (next == First ? first : second).goOn();
-            ASSERT_TRUE(lives() || !(game || hadGuests));
-        }
-        pass(11);
-        ASSERT_FALSE(lives());
-    } while (std::ranges::next_permutation(order).found);
-}
-
-TEST_F(KeptWorld, WaitsForAGuestWhoChoosesACharacter)
-{
-    const Ref<Node> program = Node::create("Guest's program");
-    keepOnReload(program);
-    program->add<sandbox::PlayersWorld>()->lookFrom(webPort);
-    pass(2);
-    leave();
-    pass(60);
-    EXPECT_TRUE(lives());
-    destroyNow(program);
-    pass(11);
-    EXPECT_FALSE(lives());
-}
-
-TEST_F(KeptWorld, EndsWithAHostWhoIsAlone)
-{
-    pass(11);
-    leave();
-    EXPECT_FALSE(lives());
-}
-
-TEST_F(KeptWorld, EndsForAllOnlyWhenItIsQuitOnceMoreByWhoKnowsOfThem)
-{
-    const TcpSocket guest("127.0.0.1", world->game->port());
-    pass(1);
-    App::quit();
-    App::quit();
-    pass(0.5);
-    leave();
-    EXPECT_TRUE(lives());
-    pass(1);
-    leave();
-    EXPECT_FALSE(lives());
 }
 
 TEST(WorldPorts, AreThreeInARowOrNone)
@@ -169,15 +61,9 @@ TEST(WorldPorts, AreThreeInARowOrNone)
 
 // Programs on one machine, whose first world could be at `port`.
 struct WorldsOfAccounts : testing::Test {
-    sandbox::HeldClock clock;
     const int port = freePorts();
     const Device::Setup before = Device::setup();
 
-    WorldsOfAccounts()
-    {
-        usePackageOnly();
-        usePackagedTables();
-    }
     ~WorldsOfAccounts() override { Device::setup() = before; }
 
     struct Program {
@@ -192,17 +78,29 @@ struct WorldsOfAccounts : testing::Test {
         const Text& initUrl = Device::setup().channel.initUrl;
         int place = 0;
         EXPECT_EQ(std::sscanf(initUrl.c_str(), "http://127.0.0.1:%d/init", &place), 1) << initUrl;
-        EXPECT_EQ(Device::setup().channel.info.get("till"),
-                  "http://127.0.0.1:" + std::to_string(place) + "/till");
+        const Text address = "http://127.0.0.1:" + std::to_string(place);
+        EXPECT_EQ(Device::setup().channel.info.get("till"), address + "/till");
+        EXPECT_EQ(deployment().kestrelReportUrl, address + "/dot?");
         return place;
     }
     std::vector<int> worlds() const
     {
         std::vector<int> found;
         for (const uint16_t own : engine::portsOfPlayer())
-            if (own >= port && own < port + 12 && (own - port) % 3 == 0)
+            if (own >= port && own < port + reach && (own - port) % 3 == 0)
                 found.push_back(own);
         return found;
+    }
+    // Of the program that holds the world at the first place; 0 without one.
+    pid_t process() const
+    {
+        const Text meant = "--world" + Text(1, '\0') + std::to_string(port) + Text(1, '\0');
+        for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+            std::ifstream file(process.path() / "cmdline");
+            if (Text(std::istreambuf_iterator(file), {}).find(meant) != Text::npos)
+                return std::stoi(process.path().filename());
+        }
+        return 0;
     }
 };
 
@@ -227,21 +125,32 @@ TEST_F(WorldsOfAccounts, AreApartAndWhoComesLaterFindsHisOwn)
     EXPECT_THAT(worlds(), testing::ElementsAre(port + 3));
 }
 
+TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
+{
+    std::optional<Program> first(std::in_place, port), second(std::in_place, port);
+    std::optional<Player> hero(std::in_place, port + 1);
+    const int64_t role = hero->beginAs("阿青");
+    first.reset();
+    hero.reset();
+    App::step(0.02);
+    std::this_thread::sleep_for(std::chrono::seconds(1));
+    hero.emplace(port + 1);
+    hero->signIn("阿青");
+    EXPECT_EQ(hero->enter(role), 100) << "he is still known";
+    hero.reset();
+    second.reset();
+    EXPECT_TRUE(until([&] { return worlds().empty(); }));
+}
+
 TEST_F(WorldsOfAccounts, WhoFindsHisGoneOpensTheNextForAll)
 {
-    std::optional<Program> host(std::in_place, port), first(std::in_place, port);
-    const Program second(port);
-    const auto pass = KeptWorld::pass;
-    pass(3);
-    for (std::optional<Program>* leaving : {&host, &first}) {
-        const Ref<Node> world = findNode("LocalWorld");
-        leaving->reset();  // without a word to the others
-        EXPECT_FALSE(world);
-        pass(3);
-        ASSERT_THAT(worlds(), testing::ElementsAre(port));
-        EXPECT_EQ(place(), port);
-        EXPECT_TRUE(findNode("LocalWorld")->component<sandbox::WorldKeeper>());
-    }
+    const Program first(port), second(port);
+    const pid_t gone = process();
+    ASSERT_GT(gone, 0);
+    kill(gone, SIGKILL);
+    EXPECT_TRUE(until([&] { return process() > 0 && process() != gone; }));
+    EXPECT_THAT(worlds(), testing::ElementsAre(port));
+    const Player player(port + 1);
 }
 
 }

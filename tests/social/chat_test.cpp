@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "engine/platform/device.h"
+#include "engine/platform/input.h"
 #include "engine/render/text_layout.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
@@ -412,6 +413,55 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     hero().roleID += 1;  // another character
     openPanel("1");
     EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
+}
+
+// Who types quickly is at the next line before the server has sent the last one back.
+TEST_F(Chat, WhatHeTypesOnAfterSendingIsTheNextLine)
+{
+    const auto typeOn = [](const Text& words) {
+        for (const char letter : words) {
+            engine::Input::feed(engine::TypedText{Text(1, letter)});
+            frames(4);
+        }
+    };
+    const auto send = [] {
+        for (const bool down : {true, false})
+            engine::Input::feed(engine::KeyChange{engine::Key::Return, down});
+        frames(2);
+    };
+    const auto said = [&] {
+        Lines lines;
+        for (const sandbox::Request& request : requests(Id::cReqWorldChat))
+            lines.push_back(std::get<0>(request.as<Text, int32_t>()));
+        return lines;
+    };
+    for (const char* tab : {"0", "1"}) {
+        openPanel(tab);
+        tap("mInputMsg");
+        server->latency = 0.4;
+        for (const char* line : {"hello", "hello", "again"}) {
+            typeOn(line);
+            send();
+        }
+        EXPECT_EQ(panel->mInputMsg->value(), "again");
+        typeOn("and");
+        pass(1);
+        EXPECT_THAT(said(), ElementsAre("hello", "hello", "again")) << tab;
+        EXPECT_EQ(panel->mInputMsg->value(), "and");
+        server->latency = 0;
+        typeOn(Text(3, '\b'));
+        UIManager::Close("chatpanel");
+        frames();
+    }
+
+    openPanel("1");  // a line that the server refuses may be mended
+    silenceServer();
+    tap("mInputMsg");
+    typeOn("helo");
+    send();
+    pass(3);
+    typeOn("!");
+    EXPECT_EQ(panel->mInputMsg->value(), "helo!");
 }
 
 TEST_F(Chat, ALineForATeamThatHeHasNotIsReportedAndStaysInItsField)

@@ -86,9 +86,11 @@ TEST_F(MainTask, LeavesHimWithTheLeaderWhomHeFollows)
 struct BetweenWindows : MainTask {
     BetweenWindows()
     {
+        reachLevel(2);
         UIManager::Open("friendapplypanel");
         begin(2);
         pass(3);
+        XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
         EXPECT_FALSE(DisplayMap::mIsDoingTask());
     }
     // Whether he sets out for his task within that time.
@@ -117,6 +119,28 @@ TEST_F(BetweenWindows, HeMayGoHisOwnWay)
     EXPECT_FALSE(isLed(8));
     XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
     EXPECT_TRUE(isLed(0.2)) << "the server tells of a task again";
+}
+
+TEST_F(MainTask, BeginsThoughHeTapsOnceMoreThanTheWelcomeNeeds)
+{
+    UIManager::Open("friendapplypanel");
+    begin(2);
+    pass(3);
+    UIManager::CloseAll();
+    DisplayMap::mTarget->AutoGotoLogic(hero().mX + 1, hero().mY, 0);
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
+}
+
+TEST_F(MainTask, GoesOnWhenHeHasReadTheHandbook)
+{
+    begin(1);
+    DisplayMap::mTarget->dropOrders();
+    part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
+    ASSERT_TRUE(until([] { return UIManager::HasWindow(); }, 5));
+    pass(1);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    UIManager::CloseAll();
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 4));
 }
 
 TEST_F(BetweenWindows, HeMayFightFirst)

@@ -108,7 +108,7 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
             EXPECT_TRUE(clicks == 0 || stays)
                 << "quick taps on " << place << " reach what has come up there";
         }
-        frames(20);
+        settle(0.4);
         requests();
     }
 
@@ -180,7 +180,7 @@ struct LateAnswer : DoubleTap {
                 ADD_FAILURE() << place << " sends twice " << textOf(again.front());
         }
         server->latency = 0;
-        frames(20);
+        settle(0.4);
         requests();
     }
 

@@ -29,7 +29,13 @@ void Opened::open(int32_t function)
     UIManager::CloseAll();
     frames(5);
     SystemOpenUtil::OpenPanel(function);
-    frames(30);
+    settle(0.6);
+}
+
+void Opened::settle(double seconds, int shortFrames)
+{
+    frames(shortFrames);
+    pass(seconds - shortFrames * 0.02);
 }
 
 List<int32_t> Opened::functionsOf(int part)
@@ -75,7 +81,7 @@ void Opened::actThere(const std::function<void()>& way, int windowsBehind, std::
             way();
             if (const auto buttons = buttonsOfWindows(); buttons.contains(path))
                 tap(buttons.at(path));
-            frames(30);
+            settle(0.6);
         };
         actThere(further, windowsBehind - 1, seen, act);
     }

@@ -39,6 +39,8 @@ struct Reopened : Opened {
         replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
     }
 
+    static constexpr int longestList = 60;  // frames that it takes to fill
+
     static void closeAll()
     {
         UIManager::CloseAll();
@@ -47,7 +49,7 @@ struct Reopened : Opened {
     static Sight open(int32_t function)
     {
         SystemOpenUtil::OpenPanel(function);
-        frames(150);  // long lists fill frame by frame
+        settle(3, longestList);
         return Sight::ofWindows();
     }
 
@@ -70,7 +72,7 @@ struct Reopened : Opened {
             if (open(function).empty())
                 continue;
             happen();
-            frames(150);
+            settle(3, longestList);
             const Sight before = Sight::ofWindows();
             closeAll();
             const Sight after = open(function);

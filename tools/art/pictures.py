@@ -285,8 +285,8 @@ def grounds():
         yield name, framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
                            around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(sign, at=(66, 104), size=2))
     for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
-        yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
-                                             path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
+        yield f"img_szqgditu{index}", framed(326, 388, scene(326, 388, mood, 50 + index, trees=3),
+                                             path("M59 354A104 19 0 1 0 267 354A104 19 0 1 0 59 354Z", ("FFF4DC", "C8A878"), INK, 2))
     for index, (mood, figure) in enumerate((("night", ((0, 0), (0, 60), (-50, 95), (50, 100), (-20, 150), (30, 160), (-60, 240), (60, 250))),
                                             ("jade", ((10, 0), (-10, 55), (-60, 60), (45, 110), (0, 140), (-30, 200), (40, 240), (-70, 260))),
                                             ("evening", ((-10, 0), (10, 60), (60, 40), (-40, 110), (10, 150), (40, 200), (-30, 250), (70, 250))),

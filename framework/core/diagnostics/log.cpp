@@ -13,9 +13,14 @@
 // The calls on the way to the caller of the line's writer lie behind this many others.
 static constexpr size_t ownCalls = 2;
 
+// The nearest that has a name: a function that only its own file knows has just a place.
 Text LoggerHelper::GetStackInfo()
 {
-    Text name = CallStack::here().name(ownCalls);
+    const CallStack calls = CallStack::here();
+    size_t caller = ownCalls;
+    while (calls.name(caller).find("+0x") != Text::npos)
+        ++caller;
+    Text name = calls.name(caller);
     for (size_t at; (at = name.find("::")) != Text::npos;)
         name.replace(at, 2, ".");
     return name.empty() ? name : name + "(): ";

@@ -110,7 +110,6 @@ Text GameHttpManager::GetInitHttpUrl()
                                           {"device", Orvel::DeviceTool::GetDeviceID()},
                                           {"os", GameConfigManager::GetOs()}});
     LoggerHelper::Debug("http初始化地址-->" + urlForLog(url));
-    answerer = soleAnswerer(init_url);
     return url;
 }
 
@@ -128,6 +127,7 @@ void GameHttpManager::Get_Http_InitInfo()
 
 void GameHttpManager::sendInitQuery(const Text& url, const Callback<Value, Value>& answered)
 {
+    answerer = soleAnswerer(init_url);
     // Who is led on without encryption may end anywhere.
     const auto redirected = [this] {
         if (!init_url.starts_with("https://"))

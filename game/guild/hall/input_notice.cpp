@@ -1,6 +1,7 @@
 #include "guild/hall/input_notice.h"
 
 #include "core/global.h"
+#include "guild/words_for_home.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "social/player_card/player_widgets.h"
@@ -18,6 +19,8 @@ void InputNoticeData::Sure_Click() { tellLogic("InputNotice_Sure_Click"); }
 // clang-format on
 
 namespace LogicLibrary {
+
+static constexpr char noticePanel[] = "unioneditnotice";
 
 InputNoticeLogic::InputNoticeLogic() : ViewLogic("InputNotice_Awake") {}
 
@@ -42,7 +45,8 @@ void InputNoticeLogic::BQUIInit(const Value& param)
         begin(initParam->defaultText, initParam->defaultText);
     } else if (initParam->type == GuildNotice) {
         const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
-        begin(guild ? guild->mNotice : "", Global::GetTip("I_N_L_11078"));
+        const Text written = WordsForHome::take(noticePanel);
+        begin(written.empty() && guild ? guild->mNotice : written, Global::GetTip("I_N_L_11078"));
     }
 }
 
@@ -93,13 +97,14 @@ void InputNoticeLogic::saveNotice()
     const Text guild = OwnGuild::name(), notice = Data->mInput->value();
     if (guild.empty() || (notice.empty() && begunWith.empty()))
         return;
+    WordsForHome::keep(noticePanel, notice);
     Global::mInterClient->SetGuildInfo(guild, "", notice);
     Global::mInterClient->GetGuildInfo(guild, 0);
 }
 
 void InputNoticeLogic::Close()
 {
-    UIManager::Close("unioneditnotice");
+    UIManager::Close(noticePanel);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "guild/words_for_home.h"
 #include "messages/guildpack.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -20,6 +21,8 @@ void CreatUnionData::Creat_Click() { tellLogic("CreatUnion_Creat_Click"); }
 
 namespace LogicLibrary {
 
+static constexpr char foundingPanel[] = "unioncreatunion";
+
 CreatUnionLogic::CreatUnionLogic() : ViewLogic("CreatUnion_Awake") {}
 
 void CreatUnionLogic::bind()
@@ -33,6 +36,7 @@ void CreatUnionLogic::bind()
 
     Data->TipLabel->node()->setActive(false);
     Data->mInput->setDefaultText(Global::GetTip("u_1"));
+    Data->mInput->setValue(WordsForHome::take(foundingPanel));
     Data->mNum->setText(Global::GetGlobalConfig("CREATE_GUILD_COST"));
     Global::SendLuaMsg("guild", 130, nullptr);
 }
@@ -75,6 +79,7 @@ void CreatUnionLogic::Creat_Click()
     }
     if (!Global::mInterClient || !founding.ask())
         return;
+    WordsForHome::keep(foundingPanel, typed);
     const Text name = Global::GetTip("C_U_L_11071", DisplayMap::mGameArea, typed);
     Global::mInterClient->CreateGuild(name, 0);
     Global::mInterClient->ChangeGuildSet(name, admitsUnasked, anyLevel, anyPower);
@@ -91,7 +96,7 @@ void CreatUnionLogic::GuildStateChange(int32_t state)
 
 void CreatUnionLogic::Close()
 {
-    UIManager::Close("unioncreatunion");
+    UIManager::Close(foundingPanel);
 }
 
 }

@@ -98,7 +98,8 @@ private:
     bool isShowSmilePanel = false, mIsRecording = false;
     PickedForLine picked;
     AnswerSlot sendingDraft, sendingOther;
-    Text sentDraft;  // as it stood in the field, until the server has sent it back
+    Text sentDraft;          // as it stands in the field, until the server has sent it back
+    bool isLeaving = false;  // and the request hasn't gone yet
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

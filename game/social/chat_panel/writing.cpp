@@ -28,10 +28,16 @@ namespace LogicLibrary {
 
 // The draft, which the in-game controller keeps while the panel is closed.
 
+// What he adds to a line that is on its way begins the next one.
 void ChatPanelLogic::InputValueChange()
 {
+    const bool isOnItsWay = isLeaving || sendingDraft.isAwaited();
     sendingDraft.answered();
-    saveDraft();
+    const Text written = mData->mInputMsg->value(), sent = std::exchange(sentDraft, {});
+    if (isOnItsWay && !sent.empty() && written.starts_with(sent))
+        mData->mInputMsg->setValue(written.substr(sent.size()));
+    else
+        saveDraft();
 }
 
 void ChatPanelLogic::saveDraft() const
@@ -119,20 +125,21 @@ void ChatPanelLogic::SendMsgButton()
     const bool isGeneral = NewChatType(mNowType) == NewChatType::Normal;
     if (isGeneral)
         showTab(ChatType::WORLD);
-    mData->startRoutine(
-        DelaySendMsg(isGeneral ? 0.2 : 0, mNowType, Text(mData->mInputMsg->value())));
+    sentDraft = mData->mInputMsg->value();
+    isLeaving = true;
+    mData->startRoutine(DelaySendMsg(isGeneral ? 0.2 : 0, mNowType, sentDraft));
 }
 
 // The line goes where he was when he pressed. What has gone out isn't kept for another opening.
 Routine ChatPanelLogic::DelaySendMsg(double delay, int32_t tab, Text draft)
 {
     co_await realSeconds(delay);
+    isLeaving = false;
     if (draft.empty())
         Global::Alert("C_P_L_10585", true);
-    else if (say(tab, picked.withLinks(draft), picked.positionFor(draft), sendingDraft)) {
-        sentDraft = draft;
+    else if (say(tab, picked.withLinks(draft), picked.positionFor(draft), sendingDraft) &&
+             sentDraft == draft)
         Global::uiMsgReceive->mChatInputContent.clear();
-    }
     CloseSmilePanel();
     follow(true);
 }

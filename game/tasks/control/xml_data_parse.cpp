@@ -29,6 +29,8 @@ namespace {
 
 enum SceneType { OpenField = 0, Copy = 1 };
 
+constexpr int32_t firstLedLevel = 2;  // when he stands idle
+
 bool heroStandsIdle()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -54,8 +56,8 @@ bool heroGoesHisOwnWay()
 
 bool beginnerNeedsLeading()
 {
-    constexpr int32_t firstLevel = 2, lastLevel = 59;
-    return isWithin(world::self()->mLevel, firstLevel, lastLevel) && !Game::isGuiding() &&
+    constexpr int32_t lastLedLevel = 59;
+    return isWithin(world::self()->mLevel, firstLedLevel, lastLedLevel) && !Game::isGuiding() &&
            !UIManager::HasWindow() && !StoryManager::_instance()->IsPlayStorying() &&
            !DisplayMap::mIsDoingTask();
 }
@@ -189,13 +191,14 @@ bool XmlDataParse::countIdleSecond()
 }
 
 // Who closes a window may be about to open the next one, and then isn't led away in between. What
-// he begins instead he may finish. A guide has opened it for him, and people go on with their task
-// when they have talked.
+// he begins instead he may finish. But a guide has opened it for him, people go on with their task
+// when they have talked, and who has just come goes on at once, since later nobody leads him.
 void XmlDataParse::passPause()
 {
     constexpr float secondsToOpenTheNext = 2;
     if (UIManager::HasWindow() && !DialogueOwner::isOpen()) {
-        const bool isHisTurn = !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
+        const bool isHisTurn = world::self() && world::self()->mLevel >= firstLedLevel &&
+                               !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
         pauseLeft = isHisTurn ? secondsToOpenTheNext : 0;
     } else if (pauseLeft > 0 && heroGoesHisOwnWay()) {
         stopRoutine(WaitTask);

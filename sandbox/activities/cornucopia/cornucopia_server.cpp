@@ -99,7 +99,8 @@ void CornucopiaServer::draw(Session& session)
     const int32_t won = bowl.draw();
     constexpr bool isTold = false;  // the needle does that
     part<BelongingsServer>().add(session, ItemType::diamonds, amounts[won], isTold);
-    records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");
+    atHome<CornucopiaServer>().records_.push_back(session.role->name + "获得了" +
+                                                  std::to_string(amounts[won]) + "钻石");
 
     tellState(session);
     const auto result = make<Result>();
@@ -111,7 +112,7 @@ void CornucopiaServer::draw(Session& session)
 void CornucopiaServer::tellRecords(Session& session) const
 {
     const auto records = make<RecodePanel>();
-    for (const Text& line : records_) {
+    for (const Text& line : atHome<CornucopiaServer>().records_) {
         records->listRecode.add(make<disRecode>());
         records->listRecode.back()->strDisInfo = line;
     }

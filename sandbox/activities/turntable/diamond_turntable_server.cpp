@@ -84,9 +84,9 @@ Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const
     state->nDrawNum = play.draws;
     state->nCanDrawNum = JsonDB::Get_DiamondTurnTableDB(1)->_draw_num;
     state->nExp = play.sinceGrand;
-    state->nPoolNum = pool_;
+    state->nPoolNum = common().pool;
     state->nPoolId = shownPool;
-    state->history = history_;
+    state->history = common().history;
     for (int32_t number = 1; !boxOf(number).empty(); ++number) {
         const auto box = make<BoxRewardNode>();
         box->nId = number;
@@ -118,7 +118,8 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
     if (!take(session, BQUtil::ParseInt(cost[0]), BQUtil::ParseInt(cost[2])))
         return NoticeServer::notice(session, "钻石不足");
 
-    pool_ += count * 5;
+    auto& [pool, history] = common();
+    pool += count * 5;
     List<int32_t> won, counts;
     const std::vector<TurntableSlot> wheel = turntableSlots();
     for (int32_t i = 0; i < count; ++i) {
@@ -130,10 +131,10 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
         const auto line = make<DrawNode>();
         line->sName = session.role->name;
         line->nItemId = wheel[size_t(slot)].type;
-        history_.add(line);
+        history.add(line);
     }
-    while (history_.size() > longestHistory)
-        history_.removeAt(0);
+    while (history.size() > longestHistory)
+        history.removeAt(0);
     const Ref<OpenPanel> state = stateOf(session);
     state->nGetId = won;
     state->nGetNum = counts;

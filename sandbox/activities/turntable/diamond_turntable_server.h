@@ -22,8 +22,13 @@ private:
     void claim(Session& session, const DiamondTurnTable::C_S_ReceiveReward& request);
     Ref<DiamondTurnTable::OpenPanel> stateOf(const Session& session) const;
 
-    int32_t pool_ = 5000;  // diamonds
-    List<Ref<DiamondTurnTable::DrawNode>> history_;
+    struct Common {
+        int32_t pool = 5000;  // diamonds
+        List<Ref<DiamondTurnTable::DrawNode>> history;
+    };
+    Common& common() const { return atHome<DiamondTurntableServer>().common_; }
+
+    Common common_;  // to all servers
 };
 
 }

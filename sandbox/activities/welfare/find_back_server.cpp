@@ -8,12 +8,14 @@
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/materials_server.h"
 #include "sandbox/guild/giving_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "tables/ActivitywindowDB.h"
+#include "tables/system_openDB.h"
 
 namespace sandbox {
 
@@ -50,10 +52,21 @@ int32_t towerFloors(const Role& role)
     return role.state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::tower].today;
 }
 
+constexpr int32_t guilds = 1058;
 constexpr struct {
-    int32_t activity;
+    int32_t activity, function;
     int32_t (*done)(const Role& role);  // how often today
-} dailyDeeds[] = {{401, rewardTasks}, {402, materials}, {403, donations}, {404, towerFloors}};
+} dailyDeeds[] = {{401, 1109, rewardTasks},
+                  {402, 1002, materials},
+                  {403, guilds, donations},
+                  {404, 1170, towerFloors}};
+
+// Who can't do it misses nothing.
+bool isFor(const Role& role, int32_t function)
+{
+    return role.level >= JsonDB::Get_system_openDB(function)->_t_level_active &&
+           (function != guilds || !role.state<Membership>().guild.empty());
+}
 
 // All times of those activities together.
 Goods goodsFor(const Times& missed, int32_t way)
@@ -121,10 +134,10 @@ void FindBackServer::endDay(const Role& role)
 {
     Times& missed = role.state<Missed>().times;
     missed.clear();
-    for (const auto& [activity, done] : dailyDeeds)
+    for (const auto& [activity, function, done] : dailyDeeds)
         if (const int32_t left =
                 BQUtil::ParseInt(JsonDB::Get_ActivitywindowDB(activity)->_can_do) - done(role);
-            left > 0)
+            left > 0 && isFor(role, function))
             missed[activity] = left;
 }
 

@@ -104,7 +104,7 @@ void WheelServer::open(Session& session, const Text& icon)
     told->nModelId = modelOnStage;
     told->strDes = "10010";
     told->sPlayDesc = "1. 每次抽奖都有奖励。\n2. 连抽次数越多，价格越优惠。";
-    told->ListRecord = records_;
+    told->ListRecord = atHome<WheelServer>().records_;
     for (const DrawOption& option : wheel->options) {
         told->listButtonInfo.add(make<LuckWheelButtonInfo>());
         told->listButtonInfo.back()->nTimes = option.draws;
@@ -126,6 +126,7 @@ void WheelServer::spin(Session& session, const C_S_ClickLuckWheel& press)
     const DrawOption& option = wheel->options[size_t(press.nButtonIndex) - 1];
     if (!take(session, wheel->currency, option.price))
         return NoticeServer::notice(session, "余额不足，无法抽奖");
+    const auto &all = atHome<WheelServer>().records_, &own = session.role->state<Draws>().records;
     const auto result = make<SingleInfo>();
     result->mNum = make<UseInfo>();
     for (int32_t i = 0; i < option.draws; ++i) {
@@ -141,13 +142,13 @@ void WheelServer::spin(Session& session, const C_S_ClickLuckWheel& press)
         record->strName = session.role->name;
         record->nReward = wheelPrizes[won].type;
         record->nCount = wheelPrizes[won].count;
-        records_.insert(0, record);
-        session.role->state<Draws>().records.insert(0, record);
+        all.insert(0, record);
+        own.insert(0, record);
     }
     constexpr int32_t longestRecord = 30;
-    for (const auto& records : {records_, session.role->state<Draws>().records})
+    for (const auto& records : {all, own})
         records.resize(std::min(records.size(), longestRecord));
-    result->ListRecord = records_;
+    result->ListRecord = all;
     session.replyToWindow(activitiesWindow, 13, result);
 }
 
@@ -156,7 +157,8 @@ void WheelServer::tellRecords(Session& session, const C_S_BigLuckWheelRecode& re
     constexpr int32_t own = 1;
     const auto told = make<S_C_BigLuckWheelRecode>();
     told->nRecodeType = request.nRecodeType;
-    told->ListRecord = request.nRecodeType == own ? session.role->state<Draws>().records : records_;
+    told->ListRecord = request.nRecodeType == own ? session.role->state<Draws>().records
+                                                  : atHome<WheelServer>().records_;
     session.replyToWindow(activitiesWindow, 26, told);
 }
 

@@ -27,7 +27,7 @@ private:
     void claimRung(Session& session,
                    const GameActivity2::C_S_WanXianShengDianGetCntAwards& request);
 
-    List<Ref<GameActivity::RecordInfo>> records_;
+    List<Ref<GameActivity::RecordInfo>> records_;  // of all servers
 };
 
 }

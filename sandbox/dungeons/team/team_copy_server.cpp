@@ -195,7 +195,9 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     for (const Session* mate : part<TeamServer>().matesOf(leader))
         if (part<TrialServer>().isFighting(*mate))
             return leader.refuse(inNotice(mate->role->name) + "还在别的副本中");
-    const auto isHere = [&](int64_t member) { return part<PeopleServer>().isOnline(member); };
+    const auto isHere = [&](int64_t member) {
+        return PeopleServer::isStandIn(member) || part<PeopleServer>().sessionOf(member);
+    };
     if ((team ? std::ranges::count_if(team->members, isHere) : 1) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;

@@ -319,7 +319,7 @@ void OfferServer::tellCashPoints(Session& session)
         told->taskList.add(info);
     }
     told->nCanTakeOut = offers.pool;
-    told->recordList.addAll(takeOuts_);
+    told->recordList.addAll(atHome<OfferServer>().takeOuts_);
     session.replyToWindow(1015, 1, told);
 }
 
@@ -332,7 +332,7 @@ void OfferServer::takeCashPoints(Session& session)
     result->record = make<CashPoint::TakeOutRecord>();
     result->record->sName = session.role->name;
     result->record->nNum = result->nGetNum = std::exchange(pool, 0);
-    takeOuts_.insert(0, result->record);
+    atHome<OfferServer>().takeOuts_.insert(0, result->record);
     give(session, cashPoints, result->nGetNum);
     session.replyToWindow(1015, 2, result);
 }

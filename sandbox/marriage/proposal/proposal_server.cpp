@@ -76,6 +76,8 @@ Text ProposalServer::obstacle(const Role& suitor, const Role* beloved, int32_t r
 {
     if (!beloved || beloved->id == suitor.id || !part<PeopleServer>().isOnline(beloved->id))
         return "对方不在线";
+    if (!PeopleServer::isStandIn(beloved->id) && !part<PeopleServer>().sessionOf(beloved->id))
+        return "对方在另一个服务器上，见面再求婚吧";
     if (suitor.state<Marriage>().isMarried() || beloved->state<Marriage>().isMarried())
         return "你们之中有人已经成婚";
     for (const Proposal& other : pending_)

@@ -9,6 +9,7 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -62,6 +63,18 @@ struct Line {
     bool isStandIn = false;
 };
 
+DungeonServer::Items rewardFor(int32_t points)
+{
+    const DungeonServer::Items items = StorylineServer::itemsOf(award);
+    const auto next = std::ranges::upper_bound(tiers, points, {}, &Tier::points);
+    if (next != std::begin(tiers)) {
+        items.add(make<CommonSpace::ItemNode>());
+        items.back()->nItemID = potentialPill;
+        items.back()->nCount = std::prev(next)->pills;
+    }
+    return items;
+}
+
 // Those whom a player of that camp defeated, but for other players, are shared among the stand-ins
 // of the others.
 void dealFalls(std::vector<Line>& ranking, int32_t camp, int32_t falls)
@@ -97,6 +110,11 @@ Ref<Object> endOf(const std::vector<Line>& ranking, bool isWon, const DungeonSer
 int32_t BattlegroundServer::Fighter::points() const
 {
     return creditOfKill * kills;
+}
+
+bool BattlegroundServer::Fighter::isOwedAReward() const
+{
+    return kills > 0 && !hasGoneOn;
 }
 
 int32_t BattlegroundServer::Match::campOf(const Fighter& fighter) const
@@ -201,6 +219,8 @@ void BattlegroundServer::enter(Session& session)
     if (!match)
         std::tie(match, fighter) = find(session, Match::Found);
     if (!match || match->battle != battle) {
+        if (match && match->stage == Match::Fighting)
+            fighter->hasGoneOn = true;
         match = &matches_.emplace_back(battle, ++lastLine_, Match::Found);
         fighter = &match->fighters.emplace_back(session.role->id);
     }
@@ -269,9 +289,17 @@ void BattlegroundServer::onTick(double seconds)
     }
     std::erase_if(matches_, [&](Match& match) {
         return match.fighters.empty() || match.stage >= Match::Fighting
-                   ? present(match).empty()
+                   ? isDeserted(match)
                    : match.stage == Match::Found && match.seconds >= secondsToCome;
     });
+}
+
+// It goes on without those who are still to be paid.
+bool BattlegroundServer::isDeserted(Match& match)
+{
+    const bool isAwaited = match.stage == Match::Fighting &&
+                           std::ranges::any_of(match.fighters, &Fighter::isOwedAReward);
+    return !isAwaited && present(match).empty();
 }
 
 void BattlegroundServer::goOn(Match& match, double seconds)
@@ -373,18 +401,13 @@ void BattlegroundServer::tellRanking(Session& session, const Match& match, const
     session.replyToWindow(36, 12, ranking);
 }
 
-DungeonServer::Items BattlegroundServer::rewardFor(Session& session, int32_t points)
+void BattlegroundServer::sendReward(const Fighter& absent)
 {
-    const DungeonServer::Items items = part<StorylineServer>().award(session, award);
-    const auto next = std::ranges::upper_bound(tiers, points, {}, &Tier::points);
-    if (next == std::begin(tiers))
-        return items;
-    const int32_t pills = std::prev(next)->pills;
-    give(session, potentialPill, pills);
-    items.add(make<CommonSpace::ItemNode>());
-    items.back()->nItemID = potentialPill;
-    items.back()->nCount = pills;
-    return items;
+    MailServer::Mail mail{.title = "战场奖励",
+                          .content = "你离开的战场已经分出胜负，这是你应得的奖励。"};
+    for (const Ref<CommonSpace::ItemNode>& item : rewardFor(absent.points()))
+        mail.items.push_back({item->nItemID, item->nCount});
+    part<MailServer>().send(*part<PeopleServer>().find(absent.role), std::move(mail));
 }
 
 // The stand-ins of a camp have the same share of its points.
@@ -406,10 +429,18 @@ void BattlegroundServer::end(Match& match)
     std::ranges::stable_sort(ranking, std::greater(), &Line::points);
     const auto scores = match.scores();
     const auto winner = int32_t(std::ranges::max_element(scores) - scores.begin());
+    const auto isThere = [there = present(match)](const Fighter& fighter) {
+        return std::ranges::count(there, &fighter, [](auto& one) { return one.second; }) > 0;
+    };
+    for (const Fighter& fighter : match.fighters)
+        if (fighter.isOwedAReward() && !isThere(fighter))
+            sendReward(fighter);
     for (const auto& [session, fighter] : present(match)) {
         part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
         CampServer::decide(*session->role);
-        const DungeonServer::Items items = rewardFor(*session, fighter->points());
+        const DungeonServer::Items items = rewardFor(fighter->points());
+        for (const Ref<CommonSpace::ItemNode>& item : items)
+            give(*session, item->nItemID, item->nCount);
         const bool isWon = match.campOf(*fighter) == winner;
         session->replyToWindow(
             battles[match.battle].window, 6,

@@ -30,6 +30,7 @@ private:
         int32_t kills = 0, standInsBeaten = 0, falls = 0;
         bool hasGoneOn = false;  // to another battle
         int32_t points() const;
+        bool isOwedAReward() const;  // also when he isn't there at the end
     };
     struct Match {
         enum Stage { Searching, Found, Fighting, Over };
@@ -54,11 +55,12 @@ private:
     void leave(Session& session);
 
     void keepDuellists(Match& match);
+    bool isDeserted(Match& match);
     void announce(Match& match);
     void begin(Match& match, Session& first);
     void goOn(Match& match, double seconds);
     void end(Match& match);
-    List<Ref<CommonSpace::ItemNode>> rewardFor(Session& session, int32_t points);
+    void sendReward(const Fighter& absent);
 
     std::pair<Match*, Fighter*> find(const Session& session, Match::Stage stage);
     std::pair<Match*, Fighter*> fightOf(const Session& session);

@@ -58,7 +58,7 @@ void WorshipServer::tellKing(Session& session)
     const Role* who = king();
     const auto info = make<KingKneel::KingKneelInfo>();
     info->sKingID = std::to_string(who ? who->id : 0);
-    info->sNotice = notice_;
+    info->sNotice = atHome<WorshipServer>().notice_;
     info->sComItem = Text("免费膜拜，可得5000银两");
     info->sDimItem = Text("诚心膜拜，可得20000银两");
     info->nFreeRemainTms = devotion.freeLeft;
@@ -81,7 +81,7 @@ void WorshipServer::worshipForMoney(Session& session)
 void WorshipServer::keepNotice(Session& session, const Text& words)
 {
     if (const Role* who = king(); who && who->id == session.role->id)
-        notice_ = words;
+        atHome<WorshipServer>().notice_ = words;
 }
 
 void WorshipServer::tellWarKing(Session& session)
@@ -95,7 +95,7 @@ void WorshipServer::tellWarKing(Session& session)
         panel->nJob = who->job;
         panel->nTitleID = title;
         panel->nKingRoleID = std::to_string(who->id);
-        panel->strNotice->strNotice = warNotice_;
+        panel->strNotice->strNotice = atHome<WorshipServer>().warNotice_;
     }
     for (const char* effect : {"免费膜拜，可得5000银两", "诚心膜拜，可得20000银两"}) {
         panel->listAwardDes.add(make<AwardDes>());
@@ -118,9 +118,9 @@ void WorshipServer::keepWarNotice(Session& session, const C2S_Edit_Notice& edit)
     const Role* who = king();
     if (!who || who->id != session.role->id)
         return;
-    warNotice_ = edit.strNotice;
+    atHome<WorshipServer>().warNotice_ = edit.strNotice;
     const auto notice = make<NoticeInfo>();
-    notice->strNotice = warNotice_;
+    notice->strNotice = atHome<WorshipServer>().warNotice_;
     session.replyToWindow(warWindow, 23, notice);
 }
 

@@ -61,11 +61,11 @@ void FriendServer::askFriendship(int64_t askerId, int64_t askedId)
     if (relations.to(askerId) == Relations::Blacklist)
         return;
     relations.requests.insert(askerId);
-    people.tell(askedId,
-                message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job, asker.gender,
-                        asker.level, unsaid, CharacterServer::fightPower(asker),
-                        asker.state<Looks>().shown(Looks::Portrait),
-                        asker.state<Looks>().shown(Looks::Frame)));
+    people.tellAnywhere(askedId, message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job,
+                                         asker.gender, asker.level, unsaid,
+                                         CharacterServer::fightPower(asker),
+                                         asker.state<Looks>().shown(Looks::Portrait),
+                                         asker.state<Looks>().shown(Looks::Frame)));
 }
 
 void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& line)
@@ -75,10 +75,11 @@ void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& li
     const Looks& looks = speaker.state<Looks>();
     const int32_t relation = people.find(listenerId)->state<Relations>().to(speakerId);
     if (relation != Relations::Blacklist)
-        people.tell(listenerId, message(Id::cNotifyPrivateChat, speaker.object(), speakerId,
-                                        speaker.name, unsaid, speaker.job, relation, speaker.level,
-                                        line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
-                                        looks.shown(Looks::Portrait), speaker.gender));
+        people.tellAnywhere(listenerId,
+                            message(Id::cNotifyPrivateChat, speaker.object(), speakerId,
+                                    speaker.name, unsaid, speaker.job, relation, speaker.level,
+                                    line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                                    looks.shown(Looks::Portrait), speaker.gender));
 }
 
 void FriendServer::change(Session& session, int64_t otherId, int32_t kind)
@@ -173,7 +174,7 @@ void FriendServer::tellNews(const Role& role, const Role& other)
 
 void FriendServer::tellPresence(const Role& role, bool isOnline)
 {
-    for (const Session* other : server().players())
+    for (const Session* other : server().everybody())
         if (other->role->state<Relations>().to(role.id) != 0)
             tellRelation(*other->role, role, isOnline);
 }
@@ -187,8 +188,9 @@ void FriendServer::offer(Session& session, int32_t talk,
                          const std::function<bool(const Role&)>& fits)
 {
     const auto found = make<FriendWndMsg::MSG_S2C_FriendRecommends>();
-    for (const Role* role : part<PeopleServer>().online()) {
-        if (role->id == session.role->id || !fits(*role))
+    const PeopleServer& people = part<PeopleServer>();
+    for (const Role* role : people.all()) {
+        if (role->id == session.role->id || !people.isOnline(role->id) || !fits(*role))
             continue;
         const auto player = make<FriendWndMsg::MSG_S2C_FriendRecommendNode>();
         player->strRoleID = std::to_string(role->id);

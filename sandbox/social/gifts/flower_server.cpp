@@ -103,7 +103,7 @@ void FlowerServer::makeVeteran(Role& role)
 void FlowerServer::tellEvents(Session& session)
 {
     const auto events = make<FlowerSystem::S_C_SendFlowerPanel>();
-    events->listSendInfo = events_;
+    events->listSendInfo = atHome<FlowerServer>().events_;
     session.replyToWindow(flowerWindow, 1, events);
 }
 
@@ -157,7 +157,7 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     his.weekCharm += flower._charm_value * count;
     his.floralValue += flower._floral_value * count;
     keep(his.received, record(giver, flower, count), giftsKept);
-    keep(events_, record(giver, flower, count), eventsKept);
+    keep(atHome<FlowerServer>().events_, record(giver, flower, count), eventsKept);
     if (giver.state<Marriage>().mate == receiver.id)
         part<MarriageServer>().addLove(giver, flower._intimacy * count);
     if (giver.state<Relations>().to(receiver.id) == Relations::Friend) {
@@ -168,7 +168,7 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     his.news = make<FlowerSystem::S_C_InformReceIcon>();
     his.news->PlayerInfo = PeopleServer::facadeOf(giver);
     his.news->nItemId = flower._item_id;
-    if (Session* session = part<PeopleServer>().sessionOf(receiver.id))
+    if (Session* session = part<PeopleServer>().clientOf(receiver.id))
         tellNews(*session);
     constexpr int32_t rain = 2000;
     if (!flower._effect_type.empty())

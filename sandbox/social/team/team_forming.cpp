@@ -104,8 +104,11 @@ void TeamServer::listCandidates(Session& session, int32_t which)
 
 void TeamServer::askToInvite(Session& session, int64_t role)
 {
-    if (!part<PeopleServer>().isOnline(role) || teamOf(role))
+    const PeopleServer& people = part<PeopleServer>();
+    if (!people.isOnline(role) || teamOf(role))
         return session.refuse("对方不在线，或已有队伍");
+    if (!PeopleServer::isStandIn(role) && !people.sessionOf(role))
+        return session.refuse("对方在另一个服务器上，无法组队");
     session.reply(Id::S_C_Invite_Group, role);
     invite(session.role->id, role);
 }

@@ -169,7 +169,8 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
     const int64_t fullHealth = Strength::fullHealth(role);
-    const int32_t status = !people.isOnline(id)          ? Offline
+    const bool isHere = PeopleServer::isStandIn(id) || people.sessionOf(id);
+    const int32_t status = !isHere                       ? Offline
                            : team.followers.contains(id) ? Following
                            : isApart(id, reader)         ? Far
                                                          : Near;
