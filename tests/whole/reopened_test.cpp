@@ -39,8 +39,6 @@ struct Reopened : Opened {
         replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
     }
 
-    static constexpr int longestList = 60;  // frames that it takes to fill
-
     static void closeAll()
     {
         UIManager::CloseAll();
@@ -49,7 +47,7 @@ struct Reopened : Opened {
     static Sight open(int32_t function)
     {
         SystemOpenUtil::OpenPanel(function);
-        settle(3, longestList);
+        frames(150);  // long lists fill frame by frame
         return Sight::ofWindows();
     }
 
@@ -72,7 +70,7 @@ struct Reopened : Opened {
             if (open(function).empty())
                 continue;
             happen();
-            settle(3, longestList);
+            frames(150);
             const Sight before = Sight::ofWindows();
             closeAll();
             const Sight after = open(function);
