@@ -32,8 +32,9 @@ void Opened::open(int32_t function)
     settle(0.6);
 }
 
-void Opened::settle(double seconds, int shortFrames)
+void Opened::settle(double seconds)
 {
+    constexpr int shortFrames = 10;
     frames(shortFrames);
     pass(seconds - shortFrames * 0.02);
 }

@@ -19,7 +19,7 @@ protected:
     void open(int32_t function);
     // Lets so much time pass for what has begun. Answers and rows come frame by frame, so the first
     // frames are as short as a player's.
-    static void settle(double seconds, int shortFrames = 10);
+    static void settle(double seconds);
     // Hands over each button of the windows once, in a window that is open, and tells where it is.
     // With windows behind, also those that come into sight with a tap on one of them.
     using Act = std::function<void(const Text& place, const Ref<Node>& button)>;
