@@ -130,6 +130,9 @@ TEST_F(DrawingTest, TheOrderFollowsWhateverChangesBetweenFrames)
     EXPECT_TRUE(isShownAfter([&] { left->node()->setParent(list->node()); }));
     EXPECT_FALSE(isShownAfter([&] { left->node()->setLocalPosition({0, 200}); }));
     EXPECT_TRUE(isShownAfter([&] { list->setClipOffset({0, 200}); }));
+    const Ref<Camera> camera = Camera::all()[0];
+    EXPECT_FALSE(isShownAfter([&] { camera->cullingMask = 1 << 7; }));
+    EXPECT_TRUE(isShownAfter([&] { left->node()->setLayerBelow(7); }));
     EXPECT_FALSE(isShownAfter([&] { list->node()->setActive(false); }));
 }
 
