@@ -21,12 +21,13 @@ int WorldKeeper::holdWorld(int port)
     try {
         world.emplace(port);
     } catch (const Fault&) {  // somebody was quicker
+        std::puts(taken);
         return 1;
     }
     world->prepareForPlayers();
     world->web.keepNoRequests();
     world->game->node()->add<WorldKeeper>();
-    std::puts("open");  // who has started it waits for this word
+    std::puts(open);
     if (!std::freopen("/dev/null", "w", stdout))
         return 1;
     App::run();

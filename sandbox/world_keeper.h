@@ -11,6 +11,9 @@ class WorldKeeper : public Component {
 public:
     static int holdWorld(int port);  // to its end; gives the program's status
 
+    // What it says to who has started it. One that fails says neither.
+    static constexpr const char *open = "open", *taken = "taken";
+
 protected:
     void onLateFrame() override;
 

@@ -125,6 +125,27 @@ TEST_F(WorldsOfAccounts, AreApartAndWhoComesLaterFindsHisOwn)
     EXPECT_THAT(worlds(), testing::ElementsAre(port + 3));
 }
 
+TEST_F(WorldsOfAccounts, OpenBesideHisOtherPrograms)
+{
+    const TcpListener other("127.0.0.1", port);
+    const Program first(port);
+    EXPECT_EQ(place(), port + 3);
+    Device::setup() = before;
+    const Program second(port);
+    EXPECT_EQ(place(), port + 3);
+}
+
+TEST_F(WorldsOfAccounts, SayWhenTheirProgramFails)
+{
+    Device::setup().packagePath = "/nowhere/package";
+    try {
+        const Program player(port);
+        FAIL() << "there is no program to start";
+    } catch (const Fault& problem) {
+        EXPECT_THAT(problem.what(), testing::HasSubstr("program has failed"));
+    }
+}
+
 TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
 {
     std::optional<Program> first(std::in_place, port), second(std::in_place, port);
