@@ -15,7 +15,8 @@ void PlayersWorld::lookFrom(int port)
 {
     first_ = port_ = port;
     if (look())
-        engine::Log::plain("Joining the world that runs already.");
+        engine::Log::plain(Text("Joining the world that runs already.") +
+                           (World::lineDelay ? " It keeps the delay that it began with." : ""));
 }
 
 // A program of another kind may hold the first of a world's ports, but hardly the next as well.

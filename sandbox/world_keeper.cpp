@@ -17,6 +17,8 @@ int WorldKeeper::holdWorld(int port)
     std::signal(SIGPIPE, SIG_IGN);  // and whoever reads the log may go
     usePackageOnly();
     usePackagedTables();
+    constexpr double usualDelay = 0.1;
+    World::lineDelay = World::lineDelay.value_or(usualDelay);
     std::optional<World> world;
     try {
         world.emplace(port);
@@ -26,7 +28,9 @@ int WorldKeeper::holdWorld(int port)
     }
     world->prepareForPlayers();
     world->web.keepNoRequests();
-    world->game->node()->add<WorldKeeper>();
+    const Ref<WorldKeeper> keeper = world->game->node()->add<WorldKeeper>();
+    if (isatty(STDOUT_FILENO))  // started by hand, as for a debugger
+        keeper->secondsToCome_ = std::numeric_limits<double>::infinity();
     std::puts(open);
     if (!std::freopen("/dev/null", "w", stdout))
         return 1;
@@ -36,10 +40,9 @@ int WorldKeeper::holdWorld(int port)
 
 void WorldKeeper::onLateFrame()
 {
-    constexpr double secondsToCome = 30;
     const bool isEmpty = node()->component<GameServer>()->sessions.empty();
     hasPlayers_ |= !isEmpty;
-    if (isEmpty && (hasPlayers_ || Clock::realTime() >= secondsToCome))
+    if (isEmpty && (hasPlayers_ || Clock::realTime() >= secondsToCome_))
         App::quit();
 }
 

@@ -19,6 +19,7 @@ protected:
 
 private:
     bool hasPlayers_ = false;
+    double secondsToCome_ = 30;  // for the first player
 };
 
 }
