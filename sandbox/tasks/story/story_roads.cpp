@@ -31,9 +31,11 @@ Routine CutsceneRoad::travel()
     co_await skip();
 }
 
+// His first task may have led him back to the elder, whom he hears out before.
 Routine CutsceneRoad::watch()
 {
     part<TaskServer>().set(player(), InterTask::mainTask, {.state = 6});
+    co_await goOnUntil("a cutscene", [] { return StoryManager::_instance()->IsPlayStorying(); });
     co_await see("poetryTrans");
     co_await picture("poem");
     co_await see("labelTalkContent", "追兵");

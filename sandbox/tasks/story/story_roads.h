@@ -1,11 +1,11 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tasks/task_roads.h"
 
 namespace sandbox {
 
 // A chapter's card; a cutscene to its end, and once more until it is skipped.
-class CutsceneRoad : public Road {
+class CutsceneRoad : public TasksRoad {
 public:
     Routine travel() override;
 
