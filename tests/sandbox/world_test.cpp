@@ -1,3 +1,4 @@
+#include "assets/cache/package_only.h"
 #include "core/deployment.h"
 #include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
@@ -138,12 +139,10 @@ TEST_F(WorldsOfAccounts, OpenBesideHisOtherPrograms)
 TEST_F(WorldsOfAccounts, SayWhenTheirProgramFails)
 {
     Device::setup().packagePath = "/nowhere/package";
-    try {
-        const Program player(port);
-        FAIL() << "there is no program to start";
-    } catch (const Fault& problem) {
-        EXPECT_THAT(problem.what(), testing::HasSubstr("program has failed"));
-    }
+    EXPECT_THAT([&] { const Program player(port); },
+                testing::ThrowsMessage<Fault>(testing::HasSubstr("program has failed")));
+    EXPECT_THAT(usePackagedTables,
+                testing::ThrowsMessage<Fault>(testing::StartsWith("can't read /nowhere/package")));
 }
 
 TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
