@@ -72,9 +72,6 @@ bool takeDelay(std::vector<Text>& words)
 
 int play(bool headless)
 {
-    constexpr double usualDelay = 0.1;
-    if (!World::lineDelay)
-        World::lineDelay = usualDelay;
     World::openForDeployment();
     App::useScene(readScene);
     if (!headless)

@@ -5,6 +5,7 @@
 #include "engine/platform/other_accounts.h"
 #include "sandbox/tour/client_command.h"
 #include "sandbox/world.h"
+#include "sandbox/world_keeper.h"
 
 #include <fmt/format.h>
 
@@ -14,7 +15,15 @@ void PlayersWorld::lookFrom(int port)
 {
     first_ = port_ = port;
     if (look())
-        engine::Log::plain("Joining the world that runs already.");
+        engine::Log::plain(Text("Joining the world that runs already.") +
+                           (World::lineDelay ? " It keeps the delay that it began with." : ""));
+}
+
+// A program of another kind may hold the first of a world's ports, but hardly the next as well.
+static bool isOwnWorld(int port)
+{
+    const std::set<uint16_t> own = engine::portsOfPlayer();
+    return own.contains(uint16_t(port)) && own.contains(uint16_t(port + 1));
 }
 
 // One that is there already comes first, wherever it is. A new one opens where the last one was if
@@ -26,16 +35,13 @@ bool PlayersWorld::look()
     for (int i = 0; i < most; ++i)
         ports.push_back(first_ + i * apart);
 
-    const auto isOwn = [own = engine::portsOfPlayer()](int port) {
-        return own.contains(uint16_t(port));
-    };
-    if (const auto found = std::ranges::find_if(ports, isOwn); found != ports.end()) {
+    if (const auto found = std::ranges::find_if(ports, isOwnWorld); found != ports.end()) {
         join(*found);
         return true;
     }
     for (const int port : ports) {
         const bool isNew = open(port);
-        if (isNew || engine::portsOfPlayer().contains(uint16_t(port))) {  // another was quicker
+        if (isNew || isOwnWorld(port)) {  // another was quicker
             join(port);
             return !isNew;
         }
@@ -54,17 +60,19 @@ void PlayersWorld::join(int port)
     }
 }
 
-// The program says when the world is open.
+// The program says whether the world is open or its place taken.
 bool PlayersWorld::open(int port)
 {
     std::vector<Text> arguments{"--world", std::to_string(port)};
     if (World::lineDelay)
         arguments.insert(arguments.end(), {"--delay", std::to_string(*World::lineDelay)});
     std::FILE* const program = popen((clientCommand(arguments) + " &").c_str(), "r");
-    const bool isOpen = program && std::fgetc(program) != EOF;
+    const int answer = program ? std::fgetc(program) : EOF;
     if (program)
         pclose(program);
-    return isOpen;
+    if (answer == EOF)
+        throw Fault("The world's program has failed. Its last words stand above.");
+    return answer == WorldKeeper::open[0];
 }
 
 // At once, so that his game finds the next world where it looks for the last.

@@ -17,16 +17,21 @@ int WorldKeeper::holdWorld(int port)
     std::signal(SIGPIPE, SIG_IGN);  // and whoever reads the log may go
     usePackageOnly();
     usePackagedTables();
+    constexpr double usualDelay = 0.1;
+    World::lineDelay = World::lineDelay.value_or(usualDelay);
     std::optional<World> world;
     try {
         world.emplace(port);
     } catch (const Fault&) {  // somebody was quicker
+        std::puts(taken);
         return 1;
     }
     world->prepareForPlayers();
     world->web.keepNoRequests();
-    world->game->node()->add<WorldKeeper>();
-    std::puts("open");  // who has started it waits for this word
+    const Ref<WorldKeeper> keeper = world->game->node()->add<WorldKeeper>();
+    if (isatty(STDOUT_FILENO))  // started by hand, as for a debugger
+        keeper->secondsToCome_ = std::numeric_limits<double>::infinity();
+    std::puts(open);
     if (!std::freopen("/dev/null", "w", stdout))
         return 1;
     App::run();
@@ -35,10 +40,9 @@ int WorldKeeper::holdWorld(int port)
 
 void WorldKeeper::onLateFrame()
 {
-    constexpr double secondsToCome = 30;
     const bool isEmpty = node()->component<GameServer>()->sessions.empty();
     hasPlayers_ |= !isEmpty;
-    if (isEmpty && (hasPlayers_ || Clock::realTime() >= secondsToCome))
+    if (isEmpty && (hasPlayers_ || Clock::realTime() >= secondsToCome_))
         App::quit();
 }
 

@@ -11,11 +11,15 @@ class WorldKeeper : public Component {
 public:
     static int holdWorld(int port);  // to its end; gives the program's status
 
+    // What it says to who has started it. One that fails says neither.
+    static constexpr const char *open = "open", *taken = "taken";
+
 protected:
     void onLateFrame() override;
 
 private:
     bool hasPlayers_ = false;
+    double secondsToCome_ = 30;  // for the first player
 };
 
 }

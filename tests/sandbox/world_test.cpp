@@ -1,3 +1,4 @@
+#include "assets/cache/package_only.h"
 #include "core/deployment.h"
 #include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
@@ -123,6 +124,25 @@ TEST_F(WorldsOfAccounts, AreApartAndWhoComesLaterFindsHisOwn)
     const Program another(port);
     EXPECT_EQ(place(), port + 3) << "the first place is free, but his own world is here";
     EXPECT_THAT(worlds(), testing::ElementsAre(port + 3));
+}
+
+TEST_F(WorldsOfAccounts, OpenBesideHisOtherPrograms)
+{
+    const TcpListener other("127.0.0.1", port);
+    const Program first(port);
+    EXPECT_EQ(place(), port + 3);
+    Device::setup() = before;
+    const Program second(port);
+    EXPECT_EQ(place(), port + 3);
+}
+
+TEST_F(WorldsOfAccounts, SayWhenTheirProgramFails)
+{
+    Device::setup().packagePath = "/nowhere/package";
+    EXPECT_THAT([&] { const Program player(port); },
+                testing::ThrowsMessage<Fault>(testing::HasSubstr("program has failed")));
+    EXPECT_THAT(usePackagedTables,
+                testing::ThrowsMessage<Fault>(testing::StartsWith("can't read /nowhere/package")));
 }
 
 TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)

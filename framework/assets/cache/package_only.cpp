@@ -37,7 +37,10 @@ void usePackageOnly()
 void usePackagedTables()
 {
     const Text path = Device::packagePath() + "/and/" + AssetsManager::GetJsondb();
-    JsonDB::Init(Bundle::read(readFile(path).value(), path)->get("jsondb").as<ClientConfigDB>());
+    const std::optional<Bytes> tables = readFile(path);
+    if (!tables)
+        throw Fault("can't read " + path);
+    JsonDB::Init(Bundle::read(*tables, path)->get("jsondb").as<ClientConfigDB>());
 }
 
 Ref<Node> addInterface()
