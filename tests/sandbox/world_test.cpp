@@ -14,21 +14,24 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <list>
 
 using sandbox::World;
 
 namespace {
 
-// A program looks for its player's world on so many ports, and tests that run side by side hold
-// some too.
+// A program looks for its player's world on so many ports.
 constexpr int reach = 60;
 
-// Below the ports that the system gives out.
+// Below the ports that the system gives out. The last of them is held until the end, so that tests
+// beside this one take others.
 int freePorts()
 {
+    static std::list<TcpListener> held;
     for (int port = 20'000 + getpid() % 200 * reach;; port += reach)
         try {
-            for (int place = 0; place < reach; ++place)
+            held.emplace_back("127.0.0.1", port + reach - 1);
+            for (int place = 0; place < reach - 1; ++place)
                 TcpListener("127.0.0.1", port + place);
             return port;
         } catch (const Fault&) {
