@@ -235,13 +235,14 @@ TEST_F(DragonGodsWindow, AFilteredListBeginsAtItsTop)
     frames(10);
     const auto page = panel->node()->below<DragonBallPanelData>();
     const auto list = page->item_grid->node()->above<ScrollView>();
+    list->resetPosition();
     const float top = list->node()->localPosition().y;
     list->setOffset({0, 0.5f});
-    ASSERT_NE(list->node()->localPosition().y, top);
+    ASSERT_GT(list->node()->localPosition().y, top + 100);
     page->phase->OpenClick();
     frames();
     tap("dropdownrow/一阶");
-    EXPECT_EQ(list->node()->localPosition().y, top);
+    EXPECT_NEAR(list->node()->localPosition().y, top, 0.01f);
 }
 
 TEST_F(DragonGodsWindow, ManyBallsGoInSeveralMessages)
