@@ -25,6 +25,7 @@
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
+#include "sandbox/tasks/ring_server.h"
 #include "sandbox/world.h"
 #include "sandbox/world/land.h"
 #include "tests/sandbox/player.h"
@@ -280,6 +281,19 @@ TEST_F(Together, ATeamWhoseLeaderStaysAwayIsLedByTheNext)
     EXPECT_TRUE(until([&] { return isLed(mate, mate); }));
     enter(leader, world->game);
     EXPECT_TRUE(until([&] { return isLed(leader, mate); }));
+}
+
+TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
+{
+    Hero here = newHero("阿青"), there = newHero("小白");
+    Guild& guild = part<GuildServer>().found(PeopleServer::Novice, "归云阁");
+    goOver(there);
+    for (const Hero* hero : {&here, &there}) {
+        people().clientOf(hero->id)->role->level = 30;
+        EXPECT_FALSE(role(*hero).state<Tasks>().held.contains(RingServer::guildTask));
+        part<GuildServer>().admit(guild, hero->id);
+        EXPECT_TRUE(until([&] { return hero->client->hero().mTasks.has(RingServer::guildTask); }));
+    }
 }
 
 TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)
