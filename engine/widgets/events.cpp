@@ -111,6 +111,21 @@ Ref<Node> buttonAround(const Ref<Node>& hit)
     return hit;
 }
 
+// A finger that lands on a rolling list only stops it; where one can aim at a row, it means the
+// row. The list may be one around the list that it lands on.
+bool stopsRolling(const Ref<Node>& pressed)
+{
+    constexpr float slowEnoughToAim = 120;  // units a second
+    bool hasStopped = false;
+    for (Ref<Node> node = pressed; node; node = node->parent())
+        if (const auto view = node->component<ScrollView>();
+            view && length(view->speed()) > slowEnoughToAim) {
+            view->stop();
+            hasStopped = true;
+        }
+    return hasStopped;
+}
+
 // Whom an event at that place reaches, and the camera that sees it there.
 std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
 {
@@ -175,6 +190,7 @@ private:
             hasMissed_ = !pressed_;
         if (camera_)
             ui.camera = camera_;
+        hasStopped_ = stopsRolling(pressed_);
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
         tell(pressed_, "press", "onPress", &NodeEvents::press, true);
         view_ = pressed_ && !hearsDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
@@ -204,7 +220,7 @@ private:
 
     void release(bool mayClick)
     {
-        const bool isTap = mayClick && (!dragging_ || hasOnlySlipped());
+        const bool isTap = mayClick && !hasStopped_ && (!dragging_ || hasOnlySlipped());
         const bool clicks = isTap && pressed_ && Ui::nodeAt(at_) == pressed_;
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
@@ -285,6 +301,7 @@ private:
     bool hasSent_ = false;   // a request, by that click
     int questions_ = 0;      // by then, or -1 if the click has hidden its button
     bool isDown_ = false, dragging_ = false, outside_ = false;
+    bool hasStopped_ = false;  // a rolling list: then it means no row
 };
 
 std::map<int, Pointer>& pointers()  // by finger

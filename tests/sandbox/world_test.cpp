@@ -48,7 +48,9 @@ pid_t processAt(int port)
     const Text meant = "--world" + Text(1, '\0') + std::to_string(port) + Text(1, '\0');
     for (const auto& process : std::filesystem::directory_iterator("/proc")) {
         std::ifstream file(process.path() / "cmdline");
-        if (Text(std::istreambuf_iterator(file), {}).find(meant) != Text::npos)
+        Text command;
+        std::getline(file, command);  // stays empty if the process has ended meanwhile
+        if (command.find(meant) != Text::npos)
             return std::stoi(process.path().filename());
     }
     return 0;
