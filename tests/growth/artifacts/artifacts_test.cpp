@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_page.h"
 #include "growth/artifacts/artifact_system_logic.h"
@@ -12,7 +13,9 @@
 #include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "tables/GodEquipBoxSkillDB.h"
+#include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -118,6 +121,37 @@ TEST_F(Artifacts, TheChosenOneStaysChosenWhenOthersArrive)
     EXPECT_EQ(read(page->label_name_lbl->node()), "听潮杖");
     lay(0, 510002);
     EXPECT_EQ(read(page->label_level_lbl->node()), "一阶");
+}
+
+TEST_F(Artifacts, AnotherTypeIsShownFromItsTop)
+{
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    const auto list = page->itemScrollView_sv;
+    const auto place = [&] { return list->node()->localPosition().y; };
+    list->resetPosition();
+    const float top = place();
+    list->setOffset({0, 1});
+    ASSERT_GT(place(), top + 50);
+    shownRows<ArtifactTypeItemData>(page->grid_leftParent_grid)[1]->ClickTypeItem();
+    frames();
+    EXPECT_NEAR(place(), top, 0.01f);
+}
+
+TEST_F(Artifacts, TheTypeThatThePageIsOpenedForIsInView)
+{
+    lay(0, sword);
+    lay(1, staff);
+    const auto& types = JsonDB::hjwq_godsoldier_configDBDict;
+    const auto staffs = types.at(1);
+    types.remove(1);
+    for (int32_t other = 4; other < 10; ++other)
+        row(types, other)._id = other;
+    types.set(1, staffs);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    EXPECT_FALSE(sandbox::Finger::reachable("grid_leftParent_grid/听潮杖"));
+    page->Init(staff);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable("grid_leftParent_grid/听潮杖"));
 }
 
 TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)
