@@ -45,7 +45,7 @@ void GuildServer::tellRedPoint(int64_t role)
     constexpr int32_t applicantsWait = 10771;
     const Guild* guild = guildOf(role);
     const bool isLit = guild && !guild->applicants.empty() && standing(role).isOfficer();
-    if (Session* session = part<PeopleServer>().clientOf(role))
+    if (Session* session = part<PeopleServer>().sessionAnywhere(role))
         part<RedPointServer>().set(*session, applicantsWait, isLit);
 }
 

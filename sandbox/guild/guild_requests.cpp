@@ -169,7 +169,7 @@ void GuildServer::expel(Session& session, Guild& guild, int64_t role)
         return session.refuse("只能请离职位比你低的成员");
     note(guild, {GuildEvent::Expelled, session.role->name, person(role).name});
     dismiss(guild, role);
-    if (Session* expelled = part<PeopleServer>().clientOf(role))
+    if (Session* expelled = part<PeopleServer>().sessionAnywhere(role))
         expelled->refuse("你被请出了帮会");
 }
 

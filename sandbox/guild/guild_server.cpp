@@ -135,7 +135,7 @@ bool GuildServer::admit(Guild& guild, int64_t role)
     standing(role).depotPoints = 0;
     tellStanding(role, true);
     tellGuild(guild);
-    if (Session* session = part<PeopleServer>().clientOf(role))
+    if (Session* session = part<PeopleServer>().sessionAnywhere(role))
         part<TaskServer>().offerSideTasks(*session);
     return true;
 }

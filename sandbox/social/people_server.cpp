@@ -71,7 +71,7 @@ bool PeopleServer::isInvented(int64_t role)
 
 const Role* PeopleServer::find(int64_t role) const
 {
-    if (const Session* session = clientOf(role))
+    if (const Session* session = sessionAnywhere(role))
         return &*session->role;
     if (!absent().contains(role))
         if (const std::optional<Role> stranger = server().accounts().roleOf(role))
@@ -105,7 +105,7 @@ std::vector<const Role*> PeopleServer::all() const
 
 bool PeopleServer::isOnline(int64_t role) const
 {
-    return isStandIn(role) || clientOf(role);
+    return isStandIn(role) || sessionAnywhere(role);
 }
 
 Session* PeopleServer::sessionOf(int64_t role) const
@@ -137,7 +137,7 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     return facade;
 }
 
-Session* PeopleServer::clientOf(int64_t role) const
+Session* PeopleServer::sessionAnywhere(int64_t role) const
 {
     for (Session* session : server().everybody())
         if (session->role->id == role)
@@ -153,7 +153,7 @@ void PeopleServer::tell(int64_t role, const Bytes& messages) const
 
 void PeopleServer::tellAnywhere(int64_t role, const Bytes& messages) const
 {
-    if (Session* session = clientOf(role))
+    if (Session* session = sessionAnywhere(role))
         session->sendMessages(messages);
 }
 

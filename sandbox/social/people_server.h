@@ -24,8 +24,8 @@ public:
     std::vector<const Role*> online() const;
     std::vector<const Role*> all() const;
     bool isOnline(int64_t role) const;
-    Session* sessionOf(int64_t role) const;  // on this server
-    Session* clientOf(int64_t role) const;   // on whichever he plays
+    Session* sessionOf(int64_t role) const;        // on this server
+    Session* sessionAnywhere(int64_t role) const;  // on whichever he plays
     static Ref<CommonSpace::PlayerFacadeInfo> facadeOf(const Role& role);
     void tell(int64_t role, const Bytes& messages) const;  // if he has a client here to hear them
     void tellAnywhere(int64_t role, const Bytes& messages) const;  // or on another server

@@ -63,7 +63,7 @@ struct Together : testing::Test {
     void leave(Hero& hero) const
     {
         hero.client.reset();
-        ASSERT_TRUE(until([&] { return !people().clientOf(hero.id); }));
+        ASSERT_TRUE(until([&] { return !people().sessionAnywhere(hero.id); }));
     }
     static void enter(Hero& hero, const Ref<GameServer>& server)
     {
@@ -133,7 +133,7 @@ TEST_F(Together, AGuildIsTheSameOnBothServersAndChangesAtHome)
     EXPECT_THAT(guild.members, ElementsAre(leader.id, member.id));
     EXPECT_EQ(role(leader).state<Membership>().title, Membership::Leader);
 
-    part<BelongingsServer>().add(*people().clientOf(leader.id), stone, given);
+    part<BelongingsServer>().add(*people().sessionAnywhere(leader.id), stone, given);
     const auto gift = make<guildpack::C_S_Depot_Deposit_Item_Req>();
     gift->nItemPos = positionOf(leader, stone);
     gift->nItemTypeID = stone;
@@ -289,7 +289,7 @@ TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
     Guild& guild = part<GuildServer>().found(PeopleServer::Novice, "归云阁");
     goOver(there);
     for (const Hero* hero : {&here, &there}) {
-        people().clientOf(hero->id)->role->level = 30;
+        people().sessionAnywhere(hero->id)->role->level = 30;
         EXPECT_FALSE(role(*hero).state<Tasks>().held.contains(RingServer::guildTask));
         part<GuildServer>().admit(guild, hero->id);
         EXPECT_TRUE(until([&] { return hero->client->hero().mTasks.has(RingServer::guildTask); }));
@@ -364,8 +364,8 @@ TEST_F(Together, WhatIsWonIsToldOnBothServers)
 {
     constexpr int32_t stone = 5004, diamonds = 10'000;
     Hero hero = newHero("阿青");
-    part<BelongingsServer>().add(*people().clientOf(hero.id), ItemType::diamonds, diamonds);
-    part<BelongingsServer>().add(*people().clientOf(hero.id), stone, 10);
+    part<BelongingsServer>().add(*people().sessionAnywhere(hero.id), ItemType::diamonds, diamonds);
+    part<BelongingsServer>().add(*people().sessionAnywhere(hero.id), stone, 10);
     const auto draw = make<DiamondTurnTable::C_S_ReqDrawReward>();
     draw->nType = 1;
     hero.client->ask("DiamondTurnTable", 200, draw);
@@ -393,7 +393,7 @@ TEST_F(Together, WhatIsSoldAbroadIsOnTheShelfAtHome)
     constexpr int32_t price = 777, fineSword = 20405;
     Hero seller = newHero("阿青");
     goOver(seller);
-    part<BelongingsServer>().add(*people().clientOf(seller.id), fineSword, 1);
+    part<BelongingsServer>().add(*people().sessionAnywhere(seller.id), fineSword, 1);
     const auto offer = make<ConsignmentAuction::CSMsg_Add_Good>();
     offer->iPos = positionOf(seller, fineSword);
     offer->iItemTypeID = fineSword;
@@ -437,7 +437,7 @@ TEST_F(Together, AnExchangeWhoseLimitAllPlayersShareHasOneLimit)
 {
     constexpr int32_t exchange = 20062, second = 20062 * 100 + 1, price = 100, limit = 20;
     Hero hero = newHero("阿青");
-    part<BelongingsServer>().add(*people().clientOf(hero.id), ItemType::boundDiamonds,
+    part<BelongingsServer>().add(*people().sessionAnywhere(hero.id), ItemType::boundDiamonds,
                                  (limit + 5) * price);
     const auto click = make<GameActivity::C2S_ButtonClick>();
     click->nActType = exchange;

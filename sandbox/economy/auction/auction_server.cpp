@@ -227,7 +227,7 @@ void AuctionServer::buy(Session& session, const CSMsg_Bid_Good& bid)
 // Whether he is in the game or not.
 void AuctionServer::pay(const Consignment& good)
 {
-    if (Session* seller = part<PeopleServer>().clientOf(good.seller))
+    if (Session* seller = part<PeopleServer>().sessionAnywhere(good.seller))
         give(*seller, ItemType::diamonds, good.price);
     else if (const Role* absent = part<PeopleServer>().find(good.seller))
         absent->state<Belongings>().money[ItemType::diamonds] += good.price;

@@ -201,7 +201,7 @@ void WeddingServer::onTick(double seconds)
     if (part<RealmServer>().isShared())
         return;
     for (Refund& refund : refunds()) {
-        Session* session = part<PeopleServer>().clientOf(refund.role);
+        Session* session = part<PeopleServer>().sessionAnywhere(refund.role);
         if (session && (refund.secondsLeft -= seconds) <= 0)
             give(*session, refund.money, refund.amount);
     }

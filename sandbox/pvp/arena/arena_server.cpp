@@ -330,7 +330,7 @@ void ArenaServer::note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report)
     Record& record = role->state<Record>();
     record.fights.insert(record.fights.begin(), report);
     record.hasNews = true;
-    if (Session* there = part<PeopleServer>().clientOf(fighter))
+    if (Session* there = part<PeopleServer>().sessionAnywhere(fighter))
         tellPoints(*there);
 }
 

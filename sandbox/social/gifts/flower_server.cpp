@@ -168,7 +168,7 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     his.news = make<FlowerSystem::S_C_InformReceIcon>();
     his.news->PlayerInfo = PeopleServer::facadeOf(giver);
     his.news->nItemId = flower._item_id;
-    if (Session* session = part<PeopleServer>().clientOf(receiver.id))
+    if (Session* session = part<PeopleServer>().sessionAnywhere(receiver.id))
         tellNews(*session);
     constexpr int32_t rain = 2000;
     if (!flower._effect_type.empty())

@@ -77,7 +77,7 @@ void MailServer::send(Session& session, Mail mail)
 
 void MailServer::send(const Role& role, Mail mail)
 {
-    if (Session* reader = part<PeopleServer>().clientOf(role.id))
+    if (Session* reader = part<PeopleServer>().sessionAnywhere(role.id))
         return send(*reader, std::move(mail));
     Session nobody(nullptr);
     nobody.role = role;

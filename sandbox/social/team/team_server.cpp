@@ -129,7 +129,7 @@ void TeamServer::dismiss(Team& team, int64_t role)
 void TeamServer::setPlace(int64_t id, int32_t team)
 {
     const PeopleServer& people = part<PeopleServer>();
-    if (people.clientOf(id) != people.sessionOf(id))
+    if (people.sessionAnywhere(id) != people.sessionOf(id))
         return;  // the server on which he plays has told him
     const Role& role = *part<PeopleServer>().find(id);
     role.state<TeamPlace>().team = team;
