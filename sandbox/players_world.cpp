@@ -1,11 +1,15 @@
 #include "sandbox/players_world.h"
 
+#include "assets/cache/assets_manager.h"
+#include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/platform/other_accounts.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/tour/client_command.h"
 #include "sandbox/world.h"
 #include "sandbox/world_keeper.h"
+#include "ui/dialog/system_dialog.h"
 
 #include <fmt/format.h>
 
@@ -75,6 +79,16 @@ bool PlayersWorld::open(int port)
     return answer == WorldKeeper::open[0];
 }
 
+// All that he had was in it. So he is led to the login, as by an operator's server that closes, but
+// the notice waits until he is back at his screen.
+static void tellOfNewWorld()
+{
+    if (!AssetsManager::FinishUpdateProcess)  // he has only begun
+        return;
+    Global::uiMsgReceive->BackToLogin(true);
+    showNoticeDialog("本地世界意外中断，所有角色和进度都已丢失。新的世界已经打开，请重新开始。");
+}
+
 // At once, so that his game finds the next world where it looks for the last.
 void PlayersWorld::onFrame()
 {
@@ -84,8 +98,12 @@ void PlayersWorld::onFrame()
     if ((line_ && !line_->isEnded()) || Clock::realTime() < nextLook_)
         return;
     nextLook_ = Clock::realTime() + pause;
-    if (!look())
+    const bool hasEnded = line_ != nullptr;
+    look();
+    if (hasEnded) {
         engine::Log::plain("The world has ended. A new one opens, in which all begin anew.");
+        tellOfNewWorld();
+    }
 }
 
 }

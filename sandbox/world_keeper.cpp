@@ -2,6 +2,8 @@
 
 #include "assets/cache/package_only.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 #include "sandbox/world.h"
 
@@ -10,6 +12,23 @@
 #include <csignal>
 
 namespace sandbox {
+
+// The first player's terminal may close long before the world ends. So its log stands in a file,
+// with the last words of a program that breaks, and is told in the terminal as well.
+static void keepLog()
+{
+    const Text path = Device::dataPath() + "/world.log";
+    std::rename(path.c_str(), (Device::dataPath() + "/world-before.log").c_str());
+    std::FILE* const terminal = fdopen(dup(STDERR_FILENO), "w");
+    if (!terminal || !std::freopen(path.c_str(), "w", stderr))
+        return;
+    std::setvbuf(terminal, nullptr, _IONBF, 0);
+    std::setvbuf(stderr, nullptr, _IONBF, 0);
+    engine::Log::received().add([terminal](const Text& text, const Text& place, engine::LogType) {
+        std::fprintf(terminal, "The world: %s%s%s\n", text.c_str(), place.empty() ? "" : " in ",
+                     place.c_str());
+    });
+}
 
 int WorldKeeper::holdWorld(int port)
 {
@@ -31,6 +50,8 @@ int WorldKeeper::holdWorld(int port)
     const Ref<WorldKeeper> keeper = world->game->node()->add<WorldKeeper>();
     if (isatty(STDOUT_FILENO))  // started by hand, as for a debugger
         keeper->secondsToCome_ = std::numeric_limits<double>::infinity();
+    else
+        keepLog();
     std::puts(open);
     if (!std::freopen("/dev/null", "w", stdout))
         return 1;

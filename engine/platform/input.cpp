@@ -36,6 +36,9 @@ bool isCommandKey(Key key)
     return std::ranges::count(commandKeys, key) > 0;
 }
 
+// What is typed behind them belongs to the next line, or to another place in it.
+constexpr Key placingKeys[] = {Key::Return, Key::KeypadEnter, Key::Home, Key::End};
+
 Text writtenBy(Key key)
 {
     switch (key) {
@@ -124,7 +127,8 @@ private:
             return true;
         KeyState& key = keys_[size_t(change.key)];
         if (key.held != change.down) {
-            if (key.down || key.up || (isButton(change.key) && isDragging()) ||
+            if (((key.down || key.up) && !onlyWrites(change.key)) ||
+                (isButton(change.key) && isDragging()) ||
                 (isCommandKey(change.key) && !Input::keysDown().empty()))
                 return false;
             if (change.down && isButton(change.key))
@@ -132,8 +136,10 @@ private:
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
         }
-        if (change.down)
-            typed += writtenBy(change.key);  // also while it is held and repeats
+        const Text written = change.down ? writtenBy(change.key) : Text();
+        if (!written.empty() && movesOn())
+            return false;
+        typed += written;  // also while it is held and repeats
         return true;
     }
 
@@ -185,6 +191,8 @@ private:
     }
     bool take(const TypedText& text)
     {
+        if (movesOn())
+            return false;
         if (!Input::commandHeld())
             typed += text.text;
         return true;
@@ -197,6 +205,17 @@ private:
         std::erase_if(touches, [](const Touch& touch) { return !isOver(touch); });
         axes.clear();
         return true;
+    }
+
+    // Whether a key of this frame ends the line, or leaves the place in it.
+    static bool movesOn() { return std::ranges::any_of(placingKeys, Input::keyDown); }
+
+    // Then only that counts, and a quick writer needn't wait a frame for each letter.
+    static bool onlyWrites(Key key)
+    {
+        const bool isLetter = key >= Key::Space && key < Key::Delete;
+        return TextEntry::awaitedAt() && !Input::commandHeld() &&
+               (isLetter || !writtenBy(key).empty());
     }
 
     // Its way in this frame is seen before another button changes, and before its own is released.

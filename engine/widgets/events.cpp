@@ -44,6 +44,21 @@ void tell(const Ref<Node>& node, const char* event, const Text& method,
         guard(event, [&] { (node->events().*callback)(node, args...); });
 }
 
+// A finger that lands on a rolling list only stops it; where one can aim at a row, it means the
+// row. The list may be one around the list that it lands on.
+bool stopsRolling(const Ref<Node>& pressed)
+{
+    constexpr float slowEnoughToAim = 120;  // units a second
+    bool hasStopped = false;
+    for (Ref<Node> node = pressed; node; node = node->parent())
+        if (const auto view = node->component<ScrollView>();
+            view && length(view->speed()) > slowEnoughToAim) {
+            view->stop();
+            hasStopped = true;
+        }
+    return hasStopped;
+}
+
 // One finger, or the mouse, from its press to its release.
 class Pointer {
 public:
@@ -80,6 +95,7 @@ private:
         taps_.press(position, pressed_);
         if (camera_)
             ui.camera = camera_;
+        hasStopped_ = stopsRolling(pressed_);
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
         tell(pressed_, "press", "onPress", &NodeEvents::press, true);
         view_ = pressed_ && !hearsDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
@@ -109,7 +125,7 @@ private:
 
     void release(bool mayClick)
     {
-        const bool isTap = mayClick && (!dragging_ || hasOnlySlipped());
+        const bool isTap = mayClick && !hasStopped_ && (!dragging_ || hasOnlySlipped());
         const bool clicks = isTap && pressed_ && Ui::nodeAt(at_) == pressed_;
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
@@ -158,6 +174,7 @@ private:
     Ref<ScrollView> view_;  // moves with the finger
     TapMemory taps_;
     bool isDown_ = false, dragging_ = false, outside_ = false;
+    bool hasStopped_ = false;  // a rolling list: then it means no row
 };
 
 std::map<int, Pointer>& pointers()  // by finger

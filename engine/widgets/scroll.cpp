@@ -213,6 +213,10 @@ void ScrollView::drag(Vec2 pixels)
         const Vec3 moved = camera->screenToWorld(Vec3(pixels)) - camera->screenToWorld({});
         way = Vec2(node()->parent() ? node()->parent()->world().inverse().direction(moved) : moved);
     }
+    if (!canMoveX())
+        way.x = 0;
+    if (!canMoveY())
+        way.y = 0;
     const Vec2 back = wayBack();
     if (back.x != 0)
         way.x *= beyondEdge;

@@ -46,7 +46,7 @@ void LoginServer::authenticate(Session& session, const Request& request)
 
 void LoginServer::ping(Session& session)
 {
-    session.reply(Id::cResPing);
+    session.sendRaw(frames::packReplies(message(Id::cResPing)));  // which is no news
 }
 
 void LoginServer::listRoles(Session& session, int32_t serverId)

@@ -28,6 +28,7 @@
 #include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/server/news.h"
 #include "sandbox/tasks/business_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -39,6 +40,7 @@ namespace {
 
 struct ToldMarks {
     std::map<int32_t, int32_t> counts;
+    int64_t news = 0;  // that he had by then
 };
 
 constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
@@ -79,12 +81,13 @@ void GrowthMarksServer::onTick(double seconds)
         return;
     untilNextLook = 1;
     for (Session* session : server().players())
-        tellChanges(*session);
+        if (session->role->state<ToldMarks>().news != session->role->state<News>().messages)
+            tellChanges(*session);
 }
 
 void GrowthMarksServer::tellChanges(Session& session)
 {
-    Marks& told = session.role->state<ToldMarks>().counts;
+    auto& [told, news] = session.role->state<ToldMarks>();
     const auto changes = make<RedPoint::RedPointMsg>();
     for (const auto& [id, count] : marksOf(*session.role)) {
         if (std::exchange(told[id], count) == count)
@@ -95,6 +98,7 @@ void GrowthMarksServer::tellChanges(Session& session)
     }
     if (!changes->pointlist.empty())
         session.replyToWindow(999, 1, changes);
+    news = session.role->state<News>().messages;
 }
 
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)

@@ -6,6 +6,7 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tasks/task_server.h"
 #include "tables/Guild_levelDB.h"
 
 namespace sandbox {
@@ -134,6 +135,8 @@ bool GuildServer::admit(Guild& guild, int64_t role)
     standing(role).depotPoints = 0;
     tellStanding(role, true);
     tellGuild(guild);
+    if (Session* session = part<PeopleServer>().clientOf(role))
+        part<TaskServer>().offerSideTasks(*session);
     return true;
 }
 

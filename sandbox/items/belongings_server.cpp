@@ -213,7 +213,8 @@ static bool isOfLaterGodPower(int32_t type)
                known;
 }
 
-// Some of almost everything that the tables know, and room for more.
+// Some of almost everything that the tables know, and room for more. A talisman is no thing to own:
+// it shows its wearer's level.
 void BelongingsServer::makeVeteran(Role& role)
 {
     constexpr int32_t wealth = 1'000'000, pieces = 50, spareSlots = 30;
@@ -224,7 +225,7 @@ void BelongingsServer::makeVeteran(Role& role)
     for (const int32_t type : JsonDB::itemdefDBDict.keys()) {
         if ((type >= firstCurrency && type <= lastCurrency) ||
             InterMsg::InterItemDef::IsLingFuItem_id(type) ||
-            InterMsg::InterItemDef::IsGodHood(type) ||
+            InterMsg::InterItemDef::IsTalisman(type) || InterMsg::InterItemDef::IsGodHood(type) ||
             InterMsg::InterItemDef::IsGodHoodMaterial(type) || isOfLaterGodPower(type))
             continue;
         if (int32_t(belongings.items.size()) + spareSlots > belongings.bagSize())

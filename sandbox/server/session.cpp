@@ -2,6 +2,7 @@
 
 #include "protocol/inter_protocol.h"
 #include "protocol/model_serializer.h"
+#include "sandbox/server/news.h"
 
 using InterMsg::ByteArray;
 
@@ -68,6 +69,8 @@ void Session::refuse(const Text& words)
 
 void Session::sendMessages(const Bytes& messages)
 {
+    if (role)
+        ++role->state<News>().messages;
     sendRaw(frames::packReplies(messages));
 }
 

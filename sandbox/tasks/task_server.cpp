@@ -99,8 +99,13 @@ void TaskServer::onEnter(Session& session)
         tell(session, task);
 }
 
-// Side tasks come to one who is on the main task's way.
 void TaskServer::onLevelChange(Session& session)
+{
+    offerSideTasks(session);
+}
+
+// They come to one who is on the main task's way.
+void TaskServer::offerSideTasks(Session& session)
 {
     const Tasks& tasks = session.role->state<Tasks>();
     if (!tasks.held.contains(InterTask::mainTask))
@@ -255,12 +260,12 @@ void TaskServer::noteStrengthening(Session& session, int32_t, int32_t type)
         count(session, forge);
 }
 
-// A client asks for the own guild when it enters and when it has joined one.
+// A client asks for the own guild when it enters. He may have been admitted while he was away.
 void TaskServer::noteOwnGuild(Session& session)
 {
     if (!part<GuildServer>().guildOf(session.role->id))
         return;
-    onLevelChange(session);
+    offerSideTasks(session);
     count(session, guilds);
 }
 

@@ -35,6 +35,7 @@ public:
 
     void set(Session& session, int32_t task, Tasks::Progress progress);  // and tells him
     void accept(Session& session, int32_t task);
+    void offerSideTasks(Session& session);  // of his level and his guild, which he hasn't got yet
     void finishStep(Session& session, int32_t task);
     void pay(Session& session, const Text& award);
     static std::vector<int32_t> tasksEndingAt(const Role& role, int32_t npcKind);

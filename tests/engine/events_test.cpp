@@ -645,6 +645,36 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "剑法书");
 }
 
+// On a slow machine a frame brings several letters, and what is typed on after a line.
+TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
+{
+    click({});
+    Text line;
+    input->submitted.add([&] {
+        line = input->value();
+        input->setValue("");
+    });
+    const auto press = [](Key key, const Text& letter = "") {
+        Input::feed(KeyChange{key, true});
+        Input::feed(TypedText{letter});
+        Input::feed(KeyChange{key, false});
+    };
+    press(Key::L, "l");
+    press(Key::L, "l");
+    press(Key::Backspace);
+    press(Key::I, "i");
+    Input::feed(KeyChange{Key::Return, true});  // held while the next letters come
+    press(Key::B, "b");
+    Input::feed(KeyChange{Key::Home, true});
+    press(Key::A, "a");
+    Input::feed(KeyChange{Key::Return, false});
+    Input::feed(KeyChange{Key::Home, false});
+    frames(1);
+    EXPECT_EQ(line, "li");
+    frames(2);
+    EXPECT_EQ(input->value(), "ab");
+}
+
 // On a slow machine the keys of a command are released within the frame of its letter, Ctrl first.
 TEST_F(TextInputTest, TakesACommandWhoseCtrlIsReleasedFirst)
 {

@@ -237,6 +237,68 @@ TEST_F(ScrollTest, ATapLeavesAListWhereItsLayoutHasPutIt)
     }
 }
 
+// A tap on what rolls only stops it. He who aims at a row of a list that stands opens it, and so
+// does his next tap.
+TEST_F(ScrollTest, ATapOpensARowUnlessItStopsTheList)
+{
+    struct Case {
+        const char* name;
+        Vec2 way;
+        int framesLater;
+        bool opens;
+    };
+    const Case cases[] = {
+        {"rolling", {0, 150}, 5, false},
+        {"all but stopped", {0, 150}, 50, true},
+        {"after a slow drag", {0, 5}, 0, true},
+        {"flicked aside, where it can't move", {150, 0}, 5, true},
+    };
+    fill(100);
+    int opened = 0;
+    for (const Ref<Node>& row : panel->node()->children())
+        row->events().click = [&](Ref<Node>) { ++opened; };
+    frames(1);
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        drag({0, -75}, Vec2{0, -75} + c.way);
+        frames(c.framesLater);
+        opened = 0;
+        click({0, 0});
+        EXPECT_EQ(opened, c.opens);
+        const float place = y();
+        frames(5);
+        EXPECT_FLOAT_EQ(y(), place);
+        opened = 0;
+        click({0, 0});
+        EXPECT_EQ(opened, 1);
+        frames(50);
+    }
+}
+
+// As the awards in a row of tasks are.
+TEST_F(ScrollTest, ATapOnAListInARowStopsTheListAround)
+{
+    fill(100);
+    const Ref<Node> row = panel->node()->find("3");
+    const auto inner = makeClippedPanel("inner", 2, {200, 100});
+    inner->node()->setParent(row);
+    inner->node()->setLocalPosition({});
+    inner->node()->add<ScrollView>();
+    const Ref<Node> award = makeButton(inner->node(), "award", {}, 200, 100);
+    int opened = 0;
+    award->events().click = [&](Ref<Node>) { ++opened; };
+    frames(1);
+    drag({0, -75}, {0, 75});
+    frames(3);
+    click(Vec2(award->position()));
+    EXPECT_EQ(opened, 0);
+    const float stopped = y();
+    frames(5);
+    EXPECT_FLOAT_EQ(y(), stopped);
+    click(Vec2(award->position()));
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(ScrollTest, ARowWithDragsOfItsOwnKeepsThem)
 {
     fill(10);

@@ -120,6 +120,27 @@ TEST_F(GuildOffers, AClaimIsWrittenIntoItsOwnGift)
     EXPECT_EQ(read("itemTitle_lbl"), "锻造礼包");
 }
 
+TEST_F(GuildOffers, AnotherGiftIsShownFromItsTop)
+{
+    const auto page = open<GuildGroupBuyingPanelData>("guildgroupbuyingpanel");
+    const auto offer = make<s_c_groupBuy_base_data>();
+    offer->giftList = {gift(1, {0, 0, 0, 0}), gift(2, {0, 0, 0, 0})};
+    answer(80, offer);
+    frames();
+    const auto list = page->awardItem_grid->node()->above<ScrollView>();
+    const auto place = [&] { return list->node()->localPosition().y; };
+    list->resetPosition();
+    const float top = place();
+    list->setOffset({0, 1});
+    ASSERT_GT(place(), top + 50);
+    answer(80, offer);
+    frames();
+    EXPECT_GT(place(), top + 50) << "the same gift stays where he reads";
+    shownRows<GuildGroupBuyingTagItemData>(page->tagItem_grid)[1]->ItemClick();
+    frames();
+    EXPECT_NEAR(place(), top, 0.01f);
+}
+
 TEST_F(GuildOffers, PricesFallWithEachBargainAndNoFurther)
 {
     auto& goods = row(JsonDB::guild_assistDBDict, 1);

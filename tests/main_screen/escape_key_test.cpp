@@ -2,6 +2,7 @@
 #include "engine/widgets/controls.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -34,6 +35,21 @@ TEST_F(EscapeKeyTest, TakesBackOneThingAfterTheOther)
     escape();
     EXPECT_FALSE(shown("equipbagsystem"));
     escape();
+}
+
+TEST_F(EscapeKeyTest, ClosesWhatHasNoCross)
+{
+    UIManager::Open("chatpanel");
+    pass(1);
+    ASSERT_TRUE(shown("chatpanel"));
+    escape();
+    pass(1);
+    EXPECT_FALSE(shown("chatpanel"));
+
+    tap("和平");
+    ASSERT_TRUE(shown("otherpanel"));
+    escape();
+    EXPECT_FALSE(shown("otherpanel"));
 }
 
 TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)

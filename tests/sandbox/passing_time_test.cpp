@@ -2,6 +2,7 @@
 #include "messages/copy_checkpoint.h"
 #include "messages/fashion.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/actors/sitting/meditation_server.h"
 #include "sandbox/combat/fighter.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/trial_server.h"
@@ -97,6 +98,24 @@ TEST_F(PassingTime, EndsThePauseBetweenBarrages)
     barrages->C_S_SendDanMu("good morning", 1);
     frames();
     EXPECT_EQ(flown.size(), 2);
+}
+
+TEST_F(PassingTime, PaysWhoMeditatesForNoneOfTheGainsThatItHasLeftOut)
+{
+    tap("sit_btn");
+    pass(1);
+    const auto& seat = session().role->state<sandbox::MeditationServer::Sitting>();
+    ASSERT_TRUE(seat);
+    const int32_t gain = seat->gained;
+    const auto gainsWithin = [&](double seconds) {
+        const int32_t before = seat->gained;
+        pass(seconds);
+        return (seat->gained - before) / gain;
+    };
+    EXPECT_EQ(gainsWithin(60), 12);
+    sleep(86400);
+    EXPECT_LE(gainsWithin(4), 2);
+    EXPECT_EQ(gainsWithin(60), 12);
 }
 
 TEST_F(PassingTime, ShortensAnOfferForWhoComesBack)

@@ -6,6 +6,7 @@
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
+#include "protocol/records/social.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
@@ -24,6 +25,7 @@
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
+#include "sandbox/tasks/ring_server.h"
 #include "sandbox/world.h"
 #include "sandbox/world/land.h"
 #include "tests/sandbox/player.h"
@@ -246,6 +248,52 @@ TEST_F(Together, AHeroPlaysOnOneServerAtATime)
     }
     const Hero another = newHero("小白");
     EXPECT_EQ(world->game->everybody().size(), 2);
+}
+
+TEST_F(Together, ATeamWhoseLeaderStaysAwayIsLedByTheNext)
+{
+    constexpr int32_t leads = 1;
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    Team& team = part<TeamServer>().found(leader.id, 1);
+    for (const int64_t member : {int64_t(PeopleServer::Novice), mate.id})
+        part<TeamServer>().admit(team, member);
+    const auto isLed = [&](const Hero& reader, const Hero& by) {
+        return std::ranges::any_of(
+            reader.client->client->mGroupMemberList.view(),
+            [&](const auto& member) { return member->rollid == by.id && member->type == leads; });
+    };
+    const auto pass = [&](int seconds) {
+        while (seconds-- > 0)
+            part<TeamServer>().onTick(1);
+    };
+    leave(leader);
+    pass(50);
+    enter(leader, world->game);
+    pass(50);
+    EXPECT_EQ(team.leader(), leader.id) << "he was back soon";
+
+    leave(leader);
+    leave(mate);
+    pass(100);
+    EXPECT_EQ(team.leader(), leader.id) << "nobody is there who could lead";
+    enter(mate, world->game);
+    pass(1);
+    EXPECT_TRUE(until([&] { return isLed(mate, mate); }));
+    enter(leader, world->game);
+    EXPECT_TRUE(until([&] { return isLed(leader, mate); }));
+}
+
+TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
+{
+    Hero here = newHero("阿青"), there = newHero("小白");
+    Guild& guild = part<GuildServer>().found(PeopleServer::Novice, "归云阁");
+    goOver(there);
+    for (const Hero* hero : {&here, &there}) {
+        people().clientOf(hero->id)->role->level = 30;
+        EXPECT_FALSE(role(*hero).state<Tasks>().held.contains(RingServer::guildTask));
+        part<GuildServer>().admit(guild, hero->id);
+        EXPECT_TRUE(until([&] { return hero->client->hero().mTasks.has(RingServer::guildTask); }));
+    }
 }
 
 TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)

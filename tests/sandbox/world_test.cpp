@@ -2,8 +2,11 @@
 #include "core/deployment.h"
 #include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/players_world.h"
 #include "sandbox/world.h"
+#include "tests/kit/playing.h"
+#include "tests/kit/temporary_folder.h"
 #include "tests/sandbox/player.h"
 
 #include <gmock/gmock.h>
@@ -36,6 +39,20 @@ int freePorts()
             return port;
         } catch (const Fault&) {
         }
+}
+
+// Of the program that holds the world at that port; 0 without one.
+pid_t processAt(int port)
+{
+    const Text meant = "--world" + Text(1, '\0') + std::to_string(port) + Text(1, '\0');
+    for (const auto& process : std::filesystem::directory_iterator("/proc")) {
+        std::ifstream file(process.path() / "cmdline");
+        Text command;
+        std::getline(file, command);  // stays empty if the process has ended meanwhile
+        if (command.find(meant) != Text::npos)
+            return std::stoi(process.path().filename());
+    }
+    return 0;
 }
 
 TEST(WorldPorts, AreThreeInARowOrNone)
@@ -94,17 +111,6 @@ struct WorldsOfAccounts : testing::Test {
             if (own >= port && own < port + reach && (own - port) % 3 == 0)
                 found.push_back(own);
         return found;
-    }
-    // Of the program that holds the world at the first place; 0 without one.
-    pid_t process() const
-    {
-        const Text meant = "--world" + Text(1, '\0') + std::to_string(port) + Text(1, '\0');
-        for (const auto& process : std::filesystem::directory_iterator("/proc")) {
-            std::ifstream file(process.path() / "cmdline");
-            if (Text(std::istreambuf_iterator(file), {}).find(meant) != Text::npos)
-                return std::stoi(process.path().filename());
-        }
-        return 0;
     }
 };
 
@@ -168,12 +174,57 @@ TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
 TEST_F(WorldsOfAccounts, WhoFindsHisGoneOpensTheNextForAll)
 {
     const Program first(port), second(port);
-    const pid_t gone = process();
+    const pid_t gone = processAt(port);
     ASSERT_GT(gone, 0);
     kill(gone, SIGKILL);
-    EXPECT_TRUE(until([&] { return process() > 0 && process() != gone; }));
+    EXPECT_TRUE(until([&] { return processAt(port) > 0 && processAt(port) != gone; }));
     EXPECT_THAT(worlds(), testing::ElementsAre(port));
     const Player player(port + 1);
+}
+
+// The terminal in which it began may be closed by then.
+TEST_F(WorldsOfAccounts, KeepTheirLogAndThatOfTheLast)
+{
+    const TemporaryFolder data;
+    Device::setup() = before;
+    std::filesystem::create_directory(data.path + "/client");
+    setenv("XDG_DATA_HOME", data.path.c_str(), true);
+    const auto hasError = [&](const Text& log) {
+        return data.read("client/" + log).find("Error") != Text::npos;
+    };
+    const Program program(port);
+    {
+        Player hero(port + 1);
+        hero.beginAs("阿青");
+        hero.client->LuaMsg("ItemRecycle", 104, "no message");
+        EXPECT_TRUE(until([&] { return hasError("world.log"); }));
+    }
+    kill(processAt(port), SIGKILL);
+    EXPECT_TRUE(until([&] { return hasError("world-before.log"); }));
+    unsetenv("XDG_DATA_HOME");
+}
+
+// A player in the game, whose world breaks.
+struct LostWorld : Playing {
+    const Device::Setup before = Device::setup();
+    ~LostWorld() override { Device::setup() = before; }
+    static bool isTold() { return read("content_lbl").find("重新开始") != Text::npos; }
+};
+
+TEST_F(LostWorld, IsToldHimUntilHeHasReadIt)
+{
+    const int port = freePorts();
+    Node::create("Program")->add<sandbox::PlayersWorld>()->lookFrom(port);
+    frames();
+    EXPECT_TRUE(Global::uiMsgReceive->isInGame);
+    kill(processAt(port), SIGKILL);
+    EXPECT_TRUE(until([] { return isTold(); }));
+    pass(600);
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(Global::uiMsgReceive->isInGame);
+    tap("MButton_btn");
+    frames();
+    EXPECT_TRUE(shown("login"));
 }
 
 }

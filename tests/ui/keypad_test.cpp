@@ -1,5 +1,6 @@
 #include "core/events/event_ids.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/input.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "tests/kit/screen.h"
@@ -78,6 +79,20 @@ TEST_F(Keypad, TellsTheCountAfterEachKey)
         EXPECT_EQ(tooMany.size(), one.tooMany);
         EXPECT_EQ(UIManager::IsPanelDisplay("numkeyboard"), !one.keys.ends_with('='));
     }
+}
+
+TEST_F(Keypad, TakesTheKeysOfAKeyboard)
+{
+    open({{"max", 999}});
+    frames(1);
+    for (const Key key :
+         {Key::Alpha4, Key::Keypad0, Key::Backspace, Key::A, Key::Alpha9, Key::KeypadEnter}) {
+        Input::feed(KeyChange{key, true});
+        Input::feed(KeyChange{key, false});
+        frames(2);
+    }
+    EXPECT_THAT(counts.view(), ElementsAre(4, 40, 4, 49, 49));
+    EXPECT_FALSE(UIManager::IsPanelDisplay("numkeyboard"));
 }
 
 TEST_F(Keypad, StandsAboveItsField)

@@ -105,6 +105,18 @@ TEST_F(LongRowsInAView, StayAtTheirBeginningWhileTheyComeAndGo)
     }
 }
 
+TEST_F(LongRowsInAView, BeginAtTheirStartWhereNoneStood)
+{
+    list->component<Grid>()->perLine = 1;
+    showRows(list, blueprint, 20);
+    view->moveBy({0, 8 * height});
+    showRows(list, blueprint, 20);
+    EXPECT_EQ(clip->clipOffset(), Vec2(0, -8 * height)) << "an answer has come again";
+    showRows(list, blueprint, 0);
+    showRows(list, blueprint, 20);
+    EXPECT_EQ(clip->clipOffset(), Vec2());
+}
+
 TEST_F(LongRowsInAView, StayWhereTheyAreWhenTheListChangesAsFarAsItReaches)
 {
     fill(100);

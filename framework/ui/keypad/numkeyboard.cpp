@@ -3,6 +3,8 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "engine/base/math.h"
+#include "engine/platform/input.h"
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"
 
@@ -34,6 +36,25 @@ void NumkeyboardData::Enter_Click() { MsgDispatch::SendMsg("Numkeyboard_Enter_Cl
 void NumkeyboardData::Beside_Click()
 {
     MsgDispatch::SendMsg("Numkeyboard_Beside_Click", {}, true);
+}
+
+void NumkeyboardData::onFrame()
+{
+    using Press = void (NumkeyboardData::*)();
+    using This = NumkeyboardData;
+    static constexpr Press digits[] = {&This::Zero_Click,  &This::One_Click,   &This::Two_Click,
+                                       &This::Three_Click, &This::Four_Click,  &This::Five_Click,
+                                       &This::Six_Click,   &This::Seven_Click, &This::Eight_Click,
+                                       &This::Nine_Click};
+    for (const Key key : Input::keysDown()) {
+        const Key zero = key >= Key::Keypad0 ? Key::Keypad0 : Key::Alpha0;
+        if (const int digit = int(key) - int(zero); isWithin(digit, 0, 9))
+            (this->*digits[digit])();
+        else if (key == Key::Backspace)
+            Delet_Click();
+        else if (key == Key::Return || key == Key::KeypadEnter)
+            return Enter_Click();
+    }
 }
 
 void NumkeyboardData::onDestroy()

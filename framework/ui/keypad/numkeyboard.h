@@ -3,7 +3,7 @@
 #include "ui/panels/view_logic.h"
 
 // A keypad beside the field of a count. The event NUM_KEY_BOARD opens it; its opener hears the
-// count after each key, as "Numkeyboard_CompleteEnter".
+// count after each key, as "Numkeyboard_CompleteEnter". The keys of a real keyboard do as well.
 class NumkeyboardData : public CustomBehavior {
 public:
     // A map with any of "max", "min", "default", "depth", "sortingOrder", "outMaxTips",
@@ -26,6 +26,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onFrame() override;
     void onDestroy() override;
 };
 

@@ -47,7 +47,8 @@ void RowKeeper::use(const Ref<Node>& blueprint)
         destroy(row);
 }
 
-// A view that stood at the end of a longer list would show nothing.
+// A view that stood at the end of a longer list would show nothing, and what comes into an empty
+// one begins at its start.
 static void returnToRows(const Node& parent)
 {
     const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
@@ -72,7 +73,7 @@ void RowKeeper::advance()
     const bool isDone = run->next == run->count;
     setEnabled(!isDone);
     if (isDone) {
-        if (run->count > 0 && run->count < rows_.size())
+        if (run->count < rows_.size())
             returnToRows(*node());
         run_.reset();
         run->pace.done();

@@ -129,6 +129,7 @@ void ArtifactPage::chooseType(int32_t type)
     type_ = type;
     piece_ = {};
     refresh();
+    itemScrollView_sv->resetPosition();
 }
 
 void ArtifactPage::choose(const Ref<EquipDate>& artifact)

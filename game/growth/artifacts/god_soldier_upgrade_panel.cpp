@@ -8,6 +8,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"
@@ -257,6 +258,7 @@ void GodSoldierUpgradePanelData::chooseSlot(int32_t number)
     slot_ = number;
     tipsPanel_go->setActive(true);
     ShowInsItemInBag();
+    ins_sv->resetPosition();
 }
 
 InscriptionPosItemData* GodSoldierUpgradePanelData::chosenSlot() const

@@ -6,6 +6,7 @@
 namespace engine {
 class Grid;
 class Label;
+class ScrollView;
 class Sprite;
 class TextureWidget;
 }
@@ -66,6 +67,7 @@ public:
 
     List<Ref<InscriptionPosItemData>> slots;
     Ref<Node> tipsPanel_go, noIns_go;
+    Ref<ScrollView> ins_sv;
     Ref<Grid> ins_grid;
     Ref<InscriptionItemData> ins_pref;
     Ref<Sprite> tipsUpgrade_btn, oneKeyFusion_btn, takeOff_btn;

@@ -24,8 +24,6 @@
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
-#include <fmt/format.h>
-
 using GodSkills = LogicLibrary::GodSkillPanelLogic;
 
 void GodSkillPanelData::onCreate()
@@ -120,7 +118,7 @@ void GodSkillPanelData::showLook()
     const int32_t worn = std::max(Global::mInterClient->godSkillAppearanceType, 1);
     if (const auto look = InterClient::GodSkillDataDic.get(worn)) {
         look_lbl->setText(look->nName + " " +
-                          fmt::format("{}阶", std::max(godSkills()->stageOf(worn), 1)));
+                          Global::GetTip("G_S_P_D_11459", std::max(godSkills()->stageOf(worn), 1)));
         showFigure(model_spr, UI3DModelMgr::GodSkillPanelSystem, look->nAvatarId);
     }
 }

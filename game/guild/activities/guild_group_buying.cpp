@@ -120,7 +120,7 @@ GroupBuying::Gift GroupBuying::find(int32_t id) const
 
 void GroupBuying::choose(int32_t id)
 {
-    chosen = id;
+    const bool isAnother = std::exchange(chosen, id) != id;
     for (const auto& tag : shownRows<GuildGroupBuyingTagItemData>(tagItem_grid))
         tag->select_go->setActive(tag->id == chosen);
     const Gift gift = shownGift();
@@ -129,6 +129,10 @@ void GroupBuying::choose(int32_t id)
     buyNum_lbl->setText(Global::GetTip("P&U_G_B_P&2", int32_t(gift->buyMemberNum)));
     showPrice(gift);
     showSteps(gift);
+    if (!isAnother)
+        return;
+    topAward_sv->resetPosition();
+    awardItem_sv->resetPosition();
 }
 
 void GroupBuying::showPrice(const Gift& gift)

@@ -4,6 +4,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 
 namespace GameActivity2 {
@@ -52,6 +53,7 @@ public:
     Ref<GuildGroupBuyingTagItemData> GuildGroupBuyingTagItem_pref;
     Ref<Label> itemTitle_lbl, buyNum_lbl;
     Ref<TextureWidget> itemTitle_tex;
+    Ref<ScrollView> topAward_sv, awardItem_sv;
     Ref<Grid> topAward_grid;
     Ref<Node> buy_btn;
     Ref<Sprite> needMoneyIcon_spr;

@@ -122,11 +122,14 @@ Privileges::Task Privileges::find(int32_t id) const
 
 void Privileges::choose(int32_t id)
 {
-    chosen = id;
+    const bool isAnother = std::exchange(chosen, id) != id;
     for (const auto& tag : shownRows<GuildPrivilegeTagItemData>(tag_grid))
         tag->Select(tag->id == chosen);
     if (const Task task = find(id))
         showTask(task);
+    if (isAnother)
+        for (const Ref<PrivilegeAwards>& awards : {guildAwards, personAwards})
+            awards->award_sv->resetPosition();
 }
 
 void Privileges::showTask(const Task& task)

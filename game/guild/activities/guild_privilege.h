@@ -34,6 +34,7 @@ public:
     void show(const List<DBVector2>& awards, int32_t state);
     void ClaimClick();
 
+    Ref<ScrollView> award_sv;
     Ref<Grid> award_grid;
     Ref<Node> claim_btn, redPoint_go, hasGet_go;
     Callback<> claim;

@@ -5,16 +5,23 @@
 #include "engine/platform/text_entry.h"
 #include "engine/platform/window.h"
 #include "engine/scene/camera.h"
+#include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/quick_taps.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "settings/hot_keys/hot_key_page.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
+#include "tasks/story/story_manager.h"
 
 namespace {
 
+constexpr Vec2 corner{1, 1};  // of the screen
+
+// Or the arrow by which the chat slides out.
 bool isCross(const Sprite& sprite)
 {
-    return sprite.spriteName() == "btn_2jjmgbj1" || sprite.spriteName() == "btn_gb";
+    return sprite.spriteName() == "btn_2jjmgbj1" || sprite.spriteName() == "btn_gb" ||
+           sprite.node()->name() == "slideOut";
 }
 
 Vec2 middleOnScreen(const Widget& widget)
@@ -31,6 +38,17 @@ Ref<Sprite> uppermostCross()
         if (isCross(*sprite) && sprite->drawOrder() > (uppermost ? uppermost->drawOrder() : -1))
             uppermost = sprite;
     return uppermost;
+}
+
+// As beside a list that has dropped down, or a card. Talks and stories would go on.
+bool tapBesideCloses()
+{
+    constexpr int coverWidth = 4000;  // units, of all that lies behind such a thing
+    if (NpcTalkPanel::isTalking() || StoryManager::_instance()->IsPlayStorying())
+        return false;
+    const Ref<Node> hit = Ui::nodeAt(corner);
+    const auto cover = hit ? hit->component<Widget>() : nullptr;
+    return cover && cover->width() >= coverWidth && EventBinding::has(*hit, "click");
 }
 
 // Unless a question covers it, which wants its answer.
@@ -50,6 +68,8 @@ void EscapeKey::onFrame()
         return;
     if (TextEntry::awaitedAt())
         TextInput::select(nullptr);
+    else if (tapBesideCloses())
+        Ui::tap(corner);
     else if (const Ref<Sprite> cross = uppermostCross())
         press(*cross);
     else

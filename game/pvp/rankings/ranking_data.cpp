@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/show_rows.h"
@@ -58,6 +59,7 @@ void RankingData::ask(int32_t type)
     chart = type;
     for (const Ref<Sprite>& tab : tabs)
         markTab(tab, tab->node()->name() == std::to_string(chart));
+    rows_sv->resetPosition();
     Global::mInterClient->GetChartInfo(chart, 0);
 }
 

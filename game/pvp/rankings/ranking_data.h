@@ -5,6 +5,7 @@
 
 namespace engine {
 class Grid;
+class ScrollView;
 }
 
 // A row of the plain ranking.
@@ -35,6 +36,7 @@ public:
     void Close();
 
     Ref<RankData> rankPref;
+    Ref<ScrollView> rows_sv;
     Ref<Grid> grid;
     Ref<Label> MyPoint;
     Ref<Node> OperatePanel;  // for the chosen player

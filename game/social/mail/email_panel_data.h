@@ -32,7 +32,7 @@ public:
     void ShowData(const Text& title, const Text& content, int32_t istate, int32_t type);
     void LingquSucess();
 
-    Ref<ScrollView> LeftList, content_sv;
+    Ref<ScrollView> LeftList, content_sv, items_sv;
     Ref<Grid> mTtemParent, mFuJianParent;
     Ref<Node> mItem, mFuJianList, mDeleteBtn, mRecieveBtn, None_tf;
     Ref<Node> deleteAll_btn, takeAll_btn;

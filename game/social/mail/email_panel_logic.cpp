@@ -201,6 +201,7 @@ void EmailPanelLogic::ShowFuJian(const ValueMap& shown)
             icon.mItem->mTypeID = icon.mTypeID;
         }
     });
+    Data->items_sv->resetPosition();
     cells.clear();
     for (int icon = 0; icon < icons.size(); ++icon)
         cells.set(positions[size_t(icon)], icons[icon]);

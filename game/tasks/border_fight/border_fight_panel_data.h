@@ -71,5 +71,5 @@ private:
 
     Ref<npc_bjzg_funcDB> prices;
     bool isFinishNum = false;  // all tasks of the day are done
-    AnswerSlot asking;
+    DeedSlot asking;
 };

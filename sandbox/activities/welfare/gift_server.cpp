@@ -90,6 +90,11 @@ void GiftServer::makeVeteran(Role& role)
 
 void GiftServer::onEnter(Session& session)
 {
+    tellTomorrow(session);
+}
+
+void GiftServer::tellTomorrow(Session& session)
+{
     const auto tomorrow = make<qrhl::TomorrowInfo>();
     tomorrow->nDay = session.role->state<Gifts>().day + 1;
     if (JsonDB::seven_days_rewardDBDict.has(tomorrow->nDay))
@@ -115,6 +120,7 @@ void GiftServer::beginDay(Session& session)
     ++gifts.day;
     gifts.online.clear();
     gifts.onlineToday = 0;
+    tellTomorrow(session);
     tellDays(session);
     tellOnline(session);
 }

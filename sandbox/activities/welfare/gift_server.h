@@ -25,6 +25,7 @@ public:
 
 private:
     void beginDay(Session& session);
+    void tellTomorrow(Session& session);  // what the next day will bring
     void tellDays(Session& session);
     void claimDay(Session& session, const Text& day);
     void tellLevels(Session& session);

@@ -134,7 +134,7 @@ void OfferSamples::rushgood()
 void OfferSamples::fifteendaynotice()
 {
     enterOffers();
-    UIManager::Open("fifteendaynotice", 4);
+    UIManager::Open("fifteendaynotice", 5);
 }
 
 void OfferSamples::btnewplayerpanel()

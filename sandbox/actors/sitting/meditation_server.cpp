@@ -50,7 +50,8 @@ void MeditationServer::pay(Session& session, Seat& seat)
 {
     constexpr int32_t gainsInAMinute = 12, percentForAVipLevel = 5;
     constexpr double minute = 60;
-    seat.nextGain += minute / gainsInAMinute;
+    // The next one in time, but none for each that a sleeping computer has left out.
+    seat.nextGain = std::max(seat.nextGain + minute / gainsInAMinute, Clock::realTime());
     const int32_t level = session.role->level, gain = level * level / 10 + 1;
     const int32_t bonus = session.role->state<Character>().vipLevel * percentForAVipLevel;
     const int32_t gained = gain + gain * bonus / 100;

@@ -6,6 +6,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
@@ -55,8 +56,9 @@ void TeamServer::onTick(double seconds)
 {
     if ((sinceLook_ += seconds) < 1)
         return;
-    sinceLook_ = 0;
+    const double passed = std::exchange(sinceLook_, 0);
     for (auto& [id, team] : teams_) {
+        replaceLostLeader(team, passed);
         if (PeopleServer::isStandIn(team.leader()))
             for (const auto& [role, since] : std::exchange(team.applicants, {}))
                 admit(team, role);
@@ -236,12 +238,33 @@ void TeamServer::disband(Session& session)
 
 void TeamServer::passLead(Session& session, int64_t role)
 {
-    Team* team = ledBy(session);
-    if (!team || teamOf(role) != team)
+    if (Team* team = ledBy(session); team && teamOf(role) == team)
+        setLeader(*team, role);
+}
+
+void TeamServer::setLeader(Team& team, int64_t member)
+{
+    releaseFollowers(team);
+    std::iter_swap(team.members.begin(), std::ranges::find(team.members, member));
+    tellChanges(team);
+}
+
+// The next one leads a team whose leader has left the game, unless he is back within a minute.
+// Stand-ins wait for him.
+void TeamServer::replaceLostLeader(Team& team, double seconds)
+{
+    constexpr double patience = 60;
+    const auto isHere = [this](int64_t member) { return part<PeopleServer>().sessionOf(member); };
+    const bool isLed = PeopleServer::isStandIn(team.leader()) || isHere(team.leader());
+    team.leaderAwayFor = isLed ? 0 : team.leaderAwayFor + seconds;
+    const auto next = std::ranges::find_if(team.members, isHere);
+    if (team.leaderAwayFor < patience || next == team.members.end())
         return;
-    releaseFollowers(*team);
-    std::iter_swap(team->members.begin(), std::ranges::find(team->members, role));
-    tellChanges(*team);
+    const Text name = inNotice(isHere(*next)->role->name);
+    setLeader(team, *next);
+    for (const int64_t member : team.members)
+        if (Session* session = isHere(member))
+            session->alert("队长已离开，" + name + "成为了新队长");
 }
 
 void TeamServer::tellSettings(Session& session)

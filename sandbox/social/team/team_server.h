@@ -17,6 +17,7 @@ struct Team {
     std::vector<int64_t> members = {};
     std::map<int64_t, uint32_t> applicants = {}, invited = {};  // since when
     std::set<int64_t> followers = {};
+    double leaderAwayFor = 0;  // seconds
 };
 
 // Which one a role is in, as it is seen on the map.
@@ -59,6 +60,8 @@ private:
     void kick(Session& session, int64_t role);
     void disband(Session& session);
     void passLead(Session& session, int64_t role);
+    void setLeader(Team& team, int64_t member);
+    void replaceLostLeader(Team& team, double seconds);
     void tellSettings(Session& session);
     void changeSettings(Session& session, int32_t kind, int32_t level, int64_t power,
                         int32_t admits);

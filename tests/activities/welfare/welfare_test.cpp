@@ -4,6 +4,7 @@
 #include "activities/welfare/gifts/gift_list.h"
 #include "activities/welfare/gifts/hero_rewards.h"
 #include "activities/welfare/gifts/sign_in.h"
+#include "activities/welfare/offers/tomorrow_gift.h"
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
 #include "engine/base/clock.h"
@@ -424,4 +425,17 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     EXPECT_TRUE(shown("buttonBG/redPoint_go"));
 }
 
+}
+
+TEST_F(Welfare, EachDayTellsWhatTheNextWillBring)
+{
+    for (const int32_t tomorrow : {4, 5}) {  // he begins on the third
+        tap("mFifteenDayNoticeBtn");
+        frames();
+        EXPECT_EQ(shown<fifteenDayNoticeData>()->mDay, tomorrow);
+        tap("fifteendaynotice/sure_btn");
+        frames();
+        EXPECT_FALSE(shown("mFifteenDayNoticeBtn"));
+        passMidnight();
+    }
 }

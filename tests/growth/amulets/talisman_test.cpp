@@ -1,7 +1,10 @@
 #include "engine/widgets/label.h"
 #include "growth/amulets/talisman_panel_data.h"
 #include "messages/amulet.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
 #include "tables/achieve_amuletDB.h"
+#include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 
 using testing::IsEmpty;
@@ -67,6 +70,29 @@ TEST_F(TalismanPage, TheHeroKnowsHisLevel)
     level->achAmuletLvl = 4;
     replyToWindow(window, 2, level);
     EXPECT_EQ(hero().mTalismanLevel, 4);
+}
+
+TEST_F(TalismanPage, TheTipOfATalismanTellsWhatItsLevelGives)
+{
+    for (const auto& level : JsonDB::achieve_amuletDBDict.values()) {
+        const itemdefDB& item = *JsonDB::Get_itemdefDB(level->_itemID);
+        enum { Life = 1, Attack, Defence };
+        const Map<int32_t, int64_t> given;
+        for (const DBVector2& gain : level->_attribute)
+            given[gain._key] += gain._value;
+        EXPECT_EQ(item._vitality, given.get(Life)) << level->_name;
+        EXPECT_EQ(item._power, given.get(Attack)) << level->_name;
+        EXPECT_EQ(item._defence, given.get(Defence)) << level->_name;
+        EXPECT_EQ(item._combat_effectiveness, Global::ComputeFightByAttri(given)) << level->_name;
+    }
+}
+
+// In a bag it would vanish when he puts it on.
+TEST_F(TalismanPage, NobodyHoldsTalismans)
+{
+    EXPECT_FALSE(Global::mInterClient->BagItemDic.empty());
+    for (const auto& item : Global::mInterClient->BagItemDic.values())
+        EXPECT_FALSE(InterMsg::InterItemDef::IsTalisman(item->mTypeID)) << item->mTypeID;
 }
 
 TEST_F(TalismanPage, AnOfferIsBoughtOnce)

@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_page.h"
 #include "growth/artifacts/artifact_system_logic.h"
@@ -118,6 +119,20 @@ TEST_F(Artifacts, TheChosenOneStaysChosenWhenOthersArrive)
     EXPECT_EQ(read(page->label_name_lbl->node()), "听潮杖");
     lay(0, 510002);
     EXPECT_EQ(read(page->label_level_lbl->node()), "一阶");
+}
+
+TEST_F(Artifacts, AnotherTypeIsShownFromItsTop)
+{
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    const auto list = page->itemScrollView_sv;
+    const auto place = [&] { return list->node()->localPosition().y; };
+    list->resetPosition();
+    const float top = place();
+    list->setOffset({0, 1});
+    ASSERT_GT(place(), top + 50);
+    shownRows<ArtifactTypeItemData>(page->grid_leftParent_grid)[1]->ClickTypeItem();
+    frames();
+    EXPECT_NEAR(place(), top, 0.01f);
 }
 
 TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)

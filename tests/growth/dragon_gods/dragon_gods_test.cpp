@@ -1,5 +1,6 @@
 #include "config/table_keys.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
 #include "growth/dragon_gods/balls/dragon_ball_panel_data.h"
 #include "growth/dragon_gods/balls/dragon_ball_rows.h"
 #include "growth/dragon_gods/dragon_god_bg_panel_data.h"
@@ -223,6 +224,25 @@ TEST_F(DragonGodsWindow, ThePageOfBallsBeginsAnew)
     tap("dragongodbgpanel/龙珠");
     EXPECT_TRUE(shown("一键分解"));
     EXPECT_THAT(logic()->ticked().view(), IsEmpty());
+}
+
+TEST_F(DragonGodsWindow, AFilteredListBeginsAtItsTop)
+{
+    openPage(Gods::Balls);
+    for (int32_t place = 0; place < 90; ++place)
+        part<sandbox::BelongingsServer>().put(
+            session(), 24000 + place, sandbox::Belongings::makeItem(place % 2 ? 250101 : 250201));
+    frames(10);
+    const auto page = panel->node()->below<DragonBallPanelData>();
+    const auto list = page->item_grid->node()->above<ScrollView>();
+    list->resetPosition();
+    const float top = list->node()->localPosition().y;
+    list->setOffset({0, 0.5f});
+    ASSERT_GT(list->node()->localPosition().y, top + 100);
+    page->phase->OpenClick();
+    frames();
+    tap("dropdownrow/一阶");
+    EXPECT_NEAR(list->node()->localPosition().y, top, 0.01f);
 }
 
 TEST_F(DragonGodsWindow, ManyBallsGoInSeveralMessages)

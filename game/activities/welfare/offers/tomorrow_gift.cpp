@@ -11,9 +11,11 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
+#include "protocol/records/character.h"
 #include "tables/seven_days_rewardDB.h"
 #include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 void fifteenDayNoticeData::Init(const Value& param)
 {
@@ -76,7 +78,10 @@ void fifteenDayNoticeData::showPicture(const Text& name)
 void fifteenDayNoticeData::showModel(int32_t id)
 {
     constexpr int32_t standing = 4;
+    const InterMsg::InterCharacter& hero = *world::self();  // a weapon is that of his job
     const auto look = make<PlayerSculptParam>();
+    look->job = hero.mJob;
+    look->gender = hero.mGender;
     look->systemUId = UI3DModelMgr::FifteenDayNotice;
     look->instanceID = id;
     look->defaultAni = standing;

@@ -170,6 +170,7 @@ void DragonBallPanelData::showFilter()
     if (isChoosing)
         tickByFilter();
     showBag();
+    item_sv->resetPosition();
 }
 
 void DragonBallPanelData::tickByFilter()

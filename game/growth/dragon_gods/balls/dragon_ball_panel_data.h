@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
 
 class DragonBallBagItemData;
@@ -19,6 +20,7 @@ public:
 
     Ref<TextureWidget> dragonGodBg_tex;
     Ref<Grid> place_grid, item_grid;
+    Ref<ScrollView> item_sv;
     Ref<DragonBallPlaceData> place_pref;
     List<int32_t> iconItemIdList;  // what an empty place shows, one for each
     Ref<DragonBallBagItemData> bagItem;
