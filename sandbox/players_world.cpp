@@ -60,7 +60,9 @@ void PlayersWorld::join(int port)
     line_.reset();
     try {
         line_ = std::make_unique<TcpSocket>("127.0.0.1", port + 1);
+        WorldKeeper::say(*line_, WorldKeeper::Hello);
     } catch (const Fault&) {  // it is still opening, or gone already
+        line_.reset();
     }
 }
 
@@ -77,6 +79,15 @@ bool PlayersWorld::open(int port)
     if (answer == EOF)
         throw Fault("The world's program has failed. Its last words stand above.");
     return answer == WorldKeeper::open[0];
+}
+
+void PlayersWorld::onDestroy()
+{
+    try {
+        if (line_)
+            WorldKeeper::say(*line_, WorldKeeper::Goodbye);
+    } catch (const Fault&) {  // the world was quicker
+    }
 }
 
 // All that he had was in it. So he is led to the login, as by an operator's server that closes, but

@@ -13,6 +13,7 @@ public:
 
 protected:
     void onFrame() override;
+    void onDestroy() override;
 
 private:
     bool look();  // false where he has opened a new one

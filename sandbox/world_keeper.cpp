@@ -52,6 +52,7 @@ int WorldKeeper::holdWorld(int port)
         keeper->secondsToCome_ = std::numeric_limits<double>::infinity();
     else
         keepLog();
+    world->game->overhear = [&keeper = *keeper](const Request& said) { keeper.hear(said.id); };
     std::puts(open);
     if (!std::freopen("/dev/null", "w", stdout))
         return 1;
@@ -59,11 +60,33 @@ int WorldKeeper::holdWorld(int port)
     return 0;
 }
 
+void WorldKeeper::say(TcpSocket& line, Word word)
+{
+    InterMsg::ByteArray message;
+    message.write(int16_t(word));
+    line.send(frames::pack({message.bytes.data(), size_t(message.wpos)}));
+}
+
+void WorldKeeper::hear(int32_t word)
+{
+    if (word == Hello)
+        ++programs_;
+    else if (word == Goodbye)
+        --programs_;
+}
+
 void WorldKeeper::onLateFrame()
 {
-    const bool isEmpty = node()->component<GameServer>()->sessions.empty();
-    hasPlayers_ |= !isEmpty;
-    if (isEmpty && (hasPlayers_ || Clock::realTime() >= secondsToCome_))
+    constexpr double secondsToComeBack = 60;
+    if (!node()->component<GameServer>()->sessions.empty()) {
+        hasPlayers_ = true;
+        hasLostOne_ = false;
+        lastSeen_ = Clock::realTime();
+        return;
+    }
+    hasLostOne_ |= std::exchange(programs_, 0) > 0;
+    const double patience = !hasPlayers_ ? secondsToCome_ : hasLostOne_ ? secondsToComeBack : 0;
+    if (Clock::realTime() - lastSeen_ >= patience)
         App::quit();
 }
 

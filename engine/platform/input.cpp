@@ -213,9 +213,10 @@ private:
     // Then only that counts, and a quick writer needn't wait a frame for each letter.
     static bool onlyWrites(Key key)
     {
-        const bool isLetter = key >= Key::Space && key < Key::Delete;
+        const bool isLetter = key >= Key::Space && key < Key::Delete,
+                   isForCapitals = key == Key::LeftShift || key == Key::RightShift;
         return TextEntry::awaitedAt() && !Input::commandHeld() &&
-               (isLetter || !writtenBy(key).empty());
+               (isLetter || isForCapitals || !writtenBy(key).empty());
     }
 
     // Its way in this frame is seen before another button changes, and before its own is released.

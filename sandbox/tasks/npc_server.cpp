@@ -17,14 +17,34 @@ constexpr int32_t smith = 2, pedlar = 5;
 constexpr int32_t smithsTask = 1002;
 constexpr int32_t talkingCells = 8;
 
-Bytes taskButtons(const std::vector<int32_t>& tasks)
+struct Offer {
+    const char *name = nullptr, *words = nullptr;
+};
+
+Offer offerOf(const Role& role, int32_t npcKind)
 {
-    constexpr int32_t ofTask = 2;
+    if (npcKind == pedlar)
+        return {"看看货物", NpcServer::pedlarsStall};
+    if (npcKind == smith && !role.state<Tasks>().held.contains(smithsTask))
+        return {"支线：淬火的毒液", NpcServer::smithsOffer};
+    return {};
+}
+
+Bytes buttonsFor(const std::vector<int32_t>& tasks, const Offer& offer)
+{
+    constexpr int32_t ofLink = 1, ofTask = 2;
     const auto buttons = make<Npc::Buttons>();
     for (const int32_t task : tasks) {
         const auto button = make<Npc::Button>();
         button->iType = ofTask;
         button->iFunTaskId = task;
+        buttons->msgBtns.add(button);
+    }
+    if (offer.words) {
+        const auto button = make<Npc::Button>();
+        button->iType = ofLink;
+        button->strName = offer.name;
+        button->strEvent = "event:talk_offer";
         buttons->msgBtns.add(button);
     }
     return Global::ProtoSerialize(buttons)->bytes;
@@ -96,21 +116,18 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
     } else if (npc.kind == pedlar && key == "recharge")
         part<TalkOfferServer>().listActivities(session);
     else
-        greet(session, npc);
+        greet(session, npc, key == "offer");
 }
 
-// Tasks go before what he has to offer.
-void NpcServer::greet(Session& session, const Thing& npc)
+// Tasks go before what he has to offer, which then is one of the buttons.
+void NpcServer::greet(Session& session, const Thing& npc, bool isForOffer)
 {
     constexpr int32_t unused = 0;
     const std::vector<int32_t> tasks = TaskServer::tasksEndingAt(*session.role, npc.kind);
-    const bool hasOffer =
-        npc.kind == pedlar ||
-        (npc.kind == smith && !session.role->state<Tasks>().held.contains(smithsTask));
-    if (tasks.empty() && hasOffer)
-        return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name,
-                             Text(npc.kind == smith ? smithsOffer : pedlarsStall));
-    const Bytes buttons = taskButtons(tasks);
+    const Offer offer = offerOf(*session.role, npc.kind);
+    if (offer.words && (isForOffer || tasks.empty()))
+        return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name, Text(offer.words));
+    const Bytes buttons = buttonsFor(tasks, offer);
     InterMsg::ByteArray talk;
     talk.write(int16_t(Id::S_C_NPCProtoTalk), npc.id, unused, int32_t(buttons.size()));
     talk.writeBytes(buttons);

@@ -19,7 +19,7 @@ public:
 
 private:
     void talk(Session& session, uint32_t npcId, const Text& key, int32_t task);
-    void greet(Session& session, const Thing& npc);
+    void greet(Session& session, const Thing& npc, bool isForOffer);
 
     std::map<int32_t, Talk> talks_;  // by kind
 };

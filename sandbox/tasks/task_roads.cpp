@@ -233,7 +233,10 @@ Routine PeopleRoad::hearThePedlar()
     part<MapServer>().place(player(), 33, 36);
     co_await tapNpc(Pedlar);  // who waits for a message, but not by chance
     co_await see("mShowDesc", "不要错过");
-    co_await tap("bg_btn");
+    co_await picture("pedlar");
+    co_await tap("看看货物");
+    co_await see("newdialogcontrollerspecial");
+    co_await tap("newdialogcontrollerspecial/close_btn");
     part<TaskServer>().finishStep(player(), 1001);
     co_await tapNpc(Pedlar);
     co_await tapWords("充值活动");

@@ -659,7 +659,9 @@ TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
         Input::feed(TypedText{letter});
         Input::feed(KeyChange{key, false});
     };
-    press(Key::L, "l");
+    Input::feed(KeyChange{Key::LeftShift, true});
+    press(Key::L, "L");
+    Input::feed(KeyChange{Key::LeftShift, false});
     press(Key::L, "l");
     press(Key::Backspace);
     press(Key::I, "i");
@@ -670,7 +672,7 @@ TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
     Input::feed(KeyChange{Key::Return, false});
     Input::feed(KeyChange{Key::Home, false});
     frames(1);
-    EXPECT_EQ(line, "li");
+    EXPECT_EQ(line, "Li");
     frames(2);
     EXPECT_EQ(input->value(), "ab");
 }

@@ -5,6 +5,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/players_world.h"
 #include "sandbox/world.h"
+#include "sandbox/world_keeper.h"
 #include "tests/kit/playing.h"
 #include "tests/kit/temporary_folder.h"
 #include "tests/sandbox/player.h"
@@ -169,6 +170,31 @@ TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
     hero.reset();
     second.reset();
     EXPECT_TRUE(until([&] { return worlds().empty(); }));
+}
+
+// His client is killed, and he starts it anew.
+TEST_F(WorldsOfAccounts, WaitForTheLastWhenHeBreaksOff)
+{
+    std::optional<Program> other(std::in_place, port);
+    std::optional<TcpSocket> line(std::in_place, "127.0.0.1", port + 1);
+    sandbox::WorldKeeper::say(*line, sandbox::WorldKeeper::Hello);
+    std::optional<Player> hero(std::in_place, port + 1);
+    const int64_t role = hero->beginAs("阿青");
+    other.reset();
+    hero.reset();
+    line.reset();
+    App::step(0.02);
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    {
+        const Program again(port);
+        hero.emplace(port + 1);
+        hero->signIn("阿青");
+        EXPECT_EQ(hero->enter(role), 100);
+        hero.reset();
+    }
+    const double end = Clock::realTime();
+    EXPECT_TRUE(until([&] { return worlds().empty(); }));
+    EXPECT_LT(Clock::realTime() - end, 50) << "he has left as he should";
 }
 
 TEST_F(WorldsOfAccounts, WhoFindsHisGoneOpensTheNextForAll)

@@ -2,6 +2,7 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/text/parse.h"
+#include "guides/guide_tip_panel_data.h"
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -111,14 +112,31 @@ TEST_F(BetweenWindows, HeWaitsForWhoOpensTheNextOne)
     EXPECT_TRUE(isLed(1.5)) << "no other one is opened";
 }
 
-TEST_F(BetweenWindows, HeMayGoHisOwnWay)
+// A stray tap on the ground ends nothing.
+TEST_F(BetweenWindows, HeMayGoHisOwnWayFirst)
 {
     UIManager::CloseAll();
     pass(0.5);
-    DisplayMap::mTarget->AutoGotoLogic(hero().mX + 6, hero().mY, 0);
-    EXPECT_FALSE(isLed(8));
-    XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
-    EXPECT_TRUE(isLed(0.2)) << "the server tells of a task again";
+    for (const int32_t cells : {6, -6}) {
+        DisplayMap::mTarget->AutoGotoLogic(hero().mX + cells, hero().mY, 0);
+        EXPECT_TRUE(until([] { return DisplayMap::mTarget->moveTargetPixelX == 0; }, 5));
+        EXPECT_FALSE(isLed(3)) << "he may still look around";
+    }
+    EXPECT_TRUE(isLed(4));
+}
+
+TEST_F(MainTask, GoesOnWhenHeSkipsTheGuideToTheFlight)
+{
+    constexpr int32_t firstWithFlight = 5;
+    reachLevel(4);
+    begin(firstWithFlight);
+    ASSERT_TRUE(until([] { return bool(shown<GuideTipPanelData>()); }, 10));
+    ASSERT_THAT(read("desp_lbl"), testing::HasSubstr("小飞鞋"));
+    pass(1);
+    tap(shown<GuideTipPanelData>()->close_btn->node());
+    pass(0.5);
+    tap("确定");
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 4));
 }
 
 TEST_F(MainTask, BeginsThoughHeTapsOnceMoreThanTheWelcomeNeeds)

@@ -20,13 +20,14 @@ namespace {
 enum Villager { Elder = 1, Herbalist = 3 };
 
 struct Talks : Tasked {
-    void offer(int32_t type, int32_t task, const Text& link = {})
+    void offer(int32_t type, int32_t task, const Text& link = {}, const Text& name = {})
     {
         const auto buttons = make<Npc::Buttons>();
         buttons->msgBtns.add(make<Npc::Button>());
         buttons->msgBtns[0]->iType = type;
         buttons->msgBtns[0]->iFunTaskId = task;
         buttons->msgBtns[0]->strEvent = link;
+        buttons->msgBtns[0]->strName = name;
         const Ref<Stream> bytes = Global::ProtoSerialize(buttons);
         MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk,
                              ValueMap{{"npcID", villager(Elder)}, {"msg", bytes}});
@@ -170,6 +171,18 @@ TEST_F(Talks, GreetHimWhoHasComeForNoneOfTheVillagersOffers)
     offer(function, noTask, "event:lua_bag_7_x");
     EXPECT_EQ(sent(), Lines());
     EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Talks, OfferBesideTheGreetingWhatNeedsNoTask)
+{
+    constexpr int32_t function = 1, noTask = 0;
+    offer(function, noTask, "event:lua_bag_7_x", "看看货物");
+    tap("看看货物");
+    pass(0.5);
+    EXPECT_EQ(sent(), Lines{"bag 7 x"});
+    EXPECT_FALSE(isOpen());
+    offer(function, noTask);
+    EXPECT_FALSE(shown("看看货物"));
 }
 
 TEST_F(Talks, KeepHisWeaponDownUntilTheyEnd)

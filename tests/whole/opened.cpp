@@ -63,25 +63,27 @@ void Opened::actThere(const std::function<void()>& way, int windowsBehind, std::
                       const Act& act)
 {
     way();
+    const auto isNew = [&seen](const Text& path) { return !seen.contains(path); };
     std::vector<Text> found;
-    for (const auto& [path, button] : buttonsOfWindows())
-        if (seen.insert(path).second && !leavesTheGame(*button))
+    for (const auto& [path, button] : buttonsOfWindows(isNew)) {
+        seen.insert(path);
+        if (!leavesTheGame(*button))
             found.push_back(path);
+    }
     for (const Text& path : found) {
-        if (!buttonsOfWindows().contains(path))
+        if (!buttonAt(path))
             way();
-        const std::map<Text, Ref<Node>> here = buttonsOfWindows();
-        if (!here.contains(path))
+        const Ref<Node> button = buttonAt(path);
+        if (!button)
             continue;
-        act(path, here.at(path));
+        act(path, button);
         ASSERT_FALSE(server->players().empty()) << path << " has ended the game";
-        const auto isNew = [&](const auto& button) { return !seen.contains(button.first); };
-        if (windowsBehind == 0 || std::ranges::none_of(buttonsOfWindows(), isNew))
+        if (windowsBehind == 0 || buttonsOfWindows(isNew).empty())
             continue;
         const auto further = [&] {
             way();
-            if (const auto buttons = buttonsOfWindows(); buttons.contains(path))
-                tap(buttons.at(path));
+            if (const Ref<Node> again = buttonAt(path))
+                tap(again);
             settle(0.6);
         };
         actThere(further, windowsBehind - 1, seen, act);
@@ -108,22 +110,32 @@ static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
     return bool(node);
 }
 
-std::map<Text, Ref<Node>> Opened::buttonsBelow(const Ref<Node>& top)
+std::map<Text, Ref<Node>> Opened::buttonsBelow(const Ref<Node>& top, const Asked& isAsked)
 {
     std::map<Text, Ref<Node>> found;
     for (const Ref<Collider>& collider : top->allBelow<Collider>()) {
         const Ref<Node> node = collider->node();
-        if (isButton(node) && isWithin(Ui::nodeAt(sandbox::Finger::middleOf(node)), node))
-            found.try_emplace(pathOf(node, top), node);
+        if (!isButton(node))
+            continue;
+        const Text path = pathOf(node, top);
+        if (!found.contains(path) && (!isAsked || isAsked(path)) &&
+            isWithin(Ui::nodeAt(sandbox::Finger::middleOf(node)), node))
+            found.emplace(path, node);
     }
     return found;
 }
 
-std::map<Text, Ref<Node>> Opened::buttonsOfWindows()
+std::map<Text, Ref<Node>> Opened::buttonsOfWindows(const Asked& isAsked)
 {
-    std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"));
-    found.merge(buttonsBelow(findNode("UI/BqWindowMgr")));
+    std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"), isAsked);
+    found.merge(buttonsBelow(findNode("UI/BqWindowMgr"), isAsked));
     return found;
+}
+
+Ref<Node> Opened::buttonAt(const Text& path)
+{
+    const auto found = buttonsOfWindows([&path](const Text& other) { return other == path; });
+    return found.empty() ? nullptr : found.begin()->second;
 }
 
 Text Opened::pathOf(Ref<Node> node, const Ref<Node>& top)

@@ -28,8 +28,11 @@ protected:
     static bool leavesTheGame(const Node& button);
     static bool isButton(const Ref<Node>& node);
     // Those within reach, by their paths, so that a window that was opened anew has them again.
-    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top);
-    static std::map<Text, Ref<Node>> buttonsOfWindows();
+    // Whether a finger reaches one takes long to find out, so it is tried for the asked ones alone.
+    using Asked = std::function<bool(const Text& path)>;
+    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top, const Asked& isAsked = {});
+    static std::map<Text, Ref<Node>> buttonsOfWindows(const Asked& isAsked = {});
+    static Ref<Node> buttonAt(const Text& path);  // or none
     static Text pathOf(Ref<Node> node, const Ref<Node>& top);
 
     const Text notOpen = "该功能暂未开放";

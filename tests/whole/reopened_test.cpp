@@ -288,12 +288,6 @@ TEST_P(SpentDays, BeginAnewInEachOpenFunction)
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     OwnDeeds() { part<CalendarServer>().isQuiet = true; }
 
-    static Ref<Node> button(const Text& path)
-    {
-        const std::map<Text, Ref<Node>> buttons = buttonsOfWindows();
-        const auto found = buttons.find(path);
-        return found == buttons.end() ? nullptr : found->second;
-    }
     // A page opens at what can be claimed or worked on first, and stays at what he has done.
     static bool leadsElsewhere(const Text& path)
     {
@@ -311,7 +305,7 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     {
         if (const Ref<Node> newLook = shown("unlockpanel(Clone)/bg_btn"))
             tap(newLook);
-        const Ref<Node> pressed = button(path);
+        const Ref<Node> pressed = buttonAt(path);
         if (!pressed)
             return false;
         requests();
@@ -355,7 +349,7 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     // It is grey until it may be pressed again.
     static bool isResting(const Text& path)
     {
-        const Ref<Node> pressed = button(path);
+        const Ref<Node> pressed = buttonAt(path);
         return pressed && std::ranges::any_of(pressed->allBelow<Sprite>().view(), &Sprite::grey);
     }
 };
@@ -370,7 +364,7 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
         for (const auto& [path, _] : buttonsOfWindows()) {
             if (!pressed.insert(path).second)
                 continue;
-            if (!button(path)) {
+            if (!buttonAt(path)) {
                 closeAll();
                 fresh = open(function);
             }

@@ -155,13 +155,10 @@ void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesy
     if (!isChosen(page->type))
         return;
     takePageState(page->type, page->bossState);
-    const bool isFirst = goals.empty();  // of a page that he has just turned to
     goals = page->info.clone();
     goals.removeIf(
         [](const Achievement& goal) { return !JsonDB::achievementDBDict.has(goal->typeid_); });
     showGoals();
-    if (isFirst)
-        goals_sv->resetPosition();
     guideToFirst();
 }
 

@@ -70,15 +70,12 @@ void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Bas
     mHelpDesc = state->strDesc;
     showTime(state->nRemainTime);
 
-    const bool isFirst = shownRows<EggPrize>(reward_grid).empty();
     showRows(reward_grid, prize_pref, state->awards,
              [](EggPrize& prize, const Ref<CommonSpace::ItemNode>& award) {
                  prize.typeId = award->nItemID;
                  prize.hasGet_go->setActive(false);
                  showItem(prize.item_tf, award->nItemID, award->nCount);
              });
-    if (isFirst)
-        reward_sv->resetPosition();
     showRows(egg_grid, egg_pref, state->eggList,
              [this](GoldenEgg& egg, const Ref<GameActivity::GoldEggInfo>& info, int32_t place) {
                  egg.SetInfo(info, place);

@@ -6,7 +6,6 @@
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
 #include "net/inter_client.h"
@@ -66,7 +65,7 @@ void UnderOneFashionPanelData::askSoon()
 
 void UnderOneFashionPanelData::RefreshPanel(const Ref<S_C_UnderOnePanel>& state)
 {
-    const bool isFirst = !std::exchange(panelData, state);
+    panelData = state;
     asking.stop();
     timeLeft.stop();
     if (state->nRemainTime > 0)
@@ -81,8 +80,6 @@ void UnderOneFashionPanelData::RefreshPanel(const Ref<S_C_UnderOnePanel>& state)
     UITextureManager::Instance().show(title_tex, AssetsManager::data_TitleTexturePath +
                                                      std::to_string(state->nTitleId));
     showRows(fashionItem_grid, fashionItem_pref, state->list, &UnderOneFashionData::InitData);
-    if (isFirst)
-        fashionItem_sv->resetPosition();
 }
 
 static int32_t placeOf(const AttributeLine& line)

@@ -48,8 +48,7 @@ void XyzpPanelData::RefreshPanel(const State& state)
 {
     if (!state->nGetId.empty())
         drawing.answered();
-    const bool isFirst = !panelData;
-    const int32_t formerPool = isFirst ? state->nPoolId : panelData->nPoolId;
+    const int32_t formerPool = panelData ? panelData->nPoolId : state->nPoolId;
     panelData = state;
     SetTextData(*state);
     showRows(timesAward_grid, XyzpTimesAwardItem_pref, state->list,
@@ -57,8 +56,6 @@ void XyzpPanelData::RefreshPanel(const State& state)
                  row.claimed = {this, &XyzpPanelData::claim};
                  row.InitData(box);
              });
-    if (isFirst)
-        timesAward_sv->resetPosition();
     if (state->nSurplusTime > 0)
         timeLeft.start(state->nSurplusTime, hdTime_lbl, {}, [](int32_t left) {
             return Global::GetTip("P&X_P&5",

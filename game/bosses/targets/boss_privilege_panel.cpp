@@ -94,8 +94,6 @@ void BossPrivilegePanelData::ShowReward()
 // where he has left it.
 void BossPrivilegePanelData::ScrollToFirst()
 {
-    if (std::exchange(firstInit, false))
-        level_sv->resetPosition();
     const int32_t free = track.firstUnclaimed(PrivilegeTrack::Free);
     const int32_t paid = track.isBought() ? track.firstUnclaimed(PrivilegeTrack::Paid) : 0;
     const int32_t first = free > 0 && paid > 0 ? std::min(free, paid) : free;

@@ -54,7 +54,6 @@ private:
 
     PrivilegeTrack track;
     int32_t curBigPriviLevel = 0;  // 0: none yet
-    bool firstInit = true;
     PaidOffer privilege{this, &BossPrivilegePanelData::Ask};
     EffectSlot lockEffect{this}, bigLockEffect{this};
 };

@@ -6,7 +6,6 @@
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
 #include "messages/CashPoint.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -75,7 +74,6 @@ static Text lineOf(const CashPoint::TakeOutRecord& record)
 
 void CashPointTaskPanelData::InitPanelData(const Ref<CashPoint::S_C_GetPanel>& data)
 {
-    const bool isFirst = shownRows(taskItem_grid).empty();
     const List<Ref<CashPoint::TaskInfo>> tasks = data->taskList.clone();
     tasks.sort([](const auto& a, const auto& b) { return a->nTaskId < b->nTaskId; });
     showRows(taskItem_grid, taskItem_pref, tasks, &CashPointTaskItemData::InitData);
@@ -83,10 +81,6 @@ void CashPointTaskPanelData::InitPanelData(const Ref<CashPoint::S_C_GetPanel>& d
     for (const Ref<CashPoint::TakeOutRecord>& record : data->recordList)
         records += (records.empty() ? "" : "\n") + lineOf(*record);
     record_lbl->setText(records);
-    if (isFirst) {
-        taskItem_sv->resetPosition();
-        record_sv->resetPosition();
-    }
     showPool(data->nCanTakeOut);
 }
 

@@ -6,7 +6,6 @@
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
@@ -93,7 +92,6 @@ void SupportResourceGePanelData::InitPanelShow(
     const Ref<SupporResPavilion::S_C_OpenPanel>& pavilion)
 {
     ModelManager::Get<SupportResourceGePanelLogic>()->nPlayerStar = pavilion->nPlayerStar;
-    const bool isFirst = shownRows<SupportResourceGeItemData>(item_grid).empty();
     const Map<int32_t, Ref<ItemNode>> records;
     for (const Ref<ItemNode>& record : pavilion->tLimitItem)
         records.set(record->nId, record);
@@ -101,8 +99,6 @@ void SupportResourceGePanelData::InitPanelShow(
              [&](SupportResourceGeItemData& cell, int32_t id) {
                  cell.InitShowInfo(id, records.get(id));
              });
-    if (isFirst)
-        item_sv->resetPosition();
 }
 
 void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C_BuyItem>& bought)

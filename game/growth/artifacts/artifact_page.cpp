@@ -96,6 +96,10 @@ void ArtifactPage::onCreate()
 void ArtifactPage::Init(const Value& param)
 {
     chooseFirst(param ? BQUtil::ParseInt(textOf(param)) : 0);
+    for (const auto& row : shownRows<ArtifactTypeItemData>(grid_leftParent_grid))
+        if (row->select_go->active())
+            scrollView_sv->setOffset(
+                {0, Global::GetScrollBarValue(grid_leftParent_grid, scrollView_sv, row->node())});
 }
 
 // What was asked for, else what is worn, else what could be, else the first of the table.

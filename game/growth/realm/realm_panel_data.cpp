@@ -60,14 +60,11 @@ void RealmPanelData::OnStart()
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
 {
     finding.answered();
-    const bool isFirst = sources.empty();
     sources = all->zhenYuanList;
     sources.removeIf([](const Ref<Realm::sGetZhenYuanInfo>& source) {
         return !JsonDB::zhenyuanDBDict.has(source->nZhenYuanId);
     });
     showSources();
-    if (isFirst)
-        source_sv->resetPosition();
     show(all->realmInfo);
 }
 

@@ -3,7 +3,6 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
-#include "engine/widgets/scroll.h"
 #include "guild/hall/input_notice.h"
 #include "messages/GameActivity2.h"
 #include "protocol/inter_protocol.h"
@@ -32,11 +31,8 @@ void SinglePopUpPanelData::ShowOffer(const Ref<GameActivity2::S_C_WantFindMatePa
         return Global::GetTip("TuoDan_Tip_1", TimeFormatHelper::ConvertTimeNew(left, true));
     });
     tip1_lbl->setText(offer->sDesc);
-    const bool isFirst = shownRows(item_grid).empty();
     showRows(item_grid, singleItem, offer->plyList, &SingleItemData::SetData);
     nobody_go->setActive(offer->plyList.empty());
-    if (isFirst)
-        item_sv->resetPosition();
 }
 
 void SinglePopUpPanelData::showFriendships()
@@ -48,7 +44,7 @@ void SinglePopUpPanelData::showFriendships()
 void SinglePopUpPanelData::GouKuangClick()
 {
     gou_spr->setActive(!gou_spr->active());
-    item_sv->resetPosition();
+    showRows(item_grid, singleItem, 0);
     SengLuaMsg(gou_spr->active());
 }
 

@@ -5,7 +5,6 @@
 #include "core/text/date_text.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
-#include "engine/widgets/scroll.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "messages/MarrySystem.h"
 #include "tables/wedding_bookDB.h"
@@ -81,7 +80,6 @@ void Book::turnTo(int32_t day)
 
 void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
 {
-    const bool isNewPage = shownRows(item_grid).empty();
     const List<Ref<BookWeddingInfo>> offered = times->listInfo.clone();
     offered.removeIf([](const auto& time) { return time->nState == NotOffered; });
     asking.answered();
@@ -96,8 +94,6 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
         return time->nTimeIndex == chosenTime && time->nState == Free;
     });
     choose(isStillFree ? chosenTime : none);
-    if (isNewPage)
-        item_sv->resetPosition();
     if (const auto wanted = std::exchange(nextDay, std::nullopt))
         turnTo(*wanted);
 }

@@ -191,19 +191,21 @@ bool XmlDataParse::countIdleSecond()
 }
 
 // Who closes a window may be about to open the next one, and then isn't led away in between. What
-// he begins instead he may finish. But a guide has opened it for him, people go on with their task
-// when they have talked, and who has just come goes on at once, since later nobody leads him.
+// he begins instead he may finish, and where he goes he may look around. But a guide has opened it
+// for him, people go on with their task when they have talked, and who has just come goes on at
+// once, since later nobody leads him.
 void XmlDataParse::passPause()
 {
-    constexpr float secondsToOpenTheNext = 2;
-    if (UIManager::HasWindow() && !DialogueOwner::isOpen()) {
+    constexpr float secondsToOpenTheNext = 2, secondsToLookAround = 5;
+    if (DialogueOwner::isOpen() || NpcTalkPanel::isTalking())
+        pauseLeft = 0;
+    else if (UIManager::HasWindow()) {
         const bool isHisTurn = world::self() && world::self()->mLevel >= firstLedLevel &&
                                !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
         pauseLeft = isHisTurn ? secondsToOpenTheNext : 0;
-    } else if (pauseLeft > 0 && heroGoesHisOwnWay()) {
-        stopRoutine(WaitTask);
-        pauseLeft = 0;
-    } else if (!heroFightsOrGathers())
+    } else if (pauseLeft > 0 && heroGoesHisOwnWay())
+        pauseLeft = secondsToLookAround;
+    else if (!heroFightsOrGathers())
         pauseLeft -= Clock::frameTime();
 }
 

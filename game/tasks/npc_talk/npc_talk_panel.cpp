@@ -25,6 +25,7 @@
 #include "tasks/panels/main_task_panel_data.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/kit/show_rows.h"
 #include "ui/kit/tap_rest.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -37,21 +38,37 @@ Ref<NpcTalkPanel> NpcTalkPanel::Instance;
 
 namespace {
 
-// The one for the task that the player came for.
-Ref<Npc::Button> soughtButton(const Ref<Stream>& payload)
+List<Ref<Npc::Button>> offeredButtons(const Ref<Stream>& payload)
 {
     const auto offered = Global::ProtoDeserialize<Npc::Buttons>(payload);
     if (!offered)
-        return nullptr;
-    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
-                  followed = DisplayMap::mIsDoingTaskID;
+        return {};
     offered->msgBtns.sort(
         [](const auto& a, const auto& b) { return a->iFunTaskId < b->iFunTaskId; });
-    for (const Ref<Npc::Button>& button : offered->msgBtns)
+    return offered->msgBtns;
+}
+
+// The one for the task that the player came for.
+Ref<Npc::Button> soughtButton(const List<Ref<Npc::Button>>& offered)
+{
+    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
+                  followed = DisplayMap::mIsDoingTaskID;
+    for (const Ref<Npc::Button>& button : offered)
         if (button->iFunTaskId != 0 &&
             (button->iFunTaskId == clicked || button->iFunTaskId == followed))
             return button;
     return nullptr;
+}
+
+// None for a task that is talked about.
+std::optional<Text> linkOf(const Npc::Button& button)
+{
+    constexpr std::string_view asFunction = "samefunc:";
+    if (button.iType == NpcTalkPanelLogic::FUNCTION)
+        return button.strEvent;
+    if (button.iType == NpcTalkPanelLogic::TASK && button.strEvent.starts_with(asFunction))
+        return button.strEvent.substr(asFunction.size());
+    return {};
 }
 
 Ref<taskdef_storyDB> storyOf(const InterTask& task)
@@ -173,6 +190,7 @@ void NpcTalkPanelLogic::CloseNpcTalk()
     selectMsg = nullptr;
     mCurrnetStoryData = nullptr;
     mTalkitemList.clear();
+    showOptions({});
     for (const Ref<Node>& line : Data->mNpcTalkItemParent->children())
         destroy(line);
     PlayerTweenHide();
@@ -180,13 +198,11 @@ void NpcTalkPanelLogic::CloseNpcTalk()
 
 bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
 {
-    constexpr std::string_view asFunction = "samefunc:";
-    const bool isTaskLink = button.iType == TASK && button.strEvent.starts_with(asFunction);
-    if (button.iType != FUNCTION && !isTaskLink)
+    const std::optional<Text> link = linkOf(button);
+    if (!link)
         return false;
     CloseNpcTalk();
-    XmlDataParse::mInstance->ParseLinkText(
-        button.strEvent.substr(isTaskLink ? asFunction.size() : 0));
+    XmlDataParse::mInstance->ParseLinkText(*link);
     return true;
 }
 
@@ -216,7 +232,8 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
         DisplayMap::mTarget->setAttackTarget(world::object(npcID));
 
     currnetTask = nullptr;
-    if (const Ref<Npc::Button> button = soughtButton(buttons)) {
+    const List<Ref<Npc::Button>> offered = offeredButtons(buttons);
+    if (const Ref<Npc::Button> button = soughtButton(offered)) {
         LoggerHelper::Debug("命中npc.......");
         if (runsLinkOf(*button))
             return false;
@@ -228,12 +245,25 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
     }
     Data->SetPlay_go->setActive(bool(currnetTask));
     ShowNpcCamera(*npc, *config, bool(currnetTask));
-    if (!currnetTask)
+    if (!currnetTask) {
         addLine(false, config->_t_word, 0);
-    else if ((mCurrnetStoryData = storyOf(*currnetTask)) &&
-             !mCurrnetStoryData->_t_role_story.empty())
+        showOptions(offered);
+    } else if ((mCurrnetStoryData = storyOf(*currnetTask)) &&
+               !mCurrnetStoryData->_t_role_story.empty())
         ShowStoryTalk(0);
     return true;
+}
+
+// What he has for one who hasn't come for a task.
+void NpcTalkPanelLogic::showOptions(const List<Ref<Npc::Button>>& offered)
+{
+    const List<Ref<Npc::Button>> options = offered.clone();
+    options.removeIf(
+        [](const auto& option) { return option->strName.empty() || !linkOf(*option); });
+    showRows(Data->selectItemGrid, Data->selectItemBlueprint, options,
+             [this](NpcTalkSelectItem& row, const Ref<Npc::Button>& option) {
+                 row.Init(option, Ref(this));
+             });
 }
 
 // The newest line stands at the bottom.

@@ -4,6 +4,7 @@
 #include "core/time/slots.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
@@ -19,6 +20,7 @@ namespace TaskInfoSpace {
 struct TaskStateEffect;
 }
 class NpcTalkItem;
+class NpcTalkSelectItem;
 struct npcdefDB;
 struct taskdef_storyDB;
 
@@ -42,7 +44,9 @@ public:
     Ref<Camera> npcCamera;
     Ref<NpcTalkItem> mNpcTalkItemBlueprint;
     Ref<Node> mNpcTalkItemParent;
-    Ref<Node> SetPlay_go;  // the buttons of a story
+    Ref<NpcTalkSelectItem> selectItemBlueprint;
+    Ref<Grid> selectItemGrid;  // beside a greeting
+    Ref<Node> SetPlay_go;      // the buttons of a story
     Ref<Label> AutoBtnTip_lbl;
     Ref<Sprite> taskEffectParent;
     bool IsAutoPlay = false;
@@ -74,6 +78,7 @@ private:
     bool beginTalk(const Ref<Stream>& buttons);
     void ShowStoryTalk(int32_t talkid);
     Ref<NpcTalkItem> addLine(bool isPlayers, const Text& words, int32_t id);
+    void showOptions(const List<Ref<Npc::Button>>& offered);
     void TalkFinish(int32_t currentTalkID);
     void showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect);
     void OnResetGameData();

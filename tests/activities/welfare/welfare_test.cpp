@@ -1,6 +1,7 @@
 #include "activities/welfare/find_back/experience_find_back.h"
 #include "activities/welfare/find_back/find_back_dialogs.h"
 #include "activities/welfare/gifts/day_gifts.h"
+#include "activities/welfare/gifts/gift_code.h"
 #include "activities/welfare/gifts/gift_list.h"
 #include "activities/welfare/gifts/hero_rewards.h"
 #include "activities/welfare/gifts/sign_in.h"
@@ -8,7 +9,9 @@
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
 #include "engine/base/clock.h"
+#include "engine/platform/input.h"
 #include "engine/reflection/registry.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/Activitywindow.h"
@@ -438,4 +441,15 @@ TEST_F(Welfare, EachDayTellsWhatTheNextWillBring)
         EXPECT_FALSE(shown("mFifteenDayNoticeBtn"));
         passMidnight();
     }
+}
+
+TEST_F(Welfare, EnterRedeemsTheCodeOfAGift)
+{
+    const auto page = open<CDKeyData>("welfaregiftcode");
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    page->mInput->setSelected(true);
+    Input::feed(KeyChange{Key::Return, true});
+    Input::feed(KeyChange{Key::Return, false});
+    frames();
+    EXPECT_THAT(notices.view(), ElementsAre("请输入礼包码"));
 }

@@ -13,7 +13,9 @@
 #include "net/item_row.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "tables/GodEquipBoxSkillDB.h"
+#include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -133,6 +135,23 @@ TEST_F(Artifacts, AnotherTypeIsShownFromItsTop)
     shownRows<ArtifactTypeItemData>(page->grid_leftParent_grid)[1]->ClickTypeItem();
     frames();
     EXPECT_NEAR(place(), top, 0.01f);
+}
+
+TEST_F(Artifacts, TheTypeThatThePageIsOpenedForIsInView)
+{
+    lay(0, sword);
+    lay(1, staff);
+    const auto& types = JsonDB::hjwq_godsoldier_configDBDict;
+    const auto staffs = types.at(1);
+    types.remove(1);
+    for (int32_t other = 4; other < 10; ++other)
+        row(types, other)._id = other;
+    types.set(1, staffs);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    EXPECT_FALSE(sandbox::Finger::reachable("grid_leftParent_grid/听潮杖"));
+    page->Init(staff);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable("grid_leftParent_grid/听潮杖"));
 }
 
 TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)

@@ -70,7 +70,6 @@ void PetFetterPanelData::showRace(const Ref<Slave::S_C_Fetter_Race_Data_Res>& fe
              [this](PetFetterRightItemData& row, const Ref<Slave::FetterStarNode>& fetter) {
                  row.show(curPetRaceDB->_ID, *fetter);
              });
-    right_sv->resetPosition();
     if (std::exchange(isFirst, false) && openIndex < 0)
         jumpToRedRace(fetters->nRedPoint);
 }
