@@ -94,6 +94,19 @@ void Node::leaveSiblings()
         std::erase(*all, Ref<Node>(this));
 }
 
+// Back to where it was seen, after its parent has changed.
+static void restorePlace(Node& node, const Transform& place, const Quat& rotation)
+{
+    const Transform outer = node.parent() ? node.parent()->world() : Transform();
+    const auto shared = [](Vec3 size, Vec3 by) {
+        return length(by) != 0 ? length(size) / length(by) : 0;
+    };
+    node.setPosition(place.origin);
+    node.setRotation(rotation);
+    node.setLocalScale(
+        {shared(place.x, outer.x), shared(place.y, outer.y), shared(place.z, outer.z)});
+}
+
 void Node::setParent(const Ref<Node>& parent, bool keepWorld)
 {
     Node* above = parent.get();
@@ -118,16 +131,8 @@ void Node::setParent(const Ref<Node>& parent, bool keepWorld)
     ++Lifecycle::moves;
 
     touch();
-    if (keepWorld) {
-        const Transform outer = parent_ ? parent_->world() : Transform();
-        const Vec3 scale{length(place.x), length(place.y), length(place.z)};
-        const Vec3 around{length(outer.x), length(outer.y), length(outer.z)};
-        const auto shared = [](float size, float by) { return by != 0 ? size / by : 0; };
-        setPosition(place.origin);
-        setRotation(turned);
-        setLocalScale(
-            {shared(scale.x, around.x), shared(scale.y, around.y), shared(scale.z, around.z)});
-    }
+    if (keepWorld)
+        restorePlace(*this, place, turned);
 
     updateShown();
     if (inScene_ && shown_ != before) {

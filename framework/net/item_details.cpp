@@ -163,31 +163,37 @@ static constexpr struct DetailParameter {
 };
 static constexpr int32_t petLock = 101;  // the one that is no number
 
+static void resetDetails(InterItem& item, std::optional<int32_t> group = {})
+{
+    for (const DetailParameter& parameter : parameters)
+        if (!group || parameter.group == group)
+            item.*parameter.value = 0;
+    if (!group || group == Pet)
+        item.mPetLockFlag = false;
+}
+
+static void applyDetail(int32_t group, const item::ParamKeyValue& detail, InterItem& item)
+{
+    const int32_t value = StringExpand::BQToInt(detail.value);
+    if (group == Pet && detail.subKey == petLock)
+        item.mPetLockFlag = value == 1;
+    for (const DetailParameter& parameter : parameters)
+        if (parameter.group == group && parameter.key == detail.subKey)
+            item.*parameter.value = value;
+}
+
 void InterClient::parseExtraData(int32_t bagType, int32_t, int32_t position,
                                  const Ref<item::ExtraData>& data)
 {
     const Ref<InterItem> item = owner(*this, bagType, position, *data);
     if (!item)
         return;
-    const auto reset = [&](std::optional<int32_t> group) {
-        for (const DetailParameter& parameter : parameters)
-            if (!group || parameter.group == group)
-                (*item).*parameter.value = 0;
-        if (!group || group == Pet)
-            item->mPetLockFlag = false;
-    };
-    reset({});
-    for (const Ref<item::ParamInfo>& entry : data->paramInfoList) {
-        if (entry->key == Pet || (entry->key == GrowthSystem && entry->kvList.empty()))
-            reset(entry->key);
-        for (const Ref<item::ParamKeyValue>& pair : entry->kvList) {
-            const int32_t value = StringExpand::BQToInt(pair->value);
-            if (entry->key == Pet && pair->subKey == petLock)
-                item->mPetLockFlag = value == 1;
-            for (const DetailParameter& parameter : parameters)
-                if (parameter.group == entry->key && parameter.key == pair->subKey)
-                    (*item).*parameter.value = value;
-        }
+    resetDetails(*item);
+    for (const Ref<item::ParamInfo>& group : data->paramInfoList) {
+        if (group->key == Pet || (group->key == GrowthSystem && group->kvList.empty()))
+            resetDetails(*item, group->key);
+        for (const Ref<item::ParamKeyValue>& detail : group->kvList)
+            applyDetail(group->key, *detail, *item);
     }
     if (bagType == BagType::Own)
         DeedSlot::noteItemChange(position);

@@ -14,12 +14,12 @@
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "tables/character_attributeDB.h"
 #include "tables/collect_fairyismDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/playerSystemSkillDB.h"
 #include "tables/playersystem_attri_csv_jsonDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -72,11 +72,7 @@ std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)
 
 int64_t powerOf(const Growth::System& system)
 {
-    double power = 0;
-    for (const auto& [type, value] : attributesGiven(system))
-        if (const auto attribute = JsonDB::character_attributeDBDict.get(type))
-            power += double(value) * attribute->_rate;
-    return int64_t(power);
+    return AttributeSum(attributesGiven(system)).fightPower();
 }
 
 }

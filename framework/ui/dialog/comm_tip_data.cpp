@@ -135,43 +135,56 @@ void CommTipData::showMagnifier(const TipParam& param)
 
 void CommTipData::showButtons(const Ref<TipParam>& param)
 {
-    const bool isTwo = !param->mIsNoButton && !param->isOneButton;
     const bool isOne = !param->mIsNoButton && param->isOneButton;
+    const bool isTwo = !param->mIsNoButton && !param->isOneButton;
     LButton_btn->node()->setActive(isTwo);
     RButton_btn->node()->setActive(isTwo);
     MButton_btn->node()->setActive(isOne);
+    if (isOne)
+        showOneButton(param);
+    else if (isTwo)
+        showTwoButtons(param);
+}
 
-    const bool asksServer = !param->mCallBackData.empty();
-    if (isOne) {
-        setCaption(MButton_btn->node(), param->MButtonFont);
-        ClickMButton = param->MCallBack;
-        if (param->nCountDown < 1)
-            return;
-        if (asksServer) {
-            buttonData = param->mCallBackData;
-            ClickMButton = {this, &CommTipData::MCalk};
-        }
-        startCountDown(param, MButton_btn, param->MButtonFont, &CommTipData::MButton_Click);
-    } else if (isTwo) {
-        const Text left =
-            param->LButtonFont.empty() ? Global::GetTip("C_cancel2") : param->LButtonFont;
-        const Text right =
-            param->RButtonFont.empty() ? Global::GetTip("Sure_tip2") : param->RButtonFont;
-        setCaption(LButton_btn->node(), left);
-        setCaption(RButton_btn->node(), right);
-        ClickLButton = param->LCallBack;
-        ClickRButton =
-            param->questionNow ? ButtonClick([this, param] { agree(param); }) : param->RCallBack;
-        ClickXXButton = param->XXCallBack;
-        if (asksServer) {
-            buttonData = param->mCallBackData;
-            ClickRButton = {this, &CommTipData::MCalk};
-        }
-        if (param->countDownButton == "Left")
-            startCountDown(param, LButton_btn, left, &CommTipData::LButton_Click);
-        else if (param->countDownButton == "Right")
-            startCountDown(param, RButton_btn, right, &CommTipData::RButton_Click);
-    }
+void CommTipData::showOneButton(const Ref<TipParam>& param)
+{
+    setCaption(MButton_btn->node(), param->MButtonFont);
+    ClickMButton = param->MCallBack;
+    if (param->nCountDown < 1)
+        return;
+    if (!param->mCallBackData.empty())
+        ClickMButton = askServer(*param);
+    startCountDown(param, MButton_btn, param->MButtonFont, &CommTipData::MButton_Click);
+}
+
+void CommTipData::showTwoButtons(const Ref<TipParam>& param)
+{
+    const auto captionOr = [](const Text& caption, const char* usual) {
+        return caption.empty() ? Global::GetTip(usual) : caption;
+    };
+    const Text left = captionOr(param->LButtonFont, "C_cancel2");
+    const Text right = captionOr(param->RButtonFont, "Sure_tip2");
+    setCaption(LButton_btn->node(), left);
+    setCaption(RButton_btn->node(), right);
+    ClickLButton = param->LCallBack;
+    ClickXXButton = param->XXCallBack;
+    if (!param->mCallBackData.empty())
+        ClickRButton = askServer(*param);
+    else if (param->questionNow)
+        ClickRButton = [this, param] { agree(param); };
+    else
+        ClickRButton = param->RCallBack;
+
+    if (param->countDownButton == "Left")
+        startCountDown(param, LButton_btn, left, &CommTipData::LButton_Click);
+    else if (param->countDownButton == "Right")
+        startCountDown(param, RButton_btn, right, &CommTipData::RButton_Click);
+}
+
+CommTipData::ButtonClick CommTipData::askServer(const TipParam& param)
+{
+    buttonData = param.mCallBackData;
+    return {this, &CommTipData::MCalk};
 }
 
 // Who has one button, or none, can't leave by another way. The dialog darkens the screen itself;

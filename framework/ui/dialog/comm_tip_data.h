@@ -56,6 +56,9 @@ private:
     void showNormal(const Ref<TipParam>& param);
     void showMagnifier(const TipParam& param);
     void showButtons(const Ref<TipParam>& param);
+    void showOneButton(const Ref<TipParam>& param);
+    void showTwoButtons(const Ref<TipParam>& param);
+    ButtonClick askServer(const TipParam& param);
     void showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width, int32_t height);
     void SetBGAndPos(int32_t width, int32_t height, Pivot pivot);
     void SetBGAndPos2(int32_t width, int32_t height, Pivot pivot);

@@ -97,7 +97,7 @@ void LoginController::Connect()
         return;
     GameHttpReportedManager::_instance()->ReportedLoginGameServerLogEnd();
     serverType = 0;
-    if (crossPlayiMasterCrossServerID != 0)
+    if (isHandOverPending())
         takeHandOver();
     else
         MsgDispatch::SendMsg(LocalMsgType::SHOWBG, 1);
@@ -114,6 +114,11 @@ void LoginController::Connect()
     awaitsVerdict = true;
     awaitReply();
     sdk->LoginVerify({this, &LoginController::LoginVerifyCompleted});
+}
+
+bool LoginController::isHandOverPending()
+{
+    return crossPlayiMasterCrossServerID != 0;
 }
 
 void LoginController::takeHandOver()

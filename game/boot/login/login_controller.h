@@ -29,6 +29,7 @@ public:
     void connectTimeout();
     void hangUp();       // the server has ended the session: nothing more is sent or waited for
     void probeServer();  // a socket alone, to learn whether the server is back
+    static bool isHandOverPending();  // another server is to take the player over
 
     // login_entry.cpp: from the list of characters into the game. An entry is a map of
     // "enterCharName", "enterCharUid" and, where the character may live elsewhere, "serverID".

@@ -13,7 +13,6 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
-#include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
@@ -31,11 +30,6 @@
 using GamePCSDK::InterfacePCsdk;
 
 namespace LogicLibrary {
-
-static bool isHandOverPending()
-{
-    return LoginController::crossPlayiMasterCrossServerID != 0;
-}
 
 static bool isOnPcPlatform()
 {
@@ -142,25 +136,6 @@ void NewLoginLogic::LoadBtnEffect()
     Global::LoadEffect("effect_entergamebtn", Data->mEffectParent);
 }
 
-void NewLoginLogic::showDemoInputs()
-{
-    const Text channel = GameSdkManager::_instance()->GetChannel();
-    Data->mServerInput->setValue(channel);
-    Data->mServerInput->setDefaultText(channel);
-
-    const Text name =
-        Settings::getText("login_name", fmt::format("Random_{}", Random::between(1000, 9999)));
-    Data->IDInput->setValue(name);
-    if (!isHandOverPending()) {
-        DisplayMap::mLoginName = name;
-        Settings::set("login_name", name);
-    }
-
-    Global::serverIP = Settings::getText("savedip");
-    Data->mIPInput->setValue(Global::serverIP);
-    Data->mIPInput->setDefaultText(Global::GetTip("N_L_L_10830"));
-}
-
 void NewLoginLogic::TryGetServerInfo()
 {
     Ref<ServerItem> entry = findServer(Settings::getText("lastserver_id"));
@@ -168,7 +143,7 @@ void NewLoginLogic::TryGetServerInfo()
         Settings::remove("savedip");
         entry = GameHttpManager::_instance()->FindRecommendServer();
     }
-    isCrossServer = entry && isHandOverPending() &&
+    isCrossServer = entry && LoginController::isHandOverPending() &&
                     entry->cross_id == LoginController::crossPlayiMasterCrossServerID;
     LoggerHelper::Debug(isCrossServer ? "进跨服-----------------〉〉〉"
                                       : "进正常服务器-----------------〉〉〉");
@@ -247,7 +222,8 @@ void NewLoginLogic::MsgRefreshState()
 
 bool NewLoginLogic::CheckNeedAutoEnterGame()
 {
-    return std::exchange(LoginController::limitCreateCharAutoEnter, false) || isHandOverPending();
+    return std::exchange(LoginController::limitCreateCharAutoEnter, false) ||
+           LoginController::isHandOverPending();
 }
 
 Routine NewLoginLogic::DelayEnterGame()
@@ -327,7 +303,7 @@ Routine NewLoginLogic::OriginEnterGame()
         setStarting(false);
         co_return;
     }
-    if (!isHandOverPending()) {
+    if (!LoginController::isHandOverPending()) {
         Settings::set("login_name", DisplayMap::mLoginName);
         Settings::set("lastserver_id", DisplayMap::mServerId);
     }
@@ -369,32 +345,6 @@ void NewLoginLogic::setStarting(bool starting)
     if (starting)
         UIManager::Close("serverlistpanel");
     Global::uiMsgReceive->showLoadingIcon(starting);
-}
-
-void NewLoginLogic::IPInput()
-{
-    if (const Text typed = Data->mIPInput->value(); IsCorrectIP(typed)) {
-        Global::serverIP = typed;
-        return Settings::set("savedip", typed);
-    }
-    Settings::remove("savedip");
-    if (!mServerData || mServerData->ip.empty())
-        return Data->mIPInput->setValue(Global::GetTip("N_L_L_10830"));
-    Global::serverIP = mServerData->ip;
-    Data->mIPInput->setValue(mServerData->ip);
-}
-
-bool NewLoginLogic::IsCorrectIP(const Text& text)
-{
-    return GameHttpManager::IsIpValid(text);
-}
-
-void NewLoginLogic::ServerInput()
-{
-    Global::serverIP.clear();
-    if (!isHandOverPending())
-        Settings::remove("lastserver_id");
-    TryGetServerInfo();
 }
 
 void NewLoginLogic::ChangeAccount() {}

@@ -34,12 +34,14 @@ public:
     Routine OriginEnterGame();
     void DISCONNECTPanel();
 
-    // The inputs of demo builds, and the small buttons.
+    // The small buttons.
+    void ChangeAccount();
+    void Help();
+
+    // demo_login.cpp.
     void IPInput();
     bool IsCorrectIP(const Text& text);
     void ServerInput();
-    void ChangeAccount();
-    void Help();
 
     Ref<ServerItem> mServerData;
     bool isMarlSDK = false;      // that platform has chosen already: the panel stays unseen

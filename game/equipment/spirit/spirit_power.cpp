@@ -9,6 +9,7 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_purifyDB.h"
+#include "ui/kit/attribute_lines.h"
 
 #include <cmath>
 #include <fmt/format.h>
@@ -62,11 +63,8 @@ int64_t SpiritEquipPanelLogic::GetSortValue(const Ref<InterItem>& mInterItem)
 
 int64_t SpiritEquipPanelLogic::GetSpiritEquipBasicCom(const Ref<InterItemDef>& def)
 {
-    Map<int32_t, int64_t> attributes;
-    if (const auto row = purifyRow(def, 0))
-        for (const DBVectorL2& own : row->_fixed_attrib)
-            attributes.set(own._key, own._value);
-    return Global::ComputeFightByAttri(attributes);
+    const auto row = purifyRow(def, 0);
+    return row ? Attributes(row->_fixed_attrib).fightPower() : 0;
 }
 
 int32_t SpiritEquipPanelLogic::GetSpiritEquipAttrValue(int32_t spiritPos, float scale,

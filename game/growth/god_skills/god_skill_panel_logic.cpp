@@ -12,6 +12,7 @@
 #include "tables/GodSkill_hole_infoDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/godSkill_appearanceDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace LogicLibrary {
 
@@ -226,19 +227,16 @@ Ref<godSkill_appearanceDB> GodSkillPanelLogic::nextStage(int32_t look, int32_t s
 
 Map<int32_t, int64_t> GodSkillPanelLogic::attributes() const
 {
-    const Map<int32_t, int64_t> sums;
+    AttributeSum all;
     for (const int32_t hole : JsonDB::GodSkill_hole_infoDBDict.keys())
         if (const auto row = skills.has(hole) ? rowOf(hole) : nullptr)
-            for (const DBVectorL2& gain : row->_t_attack_addition1)
-                sums[gain._key] += gain._value;
+            all.add(row->_t_attack_addition1);
     for (const auto& [type, look, _] : looks)
         if (const auto row = lookRow(type, look->level))
-            for (const DBVectorL2& gain : row->_attr)
-                sums[gain._key] += gain._value;
+            all.add(row->_attr);
     if (const auto row = JsonDB::TargetAttriDBDict.get(goal))
-        for (const DBVector2& gain : TableText::pairs(row->_attributecolumn))
-            sums[gain._key] += gain._value;
-    return sums;
+        all.add(row->_attributecolumn);
+    return all.byCode();
 }
 
 int32_t GodSkillPanelLogic::bonus() const

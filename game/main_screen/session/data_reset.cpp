@@ -217,7 +217,7 @@ void UIMsgReceive::leaveFor(int32_t backState, int32_t screen, bool shouldCallLo
     ResetGameData();
     CloseRevivalPanel();
     Global::SetUICameraSize(1);
-    if (LoginController::crossPlayiMasterCrossServerID == 0)  // a hand-over goes on under the bar
+    if (!LoginController::isHandOverPending())  // which goes on under the bar
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
     MsgDispatch::SendMsg(LocalMsgType::SHOWBG, shouldCallLogin, true);
     mBackState = backState;

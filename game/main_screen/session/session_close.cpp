@@ -79,7 +79,7 @@ void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
 // A hand-over to another server goes on under the bar.
 void UIMsgReceive::HideProgress()
 {
-    if (LoginController::crossPlayiMasterCrossServerID != 0)
+    if (LoginController::isHandOverPending())
         MsgDispatch::SendMsg(LocalMsgType::UPDATE_PROGRESS, -1);
     else
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);

@@ -74,8 +74,16 @@ bool isBarred(int32_t uid, const InterMsg::InterCharacter& player)
     }
 }
 
-// An icon of the main screen that gathers the icons of one row.
-bool groupHasIcon(const InterClient& client, int32_t row)
+// The icons that an icon of the main screen gathers, by their row; 0 for any other function.
+int32_t gatheredRow(const InterClient& client, int32_t uid)
+{
+    const std::pair<int32_t, int32_t> rows[] = {
+        {client.HDUID, 4}, {client.MergeUid1, 6}, {client.MergeUid2, 7}, {client.MergeUid3, 8}};
+    const auto* const found = std::ranges::find(rows, uid, &std::pair<int32_t, int32_t>::first);
+    return found == std::end(rows) ? 0 : found->second;
+}
+
+bool hasIcon(const InterClient& client, int32_t row)
 {
     for (const auto& [uid, icon, _] : client.mSubIcons) {
         const Ref<main_btn_configDB> button = JsonDB::main_btn_configDBDict.get(uid);
@@ -103,15 +111,12 @@ bool SystemOpenUtil::CheckUIDOpen(const Text& uid)
 
     if (key == 994 || key == 995)  // big events
         return client->BigNewStateDic.get(key);
-    if (key == client->HDUID)
-        return groupHasIcon(*client, 4);
-    if (key == client->MergeUid1)
-        return groupHasIcon(*client, 6);
-    if (key == client->MergeUid2)
-        return groupHasIcon(*client, 7);
-    if (key == client->MergeUid3)
-        return (client->rechargeCardMsg && client->rechargeCardMsg->nHide == 0) ||
-               isFunctionOpen(FunctionId::tools) || groupHasIcon(*client, 8);
+    if (key == client->MergeUid3 &&
+        ((client->rechargeCardMsg && client->rechargeCardMsg->nHide == 0) ||
+         isFunctionOpen(FunctionId::tools)))
+        return true;
+    if (const int32_t row = gatheredRow(*client, key); row != 0)
+        return hasIcon(*client, row);
 
     if (const int32_t* state = client->serverSystemOpenDic.find(key))
         return *state == 1;

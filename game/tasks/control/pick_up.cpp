@@ -54,6 +54,15 @@ bool isWantedDrop(int32_t type, bool takesAll)
     return takesAll || isSetToPickUp(OtherItems);
 }
 
+List<Ref<InterGhost>> ownDrops()
+{
+    const List<Ref<InterGhost>> drops;
+    for (const auto& entry : world::map()->mGhosts)
+        if (isOwnDrop(*entry.value))
+            drops.add(entry.value);
+    return drops;
+}
+
 }
 
 bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
@@ -63,21 +72,17 @@ bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
         return true;
     if (!DisplayMap::mTarget || !world::map())
         return false;
-    List<Ghost> drops;
-    for (const auto& entry : world::map()->mGhosts)
-        if (isOwnDrop(*entry.value))
-            drops.add(entry.value);
-    if (drops.empty())
-        return false;
-
-    const bool isBagFull = CheckFuncHelper::checkBagFull();
+    const List<Ghost> drops = ownDrops();
+    const bool isBagFull = !drops.empty() && CheckFuncHelper::checkBagFull();
     Ghost nearest;
+    float way = farthest;
     for (const Ghost& drop : drops) {
-        if (DisplayMap::mTarget->cellsTo(*drop) >= farthest ||
-            !isWantedDrop(drop->mMapItemType, UnCheckSet) ||
-            (isBagFull && !InterItemDef::IsResourcesItem(drop->mMapItemType)))
+        const float cells = DisplayMap::mTarget->cellsTo(*drop);
+        const bool fits = !isBagFull || InterItemDef::IsResourcesItem(drop->mMapItemType);
+        if (cells >= farthest || !fits || !isWantedDrop(drop->mMapItemType, UnCheckSet))
             continue;
-        if (drop->mID == DisplayMap::mPickUpItemID) {  // he has asked for it already
+        if (drop->mID == DisplayMap::mPickUpItemID) {
+            // The server hasn't granted it yet: the others come first, or he waits.
             DisplayMap::mPickUpItemID = 0;
             if (drops.size() > 1)
                 continue;
@@ -86,9 +91,10 @@ bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
                 callLater("CheckItemExist", 1);
             return true;
         }
-        if (!nearest ||
-            DisplayMap::mTarget->cellsTo(*drop) < DisplayMap::mTarget->cellsTo(*nearest))
+        if (cells < way) {
+            way = cells;
             nearest = drop;
+        }
     }
     if (nearest)
         walkToDrop(*nearest);

@@ -1,23 +1,17 @@
 #pragma once
 
-#include "messages/CareerFirstRecharge.h"
-#include "messages/CashPoint.h"
 #include "sandbox/server/server_part.h"
 
 namespace sandbox {
 
-// The offers around recharging: the first recharge, the sums of a day, a bundle, a package that
-// lifts the player, and the cash points that tasks earn.
+// The offers around recharging: awards for the sums of a day, a bundle, and a package that lifts
+// the player.
 class OfferServer : public ServerPart {
 public:
     struct Offers {
         int32_t paidToday = 0;
-        int32_t firstPaid = 0;         // on which day; 0: never
-        std::set<int32_t> sums, days;  // what was claimed
-        bool hasPrompt = false, hasExtra = false;
-        int32_t bundle = 0, levelUp = 0;  // 0 to buy, 1 to claim, 2 over
-        std::set<int32_t> cashTasks;      // whose points are in the pool already
-        int32_t pool = 0;
+        std::set<int32_t> sums;                  // whose award was claimed
+        int32_t bundle = 0, levelUp = 0;         // 0 to buy, 1 to claim, 2 over
         bool areShown = false;                   // since he entered
         int64_t fashionEnd = 0, levelUpEnd = 0;  // in seconds since 1970; 0 before the first look
     };
@@ -29,23 +23,14 @@ public:
     void onTick(double seconds) override;
 
 private:
-    void beginDay(Session& session);  // what is paid counts from 0 again
     void sendUnclaimedSums(const Session& session) const;
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
-    void tellDays(Session& session);
-    void markDays(Session& session);  // how many awards wait, on the icon of the first recharge
-    void claimDay(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
-    void claimExtra(Session& session);
     void tellBundle(Session& session);
     void claimBundle(Session& session);
     void tellLevelUp(Session& session);
     void claimLevelUp(Session& session);
-    void tellCashPoints(Session& session);
-    void takeCashPoints(Session& session);
-
-    List<Ref<CashPoint::TakeOutRecord>> takeOuts_;  // the newest first
 };
 
 }

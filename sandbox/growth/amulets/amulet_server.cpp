@@ -1,12 +1,12 @@
 #include "sandbox/growth/amulets/amulet_server.h"
 
 #include "config/json_db.h"
-#include "core/global.h"
 #include "messages/amulet.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/achieve_amuletDB.h"
 #include "tables/buy_achieve_pointDB.h"
+#include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
 
@@ -14,11 +14,9 @@ static constexpr int32_t amuletWindow = 93, achievementPoints = 19021;
 
 static void enterAmuletPower(const Role& role)
 {
-    const Map<int32_t, int64_t> gains;
-    if (const auto level = JsonDB::achieve_amuletDBDict.get(role.state<Amulet>().level))
-        for (const DBVector2& gain : level->_attribute)
-            gains[gain._key] += gain._value;
-    role.state<FeaturePowers>().byFeature["amulet"] = Global::ComputeFightByAttri(gains);
+    const auto level = JsonDB::achieve_amuletDBDict.get(role.state<Amulet>().level);
+    role.state<FeaturePowers>().byFeature["amulet"] =
+        level ? Attributes(level->_attribute).fightPower() : 0;
 }
 
 void AmuletServer::onOpen()

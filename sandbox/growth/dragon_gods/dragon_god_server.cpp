@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
 #include "messages/DragonGod.h"
 #include "sandbox/actors/character_server.h"
@@ -12,6 +11,7 @@
 #include "tables/DragonGodGradeDB.h"
 #include "tables/DragonGodOverviewDB.h"
 #include "tables/DragonGodStarDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -27,7 +27,7 @@ Logic::God describe(const Role& role, int32_t id)
     DragonGods& dragons = role.state<DragonGods>();
     DragonGods::Growth& growth = dragons.byGod[id];
     const auto god = make<DragonGod::DragonGodData>();
-    const Map<int32_t, int64_t> sums;
+    AttributeSum gains;
     god->nDragonGodId = id;
     god->nDragonGodState = growth.isAwake;
     god->nGrade = growth.isAwake ? highestGrade : 0;
@@ -40,11 +40,9 @@ Logic::God describe(const Role& role, int32_t id)
         god->partList.add(part);
         god->nGrade = std::min(god->nGrade, part->nStar);
         if (part->nStar > 0)
-            for (const DBVector2& gain :
-                 TableText::pairs(Logic::GetDragonGodStarDB(part, god)->_attr))
-                sums[gain._key] += gain._value;
+            gains.add(Logic::GetDragonGodStarDB(part, god)->_attr);
     }
-    god->nTotalCE = Global::ComputeFightByAttri(sums);
+    god->nTotalCE = gains.fightPower();
     return god;
 }
 

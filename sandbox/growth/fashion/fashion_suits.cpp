@@ -7,6 +7,7 @@
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -102,21 +103,20 @@ void FashionServer::listProgress(Session& session)
 
 Map<int32_t, int64_t> FashionServer::attributesOf(const Role& role)
 {
-    const Map<int32_t, int64_t> sum;
+    AttributeSum all;
     const Wardrobe& wardrobe = role.state<Wardrobe>();
     for (const auto& [piece, held] : wardrobe.pieces)
         if (const auto level =
                 JsonDB::fashionsystem_attri_csv_jsonDBDict.get(piece * 1000 + held.stars))
-            for (const DBVector2& attribute : level->_attributecolumn)
-                sum[attribute._key] += attribute._value;
+            all.add(level->_attributecolumn);
     for (const auto& [id, active] : wardrobe.tiers) {
         const fashionsuitDB& suit = *JsonDB::Get_fashionsuitDB(id);
         const List<int32_t> tiers = TableText::numbers(suit._count);
         for (int32_t i = 0; i < std::min(tiers.size(), suit._attribute.size()); ++i)
             if (tiers[i] <= active)
-                sum[suit._attribute[i]._key] += suit._attribute[i]._value;
+                all.add(suit._attribute[i]._key, suit._attribute[i]._value);
     }
-    return sum;
+    return all.byCode();
 }
 
 void FashionServer::notePower(const Role& role)

@@ -16,14 +16,13 @@
 #include "tables/GodPowerSubSystemDB.h"
 #include "tables/MountBossDB.h"
 #include "tables/itemdefDB.h"
-#include "ui/kit/attribute_lines.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
 namespace {
 
 using InterMsg::InterItemDef;
-using Sums = Map<int32_t, int64_t>;
 
 constexpr const char* system = "GodPowerEquip";
 constexpr int32_t godPowerWindow = 1010;
@@ -124,14 +123,13 @@ bool hasBetterPiece(const Role& role)
     });
 }
 
-void addGains(const Worn& worn, const Sums& sums)
+void addGains(const Worn& worn, AttributeSum& sum)
 {
     for (const auto& [code, value, _] : Global::GetBasicAttribute(worn.piece->typeId))
         if (value > 0)
-            sums[code] += value;
+            sum.add(code, value);
     if (const auto strength = worn.part.strength(worn.level))
-        for (const DBVectorL2& gain : strength->_fixAttr)
-            sums[gain._key] += gain._value;
+        sum.add(strength->_fixAttr);
 }
 
 List<Ref<GodPowerEquip::StrengthenNode>> describeStrength(const Role& role)
@@ -193,13 +191,13 @@ void GodPowerServer::onKill(Session& session, const Thing& monster)
 void GodPowerServer::tellTotals(Session& session,
                                 const GodPowerEquip::C_S_GetGodPowerPanelData& wish)
 {
-    const Sums sums;
+    AttributeSum all;
     for (const Worn& worn : wornBy(*session.role))
         if (worn.part.system == wish.nSystemId)
-            addGains(worn, sums);
+            addGains(worn, all);
     const auto totals = make<GodPowerEquip::S_C_GodPowerPanelData>();
     totals->nSystemId = wish.nSystemId;
-    for (const auto& [code, value, _] : sums) {
+    for (const auto& [code, value, _] : all.byCode()) {
         const auto one = make<GodPowerEquip::AttributeNode>();
         one->nAttrType = code;
         one->nValue = value;
@@ -284,10 +282,10 @@ void GodPowerServer::wear(Session& session, const GodPowerEquip::C_S_DressEquip&
 
 void GodPowerServer::tellPower(Session& session)
 {
-    const Sums sums;
+    AttributeSum all;
     for (const Worn& worn : wornBy(*session.role))
-        addGains(worn, sums);
-    const int64_t power = Global::ComputeFightByAttri(sums);
+        addGains(worn, all);
+    const int64_t power = all.fightPower();
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["god powers"], power) != power)
         part<CharacterServer>().tellAttributes(session);
     const auto open = make<GodPowerEquip::S_C_RefreshSubSystem>();

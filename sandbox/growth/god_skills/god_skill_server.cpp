@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "core/text/parse.h"
 #include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
@@ -19,6 +18,7 @@
 #include "tables/TargetAttriDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/godSkill_appearanceDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -228,19 +228,16 @@ void GodSkillServer::tellLook(Session& session)
 void GodSkillServer::tellPower(Session& session)
 {
     const GodSkillState& state = session.role->state<GodSkillState>();
-    const Map<int32_t, int64_t> sums;
+    AttributeSum all;
     for (const auto& [skill, growth] : state.skills)
         if (const auto row = growth.level > 0 ? rowOf(state, skill) : nullptr)
-            for (const DBVectorL2& gain : row->_t_attack_addition1)
-                sums[gain._key] += gain._value;
+            all.add(row->_t_attack_addition1);
     for (const auto& [type, stage] : state.looks)
         if (const auto row = Logic::lookRow(type, stage))
-            for (const DBVectorL2& gain : row->_attr)
-                sums[gain._key] += gain._value;
+            all.add(row->_attr);
     if (const auto goal = JsonDB::TargetAttriDBDict.get(goalOf(*session.role)))
-        for (const DBVector2& gain : TableText::pairs(goal->_attributecolumn))
-            sums[gain._key] += gain._value;
-    const int64_t power = Global::ComputeFightByAttri(sums);
+        all.add(goal->_attributecolumn);
+    const int64_t power = all.fightPower();
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["god skills"], power) != power)
         part<CharacterServer>().tellAttributes(session);
 }

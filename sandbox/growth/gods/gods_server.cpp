@@ -1,8 +1,6 @@
 #include "sandbox/growth/gods/gods_server.h"
 
 #include "config/json_db.h"
-#include "config/table_text.h"
-#include "core/global.h"
 #include "engine/base/clock.h"
 #include "growth/gods/gods_system_panel_logic.h"
 #include "messages/GodsSystem.h"
@@ -15,6 +13,7 @@
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_starDB.h"
 #include "tables/skilldefDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -37,16 +36,15 @@ Logic::God describe(const Role& role, int32_t id)
     god->nStep = growth->second.step;
     god->nLevel = growth->second.level;
     god->nExp = growth->second.experience;
-    const Map<int32_t, int64_t> sums;
-    for (const Text& list : {Logic::starOf(god)->_attributr, Logic::levelOf(god)->_attributr})
-        for (const DBVectorL2& gain : TableText::longPairs(list))
-            sums[gain._key] += gain._value;
-    for (const auto& [code, value, _] : sums) {
+    AttributeSum gains;
+    gains.add(Logic::starOf(god)->_attributr);
+    gains.add(Logic::levelOf(god)->_attributr);
+    for (const auto& [code, value, _] : gains.byCode()) {
         god->attr.add(make<GodsSystem::KeyVal>());
         god->attr.back()->nKey = code;
         god->attr.back()->nVal = value;
     }
-    god->nCE = Global::ComputeFightByAttri(sums);
+    god->nCE = gains.fightPower();
     return god;
 }
 

@@ -16,7 +16,7 @@
 #include "tables/MountPublicCfgDB.h"
 #include "tables/MountSkillCfgDB.h"
 #include "tables/MountWashingMarrowCfgDB.h"
-#include "tables/character_attributeDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -102,11 +102,7 @@ std::map<int32_t, int64_t> Stable::attributes() const
 
 int64_t Stable::power() const
 {
-    double power = 0;
-    for (const auto& [type, value] : attributes())
-        if (const auto attribute = JsonDB::character_attributeDBDict.get(type))
-            power += double(value) * attribute->_rate;
-    return int64_t(power);
+    return AttributeSum(attributes()).fightPower();
 }
 
 List<Ref<Mount::attrKeyValue>> mountValues(const std::map<int32_t, int64_t>& values)

@@ -9,12 +9,12 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "tables/character_attributeDB.h"
 #include "tables/pet_baseDB.h"
 #include "tables/pet_fetterDB.h"
 #include "tables/pet_raceDB.h"
 #include "tables/slave_soul_skillDB.h"
 #include "tables/system_openDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -89,14 +89,12 @@ List<int32_t> marksByRace(const Role& role)
 
 void enterFetterPower(const Role& role)
 {
-    double power = 0;
+    AttributeSum gains;
     for (const auto& [fetter, level] : role.state<PetBonds>().fetters)
         if (const auto row = JsonDB::pet_fetterDBDict.get(
                 TableKeys::petFetter(fetter.first, fetter.second, level)))
-            for (const DBVector2& gain : TableText::pairs(row->_attributr))
-                if (const auto type = JsonDB::character_attributeDBDict.get(gain._key))
-                    power += double(gain._value) * type->_rate;
-    role.state<FeaturePowers>().byFeature["fetters"] = int64_t(power);
+            gains.add(row->_attributr);
+    role.state<FeaturePowers>().byFeature["fetters"] = gains.fightPower();
 }
 
 Ref<slave_soul_skillDB> skillRow(const Role& role, int32_t skill)

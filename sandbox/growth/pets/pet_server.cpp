@@ -10,11 +10,11 @@
 #include "sandbox/growth/pets/pet_equipment_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/DBVector3.h"
-#include "tables/character_attributeDB.h"
 #include "tables/pet_baseDB.h"
 #include "tables/pet_feedDB.h"
 #include "tables/pet_levelDB.h"
 #include "tables/pet_skillDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -110,11 +110,7 @@ PetStrength::Attributes PetStrength::all() const
 
 int64_t PetStrength::power() const
 {
-    double power = 0;
-    for (const auto& [type, value] : all())
-        if (const auto attribute = JsonDB::character_attributeDBDict.get(type))
-            power += double(value) * attribute->_rate;
-    return int64_t(power);
+    return AttributeSum(all()).fightPower();
 }
 
 List<Ref<Slave::sSlaveAttrInfo>> PetServer::attributesAsTold(const PetStrength::Attributes& values)

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/TalentSystem.h"
 #include "sandbox/actors/character_server.h"
@@ -10,6 +9,7 @@
 #include "tables/talent_open_configDB.h"
 #include "tables/talentsystemDB.h"
 #include "tables/talentsystemattriDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -55,14 +55,12 @@ static Ref<TalentSystem::Talentsystem> stateOf(const List<int32_t>& numbers)
 
 static void enterTalentPower(const Role& role)
 {
-    const Map<int32_t, int64_t> sums;
+    AttributeSum all;
     const Talents& talents = role.state<Talents>();
     for (const auto* page : {&talents.runes, &talents.glyphs})
         for (const auto& [kind, level] : page->levels)
-            for (const DBVector2& gain : TableText::pairs(
-                     JsonDB::Get_talentsystemattriDB(kind * 100 + level)->_attributecolumn))
-                sums[gain._key] += gain._value;
-    role.state<FeaturePowers>().byFeature["talents"] = Global::ComputeFightByAttri(sums);
+            all.add(JsonDB::Get_talentsystemattriDB(kind * 100 + level)->_attributecolumn);
+    role.state<FeaturePowers>().byFeature["talents"] = all.fightPower();
 }
 
 void RuneServer::onOpen()

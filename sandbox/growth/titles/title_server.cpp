@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "growth/titles/title.h"
@@ -12,6 +11,7 @@
 #include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/titleDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -207,16 +207,15 @@ void TitleServer::tellMarks(Session& session)
 void TitleServer::tellTotals(Session& session)
 {
     const Titles& titles = session.role->state<Titles>();
-    const Map<int32_t, int64_t> attributes;
+    AttributeSum all;
     for (const auto& [id, own] : titles.owned)
-        for (const DBVector2& attribute : JsonDB::titleDBDict.get(id)->_attribute)
-            attributes[attribute._key] += attribute._value;
-    const int64_t power = Global::ComputeFightByAttri(attributes);
+        all.add(JsonDB::titleDBDict.get(id)->_attribute);
+    const int64_t power = all.fightPower();
 
     InterMsg::ByteArray totals;
     totals.write(int16_t(Id::cNotifyTitleSysAttributeChange), int32_t(titles.owned.size()), power,
-                 int32_t(attributes.size()));
-    for (const auto& [code, value, _] : attributes)
+                 int32_t(all.byCode().size()));
+    for (const auto& [code, value, _] : all.byCode())
         totals.write(code, value);
     session.sendMessages(finish(totals));
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["titles"], power) != power)

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "messages/Wing.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
@@ -11,6 +10,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/WingAttrElixirDB.h"
 #include "tables/WingDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -24,22 +24,20 @@ DBVector2 firstMaterial(const Text& material)
     return materials.empty() ? DBVector2() : materials[0];
 }
 
-Map<int32_t, int64_t> elixirGains(const Plumage& wing)
+AttributeSum elixirGains(const Plumage& wing)
 {
-    const Map<int32_t, int64_t> gains;
+    AttributeSum gains;
     for (const auto& [key, elixir, _] : JsonDB::WingAttrElixirDBDict)
         if (const auto taken = wing.elixirs.find(elixir->_itemId); taken != wing.elixirs.end())
-            for (const DBVector2& gain : TableText::pairs(elixir->_addAttr))
-                gains[gain._key] += int64_t(gain._value) * taken->second;
+            gains.add(elixir->_addAttr, taken->second);
     return gains;
 }
 
 int64_t powerOfWing(const Plumage& wing)
 {
-    const Map<int32_t, int64_t> attributes = elixirGains(wing);
-    for (const DBVector2& attribute : TableText::pairs(wing.row()._attributecolumn))
-        attributes[attribute._key] += attribute._value;
-    return Global::ComputeFightByAttri(attributes);
+    AttributeSum all = elixirGains(wing);
+    all.add(wing.row()._attributecolumn);
+    return all.fightPower();
 }
 
 // The page of its stars has requests of the same numbers, with at most one letter.
@@ -192,7 +190,7 @@ void WingServer::showElixirs(Session& session)
         panel->elixirData.back()->nItemId = type;
         panel->elixirData.back()->nCount = count;
     }
-    for (const auto& [type, value, _] : elixirGains(wing)) {
+    for (const auto& [type, value, _] : elixirGains(wing).byCode()) {
         panel->attrList.add(make<Wing::sAttribute>());
         panel->attrList.back()->key = type;
         panel->attrList.back()->value = value;

@@ -12,6 +12,7 @@
 #include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "tables/mounting_yDB.h"
+#include "ui/kit/attribute_sum.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
@@ -140,7 +141,7 @@ void FashionPerfectestPanelData::FullShowClick()
 
 Map<int32_t, int64_t> FashionPerfectestPanelData::fullAttributes() const
 {
-    const Map<int32_t, int64_t> sum;
+    AttributeSum all;
     for (const int32_t piece : chosen->itemIdList) {
         Ref<fashionsystem_attri_csv_jsonDB> highest;
         for (int32_t stars = 0; const auto level = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(
@@ -148,10 +149,9 @@ Map<int32_t, int64_t> FashionPerfectestPanelData::fullAttributes() const
              ++stars)
             highest = level;
         if (highest)
-            for (const DBVector2& attribute : highest->_attributecolumn)
-                sum[attribute._key] += attribute._value;
+            all.add(highest->_attributecolumn);
     }
-    return sum;
+    return all.byCode();
 }
 
 void FashionPerfectestPanelData::FullAttrCloseClick()

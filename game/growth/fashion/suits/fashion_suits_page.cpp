@@ -10,7 +10,7 @@
 #include "messages/fashion.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
-#include "ui/kit/attribute_lines.h"
+#include "ui/kit/attribute_sum.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
 
@@ -151,16 +151,12 @@ void FashionSuitsPage::showTiers()
 // What the whole suit would give, unraised and with all tiers.
 void FashionSuitsPage::RefreshPower()
 {
-    const Map<int32_t, int64_t> sum;
-    const auto add = [&](const List<DBVector2>& attributes) {
-        for (const DBVector2& attribute : attributes)
-            sum[attribute._key] += attribute._value;
-    };
+    AttributeSum all;
+    all.add(chosen->db->_attribute);
     for (const int32_t piece : chosen->itemIdList)
         if (const auto unraised = FashionSystemPanelLogic::attributesOf(piece, 0))
-            add(unraised->_attributecolumn);
-    add(chosen->db->_attribute);
-    pubPowerData->SetPower(Global::ComputeFightByAttri(sum), false);
+            all.add(unraised->_attributecolumn);
+    pubPowerData->SetPower(all.fightPower(), false);
 }
 
 // The answer doesn't name its suit; that of another one has other pieces.

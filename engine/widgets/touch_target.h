@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/base/math.h"
+#include "engine/base/object.h"
+
+namespace engine {
+
+class Camera;
+class Node;
+
+// Whom a touch at that place of the screen reaches, and the camera that sees it there.
+struct TouchTarget {
+    Ref<Node> node;
+    Ref<Camera> camera;
+};
+TouchTarget touchTargetAt(Vec2 pixel);
+
+bool hearsDrags(const Ref<Node>& node);
+bool hearsDoubleClicks(const Ref<Node>& node);
+
+}

@@ -1,0 +1,59 @@
+#include "sandbox/economy/offers/cash_point_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/economy/offers/offer_server.h"
+#include "sandbox/server/calendar_server.h"
+#include "tables/CashPointPublicDB.h"
+#include "tables/CashPointTaskDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t cashPoints = 19036;
+static constexpr int32_t byLevel = 1;  // a task; the others are for what is paid in a day
+
+void CashPointServer::onOpen()
+{
+    answer("CashPoint", 100, &CashPointServer::tell);
+    answer("CashPoint", 101, &CashPointServer::takeOut);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        std::erase_if(session.role->state<CashPool>().tasks, [](int32_t task) {
+            return JsonDB::Get_CashPointTaskDB(task)->_taskType != byLevel;
+        });
+    });
+}
+
+// A task is done with the level, or the sum paid today, that it names.
+void CashPointServer::tell(Session& session)
+{
+    CashPool& pool = session.role->state<CashPool>();
+    const int32_t paidToday = session.role->state<OfferServer::Offers>().paidToday;
+    const auto told = make<CashPoint::S_C_GetPanel>();
+    for (const auto& [id, task, _] : JsonDB::CashPointTaskDBDict) {
+        const auto info = make<CashPoint::TaskInfo>();
+        info->nTaskId = id;
+        info->nSchedule = task->_taskType == byLevel ? session.role->level : paidToday;
+        info->nState = info->nSchedule >= task->_finishNum;
+        if (info->nState == 1 && pool.tasks.insert(id).second)
+            pool.points += task->_addCashPoint;
+        told->taskList.add(info);
+    }
+    told->nCanTakeOut = pool.points;
+    told->recordList.addAll(atHome<CashPointServer>().takeOuts_);
+    session.replyToWindow(1015, 1, told);
+}
+
+void CashPointServer::takeOut(Session& session)
+{
+    int32_t& points = session.role->state<CashPool>().points;
+    if (points < JsonDB::Get_CashPointPublicDB(1)->_takeOutBase)
+        return session.refuse("现金点还不够，不能取出");
+    const auto result = make<CashPoint::S_C_TakeOutSucc>();
+    result->record = make<CashPoint::TakeOutRecord>();
+    result->record->sName = session.role->name;
+    result->record->nNum = result->nGetNum = std::exchange(points, 0);
+    atHome<CashPointServer>().takeOuts_.insert(0, result->record);
+    give(session, cashPoints, result->nGetNum);
+    session.replyToWindow(1015, 2, result);
+}
+
+}
