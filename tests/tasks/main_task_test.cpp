@@ -125,17 +125,25 @@ TEST_F(BetweenWindows, HeMayGoHisOwnWayFirst)
     EXPECT_TRUE(isLed(4));
 }
 
-TEST_F(MainTask, GoesOnWhenHeSkipsTheGuideToTheFlight)
+// The first one leaves the task to the next.
+TEST_F(MainTask, GoesOnWhenHeSkipsTheGuidesToPetsAndFlights)
 {
     constexpr int32_t firstWithFlight = 5;
-    reachLevel(4);
+    reachLevel(5);
     begin(firstWithFlight);
-    ASSERT_TRUE(until([] { return bool(shown<GuideTipPanelData>()); }, 10));
-    ASSERT_THAT(read("desp_lbl"), testing::HasSubstr("小飞鞋"));
-    pass(1);
-    tap(shown<GuideTipPanelData>()->close_btn->node());
-    pass(0.5);
-    tap("确定");
+    for (const char* subject : {"灵宠", "小飞鞋"}) {
+        ASSERT_TRUE(until(
+            [&] {
+                const auto tip = shown<GuideTipPanelData>();
+                return tip && tip->desp_lbl->text().find(subject) != Text::npos;
+            },
+            20));
+        pass(1);
+        tap(shown<GuideTipPanelData>()->close_btn->node());
+        pass(0.5);
+        XmlDataParse::mInstance->SetmSec(0);  // or his idling would lead him
+        tap("确定");
+    }
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 4));
 }
 
