@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/tour/client_command.h"
@@ -97,6 +98,9 @@ static void tellOfNewWorld()
     if (!AssetsManager::FinishUpdateProcess)  // he has only begun
         return;
     Global::uiMsgReceive->BackToLogin(true);
+    // Roles are numbered anew: what the last one heard and whom he talked to isn't the next one's.
+    Settings::remove("last_roleid");
+    Global::uiMsgReceive->mPlayerRoleId = 0;
     showNoticeDialog("本地世界意外中断，所有角色和进度都已丢失。新的世界已经打开，请重新开始。");
 }
 

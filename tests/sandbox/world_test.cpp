@@ -9,6 +9,7 @@
 #include "tests/kit/playing.h"
 #include "tests/kit/temporary_folder.h"
 #include "tests/sandbox/player.h"
+#include "world/map/current_map.h"
 
 #include <gmock/gmock.h>
 
@@ -236,6 +237,20 @@ struct LostWorld : Playing {
     ~LostWorld() override { Device::setup() = before; }
     static bool isTold() { return read("content_lbl").find("重新开始") != Text::npos; }
 };
+
+// The first role of each world has the same number.
+TEST_F(LostWorld, LeavesNothingToItsHerosNamesake)
+{
+    const int port = freePorts();
+    Node::create("Program")->add<sandbox::PlayersWorld>()->lookFrom(port);
+    const int64_t role = world::self()->roleID;
+    Settings::set("last_roleid", std::to_string(role));  // as the login does
+    world::self()->mListPrivate.set(7, ValueMap{{"name", "阿青"}});
+    kill(processAt(port), SIGKILL);
+    ASSERT_TRUE(until([] { return isTold(); }));
+    EXPECT_NE(Settings::getText("last_roleid"), std::to_string(role)) << "he would see its chat";
+    EXPECT_NE(Global::uiMsgReceive->mPlayerRoleId, role) << "and its private talks";
+}
 
 TEST_F(LostWorld, IsToldHimUntilHeHasReadIt)
 {
