@@ -127,9 +127,7 @@ private:
             return true;
         KeyState& key = keys_[size_t(change.key)];
         if (key.held != change.down) {
-            if (((key.down || key.up) && !onlyWrites(change.key)) ||
-                (isButton(change.key) && isDragging()) ||
-                (isCommandKey(change.key) && !Input::keysDown().empty()))
+            if (mustWait(change.key))
                 return false;
             if (change.down && isButton(change.key))
                 pointerMoved = {};  // how it came here is no part of the drag
@@ -141,6 +139,16 @@ private:
             return false;
         typed += written;  // also while it is held and repeats
         return true;
+    }
+
+    // Whether a change of the key would hide what this frame tells already.
+    bool mustWait(Key changed) const
+    {
+        const KeyState& key = keys_[size_t(changed)];
+        if ((key.down || key.up) && !onlyWrites(changed))
+            return true;
+        return isButton(changed) ? isDragging()
+                                 : isCommandKey(changed) && !Input::keysDown().empty();
     }
 
     bool take(const Touch& event)

@@ -50,6 +50,11 @@ TEST_F(EscapeKeyTest, ClosesWhatHasNoCross)
     ASSERT_TRUE(shown("otherpanel"));
     escape();
     EXPECT_FALSE(shown("otherpanel"));
+
+    MsgDispatch::SendMsg("IconsManagerData_ShowHuoDongSub", 0, true);
+    ASSERT_TRUE(shown("ActivityList"));
+    escape();
+    EXPECT_FALSE(shown("ActivityList"));
 }
 
 TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)

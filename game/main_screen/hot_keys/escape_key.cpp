@@ -9,6 +9,8 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/quick_taps.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/icons/icons_manager_logic.h"
 #include "settings/hot_keys/hot_key_page.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
@@ -51,6 +53,17 @@ bool tapBesideCloses()
     return cover && cover->width() >= coverWidth && EventBinding::has(*hit, "click");
 }
 
+// Below an icon of the main screen.
+bool closeIconGroup()
+{
+    const auto icons = Global::uiMsgReceive->node()->below<IconsManagerData>();
+    if (!icons || std::ranges::none_of(icons->SubObj.view(), &Node::activeInTree))
+        return false;
+    using Logic = LogicLibrary::IconsManagerLogic;
+    icons->GetLogic<Logic>()->HideSubIcon(Logic::allGroups);
+    return true;
+}
+
 // Unless a question covers it, which wants its answer.
 void press(const Sprite& cross)
 {
@@ -72,6 +85,6 @@ void EscapeKey::onFrame()
         Ui::tap(corner);
     else if (const Ref<Sprite> cross = uppermostCross())
         press(*cross);
-    else
+    else if (!closeIconGroup())
         Window::leaveFullScreen();
 }

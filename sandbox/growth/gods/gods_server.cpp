@@ -199,20 +199,25 @@ void GodsServer::handle(Session& session, const GodsSystem::C_S_GodsHandle& wish
     tellPower(session);
 }
 
-void GodsServer::arrange(Session& session, const GodsSystem::C_S_ReqBattle& wish)
+void GodsServer::unlock(Session& session, int32_t slot)
 {
     Gods& gods = session.role->state<Gods>();
-    const auto slot = gods.slots.find(wish.nPosId);
-    if (wish.nType == Logic::Unlock) {
-        for (const Logic::SlotCost& cost : Logic::slotCosts())
-            if (cost.slot == wish.nPosId && slot == gods.slots.end()) {
-                if (!take(session, cost.item, cost.count))
-                    return session.refuse("材料不足");
-                gods.slots[cost.slot];
-                return tellSlots(session, wish.nType, {cost.slot});
-            }
-        return;
+    for (const Logic::SlotCost& cost : Logic::slotCosts()) {
+        if (cost.slot != slot || gods.slots.contains(slot))
+            continue;
+        if (!take(session, cost.item, cost.count))
+            return session.refuse("材料不足");
+        gods.slots[slot];
+        return tellSlots(session, Logic::Unlock, {slot});
     }
+}
+
+void GodsServer::arrange(Session& session, const GodsSystem::C_S_ReqBattle& wish)
+{
+    if (wish.nType == Logic::Unlock)
+        return unlock(session, wish.nPosId);
+    Gods& gods = session.role->state<Gods>();
+    const auto slot = gods.slots.find(wish.nPosId);
     if (slot == gods.slots.end())
         return;
     if (gods.form > 0)

@@ -48,6 +48,7 @@ public:
 private:
     void list(Session& session);
     void handle(Session& session, const GodsSystem::C_S_GodsHandle& wish);
+    void unlock(Session& session, int32_t slot);
     void arrange(Session& session, const GodsSystem::C_S_ReqBattle& wish);
     void transform(Session& session, const GodsSystem::C_S_ReqTransform& wish);
     void endForm(Session& session);
