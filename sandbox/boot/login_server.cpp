@@ -46,7 +46,7 @@ void LoginServer::authenticate(Session& session, const Request& request)
 
 void LoginServer::ping(Session& session)
 {
-    session.sendRaw(frames::packReplies(message(Id::cResPing)));  // which is no news
+    session.reply(Id::cResPing);
 }
 
 void LoginServer::listRoles(Session& session, int32_t serverId)

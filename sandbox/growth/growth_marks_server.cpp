@@ -28,7 +28,6 @@
 #include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
-#include "sandbox/server/news.h"
 #include "sandbox/tasks/business_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -40,7 +39,6 @@ namespace {
 
 struct ToldMarks {
     std::map<int32_t, int32_t> counts;
-    int64_t news = 0;  // that he had by then
 };
 
 constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
@@ -81,13 +79,12 @@ void GrowthMarksServer::onTick(double seconds)
         return;
     untilNextLook = 1;
     for (Session* session : server().players())
-        if (session->role->state<ToldMarks>().news != session->role->state<News>().messages)
-            tellChanges(*session);
+        tellChanges(*session);
 }
 
 void GrowthMarksServer::tellChanges(Session& session)
 {
-    auto& [told, news] = session.role->state<ToldMarks>();
+    Marks& told = session.role->state<ToldMarks>().counts;
     const auto changes = make<RedPoint::RedPointMsg>();
     for (const auto& [id, count] : marksOf(*session.role)) {
         if (std::exchange(told[id], count) == count)
@@ -98,7 +95,6 @@ void GrowthMarksServer::tellChanges(Session& session)
     }
     if (!changes->pointlist.empty())
         session.replyToWindow(999, 1, changes);
-    news = session.role->state<News>().messages;
 }
 
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)

@@ -6,7 +6,6 @@ namespace sandbox {
 
 // Keeps the red points of what a player improves: growth systems that can advance, take an elixir
 // or wear a better piece, and the pages of the forge. With them go other pages where work waits.
-// It looks only at who has been told something since: nothing else can have changed.
 class GrowthMarksServer : public ServerPart {
 public:
     void onEnter(Session& session) override;

@@ -2,7 +2,6 @@
 
 #include "protocol/inter_protocol.h"
 #include "protocol/model_serializer.h"
-#include "sandbox/server/news.h"
 
 using InterMsg::ByteArray;
 
@@ -69,8 +68,6 @@ void Session::refuse(const Text& words)
 
 void Session::sendMessages(const Bytes& messages)
 {
-    if (role)
-        ++role->state<News>().messages;
     sendRaw(frames::packReplies(messages));
 }
 

@@ -12,14 +12,11 @@ using sandbox::Belongings;
 namespace {
 
 struct GrowthMarks : Playing {
-    // Whatever changes on the server's side, his client is told.
-    void tellHim() const { part<sandbox::BelongingsServer>().tellSizes(session()); }
     void loseAll() const
     {
         Belongings& own = session().role->state<Belongings>();
         std::erase_if(own.items, [](const auto& item) { return item.first >= 0; });
         own.money.clear();
-        tellHim();
         pass(2.5);
     }
     static bool isButtonRed(const Text& function)
@@ -86,7 +83,6 @@ TEST_F(GrowthMarks, ShowOtherPagesWhereWorkWaits)
         loseAll();
         EXPECT_FALSE(RedPointTipsData::HasRedPoint(page));
         begin();
-        tellHim();
         pass(2.5);
         EXPECT_TRUE(RedPointTipsData::HasRedPoint(page));
     }
