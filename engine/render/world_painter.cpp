@@ -174,16 +174,16 @@ bool WorldPainter::isSpared(const Renderer& renderer) const
 // has the same limits.
 bool WorldPainter::mayHideFollowed(const Renderer& renderer) const
 {
-    constexpr float ground = 60, aside = 380;
+    constexpr float ground = 60, aside = 380, closeBy = 0.45f;
     const float distance = camera_.followed;
     if (distance <= 0)
         return false;
     const Bounds box = renderer.bounds();
     const Vec3 middle = sight_.toEye().point(box.centre());
-    const float reach = length(box.size()) / 2;
-    return box.most.y > sight_.eye().point({0, 0, distance}).y + ground &&
-           middle.z - reach < distance &&
-           (length(Vec2(middle)) - reach) * distance < aside * (middle.z + reach);
+    const float reach = length(box.size()) / 2, nearest = middle.z - reach;
+    return box.most.y > sight_.eye().point({0, 0, distance}).y + ground && nearest < distance &&
+           (nearest < closeBy * distance ||
+            (length(Vec2(middle)) - reach) * distance < aside * (middle.z + reach));
 }
 
 void WorldPainter::paintSky()

@@ -256,6 +256,8 @@ TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
     EXPECT_EQ(holes(ground), 0);
     eye->component<Camera>()->followed = 400;
     EXPECT_EQ(holes(aboveHim), 0) << "he stands beside it";
+    eye->component<Camera>()->followed = 2000;
+    EXPECT_EQ(holes(aboveHim, 85), 100) << "it would fill the picture";
 }
 
 TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)

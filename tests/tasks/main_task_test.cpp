@@ -125,6 +125,15 @@ TEST_F(BetweenWindows, HeMayGoHisOwnWayFirst)
     EXPECT_TRUE(isLed(4));
 }
 
+TEST_F(BetweenWindows, HeMayTravelFirst)
+{
+    UIManager::CloseAll();
+    Global::mInterClient->Fly("field", 0, 0, 0, "", 1);
+    EXPECT_TRUE(until([] { return world::mapId() == "field" && DisplayMap::mMapVDMLoadDone; }, 5));
+    EXPECT_FALSE(isLed(3)) << "he may still look around";
+    EXPECT_TRUE(isLed(4));
+}
+
 // The first one leaves the task to the next.
 TEST_F(MainTask, GoesOnWhenHeSkipsTheGuidesToPetsAndFlights)
 {

@@ -113,14 +113,15 @@ in vec3 shadowAt, fromEye;
 out vec4 result;
 
 // Scenery between the camera and whom it follows keeps a fifth of its pixels: a roof far before
-// him opens wide, the wall at his back only around him. What doesn't rise above him is ground.
+// him opens wide, the wall at his back only around him, and a crown around the camera vanishes.
+// What doesn't rise above him is ground.
 bool letsThrough() {
     float way = fromEye.z / followed;
     float aside = length(fromEye.xy) / way, opening = mix(300.0, 100.0, smoothstep(0.75, 0.95, way));
     vec3 up = vec3(toEye[0].y, toEye[1].y, toEye[2].y);
     if (fromEye.z > followed - 100.0 || dot(fromEye - vec3(0, 0, followed), up) < 60.0) return false;
     float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
-    return noise > 0.2 + smoothstep(opening, opening + 80.0, aside);
+    return noise > min(0.2 + smoothstep(opening, opening + 80.0, aside), smoothstep(0.2, 0.45, way));
 }
 
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }

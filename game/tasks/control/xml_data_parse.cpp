@@ -203,7 +203,7 @@ void XmlDataParse::passPause()
         const bool isHisTurn = world::self() && world::self()->mLevel >= firstLedLevel &&
                                !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
         pauseLeft = isHisTurn ? secondsToOpenTheNext : 0;
-    } else if (pauseLeft > 0 && heroGoesHisOwnWay())
+    } else if (pauseLeft > 0 && (heroGoesHisOwnWay() || MapVdmIsLoading()))
         pauseLeft = secondsToLookAround;
     else if (!heroFightsOrGathers())
         pauseLeft -= Clock::frameTime();

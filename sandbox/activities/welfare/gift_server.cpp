@@ -145,11 +145,10 @@ void GiftServer::claimDay(Session& session, const Text& day)
     const auto gift = JsonDB::seven_days_rewardDBDict.get(BQUtil::ParseInt(day));
     if (!gift)
         return;
-    if (dayState(gifts, gift->_day) == DayToClaim) {
-        give(session, gift->_t_reward);
-        gifts.days.insert(gift->_day);
-    } else
-        NoticeServer::notice(session, "还没到领取的日子");
+    if (dayState(gifts, gift->_day) != DayToClaim)
+        return NoticeServer::notice(session, "还没到领取的日子");
+    give(session, gift->_t_reward);
+    gifts.days.insert(gift->_day);
     session.replyToWindow(dayWindow, 2, stateOfDay(gifts, gift->_day));
 }
 

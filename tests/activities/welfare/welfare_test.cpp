@@ -195,6 +195,19 @@ TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
     EXPECT_EQ(read("rewardname"), "day 5");
 }
 
+TEST_F(Welfare, ADayStillToComeIsRefusedWhereHeLooksAtIt)
+{
+    open<QiRiHaoLiData>("welfaredaygifts", Map<Text, Text>{{"to_day", "5"}})->Ask();
+    frames(10);
+    requests();
+    for (int taps = 0; taps < 2; ++taps) {
+        tap("buttonBG");
+        frames(10);
+        EXPECT_EQ(read("rewardname"), "神兵在手");
+    }
+    EXPECT_THAT(sent(), testing::Contains("qrhl 101 5").Times(2));
+}
+
 TEST_F(Welfare, ADayThatBeginsLeavesHimAtTheGiftThatHeLooksAt)
 {
     openGiftsOfDays({1, 2, 3});
