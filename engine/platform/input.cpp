@@ -125,6 +125,9 @@ private:
     {
         if (size_t(change.key) >= keyCount)
             return true;
+        const Text written = change.down ? writtenBy(change.key) : Text();
+        if (!written.empty() && movesOn())
+            return false;
         KeyState& key = keys_[size_t(change.key)];
         if (key.held != change.down) {
             if (mustWait(change.key))
@@ -134,9 +137,6 @@ private:
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
         }
-        const Text written = change.down ? writtenBy(change.key) : Text();
-        if (!written.empty() && movesOn())
-            return false;
         typed += written;  // also while it is held and repeats
         return true;
     }

@@ -24,7 +24,7 @@ public:
     void Help_Click();
 
     Ref<Grid> left_grid, right_grid;
-    Ref<ScrollView> leftPanel_sv, right_sv;
+    Ref<ScrollView> leftPanel_sv;
     Ref<ScrollBar> mbar_sbar;
     Ref<PetFetterLeftItemData> PetFetterLeftItem_pref;
     Ref<PetFetterRightItemData> PetFetterRightItem_pref;
