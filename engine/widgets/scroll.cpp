@@ -87,9 +87,10 @@ void ScrollView::confine(bool instant)
     if (way == Vec2())
         return;
     speed_ = {};
-    if (instant)
+    if (instant) {
+        stop();
         shift(way);
-    else
+    } else
         SpringMove::begin(node(), node()->localPosition() + Vec3(way), springStrength);
 }
 

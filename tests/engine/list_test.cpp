@@ -187,6 +187,19 @@ TEST_F(ScrollTest, BringsBackWhatWasMovedTooFar)
     }
 }
 
+TEST_F(ScrollTest, OneThatGetsShorterWhileItSpringsBackStillShowsItsRows)
+{
+    fill(10);
+    view->moveBy({0, 900});
+    view->confine(false);
+    frames(2);
+    for (int row = 4; row < 10; ++row)
+        destroyNow(panel->node()->find(std::to_string(row)));
+    view->confine(true);
+    frames(60);
+    EXPECT_FLOAT_EQ(y(), 100);
+}
+
 TEST_F(ScrollTest, AnEmptyOneStaysInPlaceForWhatComesLater)
 {
     view->resetPosition();
