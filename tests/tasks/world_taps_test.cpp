@@ -89,11 +89,9 @@ TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
 
     forgetAim();
     DisplayMap::setMIsDoingTask(true);
-    for (int taps = 0; taps < 3; ++taps)  // too quick to have read the notice
-        tap(ground);
+    tap(ground);
     EXPECT_TRUE(DisplayMap::mIsDoingTask());
     EXPECT_EQ(aim(), Vec2());
-    pass(0.2);
     tap(ground);
     EXPECT_FALSE(DisplayMap::mIsDoingTask());
     EXPECT_NE(aim(), Vec2());
@@ -105,10 +103,8 @@ TEST_F(WorldTaps, EndATaskInSlowFramesToo)
     pass(2);
     forgetAim();
     DisplayMap::setMIsDoingTask(true);
-    for (int taps = 0; taps < 2; ++taps) {
-        tap(ground);
-        EXPECT_TRUE(DisplayMap::mIsDoingTask());
-    }
+    tap(ground);
+    EXPECT_TRUE(DisplayMap::mIsDoingTask());
     for (int frame = 0; frame < 3; ++frame)
         sandbox::HeldClock::step(0.8);
     tap(ground);

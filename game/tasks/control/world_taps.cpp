@@ -318,7 +318,7 @@ void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost
         taps::approach(npc->mLogicPositionX, npc->mLogicPositionY);
 }
 
-// A hero who is busy walks off only at a second tap, which isn't the other half of a double tap.
+// A hero who is busy walks off only at a second tap.
 bool XmlDataParse::mayWalkByTap()
 {
     constexpr double secondsToInsist = 2;
@@ -336,7 +336,7 @@ bool XmlDataParse::mayWalkByTap()
     if (!isBusy)
         return true;
     if (sinceBusyAlert.isShort(secondsToInsist))
-        return !sinceBusyAlert.isShort();
+        return true;
     sinceBusyAlert.begin();
     Global::Alert("ALERT_COMMON_TOUCH_MOVE_FAUILRE", true);
     return false;
