@@ -84,8 +84,17 @@ TEST_F(Achievements, ANewLevelLeavesTheListOfGoalsInPlaceAndAnotherPageBeginsAtI
     list->moveBy({0, 60});
     reachLevel(hero().mLevel + 1);
     frames(20);
+    Global::SendLuaMsg("achieve", 100, nullptr);  // as the main screen does
+    frames(5);
     EXPECT_NEAR(list->node()->localPosition().y, top.y + 60, 0.1);
 
+    const auto shownPage = make<C_S_ReqSinglePage>();
+    shownPage->pageid = 1;
+    Global::SendLuaMsg("achieve", 200, shownPage);
+    frames(5);
+    EXPECT_NEAR(list->node()->localPosition().y, top.y, 0.1);
+
+    list->moveBy({0, 60});
     tap("grid_upPanel/3/sprite_bg");
     frames();
     EXPECT_NEAR(list->node()->localPosition().y, top.y, 0.1);

@@ -52,6 +52,27 @@ TEST_F(DailyRequests, FollowWhatThePageHasAskedForLast)
     EXPECT_EQ(asked.size(), 2);
 }
 
+TEST_F(DailyRequests, TellWhichAnswersThePageHasAskedForByItself)
+{
+    const auto answer = [this] { return hasAskedByItself(page); };
+    repeatRequest(page);  // a level gained before the page has asked
+    EXPECT_THAT(asked, IsEmpty());
+    ask("swords");
+    EXPECT_FALSE(answer());
+
+    repeatRequest(page);
+    repeatRequest(page);
+    passMidnight();
+    EXPECT_THAT(std::exchange(asked, {}), ElementsAre("swords", "swords", "swords", "swords"));
+    for (int answers = 0; answers < 3; ++answers)
+        EXPECT_TRUE(answer()) << answers;
+    EXPECT_FALSE(answer()) << "nobody has asked for this one";
+
+    passMidnight();
+    ask("shields");
+    EXPECT_FALSE(answer()) << "he has asked since";
+}
+
 TEST_F(DailyRequests, OfAHiddenPageWaitUntilItIsSeen)
 {
     ask("swords");

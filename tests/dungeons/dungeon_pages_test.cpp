@@ -268,16 +268,21 @@ TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBeginsOrHisLevelRises)
     const auto page = [] {
         return Lines{shown("left_btn") ? "<" : "", shown("right_btn") ? ">" : ""};
     };
-    tell({23, 23, 0}, {2, 2, 0});
+    tell({23, 23, 0}, {2, 2, 0, 0});
     EXPECT_THAT(page(), ElementsAre("<", ">"));
     tap("left_btn");
     tap("left_btn");
     EXPECT_THAT(page(), ElementsAre("", ">"));
-    tell({23, 0, 1}, {2, 2, 0});
-    EXPECT_THAT(page(), ElementsAre("", ">"));
-    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
-    tell({23, 0, 1}, {2, 2, 0});
-    EXPECT_THAT(page(), ElementsAre("", ">"));
+    passMidnight();
+    reachLevel(hero().mLevel + 1);
+    reachLevel(hero().mLevel + 1);
+    ASSERT_EQ(requests("jyfb", 100).size(), 3);
+    for (int answers = 0; answers < 3; ++answers) {
+        tell({23, 0, 1}, {2, 2, 0, 0});
+        EXPECT_THAT(page(), ElementsAre("", ">")) << answers;
+    }
+    tell({23, 0, 1}, {2, 2, 0, 0});
+    EXPECT_THAT(page(), ElementsAre("<", ">")) << "to his highest floor";
 }
 
 TEST_F(Dream, GivesABoxOnce)
@@ -360,9 +365,13 @@ TEST_F(Materials, StayWhereHeHasScrolledWhenADayBegins)
     list->moveBy({0, 50});
     list->confine(true);
     const Vec3 place = list->node()->localPosition();
+    passMidnight();
     tell({"挑战", "挑战"}, {});
     frames(2);
     EXPECT_EQ(list->node()->localPosition(), place);
+    tell({"挑战", "挑战"}, {});  // unasked
+    frames(2);
+    EXPECT_NE(list->node()->localPosition(), place);
 }
 
 TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)

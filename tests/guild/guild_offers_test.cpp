@@ -133,9 +133,14 @@ TEST_F(GuildOffers, AnotherGiftIsShownFromItsTop)
     const float top = place();
     list->setOffset({0, 1});
     ASSERT_GT(place(), top + 50);
+    passMidnight();
     answer(80, offer);
     frames();
     EXPECT_GT(place(), top + 50) << "the same gift stays where he reads";
+    answer(80, offer);  // unasked
+    frames();
+    EXPECT_NEAR(place(), top, 0.01f);
+    list->setOffset({0, 1});
     shownRows<GuildGroupBuyingTagItemData>(page->tagItem_grid)[1]->ItemClick();
     frames();
     EXPECT_NEAR(place(), top, 0.01f);
@@ -248,6 +253,8 @@ TEST_F(GuildOffers, APrivilegeWithoutItemsIsClaimedOnceByItself)
 
 TEST_F(GuildOffers, PrivilegesCountDownTogetherWhicheverIsShown)
 {
+    while (row(JsonDB::guildPrivilegeDBDict, 1)._guildAwards.size() < 12)  // more than are in view
+        row(JsonDB::guildPrivilegeDBDict, 1)._guildAwards.add({1170, 1});
     const auto page = open<GuildPrivilegePanelData>("guildprivilegepanel");
     const auto panel = make<S_C_GuildPrivilegePanel>();
     for (const int32_t id : {1, 2}) {
@@ -265,6 +272,15 @@ TEST_F(GuildOffers, PrivilegesCountDownTogetherWhicheverIsShown)
     requests();
     pass(11);
     EXPECT_EQ(requests("GameActivity", 975).size(), 1) << "the first one opens";
+
+    const Ref<ScrollView> awards = page->guildAwards->award_sv;
+    const auto place = [&] { return awards->node()->localPosition().x; };
+    const float start = place();
+    awards->moveBy({-60, 0});
+    answer(85, panel);
+    EXPECT_NEAR(place(), start - 60, 0.1) << "the page has asked by itself";
+    answer(85, panel);
+    EXPECT_NEAR(place(), start, 0.1);
 }
 
 TEST_F(GuildOffers, TheRebateKeepsItsStateAndItsDays)

@@ -162,8 +162,12 @@ TEST_F(Proposals, TheListOfSinglesStaysInPlaceUntilHeAsksForOthers)
     const auto place = [&] { return panel->item_sv->node()->localPosition().y; };
     const float top = place();
     panel->item_sv->moveBy({0, 200});
-    replyToWindow(2018, 57, offer);  // a day begins
+    passMidnight();
+    replyToWindow(2018, 57, offer);
     EXPECT_NEAR(place(), top + 200, 0.1);
+    replyToWindow(2018, 57, offer);  // unasked
+    EXPECT_NEAR(place(), top, 0.1);
+    panel->item_sv->moveBy({0, 200});
     tap("gouKuang_btn");
     replyToWindow(2018, 57, offer);
     EXPECT_NEAR(place(), top, 0.1);

@@ -80,8 +80,13 @@ TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
     best->rankList.add(somebody(1));
     replyToWindow(39, 3, best);
     frames(2);
+    passMidnight();
     tellMain(4, {31});
     EXPECT_THAT(cards(), ElementsAre("斗者1"));
+    tellMain(4, {31});
+    EXPECT_THAT(cards(), ElementsAre("斗者31")) << "unasked";
+    tap("Boss3Button");
+    frames(2);
 
     tap("targets_grid/0/挑战");
     frames();

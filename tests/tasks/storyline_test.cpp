@@ -10,6 +10,7 @@
 #include "tables/meal_configDB.h"
 #include "tasks/storyline/chapters/storyline_panel.h"
 #include "tasks/storyline/storyline_manager.h"
+#include "tasks/storyline/storyline_proxy.h"
 #include "tasks/storyline/storyline_strength_panel.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
@@ -86,6 +87,19 @@ TEST_F(Storyline, MarksTheNextSectionAndKeepsThoseBehindItShut)
     }
     EXPECT_EQ(sections[3]->allStarsList[0]->spriteName(), "star");
     EXPECT_EQ(sections[3]->allStarsList[1]->spriteName(), "star_empty");
+}
+
+TEST_F(Storyline, GoesToTheFurthestSectionUnlessADayBeginsWhileHeReads)
+{
+    const Ref<ScrollBar> bar = openMap()->scrollBar;
+    const float furthest = bar->value();
+    ASSERT_GT(furthest, 0);
+    bar->setValue(0);
+    passMidnight();
+    EXPECT_EQ(bar->value(), 0);
+    StorylineProxy::RequestChapterInfo(0);
+    pass(1);
+    EXPECT_NEAR(bar->value(), furthest, 1e-4);
 }
 
 TEST_F(Storyline, GivesChaptersOfAnyLengthOneBoss)

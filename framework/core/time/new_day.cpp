@@ -25,18 +25,37 @@ Routine NewDay::watch() const
     }
 }
 
+static Ref<DailyRequest> requestOf(const Ref<Component>& page)
+{
+    for (const Ref<DailyRequest>& request : page->node()->components<DailyRequest>())
+        if (request->isOf(page))
+            return request;
+    return nullptr;
+}
+
 void requestEachDay(const Ref<Component>& page, std::function<void()> request)
 {
-    for (const Ref<DailyRequest>& former : page->node()->components<DailyRequest>())
-        if (former->isOf(page))
-            return former->begin(page, std::move(request));
-    page->node()->add<DailyRequest>()->begin(page, std::move(request));
+    const Ref<DailyRequest> former = requestOf(page);
+    (former ? former : page->node()->add<DailyRequest>())->begin(page, std::move(request));
+}
+
+void repeatRequest(const Ref<Component>& page)
+{
+    if (const Ref<DailyRequest> request = requestOf(page))
+        request->repeat();
+}
+
+bool hasAskedByItself(const Ref<Component>& page)
+{
+    const Ref<DailyRequest> request = requestOf(page);
+    return request && request->takeRepetition();
 }
 
 void DailyRequest::begin(const Ref<Component>& page, std::function<void()> request)
 {
     page_ = page;
     request_ = std::move(request);
+    repetitions_ = 0;
     send();
 }
 
@@ -48,7 +67,7 @@ void DailyRequest::onCreate()
 void DailyRequest::newDay()
 {
     if (node()->activeInTree())
-        send();
+        repeat();
     else
         isDue_ = true;
 }
@@ -63,7 +82,21 @@ void DailyRequest::onEnable()
 void DailyRequest::catchUp()
 {
     if (isDue_)
-        send();
+        repeat();
+}
+
+void DailyRequest::repeat()
+{
+    ++repetitions_;
+    send();
+}
+
+bool DailyRequest::takeRepetition()
+{
+    if (repetitions_ == 0)
+        return false;
+    --repetitions_;
+    return true;
 }
 
 void DailyRequest::send()

@@ -23,10 +23,19 @@ private:
 //   requestEachDay(this, [wish] { Global::SendLuaMsg("NewGMShop", 101, wish); });
 void requestEachDay(const Ref<Component>& page, std::function<void()> request);
 
+// The same again, because a gained level or other news may have changed the answer.
+void repeatRequest(const Ref<Component>& page);
+
+// Whether the page has repeated its request by itself, at midnight or as above, and this is the
+// answer: that one leaves the player where he reads. Called once for each answer.
+bool hasAskedByItself(const Ref<Component>& page);
+
 // Stands beside the page that has called it.
 class DailyRequest : public Component, public Listener {
 public:
     void begin(const Ref<Component>& page, std::function<void()> request);
+    void repeat();
+    bool takeRepetition();
     bool isOf(const Ref<Component>& page) const { return page_ == page; }
 
 protected:
@@ -40,6 +49,7 @@ private:
 
     Ref<Component> page_;
     std::function<void()> request_;
+    int32_t repetitions_ = 0;  // whose answers are still to come
     bool isDue_ = false;
     RefreshSlot shown_{this, &DailyRequest::catchUp};
 };

@@ -91,14 +91,16 @@ bool TargetPanelData::isChosen(int32_t page) const
     return curSectionItemData && curSectionItemData->mDb->_t_id == page;
 }
 
-// It also comes with each new level. The page that the player looks at stays.
+// It also comes with each new level. The page that the player looks at stays, and so does the list
+// of its goals, which follow.
 void TargetPanelData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages)
 {
     for (const Ref<AchieveSystem::achievePageInfo>& page : pages->List)
         if (const Ref<TargetSectionItemData> tab = pageOf(page->pageid))
             tab->sprite_gou->setActive(page->activateState != 0);
     const Ref<TargetSectionItemData> first = pageOf(pages->choosePage);
-    if (!std::exchange(isFrist, false) || !first)
+    readsOn = !std::exchange(isFrist, false);
+    if (readsOn || !first)
         return;
     choose(first);
     scrollBar_upPanel->setValue(Global::GetScrollBarValue(grid_upPanel, pages_sv, first->node()));
@@ -152,6 +154,7 @@ void TargetPanelData::showLook()
 
 void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesystem>& page)
 {
+    const bool isAsBefore = std::exchange(readsOn, false);
     if (!isChosen(page->type))
         return;
     takePageState(page->type, page->bossState);
@@ -159,6 +162,8 @@ void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesy
     goals.removeIf(
         [](const Achievement& goal) { return !JsonDB::achievementDBDict.has(goal->typeid_); });
     showGoals();
+    if (!isAsBefore)
+        goals_sv->resetPosition();
     guideToFirst();
 }
 

@@ -61,7 +61,8 @@ private:
     void showGoals();
     void guideToFirst();
 
-    bool isFrist = true;  // the first preview chooses the page
+    bool isFrist = true;   // the first preview chooses the page
+    bool readsOn = false;  // a later one has come, and its goals are still to follow
     bool canReward = false, isReward = false;
     Ref<TargetSectionItemData> curSectionItemData;
     List<Achievement> goals;

@@ -53,12 +53,12 @@ void EggBreakPanelData::onStart()
 {
     hammer_go->setActive(false);
     liewen_go->setActive(false);
-    requestState();
+    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", stateRequest); });
 }
 
 void EggBreakPanelData::requestState()
 {
-    requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", stateRequest); });
+    repeatRequest(this);
 }
 
 void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Base_Data>& state)
@@ -83,6 +83,8 @@ void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Bas
                  if (egg.isBroken && info->award)
                      markPrize(info->award->nItemID);
              });
+    if (!hasAskedByItself(this))
+        reward_sv->resetPosition();
 }
 
 void EggBreakPanelData::showCounts(int32_t smashes, int32_t recharge)

@@ -64,10 +64,9 @@ void TreasureHuntPanelData::Result_OpenInfo(const State& state)
 {
     if (state->nTreasureHuntType != nTreasureHuntType)
         return;
-    const bool isFirst = !info;
     info = state;
     SetMainUI();
-    if (isFirst)
+    if (!hasAskedByItself(this))
         record_sv->resetPosition();
 }
 

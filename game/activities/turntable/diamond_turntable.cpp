@@ -46,6 +46,7 @@ void XyzpPanelData::onDestroy()
 
 void XyzpPanelData::RefreshPanel(const State& state)
 {
+    const bool readsOn = hasAskedByItself(this);
     if (!state->nGetId.empty())
         drawing.answered();
     const int32_t formerPool = panelData ? panelData->nPoolId : state->nPoolId;
@@ -70,6 +71,8 @@ void XyzpPanelData::RefreshPanel(const State& state)
         return;
     ShowPoolAwardItem(state->nPoolId);
     showRecord(*state);
+    if (!readsOn)
+        record_sv->resetPosition();
 }
 
 void XyzpPanelData::SetTextData(const DiamondTurnTable::OpenPanel& state)

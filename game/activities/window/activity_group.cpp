@@ -29,8 +29,10 @@ void ActivityGroupData::askAgain()
     if (!askedSystem.empty())
         askForGroup(askedFunction, askedSystem);
     for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
-        if (Info && button->function() == Info->nInfo->nID)
+        if (Info && button->function() == Info->nInfo->nID) {
+            repeated.insert(button->function());
             askFor(*button);
+        }
 }
 
 void ActivityGroupData::askForGroup(const Text& function, const Text& system)
@@ -103,6 +105,7 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
         return;
     const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();
+    readsOn = !repeated.extract(page->nInfo->nID).empty();
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
     if (wasAsked && isAnother && page->nInfo->nID != chosen)
         return;

@@ -48,6 +48,7 @@ protected:
 
     Ref<GameActivity::NotifyActivitybt> btInfo;
     Ref<GameActivity::NotifyPanelInfo> Info;
+    bool readsOn = false;  // the window has asked for the same page again by itself
 
 private:
     void askAgain();
@@ -58,7 +59,8 @@ private:
     static inline int32_t questions = 0;  // for groups, of all windows
     int32_t question = 0;                 // its own, so that it knows whether it was the last
     Text askedFunction, askedSystem;
-    int32_t chosen = 0;              // the activity whose tab was tapped last
-    std::multiset<int32_t> awaited;  // whose pages are on their way
+    int32_t chosen = 0;               // the activity whose tab was tapped last
+    std::multiset<int32_t> awaited;   // whose pages are on their way
+    std::multiset<int32_t> repeated;  // of these, those that he has not asked for
     std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
 };

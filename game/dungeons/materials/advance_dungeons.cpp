@@ -115,12 +115,14 @@ void JinJiePanelData::Ask()
 void JinJiePanelData::OnLevel()
 {
     showDungeons();
-    Ask();
+    repeatRequest(this);
 }
 
 void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
 {
     entering.answered();
+    const int32_t wanted =
+        hasAskedByItself(this) && selected ? int32_t(selected->data->_id) : reqId;
     const auto rows = shownRows<JinJieItemData>(mItemParent);
     Ref<JinJieItemData> shown;
     for (int32_t i = 0; i < rows.size(); ++i) {
@@ -133,7 +135,8 @@ void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
         info->bNeedDisPrice = entryAt(panel->bNeedDisPrice, i);
         rows[i]->info = info;
         rows[i]->SetHasTimes();
-        const bool isWanted = reqId < 0 ? rows[i]->redPoint->active() : rows[i]->data->_id == reqId;
+        const bool isWanted =
+            wanted < 0 ? rows[i]->redPoint->active() : rows[i]->data->_id == wanted;
         if (!shown && isWanted)
             shown = rows[i];
     }
@@ -142,7 +145,7 @@ void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
     if (rows.empty())
         return;
     RefreshDownUI(shown ? shown : rows[0]);
-    if (std::exchange(reqId, selected->data->_id) < 0)
+    if (wanted < 0)
         ItemLists_srollBar->setValue(
             Global::GetScrollBarValue(mItemParent, mListList, selected->node()));
 }

@@ -88,7 +88,7 @@ private:
     void Sure(int32_t id);  // enters it
 
     Ref<JinJieItemData> selected;
-    int32_t reqId = -1;  // the dungeon that is shown; the first answer chooses one
+    int32_t reqId = -1;  // the dungeon that he has chosen since the page was opened
     bool isFirst = true;
     DeedSlot entering;
     EffectSlot glitter{this};

@@ -121,7 +121,7 @@ void JingYanPanelData::onCreate()
     listen(dreamWindow, 1, &JingYanPanelData::showInfo);
     listen(dreamWindow, 3, &JingYanPanelData::updateBoxes);
     listen(dreamWindow, 4, &JingYanPanelData::SetSweepPanel);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::Ask);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JingYanPanelData::askAgain);
     showChallengeTip();
     RewaerdPanel->setActive(false);
 }
@@ -139,13 +139,12 @@ void JingYanPanelData::onStart()
 
 void JingYanPanelData::Init(const Value&)
 {
-    isOpening = true;
-    Ask();
+    requestEachDay(this, [] { askDream(100); });
 }
 
-void JingYanPanelData::Ask()
+void JingYanPanelData::askAgain()
 {
-    requestEachDay(this, [] { askDream(100); });
+    repeatRequest(this);
 }
 
 void JingYanPanelData::HelpClick()
@@ -219,8 +218,7 @@ void JingYanPanelData::showPages(const List<int32_t>& states)
         pages[i]->SetData(i, awardOf(i < states.size() ? states[i] : 0) != Award::NotYet,
                           levelOf(i));
     }
-    turnTo(std::exchange(isOpening, false) ? (std::max(allMaxLayer, 1) - 1) / floorsOnPage
-                                           : mNowPage);
+    turnTo(hasAskedByItself(this) ? mNowPage : (std::max(allMaxLayer, 1) - 1) / floorsOnPage);
 }
 
 void JingYanPanelData::turnTo(int32_t page)

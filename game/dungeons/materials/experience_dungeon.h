@@ -76,7 +76,7 @@ protected:
     void enter() override;
 
 private:
-    void Ask();
+    void askAgain();
     void showInfo(const Ref<JingYanFuBen::Jyfb>& info);
     void updateBoxes(const Ref<JingYanFuBen::AwardRecode>& record);
     void SetSweepPanel(const Ref<JingYanFuBen::listSaoDangInfo>& options);
@@ -90,7 +90,6 @@ private:
     List<FloorReward> boxes;
     int32_t openBox = -1;
     int32_t mNowPage = 0;
-    bool isOpening = false;  // the answer will show where he stands
     float StartDragPosX = 0;
     DeedSlot claiming;
 };

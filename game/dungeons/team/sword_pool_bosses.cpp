@@ -48,7 +48,7 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 void JiXianBossData::onCreate()
 {
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::LoadJson);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::askAgain);
 }
 
 void JiXianBossData::Init(const Value&)
@@ -63,8 +63,14 @@ void JiXianBossData::LoadJson()
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("bosswindow", 100, "4000"); });
 }
 
+void JiXianBossData::askAgain()
+{
+    repeatRequest(this);
+}
+
 void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)
 {
+    const bool readsOn = hasAskedByItself(this);
     showCounts(news->nRemainEnterNum, news->nRemainAssistNum);
     const List<Ref<bosswindowDB>> bosses;
     const List<bool> beaten;
@@ -101,7 +107,7 @@ void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)
         --next;
     const bool isSelected = selected == rows[next];
     select(rows[next]);
-    if (isSelected)
+    if (readsOn && isSelected)
         return;  // the list stays where he has scrolled it
     itemSbar_sbar->setValue(Global::GetScrollBarValue(itemGrid_grid, itemPanel_sv,
                                                       rows[std::max(next - 1, 0)]->node()));

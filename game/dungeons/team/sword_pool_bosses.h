@@ -40,6 +40,7 @@ protected:
 
 private:
     void LoadJson();
+    void askAgain();
     void takeBosses(const Ref<Bosswindow::JiXian>& news);
     void select(const Ref<JiXianItemData>& row);
 

@@ -6,6 +6,7 @@
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "messages/CashPoint.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -82,6 +83,10 @@ void CashPointTaskPanelData::InitPanelData(const Ref<CashPoint::S_C_GetPanel>& d
         records += (records.empty() ? "" : "\n") + lineOf(*record);
     record_lbl->setText(records);
     showPool(data->nCanTakeOut);
+    if (hasAskedByItself(this))
+        return;
+    taskItem_sv->resetPosition();
+    record_sv->resetPosition();
 }
 
 void CashPointTaskPanelData::showPool(int32_t points)

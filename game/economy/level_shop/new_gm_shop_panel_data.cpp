@@ -170,12 +170,12 @@ void NewGMShopPanelData::ParseShopData(const Ref<NewGMShop::S_C_ShopData>& shop)
 {
     if (!curShop || shop->nShopId != curShop->_shopId)
         return;
-    const bool isAnother = std::exchange(shownShop, shop->nShopId) != shop->nShopId;
+    shownShop = shop->nShopId;
     goodNodeDic.clear();
     for (const auto& goods : shop->list)
         goodNodeDic.set(goods->nGoodsId, goods->nRemainBuyCnt);
     ShowGoodItem();
-    if (isAnother)
+    if (!hasAskedByItself(this))
         shopItem_sv->resetPosition();
 }
 

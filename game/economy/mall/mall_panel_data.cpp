@@ -135,6 +135,8 @@ void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
     goods.removeIf(
         [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData, {.perFrame = perFrame});
+    if (!hasAskedByItself(this))
+        ItemSV->resetPosition();
 }
 
 void MallPanelData::ShowCounts(const Ref<shopitem>& reply)

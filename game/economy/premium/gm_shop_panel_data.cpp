@@ -134,7 +134,7 @@ void GMShopPanelData::PanelData(const Ref<GMShop::S_C_OpenGmShopPanel>& shop)
     for (const auto& records : {shop->careerList, shop->dailyList, shop->weekList})
         for (const Ref<SpeicalItem>& record : records)
             SpeicalItem_dic.set(record->nItemId, record);
-    if (ShopIds.empty())
+    if (!hasAskedByItself(this) || ShopIds.empty())
         showShops();
     else
         showGoods();  // of the shop that he has chosen

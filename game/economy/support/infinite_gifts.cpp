@@ -53,7 +53,7 @@ void InfiniteResoursePanelData::InitPanelShow(const Ref<InfiniteResourse::OpenPa
         if (!gift->bActive)
             break;
     }
-    if (const int32_t at = pageOf(read); at >= 0) {
+    if (const int32_t at = pageOf(read); hasAskedByItself(this) && at >= 0) {
         page = at;
         return SetPanelInfoShow();
     }

@@ -6,6 +6,7 @@
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
@@ -99,6 +100,8 @@ void SupportResourceGePanelData::InitPanelShow(
              [&](SupportResourceGeItemData& cell, int32_t id) {
                  cell.InitShowInfo(id, records.get(id));
              });
+    if (!hasAskedByItself(this))
+        item_sv->resetPosition();
 }
 
 void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C_BuyItem>& bought)
@@ -111,7 +114,7 @@ void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C
 // The gift may have brought a star.
 void SupportResourceGePanelData::giftChanged()
 {
-    ModelManager::Get<SupportResourceGePanelLogic>()->RequestOpenPanel();
+    repeatRequest(this);
 }
 
 void SupportResourceGePanelData::CloseClick()

@@ -90,6 +90,9 @@ void GroupBuying::showGifts(const Ref<GameActivity2::s_c_groupBuy_base_data>& of
         chosen = gifts.empty() ? 0 : int32_t(gifts[0]->id);
     showTags();
     choose(chosen);
+    if (!hasAskedByItself(this))
+        for (const Ref<ScrollView>& list : {tagItem_sv, topAward_sv, awardItem_sv})
+            list->resetPosition();
     if (offer->remainTime > 0)
         timeLeft.start(offer->remainTime, countTime_lbl,
                        {this,

@@ -53,7 +53,7 @@ public:
     Ref<GuildGroupBuyingTagItemData> GuildGroupBuyingTagItem_pref;
     Ref<Label> itemTitle_lbl, buyNum_lbl;
     Ref<TextureWidget> itemTitle_tex;
-    Ref<ScrollView> topAward_sv, awardItem_sv;
+    Ref<ScrollView> tagItem_sv, topAward_sv, awardItem_sv;
     Ref<Grid> topAward_grid;
     Ref<Node> buy_btn;
     Ref<Sprite> needMoneyIcon_spr;

@@ -76,6 +76,7 @@ void Privileges::askServer()
 
 void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& state)
 {
+    const bool isAsBefore = std::exchange(readsOn, false);
     claimedByItself.clear();
     toldAt = Clock::realTime();
     tasks = state->list.clone();
@@ -90,6 +91,9 @@ void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& st
     }
     showTags();
     choose(chosen);
+    if (!isAsBefore)
+        for (const Ref<PrivilegeAwards>& awards : {guildAwards, personAwards})
+            awards->award_sv->resetPosition();
     if (isFirstLook)
         for (const auto& tag : shownRows<GuildPrivilegeTagItemData>(tag_grid))
             if (tag->id == chosen)
@@ -100,7 +104,10 @@ void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& st
         if (task->nOpenCountdown > 0 && (next == 0 || task->nOpenCountdown < next))
             next = task->nOpenCountdown;
     if (next > 0)
-        untilNextOpens.start(next, [](int32_t) {}, {this, &Privileges::askServer});
+        untilNextOpens.start(next, [](int32_t) {}, {this, [this] {
+                                                        readsOn = true;
+                                                        askServer();
+                                                    }});
 }
 
 void Privileges::showTags()

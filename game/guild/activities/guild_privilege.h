@@ -76,4 +76,5 @@ private:
     std::set<std::pair<int32_t, AwardType>> claimedByItself;  // since the server last told of all
     std::map<std::pair<int32_t, AwardType>, DeedSlot> claiming;
     CountdownSlot timeLeft{this}, untilNextOpens{this};
+    bool readsOn = false;  // the page has asked by itself, since a task has opened
 };

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
+#include "engine/widgets/scroll.h"
 #include "guild/hall/input_notice.h"
 #include "messages/GameActivity2.h"
 #include "protocol/inter_protocol.h"
@@ -33,6 +34,8 @@ void SinglePopUpPanelData::ShowOffer(const Ref<GameActivity2::S_C_WantFindMatePa
     tip1_lbl->setText(offer->sDesc);
     showRows(item_grid, singleItem, offer->plyList, &SingleItemData::SetData);
     nobody_go->setActive(offer->plyList.empty());
+    if (!hasAskedByItself(this))
+        item_sv->resetPosition();
 }
 
 void SinglePopUpPanelData::showFriendships()

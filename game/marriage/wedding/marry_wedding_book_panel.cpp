@@ -5,6 +5,7 @@
 #include "core/text/date_text.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
+#include "engine/widgets/scroll.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "messages/MarrySystem.h"
 #include "tables/wedding_bookDB.h"
@@ -89,6 +90,7 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
                  row.SetData(time);
                  row.picked = {this, &Book::OnBookItemSelect};
              });
+    item_sv->resetPosition();
     nullTime_lbl->node()->setActive(offered.empty());
     const bool isStillFree = std::ranges::any_of(offered.view(), [this](const auto& time) {
         return time->nTimeIndex == chosenTime && time->nState == Free;

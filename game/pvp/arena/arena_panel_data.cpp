@@ -51,7 +51,8 @@ void ArenaPanelData::Init(const Value&)
 // on.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
-    const bool staysAtRanking = BackMainButton->active() && !fighting.isAwaited();
+    const bool staysAtRanking =
+        hasAskedByItself(this) && BackMainButton->active() && !fighting.isAwaited();
     fighting.answered();
     main = answer;
     targets = answer->playerList;

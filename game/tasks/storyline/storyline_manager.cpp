@@ -137,8 +137,10 @@ void StorylineManager::OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_C
 void StorylineManager::askForNewChallenges()
 {
     const bool isToldOfAny = challengeTimes >= 0;
-    if (isToldOfAny)
-        StorylineProxy::RequestChapterInfo(reqChapter);
+    if (!isToldOfAny)
+        return;
+    StorylineProxy::RequestChapterInfo(reqChapter);
+    hasAskedByItself = true;
 }
 
 void StorylineManager::OnChallengeAndSweepTimesDataChange(
@@ -228,6 +230,7 @@ int32_t StorylineManager::GetReqChapter() const
 void StorylineManager::SetReqChapter(int32_t chapter)
 {
     reqChapter = chapter;
+    hasAskedByItself = false;
 }
 
 List<Text> StorylineManager::GetSectionMapID() const

@@ -46,6 +46,7 @@ public:
     void SetHasAwardIds(const List<int32_t>& ids);
     int32_t GetReqChapter() const;
     void SetReqChapter(int32_t chapter);
+    bool hasAskedByItself = false;  // for that chapter, because a day has begun
     List<Text> GetSectionMapID() const;
 
     int32_t GetLeftChallengeTimes() const;

@@ -121,7 +121,6 @@ void GiftServer::beginDay(Session& session)
     gifts.online.clear();
     gifts.onlineToday = 0;
     tellTomorrow(session);
-    tellDays(session);
     tellOnline(session);
 }
 

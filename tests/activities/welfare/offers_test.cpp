@@ -145,8 +145,12 @@ TEST_F(Offers, TheLadderBeginsAtTheFirstRewardAndThenStaysWhereHeReads)
     const Ref<ScrollView> list = shown<TokenFuLiPanelData>()->itemSV_sv;
     list->resetPosition();
     const Vec3 place = list->node()->localPosition();
-    tellReward(9);  // he has gained a level
+    reachLevel(hero().mLevel + 1);
+    tellReward(9);
     EXPECT_EQ(list->node()->localPosition(), place);
+    replyToWindow(65, 4);  // he has paid
+    tellReward(9);
+    EXPECT_NE(list->node()->localPosition(), place);
 }
 
 TEST_F(Offers, ASuitIsPaidForThenClaimedAndItsBoxIsFree)
@@ -278,6 +282,27 @@ TEST_F(Offers, APlanIsBoughtAndItsStepsAreClaimedFromItsOwnSystem)
     tap("investBtn_spr");
     frames();
     EXPECT_THAT(opened->made, ElementsAre(testing::StartsWith("1108")));
+}
+
+TEST_F(Offers, APlanIsShownFromItsFirstStepUnlessADayBeginsWhileHeReads)
+{
+    reply(Id::cNotifyWindowIcon, int32_t(1), int32_t(10016), int32_t(1));
+    silenceServer();
+    SystemOpenUtil::OpenPanel(10016);
+    frames();
+    tellActivities({5});
+    const List<Ref<NotifyRewardInfo>> steps;
+    for (int32_t day = 1; day <= 12; ++day)
+        steps.add(step(day, 0));
+    replyToWindow(61, 2, page(5, steps));
+    const Ref<ScrollView> list = shown<InvestmentPanelData>()->awardItem_sv;
+    const float top = list->node()->localPosition().y;
+    list->moveBy({0, 100});
+    passMidnight();
+    replyToWindow(61, 2, page(5, steps));
+    EXPECT_NEAR(list->node()->localPosition().y, top + 100, 0.1);
+    replyToWindow(61, 2, page(5, steps));  // unasked
+    EXPECT_NEAR(list->node()->localPosition().y, top, 0.1);
 }
 
 TEST_F(Offers, AnInvestmentForMoneyHasAPageOfItsOwn)

@@ -211,6 +211,7 @@ TEST_F(Welfare, ADayStillToComeIsRefusedWhereHeLooksAtIt)
 TEST_F(Welfare, ADayThatBeginsLeavesHimAtTheGiftThatHeLooksAt)
 {
     openGiftsOfDays({1, 2, 3});
+    shown<QiRiHaoLiData>()->Ask();
     const auto lookAt = [](int32_t day) {
         tap(shownRows<QiRiHaoLiUpItemData>(shown<QiRiHaoLiData>()->itemGrid)[day - 1]
                 ->bgsize->node());
@@ -218,13 +219,19 @@ TEST_F(Welfare, ADayThatBeginsLeavesHimAtTheGiftThatHeLooksAt)
     tellDays({{1, 2}, {2, 0}, {3, 0}});
     EXPECT_EQ(read("rewardname"), "day 2");
     lookAt(3);
+    passMidnight();
     tellDays({{1, 2}, {2, 1}, {3, 0}});
     EXPECT_EQ(read("rewardname"), "day 3");
     EXPECT_FALSE(shown("buttonBG/redPoint_go"));
 
     lookAt(2);
+    passMidnight();
     tellDays({{1, 2}, {2, 1}, {3, 0}});
     EXPECT_TRUE(shown("buttonBG/redPoint_go")) << "he has waited for it";
+
+    lookAt(3);
+    tellDays({{1, 2}, {2, 1}, {3, 0}});
+    EXPECT_EQ(read("rewardname"), "day 2") << "to claim, as an unasked list tells";
 }
 
 TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)

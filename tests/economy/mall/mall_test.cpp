@@ -92,6 +92,12 @@ TEST_F(Mall, StaysWhereHeReadsUntilHeWantsOtherGoods)
     panel->ItemSV->moveBy({0, way});
     passMidnight();
     EXPECT_EQ(height(), top + way);
+    const auto question = make<shopsystem::C2S_ReqBuyItem>();
+    question->nshopid = eggShop;
+    Global::SendLuaMsg("shop", 100, question);  // not the page's own
+    frames(20);
+    EXPECT_NEAR(height(), top, margin);
+    panel->ItemSV->moveBy({0, way});
 
     panel->ChongZhi();
     frames(20);

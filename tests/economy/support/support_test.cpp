@@ -175,9 +175,12 @@ TEST_F(InfiniteGifts, StayAtTheOneThatHeReadsWhenADayBegins)
 {
     tell({gift(1, true, 0), gift(2, true, 0), gift(3, false, 0)});
     tap("right_btn");
+    passMidnight();
     tell({gift(1, true, 1), gift(2, true, 1), gift(3, false, 0)});
     EXPECT_EQ(page(), "< gift 2 >");
     EXPECT_TRUE(shown("everyAwardRp_spr"));
+    tell({gift(1, true, 1), gift(2, true, 1), gift(3, false, 0)});
+    EXPECT_EQ(page(), "gift 1 >") << "an unasked answer shows the first award to claim";
 }
 
 }

@@ -50,7 +50,6 @@ void QiRiHaoLiData::onCreate()
 {
     listen(50, 1, &QiRiHaoLiData::TellAll);
     listen(50, 2, &QiRiHaoLiData::TellOne);
-    listen(NewDay::begins, &QiRiHaoLiData::Ask);
     showRows(itemGrid, mUpItemBlueprint, JsonDB::seven_days_rewardDBDict.values(),
              &QiRiHaoLiUpItemData::SetInfo);
 }
@@ -66,21 +65,24 @@ void QiRiHaoLiData::Ask()
 {
     const auto known =
         BqWindowCacheMgr::GetInstance().GetCache<qrhl::SevenStateInfo>(DayGift::system);
-    if (known && idStateDic.empty())
-        TellAll(known);
-    else
-        Global::mInterClient->LuaMsg(DayGift::system, 100, "");
+    requestEachDay(this, [this, known] {
+        if (known && idStateDic.empty())
+            TellAll(known);
+        else
+            Global::mInterClient->LuaMsg(DayGift::system, 100, "");
+    });
 }
 
 void QiRiHaoLiData::TellAll(const Ref<qrhl::SevenStateInfo>& states)
 {
+    const bool readsOn = hasAskedByItself(this) && chosen;
     idStateDic.clear();
     for (const Ref<qrhl::OneStateInfo>& state : states->vecStateInfo)
         idStateDic.set(state->nID, state->nState);
     objContent->setActive(true);
     if (const auto asked = JsonDB::seven_days_rewardDBDict.get(std::exchange(askedDay, 0)))
         choose(asked);
-    else if (chosen)
+    else if (readsOn)
         fresh();  // a day has begun while he looks at that gift
     else
         chooseNext();

@@ -35,7 +35,7 @@ void InvestmentPanelData::showPage(bool isAnother)
     showPicture(desp_tex);
     btnName_lbl->setText(Info->nInfo->coinString);
     showSteps();
-    if (isAnother)
+    if (isAnother || !readsOn)
         awardItem_sv->resetPosition();
 }
 

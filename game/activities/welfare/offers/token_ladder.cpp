@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -142,7 +143,7 @@ void TokenFuLiPanelData::onCreate()
 {
     listen(TokenFuLiLogic::TokenFuLi_OpenPanel_Data, &TokenFuLiPanelData::PanelData);
     listen(TokenFuLiLogic::TokenFuLi_GetAward_Data, &TokenFuLiPanelData::GetAwards);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &TokenFuLiPanelData::Ask);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &TokenFuLiPanelData::askAgain);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     ui3DModel->SetRotateStatus(true);
 }
@@ -158,10 +159,14 @@ void TokenFuLiPanelData::onStart()
 
 void TokenFuLiPanelData::Ask()
 {
-    ModelManager::Get<TokenFuLiLogic>()->Send_OpenShopPanel();
+    requestEachDay(this, [] { ModelManager::Get<TokenFuLiLogic>()->Send_OpenShopPanel(); });
 }
 
-// It also comes with each gained level, and leaves him where he reads.
+void TokenFuLiPanelData::askAgain()
+{
+    repeatRequest(this);
+}
+
 void TokenFuLiPanelData::PanelData()
 {
     const bool isBought = ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag;
@@ -169,7 +174,7 @@ void TokenFuLiPanelData::PanelData()
         privilege.show(isBought ? 0 : common->_rechargeType);
     showClaimed(privilege_btn, isBought);
     showLadder();
-    if (!std::exchange(isShown, true))
+    if (!hasAskedByItself(this))
         showFirstToClaim();
     InitGuide();
 }

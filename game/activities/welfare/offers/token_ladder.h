@@ -89,6 +89,7 @@ protected:
 
 private:
     void Ask();
+    void askAgain();
     void PanelData();
     void GetAwards(const Ref<DaiBiFuLi::S_C_GetAwardsSucc>& claimed);
     void showLadder();
@@ -97,7 +98,6 @@ private:
     void InitGuide();
 
     Ref<UI3DModel> ui3DModel;
-    bool isShown = false;
     PaidOffer privilege{this, &TokenFuLiPanelData::Ask};
     std::map<int32_t, DeedSlot> claims;  // by level
 };

@@ -109,7 +109,7 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
         StorylineManager::GetAllChaptersObject().get(manager->GetCurrentChapter());
     if (!chapter)
         return;
-    const bool isAnother = std::exchange(shownChapter, chapter->chapter) != chapter->chapter;
+    const bool readsOn = std::exchange(manager->hasAskedByItself, false);
     showArrows(chapter->chapter);
     chapterName_label->setText(chapter->chapterName);
     showCommonPicture(path_tex, chapter->chapterTextureName);
@@ -117,12 +117,12 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
     showCommonPicture(
         BgTex, chapter->chapterBGTextureName,
         {this, [this, chapter] { showCommonPicture(BgTexCache, chapter->chapterBGTextureName); }});
-    if (isAnother)
+    if (!readsOn)
         scrollBar->setValue(0);
-    showSections(chapter->section_sectionInfo_dic.values(), isAnother);
+    showSections(chapter->section_sectionInfo_dic.values(), !readsOn);
     OnStorySweep();
     SetChapterRewards();
-    if (isAnother)
+    if (!readsOn)
         scrolling.after(0.5, {this, &StorylinePanel::scrollToFurthestSection});
 }
 

@@ -62,7 +62,7 @@ private:
     void pointGuideAt(int32_t step);
 
     static constexpr int32_t noChapter = -1;
-    int32_t chapterOnOpen = noChapter, shownChapter = noChapter;
+    int32_t chapterOnOpen = noChapter;
     Ref<StorylineManager> manager;
     List<Ref<SectionItem>> sectionItemsList;
     RoutineSlot scrolling{this};
