@@ -1,6 +1,7 @@
 #include "sandbox/world_keeper.h"
 
 #include "assets/cache/package_only.h"
+#include "boot/preload/net_loader_master.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
@@ -34,8 +35,8 @@ int WorldKeeper::holdWorld(int port)
 {
     setsid();                       // who presses Ctrl+C ends his own game
     std::signal(SIGPIPE, SIG_IGN);  // and whoever reads the log may go
-    usePackageOnly();
     usePackagedTables();
+    InterSource::NetLoaderMaster::SetDBGlobalDic();
     constexpr double usualDelay = 0.1;
     World::lineDelay = World::lineDelay.value_or(usualDelay);
     std::optional<World> world;

@@ -1,8 +1,10 @@
 #include "assets/cache/package_only.h"
+#include "boot/login/login_controller.h"
 #include "core/deployment.h"
 #include "engine/platform/device.h"
 #include "engine/platform/other_accounts.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/genius.h"
 #include "sandbox/players_world.h"
 #include "sandbox/world.h"
 #include "sandbox/world_keeper.h"
@@ -228,6 +230,30 @@ TEST_F(WorldsOfAccounts, KeepTheirLogAndThatOfTheLast)
     }
     kill(processAt(port), SIGKILL);
     EXPECT_TRUE(until([&] { return hasError("world-before.log"); }));
+    unsetenv("XDG_DATA_HOME");
+}
+
+TEST_F(WorldsOfAccounts, KnowTheirTablesAndLeaveWhatTheClientHasNoted)
+{
+    const TemporaryFolder data;
+    Device::setup() = before;
+    std::filesystem::create_directory(data.path + "/client");
+    data.write("client/unpackCache.json", "what it has downloaded");
+    setenv("XDG_DATA_HOME", data.path.c_str(), true);
+    {
+        const Program program(port);
+        Player hero(port + 1);
+        hero.signIn("veteran");
+        hero.client->ListCharacter(1);
+        hero.awaits(Id::cResListCharacter);
+        hero.enter(LoginController::ullRoleIDList[0]);
+        hero.awaits(Id::cNotifyMapEnter);
+        hero.ask("genius", 100, nullptr);
+        const auto skills = hero.awaits<genius::S_C_Get_Genius_List>(94, 0);
+        EXPECT_EQ(skills ? skills->list.size() : 0, 8);
+    }
+    EXPECT_TRUE(until([&] { return processAt(port) == 0; }));
+    EXPECT_EQ(data.read("client/unpackCache.json"), "what it has downloaded");
     unsetenv("XDG_DATA_HOME");
 }
 
