@@ -57,14 +57,15 @@ void AuctionServer::onTick(double seconds)
         if (good.state == Consignment::Announced) {
             good.state = Consignment::OnSale;
             good.stateEnds += onSaleFor;
+        } else if (good.seller == 0) {  // or the market would empty
+            good.state = Consignment::Announced;
+            good.stateEnds += 2 * 3600;
         } else {
             constexpr int32_t unsold = 1201;
-            good.state = good.seller == 0 ? Consignment::Gone : Consignment::OffSale;
+            good.state = Consignment::OffSale;
             note(good.seller, unsold, good);
         }
         tellChange(good, ShelfChanged);
-        if (good.state == Consignment::Gone)
-            goods().remove(id);
     }
 }
 

@@ -83,6 +83,40 @@ TEST_F(Auction, FillsUpThoughNothingButHisOwnIsLeft)
     EXPECT_GT(part<AuctionServer>().goods().countOf(inventedSellers), 1000);
 }
 
+TEST_F(Auction, IsFullOnEachDayForWhoStays)
+{
+    CSMsg_Get_Goods_Req allOnSale;
+    allOnSale.iType = 101;
+    allOnSale.iPage = 1;
+    visit(buying);
+    for (int32_t day = 1; day <= 4; ++day) {
+        sandbox::HeldClock::turnTo(23, 59, 59);
+        pass(5);
+        EXPECT_GT(part<AuctionServer>().goods().list(allOnSale, 0, {}).size(), 1500) << day;
+    }
+}
+
+TEST_F(Auction, AnnouncesAgainWhatNobodyHasBoughtButAPlayerDecidesForHimself)
+{
+    const int64_t end = Clock::unixSeconds() + 1;
+    const int64_t invented = offer({.type = sword, .stateEnds = end}).id;
+    const int64_t own = offer({.seller = session().role->id, .type = sword, .stateEnds = end}).id;
+    const auto states = [&] {
+        std::vector<int32_t> found;
+        for (const int64_t id : {invented, own}) {
+            const Consignment* good = part<AuctionServer>().goods().find(id);
+            found.push_back(good ? good->state : Consignment::Gone);
+        }
+        return found;
+    };
+    pass(3);
+    EXPECT_THAT(states(), ElementsAre(Consignment::Announced, Consignment::OffSale));
+    const engine::LocalTime now = Clock::local();
+    sandbox::HeldClock::turnTo((now.hour + 2) % 24, now.minute, now.second);
+    pass(2);
+    EXPECT_THAT(states(), ElementsAre(Consignment::OnSale, Consignment::OffSale));
+}
+
 TEST_F(Auction, ScrollsThroughThousandsWithFewRowsAndAsksForEachPageOnce)
 {
     const Ref<AuctionBuyPanelData> page = visit(buying);
