@@ -95,6 +95,14 @@ void RecycleServer::onLevelChange(Session& session)
     onEnter(session);
 }
 
+void RecycleServer::onTick(double)
+{
+    if (Clock::realTime() < ledger().periodEnd)
+        return;
+    for (Session* player : server().everybody())
+        onEnter(*player);
+}
+
 void RecycleServer::writeDown(const Text& name, int64_t diamonds)
 {
     constexpr int32_t longest = 20;

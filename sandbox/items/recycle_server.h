@@ -22,6 +22,7 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
+    void onTick(double seconds) override;
     void startPeriod(Session& session, int32_t multiple, int32_t seconds);
 
 private:

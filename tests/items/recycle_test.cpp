@@ -7,6 +7,7 @@
 #include "items/recycle/recycle_target_panel_data.h"
 #include "messages/itemRecycle.h"
 #include "protocol/records/item.h"
+#include "sandbox/items/recycle_server.h"
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tests/items/with_bag.h"
@@ -195,6 +196,15 @@ TEST_F(Recycling, CountsDownEveryPeriod)
     pass(1);
     EXPECT_EQ(read("countDown_lbl"), "01:02:04");
     EXPECT_EQ(read("multiple_lbl"), "3倍");
+}
+
+TEST_F(Recycling, OnePeriodFollowsTheOtherForWhoStays)
+{
+    part<sandbox::RecycleServer>().startPeriod(session(), 3, 2);
+    frames();
+    EXPECT_EQ(read("recycleCountDownLbl"), "3倍回收\n00:00:02");
+    pass(3);
+    EXPECT_THAT(read("recycleCountDownLbl"), testing::StartsWith("2倍回收\n23:59:5"));
 }
 
 TEST_F(Recycling, TheCounterHasSevenPlacesAndAnEmptyLogClears)
