@@ -110,15 +110,17 @@ TrialServer::Trial DreamServer::floorAhead(const Session& session)
             .count = count,
             .seconds = rules()._time,
             .progress = tellAims,
-            .won = [this](Session& winner, double) { climb(winner); },
+            .won = [this, floor](Session& winner, double) { climb(winner, floor); },
             .lost = [this](Session& loser) { settle(loser); }};
 }
 
-void DreamServer::climb(Session& winner)
+void DreamServer::climb(Session& winner, int32_t floor)
 {
     Dream& dream = winner.role->state<Dream>();
-    const int64_t gain = experienceOf(++dream.today);
-    dream.ever = std::max(dream.ever, dream.today);
+    const int64_t gain = experienceOf(floor);
+    if (dream.today + 1 == floor)  // a new day may have begun meanwhile
+        dream.today = floor;
+    dream.ever = std::max(dream.ever, floor);
     dream.experience += gain;
     give(winner, ItemType::experience, gain);
     if (dream.today < rules()._max_floor)

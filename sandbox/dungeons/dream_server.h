@@ -30,7 +30,7 @@ private:
     void bless(Session& session);
 
     TrialServer::Trial floorAhead(const Session& session);
-    void climb(Session& winner);
+    void climb(Session& winner, int32_t floor);
     void settle(Session& session);
 };
 

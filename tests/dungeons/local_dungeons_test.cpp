@@ -1,6 +1,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/combat/fight_server.h"
+#include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -70,6 +71,31 @@ TEST_F(LocalDungeons, AreOpenAgainOnTheNextDay)
     EXPECT_EQ(climb.ever, 8);
     EXPECT_EQ(climb.today, 0);
     EXPECT_EQ(climb.sweeps, 1);
+}
+
+TEST_F(LocalDungeons, PayTheFloorThatWasClimbedThoughADayHasBegunMeanwhile)
+{
+    constexpr int64_t experienceOfFirst = 500;
+    auto& dream = session().role->state<sandbox::DreamServer::Dream>();
+    dream.ever = dream.today = 4;
+    const auto win = [&] {
+        pass(4);
+        for (int32_t monster = 0; monster < 2; ++monster)
+            part<sandbox::TrialServer>().onKill(session(), {});
+        frames();
+    };
+    Global::SendLuaMsg("jyfb", 300, "");
+    frames(20);
+    win();
+    EXPECT_EQ(dream.experience, 5 * experienceOfFirst);
+    EXPECT_EQ(std::pair(dream.today, dream.ever), std::pair(5, 5));
+    EXPECT_THAT(read("main_lbl"), testing::HasSubstr("第6层"));
+
+    part<sandbox::CalendarServer>().beginDay(session());
+    win();
+    EXPECT_EQ(dream.experience, (5 + 6) * experienceOfFirst);
+    EXPECT_EQ(std::pair(dream.today, dream.ever), std::pair(0, 6));
+    EXPECT_THAT(read("main_lbl"), testing::HasSubstr("第1层"));
 }
 
 TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
