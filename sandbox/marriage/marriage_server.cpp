@@ -2,6 +2,7 @@
 
 #include "core/text/time_format.h"
 #include "messages/MarrySystem.h"
+#include "sandbox/marriage/ring/marriage_ring_server.h"
 #include "sandbox/marriage/singles/singles_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
@@ -36,6 +37,7 @@ void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
     join(one, other);
     join(other, one);
     for (const Role* partner : {&one, &other}) {
+        part<MarriageRingServer>().enterPower(*partner);
         tellStatus(*partner);
         part<FriendServer>().tellChange(*partner);
     }

@@ -1,6 +1,7 @@
 #include "marriage/couple/marry_system_logic.h"
 #include "messages/MarrySystem.h"
 #include "protocol/records/character.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
@@ -41,6 +42,18 @@ TEST_F(Marriages, EndsForBothWithTheDivorceOfOne)
     frames();
     EXPECT_EQ(hero().mMarryRoleID, 0);
     EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Divorced);
+}
+
+TEST_F(Marriages, GiveBothThePowerOfTheirRingsAtOnce)
+{
+    using sandbox::CharacterServer;
+    const sandbox::Role& mate = *part<PeopleServer>().find(PeopleServer::Dancer);
+    const int64_t hers = CharacterServer::fightPower(mate), his = hero().mAllce;
+    part<MarriageServer>().marry(*session().role, mate, MarrySystemLogic::ringItemIDs[1]);
+    frames();
+    const int64_t gain = CharacterServer::fightPower(mate) - hers;
+    EXPECT_GT(gain, 0) << "who isn't in the game";
+    EXPECT_EQ(hero().mAllce, his + gain);
 }
 
 TEST_F(Marriages, BringTheRingIntoTheOpenWindow)

@@ -6,6 +6,7 @@
 #include "messages/MarriageRing.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/people_server.h"
 #include "tables/love_value_addDB.h"
 #include "tables/marriage_ring_attri_csv_jsonDB.h"
 
@@ -72,13 +73,18 @@ Ref<S_C_Ring_Panel> MarriageRingServer::ringOf(const Role& role)
     return ring;
 }
 
+void MarriageRingServer::enterPower(const Role& role)
+{
+    role.state<FeaturePowers>().byFeature["marriage ring"] =
+        fightPowerOf(ringAttributes(*ringOf(role)));
+    if (Session* wearer = part<PeopleServer>().sessionAnywhere(role.id))
+        part<CharacterServer>().tellAttributes(*wearer);
+}
+
 void MarriageRingServer::tell(Session& session)
 {
-    const Ref<S_C_Ring_Panel> ring = ringOf(*session.role);
-    session.role->state<FeaturePowers>().byFeature["marriage ring"] =
-        fightPowerOf(ringAttributes(*ring));
-    part<CharacterServer>().tellAttributes(session);
-    session.replyToWindow(ringWindow, 1, ring);
+    enterPower(*session.role);
+    session.replyToWindow(ringWindow, 1, ringOf(*session.role));
 }
 
 // The client goes on until it hears of an end.

@@ -19,6 +19,7 @@ public:
     };
 
     void onOpen() override;
+    void enterPower(const Role& role);  // of the ring as it is now, and tells him if he is online
 
 private:
     static Ref<MarriageRing::S_C_Ring_Panel> ringOf(const Role& role);
