@@ -147,6 +147,8 @@ private:
         const KeyState& key = keys_[size_t(changed)];
         if ((key.down || key.up) && !onlyWrites(changed))
             return true;
+        if (!key.held && endsWriting(changed))
+            return true;
         return isButton(changed) ? isDragging()
                                  : isCommandKey(changed) && !Input::keysDown().empty();
     }
@@ -225,6 +227,13 @@ private:
                    isForCapitals = key == Key::LeftShift || key == Key::RightShift;
         return TextEntry::awaitedAt() && !Input::commandHeld() &&
                (isLetter || isForCapitals || !writtenBy(key).empty());
+    }
+
+    // It takes the keyboard from the field, which must first read what this frame has written.
+    bool endsWriting(Key key) const
+    {
+        return (isButton(key) || key == Key::Escape) && TextEntry::awaitedAt() &&
+               (!typed.empty() || !Input::keysDown().empty());
     }
 
     // Its way in this frame is seen before another button changes, and before its own is released.

@@ -677,6 +677,42 @@ TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
     EXPECT_EQ(input->value(), "ab");
 }
 
+// On a slow machine they come in one frame with what takes the keyboard away.
+TEST_F(TextInputTest, ReadsTheLastLettersBeforeItIsLeft)
+{
+    const InputEvent key = KeyChange{Key::B, true}, letter = TypedText{"b"};
+    const struct {
+        const char* what;
+        bool isWriting;
+        std::vector<InputEvent> before;
+        Key last;
+        bool waits;
+    } cases[] = {{"a press", true, {key, letter}, Key::Mouse0, true},
+                 {"a press behind what an input method wrote", true, {letter}, Key::Mouse0, true},
+                 {"Escape", true, {key, letter}, Key::Escape, true},
+                 {"Enter doesn't take it away", true, {key, letter}, Key::Return, false},
+                 {"a press alone", true, {}, Key::Mouse0, false},
+                 {"Escape alone", true, {}, Key::Escape, false},
+                 {"a press while nobody writes", false, {key, letter}, Key::Mouse0, false},
+                 {"Escape while nobody writes", false, {key, letter}, Key::Escape, false}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        Input::feed(PointerMove{});  // beside the field
+        frames(1);
+        input->setValue("");
+        input->setSelected(one.isWriting);
+        for (const InputEvent& event : one.before)
+            Input::feed(event);
+        Input::feed(KeyChange{one.last, true});
+        frames(1);
+        EXPECT_EQ(input->value(), one.isWriting && !one.before.empty() ? "b" : "");
+        EXPECT_EQ(Input::keyDown(one.last), !one.waits);
+        frames(1);
+        EXPECT_EQ(Input::keyDown(one.last), one.waits);
+        Input::reset();
+    }
+}
+
 // On a slow machine the keys of a command are released within the frame of its letter, Ctrl first.
 TEST_F(TextInputTest, TakesACommandWhoseCtrlIsReleasedFirst)
 {
