@@ -73,6 +73,7 @@ public:
     }
 
     std::deque<std::optional<InputEvent>> waiting;  // none: all is let go
+    std::vector<Key> pressed;                       // in this frame, one after the other
     std::vector<Touch> touches;
     Vec2 pointer, pointerMoved;
     float wheel = 0;
@@ -106,6 +107,7 @@ private:
     {
         for (KeyState& key : keys_)
             key.down = key.up = false;
+        pressed.clear();
         std::erase_if(touches, isOver);
         for (Touch& touch : touches) {
             touch.phase = Phase::Stationary;
@@ -136,6 +138,8 @@ private:
                 pointerMoved = {};  // how it came here is no part of the drag
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
+            if (change.down)
+                pressed.push_back(change.key);
         }
         typed += written;  // also while it is held and repeats
         return true;
@@ -316,9 +320,9 @@ bool commandHeld()
 List<Key> keysDown()
 {
     List<Key> keys;
-    for (int key = 0; key < int(Key::Mouse0); ++key)
-        if (keyDown(Key(key)))
-            keys.add(Key(key));
+    for (const Key key : Devices::all().pressed)
+        if (key < Key::Mouse0 && keyDown(key))
+            keys.add(key);
     return keys;
 }
 

@@ -95,6 +95,27 @@ TEST_F(Keypad, TakesTheKeysOfAKeyboard)
     EXPECT_FALSE(UIManager::IsPanelDisplay("numkeyboard"));
 }
 
+// On a slow machine a frame brings several.
+TEST_F(Keypad, TakesTheKeysInTheOrderOfTheirPresses)
+{
+    const struct {
+        std::vector<Key> keys;
+        std::vector<Value> counts;
+    } cases[] = {{{Key::Alpha5, Key::Alpha0}, {5, 50}},
+                 {{Key::Keypad2, Key::Alpha5, Key::Return}, {2, 25, 25}},
+                 {{Key::Alpha7, Key::Alpha3, Key::Backspace, Key::Alpha1}, {7, 73, 7, 71}}};
+    for (const auto& one : cases) {
+        open({{"max", 999}});
+        frames(1);
+        counts.clear();
+        for (const Key key : one.keys)
+            Input::feed(KeyChange{key, true});
+        frames(1);
+        EXPECT_THAT(counts.view(), ElementsAreArray(one.counts));
+        Input::reset();
+    }
+}
+
 TEST_F(Keypad, StandsAboveItsField)
 {
     const Ref<Node> field = addNode(panel);
