@@ -9,9 +9,11 @@
 #include "engine/platform/input.h"
 #include "growth/gods/gods_system_panel_logic.h"
 #include "main_screen/combat_pad/combat_pad.h"
+#include "main_screen/hot_keys/vm_hotkey.h"
 #include "messages/GodsSystem.h"
 #include "protocol/records/character.h"
 #include "sandbox/tour/finger.h"
+#include "settings/hot_keys/hot_key_param.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/skilldefDB.h"
 #include "tests/kit/playing.h"
@@ -244,6 +246,37 @@ TEST_F(CombatPad, ASwipeChoosesTheKindOfTarget)
             frames(2);
         }
     EXPECT_THAT(taken<int32_t>(kinds), ElementsAre(501, 502));
+}
+
+TEST_F(CombatPad, LeavesTheDigitsToAnOpenKeypadAndSoDoTheHotKeys)
+{
+    setting("SceneUIType", "1");  // that of a computer, where digits cast
+    instantiate(first->node(), first->node()->parent());
+    VMHotkey::mHotKey->背包界面 = int32_t(Key::Alpha9);
+    MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true, true);
+    const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
+    const Ref<Calls> panels = replace("SystemOpenUtil", "OpenPanel");
+    const ValueList counts = hear("Numkeyboard_CompleteEnter");
+    const auto press = [](std::initializer_list<Key> keys) {
+        for (const bool down : {true, false}) {
+            for (const Key key : keys)
+                Input::feed(KeyChange{key, down});
+            frames();
+        }
+    };
+
+    MsgDispatch::SendMsg(LocalMsgType::NUM_KEY_BOARD, ValueMap{{"max", 999}}, true);
+    frames();
+    press({Key::Alpha1});
+    press({Key::Alpha9, Key::KeypadEnter});  // which closes it in the same frame
+    EXPECT_THAT(taken<int32_t>(counts), ElementsAre(1, 19, 19));
+    EXPECT_THAT(casts->made, IsEmpty());
+    EXPECT_THAT(panels->made, IsEmpty());
+
+    press({Key::Alpha1});
+    press({Key::Alpha9});
+    EXPECT_EQ(casts->made.size(), 1);
+    EXPECT_EQ(panels->made.size(), 1);
 }
 
 }

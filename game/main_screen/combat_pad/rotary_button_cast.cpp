@@ -16,6 +16,7 @@
 #include "tables/skilldefDB.h"
 #include "tasks/dialogue/dialogue_owner.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/plants/tools_plant_loader.h"
@@ -107,7 +108,7 @@ void RotaryButton::repeatWhileHeld()
 
 bool RotaryButton::isKeyDown() const
 {
-    const bool isWriting = TextEntry::awaitedAt().has_value();
+    const bool isWriting = TextEntry::awaitedAt() || UIManager::IsPanelDisplay("numkeyboard");
     if (isWriting || !DisplayMap::mTarget || size_t(skillTypeNumber) >= std::size(buttonKeys))
         return false;
     const auto [key, keypad] = buttonKeys[skillTypeNumber];

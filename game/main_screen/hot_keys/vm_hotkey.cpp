@@ -99,10 +99,10 @@ int32_t asSeen(int32_t dir)
            ToolsDirHelper::DIR_NUMBER;
 }
 
-// Letters that he writes are no orders.
+// Letters and counts that he writes are no orders.
 bool mayUseKeys()
 {
-    if (TextEntry::awaitedAt())
+    if (TextEntry::awaitedAt() || UIManager::IsPanelDisplay("numkeyboard"))
         return false;
     const Ref<CameraEffect> cover = Global::uiMsgReceive->GameCameraEffect;
     return DisplayMap::mTarget && !DisplayMap::mTarget->IsState(Player3DAnimator::STATE_DIE) &&
