@@ -205,7 +205,7 @@ TEST_F(TaskList, IsWithinReachOnTheSharedServerWhoeverCameWithTheTeamInView)
     enter("kfrw", true);
     EXPECT_TRUE(shown("taskName"));
     EXPECT_EQ(teamHidden.size(), 1);
-    EXPECT_TRUE(Ui::nodeAt(sandbox::Finger::middleOf(shown("labelTask"))))
+    EXPECT_TRUE(Ui::nodeAt(sandbox::Finger::middleOf(shown("labelTask")) + Vec2{40, 0}))
         << "a tap there would send him walking";
 }
 
