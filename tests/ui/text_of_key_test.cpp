@@ -1,0 +1,47 @@
+#include "config/json_db.h"
+#include "tables/words_configDB.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+// Labels whose words the operator may give, in panels of all subjects.
+struct OperatorsWords : Playing {
+    static Text shownIn(const char* panel, const Text& label)
+    {
+        openPanel(panel);
+        frames(20);
+        const Text words = read(panel + ("/" + label));
+        UIManager::CloseAll();
+        frames();
+        return words;
+    }
+};
+
+TEST_F(OperatorsWords, TakeThePlaceOfTheLayouts)
+{
+    constexpr struct {
+        const char *panel, *label, *key;
+    } labels[] = {{"titlepanel", "title", "P_P_S_1"},
+                  {"godssystemmainpanel", "activeWords", "GodsSystem_Tip_12"},
+                  {"godpowerequipupphasepanel", "title", "P&G_P_E_U_P_P&1"},
+                  {"alchemypanel", "extraction_btn", "A_P_D_11259"},
+                  {"npcmappanel", "title", "S_O_U_11185"},
+                  {"uniondepotsettingpanel", "title", "U_D_P_1"},
+                  {"supremebosspanel", "btn_Operate_go", "Join_in_tip"},
+                  {"treasuremappanel", "sure_btn", "Sure_tip"},
+                  {"redpacketexpert", "title", "r_7"},
+                  {"marryeditnoticepanel", "title", "M_E_N_P_D_11526"}};
+    for (const auto& [panel, label, key] : labels) {
+        tips({key});
+        EXPECT_EQ(shownIn(panel, label), Text("<") + key + ">") << panel;
+    }
+}
+
+TEST_F(OperatorsWords, LeaveTheLayoutsWhereTheyLack)
+{
+    JsonDB::words_configDBDict.remove("U_D_P_1");
+    EXPECT_EQ(shownIn("uniondepotsettingpanel", "title"), "自动销毁");
+}
+
+}
