@@ -98,9 +98,8 @@ private:
         hasStopped_ = stopsRolling(pressed_);
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
         tell(pressed_, "press", "onPress", &NodeEvents::press, true);
-        view_ = pressed_ && !hearsDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
-        if (view_)
-            view_->press(true);
+        if (pressed_ && !hearsDrags(pressed_))
+            ScrollView::pass(view_, pressed_->above<ScrollView>());
     }
 
     void move(Vec2 position)
@@ -115,6 +114,8 @@ private:
         if (!dragging_)
             return;
         tell(pressed_, "drag", "onDrag", &NodeEvents::drag, way);
+        if (begins && view_ && pressed_)
+            ScrollView::pass(view_, listMovedAt(pressed_, way));
         if (view_)
             view_->drag(way);
         if (!outside_ && Ui::nodeAt(position) != pressed_) {
@@ -130,8 +131,7 @@ private:
         if (dragging_)
             tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
         tell(pressed_, "press", "onPress", &NodeEvents::press, false);
-        if (view_)
-            view_->press(false);
+        ScrollView::pass(view_, nullptr);
         if (clicks && pressed_) {
             ui.isTap = true;
             click();
@@ -140,7 +140,6 @@ private:
         if (isTap)
             taps_.lift(at_);
         pressed_ = nullptr;
-        view_ = nullptr;
         isDown_ = false;
     }
 

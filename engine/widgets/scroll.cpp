@@ -8,6 +8,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/touch_target.h"
 #include "engine/widgets/tweener.h"
 
 #include <algorithm>
@@ -158,6 +159,15 @@ Vec2 ScrollView::wayBack() const
     return {canMoveX() ? x.wayBack(pivot.x) : 0, canMoveY() ? y.wayBack(pivot.y) : 0};
 }
 
+bool ScrollView::hasMore(Vec2 way) const
+{
+    const bool isEndless = list_ && !list_->limited();
+    const auto [x, y] = axes();
+    const float aside = std::abs(way.x), upright = std::abs(way.y);
+    return (canMoveX() && aside >= upright && (isEndless || x.hasMore())) ||
+           (canMoveY() && upright >= aside && (isEndless || y.hasMore()));
+}
+
 void ScrollView::updateBars()
 {
     if (updatingBars_ || (!horizontalBar_ && !verticalBar_))
@@ -173,7 +183,7 @@ void ScrollView::updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fro
 {
     if (!bar)
         return;
-    const bool needed = axis.excess() > 0.5f;
+    const bool needed = axis.hasMore();
     const float hidden = axis.view.least - axis.content.least;  // below or to the left
     const float value = needed ? hidden / axis.excess() : 0;
     bar->setValue(needed && fromTop ? 1 - value : value);
@@ -202,6 +212,17 @@ void ScrollView::press(bool down)
         confine(false);
     if (std::exchange(dragging_, false))
         dragFinished();
+}
+
+void ScrollView::pass(Ref<ScrollView>& held, const Ref<ScrollView>& next)
+{
+    if (held == next)
+        return;
+    if (held)
+        held->press(false);
+    held = next;
+    if (held)
+        held->press(true);
 }
 
 void ScrollView::drag(Vec2 pixels)
@@ -242,7 +263,7 @@ static Vec2 turnedByWheel(const ScrollView& view)
     if (way == 0)
         return {};
     const Ref<Node> below = Ui::nodeAt(Input::pointer());
-    if (!below || below->above<ScrollView>().get() != &view)
+    if (!below || listMovedAt(below, {1, 1}).get() != &view)
         return {};
     return view.canMoveY() ? Vec2{0, -way} : Vec2{way, 0};
 }
@@ -275,21 +296,29 @@ void ScrollView::onLateFrame()
     }
 }
 
-static Ref<ScrollView> movedBy(const DragScroll& link)
-{
-    return link.view ? link.view : link.node()->above<ScrollView>();
-}
-
 void DragScroll::onPress(bool down)
 {
-    if (const Ref<ScrollView> view = movedBy(*this))
-        view->press(down);
+    dragging_ = false;
+    ScrollView::pass(moved_, down ? chosen(node()->above<ScrollView>()) : nullptr);
 }
 
 void DragScroll::onDrag(Vec2 pixels)
 {
-    if (const Ref<ScrollView> view = movedBy(*this))
-        view->drag(pixels);
+    if (!std::exchange(dragging_, true))
+        ScrollView::pass(moved_, chosen(listMovedAt(node(), pixels)));
+    if (moved_)
+        moved_->drag(pixels);
+}
+
+// What another link of the node names is left to that one, or it would go at double speed.
+Ref<ScrollView> DragScroll::chosen(const Ref<ScrollView>& around) const
+{
+    if (view)
+        return view;
+    for (const Ref<DragScroll>& link : node()->components<DragScroll>())
+        if (link->view && link->view == around)
+            return nullptr;
+    return around;
 }
 
 void CentreOnChild::onStart()

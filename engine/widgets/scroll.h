@@ -38,10 +38,14 @@ public:
     void confine(bool instant);  // brings back what was moved too far
     void updateBars();
 
+    bool hasMore(Vec2 way) const;  // than it shows, along the longer side of that way
+
     // What a finger does.
     void press(bool down);
     void drag(Vec2 pixels);
     void stop();
+    // The finger lets go of the list that it holds, and takes another one, or none.
+    static void pass(Ref<ScrollView>& held, const Ref<ScrollView>& next);
     Vec2 speed() const { return speed_; }  // units a second
 
     // The list inside that makes its rows as they come into view.
@@ -58,6 +62,7 @@ private:
     struct Axis {
         Span content, view;
         float excess() const { return content.size - view.size; }
+        bool hasMore() const { return excess() > 0.5f; }
         float wayBack(float pivot) const;
     };
     std::array<Axis, 2> axes() const;  // x and y
@@ -78,13 +83,19 @@ private:
     bool updatingBars_ = false;
 };
 
-// Lets a drag on its node move that scroll view. Without it a drag moves the one around the node.
+// Lets a drag on its node move that scroll view. Without it a drag moves one around the node.
 class DragScroll : public Component {
 public:
     Ref<ScrollView> view;
 
     void onPress(bool down);
     void onDrag(Vec2 pixels);
+
+private:
+    Ref<ScrollView> chosen(const Ref<ScrollView>& around) const;
+
+    Ref<ScrollView> moved_;  // by the finger that is on the node
+    bool dragging_ = false;
 };
 
 // Brings a child into the middle of the view: at the end of each drag the nearest one.

@@ -7,6 +7,7 @@
 #include "engine/widgets/clear_group.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 
 namespace engine {
 
@@ -68,6 +69,14 @@ bool hearsDrags(const Ref<Node>& node)
 bool hearsDoubleClicks(const Ref<Node>& node)
 {
     return hears(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
+}
+
+Ref<ScrollView> listMovedAt(const Ref<Node>& node, Vec2 way)
+{
+    for (Ref<Node> step = node; step; step = step->parent())
+        if (const auto view = step->component<ScrollView>(); view && view->hasMore(way))
+            return view;
+    return node->above<ScrollView>();
 }
 
 TouchTarget touchTargetAt(Vec2 pixel)

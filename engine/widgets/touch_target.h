@@ -7,6 +7,7 @@ namespace engine {
 
 class Camera;
 class Node;
+class ScrollView;
 
 // Whom a touch at that place of the screen reaches, and the camera that sees it there.
 struct TouchTarget {
@@ -17,5 +18,9 @@ TouchTarget touchTargetAt(Vec2 pixel);
 
 bool hearsDrags(const Ref<Node>& node);
 bool hearsDoubleClicks(const Ref<Node>& node);
+
+// Which of the lists around a node moves that way: the innermost one that has more to show there,
+// else the nearest.
+Ref<ScrollView> listMovedAt(const Ref<Node>& node, Vec2 way);
 
 }

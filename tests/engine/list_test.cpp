@@ -312,6 +312,89 @@ TEST_F(ScrollTest, ATapOnAListInARowStopsTheListAround)
     EXPECT_EQ(opened, 1);
 }
 
+// As the awards in a row of tasks are: a list in a row, with icons side by side or one above the
+// other.
+struct ListInARow : ScrollTest {
+    static constexpr Vec2 onIcon{-20, 0};
+    Ref<ScrollView> inner;
+
+    ListInARow() { fill(10); }
+    void fillRow(ScrollView::Movement movement, int icons)
+    {
+        const auto clip = makeClippedPanel("inner", 2, {200, 100});
+        clip->node()->setParent(panel->node()->find("1"));
+        clip->node()->setLocalPosition({});
+        inner = clip->node()->add<ScrollView>();
+        inner->movement = movement;
+        const Vec2 first = inner->canMoveX() ? Vec2{-50, 0} : Vec2{},
+                   step = inner->canMoveX() ? Vec2{100, 0} : Vec2{0, -100};
+        for (int i = 0; i < icons; ++i)
+            makeButton(clip->node(), "icon", Vec3(first + step * float(i)), 100, 100);
+        frames(1);
+    }
+    float innerWay() const { return length(inner->node()->component<Panel>()->clipOffset()); }
+};
+
+TEST_F(ListInARow, TheInnermostMovesThatHasMoreToShowThatWay)
+{
+    using enum ScrollView::Movement;
+    struct Case {
+        const char* name;
+        ScrollView::Movement movement;
+        int icons;
+        Vec2 way;
+        bool movesInner, movesOuter;
+    };
+    const Case cases[] = {
+        {"sideways, along it", Horizontal, 5, {-60, 0}, true, false},
+        {"sideways, across it", Horizontal, 5, {10, 60}, false, true},
+        {"sideways, but all is in view", Horizontal, 1, {10, 60}, false, true},
+        {"upright, with more", Vertical, 5, {0, 60}, true, false},
+        {"upright, but all is in view", Vertical, 1, {0, 60}, false, true},
+    };
+    for (const bool isOnIcons : {false, true})
+        for (const Case& c : cases) {
+            SCOPED_TRACE(Text(c.name) + (isOnIcons ? ", on an icon" : ""));
+            fillRow(c.movement, c.icons);
+            if (isOnIcons)
+                for (const Ref<Node>& icon : inner->node()->children())
+                    icon->add<DragScroll>();
+            touch(Phase::Began, onIcon);
+            touch(Phase::Moved, onIcon + c.way);
+            EXPECT_NEAR(innerWay(), c.movesInner ? 60 : 0, 0.1);
+            EXPECT_NEAR(y(), c.movesOuter ? 60 : 0, 0.1);
+            touch(Phase::Ended, onIcon + c.way);
+            destroyNow(inner->node());
+            view->resetPosition();
+        }
+}
+
+TEST_F(ListInARow, AnIconThatNamesTheListAroundMovesItOnce)
+{
+    fillRow(ScrollView::Movement::Horizontal, 1);
+    const Ref<Node> icon = inner->node()->child(0);
+    icon->add<DragScroll>();
+    icon->add<DragScroll>()->view = view;
+    touch(Phase::Began, onIcon);
+    touch(Phase::Moved, onIcon + Vec2{0, 60});
+    EXPECT_NEAR(y(), 60, 0.1);
+}
+
+TEST_F(ListInARow, TheWheelTurnsTheInnermostWithMoreToShow)
+{
+    for (const int icons : {1, 5}) {
+        SCOPED_TRACE(icons);
+        fillRow(ScrollView::Movement::Horizontal, icons);
+        Input::feed(PointerMove{{640, 360}});
+        Input::feed(WheelTurn{-1});
+        frames(1);
+        EXPECT_EQ(innerWay() > 0, icons == 5);
+        EXPECT_EQ(y() > 0, icons == 1);
+        destroyNow(inner->node());
+        view->resetPosition();
+    }
+}
+
 TEST_F(ScrollTest, ARowWithDragsOfItsOwnKeepsThem)
 {
     fill(10);
