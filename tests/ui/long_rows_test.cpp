@@ -92,6 +92,9 @@ TEST_F(LongRowsInAView, StandBehindTheListsThatTheyHold)
 {
     Node::create("rewards", blueprint)->add<Panel>()->setDepth(3);
     clip->setDepth(40);  // its window has found its place already
+    fill(2);
+    for (const Ref<Panel>& rewards : list->allBelow<Panel>(true))
+        EXPECT_GT(rewards->depth(), 40);
     for (const auto& row : showRows(list, blueprint, 2))
         EXPECT_GT(row->below<Panel>()->depth(), 40);
 }

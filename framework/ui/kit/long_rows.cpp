@@ -1,8 +1,8 @@
 #include "ui/kit/long_rows.h"
 
-#include "core/global.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
+#include "ui/kit/row_places.h"
 
 void LongRows::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count,
                     RowKeeper::Fill fill)
@@ -47,7 +47,7 @@ void LongRows::spread(const Ref<Node>& blueprint)
     rows_.resize(needed);
     for (Row& row : rows_) {
         if (!row.node)
-            row.node = Global::AddWidget(node(), blueprint);
+            row.node = addRow(node(), blueprint);
         row.node->setActive(true);
         row.index = -1;
     }

@@ -1,8 +1,8 @@
 #include "ui/kit/show_rows.h"
 
-#include "core/global.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
+#include "ui/kit/row_places.h"
 
 void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count, Fill fill,
                      const RowPace& pace)
@@ -80,20 +80,10 @@ void RowKeeper::advance()
     }
 }
 
-// A list within a row stands before its window, which may have found its place already.
-static void liftLists(const Node& parent, const Ref<Node>& row)
-{
-    if (const auto around = parent.above<Panel>())
-        for (const Ref<Panel>& list : row->allBelow<Panel>(true))
-            list->setDepth(std::max(list->depth(), around->depth() + 1));
-}
-
 Ref<Node> RowKeeper::rowAt(int32_t index)
 {
-    if (index == rows_.size()) {
-        rows_.add(Global::AddWidget(node(), blueprint_));
-        liftLists(*node(), rows_.back());
-    }
+    if (index == rows_.size())
+        rows_.add(addRow(node(), blueprint_));
     rows_[index]->setActive(true);
     return rows_[index];
 }
