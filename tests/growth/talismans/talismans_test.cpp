@@ -240,6 +240,7 @@ TEST_F(Talismans, AFusionTakesOneAttributeAndLocksAtMostOne)
     frames();
     tap("rongHe_btn");
     EXPECT_THAT(requests("wing", 203), IsEmpty());
+    EXPECT_EQ(read("nameItem2_lbl"), "请放入作为材料的灵符");
 
     panel->SelectLingFuRefreshShow(bag);
     tap("own1/mark_btn");
