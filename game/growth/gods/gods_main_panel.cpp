@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/star_veins/star_line.h"
@@ -39,6 +40,13 @@ void GodsSystemMainPanelView::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
     figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     figure_->SetRotateStatus(true);
+    for (const Text& entry : TableText::entries(Global::GetTip("GodsSystem_Tip_1"))) {
+        const List<Text> page = TableText::entries(entry, ';');
+        for (const auto& [id, tab] : {std::pair(Gods::GodsSystemBase, base_spr),
+                                      std::pair(Gods::GodsSystemAdvanced, advanced_spr)})
+            if (page.size() == 2 && BQUtil::ParseInt(page[0]) == id)
+                setCaption(tab->node(), page[1]);
+    }
 }
 
 void GodsSystemMainPanelView::Init(const Value& param)
@@ -291,7 +299,7 @@ bool GodsSystemMainPanelView::raiseOnce()
 
 void GodsSystemMainPanelView::showAuto(bool isOn)
 {
-    oneKeyUpPhaseBtn_lbl->setText(isOn ? Global::GetTip("GodsSystem_Tip_14") : "自动进阶");
+    oneKeyUpPhaseBtn_lbl->setText(Global::GetTip(isOn ? "GodsSystem_Tip_14" : "P&G_S_M_P&3"));
 }
 
 void GodsSystemMainPanelView::AdvanceBreakClick()

@@ -161,3 +161,20 @@ TEST_F(GodsOfThePlayer, AListThatIsOlderThanTheSlotsTakesNobodyOff)
     replyToWindow(1022, 3, placed);
     EXPECT_EQ(read("godchoice/battle_btn"), "休息");
 }
+
+TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
+{
+    tip("GodsSystem_Tip_1", "134602;登阶|134601;化形");
+    tip("P&G_S_M_P&3", "连续登阶");
+    open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    silenceServer();
+    EXPECT_EQ(read("base_spr"), "化形");
+    EXPECT_EQ(read("advanced_spr"), "登阶");
+    tap("advanced_spr");
+    EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
+    tap("oneKeyUpPhase_go");
+    EXPECT_EQ(read("oneKeyUpPhase_go"), "停止");
+    tap("oneKeyUpPhase_go");
+    EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
+}
