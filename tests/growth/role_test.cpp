@@ -102,4 +102,12 @@ TEST_F(RolePage, HasACardThatShowsSomebodyElseAsHeWas)
     EXPECT_EQ(page->below<PubPowerData>()->powerLabel->text(), "4321");
 }
 
+TEST_F(RolePage, TheHelpOfTheAttributesHasATitleOfItsOwn)
+{
+    openPanel("attributepanel");
+    frames();
+    tap("attributepanel/help_btn");
+    EXPECT_EQ(read("pubhelp/mTitle"), "属性说明");
+}
+
 }

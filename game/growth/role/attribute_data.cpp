@@ -35,4 +35,5 @@ void AttributeData::OnClickAttributeTip()
 {
     constexpr int32_t help = 9;
     Global::ShowHelp(help);
+    Global::SetHelpTitle(Global::GetTip("A_D_11411"));
 }
