@@ -11,6 +11,8 @@
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -134,6 +136,13 @@ TEST_F(TaskRings, TheActivityPageShowsThePageThatWasAskedFor)
     openPage(1079);
     EXPECT_TRUE(shown("taskPanel_go"));
     EXPECT_EQ(read("restTaskNum_lbl"), "剩余任务：4/4");
+}
+
+TEST_F(TaskRings, BountiesBearTheNameOfTheirTab)
+{
+    UIManager::Open("bqmenu", make<FullShieldWindowMsg>("menu_task_rings", "赏金榜", "1109"));
+    pass(0.5);
+    EXPECT_EQ(read("labelCount"), "赏金榜　第一环");
 }
 
 }

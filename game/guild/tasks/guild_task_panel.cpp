@@ -44,7 +44,7 @@ void RingTasks::Requestor(const Ref<FullShieldWindowMsg>& menu)
 {
     isOfGuild = menu->menuUid == "1110";
     rings = isOfGuild ? &TaskRing::guildTasks : &TaskRing::rewardTasks;
-    panelName = Global::GetTip(isOfGuild ? "U_A_I_1" : "S_O_U_11147");
+    panelName = isOfGuild ? Global::GetTip("U_A_I_1") : menu->menu;
     isNoGuild = isOfGuild && !GuildUtil::IsInGuild();
     if (isNoGuild)
         return showNoGuild();
