@@ -167,7 +167,7 @@ bool GodSkillUpGradePanelData::practiseOnce()
 
 void GodSkillUpGradePanelData::showAuto(bool isOn)
 {
-    autoWord_lbl->setText(Global::GetTip(isOn ? "GodsSystem_Tip_14" : "P&G_S_U_G_P&2"));
+    autoWord_lbl->setText(Global::GetTip(isOn ? "C_cancel2" : "P&G_S_U_G_P&2"));
     Global::SetGreyRecursively(practise_btn, isOn);
 }
 

@@ -52,7 +52,8 @@ void GodSkillModelPanelData::refresh()
         const GodSkills::Look held = godSkills()->looks.get(type);
         cell.choose = {this, &GodSkillModelPanelData::choose};
         cell.show(type, data->nIconId, data->nName,
-                  stage > 0 ? fmt::format("{}阶", stage) : Global::GetTip("G_S_M_L_I_D_1"));
+                  stage > 0 ? Global::GetTip("G_S_M_L_I_D_2", stage)
+                            : Global::GetTip("G_S_M_L_I_D_1"));
         cell.mark(type == look_, stage > 0,
                   (held && held->redpoint == 1) || godSkills()->canRaise(data->nGodSkillId));
     });
@@ -68,7 +69,7 @@ void GodSkillModelPanelData::showStage()
     if (!row)
         return;
     name_lbl->setText(row->_name);
-    stage_lbl->setText(fmt::format("{}阶", row->_stage));
+    stage_lbl->setText(Global::GetTip("G_S_M_L_I_D_2", row->_stage));
     showFigure(model_spr, UI3DModelMgr::GodSkillModelPanelSystem, row->_avatar_id);
     showAttributes(
         attr_grid, attr_pref,

@@ -178,7 +178,10 @@ Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
         return look ? Global::GetTip("TIP_UPGODSKILL_TIP2", look->nName, demand->_value) : "";
     }
     const auto hole = JsonDB::GodSkill_hole_infoDBDict.get(demand->_key);
-    return hole ? Global::GetTip("TIP_UPGODSKILL_TIP", hole->_name, demand->_value) : "";
+    const bool isOfHole = JsonDB::GodSkill_hole_infoDBDict.has(row._godskill_id);
+    return hole ? Global::GetTip(isOfHole ? "CONDITION_TEXT" : "TIP_UPGODSKILL_TIP", hole->_name,
+                                 demand->_value)
+                : "";
 }
 
 bool GodSkillPanelLogic::needsBreak(int32_t skill) const

@@ -79,6 +79,7 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     requests();
     tap("auto_btn");
     EXPECT_EQ(sent<GodSkill::Msg_C2S_God_Notify_practice>("GodSkill", 101)->nGodSkillID, firstHole);
+    EXPECT_EQ(read("auto_btn"), "取消");
     tell(skill(firstHole, 5, true));
     frames(3);
     requests();
@@ -161,4 +162,23 @@ TEST_F(GodSkills, AHoleThatAsksForNothingIsPractised)
     EXPECT_TRUE(shown("practise_btn"));
     EXPECT_TRUE(shown("godskillupgradepanel/redPoint_go"));
     EXPECT_FALSE(logic->canRaise(passive)) << "only holes";
+}
+
+TEST_F(GodSkills, TheOperatorWordsDemandsAndStages)
+{
+    tip("CONDITION_TEXT", "炼孔：{0}{1}");
+    tip("TIP_UPGODSKILL_TIP", "领悟：{0}{1}");
+    tip("G_S_M_L_I_D_2", "第{0}重");
+    EXPECT_EQ(logic->demandOf(*logic->rowOf(secondHole)), "炼孔：焰心3");
+    EXPECT_EQ(logic->demandOf(*logic->rowOf(passive)), "领悟：焰心1");
+
+    const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+    all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
+    all->appearanceList[0]->type = 2;
+    all->appearanceList[0]->level = 1;
+    replyToWindow(2004, 1, all);
+    const auto page = open<GodSkillModelPanelData>("godskillmodelpanel", 2);
+    frames(10);
+    EXPECT_EQ(page->stage_lbl->text(), "第1重");
+    EXPECT_TRUE(shown("look_grid/第1重"));
 }
