@@ -26,9 +26,13 @@ void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
     ShowModel(next->_avatar_id);
     label_name_lbl->setText(artifacts::fullName(*next));
     label_innateDes_lbl->setText(next->_desp);
+    const artifacts::Kind kind = artifacts::kindOf(next->_item_id);
+    const bool isSoldier = kind == artifacts::GodSoldier;
+    attributeTitle_lbl->setText(Global::GetTip(isSoldier ? "A_U_L_P_D_11261" : "A_U_L_P_D_11263"));
+    innateTitle_lbl->setText(Global::GetTip(isSoldier ? "A_U_L_P_D_11262" : "A_U_L_P_D_11264"));
     showAttributes({.names = list_labelParams},
                    attributeLines(artifacts::attributesOf(next->_item_id)));
-    for (const artifacts::Type& type : artifacts::typesOf(artifacts::kindOf(next->_item_id)))
+    for (const artifacts::Type& type : artifacts::typesOf(kind))
         if (type.id == Logic::GetHundredsNum(next->_item_id))
             sprite_innateIcon_spr->setSpriteName(type.icon);
     showMaterial();

@@ -21,6 +21,7 @@ public:
 
     Ref<Sprite> tf_ModelParent_tf, sprite_innateIcon_spr;
     Ref<Label> label_name_lbl, label_innateDes_lbl, label_deleteItem_lbl;
+    Ref<Label> attributeTitle_lbl, innateTitle_lbl;
     List<Ref<Label>> list_labelParams;
 
 private:

@@ -19,6 +19,7 @@
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 using LogicLibrary::ArtifactSystemLogic;
 using sandbox::Belongings;
@@ -308,4 +309,20 @@ TEST_F(Artifacts, APlaceWithoutStrengthShowsNoOtherOnes)
     EXPECT_FALSE(shown("upgradePage_go/attributeline"));
     EXPECT_FALSE(shown("upgrade_btn"));
     EXPECT_EQ(page->desc_lbl->text(), "");
+}
+
+TEST_F(Artifacts, EachKindHasHeadingsOfItsOwn)
+{
+    tips({"A_U_L_P_D_11261", "A_U_L_P_D_11262", "A_U_L_P_D_11263", "A_U_L_P_D_11264"});
+    lay(0, sword);
+    lay(1, mirror);
+    openPage<GodSoldierPanelData>("godsoldierpanel");
+    tap("sprite_btnA_spr");
+    EXPECT_EQ(read("attributeTitle_lbl"), "<A_U_L_P_D_11261>");
+    EXPECT_EQ(read("innateTitle_lbl"), "<A_U_L_P_D_11262>");
+    UIManager::CloseAll();
+    openPage<HolyDevicePanelData>("holydevicepanel");
+    tap("sprite_btnA_spr");
+    EXPECT_EQ(read("attributeTitle_lbl"), "<A_U_L_P_D_11263>");
+    EXPECT_EQ(read("innateTitle_lbl"), "<A_U_L_P_D_11264>");
 }
