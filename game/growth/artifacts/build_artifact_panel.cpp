@@ -52,7 +52,9 @@ void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)
 Text ArtifactPreviewItemData::GetEquipAttr(const Ref<itemdefDB>& row) const
 {
     const Text special = artifacts::specialAttributes(*row, "[2a7138]", "  ");
-    return special + (special.empty() ? "" : "\n") + row->_desp;
+    if (special.empty())
+        return row->_desp;
+    return Global::GetTip("A_P_I_D_11269") + special + Global::GetTip("A_P_I_D_11270") + row->_desp;
 }
 
 void BuildArtifactPanelData::onCreate()

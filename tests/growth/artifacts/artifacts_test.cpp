@@ -24,6 +24,8 @@
 using LogicLibrary::ArtifactSystemLogic;
 using sandbox::Belongings;
 using testing::ElementsAre;
+using testing::EndsWith;
+using testing::StartsWith;
 
 namespace {
 
@@ -325,4 +327,14 @@ TEST_F(Artifacts, EachKindHasHeadingsOfItsOwn)
     tap("sprite_btnA_spr");
     EXPECT_EQ(read("attributeTitle_lbl"), "<A_U_L_P_D_11263>");
     EXPECT_EQ(read("innateTitle_lbl"), "<A_U_L_P_D_11264>");
+}
+
+TEST_F(Artifacts, APreviewWithoutAttributesIsItsDescription)
+{
+    tips({"A_P_I_D_11269", "A_P_I_D_11270"});
+    const auto preview = openPage<BuildArtifactPanelData>("buildartifactpanel")->Go_PreviewItem;
+    EXPECT_EQ(preview->GetEquipAttr(itemRow(sword)), itemRow(sword)->_desp);
+    const Text words = preview->GetEquipAttr(itemRow(mirror));
+    EXPECT_THAT(words, StartsWith("<A_P_I_D_11269>" + Global::GetTip("A_U_L_P_D_11265")));
+    EXPECT_THAT(words, EndsWith("<A_P_I_D_11270>" + itemRow(mirror)->_desp));
 }
