@@ -8,7 +8,9 @@
 #include "guides/guide_tip_panel_data.h"
 #include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/pet_baseDB.h"
 #include "tables/pet_levelDB.h"
+#include "tables/pet_raceDB.h"
 #include "tests/growth/pets/pet_pages.h"
 #include "tests/kit/double_tap.h"
 #include "ui/dialog/tip_param.h"
@@ -40,6 +42,19 @@ struct PetPanels : PetPages {
     }
 };
 
+}
+
+TEST_F(PetPanels, TheListHasATabForEachRace)
+{
+    row(JsonDB::pet_raceDBDict, 1)._race_name = "狐族";
+    row(JsonDB::pet_raceDBDict, 5)._race_name = "龙裔";
+    row(JsonDB::pet_baseDBDict, Turtle)._race_type = 5;
+    keep({{Fox, {9}}, {Turtle, {2}}});
+    openPage(Pets);
+    EXPECT_EQ(read("races/foxes/caption"), "狐族");
+    EXPECT_FALSE(shown("races/race4"));
+    tap("龙裔");
+    EXPECT_THAT(cards(), ElementsAre("玄龟"));
 }
 
 TEST_F(PetPanels, TheListFiltersByRaceAndKeepsTheChosenOne)

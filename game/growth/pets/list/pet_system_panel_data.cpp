@@ -1,8 +1,10 @@
 #include "growth/pets/list/pet_system_panel_data.h"
 
 #include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/templates/furnish.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
@@ -17,6 +19,7 @@
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/pet_baseDB.h"
+#include "tables/pet_raceDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
@@ -45,8 +48,13 @@ void PetSystemPanelData::onCreate()
     listen(LocalMsgType::FRESH_RED_POINT, &Self::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::redrawSoon);
     listen(PetSystemLogic::GUIDE_GuidePetEquipInClose_END, &Self::GuideClose);
-    for (int32_t race = 0; race < btnList.size(); ++race)
+    for (int32_t race = 0; race < btnList.size(); ++race) {
         btnList[race]->events().click = [this, race](const Ref<Node>&) { SelectType(race); };
+        const Ref<pet_raceDB> row = JsonDB::pet_raceDBDict.get(race);
+        btnList[race]->node()->setActive(race == 0 || row);  // 0: all
+        if (row)
+            setCaption(btnList[race]->node(), row->_race_name);
+    }
     ui3DModel = UI3DModelMgr::instance()->Pool(mode_spr->node());
     ui3DModel->SetRotateStatus(false);
 }
