@@ -46,26 +46,28 @@ Text nameOfShop(const LeftLabelNode& node)
 
 }
 
-void NewGMShopItemData::InitData(const Ref<NewGMShopItemCfgDB>& goods, int32_t left)
+void NewGMShopItemData::InitData(const Ref<NewGMShopItemCfgDB>& goods,
+                                 const Map<int32_t, int32_t>& told)
 {
     shopItemDB = goods;
-    left_ = left;
+    left_ = told.get(goods->_goodsId, goods->_buyCount);
+    isSoldOut_ = told.has(goods->_goodsId) && left_ == 0;
     itemName_lbl->setText(itemName(goods->_itemId));
     zipCount_lbl->setText(goods->_zipCount > 1 ? fmt::format("x{}", goods->_zipCount) : "");
     showItem(itemParent_tf, goods->_itemId, goods->_buyCount, [&](ItemParam& icon) {
         icon.ShowComparNum = true;
-        icon.mComparNum = left;
+        icon.mComparNum = left_;
         icon.CanClick = false;
     });
     if (const Ref<itemdefDB> money = JsonDB::Get_itemdefDB(goods->_buyNeedItemId))
         needMoney_spr->setSpriteName(std::to_string(money->_icon_id));
     needMoney_lbl->setText(std::to_string(goods->_buyNeedItemNum));
-    hasSallOut_go->setActive(left <= 0);
+    hasSallOut_go->setActive(isSoldOut_);
 }
 
 void NewGMShopItemData::ItemClick()
 {
-    if (left_ <= 0)
+    if (isSoldOut_)
         return Global::Alert("P&N_G_M_S_P&10", true);
     const int32_t level = node()->above<NewGMShopPanelData>()->premiumLevel();
     MsgDispatch::SendMsg(
@@ -186,10 +188,8 @@ void NewGMShopPanelData::UpdateShopItem(const Ref<NewGMShop::S_C_BuyResult>& bou
         return;
     for (const auto& goods : bought->list)
         goodNodeDic.set(goods->nGoodsId, goods->nRemainBuyCnt);
-    for (const auto& row : shownRows<NewGMShopItemData>(shopItem_grid)) {
-        const Ref<NewGMShopItemCfgDB> goods = row->ShopItemDB();
-        row->InitData(goods, goodNodeDic.get(goods->_goodsId, goods->_buyCount));
-    }
+    for (const auto& row : shownRows<NewGMShopItemData>(shopItem_grid))
+        row->InitData(row->ShopItemDB(), goodNodeDic);
 }
 
 void NewGMShopPanelData::Type1Click()
@@ -219,7 +219,7 @@ void NewGMShopPanelData::ShowGoodItem()
             goods.add(row);
     showRows(shopItem_grid, NewGMShopItem_pref, goods,
              [this](NewGMShopItemData& row, const Ref<NewGMShopItemCfgDB>& item) {
-                 row.InitData(item, goodNodeDic.get(item->_goodsId, item->_buyCount));
+                 row.InitData(item, goodNodeDic);
              });
 }
 

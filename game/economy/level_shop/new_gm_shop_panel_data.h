@@ -24,7 +24,8 @@ struct NewGMShopItemCfgDB;
 // Goods of a premium-level shop.
 class NewGMShopItemData : public CustomBehavior {
 public:
-    void InitData(const Ref<NewGMShopItemCfgDB>& goods, int32_t left);  // purchases
+    // `told`: the purchases that are left, by goods, as far as the server has told them.
+    void InitData(const Ref<NewGMShopItemCfgDB>& goods, const Map<int32_t, int32_t>& told);
     void ItemClick();  // leads to the dialog in which they are bought
 
     int32_t left() const { return left_; }
@@ -37,6 +38,7 @@ public:
 private:
     Ref<NewGMShopItemCfgDB> shopItemDB;
     int32_t left_ = 0;
+    bool isSoldOut_ = false;
 };
 
 // The shops that open with the player's premium level, which rises with what he pays. Each has two

@@ -32,5 +32,6 @@ void LevelShopSamples::levelgoods()
 {
     constexpr int32_t goods = 101, left = 2;
     WindowSamples::enterAs(80);
-    open<NewGMShopItemData>("levelgoods")->InitData(JsonDB::Get_NewGMShopItemCfgDB(goods), left);
+    open<NewGMShopItemData>("levelgoods")
+        ->InitData(JsonDB::Get_NewGMShopItemCfgDB(goods), {{goods, left}});
 }

@@ -104,6 +104,22 @@ TEST_F(LevelShop, ShowsTheGoodsOfTheChosenShopWithWhatIsLeft)
     EXPECT_THAT(goodsLeft(), ElementsAre("11:3", "12:0"));
 }
 
+TEST_F(LevelShop, GoodsAreSoldOutOnlyWhereTheServerSaysThatNoneAreLeft)
+{
+    sell(12, 1, 1, 5001, 0, 50);  // without a limit
+    sell(14, 1, 1, 5003, 4, 60);
+    tellShop(1, {{14, 0}, {11, -1}});
+    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
+    Lines soldOut;
+    for (const auto& row : shownRows<NewGMShopItemData>(panel->shopItem_grid)) {
+        if (row->hasSallOut_go->active())
+            soldOut.push_back(std::to_string(row->ShopItemDB()->_goodsId));
+        row->ItemClick();
+    }
+    EXPECT_THAT(soldOut, ElementsAre("14"));
+    EXPECT_EQ(offers.size(), 2);
+}
+
 TEST_F(LevelShop, OneKeyBuysTheShopInSightAtThePriceThatItNames)
 {
     tellShop(1, {{12, 1}});
