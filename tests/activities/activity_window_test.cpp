@@ -287,6 +287,21 @@ TEST_F(ActivityWindow, AClaimIsSentOnceUntilItsAnswer)
     EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);
 }
 
+// A server may answer an exchange with the whole page.
+TEST_F(ActivityWindow, APageThatNobodyAskedForAnswersAClaimAfterTheTimeOfADoubleTap)
+{
+    openPage(7, {goal(5, 8)});
+    const auto claims = [this] {
+        shown<HuoDongCtrlData>()->claim(row()->goal());
+        return requests("GameActivity", 300).size();
+    };
+    EXPECT_EQ(claims(), 1);
+    tellPage(7, 7, {goal(5, 8)});
+    EXPECT_EQ(claims(), 0);
+    pass(0.5);
+    EXPECT_EQ(claims(), 1);
+}
+
 TEST_F(ActivityWindow, ASingleRewardIsClaimedByTheButtonOfThePage)
 {
     openPage(4, {goal(2, 0), goal(5, 1)});

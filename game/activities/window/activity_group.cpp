@@ -106,6 +106,8 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
         return;
     const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();
     readsOn = !repeated.extract(page->nInfo->nID).empty();
+    if (!wasAsked)
+        endClaims(page->nInfo->nID);
     const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
     if (wasAsked && isAnother && page->nInfo->nID != chosen)
         return;
@@ -114,6 +116,21 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     Info = page;
     ChangeLeftBtnSelectBg();
     showPage(isAnother);
+}
+
+// A page that nobody has asked for answers the claims that wait. They stay barred for a double tap.
+void ActivityGroupData::endClaims(int32_t activity)
+{
+    std::vector<DeedSlot*> answered;
+    for (auto& [goal, claim] : claims)
+        if (goal.first == activity && claim.isAwaited())
+            answered.push_back(&claim);
+    if (answered.empty())
+        return;
+    claimsEnd.after(TapPause::doubleTap, {this, [answered] {
+                                              for (DeedSlot* claim : answered)
+                                                  claim->answered();
+                                          }});
 }
 
 void ActivityGroupData::showPicture(const Ref<TextureWidget>& widget) const

@@ -55,6 +55,7 @@ private:
     void askFor(const ActivityButton& activity);
     void ChangeLeftBtnSelectBg();
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
+    void endClaims(int32_t activity);
 
     static inline int32_t questions = 0;  // for groups, of all windows
     int32_t question = 0;                 // its own, so that it knows whether it was the last
@@ -63,4 +64,5 @@ private:
     std::multiset<int32_t> awaited;   // whose pages are on their way
     std::multiset<int32_t> repeated;  // of these, those that he has not asked for
     std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
+    RoutineSlot claimsEnd{this};
 };
