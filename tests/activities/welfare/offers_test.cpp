@@ -334,6 +334,31 @@ TEST_F(Offers, AnInvestmentForMoneyHasAPageOfItsOwn)
     EXPECT_FALSE(shown("sevendayinvestpanel"));
 }
 
+TEST_F(Offers, AnInvestmentIsPaidAtThePriceOfItsOwnPage)
+{
+    setting("OpenOtherMoneyFlag", "1");  // pays at once
+    const auto pay = replace("GameSdkManager", "SDK_Pay");
+    silenceServer();
+    UIManager::Open("superinvestpanel");
+    frames();
+    tellActivities({7, 8, 9});
+    replyToWindow(61, 2, page(7, {step(0, 15)}));
+    const auto plan = step(5, 1);  // the purchase itself isn't among the steps
+    plan->coinType = "2";
+    replyToWindow(61, 2, page(9, {plan}));
+    pass(1);
+    tap("superinvestpanel/buy_btn");
+    frames();
+    EXPECT_THAT(pay->made, ElementsAre(testing::StartsWith("2")));
+
+    replyToWindow(61, 2, page(8, {}));
+    replyToWindow(61, 4, step(1, 0)->changeInfo);
+    pass(1);
+    tap("superinvestpanel/buy_btn");
+    frames();
+    EXPECT_EQ(pay->made.size(), 1) << "its price is unknown";
+}
+
 TEST_F(Offers, TalksListRechargeActivitiesAndTheirRows)
 {
     silenceServer();

@@ -110,8 +110,8 @@ void SuperInvestPanelData::showPage(bool isAnother)
 {
     showPicture(tip_tex);
     buyBtn_lbl->setText(Info->nInfo->coinString);
-    if (const Goal plan = purchase())
-        showSale(stateOf(plan) == canBeBought);
+    const Goal plan = purchase();
+    showSale(plan ? stateOf(plan) == canBeBought : buy_btn->active());
 
     const Text id = std::to_string(Info->nInfo->nID);
     Text page;
@@ -146,7 +146,8 @@ void SuperInvestPanelData::showChange(const NotifyActivityChange& change)
 void SuperInvestPanelData::showSale(bool isForSale)
 {
     buy_btn->setActive(isForSale);
-    offer.show(isForSale ? BQUtil::ParseInt(Info->rewardInfo[0]->coinType) : 0);
+    const bool hasPrice = isForSale && !Info->rewardInfo.empty();
+    offer.show(hasPrice ? BQUtil::ParseInt(Info->rewardInfo[0]->coinType) : 0);
 }
 
 void SuperInvestPanelData::BuyClick()
