@@ -2,6 +2,7 @@
 #include "activities/offers/crack_tool.h"
 #include "activities/offers/under_one_fashion.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 #include "messages/CrackTool.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
@@ -10,6 +11,7 @@
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
 #include "tables/lieximoku_configDB.h"
+#include "tables/titleDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -128,6 +130,17 @@ TEST_F(TimedOffers, APieceThatNobodyKnowsShowsNothingOfTheLastOne)
         shownRows<UnderOneFashionData>(shown<UnderOneFashionPanelData>()->fashionItem_grid);
     ASSERT_EQ(rows.size(), 1);
     EXPECT_EQ(read(rows[0]->name_lbl->node()), "");
+}
+
+TEST_F(TimedOffers, ATitleIsNamedOnlyWhereItsPictureDoesNotHoldTheName)
+{
+    openAlone("underonefashionpanel");
+    tellFashion(9, {});
+    EXPECT_EQ(read("title_lbl"), "天下第一装");
+    row(JsonDB::titleDBDict, 1020)._showNameIs = 0;
+    tellFashion(9, {});
+    EXPECT_EQ(read("title_lbl"), "");
+    EXPECT_EQ(shown<UnderOneFashionPanelData>()->title_tex->width(), 150) << "its own size";
 }
 
 TEST_F(TimedOffers, TheCaveAdmitsFromItsLevelOn)

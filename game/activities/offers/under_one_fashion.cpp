@@ -1,11 +1,11 @@
 #include "activities/offers/under_one_fashion.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "growth/titles/title.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
 #include "net/inter_client.h"
@@ -13,7 +13,6 @@
 #include "tables/character_attributeDB.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/titleDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -74,11 +73,9 @@ void UnderOneFashionPanelData::RefreshPanel(const Ref<S_C_UnderOnePanel>& state)
                            return Global::GetTip("P&U_O_F_P&2",
                                                  TimeFormatHelper::ConvertTime(left, false));
                        });
-    const auto title = JsonDB::titleDBDict.get(state->nTitleId);
-    title_lbl->setText(title ? title->_t_title : "");
+    title_lbl->setText(wordsOnTitle(state->nTitleId));
     hasGet_go->setActive(state->nState == Obtained);
-    UITextureManager::Instance().show(title_tex, AssetsManager::data_TitleTexturePath +
-                                                     std::to_string(state->nTitleId));
+    showTitlePicture(title_tex, state->nTitleId);
     showRows(fashionItem_grid, fashionItem_pref, state->list, &UnderOneFashionData::InitData);
 }
 

@@ -45,20 +45,27 @@ Text TitleDate::name() const
     return customName.empty() ? DB->_t_title : customName;
 }
 
-void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title)
+void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title, bool atOwnSize)
 {
     const auto request = make<UITextureParam>(picture->node());
     request->texturePath = "data/TitleTexture/" + std::to_string(title);
     request->texture = picture;
-    request->isMakePixelPerfect = true;
+    request->isMakePixelPerfect = atOwnSize;
     UITextureManager::Instance().LoadTexture(request, true);
 }
 
-void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title)
+Text wordsOnTitle(int32_t title)
 {
     const auto row = JsonDB::titleDBDict.get(title);
-    picture->node()->setActive(bool(row));
-    name->setText(row ? row->_t_title : "");
-    if (row)
-        showTitlePicture(picture, title);
+    return row && row->_showNameIs == 1 ? row->_t_title : "";
+}
+
+void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title,
+               bool atOwnSize)
+{
+    const bool isKnown = JsonDB::titleDBDict.has(title);
+    picture->node()->setActive(isKnown);
+    name->setText(wordsOnTitle(title));
+    if (isKnown)
+        showTitlePicture(picture, title, atOwnSize);
 }

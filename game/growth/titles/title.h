@@ -31,7 +31,9 @@ struct TitleDate : Object {
     Text customName;
 };
 
-// The ribbon on which its name stands, at its own size.
-void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title);
+// The ribbon on which its name stands.
+void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title, bool atOwnSize = true);
+Text wordsOnTitle(int32_t title);  // its name, where the picture doesn't hold that
 // With its name on it; nothing for an unknown title.
-void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title);
+void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title,
+               bool atOwnSize = true);
