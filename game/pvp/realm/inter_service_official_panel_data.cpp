@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/list.h"
+#include "growth/titles/title.h"
 #include "items/cells/item_cells.h"
 #include "messages/ServerInfoProto.h"
 #include "net/inter_client.h"
@@ -104,7 +105,7 @@ void AwardItemData::ShowTitleTex(const Ref<TitleRewardDB>& title)
 {
     UITextureManager::Instance().show(Title, AssetsManager::data_TitleTexturePath +
                                                  std::to_string(title->_id));
-    Title_lbl->setText(title->_title);
+    Title_lbl->setText(wordsOnTitle(title->_id));
     CreateAwarditem(title->_reward);
 }
 

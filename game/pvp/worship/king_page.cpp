@@ -1,12 +1,11 @@
 #include "pvp/worship/king_page.h"
 
 #include "actors/panel_models/ui_3d_model.h"
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "growth/titles/title.h"
 #include "guild/hall/input_notice.h"
 #include "protocol/records/character.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -29,9 +28,10 @@ void KingPage::show(const King& news)
     labelEffectRight->setText(king.paidEffect);
     Global::SetGreyRecursively(freeWorshipBtn, king.freeLeft < 1);
     Global::SetGreyRecursively(moneyWorshipBtn, king.paidLeft < 1);
+    textureTitle->node()->setActive(king.title > 0);
+    titleWords->setText(wordsOnTitle(king.title));
     if (king.title > 0)
-        UITextureManager::Instance().show(textureTitle, AssetsManager::data_TitleTexturePath +
-                                                            std::to_string(king.title));
+        showTitlePicture(textureTitle, king.title);
     showNotice(king.notice);
 }
 

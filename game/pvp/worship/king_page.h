@@ -21,6 +21,7 @@ public:
     Ref<Sprite> modelTrans_spr;
     Ref<Node> objKongQue, kingOnly;  // an empty seat, and what there is with a king
     Ref<TextureWidget> textureTitle;
+    Ref<Label> titleWords;  // on it
     Ref<Label> labelName, Label_XianMeng, labelEffectLeft, labelEffectRight, labelRightButtonText;
     Ref<Label> labelTip, labelAnnouncement;
     Ref<Node> freeWorshipBtn, moneyWorshipBtn;

@@ -47,7 +47,7 @@ void KingWorshipData::HandleMsg(const Ref<KingKneel::KingKneelInfo>& info)
           .notice = isEdited ? king.notice : Text(info->sNotice),
           .freeEffect = info->sComItem,
           .paidEffect = info->sDimItem,
-          .title = page ? int32_t(page->_king_title) : 0,
+          .title = page && role != 0 ? int32_t(page->_king_title) : 0,
           .freeLeft = info->nFreeRemainTms,
           .paidLeft = info->nDiamRemainTms});
     if (role != 0)

@@ -12,7 +12,7 @@ using namespace FuBenDisplayInfo;
 
 namespace sandbox {
 
-static constexpr int32_t price = 20, kingWindow = 72, warWindow = 36, title = 1001;
+static constexpr int32_t price = 20, kingWindow = 72, warWindow = 36, title = 11301;
 
 void WorshipServer::onOpen()
 {

@@ -13,6 +13,8 @@
 #include "pvp/realm/realm_notices.h"
 #include "pvp/worship/king_worship_data.h"
 #include "pvp/worship/realm_king_worship.h"
+#include "tables/kingkneel_clientDB.h"
+#include "tables/titleDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/display_map.h"
@@ -174,6 +176,35 @@ TEST_F(Realm, SeatsGoByRankAndAreVacated)
     EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：骠骑将军");
     EXPECT_THAT(tell({2}, 101), ElementsAre(none, "P2", none, none, none, none, none));
     EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：" + Global::GetTip("F_Z_S_P_3"));
+}
+
+TEST_F(Realm, ATitleIsNamedOnlyWhereItsPictureDoesNotHoldTheName)
+{
+    constexpr int32_t title = 11302;
+    const auto tellKings = [&] {
+        row(JsonDB::kingkneel_clientDBDict, 1)._king_title = title;
+        const auto king = make<KingKneel::KingKneelInfo>();
+        king->sKingID = Text("901");
+        replyToWindow(72, 1, king);
+        const auto warKing = make<FuBenDisplayInfo::MoBaiPanel>();
+        warKing->strName = "P";
+        warKing->nTitleID = title;
+        replyToWindow(36, 22, warKing);
+    };
+    openPanel("kingworship");
+    openPanel("shenyumobaipanel");
+    const auto officials = open<InterServiceOfficialPanelData>("interserviceofficialpanel");
+    for (const Text name : {"骠骑将军", ""}) {
+        row(JsonDB::titleDBDict, title)._showNameIs = !name.empty();
+        tellKings();
+        EXPECT_EQ(read("kingworship/titleWords"), name);
+        EXPECT_EQ(read("shenyumobaipanel/titleWords"), name);
+        officials->AwardClick();
+        frames();
+        EXPECT_EQ(
+            read(shownRows<AwardItemData>(officials->mAwardItemParent_grid)[1]->Title_lbl->node()),
+            name);
+    }
 }
 
 TEST_F(Realm, TheKingsNoticeIsKeptWhenHeLeaves)
