@@ -1,9 +1,11 @@
 #include "activities/achievements/target_panel_data.h"
 #include "core/global.h"
 #include "engine/widgets/scroll.h"
+#include "guides/guide_manager_logic.h"
 #include "messages/AchieveSystem.h"
 #include "sandbox/activities/achievements/achievement_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/achievementDB.h"
 #include "tests/kit/playing.h"
 
 using namespace AchieveSystem;
@@ -98,6 +100,37 @@ TEST_F(Achievements, ANewLevelLeavesTheListOfGoalsInPlaceAndAnotherPageBeginsAtI
     tap("grid_upPanel/3/sprite_bg");
     frames();
     EXPECT_NEAR(list->node()->localPosition().y, top.y, 0.1);
+}
+
+TEST_F(Achievements, TheGuidePointsAtWhatCanBeDoneForTheFirstGoal)
+{
+    using LogicLibrary::GuideManagerLogic;
+    visit();
+    silenceServer();
+    const auto inPanel = replace("LogicLibrary.GuideManagerLogic", "CheckIsGuideInPanel", true);
+    const auto next = replace("LogicLibrary.GuideManagerLogic", "DoNextGuideStep");
+    const auto end = replace("LogicLibrary.GuideManagerLogic", "EndGuide");
+    const auto target = [&](int32_t state, int32_t function) -> Text {
+        row(JsonDB::achievementDBDict, 101)._pos = "";
+        row(JsonDB::achievementDBDict, 101)._panel_id = function;
+        const auto page = make<S_C_Achievesystem>();
+        page->type = 1;
+        page->info.add(make<S_C_AchieveInfo>());
+        page->info.back()->typeid_ = 101;
+        page->info.back()->state = state;
+        next->made.clear();
+        replyToWindow(20, 2, page);
+        if (next->made.empty())
+            return "";
+        const auto step = ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(
+            int32_t(GuideIdentify::GuideTargetInRightItemGet));
+        return step->target->name();
+    };
+    EXPECT_EQ(target(TargetChallengItemData::ToClaim, 1010), "claim_btn");
+    EXPECT_EQ(target(TargetChallengItemData::UnderWay, 1010), "go_btn");
+    EXPECT_EQ(end->made.size(), 0);
+    EXPECT_EQ(target(TargetChallengItemData::UnderWay, 0), "") << "he grows by himself";
+    EXPECT_EQ(end->made.size(), 1);
 }
 
 TEST_F(Achievements, WhatTheTablesLackIsLeftOut)

@@ -243,16 +243,20 @@ void TargetPanelData::guideToFirst()
         !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelTarget)))
         return;
     const auto rows = shownRows<TargetChallengItemData>(grid_leftPanle);
-    if (rows.empty())
+    const Ref<TargetChallengItemData> first = rows.empty() ? nullptr : rows[0];
+    const bool canClaim = first && first->claim_btn->active();
+    if (!canClaim && !(first && first->go_btn->active()))
         return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
-    const auto claim = [this, first = rows[0], guide] {
+    const auto press = [this, first, canClaim, guide] {
+        if (!canClaim)
+            return first->GoThere();
         first->ClickOpterate();
         if (guide->CheckIsGuideInPanel(GuideIdentify::GuideTargetInRightItemGet))
             guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInClose), close_btn,
                                      {this, &TargetPanelData::ClickClose}, false);
     };
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInRightItemGet), rows[0]->claim_btn,
-                             {this, claim}, true);
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInRightItemGet),
+                             canClaim ? first->claim_btn : first->go_btn, {this, press}, true);
     guide->DoNextGuideStep();
 }
 
