@@ -428,6 +428,29 @@ TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
     EXPECT_EQ(sent(), (Lines{"OnLineReward 100 ", "OnLineReward 101 2"}));
 }
 
+TEST_F(Welfare, TheIconComesWithItsFunctionAndAsksAnewEachDay)
+{
+    const Ref<Node> icon = shown<ZaiXianJiangLiData>()->ICONObj;
+    silenceServer();
+    const auto open = [this](bool isOpen) {
+        reply(Id::cNotifyWindowIcon, int32_t(1), int32_t(1116), int32_t(isOpen));
+    };
+    open(false);
+    const auto states = make<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>();
+    states->OnLineRewardAllInfo.add(make<OnLineReward::sOnLineRewardInfo>());
+    states->OnLineRewardAllInfo.back()->nIndex = 1;
+    replyToWindow(56, 1, states);
+    EXPECT_FALSE(icon->active());
+    open(true);
+    EXPECT_TRUE(icon->active());
+
+    states->OnLineRewardAllInfo.back()->nState = LogicLibrary::ZaiXianJiangLiLogic::Claimed;
+    replyToWindow(56, 1, states);
+    requests();
+    passMidnight();
+    EXPECT_EQ(requests("OnLineReward", 100).size(), 1);
+}
+
 TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
 {
     UIManager::Open("fulipanel", 1297);

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
@@ -14,6 +15,7 @@
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/online_rewardDB.h"
+#include "ui/color_format_helper.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
@@ -47,6 +49,9 @@ void OnlineRewardWatch::onCreate()
 {
     listen(56, 1, &OnlineRewardWatch::TellAll);
     listen(Id::cNotifyCharacterLoad, &OnlineRewardWatch::ask);
+    listen(NewDay::begins, &OnlineRewardWatch::ask);
+    listen(Id::cNotifyWindowIcon, &OnlineRewardWatch::showIcon);
+    listen(Id::cNotifyLevelChange, &OnlineRewardWatch::showIcon);
     icon->ICONObj->setActive(false);
 }
 
@@ -61,15 +66,23 @@ void OnlineRewardWatch::TellAll(
     const auto& rewards = states->OnLineRewardAllInfo.view();
     const auto next = std::ranges::find_if(
         rewards, [](const auto& reward) { return reward->nState != ZaiXianJiangLiLogic::Claimed; });
-    const bool isShown = next != rewards.end() && isFunctionOpen(onlineRewards);
-    icon->ICONObj->setActive(isShown);
-    if (!isShown)
-        return icon->PanelObj->setActive(false);
+    hasGift = next != rewards.end();
+    showIcon();
+    if (!hasGift)
+        return;
     const auto logic = icon->GetLogic<ZaiXianJiangLiLogic>();
     const bool isCounting = (*next)->nState == ZaiXianJiangLiLogic::Counting;
     logic->setMID((*next)->nIndex);
     logic->setMTime(isCounting ? int32_t((*next)->nCountTime) : 0);
     logic->SetButton((*next)->nState);
+}
+
+void OnlineRewardWatch::showIcon()
+{
+    const bool isShown = hasGift && isFunctionOpen(onlineRewards);
+    icon->ICONObj->setActive(isShown);
+    if (!isShown)
+        icon->PanelObj->setActive(false);
 }
 
 ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
@@ -118,6 +131,7 @@ void ZaiXianJiangLiLogic::ShowTime(int32_t seconds)
                                      : Global::GetTip("Z_X_J_L_L_10708",
                                                       fmt::format("{:02}", seconds / 60),
                                                       fmt::format("{:02}", seconds % 60)));
+    Data->TimeLabel->setColor(ColorFormatHelper::GetColor(isReady ? "white" : "red"));
     if (isReady || wasReady)
         Pulse(isReady);
 }

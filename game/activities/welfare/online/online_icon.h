@@ -42,6 +42,9 @@ protected:
 private:
     void ask();
     void TellAll(const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states);
+    void showIcon();
+
+    bool hasGift = false;  // that isn't claimed
 };
 
 namespace LogicLibrary {
