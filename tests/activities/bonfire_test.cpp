@@ -59,6 +59,21 @@ TEST_F(Bonfire, HearsEachWishOnce)
     EXPECT_THAT(said(), ElementsAre("77 guanbi"));
 }
 
+TEST_F(Bonfire, TakesMoreCharcoalAndIsAskedHowItBurnsThoughItSaysNothing)
+{
+    tell(77, "1_30_5?0");
+    tap("JIATANButtonBG");
+    pass(9);
+    said();
+    tap("few_btn");
+    tap("few_btn");
+    EXPECT_THAT(said(), ElementsAre("77 jiaxt"));
+    pass(2.5);
+    EXPECT_THAT(said(), ElementsAre("77 101"));
+    tap("few_btn");
+    EXPECT_THAT(said(), ElementsAre("77 jiaxt"));
+}
+
 TEST_F(Bonfire, IsAskedEveryTenSecondsHowItBurns)
 {
     tell(77, "1_30_5?0");

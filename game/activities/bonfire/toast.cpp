@@ -56,7 +56,9 @@ Routine Toast::refresh()
     constexpr double interval = 10;
     for (;;) {
         co_await realSeconds(interval);
-        if (mtoast != 0 && !asking.isAwaited())  // whose answer looks the same
+        while (asking.isAwaited())  // its answer looks the same
+            co_await nextFrame();
+        if (mtoast != 0)
             Global::mInterClient->NpcTalk(mtoast, "101", 0, 0);
     }
 }

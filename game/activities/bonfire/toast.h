@@ -41,7 +41,7 @@ private:
 
     uint32_t mtoast = 0;  // the fire
     bool isWarming = false;
-    DeedSlot asking;
+    AnswerSlot asking;
     CountdownSlot limittime{this};
     RoutineSlot refreshing{this};
 };
