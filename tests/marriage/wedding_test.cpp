@@ -97,6 +97,28 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     EXPECT_EQ(read("nullTime_lbl"), "这一天已经没有可以预约的时间了");
 }
 
+TEST_F(Weddings, WithoutAnAnswerTheDaysAreTurnedButNothingIsPaidTwice)
+{
+    silenceServer();
+    open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(2));
+    tellTimes("0");
+    const auto book = [this] {
+        tap("at 0/check_btn");
+        tap("confirm_btn");
+        return requests("marrySystem", 106).size();
+    };
+    EXPECT_EQ(book(), 1);
+    pass(2.5);
+    requests();
+    tap("nextPage_btn");
+    EXPECT_EQ(requests("marrySystem", 105).size(), 1);
+    tellTimes("0");
+    EXPECT_EQ(book(), 0);
+    pass(8);
+    tap("confirm_btn");
+    EXPECT_EQ(requests("marrySystem", 106).size(), 1);
+}
+
 TEST_F(Weddings, AreCalledOffAndPaidBackWithADivorce)
 {
     constexpr int32_t silver = 19011, price = 100000;

@@ -60,7 +60,7 @@ void Book::Init(const Value& grade)
 void Book::turnTo(int32_t day)
 {
     constexpr int32_t lastDay = 2, secondsOfDay = 24 * 60 * 60;
-    if (booking.isAwaited() || !asking.ask()) {
+    if (booked.isAwaited() || !asking.ask()) {
         nextDay = day;
         return;
     }
@@ -83,8 +83,10 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
 {
     const List<Ref<BookWeddingInfo>> offered = times->listInfo.clone();
     offered.removeIf([](const auto& time) { return time->nState == NotOffered; });
+    if (!asking.isAwaited())  // or it is that of another day
+        booking.answered();
     asking.answered();
-    booking.answered();
+    booked.answered();
     showRows(item_grid, marryWeddingBookItem_pref, offered,
              [this](MarryWeddingBookItemData& row, const Ref<BookWeddingInfo>& time) {
                  row.SetData(time);
@@ -120,6 +122,7 @@ void Book::ConfirmClick()
     const auto& [money, price] = weddingDB->_book_wedding_need;
     if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, price, true, true) || !booking.ask())
         return;
+    booked.ask();
     const auto request = make<MarrySystem::C_S_ClickBook>();
     request->nWeddingType = weddingDB->_id;
     request->strDate = date;

@@ -63,6 +63,6 @@ private:
     Text date;           // of the day that is shown
     int32_t chosenTime = none;
     std::optional<int32_t> nextDay;  // to which he has turned before the list had come
-    AnswerSlot asking;
-    DeedSlot booking;  // its answer is the list, too
+    AnswerSlot asking, booked;       // both are answered with the list: until then the day stays
+    DeedSlot booking;
 };
