@@ -146,4 +146,11 @@ TEST_F(MarriageHallTest, ADivorceTakesTheVeryPhrase)
     type("editorInput", "leave");
     tap("confirm_btn");
     EXPECT_TRUE(sent<MarrySystem::C_S_Divorce>("marrySystem", 112)->bLeave);
+
+    const Text longer = "我已经想清楚了，从今往后各自珍重";
+    tip("M_D_P_D_11520", longer);
+    open<MarryDivorcePanelData>("marrydivorcepanel");
+    type("editorInput", longer);
+    tap("confirm_btn");
+    EXPECT_EQ(requests("marrySystem", 112).size(), 1);
 }
