@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "engine/widgets/list.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -29,5 +29,5 @@ void RankAwardItemData::Init(const Text& rankName, int32_t awardId)
     if (hasFlag)
         rank_spr->setSpriteName("img_ph" + rankName);
     rank_lbl->setText(hasFlag ? "" : rankName);
-    showRewards(itemGrid_grid, Global::ParseAwardMsg(awardId));
+    showRewardsInRow(itemGrid_grid, Global::ParseAwardMsg(awardId));
 }

@@ -1,15 +1,21 @@
 #include "core/text/string_helper.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "items/cells/item_cells.h"
 #include "pvp/rankings/act_rank_panel_data.h"
 #include "pvp/rankings/new_ranking3d_item_data.h"
+#include "pvp/rankings/rank_award_panel_data.h"
 #include "pvp/rankings/ranking3d_panel_data.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/ranked_player_card.h"
+#include "tables/DBReward.h"
+#include "tables/common_front_award_showDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -161,6 +167,38 @@ TEST_F(Rankings, DetailsBelongToThePlayerWhoWasAskedFor)
     details->ClickTeam();
     frames();
     EXPECT_EQ(requests(Id::C_S_Invite_Group).size(), 1);
+}
+
+TEST_F(Rankings, ADragBringsEveryRewardOfAPlaceIntoSight)
+{
+    constexpr int32_t rewards = 8;
+    const auto award = make<DBReward>();
+    award->_max_level = 9999;
+    for (int32_t i = 0; i < rewards; ++i)
+        award->_value.add({4001, 1, 0});
+    row(JsonDB::common_front_award_showDBDict, 1)._award = {award};
+    const auto panel =
+        open<RankAwardPanelData>("rankawardpanel", ValueMap{{"rankNameList", List<Text>{"1"}},
+                                                            {"rankAwardList", List<int32_t>{1}}});
+    const auto icons = shownRows<PubItemInitData>(
+        shownRows<RankAwardItemData>(panel->rankGrid_grid)[0]->itemGrid_grid);
+    ASSERT_EQ(icons.size(), rewards);
+    const auto isInSight = [&](int32_t icon) {
+        const Ref<Node> hit = Ui::nodeAt(sandbox::Finger::middleOf(icons[icon]->node()));
+        return hit && hit->above<PubItemInitData>() == icons[icon];
+    };
+    EXPECT_TRUE(isInSight(0));
+    EXPECT_FALSE(isInSight(rewards - 1));
+    const Vec2 start = sandbox::Finger::middleOf(icons[3]->node());
+    for (const auto& [phase, way] : {std::pair(Phase::Began, 0.f),
+                                     {Phase::Moved, 200.f},
+                                     {Phase::Moved, 400.f},
+                                     {Phase::Ended, 400.f}}) {
+        Input::feed(Touch{0, phase, start - Vec2{way, 0}});
+        frames(1);
+    }
+    pass(1);
+    EXPECT_TRUE(isInSight(rewards - 1));
 }
 
 TEST_F(Rankings, AnActivityShowsTheFirstTwenty)
