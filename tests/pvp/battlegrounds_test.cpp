@@ -20,6 +20,8 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/activity_name_configDB.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -162,6 +164,25 @@ TEST_F(Battlegrounds, ShowTheTabOfThePageThatIsShown)
     frames(10);
     EXPECT_TRUE(shown("crossservermatchpanel/pagetab/仙魔争霸"));
     EXPECT_FALSE(shown("crossservermatchpanel/pagetab/三界对决"));
+}
+
+TEST_F(Battlegrounds, HaveATabAlsoWhereTheTablesDoNotNameThem)
+{
+    constexpr int32_t activity = 8;
+    const auto hasTab = [](const Text& caption) {
+        UIManager::CloseAll();
+        SystemOpenUtil::OpenPanel(peakFight);
+        frames(10);
+        return bool(shown("crossservermatchpanel/pagetab/" + caption));
+    };
+    silenceServer();
+    row(JsonDB::system_openDBDict, peakFight)._t_system_name = "function";
+    row(JsonDB::activity_name_configDBDict, activity)._activity_name = "";
+    EXPECT_TRUE(hasTab("function"));
+    JsonDB::activity_name_configDBDict.remove(activity);
+    EXPECT_TRUE(hasTab("function"));
+    row(JsonDB::activity_name_configDBDict, activity)._activity_name = "battle";
+    EXPECT_TRUE(hasTab("battle"));
 }
 
 TEST_F(Battlegrounds, WaitForWhoIsInADuel)

@@ -5,15 +5,24 @@
 #include "core/text/parse.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/system_openDB.h"
 
-static constexpr int32_t flagWar = 1019;
+static constexpr int32_t flagWar = 1019, realm = 2212;
+
+// That of the battle, or else of its function. A page without a caption would have no tab.
+static Text captionOf(int32_t activity, int32_t function)
+{
+    const auto battle = JsonDB::activity_name_configDBDict.get(activity);
+    if (battle && !battle->_activity_name.empty())
+        return battle->_activity_name;
+    const auto own = JsonDB::system_openDBDict.get(function);
+    return own && !own->_t_system_name.empty() ? own->_t_system_name : " ";
+}
 
 void MatchHub::onCreate()
 {
-    for (const auto& [function, activity, page] : kinds()) {
-        const auto name = activity ? JsonDB::Get_activity_name_configDB(activity) : nullptr;
-        AddPage(function, name ? name->_activity_name : Text(), page);
-    }
+    for (const auto& [function, activity, page] : kinds())
+        AddPage(function, activity ? captionOf(activity, function) : "", page);
     HotluaInitAllPanelAdd();
 }
 
@@ -56,19 +65,23 @@ std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
     static constexpr Kind battles[] = {
         {1291, 10, "immortalwarpanel"}, {1290, 11, "immortalworldcontendingpanel"},
         {1020, 8, "dianfengpanel"},     {1023, 5, "fracturecave"},
-        {1018, 6, "stakingclaimpanel"}, {2212, 0, "interservicepanel"},
+        {1018, 6, "stakingclaimpanel"}, {realm, 0, "interservicepanel"},
         {flagWar, 9, "duoqipanel"},
     };
     return battles;
 }
 
-// The war for the flags belongs to the other window, but links to it lead here.
+// The war for the flags belongs to the other window, but links to it lead here. The realm is shown
+// alone.
 void CrossServerMatchPanelData::Init(const Value& param)
 {
     constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
     const int32_t function = BQUtil::ParseInt(textOf(param));
     pages.listBy([function](int32_t page) {
-        return isFunctionOpen(page) && (page != flagWar || page == function);
+        const bool isListed = function == realm && isFunctionOpen(realm)
+                                  ? page == realm
+                                  : page != flagWar || page == function;
+        return isFunctionOpen(page) && isListed;
     });
     MatchHub::Init(function == itsOtherName ? immortalWar : function);
 }

@@ -17,6 +17,7 @@
 #include "tables/titleDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
 using namespace ServerInfoProto;
@@ -83,6 +84,18 @@ TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
     page->mServerList[1]->Click();
     page->GotoClick();
     EXPECT_THAT(crossings(), ElementsAre(std::tuple(72, 82), std::tuple(71, 81)));
+}
+
+TEST_F(Realm, IsShownAloneAmongTheBattlesAcrossServers)
+{
+    constexpr int32_t realm = 2212;
+    reply(Id::cNotifyWindowIcon, int32_t(1), realm, int32_t(1));
+    openPanel("crossservermatchpanel");
+    EXPECT_TRUE(shown("crossservermatchpanel/pagetab"));
+    UIManager::CloseAll();
+    openPanel("crossservermatchpanel", realm);
+    EXPECT_TRUE(shown("crossservermatchpanel/interservicepanel"));
+    EXPECT_FALSE(shown("crossservermatchpanel/pagetab"));
 }
 
 TEST_F(Realm, AScriptAddsAPageWithABattleThatEnds)
