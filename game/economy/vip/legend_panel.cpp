@@ -16,6 +16,7 @@
 #include "protocol/records/character.h"
 #include "tables/free_vip_gradeDB.h"
 #include "tables/vipuiDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
@@ -91,6 +92,7 @@ void LegendPanelData::ShowVipLvReward(const vipuiDB& row)
         price_spr->setSpriteName(cost[0]);
         price_lbl->setText(cost[1]);
     }
+    UITextureManager::Instance().ClearTexture(left_tex);
     const List<Text> pictures = TableText::entries(row._sprite_name);
     if (!pictures.empty() && !pictures[0].empty())
         showCommonPicture(left_tex, pictures[0]);
@@ -127,13 +129,13 @@ void LegendPanelData::showPiece(const Text& piece)
     } else if (BQUtil::ParseInt(parts[KindOfIt]) == Model) {
         model_tf->setActive(true);
         model_tf->setLocalPosition(vectorOf(parts[Offset]));
+        model_tf->setLocalEuler(vectorOf(parts[Rotation]));
         const auto sculpt = make<PlayerSculptParam>();
         sculpt->instanceID = BQUtil::ParseInt(parts[Name]);
         sculpt->job = world::self()->mJob;
         sculpt->gender = world::self()->mGender;
         sculpt->systemUId = UI3DModelMgr::VIPLegendPanel;
         sculpt->scale = scale;
-        sculpt->modelRotate = vectorOf(parts[Rotation]);
         sculpt->centerSprite = model_spr;
         figure->LoadOtherModel(sculpt);
     }
@@ -168,8 +170,7 @@ void LegendPanelData::UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_re
     }
     for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
         item->FreshRedPoint(states[item->grade].award);
-    const bool movesOn = !std::exchange(isTold, true) || claims[chosenGrade].isAwaited();
-    if (movesOn && firstToClaim != 0 && JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
+    if (firstToClaim != 0 && JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
         choose(firstToClaim);
     else if (chosenGrade != 0)
         SetBtnState();

@@ -69,7 +69,6 @@ private:
     Ref<VIPTopData> mVipTop;
     Ref<UI3DModel> figure;
     int32_t chosenGrade = 0;
-    bool isTold = false;               // the awards have come
     std::map<int32_t, States> states;  // by grade
     int32_t lentGrade = 0;             // 0: none
     CountdownSlot loanLeft{this};
