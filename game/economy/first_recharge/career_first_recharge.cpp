@@ -62,8 +62,7 @@ void schlpanelData::Ask()
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, ""); });
 }
 
-// The first day to claim is chosen, else the first that is still to come; again when he has just
-// claimed one.
+// The first day to claim is chosen, else the first that is still to come.
 void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& data)
 {
     for (const Day& day : data->infos)
@@ -87,7 +86,7 @@ void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& 
         button.day_lbl->setText(day->dayBtnName);
         button.chosen = {Ref(this), [this, id = int32_t(day->id)] { ClickDay(id); }};
     });
-    const bool movesOn = chosenDay == 0 || claims[chosenDay].isAwaited();
+    const bool movesOn = !hasAskedByItself(this) || chosenDay == 0;
     ClickDay(!movesOn ? chosenDay : toClaim ? toClaim : toCome ? toCome : 1);
     IsShowExtarAward();
 }
@@ -101,9 +100,11 @@ void schlpanelData::ClickDay(int32_t day)
 void schlpanelData::FreshButton()
 {
     for (const auto& button : shownRows<schlDayData>(day_grid)) {
-        markTab(button->day_btn, button->day == chosenDay, button->day_lbl);
-        button->redPoint_go->setActive(awardOf(awardDic.at(button->day)->awardState) ==
-                                       Award::ToClaim);
+        const Award award = awardOf(awardDic.at(button->day)->awardState);
+        const bool isChosen = button->day == chosenDay;
+        markTab(button->day_btn, isChosen, button->day_lbl);
+        Global::SetGrey(button->day_btn, award == Award::Claimed && !isChosen);
+        button->redPoint_go->setActive(award == Award::ToClaim);
     }
     const auto found = awardDic.find(chosenDay);
     const bool canClaim =
