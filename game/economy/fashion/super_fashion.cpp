@@ -63,7 +63,7 @@ void ChaoJiShiZhuangPanelData::ModelId(int32_t suitId)
     const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(suitId);
     if (!suit)
         return;
-    const Ref<PlayerSculptParam> hero = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> hero = fashionLooks::forOffer();
     for (const int32_t id : TableText::numbers(suit->_param))
         if (const Ref<fashionsystemDB> piece = JsonDB::fashionsystemDBDict.get(id))
             fashionLooks::dress(*hero, piece->_avata);

@@ -33,12 +33,19 @@ void showStars(const List<Ref<Sprite>>& stars, int32_t level)
 Ref<PlayerSculptParam> ofHero()
 {
     const InterMsg::InterCharacter& hero = *world::self();
+    const Ref<PlayerSculptParam> look = forOffer();
+    look->lWeaponID = hero.mWeapon;
+    look->wingID = hero.GetWingModelID();
+    return look;
+}
+
+Ref<PlayerSculptParam> forOffer()
+{
+    const InterMsg::InterCharacter& hero = *world::self();
     const auto look = make<PlayerSculptParam>();
     look->job = hero.mJob;
     look->gender = hero.mGender;
     look->clothID = ownClothes::of(hero);
-    look->lWeaponID = hero.mWeapon;
-    look->wingID = hero.GetWingModelID();
     return look;
 }
 

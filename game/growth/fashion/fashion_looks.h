@@ -12,6 +12,7 @@ Text forHero(const Text& names);
 void showStars(const List<Ref<Sprite>>& stars, int32_t level);
 
 Ref<PlayerSculptParam> ofHero();                     // as he looks now
+Ref<PlayerSculptParam> forOffer();                   // in his clothes alone, to try on what is sold
 void dress(PlayerSculptParam& look, int32_t model);  // clothes, a weapon or wings; nothing else
 
 }

@@ -90,7 +90,7 @@ void ZzzgPanelData::ShowModel()
     const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(suitId);
     if (!suit)
         return;
-    const Ref<PlayerSculptParam> hero = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> hero = fashionLooks::forOffer();
     const auto ride = make<PlayerSculptParam>();
     for (const int32_t id : TableText::numbers(suit->_param))
         if (const Ref<fashionsystemDB> piece = JsonDB::Get_fashionsystemDB(id)) {
@@ -98,6 +98,7 @@ void ZzzgPanelData::ShowModel()
             if (Global::GetModelType(piece->_avata) == mount)
                 ride->instanceID = piece->_avata;
         }
+    hero->instanceID = hero->clothID;  // which has a place of its own in the panel
     hero->haloID = suit->_halo_avata;
     hero->defaultAni = standing;
     hero->centerSprite = playerModel_spr;

@@ -208,7 +208,7 @@ void TokenFuLiPanelData::showFirstToClaim()
 // The hero in what the ladder leads to.
 void TokenFuLiPanelData::LoadModel()
 {
-    const Ref<PlayerSculptParam> look = fashionLooks::ofHero();
+    const Ref<PlayerSculptParam> look = fashionLooks::forOffer();
     fashionLooks::dress(*look, BQUtil::ParseInt(TokenLadder::firstRow()->_Token_model));
     look->systemUId = UI3DModelMgr::FashionSurfaceSystem;
     look->centerSprite = model_spr;
