@@ -64,6 +64,16 @@ TEST_F(GoldenEggs, OneEggAtATimeIsBrokenAndShowsWhatWasInside)
     EXPECT_TRUE(shown("egg_grid/5/award_tf"));
 }
 
+TEST_F(GoldenEggs, CountTheDaysThatAreLeft)
+{
+    openPanel("eggbreakpanel");
+    silenceServer();
+    const auto state = make<GameActivity::S_2_C_SmashGoldEgg_Base_Data>();
+    state->nRemainTime = 86400 + 7 * 3600 + 7 * 60 + 23;
+    replyToWindow(61, 21, state);
+    EXPECT_THAT(read("countTime_lbl"), testing::HasSubstr("1天07:07:2"));
+}
+
 struct DiamondTurntable : Playing {
     void tell(std::initializer_list<int32_t> won, int32_t pool = 1)
     {

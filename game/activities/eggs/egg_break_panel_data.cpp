@@ -99,11 +99,10 @@ void EggBreakPanelData::showTime(int32_t seconds)
     timeLeft.stop();
     if (seconds < 1)
         return countTime_lbl->setText("[FF0000]" + Global::GetTip("E_B_P_L_10604"));
-    timeLeft.start(seconds, countTime_lbl, {this, &EggBreakPanelData::requestState},
-                   [](int32_t left) {
-                       return Global::GetTip("E_B_P_L_10605") +
-                              TimeFormatHelper::Second2Display(left, true, true, true);
-                   });
+    timeLeft.start(
+        seconds, countTime_lbl, {this, &EggBreakPanelData::requestState}, [](int32_t left) {
+            return Global::GetTip("E_B_P_L_10605") + TimeFormatHelper::ConvertTime(left, false);
+        });
 }
 
 void EggBreakPanelData::ClickEgg(const Ref<GoldenEgg>& egg)

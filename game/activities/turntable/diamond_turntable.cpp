@@ -59,8 +59,7 @@ void XyzpPanelData::RefreshPanel(const State& state)
              });
     if (state->nSurplusTime > 0)
         timeLeft.start(state->nSurplusTime, hdTime_lbl, {}, [](int32_t left) {
-            return Global::GetTip("P&X_P&5",
-                                  TimeFormatHelper::Second2Display(left, true, true, true));
+            return Global::GetTip("P&X_P&5", TimeFormatHelper::ConvertTime(left, false));
         });
     else
         timeLeft.stop();
