@@ -52,6 +52,7 @@ TEST_F(Wheels, ThePointerStopsAtTheLastPrizeAndUnknownPlacesOnlySkipIt)
     const auto panel = shown<XingYunZhuanPanData>();
     tap("one/draw_btn");
     frames();
+    EXPECT_EQ(read("gou_lbl"), "不再提示");
     tap("gouObj_go/box");
     tap("取消");
     frames();

@@ -94,6 +94,7 @@ TEST_F(Flowers, AStrangerAndAPriceAreAskedAboutEachByItself)
     openGiving();
     tap("九十九朵玫瑰/赠送");
     EXPECT_THAT(requests("flower", 103), IsEmpty());
+    EXPECT_EQ(read("gou_lbl"), "本次登录不再提示");
     tap("gouObj_go/box");
     tap("确定");
     sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);

@@ -36,7 +36,8 @@ void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flowe
             isFriend ? "TIP_FLOWER_BUY_FRIEND_ITEM" : "TIP_FLOWER_BUY_NOT_FRIEND_NOT_ITEM";
         return Question{Global::GetTip(key, price, item, name), {price}};
     };
-    askWhile(this, held > 0 ? logic->isPopWindow : logic->asksForDiamonds, question, sendOne);
+    askWhile(this, held > 0 ? logic->isPopWindow : logic->asksForDiamonds, question, sendOne)
+        ->GouFont = Global::GetTip("TIP_COMMON_NOT_LOGIN_SHOW");
 }
 
 void FlowerSystemPanelData::askHowMany(const Ref<flower_systemDB>& flower)
