@@ -87,6 +87,7 @@ void wsjdpanelData::showHeld()
     if (!panel || panel->consume.empty() || !panel->consume[0]->consumeItem)
         return;
     const int32_t currency = panel->consume[0]->consumeItem->nItemID;
+    coin->setSpriteName(Global::GetMoneyTypeSpriteName(currency));
     mXianyuLab->setText(
         StringHelper::GetMoneyShortNum(InterMsg::InterItemDef::GetItemNumInBag(currency)));
 }

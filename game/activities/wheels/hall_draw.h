@@ -45,6 +45,7 @@ public:
     Ref<Node> select_Light_spr, tickSpr;
     List<Ref<Label>> drawLabels, priceLabels;
     List<Ref<Sprite>> priceIcons;
+    Ref<Sprite> coin;  // beside what he holds
     Ref<Label> mXianyuLab, chouNum_lbl;
     Ref<Grid> itemNumGrid_grid;
     Ref<WXSDAwardItemData> WXSDAwardItem;
