@@ -136,8 +136,30 @@ TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
     pass(8);
     EXPECT_THAT(lit(panel->SelectList), testing::ElementsAre(2, 4, 9));
     tap("cjzppanel/skip");
+    panel->MyLogClick();
+    requests();
     tellWon({1});
     EXPECT_THAT(lit(panel->SelectList), testing::ElementsAre(1));
+    EXPECT_EQ(sent<C_S_BigLuckWheelRecode>("GameActivity", 402)->nRecodeType, 1) << "still his own";
+}
+
+TEST_F(Wheels, EndAsSoonAsTheServerSaysSo)
+{
+    constexpr int32_t mount = 36401;
+    const auto timeAfterTheEnd = [this](const Ref<Label>& time) {
+        const auto wheel = make<LuckWheelInfo>();
+        wheel->nModelId = mount;
+        for (const int32_t seconds : {50, 0}) {
+            wheel->nCountDown = seconds;
+            replyToWindow(61, 9, wheel);
+        }
+        pass(2);
+        return time->text();
+    };
+    visit(10010);
+    EXPECT_EQ(timeAfterTheEnd(shown<XingYunZhuanPanData>()->mActivityTimeLab), "剩余时间：0秒");
+    visit(10017);
+    EXPECT_EQ(timeAfterTheEnd(shown<CjzppanelData>()->mActivityTimeLab), "剩余时间：00:00:00");
 }
 
 TEST_F(Wheels, TheHallRewardsTheNumberOfDrawsOnce)

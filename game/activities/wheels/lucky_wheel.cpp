@@ -86,6 +86,7 @@ void XingYunZhuanPanData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info
                  wheel->ListRewardInfo[i]->nRewardCount);
     showHeld();
     showDrawRecords(mLogItemGrid, mLogBlueprint, wheel->ListRecord, "X_Y_Z_P_L_11141");
+    timeLeft.stop();
     if (const int32_t seconds = wheel->nCountDown; seconds > 0)
         timeLeft.start(seconds, mActivityTimeLab, {}, wheelTime);
     else

@@ -83,6 +83,7 @@ void CjzppanelData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info)
         return Global::GetTip("TIP_CJZP_TIP_5",
                               TimeFormatHelper::Second2Display(left, true, true, true));
     };
+    timeLeft.stop();
     if (const int32_t seconds = wheel->nCountDown; seconds > 0)
         timeLeft.start(seconds, mActivityTimeLab, {}, format);
     else
@@ -138,7 +139,8 @@ void CjzppanelData::ShowResult(const Ref<GameActivity::SingleInfo>& result)
     const List<int32_t> won;
     for (const auto& prize : result->ListReward)
         won.add(prize->nRewardItem);
-    ring.roll(won, {this, [this] { chooseRecords(OfAll); }}, dontPlayAnim);
+    const Records next = dontPlayAnim ? shownRecords : OfAll;
+    ring.roll(won, {this, [this, next] { chooseRecords(next); }}, dontPlayAnim);
 }
 
 void CjzppanelData::ShowRecords(const Ref<GameActivity::S_C_BigLuckWheelRecode>& records)
