@@ -223,6 +223,9 @@ TEST_F(Welfare, ADayThatBeginsLeavesHimAtTheGiftThatHeLooksAt)
     tellDays({{1, 2}, {2, 1}, {3, 0}});
     EXPECT_EQ(read("rewardname"), "day 3");
     EXPECT_FALSE(shown("buttonBG/redPoint_go"));
+    shown<QiRiHaoLiData>()->Ask();  // he is back from another tab
+    tellDays({{1, 2}, {2, 1}, {3, 0}});
+    EXPECT_EQ(read("rewardname"), "day 3");
 
     lookAt(2);
     passMidnight();

@@ -63,6 +63,8 @@ void QiRiHaoLiData::Init(const Value& param)
 // What was told before this page was there needn't be asked for.
 void QiRiHaoLiData::Ask()
 {
+    if (chosen)
+        return repeatRequest(this);  // he is back, at the gift that he has looked at
     const auto known =
         BqWindowCacheMgr::GetInstance().GetCache<qrhl::SevenStateInfo>(DayGift::system);
     requestEachDay(this, [this, known] {
