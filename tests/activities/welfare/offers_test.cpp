@@ -367,7 +367,8 @@ TEST_F(Offers, TalksListRechargeActivitiesAndTheirRows)
     EXPECT_TRUE(shown("rechargeactivitypanel"));
     EXPECT_EQ(requests(Id::cReqIconTalk).size(), 1);
     talk(41, 1, "other$row*1&1");
-    talk(40, 1, "words$one*4001&5|4002&x#two");
+    talk(40, 1, "words$one*4001&5|4002&2万#two");
+    EXPECT_TRUE(shown("rechargeactivitypanel/2万"));
     EXPECT_EQ(read("rechargeactivitypanel/labelText"), "words");
     const auto panel = shown<RechargeActivityData>();
     EXPECT_EQ(shownRows<RechargeRow>(panel->rechargeRowTran).size(), 2);

@@ -60,10 +60,16 @@ void RechargeRow::InitRow(const Text& row)
 void RechargeRow::HandleItemContent(const Text& icons)
 {
     Rewards rewards;
-    for (const Text& icon : StringHelper::SplitString(icons, '|'))
+    const List<Text> counts;
+    for (const Text& icon : StringHelper::SplitString(icons, '|')) {
+        counts.add(partOf(icon, '&', 1));
         rewards.entries.push_back(
-            {BQUtil::ParseInt(partOf(icon, '&', 0)), BQUtil::ParseInt(partOf(icon, '&', 1))});
-    showRewards(itemPanel, rewards);
+            {BQUtil::ParseInt(partOf(icon, '&', 0)), BQUtil::ParseInt(counts.back())});
+    }
+    showRewards(itemPanel, rewards, [counts, at = 0](ItemParam& icon) mutable {
+        if (const Text& count = counts[at++]; icon.mZipNum == 0 && count != "0")
+            icon.showText = count;  // "2万"
+    });
 }
 
 void RechargeActivityData::onCreate()
