@@ -113,6 +113,10 @@ TEST_F(RedPackets, OfTheWorldEndWithTheDay)
     tap("packet_grid/2/ground");
     EXPECT_THAT(grabbed(), IsEmpty());
     EXPECT_THAT(requests("red_packet", 104), IsEmpty());
+    hero().mVip = 0;  // he has no membership, whatever his grade
+    hero().mVipLevel = 3;
+    list(2, {}, 0);
+    EXPECT_THAT(read("Tips2"), testing::HasSubstr(Global::GetTip("R_P_L_L_11115")));
     requests();
     passMidnight();
     EXPECT_EQ(requests("red_packet", 100).size(), 1);

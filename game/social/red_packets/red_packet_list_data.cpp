@@ -84,7 +84,7 @@ void RedPacketListData::ShowList(const Ref<PacketList>& list)
         if (const Ref<HelpDB> help = JsonDB::Get_HelpDB(worldRules))
             rules = replaceAll(help->_content, "#", "\n");
         grabsLeft = Global::GetTip("R_P_L_L_11114", list->nLeftTime);
-        if (Global::mInterClient->mMainCharacter->mVipLevel == 0)
+        if (Global::mInterClient->mMainCharacter->mVip == 0)
             grabsLeft += Global::GetTip("R_P_L_L_11115");
     }
     Tips1->setText(rules);
@@ -129,7 +129,7 @@ bool RedPacketListData::mayGrabElseTold() const
         return false;
     }
     if (mList->nLeftTimeSpecified() && mList->nLeftTime < 1) {
-        const bool wantsVip = mType == OfWorld && hero.mVipLevel < 1;
+        const bool wantsVip = mType == OfWorld && hero.mVip < 1;
         Global::Alert(wantsVip ? "R_P_L_L_11123" : "R_P_L_L_11122", true);
         return false;
     }
