@@ -89,7 +89,7 @@ void FlowerWordItemData::SetData(const Phrase& phrase, Status status)
     name_lbl->setText(phrase->_name);
     floralNum_lbl->setText(std::to_string(phrase->_need_floral));
     showAttributes(attributes_grid, attribute_pref, attributeLines(phrase->_attri));
-    showTitle(title_tex, titleName_lbl, phrase->_titleID);
+    showTitle(title_tex, titleName_lbl, phrase->_titleID, false);
     use_btn->setActive(status == Usable);
     status_spr->setActive(status == Passed || status == InUse);
 }
