@@ -74,6 +74,9 @@ TEST_F(MarriageHallTest, LeadsFromFollowingToAProposalStepByStep)
     step->nButtonResult = 2;
     replyToWindow(102, 8, step);
     EXPECT_TRUE(shown("32/propose_btn"));
+    step->nButtonResult = 7;  // it names no step
+    replyToWindow(102, 8, step);
+    EXPECT_TRUE(shown("32/propose_btn"));
 }
 
 TEST_F(MarriageHallTest, LetsOnlyTheFreeProposeToTheFree)

@@ -89,6 +89,9 @@ void MarryHallPanelData::showNotices()
 void MarryHallPanelData::UpdateHallItemData(
     const Ref<MarrySystem::S_C_Attention_Somebody>& followed)
 {
+    constexpr int32_t lastStep = 2;  // others name no button
+    if (followed->nButtonResult < 0 || followed->nButtonResult > lastStep)
+        return;
     for (const Ref<MarrySystem::SeekingInfo>& notice : notices)
         if (notice->PlayerInfo->strRoleID == std::to_string(followed->ullRoleId))
             notice->nIsFriend = followed->nButtonResult;
