@@ -78,6 +78,9 @@ TEST_F(MarriageRings, GrowByKindLevelLoveAndSouls)
     EXPECT_EQ(attributes[1].souls, 3 * 4 * 7);
 
     EXPECT_EQ(ringAttributes(*ring(2002))[0].own.gain, std::nullopt);
+    level(2003, 2004, {{1, 100}});
+    level(2004, 0, {{3, 5}, {1, 130}});
+    EXPECT_THAT(ringAttributes(*ring(2003)), SizeIs(1)) << "the other comes with the next level";
     level(9001, 0, {{1, 100}});
     EXPECT_EQ(ringAttributes(*ring(9001))[0].own.value, 100) << "of no known kind";
     EXPECT_THAT(ringAttributes(*ring(5)), IsEmpty());

@@ -38,7 +38,9 @@ List<RingAttribute> ringAttributes(const MarriageRing::S_C_Ring_Panel& ring)
         return attributes;
     const auto next = JsonDB::marriage_ring_attri_csv_jsonDBDict.get(level->_next_id);
     const Attributes nextLevel = next ? Attributes(next->_attributecolumn) : Attributes();
-    for (AttributeLine own : attributeLines(level->_attributecolumn, nextLevel)) {
+    const List<AttributeLine> lines = attributeLines(level->_attributecolumn, nextLevel);
+    lines.resize(level->_attributecolumn.size());  // not those that only the next level has
+    for (AttributeLine own : lines) {
         const int64_t basic = attributeOfItem(itemOfRing(ring.nRingID), own.code);
         own.value += basic;
         int64_t souls = 0;
