@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/GameActivity2.h"
 #include "social/friends/contacts.h"
+#include "ui/kit/named_picture.h"
 
 void SingleItemData::SetData(const Ref<GameActivity2::WantFindMatePlayerInfo>& info)
 {
@@ -16,6 +17,8 @@ void SingleItemData::SetData(const Ref<GameActivity2::WantFindMatePlayerInfo>& i
     isFriend = info->nIsFriend != 0;
     node()->setName(person.name);
     showPerson({headIcon_spr, headKuang_spr, name_lbl, lv_lbl}, person);
+    showNamedPicture(headKuang_spr, headKuang_tex,
+                     Global::GetPlayerHeadIconBgName(info->nHeadBackground), "data/CommonTex/");
     sex_spr->setSpriteName(info->nGender == man ? "img_tdxb1" : "img_tdxb2");
     power_lbl->setText(Global::GetTip("PetEmbattleSelectPanelLua_power", info->nCE));
     clossneed_lbl->setText(Global::GetTip("F_S_P_10") + std::to_string(info->nIntimacyValue));

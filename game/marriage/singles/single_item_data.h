@@ -7,6 +7,9 @@
 namespace GameActivity2 {
 struct WantFindMatePlayerInfo;
 }
+namespace engine {
+class TextureWidget;
+}
 
 // Somebody whom the server suggests to a single player.
 class SingleItemData : public CustomBehavior {
@@ -20,6 +23,7 @@ public:
     void ProposeClick();
 
     Ref<Sprite> headIcon_spr, headKuang_spr, sex_spr;
+    Ref<TextureWidget> headKuang_tex;  // for frames that are files
     Ref<Label> name_lbl, lv_lbl, power_lbl, clossneed_lbl;
     Ref<Label> text_lbl;  // his manifesto
     Ref<Node> add_btn;
