@@ -36,6 +36,12 @@ static void goOver(const ServerInfoNode& server)
     UIManager::Close("bqmenu");
 }
 
+void ServerInfoData::onCreate()
+{
+    mStartDay->setText(Global::GetTip("S_I_D_11620"));
+    mBelongFlag->setActive(false);
+}
+
 void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news)
 {
     server = news;
@@ -86,8 +92,6 @@ void ServerInfoData::Click()
 void InterServicePanelData::onCreate()
 {
     listen(41, 0, &InterServicePanelData::UpdateServerInfos);
-    for (const auto& slot : mServerList)
-        slot->node()->setActive(false);
 }
 
 void InterServicePanelData::onEnable()
@@ -110,7 +114,6 @@ void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
         const int32_t slot = server->iIndex - 1;
         if (slot < 0 || slot >= mServerList.size())
             continue;
-        mServerList[slot]->node()->setActive(true);
         mServerList[slot]->GetServerData(server);
         if (server->iBelongFlag == 1)
             own = server;

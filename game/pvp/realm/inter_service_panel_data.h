@@ -24,6 +24,9 @@ public:
     Ref<Label> mServerName, mStartDay;
     Ref<Node> mBelongFlag;
 
+protected:
+    void onCreate() override;
+
 private:
     void open(const Text& state);
     void countDown(int32_t seconds, const char* tipKey);

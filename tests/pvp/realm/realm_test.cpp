@@ -71,6 +71,8 @@ TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
         return read(page->mServerList[place - 1]->mStartDay->node());
     };
     EXPECT_EQ(state(2), "1天01时01分后开启");
+    EXPECT_TRUE(page->mServerList[3]->node()->active());
+    EXPECT_EQ(state(4), "暂未开放") << "it has no server";
     page->mServerList[2]->Click();
     EXPECT_THAT(crossings(), IsEmpty());
     page->node()->setActive(false);  // another tab
