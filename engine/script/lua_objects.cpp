@@ -1,6 +1,8 @@
 #include "engine/reflection/former_names.h"
 #include "engine/script/lua_stack.h"
 
+#include <charconv>
+
 // Objects, lists, maps and callbacks of the client in the hands of a script. Fields are read and
 // written with a dot, methods called with a colon; lists count from 1.
 namespace reflect {
@@ -79,6 +81,25 @@ int readMember(lua_State* state, Object& object)
     return 1;
 }
 
+// Scripts may write a number as a text, where a map's keys are numbers.
+Value keyAt(lua_State* state, const Target& map)
+{
+    const Value key = read(state, 2);
+    int64_t number = 0;
+    if (!key.is<Text>())
+        return key;
+    const Text text = key.exact<Text>();
+    const char* const end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, number).ptr != end || text.empty())
+        return key;
+    try {
+        map.type->map->has(map.value, key);
+        return key;
+    } catch (const engine::KindFault&) {
+        return number;
+    }
+}
+
 int readMember(lua_State* state)
 {
     const Target target(state);
@@ -87,7 +108,7 @@ int readMember(lua_State* state)
         const bool inside = index >= 1 && index <= target.type->list->size(target.value);
         push(state, inside ? target.type->list->get(target.value, int(index - 1)) : Value());
     } else if (target.type && target.type->map)
-        push(state, target.type->map->get(target.value, read(state, 2)));
+        push(state, target.type->map->get(target.value, keyAt(state, target)));
     else
         return readMember(state, *target.object);
     return 1;
@@ -116,9 +137,9 @@ int writeMember(lua_State* state)
         writeItem(*target.type->list, target.value, luaL_checkinteger(state, 2), value);
     else if (target.type && target.type->map) {
         if (value)
-            target.type->map->set(target.value, read(state, 2), value);
+            target.type->map->set(target.value, keyAt(state, target), value);
         else
-            target.type->map->remove(target.value, read(state, 2));
+            target.type->map->remove(target.value, keyAt(state, target));
     } else
         Registry::set(*target.object, readText(state, 2), value);
     return 0;

@@ -60,11 +60,13 @@ TEST_F(Lua, TakesNumbersAndTablesAsScriptsWriteThem)
         item.marks[2 / 2] = 8 / 2
         item.places = {}
         item.places[4 / 2] = 'hand'
-        result = Item.tax(100 / 2) .. item:weigh(4 / 2) .. #item.places .. item.places[2] ..
+        item.places['3'], item.places['5'] = item.places['2'], 'foot'
+        item.places['5'] = nil
+        result = Item.tax(100 / 2) .. item:weigh(4 / 2) .. #item.places .. item.places[3] ..
                  Item.countPlaces({}) .. Item.countPlaces({'head', 'hand'}) ..
                  Item.countPlaces({[7] = 'foot'})
     )");
-    EXPECT_EQ(names->get("result"), Value("561hand021"));
+    EXPECT_EQ(names->get("result"), Value("562hand021"));
     EXPECT_EQ(item->marks[0], 4);
 }
 
