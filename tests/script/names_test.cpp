@@ -33,4 +33,12 @@ TEST(ScriptNames, AreAllThere)
         EXPECT_TRUE(isThere(name)) << "Operators' scripts use " << name;
 }
 
+TEST(ScriptNames, OfRepliesThatAMethodOnceTookUndecodedAreMessages)
+{
+    for (const Class* type : Registry::classes())
+        for (const auto* former : engine::FormerNames::membersNowOf(type->name))
+            EXPECT_TRUE(former->message.empty() || Registry::find(former->message))
+                << former->name << " gets no " << former->message;
+}
+
 }
