@@ -149,7 +149,13 @@ const void* Value::boxed(const std::type_info& wanted) const
 {
     const auto* object = std::get_if<Ref<Object>>(&data_);
     const Ref<AnyBoxed> box = object ? object->as<AnyBoxed>() : nullptr;
-    return box && box->type().info == wanted ? box->address() : nullptr;
+    if (!box)
+        return nullptr;
+    const Type& type = box->type();
+    // What scripts have as a list of texts is handed over as one, too.
+    const bool isListOfTexts =
+        wanted == typeid(List<Text>) && type.list == typeOf<List<Text>>().list;
+    return type.info == wanted || isListOfTexts ? box->address() : nullptr;
 }
 
 void Value::throwKind(const std::type_info& wanted) const

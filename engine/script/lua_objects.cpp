@@ -90,7 +90,8 @@ Value keyAt(lua_State* state, const Target& map)
         return key;
     const Text text = key.exact<Text>();
     const char* const end = text.data() + text.size();
-    if (std::from_chars(text.data(), end, number).ptr != end || text.empty())
+    const auto [readTo, fault] = std::from_chars(text.data(), end, number);
+    if (readTo != end || fault != std::errc())
         return key;
     try {
         map.type->map->has(map.value, key);
@@ -103,7 +104,7 @@ Value keyAt(lua_State* state, const Target& map)
 int readMember(lua_State* state)
 {
     const Target target(state);
-    if (target.type && target.type->list) {
+    if (target.type && target.type->list && lua_isnumber(state, 2)) {
         const int64_t index = luaL_checkinteger(state, 2);
         const bool inside = index >= 1 && index <= target.type->list->size(target.value);
         push(state, inside ? target.type->list->get(target.value, int(index - 1)) : Value());
@@ -133,7 +134,7 @@ int writeMember(lua_State* state)
 {
     const Target target(state);
     const Value value = read(state, 3);
-    if (target.type && target.type->list)
+    if (target.type && target.type->list && lua_isnumber(state, 2))
         writeItem(*target.type->list, target.value, luaL_checkinteger(state, 2), value);
     else if (target.type && target.type->map) {
         if (value)

@@ -1,3 +1,4 @@
+#include "engine/script/lua.h"
 #include "messages/ServerOperBackClientSpace.h"
 #include "tests/tasks/tasked.h"
 
@@ -48,6 +49,49 @@ TEST_F(Links, TalkToThePresentNpc)
     frames();
     EXPECT_EQ(talks(), (Lines{"41 buy 3001 0", "41 yes 0 0", "41 gmtm 0 0", "41 100 0 0"}));
     EXPECT_EQ(closed.size(), 2);
+}
+
+// What a script passes on may be the link itself, or a table of its parts.
+TEST_F(Links, AreListsOfTheirPartsForScripts)
+{
+    const auto lua = make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+    const auto names = lua->newTable();
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    lua->run(R"(
+        local Tasks = client.XmlDataParse
+        local join, talk, name
+        join = patch(Tasks, 'Link_join', function(tasks, parts)
+            seen = #parts .. table.concat({parts[1], parts[2], parts[3]}, '/')
+            parts[2], parts.label = 'grabflag', 'the flags'
+            join(tasks, parts)
+            join(tasks, {'join', 'peakedness'})
+            tasks:LocalActionParse(parts, false)
+        end)
+        talk = patch(Tasks, 'Link_playertalk', function(tasks, parts) talk(tasks, parts) end)
+        name = patch(Tasks, 'Link_local_name', function(tasks)
+            name(tasks, {'local', 'name', 'Ann'})
+        end)
+    )",
+             "test", names);
+    tasks().ParseLinkText("event:join_group_5");
+    EXPECT_EQ(names->get("seen").to<Text>(), "3join/group/5");
+    EXPECT_THAT(opened->made,
+                testing::ElementsAre(testing::StartsWith("1019"), testing::StartsWith("1020")));
+
+    tasks().ParseLinkText("event:playertalk_yes", "", false, 7);
+    const ValueList shown = hear(LocalMsgType::CHAT_SHOW_NAME);
+    tasks().ParseLinkText("event:local_name_Bob");
+    frames();
+    const auto told = requests(Id::cReqPlayerTalk);
+    ASSERT_EQ(told.size(), 1);
+    EXPECT_EQ((told[0].as<int32_t, Text>()), std::tuple(7, Text("yes")));
+    EXPECT_EQ(texts(shown), Lines{"Ann"});
+    lua->run(R"(
+        for _, link in ipairs {'Link_join', 'Link_playertalk', 'Link_local_name'} do
+            unpatch(client.XmlDataParse, link)
+        end
+    )",
+             "test", names);
 }
 
 TEST_F(Links, FlyAfterHalfASecond)

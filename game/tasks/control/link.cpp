@@ -16,6 +16,28 @@ ParsedLink ParsedLink::of(const Text& link)
     return parsed;
 }
 
+ParsedLink ParsedLink::fromValue(const Value& value)
+{
+    if (value.is<ParsedLink>())
+        return value.exact<ParsedLink>();
+    ParsedLink link;
+    link.parts = value.to<List<Text>>();
+    for (const Text& part : link.parts)
+        link.body += (link.body.empty() ? "" : "_") + part;
+    return link;
+}
+
+template<>
+const Type& engine::typeOf<ParsedLink>()
+{
+    static const Type type = [] {
+        Type link = detail::describe<ParsedLink>();
+        link.list = typeOf<List<Text>>().list;
+        return link;
+    }();
+    return type;
+}
+
 Text ParsedLink::operator[](int32_t index) const
 {
     return index < size() ? parts[index] : "";
