@@ -43,7 +43,8 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
         MessageWatch::tellReply(windowid, talkid);
     dispatchMsg(Id::cResCommonLuaMsg,
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
-    MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);
+    if (!WindowRoute::isForView(windowid, talkid))
+        MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);
     TranslateMsg(windowid, talkid, payload);
 }
 
@@ -63,6 +64,8 @@ void InterClient::TranslateMsg(int32_t windowid, int32_t talkid, const Ref<Strea
 {
     if (HotluaChangeTranslate(windowid, talkid, msg) || isTreasureOutOfReach(windowid, talkid))
         return;
+    if (WindowRoute::isForView(windowid, talkid))
+        MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), msg);
     if (!WindowRoute::knows(windowid))
         HotluaTransLate(windowid, talkid, msg);
     for (const WindowRoute& route : WindowRoute::of(windowid, talkid))

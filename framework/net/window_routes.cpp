@@ -337,6 +337,25 @@ static constexpr WindowRoute routes[] = {
     {2036, 1,   "CommonReplies", "ShowRechargeCard"},
 };
 
+// What views hear in the place of logic objects.
+static constexpr struct {
+    int32_t window, firstTalk, lastTalk;
+} viewRoutes[] = {
+    {1, 6, 6},
+    {22, 0, 3},
+    {36, 22, 23},
+    {41, 0, 1},
+    {41, 3, 3},
+    {41, 10, 11},
+    {77, 1, 2},
+    {94, 0, 1},
+    {96, 1, 5},
+    {99, 1, 3},
+    {126, 1, 3},
+    {2005, 1, 2},
+    {2010, 1, 2},
+};
+
 // clang-format on
 
 // The four panels of growth systems share their replies, whichever window they name.
@@ -364,10 +383,16 @@ std::span<const WindowRoute> WindowRoute::all()
 
 bool WindowRoute::knows(int32_t window)
 {
-    // Scripts don't take these either while their panels are closed, when nobody listens.
-    constexpr std::array heardByViews = {22, 36, 77, 94, 96, 126, 2005, 2010};
-    return std::ranges::binary_search(heardByViews, window) ||
+    // Scripts don't take a view's either while its panel is closed, when nobody listens.
+    return std::ranges::any_of(viewRoutes, [&](const auto& own) { return own.window == window; }) ||
            std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);
+}
+
+bool WindowRoute::isForView(int32_t window, int32_t talk)
+{
+    return std::ranges::any_of(viewRoutes, [&](const auto& own) {
+        return own.window == window && own.firstTalk <= talk && talk <= own.lastTalk;
+    });
 }
 
 // Null for a pointer to what is no message.

@@ -16,4 +16,6 @@ struct WindowRoute {
     static std::span<const WindowRoute> of(int32_t window, int32_t talk);
     static std::span<const WindowRoute> all();
     static bool knows(int32_t window);
+    // Whether a view hears it in the place of a logic object: after the scripts, as that would.
+    static bool isForView(int32_t window, int32_t talk);
 };

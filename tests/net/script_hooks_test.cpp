@@ -39,6 +39,25 @@ TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
     EXPECT_THAT(heard(), ElementsAre("new 6", "after 6", "after 2", "after 22"));
 }
 
+TEST_F(ScriptHooks, KeepAPanelsReplyAndHandItOnLater)
+{
+    const ValueList titles = hear(EventId::ofReply(22, 1)), tips = hear(EventId::ofReply(36, 15));
+    run(R"(
+        keeps = true
+        patch(Client, 'HotluaChangeTranslate', function(_, window, talk) return keeps end)
+    )");
+    receive(Id::cResCommonLuaMsg, 22, 1, 0);
+    receive(Id::cResCommonLuaMsg, 36, 15, 0);
+    frames();
+    EXPECT_EQ(titles.size(), 0);
+    EXPECT_EQ(tips.size(), 1) << "no feature's logic ever had these";
+
+    names->set("network", client);
+    run("keeps = false; network:TranslateMsg(22, 1, nil)");
+    frames();
+    EXPECT_EQ(titles.size(), 1);
+}
+
 TEST_F(ScriptHooks, ReadMessagesThatTheClientDoesNotKnow)
 {
     run(R"(
