@@ -174,6 +174,7 @@ TEST_F(FeatureHooks, ScriptsAskFeatures)
         {"client.GodPowerEquipPanelData.GetEquipPosInUI(18023)", 3},
         {"client.LogicLibrary.PrayAttrLogic.BackLabel('', 'b')", Text("b")},
         {"client.LogicLibrary.GodsSystemPanelLogic.GetPassiveSkill(8999).mLevel", 1},
+        {"client.LogicLibrary.ChaoJiShiZhuangLogic.timer > 0", true},
     };
     for (const auto& [question, answer] : answers) {
         run(Text("answer = ") + question);

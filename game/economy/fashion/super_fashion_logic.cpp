@@ -31,6 +31,7 @@ void ChaoJiShiZhuangLogic::Result_FirstChargePanelData(const Ref<Misc::FirstRech
 void ChaoJiShiZhuangLogic::Dipsose()
 {
     timeLeft.stop();
+    timer = 0;
     ModelBase::Dipsose();
 }
 
