@@ -161,6 +161,8 @@ TEST_F(FeatureHooks, ScriptsAskFeatures)
                 help.keyToHookPoints[key] = point
             end
         end)
+        prayed = client.InterMsg.InterItem()
+        prayed.mWashPrayAdd3 = 1
     )");
     names->set("help", open<TaskHelp>("taskhelp"));
     const std::pair<const char*, Value> answers[] = {
@@ -175,6 +177,8 @@ TEST_F(FeatureHooks, ScriptsAskFeatures)
         {"client.LogicLibrary.PrayAttrLogic.BackLabel('', 'b')", Text("b")},
         {"client.LogicLibrary.GodsSystemPanelLogic.GetPassiveSkill(8999).mLevel", 1},
         {"client.LogicLibrary.ChaoJiShiZhuangLogic.timer > 0", true},
+        {"client.LogicLibrary.EQItemLogic.hasPrayed(prayed)", true},
+        {"client.LogicLibrary.EQItemLogic.hasPrayed(nil)", false},
     };
     for (const auto& [question, answer] : answers) {
         run(Text("answer = ") + question);

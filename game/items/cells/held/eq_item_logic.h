@@ -44,6 +44,7 @@ public:
     static bool CouldUseBatch(const Ref<InterItemDef>& def);
     static bool IsCanSelect_Add(const Ref<InterItem>& item);
     static bool CouldUpStar_Add(const Ref<InterItem>& item, const Ref<InterItemDef>& def);
+    static bool hasPrayed(const Ref<InterItem>& item);
     bool ShowTips() const;  // it is worth a second thought
 
     // eq_item_actions.cpp: what the buttons do.

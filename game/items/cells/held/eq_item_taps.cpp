@@ -206,10 +206,15 @@ bool EQItemLogic::CouldUpStar_Add(const Ref<InterItem>& item, const Ref<InterIte
     return false;
 }
 
+bool EQItemLogic::hasPrayed(const Ref<InterItem>& item)
+{
+    return item && forgePage::hasPrayed(*item);
+}
+
 bool EQItemLogic::ShowTips() const
 {
-    return mInterItemDef && (row()._quality > 3 || mInterItem->mUpgradeCount > 0 ||
-                             forgePage::hasPrayed(*mInterItem));
+    return mInterItemDef &&
+           (row()._quality > 3 || mInterItem->mUpgradeCount > 0 || hasPrayed(mInterItem));
 }
 
 }
