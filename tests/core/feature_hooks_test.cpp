@@ -1,5 +1,6 @@
 #include "bosses/map_lists/boss_left_panel.h"
 #include "bosses/pages/boss_window.h"
+#include "dungeons/side_panel/side_panel.h"
 #include "engine/script/lua.h"
 #include "messages/Activitywindow.h"
 #include "messages/BossAttention.h"
@@ -185,6 +186,25 @@ TEST_F(FeatureHooks, ScriptsAskFeatures)
         EXPECT_EQ(names->get("answer"), answer) << question;
     }
     run("unpatch(client.TaskHelp, 'InitHookPoint')");
+}
+
+TEST_F(FeatureHooks, AScriptTakesTheSidePanelsTipsOfItsOwnActivities)
+{
+    const auto panel = findNode("UI")->below<FBTipCtrlData>(true);
+    panel->BG->node()->setActive(false);
+    run(R"(
+        patch(client.LogicLibrary.FBTipCtrlLogic, 'SetVecLeftTipsInfo', function(panel, tips)
+            heard = (heard or '') .. tips.nActivity
+            panel:SetBG(306, 294, panel.Data.BG:node():localPosition())
+        end)
+    )");
+    constexpr int32_t immortalWar = 2, unknown = 3;
+    for (const int32_t activity : {immortalWar, unknown})
+        tell<FuBenDisplayInfo::VecLeftTipsInfo>(36, 15,
+                                                [&](auto& tips) { tips.nActivity = activity; });
+    EXPECT_EQ(names->get("heard").to<Text>(), "3");
+    EXPECT_TRUE(panel->BG->node()->active());
+    run("unpatch(client.LogicLibrary.FBTipCtrlLogic, 'SetVecLeftTipsInfo')");
 }
 
 // It names the tab, and fills a page that is hidden and shown with the others.

@@ -92,7 +92,9 @@ void FBTipCtrlLogic::showTotalInfo(const Ref<InfoList>& info)
 
 void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
 {
-    constexpr int32_t siege = 1, siegeHelp = 131;
+    constexpr int32_t siege = 1, immortalWar = 2, siegeHelp = 131;
+    if (tips->nActivity == immortalWar)  // a guest shows them
+        return;
     if (tips->nActivity != siege)
         return SetVecLeftTipsInfo(tips);
     showFirstContent();
