@@ -6,6 +6,7 @@
 #include "messages/BossAttention.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/ServerInfoProto.h"
+#include "messages/SlaveMine.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/TitleSystem.h"
 #include "messages/WorldBoss.h"
@@ -85,6 +86,23 @@ TEST_F(FeatureHooks, AreCalledAtTheirMoment)
          }},
         {"LogicLibrary.EquipInlayLogic", "LoadBgEffect", opening(1054)},
         {"SlaveMineData", "LuaCall", opening(1153)},
+        {"LogicLibrary.SlaveMineItemLogic", "ShowMineEffect",
+         [&] {
+             UIManager::CloseAll();
+             SystemOpenUtil::OpenPanel(1155);
+             frames();
+             tell<SlaveMine::openMineList>(80, 4, [&](auto& mines) {
+                 const auto mine = make<SlaveMine::singleMineInfo>();
+                 mine->nMineKey = 1;
+                 mine->nState = 2;
+                 mine->nTime = 60;
+                 mine->strPlayerName = {hero().mName};
+                 mine->nSlaveID = {11202};
+                 mine->nDigSpeed = {3};
+                 mines.mineInfo.add(mine);
+             });
+             pass(3);
+         }},
         {"InnateSkillPanelData", "LuaCall", opening("innateskillpanel")},
         {"KingWorshipData", "ChageTitleTexPos", opening("kingworship")},
 

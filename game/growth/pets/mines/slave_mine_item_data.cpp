@@ -90,6 +90,7 @@ void SlaveMineItemData::showPlaces()
         place.joined = {this, &SlaveMineItemData::ClickButton};
         place.received = {Ref(this), [this, i] { collectFrom(i); }};
         place.touched = {Ref(this), [this, i] { touchWorker(i); }};
+        place.ticked = {Ref(this), [this] { ShowMineEffect(mine->nMineID); }};
         if (i >= mine->nSlaveID.size()) {
             place.clear(tab == Joining && isRunning);
             continue;
@@ -169,6 +170,8 @@ void SlaveMineItemData::collectFrom(int32_t place)
     if (tab == Own && isOwn(place) && mine->nState == slaveMine::Finished)
         asked(Collect);
 }
+
+void SlaveMineItemData::ShowMineEffect(int32_t) {}
 
 // Now and then one of the pets says something.
 Routine SlaveMineItemData::ShowChatText()

@@ -24,6 +24,8 @@ public:
     void UpdateMineAward(const Mine& mine);
     bool shows(const Mine& mine) const;  // but for its yield
 
+    void ShowMineEffect(int32_t mine);  // for scripts
+
     void ClickButton();       // joins or plunders it
     Callback<int32_t> asked;  // with one of the requests
     Callback<> swapped;       // he wants another pet there

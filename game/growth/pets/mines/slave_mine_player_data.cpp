@@ -85,6 +85,8 @@ Routine SlaveMinePlayerData::PlayAnimator(float secondsPerTick)
     while (true) {
         tick_go->setActive(false);
         co_await realSeconds(std::max(double(secondsPerTick) - shownFor, 0.2));
+        if (isSelf)
+            ticked();
         tick_go->setLocalPosition(low);
         tick_go->setActive(true);
         PositionTween::begin(tick_go, float(shownFor), high);

@@ -29,6 +29,7 @@ public:
     void ReceiveClick() { received(); }
     void ModelClick() { touched(); }
     Callback<> joined, received, touched;
+    Callback<> ticked;  // his own pet has dug something up
 
     Ref<Label> name_lbl, score_lbl, gathered_lbl, tick_lbl, chat_lbl;
     Ref<Sprite> gathered_spr, tick_spr, model_spr, chat_spr;
