@@ -1,5 +1,7 @@
+#include "actors/hero/player3d_main.h"
 #include "bosses/map_lists/boss_left_panel.h"
 #include "bosses/pages/boss_window.h"
+#include "combat/skills/use_skill_param.h"
 #include "dungeons/side_panel/side_panel.h"
 #include "engine/script/lua.h"
 #include "messages/Activitywindow.h"
@@ -10,10 +12,13 @@
 #include "messages/TaskInfoSpace.h"
 #include "messages/TitleSystem.h"
 #include "messages/WorldBoss.h"
+#include "messages/funcsystem.h"
+#include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/list/task_help.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 
@@ -164,6 +169,40 @@ TEST_F(FeatureHooks, AreCalledAtTheirMoment)
              tap("ReBackPanel/close_btn");
              tap("allDiamonds_btn");
          }},
+    };
+    for (const Hook& hook : hooks)
+        expectCall(hook);
+}
+
+// Others do something. The client, too, goes by the name that a script replaces.
+TEST_F(FeatureHooks, AreOnTheClientsOwnWay)
+{
+    const Hook hooks[] = {
+        {"DisplayGround", "isSYZB", [&] { reply(Id::cNotifyTeamInfo, hero().mID, 4, "Red"); }},
+        {"Player3D", "GetSkill3Point",
+         [] {
+             const auto dash = make<UseSkillParam>();
+             dash->skillType = 105;
+             dash->targetX = dash->targetY = 30;
+             DisplayMap::mTarget->OnSkill3CallBack(dash);
+         }},
+        {"UpEquipPanelData", "EquipTagClick", opening("upequippanel")},
+        {"FourSystemEquipPanelData", "ClickXianpinBtn",
+         [&] {
+             part<sandbox::BelongingsServer>().put(session(), -3602,
+                                                   sandbox::Belongings::makeItem(300102));
+             frames();
+             openPanel("foursystemequippanel", ValueMap{{"systemId", 200}, {"tag", 2}});
+         }},
+        {"LogicLibrary.WingSystemLogic", "GetBreakLayerNum",
+         [&] {
+             UIManager::CloseAll();
+             SystemOpenUtil::OpenPanel(1234);
+             frames(10);
+             tell<funcsystem::funcsystem>(
+                 3, 0, [](auto& state) { state.windowparam = {10000108, 0, 110, 110, 0}; });
+         }},
+        {"LogicLibrary.WingSystemLogic", "CheckCanBreak", [] { tap("break_btn"); }},
     };
     for (const Hook& hook : hooks)
         expectCall(hook);

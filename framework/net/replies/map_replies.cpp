@@ -129,7 +129,7 @@ void InterClient::netNotifyTeamInfo(ByteArray& msg)
     dispatchMsg(Id::cNotifyTeamInfo, member);
     if (member->mID != mMainCharacter->mID)
         return;
-    const bool isInCrossFight = Global::GetMapID().find("crossfightwar") != Text::npos;
+    const bool isInCrossFight = callFeature("DisplayGround", "isSYZB").to<bool>();
     if (Global::IsInCrossServer() && !isInCrossFight)
         dispatchMsg(LocalMsgType::ZHENYING_SHOW);
     dispatchMsg(LocalMsgType::GUILD_WAR_ROLE_CAMP, member);

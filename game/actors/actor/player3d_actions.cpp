@@ -229,7 +229,9 @@ void Player3D::dash(const Ref<UseSkillParam>& usp)
         return;
     if (usp->targetX == 0 || usp->targetY == 0)
         return QuickMoveToLogic(usp->eff->emptyX, usp->eff->emptyY, dashSpeed);
-    const Vec2 end = dashEnd(usp->targetX, usp->targetY, usp->skillType);
+    const bool isHero = this == DisplayMap::mTarget.get();
+    const Vec2 end = isHero ? GetSkill3Point(usp->targetX, usp->targetY, usp->skillType)
+                            : dashEnd(usp->targetX, usp->targetY, usp->skillType);
     QuickMoveToLogic(toInt(end.x), toInt(end.y), dashSpeed);
 }
 

@@ -33,8 +33,10 @@ void UpEquipPanelData::Init(const Value& param)
     initParam = param;
     using Item = Ref<InterMsg::InterItem>;
     const Item item = param.is<Item>() ? param.to<Item>() : nullptr;
-    showTab(item && InterItemDef::IsPetEquip(item->mTypeID) &&
-            MaterialSystemLogic::havePetsEquipment());
+    if (item && InterItemDef::IsPetEquip(item->mTypeID) && MaterialSystemLogic::havePetsEquipment())
+        PetTagClick();
+    else
+        EquipTagClick();
 }
 
 void UpEquipPanelData::EquipTagClick()

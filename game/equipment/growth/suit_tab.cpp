@@ -83,7 +83,10 @@ void FourSystemEquipPanelData::SelectSuitItem(const Ref<FourSuitEquipItemData>& 
                           row->mIt ? Global::GetTip("F_S_E_P_D_11557") : row->name_lbl->text());
     suitTips_tf->setActive(false);
     showGrowthPiece(suitItem_tf, row->mIt, PubItemUIType::FourSysSuit);
-    showGrade(row->mIt->mSuitFlag == Shenpin ? Shenpin : Xianpin);
+    if (row->mIt->mSuitFlag == Shenpin)
+        ClickShenpinBtn();
+    else
+        ClickXianpinBtn();
     CheckSuitTagRedPoint();
 }
 
@@ -194,8 +197,10 @@ void FourSystemEquipPanelData::OnSuitForgeResult(
         mSuitMakeSucEffect.play("makesuccess_effect", suitEffect_spr);
         showSuitRows();
         CheckAddBtnState();
-        if (mShowSuitTag >= 0 && suitRow(suitPiece()))
-            showGrade(mShowSuitTag == 0 ? Xianpin : Shenpin);
+        if (mShowSuitTag == 0)
+            ClickXianpinBtn();
+        else if (mShowSuitTag > 0)
+            ClickShenpinBtn();
     }
     CheckSuitTagRedPoint();
 }

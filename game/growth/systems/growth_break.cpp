@@ -20,10 +20,11 @@
 using InterMsg::InterItemDef;
 using LogicLibrary::FaZhenSystemLogic;
 using LogicLibrary::TraceSystemLogic;
+using LogicLibrary::WingSystemLogic;
 
 namespace {
 
-constexpr int32_t breakThrough = 107, breakWithAll = 109;
+constexpr int32_t wings = 100, breakThrough = 107, breakWithAll = 109;
 
 // Where layers are won.
 struct Trial {
@@ -33,9 +34,21 @@ struct Trial {
 
 Trial trialOf(int32_t system)
 {
-    constexpr int32_t wings = 100;
     return system == wings ? Trial{"ID_WING_BREAK_INFO", 1169}
                            : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
+}
+
+int32_t layersNeeded(int32_t system, int32_t stage)
+{
+    return system == wings ? ModelManager::Get<WingSystemLogic>()->GetBreakLayerNum(stage)
+                           : ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(stage);
+}
+
+bool lacksLayers(int32_t system, int32_t layers, int32_t stage)
+{
+    return system == wings ? !ModelManager::Get<WingSystemLogic>()->CheckCanBreak(layers, stage)
+                           : ModelManager::Get<FaZhenSystemLogic>()->CheckCanBreak(layers, stage) ==
+                                 FaZhenSystemLogic::EBreakFailType::DupNumFail;
 }
 
 }
@@ -60,7 +73,7 @@ void GrowthBreak::showAgain()
 void GrowthBreak::ShowBreakCondition()
 {
     const int32_t held = progress();
-    const int32_t needed = ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(page().def->id);
+    const int32_t needed = layersNeeded(page().GetIntType(), page().def->id);
     const NewPanelColor color =
         held < needed ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
     breakCondition_label->setText(ColorFormatHelper::NewGetPanelColorStr(color, true) +
@@ -87,10 +100,9 @@ int32_t GrowthBreak::progress() const
 // About items the server decides. Layers are won elsewhere.
 void GrowthBreak::OnBreakClick()
 {
-    const auto rules = ModelManager::Get<FaZhenSystemLogic>();
-    if (rules->CheckCanBreak(progress(), page().def->id) ==
-        FaZhenSystemLogic::EBreakFailType::DupNumFail)
-        return SystemOpenUtil::OpenPanel(trialOf(page().GetIntType()).function);
+    const int32_t system = page().GetIntType();
+    if (lacksLayers(system, progress(), page().def->id))
+        return SystemOpenUtil::OpenPanel(trialOf(system).function);
     request(breakThrough);
 }
 
