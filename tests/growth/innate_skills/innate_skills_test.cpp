@@ -4,7 +4,10 @@
 #include "protocol/records/character.h"
 #include "tables/buff_tlakDB.h"
 #include "tables/bufftriggerDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+#include "world/scene/display_ground.h"
 
 using testing::IsEmpty;
 
@@ -81,4 +84,26 @@ TEST_F(InnateSkillsPage, ConditionsHoldASkillBack)
     tellResult(0, node(71, 3));
     EXPECT_FALSE(shown("restrictDesc"));
     EXPECT_TRUE(shown("btn_upgrade/redPoint"));
+}
+
+TEST_F(InnateSkillsPage, TheTwelfthIsDraggedIntoSightAndRaised)
+{
+    UIManager::Close("innateskillpanel");
+    for (const int32_t skill : {79, 80, 81, 82}) {
+        const auto level = make<bufftriggerDB>();
+        level->_buff_level = 1;
+        level->_name = "灵" + std::to_string(skill);
+        DisplayGround::InnateSkillsTypeList.add(skill);
+        for (const int32_t step : {1, 2})
+            DisplayGround::InnateSkillsDic.set(DisplayGround::bufftriggerKey(skill, step), level);
+        row(JsonDB::buff_tlakDBDict, skill);
+    }
+    open<Component>("innateskillpanel");
+    tell({node(71, 1), node(82, 1)});
+    const Ref<Node> last = dragToLast("innateskill/frame", {0, 150});
+    ASSERT_TRUE(last);
+    tap(last);
+    EXPECT_EQ(read("innateSkillName"), "一阶灵82");
+    tap("btn_upgrade");
+    EXPECT_EQ(sent<genius::C_S_Genius_Upgrade>("genius", 200)->nBuffTypeID, 82);
 }
