@@ -66,6 +66,7 @@ public:
     Ref<Node> maxLv_go;
 
     List<Ref<InscriptionPosItemData>> slots;
+    Ref<ScrollView> slots_sv;
     Ref<Node> tipsPanel_go, noIns_go;
     Ref<ScrollView> ins_sv;
     Ref<Grid> ins_grid;

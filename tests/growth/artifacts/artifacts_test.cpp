@@ -14,9 +14,12 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
+#include "tables/GodEquipBoxHoleDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
+#include "tables/GodEquipDressPosDB.h"
 #include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/itemdefDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -222,15 +225,39 @@ TEST_F(Artifacts, SlotsOfferTheHighestInscriptionElseRaiseWhatIsSet)
     EXPECT_TRUE(requests().empty());
 }
 
+TEST_F(Artifacts, TheEighthSlotIsDraggedIntoSightAndTheNextGodSoldierBeginsAtHisFirst)
+{
+    Text& slots = row(JsonDB::GodEquipDressPosDBDict, -swordPlace)._inscription;
+    for (int32_t slot = 3; slot < 8; ++slot)
+        slots += "|" + std::to_string(slot) + ";1;5701";
+    lay(swordPlace, sword);
+    lay(swordPlace - 2, staff);
+    lay(0, strongerEdge);
+    tellSlots({{7, edge}});
+    const auto page = openPage<GodSoldierUpgradePanelData>("godsoldierupgradepanel");
+    page->InscriptionTagClick();
+    frames();
+    EXPECT_TRUE(dragToLast("inscriptionPage_go/ground_btn", {0, 200}));
+    tap("slot7/better_btn");
+    EXPECT_EQ(sent<Shenqi::C_S_LoadInscription>("GodEquip", 601)->nInscriptionPos, 7);
+    tap("soldierplace/听潮杖");
+    tap("slot0/ground_btn");
+}
+
 TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
 {
+    for (const int32_t hole : {5, 6, 7, 8}) {
+        GodEquipBoxHoleDB& added = row(JsonDB::GodEquipBoxHoleDBDict, 100 + hole);
+        added._boxId = 1;
+        added._holePos = hole;
+    }
     openPage<TreasureBoxPanelData>("treasureboxpanel");
     const auto boxes = make<Shenqi::S_C_BoxPanel>();
     for (const int32_t id : {1, 2}) {
         const auto box = make<Shenqi::BoxStruct>();
         box->nBoxID = id;
         box->nBoxLevel = 3;
-        for (int32_t hole = 1; hole <= (id == 1 ? 4 : 1); ++hole) {
+        for (int32_t hole = 1; hole <= (id == 1 ? 8 : 1); ++hole) {
             box->holeList.add(make<Shenqi::BoxHoleStuct>());
             box->holeList.back()->nHolePos = hole;
             box->holeList.back()->nBagPos = -1;
@@ -238,9 +265,9 @@ TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
         boxes->boxList.add(box);
     }
     replyToWindow(30, 6, boxes);
-    EXPECT_TRUE(shown("hole4"));
+    EXPECT_TRUE(shown("hole8"));
     tap("treasureboxrow/沉星匣");
-    EXPECT_FALSE(shown("hole4"));
+    EXPECT_FALSE(shown("hole8"));
     lay(0, 30505);
     tap("hole1/better_btn");
     EXPECT_EQ(sent<Shenqi::C_S_LoadGodEquip>("GodEquip", 607)->nBoxID, 2);
