@@ -6,8 +6,10 @@
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tour/finger.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/growth/pets/pet_pages.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -179,4 +181,21 @@ TEST_F(PetMines, AnUnknownKindIsLeftOutAndMissingAwardsAreNone)
     for (int i = 0; i < 2; ++i)
         tap("join_btn");
     EXPECT_EQ(asked(201), 1);
+}
+
+TEST_F(PetMines, TheTwelfthKindIsDraggedIntoSightAndOpened)
+{
+    openMines(Opening);
+    const auto list = make<SlaveMine::mineList>();
+    list->nRate = 1;
+    list->nMineKey.resize(12, 1);
+    list->nMineKey.back() = 2;
+    replyToWindow(slaveMine::window, 1, list);
+    give(silver, 100000);
+    requests();
+    const Ref<Node> last = dragToLast("slavemineopenitem/open_btn", {-250, 0});
+    ASSERT_TRUE(last);
+    tap(last);
+    EXPECT_THAT(sent(), Contains("SlaveMine 102 2"));
+    tap("slavemineopenpanel/help_btn");
 }
