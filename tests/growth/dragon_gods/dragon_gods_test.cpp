@@ -12,6 +12,7 @@
 #include "tables/DragonGodBallDressDB.h"
 #include "tables/DragonGodStarDB.h"
 #include "tables/itemdefDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/drop_down.h"
 #include "ui/kit/show_rows.h"
@@ -277,4 +278,18 @@ TEST_F(DragonGodsWindow, ASuitHasThePhaseOfItsPoorestBall)
     openPanel("dragongodsuitpanel", dragon);
     EXPECT_EQ(read("curTitle_lbl"), "2阶套装（9/9）");
     EXPECT_EQ(read("nextTitle_lbl"), "3阶套装（7/9）");
+}
+
+TEST_F(DragonGodsWindow, TheTwelfthIsDraggedIntoSightAndAwakened)
+{
+    openPage(Gods::Activation);
+    const List<Gods::God> gods;
+    for (int32_t id = 1; id <= 12; ++id)
+        gods.add(god(id, 0, {1}));
+    tell(gods);
+    const Ref<Node> last = dragToLast("dragongodhead/ground", {0, 200});
+    ASSERT_TRUE(last);
+    tap(last);
+    tap("active_btn");
+    EXPECT_EQ(sent<DragonGod::C_S_ActDragonGod>("DragonGod", 106)->nDragonGodId, 12);
 }
