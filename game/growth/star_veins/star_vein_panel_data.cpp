@@ -194,11 +194,11 @@ void StarVeinPanelData::showPages()
                  icon.redpoint->setActive(isWorthARedPoint(page));
                  icon.chosen = {this, &StarVeinPanelData::ClickDibuBtn};
              });
-    icon_grid->reposition();
     yuan_EffectParent->setActive(!pages.empty());
     for (const auto& icon : shownRows<StarVeinXingIconData>(icon_grid))
         if (icon->page == shown.page)
             yuan_EffectParent->setPosition(icon->node()->position());
+    icon_grid->reposition();  // the mark counts as a part of the list
 }
 
 static List<Ref<StarPulseDB>> starsOf(const StarPlace& page)
