@@ -5,7 +5,9 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/BeautyDB.h"
+#include "tables/Beauty_FateDB.h"
 #include "tables/Beauty_UpGradeDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -166,4 +168,18 @@ TEST_F(BeautiesPanel, OneWithoutAFigureLeavesTheStageEmpty)
     EXPECT_FALSE(panel->mModTran->node()->active());
     tap("beautyrow/青鸾");
     EXPECT_TRUE(panel->mModTran->node()->active());
+}
+
+TEST_F(BeautiesPanel, AFateOfTwelveCardsShowsThemAllAndCanBeMet)
+{
+    empty(JsonDB::Beauty_FateDBDict);
+    Beauty_FateDB& fate = row(JsonDB::Beauty_FateDBDict, 1);
+    fate._id = fate._cy_belong = 1;
+    for (int card = 0; card < 12; ++card)
+        fate._cy_card += "|8311;1";
+    UIManager::Open("beautyfatepanel", beauty(1, 2));
+    frames();
+    EXPECT_TRUE(dragToLast("beautyfate/mQua", {-150, 0}));
+    tap("beautyfate/激活");
+    EXPECT_EQ(sent<BeautySystem::C_S_UnlockFriend>("BeautySystem", 103)->nFriendId, 1);
 }
