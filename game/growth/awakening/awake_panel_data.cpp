@@ -81,9 +81,11 @@ void AwakePanelData::showSteps(const Ref<awakenDB>& now, const awakenDB& shown)
     if (isMaxLvl)  // alone in the middle
         currentLevel_spr->node()->setLocalPosition(arrow_go->localPosition());
     levelName_lbl->setText(now ? now->_name : "");
-    showAttributes(attribute_grid, attribute_pref,
-                   attributeLines(now ? now->_attributecolumn : Text(),
-                                  isMaxLvl ? Text() : shown._attributecolumn));
+    constexpr int32_t mostAttributes = 8;
+    const List<AttributeLine> attributes = attributeLines(
+        now ? now->_attributecolumn : Text(), isMaxLvl ? Text() : shown._attributecolumn);
+    attributes.resize(std::min(attributes.size(), mostAttributes));
+    showAttributes(attribute_grid, attribute_pref, attributes);
 
     title_go->SetInfo(BQUtil::ParseInt(shown._titleid));
 
