@@ -7,6 +7,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"
 #include "tables/TargetAttriDB.h"
+#include "tables/itemdefDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -181,4 +183,19 @@ TEST_F(GodSkills, TheOperatorWordsDemandsAndStages)
     frames(10);
     EXPECT_EQ(page->stage_lbl->text(), "第1重");
     EXPECT_TRUE(shown("look_grid/第1重"));
+}
+
+TEST_F(GodSkills, ASkillCanBeRaisedBelowTwelveSourcesOfItsMaterial)
+{
+    constexpr int32_t material = 8812;
+    Text& sources = row(JsonDB::itemdefDBDict, material)._button_name;
+    for (int source = 1; source < 12; ++source)
+        sources += "|1227";
+    tell(skill(firstHole, 1));
+    open<GodSkillPanelData>("godskillpanel");
+    tap("godskillrow/炽羽");
+    EXPECT_TRUE(dragToLast("mattipgotoitem/row", {0, 40}));
+    requests();
+    tap("godskillpanel/up_btn");
+    EXPECT_EQ(requests("GodSkill", 103).size(), 1);
 }
