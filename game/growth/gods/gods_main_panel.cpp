@@ -209,7 +209,7 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     const Ref<GodsSystem_levelDB> level = Gods::levelOf(god), next = Gods::nextLevelOf(god);
     if (!level)
         return;
-    showAttributes(attr_grid, attribute_pref,
+    showAttributes(rightAttrAdvance_grid, attribute_pref,
                    attributeLines(level->_attributr, next ? next->_attributr : Text()));
     const bool breaks = level->_can_break == 1;
     showCost(breaks ? "GodsSystem_Tip_11" : "GodsSystem_Tip_10", next ? level->_consume : "");

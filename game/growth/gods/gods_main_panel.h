@@ -38,7 +38,7 @@ public:
     Ref<GodsSystemMainSkillItemView> skillItemBlueprint;
 
     Ref<Label> attrTitle_lbl, costTitle_lbl;
-    Ref<Grid> attr_grid, costItem_tf;
+    Ref<Grid> attr_grid, rightAttrAdvance_grid, costItem_tf;
     Ref<AttributeRow> attribute_pref;
 
     Ref<Node> basePanel_go, maxStarIcon_spr, active_go, activeBtnRp_spr;
