@@ -1,6 +1,7 @@
 #include "ui/kit/row_places.h"
 
 #include "core/global.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 
 Ref<Node> addRow(const Ref<Node>& parent, const Ref<Node>& blueprint)
@@ -10,4 +11,12 @@ Ref<Node> addRow(const Ref<Node>& parent, const Ref<Node>& blueprint)
         for (const Ref<Panel>& list : row->allBelow<Panel>(true))
             list->setDepth(std::max(list->depth(), around->depth() + 1));
     return row;
+}
+
+void fitRows(const AnyNode& grid, int32_t room)
+{
+    constexpr float half = 0.5f;  // the first cell's middle stays where it is
+    const int32_t shown = std::max(grid->component<Grid>()->cells().size(), room);
+    const float size = (float(room) - half) / (float(shown) - half);
+    grid->setLocalScale({size, size, size});
 }
