@@ -2,6 +2,8 @@
 #include "engine/platform/device.h"
 #include "engine/render/sprite_book.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "sandbox/tour/shot.h"
 #include "tests/kit/kit_test.h"
 
@@ -29,6 +31,27 @@ TEST_F(PackagedLayouts, OutlineLightWordsOnly)
                 engine::groundFor(label->color()) == engine::Ground::Paper)
                 smeared.insert(name + "/" + label->node()->name());
     EXPECT_THAT(smeared, testing::IsEmpty());
+}
+
+// Where the next row comes to stand once the first line is full, or beside it if that has no end.
+bool growSideways(const ChildLayout& rows)
+{
+    if (const auto table = dynamic_cast<const Table*>(&rows))
+        return table->columns == 0;
+    const auto& grid = dynamic_cast<const Grid&>(rows);
+    return (grid.arrangement == Grid::Arrangement::Horizontal) == (grid.perLine == 0);
+}
+
+TEST_F(PackagedLayouts, MoveListsTheWayTheirRowsStand)
+{
+    std::set<Text> stuck;
+    for (const Text& name : sandbox::packagedTemplates())
+        for (const Ref<ScrollView>& list : builtin<Node>(name)->allBelow<ScrollView>(true))
+            for (const Ref<Node>& child : list->node()->children())
+                if (const auto rows = child->component<ChildLayout>();
+                    rows && !(growSideways(*rows) ? list->canMoveX() : list->canMoveY()))
+                    stuck.insert(name + "/" + list->node()->name());
+    EXPECT_THAT(stuck, testing::IsEmpty());
 }
 
 // Frames and strips are drawn to be stretched. The sprite "icon" stands for what the code will

@@ -5,6 +5,7 @@
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/titles/title.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
@@ -95,6 +96,9 @@ void UnderOneFashionPanelData::ShowAttrClick()
     const List<AttributeLine> lines = attributeLines(title->_attribute);
     lines.sort([](const auto& a, const auto& b) { return placeOf(a) < placeOf(b); });
     showAttributes(attr_grid, attrLine_pref, lines);
+    constexpr int32_t inView = 4;
+    attr_sv->contentPivot = lines.size() <= inView ? Pivot::Centre : Pivot::Top;
+    attr_sv->resetPosition();
 }
 
 void UnderOneFashionPanelData::AttCloseClick()

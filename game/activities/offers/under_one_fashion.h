@@ -37,7 +37,7 @@ public:
     Ref<Node> attrPanel_go, hasGet_go;
     Ref<Label> attrTitleName_lbl, title_lbl, time_lbl;
     Ref<TextureWidget> title_tex;
-    Ref<ScrollView> fashionItem_sv;
+    Ref<ScrollView> fashionItem_sv, attr_sv;
     Ref<Grid> attr_grid, fashionItem_grid;
     Ref<AttributeRow> attrLine_pref;
     Ref<UnderOneFashionData> fashionItem_pref;
