@@ -118,9 +118,11 @@ void TreasureHuntPanelData::ShowModel()
 
 void TreasureHuntPanelData::showShowcase()
 {
+    constexpr int32_t places = 14;
     const int32_t better = DB->_better_award_show.size();
     const List<DBVector2> prizes = DB->_better_award_show.clone();
     prizes.addAll(DB->_normal_award_show);
+    prizes.resize(std::min(prizes.size(), places));
     showRows(item_tf, treasureHuntItem_pref, prizes,
              [better](treasureHuntItemData& row, const DBVector2& prize, int32_t index) {
                  row.SetDB(prize, index < better);
