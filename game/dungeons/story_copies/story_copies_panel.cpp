@@ -70,6 +70,7 @@ void JuQingPanelData::select(int32_t index, const List<Ref<CommonAwardInfo>>& aw
     selectrd_tf->setLocalPosition({5, -3, 0});
     selectrd_tf->setActive(true);
     showRewards(awardGrid_grid, awards);
+    award_sv->resetPosition();
     CToS_Msg();
     MsgDispatch::SendMsg("ClickJuQingItem", {}, true);
 }

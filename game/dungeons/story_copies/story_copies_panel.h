@@ -79,6 +79,7 @@ public:
     Ref<ScrollView> fuBenList_sv;
     Ref<ScrollBar> itemBar_sbar;
     Ref<Grid> mFuBenItemParent, awardGrid_grid;
+    Ref<ScrollView> award_sv;
     Ref<Label> restCount_lbl, enterCost_lbl;
     Ref<Sprite> enterButton_btn;
     Ref<Node> selectrd_tf, costEnter_go, enterRedPoint_go, sweepRedPoint_go, sweepPanelTrans_tf;

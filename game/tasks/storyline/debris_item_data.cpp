@@ -1,6 +1,6 @@
 #include "config/json_db.h"
 #include "core/global.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -34,7 +34,7 @@ void debrisItemData::SetData(const TaskInfoSpace::SystemOpenTaskState& piece, in
 
 void debrisItemData::SetAward(int32_t award)
 {
-    showRewards(awardItem_tf, Global::ParseAwardMsg(award));
+    showRewardsInRow(awardItem_tf, Global::ParseAwardMsg(award));
 }
 
 void debrisItemData::CreatEff()

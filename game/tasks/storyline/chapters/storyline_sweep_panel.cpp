@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "engine/animation/tween.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/copy_checkpoint.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -10,7 +10,7 @@
 void StorylineSweepRow::SetInfo(const Ref<copy_checkpoint::SweepNode>& run, int32_t index)
 {
     number_lbl->setText(Global::GetTip("StorylineSweepPanel_SweepLabel", index + 1));
-    showRewards(sweepAward_grid, run->items);
+    showRewardsInRow(sweepAward_grid, run->items);
 }
 
 void StorylineSweepPanel::Init(const Value& param)
