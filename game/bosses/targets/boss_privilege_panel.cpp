@@ -140,4 +140,5 @@ void BossPrivilegePanelData::SetBigAward(int32_t level)
     for (const auto& award : track.awards(PrivilegeTrack::Free, level).entries)
         showItem(bigFree_tf, award.typeId, award.count, PrivilegeTrack::showSkill);
     showRewards(bigPay_grid, track.awards(PrivilegeTrack::Paid, level), PrivilegeTrack::showSkill);
+    bigPay_sv->resetPosition();
 }

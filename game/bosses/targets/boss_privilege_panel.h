@@ -25,6 +25,7 @@ public:
     // Beside them the next milestone that is out of sight.
     Ref<Node> bigAward_go, bigFree_tf;
     Ref<Label> bigLevel_lbl;
+    Ref<ScrollView> bigPay_sv;
     Ref<Grid> bigPay_grid;
 
     Ref<Node> lock_btn;

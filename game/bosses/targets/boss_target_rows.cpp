@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/BossTarget.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/BossTargetTaskDB.h"
@@ -63,7 +63,7 @@ void BossTargetTaskItemData::ShowAward(const Text& awards)
     });
     exp_lbl->node()->parent()->setActive(gained > 0);
     exp_lbl->setText(std::to_string(gained));
-    showRewards(item_grid, items);
+    showRewardsInRow(item_grid, items);
 }
 
 void BossTargetTaskItemData::GetClick()

@@ -65,6 +65,7 @@ public:
 
     Ref<Node> RewaerdPanel;  // what is in a box
     Ref<Label> boxTitle_lbl;
+    Ref<ScrollView> boxItems_sv;
     Ref<Grid> boxItems_grid;
     Ref<Node> receive_btn, receiveRedPoint_go, yilingqu_go;
 
