@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "net/inter_client.h"
 #include "ui/kit/show_rows.h"
@@ -19,7 +19,7 @@ void ImmortalWarTopItemData::Init(const Ref<DisAwardPanel>& award)
     downlabel_lbl->setText(award->strDisLable + (hasItems ? "" : Global::GetTip("F_Z_S_P_3")));
     award_grid->node()->setActive(hasItems);
     if (hasItems)
-        showRewards(award_grid, rewards);
+        showRewardsInRow(award_grid, rewards);
 }
 
 void ImmortalWarTopPanelData::InitTopScore(const Ref<TopScoreInfo>& score)
