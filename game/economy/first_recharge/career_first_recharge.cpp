@@ -10,6 +10,7 @@
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "items/cells/item_cells.h"
 #include "messages/CareerFirstRecharge.h"
 #include "messages/CommonSpace.h"
@@ -128,6 +129,8 @@ void schlpanelData::SetReward(const List<Ref<itemInfo>>& items)
         if (item->label.empty())
             plain.entries.push_back({item->info->nItemID, item->info->nCount});
     showRewards(itemReward_grid, plain);
+    upReward_sv->resetPosition();
+    downReward_sv->resetPosition();
 }
 
 // "0;picture", or "1;model;percent;x;y;z;and its turns".

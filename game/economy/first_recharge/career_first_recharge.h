@@ -14,6 +14,7 @@ struct s_c_receiveExtReward;
 namespace engine {
 class Grid;
 class Label;
+class ScrollView;
 class TextureWidget;
 }
 
@@ -49,6 +50,7 @@ public:
     void CheckClosePanel(int32_t getNum);  // once all days are claimed
     void DoUITween();                      // comes nearer
 
+    Ref<ScrollView> upReward_sv, downReward_sv;
     Ref<Grid> day_grid, fashionReward_grid, itemReward_grid, ExtarAward_grid;
     Ref<schlDayData> day_pref;
     Ref<schlRewardItemData> reward_pref;
