@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/GameActivity.h"
 #include "settings/functions/function_id.h"
 
@@ -16,7 +17,7 @@ void ActivityGoal::InitSub(const Goal& goal)
     node()->setName(std::to_string(numberOf(goal)));
     if (despText_lbl)
         despText_lbl->setText(goal->despText);
-    showRewards(reward_grid, activityItems(goal->rewardList));
+    showRewardsInRow(reward_grid, activityItems(goal->rewardList));
     FreshButton();
 }
 

@@ -5,7 +5,7 @@
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "social/experts/task_link.h"
@@ -50,7 +50,7 @@ void SocialRewardItemData::SetData(const Tier& tier)
 {
     data = tier;
     title_lbl->setText(tier->sDesc);
-    showRewards(reward_grid, Rewards(tier->awards));
+    showRewardsInRow(reward_grid, Rewards(tier->awards));
     showAward({go_btn, redPoint_go, finish_go}, awardOf(tier->nState));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/OnLineReward.h"
 #include "messages/djlb.h"
 #include "net/inter_client.h"
@@ -21,7 +22,7 @@ void GiftRow::SetInfo(const Ref<Gift>& gift)
     gift_ = gift;
     node()->setName(std::to_string(gift->id));
     condition_lbl->setText(gift->condition);
-    showRewards(reward_grid, gift->rewards);
+    showRewardsInRow(reward_grid, gift->rewards);
     fresh();
 }
 
