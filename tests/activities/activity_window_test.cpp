@@ -9,6 +9,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/sservergiftDB.h"
 #include "tables/sservergift_titleDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -128,6 +129,19 @@ TEST_F(ActivityWindow, ShowsThePageThatWasTappedLastHoweverLateTheOthersCome)
     EXPECT_EQ(goalsInSight(), std::vector{1});
     tellPage(8, 1, {goal(3, 1)});
     EXPECT_EQ(goalsInSight(), std::vector{3});
+}
+
+TEST_F(ActivityWindow, AGoalOfTwelveRewardsShowsThemAllAndIsClaimed)
+{
+    const Ref<NotifyRewardInfo> rich = goal(3, ActivityState::toClaim);
+    for (int32_t reward = 0; reward < 12; ++reward) {
+        rich->rewardList.add(make<NotifyItemInfo>());
+        rich->rewardList.back()->nTypeid = 4001;
+    }
+    openPage(1, {rich});
+    EXPECT_TRUE(dragToLast("otherGrid/mQua", {-150, 0}));
+    tap("otherGrid/claim_spr");
+    EXPECT_EQ(sent().size(), 1);
 }
 
 // The window also asks for its page by itself.

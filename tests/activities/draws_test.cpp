@@ -74,6 +74,31 @@ TEST_F(GoldenEggs, CountTheDaysThatAreLeft)
     EXPECT_THAT(read("countTime_lbl"), testing::HasSubstr("1天07:07:2"));
 }
 
+TEST_F(GoldenEggs, TheTwelfthIsBrokenLikeTheFirst)
+{
+    openPanel("eggbreakpanel");
+    pass(0.5);
+    silenceServer();
+    Settings::remove("EggBreakDate");
+    const auto state = make<GameActivity::S_2_C_SmashGoldEgg_Base_Data>();
+    for (int32_t number = 1; number <= 12; ++number) {
+        state->eggList.add(make<GameActivity::GoldEggInfo>());
+        state->eggList.back()->nIndex = number;
+    }
+    replyToWindow(61, 21, state);
+    for (const int32_t number : {12, 1}) {
+        tap("egg_grid/" + std::to_string(number) + "/egg_spr");
+        frames();
+        tap("确定");
+        frames();
+        EXPECT_THAT(smashes(), testing::ElementsAre(number));
+        answerSmash(number);
+        pass(2.5);
+    }
+    tap("eggbreakpanel/前往充值");
+    EXPECT_FALSE(shown("eggbreakpanel"));
+}
+
 struct DiamondTurntable : Playing {
     void tell(std::initializer_list<int32_t> won, int32_t pool = 1)
     {

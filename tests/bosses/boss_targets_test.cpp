@@ -14,6 +14,7 @@
 #include "tables/BossTargetTaskPanelDB.h"
 #include "tables/BossTargetTreasureDB.h"
 #include "tables/bufftriggerDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/scene/display_ground.h"
@@ -203,6 +204,16 @@ TEST_F(BossTargets, ComeInTheOrderOfTheirUse)
     replyToWindow(window, 4, claimed);
     EXPECT_EQ(shownRows(page->task_grid).size(), 3);
     EXPECT_FALSE(first->exp_lbl->node()->parent()->active());  // it belongs to another task now
+}
+
+TEST_F(BossTargets, ShowTwelveAwardsBesideTheButtonThatClaimsThem)
+{
+    for (int32_t award = 0; award < 12; ++award)
+        JsonDB::BossTargetTaskDBDict.at(12)->_awards += "|4001;1";
+    tell({{12, 1}});
+    EXPECT_TRUE(dragToLast("task_grid/mQua", {-100, 0}));
+    tap("task_grid/get_btn");
+    EXPECT_EQ(requests("BossTarget", 103).size(), 1);
 }
 
 TEST_F(BossTargets, KeepTheChosenLayer)

@@ -7,11 +7,13 @@
 #include "economy/recharge/daily_recharge.h"
 #include "engine/widgets/label.h"
 #include "messages/CareerFirstRecharge.h"
+#include "messages/CommonSpace.h"
 #include "messages/Misc.h"
 #include "messages/PushPanelNamespace.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -61,6 +63,29 @@ TEST_F(RechargeOffers, TheFirstRechargeOpensItsDaysAndEndsItsPromptWithTheExtraA
     pass(3);
     EXPECT_EQ(ChaoJiShiZhuangLogic::FirstTimer, 0);
     EXPECT_FALSE(shown("ExtarAward_go"));
+}
+
+TEST_F(RechargeOffers, ADayOfTwelveItemsShowsThemAllAndIsClaimed)
+{
+    visit<schlpanelData>(10003);
+    silenceServer();
+    const auto days = make<CareerFirstRecharge::s_c_get_base_data>();
+    days->infos.add(make<CareerFirstRecharge::dayAward>());
+    days->infos[0]->id = 1;
+    days->infos[0]->awardState = 1;
+    for (int32_t item = 0; item < 24; ++item) {
+        days->infos[0]->itemList.add(make<CareerFirstRecharge::itemInfo>());
+        days->infos[0]->itemList.back()->info = make<CommonSpace::ItemNode>();
+        days->infos[0]->itemList.back()->info->nItemID = 4001;
+        days->infos[0]->itemList.back()->label = item % 2 ? "featured" : "";
+    }
+    replyToWindow(66, 1, days);
+    frames(10);
+    requests();
+    EXPECT_TRUE(dragToLast("fashionReward_grid/mQua", {-150, 0}));
+    EXPECT_TRUE(dragToLast("itemReward_grid/mQua", {-150, 0}));
+    tap("schlpanel/get_btn");
+    EXPECT_EQ(sent<CareerFirstRecharge::c_s_get_award>("CareerFirstRecharge", 200)->id, 1);
 }
 
 TEST_F(RechargeOffers, ASumOfTheDayIsClaimedOnceAndRefreshedInPlace)

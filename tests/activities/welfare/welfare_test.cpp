@@ -26,6 +26,7 @@
 #include "tables/seven_days_rewardDB.h"
 #include "tables/system_openDB.h"
 #include "tables/week_sign_inDB.h"
+#include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -129,6 +130,25 @@ TEST_F(Welfare, OpensWhereItIsAskedToAndElseWhereThereIsSomethingToTake)
         UIManager::Close("fulipanel");
         frames();
     }
+}
+
+TEST_F(Welfare, AGiftOfTwelveRewardsShowsThemAllAndIsClaimed)
+{
+    empty(JsonDB::level_rewardDBDict);
+    level_rewardDB& gift = row(JsonDB::level_rewardDBDict, 1);
+    gift._id = 1;
+    for (int32_t reward = 0; reward < 12; ++reward)
+        gift._reward += "4001;1|";
+    open<DengJiLiBaoData>("welfarelevelgifts");
+    silenceServer();
+    const auto all = make<djlb::LevelStateInfo>();
+    all->vecStateInfo.add(make<djlb::OneLevelStateInfo>());
+    all->vecStateInfo.back()->nID = 1;
+    replyToWindow(51, 1, all);
+    requests();
+    EXPECT_TRUE(dragToLast("m_Grid/mQua", {-150, 0}));
+    tap("m_Grid/claim_btn");
+    EXPECT_EQ(sent(), Lines{"djlb 101 1"});
 }
 
 TEST_F(Welfare, GiftsToClaimComeFirstAndClaimedOnesLast)
