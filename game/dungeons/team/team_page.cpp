@@ -43,8 +43,9 @@ void TeamPage::showOnly(int32_t dungeonType)
 
 void TeamPage::findTeam(int32_t dungeonType, const Value& teamKind)
 {
+    constexpr int32_t formTeam = 998;  // only shows the list: no team is founded at once
     Global::uiMsgReceive->mAutoGroupTypeID = dungeonType;
-    SystemOpenUtil::OpenPanel(FunctionId::findTeam, teamKind);
+    SystemOpenUtil::OpenPanel(formTeam, teamKind);
 }
 
 static bool mayEnter(int32_t teamKind)

@@ -171,6 +171,9 @@ TEST_F(TeamDungeons, KnowForWhatATeamIsSought)
         frames(5);
         EXPECT_EQ(Global::uiMsgReceive->mAutoGroupTypeID, dungeon);
         EXPECT_TRUE(shown("teamlistpanel"));
+        constexpr int32_t noTeams = 0;
+        reply(Id::S_C_Group_Get_Group_List_By_Type, noTeams);
+        EXPECT_THAT(requests(Id::C_S_Create_Group), testing::IsEmpty()) << "he only looks";
         UIManager::Close("bqmenu");
         frames();
     }
