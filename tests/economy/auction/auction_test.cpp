@@ -137,6 +137,23 @@ TEST_F(Auction, ScrollsThroughThousandsWithFewRowsAndAsksForEachPageOnce)
     EXPECT_LT(page->mItemParent->node()->allBelow<AuctionItemBlueprintData>(true).size(), 25);
 }
 
+TEST_F(Auction, OpensATabAfterTheFormerOneHasTakenItsLeave)
+{
+    visit(buying);
+    for (const char* const tab : {"公示", "关注", "上架"}) {
+        requests();
+        tap(Text("bqmenu/") + tab);
+        frames();
+        std::vector<int32_t> order;
+        for (const sandbox::Request& request : requests())
+            if (request.system == "consign")
+                order.push_back(request.number);
+        order.erase(order.begin(), std::ranges::find(order, 101));  // its last questions
+        order.resize(3);
+        EXPECT_THAT(order, ElementsAre(101, 100, 200)) << tab;
+    }
+}
+
 TEST_F(Auction, KeepsItsQueryOnEachPage)
 {
     visit(buying);

@@ -60,12 +60,18 @@ void AuctionBuyPanelData::Init(const Value&)
     hideFilters();
     retrieve->covers = {this, &AuctionBuyPanelData::giveWay};
     UIManager::ChangeInternalLayer(mItemMsgPanel, 20, -500);
+    if (!isFollowed)
+        showTree();
+}
+
+// By now the tab that was open before has told the server that it closes.
+void AuctionBuyPanelData::onStart()
+{
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
-    if (isFollowed) {
+    if (uiPanelState == AttentionPanel) {
         list({.type = FollowedGoods, .param = ownParam()});
         return showHint(true);
     }
-    showTree();
     list({.type = uiPanelState == BuyPanel ? AllOnSale : AllAnnounced});
     looking.start(keepLooking());
 }
@@ -94,7 +100,7 @@ void AuctionBuyPanelData::list(const Query& wanted)
 
 void AuctionBuyPanelData::refresh()
 {
-    if (!mItemSV->node()->active())
+    if (query.type == 0 || !mItemSV->node()->active())
         return;
     goods.forget();
     showGoods();

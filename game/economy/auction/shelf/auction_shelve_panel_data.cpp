@@ -47,10 +47,15 @@ void AuctionShelvePanelData::Init(const Value& param)
     if (param)
         mInitShowItemPos = param.to<int32_t>();
     mMaxUpItemNum = JsonDB::Get_auction_tag_defDB(1)->_max_num;
-    Global::mInterClient->LuaMsg("consign", auction::Open, "");
     retrieve->covers = {this, &AuctionShelvePanelData::giveWay};
     for (const Ref<Node>& dialog : {mShelvePanel, mRecordPanel})
         UIManager::ChangeInternalLayer(dialog, 20, -500);
+}
+
+// By now the tab that was open before has told the server that it closes.
+void AuctionShelvePanelData::onStart()
+{
+    Global::mInterClient->LuaMsg("consign", auction::Open, "");
     redraw.request();
     askForShelf();
     asking.start(keepAsking());

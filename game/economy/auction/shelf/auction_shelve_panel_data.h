@@ -53,6 +53,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onStart() override;
     void onDestroy() override;
 
 private:
