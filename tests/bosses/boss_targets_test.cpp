@@ -1,3 +1,4 @@
+#include "actors/panel_models/ui_3d_model.h"
 #include "bosses/targets/boss_privilege_new_panel.h"
 #include "bosses/targets/boss_privilege_panel.h"
 #include "bosses/targets/boss_privilege_target_panel.h"
@@ -5,6 +6,7 @@
 #include "bosses/targets/boss_target_treasure_panel.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
+#include "items/cells/item_cells.h"
 #include "messages/BossPrivilege.h"
 #include "messages/BossTarget.h"
 #include "messages/DisItem.h"
@@ -319,6 +321,24 @@ TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
     frames();
     EXPECT_THAT(lit(), ElementsAre("2", "7"));
     EXPECT_THAT(prizes(announced), ElementsAre("202", "207"));
+}
+
+TEST_F(BossTreasure, ShowsEachPrizeWhateverItsNotesSayAndAGreatOneAsHeWouldWearIt)
+{
+    BossTargetTreasureDB& pool = *JsonDB::BossTargetTreasureDBDict.at(2);
+    pool._pond = "4001;7;red;;1|4001;8;;blue;0";
+    pool._bigAward = "2;61002";
+    tap(shownRows(page->tag_grid)[1]);
+    pass(0.5);
+    Lines cells;
+    for (const auto& cell : shownRows<BossTargetTreasureAwardItemData>(page->award_tf)) {
+        const auto icon = cell->item_tf->below<PubItemInitData>();
+        cells.push_back(icon ? fmt::format("{}{}", icon->itemParam->mZipNum,
+                                           cell->bigMark_go->active() ? "!" : "")
+                             : "empty");
+    }
+    EXPECT_THAT(cells, ElementsAre("7!", "8"));
+    EXPECT_TRUE(page->model_spr->node()->component<UI3DModel>()->modelInstance);
 }
 
 struct BossPrivileges : Playing {};

@@ -106,6 +106,8 @@ void BossTargetTreasurePanelData::CreateBigAward()
     const auto sculpt = make<PlayerSculptParam>();
     sculpt->systemUId = stand;
     sculpt->instanceID = BQUtil::ParseInt(prize[1]);
+    sculpt->job = world::self()->mJob;
+    sculpt->gender = world::self()->mGender;
     sculpt->centerSprite = model_spr;
     ui3DModel->LoadOtherModel(sculpt);
 }

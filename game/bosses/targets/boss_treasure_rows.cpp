@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
@@ -61,11 +62,11 @@ const Ref<BossTargetTreasureDB>& BossTargetTreasureTagItemData::GetDB() const
 
 void BossTargetTreasureAwardItemData::InitData(const Text& entry)
 {
-    const List<int32_t> fields = TableText::numbers(entry, ';');
+    const List<Text> fields = TableText::entries(entry, ';');
     if (fields.size() < 5)
         return;
-    showItem(item_tf, fields[0], fields[1]);
-    bigMark_go->setActive(fields[4] == 1);
+    showItem(item_tf, BQUtil::ParseInt(fields[0]), BQUtil::ParseInt(fields[1]));
+    bigMark_go->setActive(BQUtil::ParseInt(fields[4]) == 1);
     SetSelectShow(false);
 }
 
