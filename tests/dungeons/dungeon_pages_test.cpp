@@ -55,6 +55,15 @@ TEST_F(Dungeons, AreListedAsTheOperatorWantsByTheirLevels)
     EXPECT_TRUE(shown("towerpanel"));
 }
 
+TEST_F(Dungeons, HaveATabAlsoWithoutAName)
+{
+    setting("FUBEN_TYPE_OPEN_CONTROL", "101;103|1000;1001");
+    row(JsonDB::copy_common_configDBDict, 1010001)._copy_name = "";
+    SystemOpenUtil::OpenPanel(1187);
+    frames(10);
+    EXPECT_THAT(kinds(), testing::UnorderedElementsAre(" ", "秘境历练"));
+}
+
 TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
 {
     SystemOpenUtil::OpenPanel(1002);

@@ -25,8 +25,10 @@ void DungeonTab::list(std::vector<DungeonKind> kinds)
     std::ranges::stable_sort(kinds, {}, [](const DungeonKind& kind) {
         return SystemOpenUtil::GetUIDOPenLevel(kind.function);
     });
-    for (const DungeonKind& kind : kinds)
-        pages.add(kind.function, kind.name(), kind.page);
+    for (const DungeonKind& kind : kinds) {
+        const Text name = kind.name();
+        pages.add(kind.function, name.empty() ? " " : name, kind.page);  // "" would have no tab
+    }
     firstFunction = kinds.empty() ? 0 : kinds.front().function;
 }
 
