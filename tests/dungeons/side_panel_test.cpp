@@ -4,6 +4,7 @@
 #include "dungeons/side_panel/camp_list_data.h"
 #include "dungeons/side_panel/guests.h"
 #include "dungeons/side_panel/siege_tips_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/GuildWar.h"
@@ -42,6 +43,21 @@ TEST_F(SidePanel, TakesTheTaskListsPlaceUntilTheMapIsLeft)
     EXPECT_FALSE(shown("Button1Font"));
     EXPECT_FALSE(shown("miniteam(Clone)/mObj"));
     EXPECT_TRUE(MiniTaskControllerData::Instance->node()->active());
+}
+
+TEST_F(SidePanel, StartsAutoCombatWhereverItsGroundIsTapped)
+{
+    enter("ruins");
+    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
+    const ValueList hooks = hear("hook");
+    describe({"守住阵地"});
+    tap(panel().BG->node());
+    replyToWindow(36, 12, make<RankInfos>());
+    tap(panel().BG->node());
+    EXPECT_EQ(taken<bool>(hooks), (std::vector{true, true}));
+    describe({"守住阵地"});
+    tap("main_lbl");
+    EXPECT_THAT(hooks, IsEmpty()) << "a line is for its link";
 }
 
 TEST_F(SidePanel, CountsALineDownAndBeginsAnewBelowOne)

@@ -8,6 +8,8 @@
 void FBTipCtrlData::onCreate()
 {
     pairWith("FBTipCtrlLogic", "FBTipCtrl_Awake");
+    for (const Ref<ScrollView>& list : mObj->allBelow<ScrollView>(true))  // they cover the ground
+        list->node()->events().click = {this, &FBTipCtrlData::DoHook};
 }
 
 void FBTipCtrlData::onFrame()
