@@ -263,6 +263,17 @@ TEST_F(HostedPanels, HaveAHelpBesideThem)
         EXPECT_TRUE(kind.help == 0 || JsonDB::HelpDBDict.has(kind.help)) << kind.panel;
 }
 
+TEST_F(HostedPanels, TheHotSpringsHelpMayStandInAnOlderRow)
+{
+    JsonDB::HelpDBDict.remove(1198);
+    row(JsonDB::HelpDBDict, 120)._content = "泡温泉";
+    holdTemplates();
+    enter("sauna");
+    MsgDispatch::SendMsg("HotSpringLeftPanelData_UpdateMainInfo", make<PassFlag>(), true);
+    bringTemplates();
+    EXPECT_EQ(panel().HelpLabel->text(), "泡温泉");
+}
+
 TEST_F(HostedPanels, AreNotCoveredWhenTheWarIsAnnouncedLate)
 {
     const auto announce = [] {

@@ -1,5 +1,6 @@
 #include "dungeons/side_panel/guests.h"
 
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "dungeons/side_panel/side_panel_logic.h"
@@ -9,6 +10,7 @@
 #include "messages/GuildWar.h"
 #include "messages/PeakednessFight.h"
 #include "net/features.h"
+#include "tables/HelpDB.h"
 #include "ui/panels/ui_manager.h"
 
 using namespace FuBenDisplayInfo;
@@ -88,6 +90,15 @@ void Guests::makeRoom(bool areFunctionsShown)
             panel->view()->node()->setLocalPosition(areFunctionsShown ? outOfSight : Vec3());
 }
 
+// Some tables explain the hot spring in an older row.
+static int32_t helpFor(const HostedKind& kind)
+{
+    constexpr int32_t olderHotSpring = 120;
+    const bool isOlder =
+        kind.activity == ActivityName::hotSpring && !JsonDB::HelpDBDict.has(kind.help);
+    return isOlder ? olderHotSpring : kind.help;
+}
+
 void Guests::welcome(HostedPanel& panel)
 {
     const HostedKind& kind = panel.kind();
@@ -98,7 +109,7 @@ void Guests::welcome(HostedPanel& panel)
     host_->showBlock(nullptr);
     host_->setLeftText(kind.activity ? ActivityName::of(kind.activity) : bosses->title());
     if (kind.help)
-        host_->SetHelpMsg(kind.help, !isOnTop);
+        host_->SetHelpMsg(helpFor(kind), !isOnTop);
     if (kind.activity == ActivityName::immortalWar)
         welcomeImmortalWar(panel);
     if (kind.activity == ActivityName::question)
