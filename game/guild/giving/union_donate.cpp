@@ -172,7 +172,7 @@ void UnionDonateData::showGrowth(int32_t type, int32_t level, int32_t constructi
     }
 
     const auto [text, share] = OwnGuild::growth(level, construction);
-    struction_lbl->setText(Global::GetTip("U_D_L_11084") + text);
+    struction_lbl->setText(Global::GetTip("U_D_L_11084", text));
     SetBar(type, std::clamp(share, 0.f, 1.f));
 }
 
