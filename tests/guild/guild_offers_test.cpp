@@ -377,4 +377,30 @@ TEST_F(GuildOffers, ExpertsListFirstWhatCanBeClaimed)
     EXPECT_TRUE(shown("unionlistpanel") || shown("uniondonate"));
 }
 
+TEST_F(GuildOffers, TheCheersTasksBeginAtTheirTopAndItsPrizesStay)
+{
+    const auto page = open<CheerExpertPanelData>("cheerexpertpanel");
+    const auto state = make<s_c_teamMan_base_data>();
+    for (int32_t id = 1; id <= 8; ++id) {
+        state->taskList.add(make<TeamManNode>());
+        state->taskList.back()->id = id;
+    }
+    state->disAwards.add(make<CommonSpace::ItemNode>());
+    state->disAwards[0]->nItemID = 4001;
+    answer(59, state);
+    frames();
+    const auto list = page->item_grid->node()->above<ScrollView>();
+    const auto place = [&] { return list->node()->localPosition().y; };
+    const float top = place();
+    list->setOffset({0, 1});
+    ASSERT_GT(place(), top + 50);
+    passMidnight();
+    answer(59, state);
+    EXPECT_GT(place(), top + 50) << "the page has asked by itself";
+    state->disAwards.clear();
+    answer(59, state);
+    EXPECT_NEAR(place(), top, 0.01f);
+    EXPECT_EQ(shownRows(page->reward_grid).size(), 1);
+}
+
 }

@@ -66,6 +66,8 @@ void ExpertPanel::showTasks(std::vector<ExpertTask> tasks, int32_t seconds)
         row->claim = {this, &ExpertPanel::claim};
         row->SetData(tasks_[place++], Global::GetTip(kind_.goCaption));
     }
+    if (!hasAskedByItself(this))
+        item_sv->resetPosition();
 }
 
 void ExpertPanel::claim(int32_t id)
@@ -139,7 +141,8 @@ void CheerExpertPanelData::onCreate()
 void CheerExpertPanelData::take(const Ref<GameActivity2::s_c_teamMan_base_data>& state)
 {
     showTasks(tasksOf(*state), state->remainTime);
-    showRewards(reward_grid, Rewards(state->disAwards));
+    if (!state->disAwards.empty())  // they come once
+        showRewards(reward_grid, Rewards(state->disAwards));
 }
 
 void CheerExpertPanelData::GoClick()

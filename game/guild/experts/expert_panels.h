@@ -4,6 +4,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "items/cells/item_cells.h"
 #include "ui/kit/effect_slot.h"
 
@@ -51,6 +52,7 @@ public:
     void HelpClick();
 
     Ref<Label> time_lbl;
+    Ref<ScrollView> item_sv;
     Ref<Grid> item_grid;
     Ref<GuildExpertItemData> item_pref;
     Ref<Sprite> effect_spr;
