@@ -230,6 +230,22 @@ TEST_F(BossTargets, KeepTheChosenLayer)
     EXPECT_TRUE(shownRows<BossTargetLayerItemData>(page->layer_grid)[1]->redPoint_go->active());
 }
 
+TEST_F(BossTargets, BeginAtTheirTopWhateverHasChanged)
+{
+    std::vector<std::pair<int32_t, int32_t>> states;
+    for (int32_t id = 31; id <= 42; ++id) {
+        row(JsonDB::BossTargetTaskDBDict, id)._belongType = 1;
+        states.emplace_back(id, 0);
+    }
+    tell(states);
+    const auto place = [&] { return page->task_sv->node()->localPosition().y; };
+    const float top = place();
+    page->task_sv->setOffset({0, 1});
+    ASSERT_GT(place(), top + 50);
+    tell(states);
+    EXPECT_NEAR(place(), top, 0.01f);
+}
+
 struct BossTreasure : Playing {
     BossTreasure()
     {

@@ -79,12 +79,10 @@ void BossTargetPanelData::ShowTaskTypeTagItem()
 
 void BossTargetPanelData::SelectLayerItem(int32_t layer)
 {
-    const bool isOther = std::exchange(curShowType, layer) != layer;
+    curShowType = layer;
     for (const auto& tab : shownRows<BossTargetLayerItemData>(layer_grid))
         tab->Select(tab->layer() == layer);
     ShowTaskItem();
-    if (isOther)
-        task_sv->resetPosition();
 }
 
 void BossTargetPanelData::ShowTaskItem()
@@ -96,6 +94,7 @@ void BossTargetPanelData::ShowTaskItem()
                  row.InitTaskData(task);
                  row.claimed = {this, [this, id = task->nTaskId] { claim(id); }};
              });
+    task_sv->resetPosition();
 }
 
 void BossTargetPanelData::claim(int32_t task)
