@@ -455,4 +455,32 @@ TEST_F(Shelf, OffersOnlyWhatIsFreeAndUntouched)
     EXPECT_FALSE(offers().contains(place));
 }
 
+TEST_F(Shelf, OffersImprovedPiecesOfPetsAndGrowthSystemsToo)
+{
+    for (const auto& store : {client->PetItemDic, client->FourSysEquipInBag}) {
+        ASSERT_FALSE(store.empty());
+        const auto piece = store.values()[0];
+        piece->mUpgradeCount = 3;
+        piece->mItemFlags = 0;
+        itemdefDB& kind = row(JsonDB::itemdefDBDict, piece->mTypeID);
+        kind._tag_items_type = 30;
+        visit<AuctionShelvePanelData>(selling, piece->mPosition);
+        EXPECT_EQ(read("mItemNameLab"), kind._name);
+    }
+}
+
+TEST_F(Shelf, MayComeInPages)
+{
+    visit<AuctionShelvePanelData>(selling);
+    silenceServer();
+    for (const int32_t page : {1, 2}) {
+        const auto told = make<SCMsg_Goods_Ntfy>();
+        told->iPage = page;
+        told->goods.add(
+            offer({.seller = session().role->id, .type = gem}).describe(session().role->id));
+        replyToWindow(86, 1, told);
+        EXPECT_EQ(read("mTitleLab"), fmt::format("我的货架 {}/10", page));
+    }
+}
+
 }

@@ -108,17 +108,16 @@ static bool isOnShelf(int64_t id)
     return good && good->iMyGoodFlag == 1 && good->iState >= 0;
 }
 
-// The whole shelf comes as page 1, and what was asked for again as page 0. The market page that he
+// The shelf comes from page 1 on, and what was asked for again as page 0. The market page that he
 // has just left may still get a list of its own.
 void AuctionShelvePanelData::takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& told)
 {
     constexpr int32_t ownGoods = 0;
     if (told->iPage > 0 && told->iType != ownGoods)
         return;
-    if (told->iPage > 0) {
+    if (told->iPage == 1)
         shelf.clear();
-        knowsShelf = true;
-    }
+    knowsShelf |= told->iPage > 0;
     for (const Good& good : told->goods)
         takeGood(good);
     showShelf();
@@ -170,13 +169,17 @@ void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
 
 // What he has and may sell.
 
+// Which only counts for his own equipment, not for that of pets and the like.
+static bool isImproved(const Item& item)
+{
+    return InterItemDef::IsEquip(item->mTypeID) &&
+           (item->mSubUpgradeCount > 0 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item));
+}
+
 static bool isSellable(const Item& item)
 {
-    const bool isImproved =
-        InterItemDef::IsEquip(item->mTypeID) &&
-        (item->mSubUpgradeCount > 0 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item));
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(item->mTypeID);
-    return row && row->_tag_items_type > 0 && !isImproved &&
+    return row && row->_tag_items_type > 0 &&
            !InterItemDef::CheckItemFlag(item->mItemFlags, InterItemDef::ItemFlag::Bind);
 }
 
@@ -192,7 +195,7 @@ void AuctionShelvePanelData::showBag()
     const InterClient& client = *Global::mInterClient;
     const List<Item> items;
     for (const auto& [position, item, _] : client.BagItemDic)
-        if (InterItemDef::IsInBag(position) && isSellable(item))
+        if (InterItemDef::IsInBag(position) && isSellable(item) && !isImproved(item))
             items.add(item);
     for (const ItemsByPosition& others : {client.PetItemDic, client.FourSysEquipInBag})
         for (const auto& [position, item, _] : others)
