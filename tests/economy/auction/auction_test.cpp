@@ -9,8 +9,11 @@
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/drop_down.h"
+#include "ui/kit/show_rows.h"
 
 using namespace ConsignmentAuction;
 using sandbox::AuctionServer;
@@ -180,16 +183,34 @@ TEST_F(Auction, KeepsItsQueryOnEachPage)
         }
 }
 
+TEST_F(Auction, OffersEachValueOfAFilterOnce)
+{
+    row(JsonDB::auction_tag_defDBDict, 1)._phase = "0|3|5";
+    const Ref<AuctionBuyPanelData> page = visit(buying);
+    tap("auctionbuypanel/装备");
+    frames(10);
+    tap("auctionbuypanel/武器");
+    frames(20);
+    tap("phase/box");
+    frames();
+    Lines offered;
+    for (const auto& value : shownRows<DropDownRow>(page->phase->list_grid))
+        offered.push_back(read(value->name_lbl->node()));
+    EXPECT_THAT(offered, ElementsAre(testing::_, "3阶", "5阶"));
+}
+
 TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
 {
+    const char* const name = "焚天神剑·九重天外云海之上";
+    row(JsonDB::itemdefDBDict, sword)._name = name;
     visit(buying);
     const int64_t id = offer({.type = sword, .price = 70}).id;
-    for (const auto& [name, notice] :
+    for (const auto& [other, notice] :
          {std::pair("没有的东西", "没有这种物品"), {"一袋银两", "这种物品不能交易"}}) {
-        search(name);
-        EXPECT_TRUE(shown(notice)) << name;
+        search(other);
+        EXPECT_TRUE(shown(notice)) << other;
     }
-    search("焚天神剑");
+    search(name);
     ASSERT_TRUE(cellOf(id));
     const int64_t purse = held(diamonds), swords = held(sword);
     cellOf(id)->ClickItem();

@@ -169,7 +169,9 @@ void AuctionBuyPanelData::offerFilter(DropDown& list, int32_t& chosen, const Lis
                                       const std::function<Text(int32_t)>& words)
 {
     const List<int32_t> offered{0};
-    offered.addAll(values);
+    for (const int32_t value : values)
+        if (value != 0)
+            offered.add(value);
     list.node()->setActive(true);
     list.show(words(0));
     list.offer(offered, words, {Ref(this), [this, &list, &chosen, words](int32_t value) {
