@@ -3,6 +3,7 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
+#include "messages/lxmk.h"
 #include "protocol/records/social.h"
 #include "pvp/battlegrounds/battle_scores.h"
 #include "pvp/battlegrounds/match_account_panel_data.h"
@@ -251,6 +252,20 @@ TEST_F(Battlegrounds, EndWithAListOfAllAndHimselfOnceMore)
     tap("matchaccountpanel/离开");
     pass(4);
     EXPECT_EQ(requests("peakedness_fight", 104).size(), 1);
+}
+
+TEST_F(Battlegrounds, ShowTheirResultForASecondBeyondZero)
+{
+    silenceServer();
+    const ValueMap end{{"matchType", 0}, {"msg", make<PeakednessFight::Msg_S2C_EndInfo>()}};
+    for (const auto& [panel, result] : {std::pair<Text, Value>("matchaccountpanel", end),
+                                        {"panguaccountpanel", make<lxmk::AwardPanel>()}}) {
+        UIManager::Open(panel, result);
+        pass(0.8);
+        EXPECT_EQ(read(panel + "/exitTime_lbl"), "0秒后离开");
+        pass(0.4);
+        EXPECT_FALSE(shown(panel)) << panel;
+    }
 }
 
 TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)

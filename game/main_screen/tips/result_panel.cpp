@@ -44,10 +44,12 @@ void ResultPanel::appear(const char* sound)
 }
 
 void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const char* words,
-                            const Callback<>& end)
+                            const Callback<>& end, bool staysAtZero)
 {
-    timeLeft.start(seconds, label, end,
-                   [words](int32_t left) { return Global::GetTip(words, left); });
+    const int32_t extra = staysAtZero && seconds < INT32_MAX ? 1 : 0;
+    timeLeft.start(seconds + extra, label, end, [words, extra](int32_t left) {
+        return Global::GetTip(words, std::max(left - extra, 0));
+    });
 }
 
 // Few of them stand in the middle.

@@ -20,9 +20,9 @@ class ResultPanel : public CustomBehavior {
 protected:
     void onCreate() override;
     void appear(const char* sound);
-    // The text of that key says how many seconds are left.
+    // The text of that key says how many seconds are left. Some results stay for a second at 0.
     void countDown(int32_t seconds, const Ref<Label>& label, const char* words,
-                   const Callback<>& end);
+                   const Callback<>& end, bool staysAtZero = false);
     static void showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
                           const Rewards& rewards);
 

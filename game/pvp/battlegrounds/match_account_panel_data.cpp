@@ -78,7 +78,7 @@ void MatchAccountPanelData::show(const Result& result)
         fill(*showRows(ownRank_tf, rankItem_pref, 1)[0], result.rankList[place], place, true);
     showRewards(award_grid, result.itemList);
     countDown(result.nLeftTime, exitTime_lbl, "U_L_P_D_11774",
-              {this, &MatchAccountPanelData::ExitClick});
+              {this, &MatchAccountPanelData::ExitClick}, true);
 }
 
 void MatchAccountPanelData::SetTitle(bool win)

@@ -39,7 +39,7 @@ void PanguAccountPanelData::Init(const Value& param)
         result->nSelfRank, world::self()->mName, result->nSelfScore, PanguAccountItemData::ownRow);
     showAward(result->nSelfRank);
     countDown(result->nCountDown, exitTime_lbl, "U_L_P_D_11774",
-              {this, &PanguAccountPanelData::ExitClick});
+              {this, &PanguAccountPanelData::ExitClick}, true);
 }
 
 void PanguAccountPanelData::onStart()
