@@ -7,6 +7,7 @@
 #include "messages/GrabFlagWar.h"
 #include "protocol/records/ghost.h"
 #include "pvp/arena/arena_challenge_item_data.h"
+#include "pvp/arena/arena_fight_data.h"
 #include "pvp/arena/arena_panel_data.h"
 #include "pvp/arena/arena_rewards.h"
 #include "sandbox/dungeons/dungeon_server.h"
@@ -297,6 +298,18 @@ TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
     reply(Id::cNotifyMapLeave);
     frames();
     EXPECT_TRUE(isFree());
+}
+
+TEST_F(ArenaFight, TellsTheFoesLevelOnceHeIsThere)
+{
+    begin(30);
+    const Ref<Label> level = findNode("UI")->below<ArenaFightData>()->foe->Level;
+    EXPECT_EQ(level->text(), "");
+    const auto foe = make<InterMsg::InterGhost>();
+    foe->mLevel = 85;
+    client->mMap->mGhosts.set(77, foe);
+    frames();
+    EXPECT_EQ(level->text(), "85级");
 }
 
 TEST_F(ArenaFight, LeadsBackToTheArenasPageWhereverHeWasCalledFrom)

@@ -20,9 +20,14 @@ void ArenaVsItem::show(const Fighter& fighter)
     IconBg->setSpriteName(Global::GetPlayerHeadIconBgName(fighter.frame));
     Name->setText(StringHelper::GetShortName(fighter.name));
     Job->setText(Global::GetJobString(fighter.job));
-    Level->setText(Global::GetTotalLevelString(fighter.level));
+    showLevel(fighter.level);
     Power->setText(std::to_string(fighter.power));
     HP->setFillAmount(1);
+}
+
+void ArenaVsItem::showLevel(int32_t level)
+{
+    Level->setText(level > 0 ? Global::GetTotalLevelString(level) : "");
 }
 
 void ArenaVsItem::showHealth(int64_t health, int64_t full)
@@ -47,12 +52,10 @@ void ArenaFightData::begin(const Ref<Arena::Msg_S_C_Arena_Answer_Battle_Info>& i
     UIManager::CloseAll();
     calledFrom = world::map()->mLastMap_ID;
     foeId = uint32_t(info->nID);
-    const auto record = world::record(foeId);
     foe->show({.name = info->strTargetName,
                .gender = info->nGender,
                .job = info->nJob,
                .frame = info->nHeadBackground,
-               .level = record ? record->mLevel : 0,
                .power = info->nAllce});
     const InterMsg::InterCharacter& self = *world::self();
     hero->show({.name = self.mName,
@@ -91,8 +94,10 @@ void ArenaFightData::onFrame()
         return;
     const InterMsg::InterCharacter& self = *world::self();
     hero->showHealth(self.mHp, self.mMaxHp);
-    if (const auto record = world::record(foeId))
+    if (const auto record = world::record(foeId)) {
+        foe->showLevel(record->mLevel);
         foe->showHealth(record->mHp, record->mMaxHp);
+    }
 }
 
 void ArenaFightData::ClickLeaveButton()

@@ -13,10 +13,11 @@ class ArenaVsItem : public Component {
 public:
     struct Fighter {
         Text name;
-        int32_t gender = 0, job = 0, frame = 0, level = 0;
+        int32_t gender = 0, job = 0, frame = 0, level = 0;  // 0: not known yet
         int64_t power = 0;
     };
     void show(const Fighter& fighter);
+    void showLevel(int32_t level);
     void showHealth(int64_t health, int64_t full);
 
     Ref<Sprite> Icon, IconBg, HP;
