@@ -22,6 +22,8 @@
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/grab_flag_war_configDB.h"
+#include "tables/peakedness_fight_configDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
@@ -265,6 +267,24 @@ TEST_F(Battlegrounds, ShowTheirResultForASecondBeyondZero)
         EXPECT_EQ(read(panel + "/exitTime_lbl"), "0秒后离开");
         pass(0.4);
         EXPECT_FALSE(shown(panel)) << panel;
+    }
+}
+
+TEST_F(Battlegrounds, TellTheirRulesAndRanksWithoutTheirSettings)
+{
+    JsonDB::peakedness_fight_configDBDict.remove(1);
+    JsonDB::grab_flag_war_configDBDict.remove(1);
+    for (const int32_t battle : {peakFight, flagWar}) {
+        openUnanswered(battle);
+        const ValueList helps = hear("PubHelp_ShowHelp");
+        tap("help_btn");
+        frames();
+        EXPECT_EQ(helps.size(), 1);
+        findNode("UI")->below<SignUpPage>()->RankAwardClick();
+        frames();
+        EXPECT_TRUE(shown("rankawardpanel"));
+        UIManager::CloseAll();
+        frames();
     }
 }
 

@@ -165,9 +165,8 @@ Ref<SignUpLogic> DianFengPanelData::logic() const
 
 SignUpPage::Rules DianFengPanelData::rules() const
 {
-    Rules rules{.awards = JsonDB::Get_peakedness_fight_configDB(1)->_awards_front,
-                .activity = 8,
-                .help = 57};
+    const auto settings = JsonDB::Get_peakedness_fight_configDB(1);
+    Rules rules{.awards = settings ? settings->_awards_front : 0, .activity = 8, .help = 57};
     for (const auto& row : JsonDB::peakedness_fight_rank_awardDBDict.values())
         rules.ranks.push_back({row->_rank, row->_awards_front});
     return rules;
@@ -191,8 +190,8 @@ Ref<SignUpLogic> DuoQiPanelData::logic() const
 
 SignUpPage::Rules DuoQiPanelData::rules() const
 {
-    Rules rules{
-        .awards = JsonDB::Get_grab_flag_war_configDB(1)->_awards_front, .activity = 9, .help = 56};
+    const auto settings = JsonDB::Get_grab_flag_war_configDB(1);
+    Rules rules{.awards = settings ? settings->_awards_front : 0, .activity = 9, .help = 56};
     for (const auto& row : JsonDB::grab_flag_war_rank_awardDBDict.values())
         rules.ranks.push_back({row->_rank, row->_awards_front});
     return rules;
