@@ -259,8 +259,10 @@ TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)
     const auto panel = open<GuildBossLeftPanelData>("guildbossleftpanel");
     const auto tell = [&](const char* lines, int32_t rewards) {
         const auto news = make<FuBenDisplayInfo::RankInfos>();
-        news->mRankInfo = make<FuBenDisplayInfo::InfoList>();
-        news->mRankInfo->stringDesp = Text(lines);
+        if (lines) {
+            news->mRankInfo = make<FuBenDisplayInfo::InfoList>();
+            news->mRankInfo->stringDesp = Text(lines);
+        }
         if (rewards > 0)
             news->mRewardInfo.add(make<FuBenDisplayInfo::otherReward>());
         for (int32_t i = 0; i < rewards; ++i) {
@@ -271,6 +273,8 @@ TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)
         return read("hurtNum_lbl") + " " + std::to_string(shownRows(panel->reward_grid).size());
     };
     EXPECT_EQ(tell("一\n二\n三\n四", 0), "一 0");
+    EXPECT_EQ(tell("五\n六", 0), "一 0");
+    EXPECT_EQ(tell(nullptr, 2), "一 2");
     EXPECT_EQ(tell("五\n六", 2), "一 2");
     EXPECT_EQ(tell("七\n八\n九", 1), "七 2");
 }

@@ -39,7 +39,8 @@ void GuildBossLeftPanelData::RankShopClick() { SystemOpenUtil::OpenPanel(1200); 
 
 void GuildBossLeftPanelData::InitMain(const Ref<FuBenDisplayInfo::RankInfos>& progress)
 {
-    const List<Text> lines = TableText::entries(progress->mRankInfo->stringDesp, '\n');
+    const auto& info = progress->mRankInfo;
+    const List<Text> lines = TableText::entries(info ? Text(info->stringDesp) : "", '\n');
     if (lines.size() >= 3) {
         hurtNum_lbl->setText("[E6D9BE]" + lines[0]);
         target_lbl->setText("[E6D9BE]" + lines[1]);
