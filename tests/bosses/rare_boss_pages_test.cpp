@@ -142,7 +142,7 @@ struct VipBosses : RareBosses {
             all->list.back()->nBossID = id;
             all->list.back()->nCount = fights;
             all->list.back()->bNeedCost = id == 5002;
-            all->list.back()->nRedPoint = id == 5001;
+            all->list.back()->nRedPoint = id != 5002;
         }
         replyToWindow(14, 2, all);
     }
@@ -153,7 +153,7 @@ struct VipBosses : RareBosses {
 TEST_F(VipBosses, AreCalledForNothingOrForARisingPrice)
 {
     tell(0);
-    EXPECT_THAT(rows(*page), ElementsAre("*5001 3/3!", "5002 3/3", "5003 "));
+    EXPECT_THAT(rows(*page), ElementsAre("*5001 3/3!", "5002 3/3", "5003  !"));
     tap("btn_Operate_go");
     EXPECT_EQ(requests("bosswindow", 200).size(), 1);
 

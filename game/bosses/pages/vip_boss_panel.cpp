@@ -78,12 +78,10 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
             label_VipCallNum_lbl->setText(callsByTier(*row));
         const Ref<FieldBoss> boss = bossOfWindow(*row);
         boss->state = FieldBoss::Alive;
-        if (info->nRedPoint != isCalling)
-            boss->callingLevel = std::numeric_limits<int32_t>::max();
-        if (const auto entries = entriesFor(*row, info->nCount))
-            boss->remark = Global::GetTip("BOSS_NUM", entries->left, entries->most);
-        else
-            boss->state = FieldBoss::Untold;
+        boss->callingLevel = info->nRedPoint == isCalling ? 0 : std::numeric_limits<int32_t>::max();
+        const auto entries = entriesFor(*row, info->nCount);
+        // An empty one would say that he is there.
+        boss->remark = entries ? Global::GetTip("BOSS_NUM", entries->left, entries->most) : " ";
         bosses.add(boss);
     }
     showBosses(bosses);
