@@ -1,14 +1,18 @@
 #include "actors/events/game_msg_receive.h"
+#include "actors/hero/player3d_main.h"
 #include "bosses/boss_head/stacked_bars.h"
 #include "bosses/notice/boss_attention_notice.h"
 #include "messages/BossAttention.h"
 #include "messages/MountBoss.h"
 #include "messages/SecretBoss.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/world/guest.h"
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
@@ -33,6 +37,24 @@ TEST(StackedBars, ShowEveryHealth)
         EXPECT_EQ(fmt::format("{} {:.3g}", stacked.left, stacked.fill), shown)
             << health << " of " << most << " in " << bars;
     }
+}
+
+struct TargetsHead : Playing {};
+
+TEST_F(TargetsHead, ShakesWhenAPlayerIsHitToo)
+{
+    const sandbox::Guest guest(*server,
+                               {.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const uint32_t id = guest.object();
+    ASSERT_TRUE(until([&] { return bool(world::object(id)); }));
+    DisplayMap::mTarget->setAttackTarget(world::object(id).as<Player3D>());
+    ASSERT_TRUE(until([] { return bool(shown("bossheadcontroller/Plate")); }, 2));
+    const Ref<Node> plate = shown("bossheadcontroller/Plate");
+    const Vec3 rest = plate->localPosition();
+    pass(1);
+    EXPECT_EQ(plate->localPosition(), rest);
+    world::record(id)->mHp -= 1;
+    EXPECT_TRUE(until([&] { return plate->localPosition() != rest; }, 1));
 }
 
 struct BossNotice : Playing {

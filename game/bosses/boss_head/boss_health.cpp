@@ -28,8 +28,7 @@ void BossHeadControllerData::UpdateBossBlood()
     if (before <= target->mHp)  // what he gains has no trail
         return trail(fill, fill);
     trail(shown < fill ? 1 : shown, fill);  // it goes on from the bar above
-    if (!isPlayer())
-        shake();
+    shake();
 }
 
 // In the colours of their places, counted from the top one.
