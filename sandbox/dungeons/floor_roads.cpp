@@ -4,6 +4,7 @@
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/tour/finger.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -81,7 +82,7 @@ Routine DungeonExperienceRoad::sweep()
     co_await see("sweepMax_lbl", "23");
     co_await picture("sweep");
     co_await tap("sweepFree_btn");
-    co_await see("sweepName_lbl", "已扫荡");
+    co_await expect("no floor to sweep", [] { return Finger::read("sweepLayer_lbl").empty(); });
     co_await picture("swept");
 }
 

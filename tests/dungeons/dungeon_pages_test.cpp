@@ -271,6 +271,13 @@ TEST_F(Dream, ShowsWhatItCanOfAWildReply)
     offer({{0, 1}}, std::nan(""));
 }
 
+TEST_F(Dream, CallsASweepSoAlsoWhenNoneIsLeft)
+{
+    openUnanswered(1004);
+    tell({23, 0, 0}, {});
+    EXPECT_EQ(read("sweepName_lbl"), "扫荡");
+}
+
 TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBeginsOrHisLevelRises)
 {
     openUnanswered(1004);

@@ -173,6 +173,8 @@ void JingYanPanelData::showInfo(const Ref<JingYanFuBen::Jyfb>& info)
                   .clearedToday = info->nDailyPassFloor,
                   .sweepsLeft = info->windowparam[SweepsLeft]},
                  ExperiencePanelLogic::UNIT_DREAM);
+    if (info->windowparam[SweepsLeft] == 0)  // which doesn't say that he has swept today
+        sweepName_lbl->setText(Global::GetTip("J_Y_P_1"));
     highestSectionLabel->setText(Global::GetTip("JingYanPanel_highest_section", allMaxLayer));
     ranking->show(info->rank, ExperiencePanelLogic::UNIT_DREAM);
     showBoxes(info->mRecode->recode);
