@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "messages/MountBoss.h"
@@ -86,6 +87,7 @@ Ref<FieldBoss> bossOf(const MountBossDB& row)
     boss->help = row._boss_ii;
     boss->callingLevel = callingLevelOf(row);
     boss->killingEnergy = row._killConsumeEnergy;
+    boss->presence = Global::GetTip("M_B_L_P_I_D_11593");
     if (const Ref<mondefDB> monster = JsonDB::Get_mondefDB(row._boss_id))
         boss->icon = monster->_head_icon;
     return boss;

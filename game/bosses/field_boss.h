@@ -46,6 +46,7 @@ struct FieldBoss : Object {
 
     int32_t state = Untold;
     Text remark;            // in the place of his state
+    Text presence;          // what the list says while he is there; empty: as for most
     double returnTime = 0;  // of one who has fallen, by Clock::realTime()
 
     int32_t secondsToReturn() const;

@@ -1,10 +1,13 @@
 #include "bosses/map_lists/boss_left_panel.h"
+#include "bosses/map_lists/mount_boss_left_panel.h"
 #include "engine/widgets/label.h"
+#include "messages/MountBoss.h"
 #include "messages/PowerBoss.h"
 #include "messages/SecretBoss.h"
 #include "messages/ServerInfoProto.h"
 #include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
 #include "tables/handbook_seedeDB.h"
@@ -98,6 +101,23 @@ TEST_F(BossMapLists, ShowTheBossesAndBelowThemTheMonsters)
     EXPECT_THAT(lines(), ElementsAre("boss5 there", "boar monster"));
     list->ShowNormalMonster(0);
     EXPECT_THAT(lines(), ElementsAre("boar monster"));
+}
+
+TEST_F(BossMapLists, HaveWordsOfTheirOwnForTheBossesOfAMirage)
+{
+    tip("M_B_L_P_I_D_11593", "awake");
+    row(JsonDB::MountBossDBDict, 13)._id = 13;
+    const auto news = make<MountBoss::Msg_S2C_MountBoss_LeadPanleInfo>();
+    news->leadPanleInfo.add(make<MountBoss::sMountBossInfo>());
+    news->leadPanleInfo[0]->nMountBossID = 13;
+    const auto mirage = open<MountBossLeftPanelData>("mountbossleftpanel");
+    for (const auto& [seconds, isFallen] : {std::pair(0, 0), {2, 1}}) {
+        news->leadPanleInfo[0]->nReliveTime = seconds;
+        news->leadPanleInfo[0]->nIsRefresh = isFallen;
+        mirage->FreshPanel(news);
+        pass(2.1);
+        EXPECT_EQ(read("mountbossleftpanel/fresh_lbl"), "awake") << isFallen;
+    }
 }
 
 TEST_F(BossMapLists, LeadTheHeroToWhomeverHeTaps)

@@ -66,7 +66,9 @@ void BossLeftPanelItemData::describe(const Text& name, int32_t level, const List
 void BossLeftPanelItemData::showThere()
 {
     offerRevival(false);
-    fresh_lbl->setText("[43BA27FF]" + Global::GetTip("N_N_D_11581") + "[-]");
+    const bool hasOwnWords = mInfo && !mInfo->presence.empty();
+    fresh_lbl->setText("[43BA27FF]" +
+                       (hasOwnWords ? mInfo->presence : Global::GetTip("N_N_D_11581")) + "[-]");
 }
 
 // The button takes the place of his level.
