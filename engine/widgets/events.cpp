@@ -146,7 +146,8 @@ private:
     // A tap in haste, where nothing follows the finger.
     bool hasOnlySlipped() const
     {
-        return pressed_ && !view_ && !hearsDrags(pressed_) &&
+        const bool isDragged = view_ && view_->hasMore({1, 1});
+        return pressed_ && !isDragged && !hearsDrags(pressed_) &&
                length(at_ - start_) <= TapMemory::slip * Root::pixelsPerUnit();
     }
 

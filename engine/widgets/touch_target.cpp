@@ -73,9 +73,10 @@ bool hearsDoubleClicks(const Ref<Node>& node)
 
 Ref<ScrollView> listMovedAt(const Ref<Node>& node, Vec2 way)
 {
-    for (Ref<Node> step = node; step; step = step->parent())
-        if (const auto view = step->component<ScrollView>(); view && view->hasMore(way))
-            return view;
+    for (const Vec2 along : {way, Vec2{1, 1}})
+        for (Ref<Node> step = node; step; step = step->parent())
+            if (const auto view = step->component<ScrollView>(); view && view->hasMore(along))
+                return view;
     return node->above<ScrollView>();
 }
 

@@ -20,7 +20,7 @@ bool hearsDrags(const Ref<Node>& node);
 bool hearsDoubleClicks(const Ref<Node>& node);
 
 // Which of the lists around a node moves that way: the innermost one that has more to show there,
-// else the nearest.
+// else any way, else the nearest.
 Ref<ScrollView> listMovedAt(const Ref<Node>& node, Vec2 way);
 
 }

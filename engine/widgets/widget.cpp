@@ -5,6 +5,7 @@
 #include "engine/scene/collider.h"
 #include "engine/scene/node.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 
 namespace engine {
 
@@ -160,17 +161,31 @@ static Transform placeWithin(const Ref<Node>& target, Ref<Node> node)
     return place;
 }
 
+// What a list within a list hides doesn't make that one longer.
+static Vec3 keptInWindow(const Ref<Node>& list, const Ref<Panel>& panel, Vec3 point)
+{
+    if (!panel || panel->node() == list || !panel->node()->component<ScrollView>())
+        return point;
+    const Vec4 window = panel->finalClipRegion();
+    const Vec3 place = panel->node()->toLocal(point);
+    return panel->node()->toWorld(
+        {std::clamp(place.x, window.x - window.z / 2, window.x + window.z / 2),
+         std::clamp(place.y, window.y - window.w / 2, window.y + window.w / 2), place.z});
+}
+
 Bounds widgetBounds(const Ref<Node>& relativeTo, const Ref<Node>& content, bool hidden)
 {
     Bounds bounds;
+    const bool isList = bool(content->component<ScrollView>());
     const bool isFlat = relativeTo->world().x == Vec3();
     const Transform toTarget = isFlat ? Transform() : relativeTo->world().inverse();
     for (const Ref<Widget>& widget : content->allBelow<Widget>(hidden || !content->activeInTree()))
         if (hidden || isShownWithin(content, *widget)) {
             const Transform place =
                 isFlat ? placeWithin(relativeTo, widget->node()) : widget->node()->world();
+            const Ref<Panel> panel = isList && !isFlat ? widget->panel() : nullptr;
             for (const Vec3 corner : widget->localCorners())
-                bounds.include(toTarget.point(place.point(corner)));
+                bounds.include(toTarget.point(keptInWindow(content, panel, place.point(corner))));
         }
     return bounds;
 }

@@ -5,6 +5,7 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/quick_taps.h"
+#include "engine/widgets/scroll.h"
 #include "tests/engine/interface.h"
 
 #include <SDL.h>
@@ -62,6 +63,13 @@ TEST_F(PointerTest, ATapInHasteMaySlipWhereNothingFollowsTheFinger)
     EXPECT_EQ(dragged({0, 0}, {25, 0}), "button ");
     EXPECT_EQ(dragged({0, 15}, {0, 35}), "") << "it has left the button";
     EXPECT_EQ(dragged({-90, 0}, {90, 0}), "") << "that was meant as a swipe";
+    const auto list = panel->node()->add<ScrollView>();
+    panel->setClipping(Clipping::Soft);
+    frames(1);
+    EXPECT_EQ(dragged({0, 0}, {0, 20}), "button ") << "the list shows all that it has";
+    makeButton(panel->node(), "far below", {0, -500}, 200, 50);
+    EXPECT_EQ(dragged({0, 0}, {0, 20}), "") << "the list has followed";
+    destroyNow(list);
     button->events().drag = [](const Ref<Node>&, Vec2) {};
     EXPECT_EQ(dragged({0, 0}, {25, 0}), "") << "the button has followed";
 }

@@ -349,6 +349,7 @@ TEST_F(ListInARow, TheInnermostMovesThatHasMoreToShowThatWay)
         {"sideways, along it", Horizontal, 5, {-60, 0}, true, false},
         {"sideways, across it", Horizontal, 5, {10, 60}, false, true},
         {"sideways, but all is in view", Horizontal, 1, {10, 60}, false, true},
+        {"the same, and the finger begins aslant", Horizontal, 1, {70, 60}, false, true},
         {"upright, with more", Vertical, 5, {0, 60}, true, false},
         {"upright, but all is in view", Vertical, 1, {0, 60}, false, true},
     };
@@ -367,6 +368,13 @@ TEST_F(ListInARow, TheInnermostMovesThatHasMoreToShowThatWay)
             destroyNow(inner->node());
             view->resetPosition();
         }
+}
+
+TEST_F(ListInARow, WhatItHidesDoesNotMakeTheListAroundLonger)
+{
+    fillRow(ScrollView::Movement::Vertical, 20);
+    view->setOffset({0, 1});
+    EXPECT_FLOAT_EQ(y(), 700);
 }
 
 TEST_F(ListInARow, AnIconThatNamesTheListAroundMovesItOnce)
