@@ -1,3 +1,4 @@
+#include "actors/panel_models/player_sculpt_param.h"
 #include "economy/cards/cash_points.h"
 #include "economy/fashion/super_fashion_logic.h"
 #include "economy/first_recharge/career_first_recharge.h"
@@ -13,6 +14,7 @@
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/fashionsuitDB.h"
 #include "tests/growth/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -86,6 +88,38 @@ TEST_F(RechargeOffers, ADayOfTwelveItemsShowsThemAllAndIsClaimed)
     EXPECT_TRUE(dragToLast("itemReward_grid/mQua", {-150, 0}));
     tap("schlpanel/get_btn");
     EXPECT_EQ(sent<CareerFirstRecharge::c_s_get_award>("CareerFirstRecharge", 200)->id, 1);
+}
+
+TEST_F(RechargeOffers, EachAnswerToTheFirstRechargeChoosesTheDayToClaim)
+{
+    enum { ToCome, ToClaim, Claimed };
+    const Ref<schlpanelData> panel = visit<schlpanelData>(10003);
+    silenceServer();
+    const auto tell = [&](std::initializer_list<int32_t> states) {
+        const auto told = make<CareerFirstRecharge::s_c_get_base_data>();
+        for (const int32_t state : states) {
+            const auto day = make<CareerFirstRecharge::dayAward>();
+            day->id = told->infos.size() + 1;
+            day->awardState = state;
+            day->awardBtnName = "take " + std::to_string(day->id);
+            told->infos.add(day);
+        }
+        replyToWindow(66, 1, told);
+        return read(panel->get_lbl->node());
+    };
+    EXPECT_EQ(tell({ToClaim, ToCome, ToCome}), "take 1");
+    EXPECT_EQ(tell({Claimed, ToClaim, ToCome}), "take 2");
+}
+
+TEST_F(RechargeOffers, FashionIsOfferedWithoutTheHerosOwnWeapon)
+{
+    const auto figures = replace("UI3DModel", "LoadClothModel");
+    JsonDB::fashionsuitDBDict.at(102)->_param = "";
+    openPanel("chaojishizhuangpanel");
+    ASSERT_EQ(figures->made.size(), 1);
+    const auto look = figures->arguments.back().to<Ref<PlayerSculptParam>>();
+    EXPECT_GT(hero().mWeapon, 0);
+    EXPECT_NE(look->lWeaponID, hero().mWeapon);
 }
 
 TEST_F(RechargeOffers, ASumOfTheDayIsClaimedOnceAndRefreshedInPlace)

@@ -19,6 +19,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/vip_levelDB.h"
+#include "tables/vipuiDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -191,6 +192,26 @@ TEST_F(Vip, AGradesAwardAndGiftAreForThoseWhoReachedIt)
     frames(10);
     EXPECT_EQ(sent<Vipwindow::c_s_vip_buy_grade_award_req>("vip", 107)->grade, 2);
     EXPECT_EQ(held(1170), stones);
+}
+
+TEST_F(Vip, EachListChoosesTheFirstGradeToClaim)
+{
+    silenceServer();
+    const Ref<LegendPanelData> page = visit<LegendPanelData>(1222);
+    row(JsonDB::vipuiDBDict, 300)._sprite_name = "";
+    const auto tell = [this](int32_t toClaim) {
+        const auto awards = make<Vipwindow::s_c_vip_grade_award_Info_res>();
+        awards->commonInfo = make<Vipwindow::VipGradeInfo>();
+        awards->stateList.add(make<Vipwindow::GradeAwardInfo>());
+        awards->stateList.back()->nGrade = toClaim;
+        awards->stateList.back()->nState = 1;
+        replyToWindow(13, 4, awards);
+        return read("legendpanel/grade_lbl");
+    };
+    EXPECT_EQ(tell(2), "黄金VIP奖励");
+    EXPECT_TRUE(page->left_tex->mainTexture());
+    EXPECT_EQ(tell(3), "钻石VIP奖励");
+    EXPECT_FALSE(page->left_tex->mainTexture()) << "it has none";
 }
 
 TEST_F(Vip, ALentGradeShowsItsTimeInThePlaceOfItsAward)

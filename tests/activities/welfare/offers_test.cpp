@@ -5,6 +5,7 @@
 #include "activities/welfare/offers/suit_offer.h"
 #include "activities/welfare/offers/token_ladder.h"
 #include "activities/welfare/offers/tomorrow_gift.h"
+#include "activities/welfare/talks/event_page.h"
 #include "activities/welfare/talks/funds.h"
 #include "activities/welfare/talks/recharge_activities.h"
 #include "activities/welfare/talks/seven_day_shells.h"
@@ -21,6 +22,7 @@
 #include "sandbox/activities/welfare/seven_day_logic.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/DaiBiFuLiDB.h"
+#include "tables/bigdealDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -374,6 +376,13 @@ TEST_F(Offers, TalksListRechargeActivitiesAndTheirRows)
     EXPECT_EQ(shownRows<RechargeRow>(panel->rechargeRowTran).size(), 2);
     talk(40, 1, "words");
     EXPECT_EQ(shownRows<RechargeRow>(panel->rechargeRowTran).size(), 0);
+}
+
+TEST_F(Offers, AnEventShowsOnlyRewardsOfTwoFields)
+{
+    row(JsonDB::bigdealDBDict, 8)._reward = "4001;2|4002;3;1";
+    const auto page = open<StakingClaimPanelData>("stakingclaimpanel");
+    EXPECT_EQ(shownRows(page->reward_grid).size(), 1);
 }
 
 TEST_F(Offers, AFundSaysHowManyTimesItPaysBack)
