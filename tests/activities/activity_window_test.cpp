@@ -1,6 +1,8 @@
 #include "activities/window/activity_page.h"
 #include "activities/window/activity_state.h"
 #include "activities/window/activity_window.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 #include "messages/GameActivity.h"
 #include "messages/SServerGiftSpace.h"
 #include "sandbox/activities/window/celebration_server.h"
@@ -78,6 +80,15 @@ struct ActivityWindow : Playing {
         tellPage(7, kind, goals);
         requests();
     }
+    static Ref<NotifyRewardInfo> richGoal(int32_t item, int32_t rewards = 12)
+    {
+        const Ref<NotifyRewardInfo> rich = goal(3, ActivityState::toClaim);
+        for (int32_t reward = 0; reward < rewards; ++reward) {
+            rich->rewardList.add(make<NotifyItemInfo>());
+            rich->rewardList.back()->nTypeid = item;
+        }
+        return rich;
+    }
     std::vector<int32_t> goalsInSight()
     {
         std::vector<int32_t> numbers;
@@ -133,15 +144,25 @@ TEST_F(ActivityWindow, ShowsThePageThatWasTappedLastHoweverLateTheOthersCome)
 
 TEST_F(ActivityWindow, AGoalOfTwelveRewardsShowsThemAllAndIsClaimed)
 {
-    const Ref<NotifyRewardInfo> rich = goal(3, ActivityState::toClaim);
-    for (int32_t reward = 0; reward < 12; ++reward) {
-        rich->rewardList.add(make<NotifyItemInfo>());
-        rich->rewardList.back()->nTypeid = 4001;
-    }
-    openPage(1, {rich});
+    openPage(1, {richGoal(4001)});
     EXPECT_TRUE(dragToLast("otherGrid/mQua", {-150, 0}));
     tap("otherGrid/claim_spr");
     EXPECT_EQ(sent().size(), 1);
+}
+
+TEST_F(ActivityWindow, OnlyOtherRewardsOfAGoalBeginAtTheirStart)
+{
+    openPage(1, {richGoal(4001)});
+    const auto strip = row()->node()->below<ScrollView>()->node()->component<Panel>();
+    ASSERT_TRUE(dragToLast("otherGrid/mQua", {-150, 0}));
+    const Vec2 end = strip->clipOffset();
+    EXPECT_GT(end.x, 0);
+    tellPage(7, 1, {richGoal(4001)});
+    EXPECT_EQ(strip->clipOffset(), end);
+    tellPage(7, 1, {richGoal(4001, 13)});
+    EXPECT_EQ(strip->clipOffset(), end) << "there is one more";
+    tellPage(7, 1, {richGoal(4002)});
+    EXPECT_EQ(strip->clipOffset(), Vec2());
 }
 
 // The window also asks for its page by itself.

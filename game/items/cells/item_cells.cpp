@@ -3,6 +3,8 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/common_award_info.h"
@@ -105,9 +107,28 @@ Rewards Rewards::times(int64_t factor) const
     return more;
 }
 
+// A strip that was dragged to its end would show the last of other rewards only. One that has grown
+// stays where he reads.
+static void returnForOthers(const Ref<Node>& grid, const Rewards& rewards)
+{
+    const auto strip = grid->parent() ? grid->parent()->component<ScrollView>() : nullptr;
+    if (!strip || strip->movement != ScrollView::Movement::Horizontal)
+        return;
+    const auto isShown = [](const Ref<PubItemInitData>& icon, const Rewards::Entry& reward) {
+        return icon->itemParam && icon->itemParam->mTypeID == reward.typeId;
+    };
+    const auto icons = shownRows<PubItemInitData>(grid);
+    const auto [known, next] = std::ranges::mismatch(icons.view(), rewards.entries, isShown);
+    if (known == icons.view().end() || next == rewards.entries.end())
+        return;
+    strip->stop();
+    strip->moveBy(strip->node()->component<Panel>()->clipOffset());
+}
+
 List<Ref<PubItemInitData>> showRewards(const AnyNode& grid, const Rewards& rewards,
                                        const IconLook& look)
 {
+    returnForOthers(grid, rewards);
     showRows<PubItemInitData>(grid, PubItemInitData::blueprint(),
                               List<Rewards::Entry>(rewards.entries),
                               [&](PubItemInitData& icon, const Rewards::Entry& reward) {
