@@ -87,7 +87,8 @@ Ref<FieldBoss> bossOf(const MountBossDB& row)
     boss->help = row._boss_ii;
     boss->callingLevel = callingLevelOf(row);
     boss->killingEnergy = row._killConsumeEnergy;
-    boss->presence = Global::GetTip("M_B_L_P_I_D_11593");
+    if (const Text key = "M_B_L_P_I_D_11593"; JsonDB::words_configDBDict.has(key))
+        boss->presence = Global::GetTip(key);
     if (const Ref<mondefDB> monster = JsonDB::Get_mondefDB(row._boss_id))
         boss->icon = monster->_head_icon;
     return boss;
