@@ -6,6 +6,7 @@
 #include "sandbox/activities/achievements/achievement_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
+#include "tables/guide_step_configDB.h"
 #include "tests/kit/playing.h"
 
 using namespace AchieveSystem;
@@ -131,6 +132,41 @@ TEST_F(Achievements, TheGuidePointsAtWhatCanBeDoneForTheFirstGoal)
     EXPECT_EQ(end->made.size(), 0);
     EXPECT_EQ(target(TargetChallengItemData::UnderWay, 0), "") << "he grows by himself";
     EXPECT_EQ(end->made.size(), 1);
+}
+
+// Its further steps point at what comes after an award.
+TEST_F(Achievements, WhoGoesToAGoalIsGuidedNoMore)
+{
+    constexpr int32_t toPage = int32_t(GuideIdentify::GuideTarget),
+                      toGoal = int32_t(GuideIdentify::GuideTargetInRightItemGet),
+                      toClose = int32_t(GuideIdentify::GuideTargetInClose);
+    const auto travel = replace("DisplayMap", "DoGotoCommand");
+    visit();
+    silenceServer();
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
+    for (const int32_t step : {toPage, toGoal, toClose}) {
+        row(JsonDB::guide_step_configDBDict, step)._guide_type = 2;
+        row(JsonDB::guide_step_configDBDict, step)._guide_tip_btn_size = {60, 60};
+    }
+    guide->guideMapList.add(Global::GetMapID());
+    guide->isGuiding = true;
+    guide->guideStep = toPage;
+    guide->guideStepQueue.add(toGoal);
+    guide->guideStepQueue.add(toClose);
+
+    row(JsonDB::achievementDBDict, 101)._pos = "event:local_goto_village_23_35_3";
+    const auto page = make<S_C_Achievesystem>();
+    page->type = 1;
+    page->info.add(make<S_C_AchieveInfo>());
+    page->info.back()->typeid_ = 101;
+    page->info.back()->state = TargetChallengItemData::UnderWay;
+    replyToWindow(20, 2, page);
+    pass(2);
+    guide->CheckAllBtnDicParam(toGoal)->clickFunc();
+    pass(1);
+    EXPECT_EQ(travel->made.size(), 1);
+    EXPECT_FALSE(guide->isGuiding);
 }
 
 TEST_F(Achievements, WhatTheTablesLackIsLeftOut)

@@ -248,8 +248,11 @@ void TargetPanelData::guideToFirst()
     if (!canClaim && !(first && first->go_btn->active()))
         return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
     const auto press = [this, first, canClaim, guide] {
-        if (!canClaim)
+        if (!canClaim) {
+            if (guide->isGuiding)  // who is guided is led nowhere else
+                guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
             return first->GoThere();
+        }
         first->ClickOpterate();
         if (guide->CheckIsGuideInPanel(GuideIdentify::GuideTargetInRightItemGet))
             guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInClose), close_btn,
