@@ -11,7 +11,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/sservergiftDB.h"
 #include "tables/sservergift_titleDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

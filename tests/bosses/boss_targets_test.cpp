@@ -16,7 +16,7 @@
 #include "tables/BossTargetTaskPanelDB.h"
 #include "tables/BossTargetTreasureDB.h"
 #include "tables/bufftriggerDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/scene/display_ground.h"

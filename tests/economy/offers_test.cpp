@@ -15,7 +15,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/fashionsuitDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

@@ -26,7 +26,7 @@
 #include "tables/seven_days_rewardDB.h"
 #include "tables/system_openDB.h"
 #include "tables/week_sign_inDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

@@ -19,7 +19,7 @@
 #include "tables/GodEquipDressPosDB.h"
 #include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/itemdefDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

@@ -7,7 +7,7 @@
 #include "tables/BeautyDB.h"
 #include "tables/Beauty_FateDB.h"
 #include "tables/Beauty_UpGradeDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

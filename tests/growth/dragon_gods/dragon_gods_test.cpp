@@ -12,7 +12,7 @@
 #include "tables/DragonGodBallDressDB.h"
 #include "tables/DragonGodStarDB.h"
 #include "tables/itemdefDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/drop_down.h"
 #include "ui/kit/show_rows.h"

@@ -8,7 +8,7 @@
 #include "tables/GodSkillDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/itemdefDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 

@@ -4,7 +4,7 @@
 #include "protocol/records/character.h"
 #include "tables/buff_tlakDB.h"
 #include "tables/bufftriggerDB.h"
-#include "tests/growth/dragging_finger.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "world/scene/display_ground.h"

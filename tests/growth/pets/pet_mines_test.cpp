@@ -6,8 +6,8 @@
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tour/finger.h"
-#include "tests/growth/dragging_finger.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "tests/kit/dragging_finger.h"
 
 using testing::Contains;
 using testing::ElementsAre;
