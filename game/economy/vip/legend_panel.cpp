@@ -170,7 +170,8 @@ void LegendPanelData::UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_re
     }
     for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
         item->FreshRedPoint(states[item->grade].award);
-    if (firstToClaim != 0 && JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
+    if (firstToClaim != 0 && firstToClaim != chosenGrade &&
+        JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
         choose(firstToClaim);
     else if (chosenGrade != 0)
         SetBtnState();
