@@ -162,7 +162,7 @@ bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
 {
     const auto demand = demandIn(row);
     if (!demand)
-        return row._uplevel.empty() && JsonDB::GodSkill_hole_infoDBDict.has(row._godskill_id);
+        return JsonDB::GodSkill_hole_infoDBDict.has(row._godskill_id);
     if (demand->_key > looksFrom)
         return stageOf(demand->_key % looksFrom) >= demand->_value;
     return levelOf(demand->_key) >= demand->_value;

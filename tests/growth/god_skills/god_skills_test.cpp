@@ -164,6 +164,8 @@ TEST_F(GodSkills, AHoleThatAsksForNothingIsPractised)
     EXPECT_TRUE(shown("practise_btn"));
     EXPECT_TRUE(shown("godskillupgradepanel/redPoint_go"));
     EXPECT_FALSE(logic->canRaise(passive)) << "only holes";
+    row(JsonDB::GodSkillDBDict, firstHole * 100)._uplevel = "0";
+    EXPECT_TRUE(logic->canRaise(firstHole)) << "another way to say so";
 }
 
 TEST_F(GodSkills, TheOperatorWordsDemandsAndStages)
