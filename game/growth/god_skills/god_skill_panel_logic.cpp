@@ -70,10 +70,17 @@ void GodSkillPanelLogic::Send_EnterNotifyCopy(int32_t step)
     Global::SendLuaMsg(ProtoName, 105, std::to_string(step));
 }
 
+// A practice may be answered by the whole state. One in which nothing has changed was for others.
 void GodSkillPanelLogic::keep(const Skill& skill)
 {
-    if (const auto row = skill ? JsonDB::GodSkillDBDict.get(skill->nGodSkillID) : nullptr)
-        skills.set(row->_godskill_id, skill);
+    const auto row = skill ? JsonDB::GodSkillDBDict.get(skill->nGodSkillID) : nullptr;
+    if (!row)
+        return;
+    const Skill before = skills.get(row->_godskill_id);
+    if (!before || before->nGodSkillID != skill->nGodSkillID ||
+        before->nGodSkillExp != skill->nGodSkillExp || before->nNeedBreak != skill->nNeedBreak)
+        raising.answered();
+    skills.set(row->_godskill_id, skill);
 }
 
 // All is kept before anybody looks, since skills ask for one another and for looks.

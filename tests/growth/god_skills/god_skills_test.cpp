@@ -201,3 +201,23 @@ TEST_F(GodSkills, ASkillCanBeRaisedBelowTwelveSourcesOfItsMaterial)
     tap("godskillpanel/up_btn");
     EXPECT_EQ(requests("GodSkill", 103).size(), 1);
 }
+
+TEST_F(GodSkills, TheWholeStateAnswersAPracticeThatHasDoneSomething)
+{
+    const auto tellAll = [&](int32_t level, int32_t experience, bool needsBreak) {
+        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+        all->godSkillInfo.add(skill(firstHole, level, needsBreak));
+        all->godSkillInfo[0]->nGodSkillExp = experience;
+        replyToWindow(2004, 1, all);
+    };
+    tellAll(0, 0, false);
+    EXPECT_TRUE(logic->Send_Msg_C2S_God_Notify_practice(firstHole));
+    tellAll(0, 0, false);
+    EXPECT_FALSE(logic->Send_Msg_C2S_God_Notify_practice(firstHole)) << "that was another question";
+    tellAll(0, 50, false);
+    EXPECT_TRUE(logic->Send_Msg_C2S_God_Notify_practice(firstHole));
+    tellAll(0, 50, true);
+    EXPECT_TRUE(logic->Send_Msg_C2S_God_Notify_Break(firstHole));
+    tellAll(1, 50, true);
+    EXPECT_TRUE(logic->Send_Msg_C2S_God_Notify_practice(firstHole));
+}
