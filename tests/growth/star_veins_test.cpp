@@ -3,6 +3,8 @@
 #include "protocol/records/character.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/StarPulseBreakConfigDB.h"
+#include "tables/StarPulseDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 
@@ -62,12 +64,14 @@ TEST_F(StarVeins, AStarIsPaidOnceAndTheMaterialStaysChosen)
 
 TEST_F(StarVeins, ABreakThroughStaysOnItsPage)
 {
+    row(JsonDB::StarPulseDBDict, 406010106)._need_item = "";
     tap("icon_grid/1/starspr");
     EXPECT_FALSE(shown("up_btn"));
     doubleTap("topo_btn");
     const auto press = sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
     EXPECT_EQ(press->nPage, 1);
     EXPECT_EQ(press->nClickType, 2);
+    EXPECT_EQ(press->nItemID, 7651) << "the first that its last star could take";
     answer(true, true, 4);
     EXPECT_TRUE(shown("topo_btn"));
 }

@@ -107,6 +107,14 @@ void StarVeinPanelData::select(const Ref<StarVeinUpLvlItemData>& material)
                              std::to_string(material->mSuccessRate / 100) + "%[-]");
 }
 
+// A break-through names the first material of the page's last star.
+static int32_t materialOfBreak(const StarPulseDB& whole)
+{
+    const auto last = JsonDB::StarPulseDBDict.get(whole._id - 1);
+    const List<DBVector2> materials = TableText::pairs(last ? last->_need_item : "");
+    return materials.empty() ? 0 : materials[0]._key;
+}
+
 bool StarVeinPanelData::SendMsg101(int32_t type)
 {
     if (!Info || (type == LightStar && !curUpLvlItem) || !lighting.ask())
@@ -118,7 +126,7 @@ bool StarVeinPanelData::SendMsg101(int32_t type)
     request->nChapter = shown.chapter;
     request->nPage = shown.page;
     request->nClickType = type;
-    request->nItemID = curUpLvlItem ? curUpLvlItem->mItemID : 0;
+    request->nItemID = curUpLvlItem ? curUpLvlItem->mItemID : row ? materialOfBreak(*row) : 0;
     if (curUpLvlItem)
         lastCachedItemId = curUpLvlItem->mItemID;
     Global::SendLuaMsg("StarPulse", 101, request);
