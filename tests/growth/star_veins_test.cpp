@@ -86,6 +86,9 @@ TEST_F(StarVeins, WhatComesIntoTheBagCountsAtOnce)
     give(sand, 3);
     give(core, 1);
     EXPECT_TRUE(shown("icon_grid/1/redpoint")) << "it can be broken through";
+    row(JsonDB::StarPulseBreakConfigDBDict, 1)._need_item = "7652;3|7653;0";
+    give(core, 1);
+    EXPECT_FALSE(shown("icon_grid/1/redpoint")) << "nobody knows how many it takes";
     EXPECT_TRUE(shown("up_btn/shengji_redpoint"));
     tap("up_btn");
     EXPECT_EQ(sent<StarPulse::C_S_ClickButton>("StarPulse", 101)->nItemID, sand);
