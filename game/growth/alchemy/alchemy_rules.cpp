@@ -6,6 +6,7 @@
 #include "messages/alchemy.h"
 #include "protocol/records/item_def.h"
 #include "tables/alchemy_attrDB.h"
+#include "tables/alchemy_base_infoDB.h"
 #include "tables/leach_attrDB.h"
 
 namespace LogicLibrary {
@@ -21,6 +22,14 @@ static bool takesMore(const Taken& soul)
 {
     const auto row = JsonDB::alchemy_attrDBDict.get(soul->nKey);
     return row && soul->nValue < row->_alchemy_max;
+}
+
+// The caps rise; beyond the last one it takes no more for ever.
+static bool isAtLastCap(const Taken& soul)
+{
+    const auto row = JsonDB::alchemy_attrDBDict.get(soul->nKey);
+    const List<int32_t> caps = TableText::numbers(row ? row->_alchemy_max_new : "");
+    return !caps.empty() && soul->nValue >= caps.back();
 }
 
 // At its level; another number of pills than one isn't known to the game.
@@ -52,12 +61,14 @@ bool AlchemyPanelLogic::canExtract(const Elixir& elixir)
 
 bool AlchemyPanelLogic::isRefined(const Elixir& elixir)
 {
-    return std::ranges::none_of(elixir->YaoHunInfo.view(), takesMore);
+    return !elixir->YaoHunInfo.empty() &&
+           std::ranges::all_of(elixir->YaoHunInfo.view(), isAtLastCap);
 }
 
 bool AlchemyPanelLogic::isExtracted(const Elixir& elixir)
 {
-    return !takesMorePills(elixir);
+    const auto row = JsonDB::alchemy_base_infoDBDict.get(elixir->nId);
+    return row && elixir->nLeachLv >= row->_leach_max_lv && !takesMorePills(elixir);
 }
 
 static void addTo(const Map<int32_t, int64_t>& sums, int32_t item, int64_t count)

@@ -4,6 +4,7 @@
 #include "messages/alchemy.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/alchemy_attrDB.h"
 #include "tables/alchemy_base_infoDB.h"
 #include "tables/leach_attrDB.h"
 #include "tests/kit/playing.h"
@@ -137,4 +138,24 @@ TEST_F(AlchemyFurnace, WhatTheTablesLackIsLeftOut)
     tellSouls(98, {1});
     EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("98")));
     EXPECT_EQ(read("alchemypanel/first/num_lbl"), "1/20");
+}
+
+TEST_F(AlchemyFurnace, AnElixirIsFinishedOnlyWithItsLastCapsAndLevel)
+{
+    struct Case {
+        std::initializer_list<int> souls;
+        int32_t level, pills;
+        bool isRefined, isExtracted;
+    };
+    row(JsonDB::alchemy_attrDBDict, soul)._alchemy_max_new = "20|40";
+    const Case cases[] = {
+        {{20}, 2, 6, false, false}, {{40}, 4, 10, true, false},    {{}, 5, 9, false, false},
+        {{39}, 5, 10, false, true}, {{40, 20}, 5, 10, true, true},
+    };
+    for (const auto& [souls, level, pills, isRefined, isExtracted] : cases) {
+        tell({elixir(1, 1, souls, level, pills)});
+        EXPECT_EQ(!shown("onekey_btn"), isRefined) << level << ", " << pills;
+        EXPECT_EQ(!shown("extraction_btn"), isExtracted) << level << ", " << pills;
+        EXPECT_EQ(bool(shown("yimanjie_go")), isRefined && isExtracted) << level << ", " << pills;
+    }
 }
