@@ -12,7 +12,17 @@ static std::optional<Integer> toNumber(const Text& text)
     return Integer(number);
 }
 
-template<class Pair>
+// The values of attributes may have decimals. Whole ones are exact, however large.
+static std::optional<int64_t> toRounded(const Text& text)
+{
+    if (const auto whole = toNumber<int64_t>(text))
+        return whole;
+    constexpr double none = std::numeric_limits<double>::infinity(), most = 9e18;
+    const double number = StringExpand::BQToDouble(text, none);
+    return std::abs(number) < most ? std::optional(std::llround(number)) : std::nullopt;
+}
+
+template<class Pair, auto toValue>
 static List<Pair> pairsOf(const Text& text, char separator, char within)
 {
     List<Pair> result;
@@ -21,7 +31,7 @@ static List<Pair> pairsOf(const Text& text, char separator, char within)
         if (values.size() < 2)
             continue;
         const auto key = toNumber<decltype(Pair::_key)>(values[0]);
-        const auto value = toNumber<decltype(Pair::_value)>(values[1]);
+        const auto value = toValue(values[1]);
         if (key && value)
             result.add({*key, *value});
     }
@@ -52,12 +62,12 @@ List<int32_t> TableText::numbers(const Text& text, char separator)
 
 List<DBVector2> TableText::pairs(const Text& text, char separator, char within)
 {
-    return pairsOf<DBVector2>(text, separator, within);
+    return pairsOf<DBVector2, toNumber<int32_t>>(text, separator, within);
 }
 
 List<DBVectorL2> TableText::longPairs(const Text& text, char separator, char within)
 {
-    return pairsOf<DBVectorL2>(text, separator, within);
+    return pairsOf<DBVectorL2, toRounded>(text, separator, within);
 }
 
 Text TableText::inRange(const Text& text, int32_t number)

@@ -14,7 +14,7 @@ public:
     // What is no number, or no pair of them, is left out.
     static List<int32_t> numbers(const Text& text, char separator = '|');
     static List<DBVector2> pairs(const Text& text, char separator = '|', char within = ';');
-    // Attributes, whose values are large.
+    // Attributes, whose values are large, and rounded if they have decimals.
     static List<DBVectorL2> longPairs(const Text& text, char separator = '|', char within = ';');
 
     // Of "1-3*4001;3|4002;1#4-9*4001;5", the list of the first range that holds the number.

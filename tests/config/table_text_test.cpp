@@ -27,6 +27,8 @@ TEST(TableText, ReadsPairs)
     EXPECT_THAT(TableText::longPairs("7;9000000000").view(),
                 ElementsAre(DBVectorL2{7, 9'000'000'000}));
     EXPECT_TRUE(TableText::pairs("7;9000000000").empty());
+    EXPECT_THAT(TableText::longPairs("13;2.5|14;-0.4|7;9007199254740993|8;x").view(),
+                ElementsAre(DBVectorL2{13, 3}, DBVectorL2{14, 0}, DBVectorL2{7, 9007199254740993}));
 }
 
 TEST(TableText, TakesTheFirstRangeThatHoldsTheLevel)
