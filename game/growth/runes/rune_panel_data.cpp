@@ -105,7 +105,7 @@ void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
     labelNoOpenTip->node()->setActive(false);
     objRightContent->setActive(true);
     objRightDown->setActive(next != 0);
-    Global::SetGreyRecursively(levelup_btn, chosenId < 0);
+    Global::SetGreyRecursively(levelup_btn, isLocked());
     labelMaxLevelTip->setActive(next == 0);
     showAttributes(attr_grid, attribute_pref,
                    chosenId < 0 ? List<AttributeLine>()
@@ -154,10 +154,17 @@ void RunePanelData::SelectLeftItem(int32_t talent)
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }
 
+// The one that he means, whatever the server has answered to his tap.
+bool RunePanelData::isLocked() const
+{
+    const int32_t meant = askedId != 0 ? askedId : chosenId;
+    return meant < 0 || talents.contains(-meant);
+}
+
 // The server raises the one that it was last told of, so it must be the one that is shown.
 void RunePanelData::OnLevelup()
 {
-    if (chosenId < 0)
+    if (isLocked())
         return Global::Alert("R_P_L_11007", true);
     if (chosenId == 0 || askedId != 0 || !raising.ask())
         return;

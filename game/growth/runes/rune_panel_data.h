@@ -52,6 +52,7 @@ private:
     void redrawSoon();
     void showRing();
     bool canRise(int32_t talent) const;
+    bool isLocked() const;
 
     const Page* page = nullptr;
     List<int32_t> talents;  // in their places; a locked one is negative

@@ -93,3 +93,19 @@ TEST_F(RuneRing, ALockedRuneAndShortListsRaiseNothing)
     tell(5, {});
     EXPECT_THAT(sent(), IsEmpty());
 }
+
+TEST_F(RuneRing, ALockedRuneSaysSoHoweverTheServerAnswersTheTap)
+{
+    tell(1, {101, 201, 301, -401, -501, 101, 102, stone, 0, 2});
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    tap("runeitem/350级解锁");
+    tap("levelup_btn");
+    EXPECT_EQ(notices.size(), 1) << "without an answer";
+    tell(3, {401, 402, stone, 0, 2});
+    tap("levelup_btn");
+    EXPECT_EQ(notices.size(), 2) << "its sign isn't repeated there";
+    tap("runeitem/攻击符文");
+    tap("levelup_btn");
+    EXPECT_EQ(notices.size(), 2);
+    EXPECT_THAT(requests("talent", 104), IsEmpty());
+}
