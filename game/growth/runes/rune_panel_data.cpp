@@ -77,6 +77,9 @@ void RunePanelData::showRaised(const State& state)
     OnTalkID(state->windowparam, 0);
     showRing();
     success.play("upskill_effect", selectRightItem->effect_spr, effectTime);
+    if (place >= 0)
+        successInRing.play("upskill_effect", shownRows<RuneItemData>(itemParent)[place]->effect_spr,
+                           effectTime);
 }
 
 void RunePanelData::showNeeds(const Ref<TalentSystem::Consume>& needs)

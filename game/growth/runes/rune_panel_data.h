@@ -60,6 +60,6 @@ private:
     int32_t askedId = 0;    // the last one that was tapped, until the server shows it
     Map<int32_t, int32_t> consumeDic;
     DeedSlot raising;
-    EffectSlot success{this};
+    EffectSlot success{this}, successInRing{this};
     RefreshSlot redraw{this, &RunePanelData::showRing};
 };

@@ -109,3 +109,11 @@ TEST_F(RuneRing, ALockedRuneSaysSoHoweverTheServerAnswersTheTap)
     EXPECT_EQ(notices.size(), 2);
     EXPECT_THAT(requests("talent", 104), IsEmpty());
 }
+
+TEST_F(RuneRing, ARuneFlashesInTheRingWhereItRises)
+{
+    tell(1, {101, 201, 301, -401, -501, 201, 202, stone, 0, 2});
+    tell(5, {202, 203, stone, 0, 4});
+    EXPECT_TRUE(until([] { return bool(shown("selectRightItem/upskill_effect")); }, 1));
+    EXPECT_TRUE(until([] { return bool(shown("itemParent/upskill_effect")); }, 1));
+}
