@@ -6,6 +6,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/actors/character_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
@@ -108,6 +109,21 @@ TEST_F(RolePage, TheHelpOfTheAttributesHasATitleOfItsOwn)
     frames();
     tap("attributepanel/help_btn");
     EXPECT_EQ(read("pubhelp/mTitle"), "属性说明");
+}
+
+TEST_F(RolePage, TellsOfTheWorldLevelFromItsLevelOn)
+{
+    system_openDB& bonus = row(JsonDB::system_openDBDict, 1166);
+    bonus._t_type = 2;  // which opens by other means than the level
+    bonus._t_level_active = 33;
+    reachLevel(32);
+    EXPECT_FALSE(shown("expAddSpr"));
+    reachLevel(33);
+    EXPECT_TRUE(shown("expAddSpr"));
+    bonus._version = 99;
+    client->serverSystemOpenDic.set(1166, 0);
+    reachLevel(34);
+    EXPECT_TRUE(shown("expAddSpr"));
 }
 
 }

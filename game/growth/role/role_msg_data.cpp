@@ -1,5 +1,6 @@
 #include "growth/role/role_msg_data.h"
 
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
@@ -15,6 +16,7 @@
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
+#include "tables/system_openDB.h"
 #include "ui/kit/named_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -77,7 +79,8 @@ void RoleMsgData::showLevel()
                               : StringHelper::GetExpShortNum(hero.mExperience) + "/" +
                                     StringHelper::GetExpShortNum(hero.mExperienceNext));
     expSpr->setFillAmount(isAtTop ? 1 : float(hero.mExperience) / float(hero.mExperienceNext));
-    expAddSpr->setActive(isFunctionOpen(worldLevelBonus));
+    const Ref<system_openDB> bonus = JsonDB::system_openDBDict.get(worldLevelBonus);
+    expAddSpr->setActive(bonus && hero.mLevel >= bonus->_t_level_active);
 }
 
 void RoleMsgData::showBonds()
