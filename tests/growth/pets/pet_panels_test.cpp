@@ -9,6 +9,7 @@
 #include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_baseDB.h"
+#include "tables/pet_feedDB.h"
 #include "tables/pet_levelDB.h"
 #include "tables/pet_raceDB.h"
 #include "tests/growth/pets/pet_pages.h"
@@ -296,4 +297,31 @@ TEST_F(PetPanels, APetInTheChatIsNamedAndNotItsEgg)
     EXPECT_EQ(read("petName_lbl"), "小火");
     EXPECT_TRUE(read("petLevel_lbl").ends_with("9"));
     EXPECT_TRUE(read("petScore_lbl").ends_with("1234"));
+}
+
+TEST_F(PetPanels, StarsHaveTheColoursOfThePetThatIsShown)
+{
+    row(JsonDB::pet_feedDBDict, 7)._exp = 300;
+    keep({{Fox, {1, 0, 7}}, {Turtle, {1, 0, 3}}});
+    const auto colours = [](const List<Ref<Sprite>>& stars) {
+        Lines names;
+        for (const Ref<Sprite>& star : stars)
+            if (star->node()->activeInTree())
+                names.push_back(star->spriteName());
+        return names;
+    };
+    const Text first = "img_hsexx", second = "img_lansexx";
+    openPet(Fox);
+    tap("tabs/培养");
+    frames();
+    const auto page = shown<PetGrowthPage>();
+    EXPECT_THAT(colours(page->starList), ElementsAre(second, second, first, first, first));
+    tap("petequippanel/right_btn");
+    EXPECT_THAT(colours(page->starList), ElementsAre(first, first, first));
+
+    openPage(Pets);
+    const auto card = shown<PetInfoItemData>();
+    card->SetData(pet(Fox));
+    card->SetData(pet(Turtle));
+    EXPECT_THAT(colours(card->starList), ElementsAre(first, first, first));
 }

@@ -33,7 +33,7 @@ void PetInfoItemData::SetData(const Ref<PetData>& petData)
     power_lbl->node()->setActive(isOwned);
     level_lbl->node()->setActive(isOwned);
     infoFightStatus_go->setActive(isOwned && pet->state().nState == 2);
-    Global::SetStar(isOwned ? pet->state().nType : 0, starList, false);
+    showPetStars(starList, isOwned ? pet->state().nType : 0);
     button_lbl->setText(isOwned ? "培养" : row._act_way == FromEggs ? "孵化" : "获取");
     if (isOwned)
         showOwned();

@@ -5,6 +5,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/panel/pet_attribute_row.h"
+#include "growth/pets/pet_grade.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
@@ -99,7 +100,7 @@ void PetGrowthPage::showStep(bool runs, bool isOverEnd)
     levelHead->setActive(!isTraining);
     starHead->setActive(isTraining);
     level_lbl->setText(std::to_string(state.nLevel));
-    Global::SetStar(state.nType, starList, false);
+    showPetStars(starList, state.nType);
     trainQuality_lbl->setText(GetZizhiByQuality(pet->pet_baseDB->_quality));
 
     points_lbl->setText(step->isTop ? Global::GetTip("P_T_T_P_2")
