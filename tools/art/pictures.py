@@ -122,8 +122,8 @@ def souls():
                                            group(sign(("FFFFFF", tint[0], tint[1])), at=(33, 57), size=.96))
 
 
-def goods():
-    """Mines, wedding rings, treasure boxes, heaps of diamonds, cards and their prices."""
+def mines():
+    """A mountain for each kind of ore."""
     for index, (ore, rock) in enumerate(((("F0A070", "A85028"), ("8C7870", "4C3C3C")), (("FFFFFF", "A8B8D0"), ("80889C", "444C60")),
                                          (GOLD, ("A08858", "5C4428")), (("B0F0C8", "2F9068"), ("708C80", "34504C"))), 1):
         lumps = "".join(group(path("M-13 0L-7 -11L7 -11L13 0L6 10H-6Z", ore, INK, 1.8), at=at, turn=at[0]) for at in ((30, 100), (54, 108), (132, 98),
@@ -132,6 +132,10 @@ def goods():
                                       path("M78 10L66 46L84 58L108 52M30 54L36 84", None, INK, 1.4, opacity=.5),
                                       path("M60 112V84Q80 60 100 84V112Z", "1C1620", INK, 2), path("M60 112V84Q80 60 100 84V112", None, "A8682C", 6),
                                       path("M36 78L44 70L52 80L44 88ZM112 70L122 62L130 74L120 82ZM70 36L78 28L86 38L78 46Z", ore, INK, 1.6), lumps)
+
+
+def goods():
+    """Wedding rings, treasure boxes, heaps of diamonds, cards and their prices."""
     for index, stone in enumerate((("BDF0B0", "57B058", "2A7138"), ("F0FFFF", "58B8F0", "1F5A9C"), ("DDBEFF", "9A63D4", "5B3194")), 1):
         metal = ("FFF0B0", "EBB741", "A87316")
         band = path("M64 50A35 35 0 1 0 64.100 50ZM64 60A25 25 0 1 1 63.900 60Z", metal, INK, 2.4, fill_rule="evenodd")
@@ -392,6 +396,8 @@ def all_pictures():
     for family in (souls, goods, dragon_gear, god_skills, grounds, sections, notices):
         for name, drawing in family():
             yield f"and/data/CommonTex/{name}.svg", drawing
+    for name, drawing in mines():
+        yield f"and/data/i/{name}.svg", drawing
     for title, drawing in titles():
         yield f"and/data/TitleTexture/{title}.svg", drawing
     yield "builtin/PersonalTexture/Rune/fuwen_bj.svg", runes(5, path(points(8, 30, 12, 240, 240), GOLD, INK, 1.6))

@@ -6,6 +6,7 @@
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tour/finger.h"
+#include "tables/SlaveMine_configDB.h"
 #include "tests/growth/pets/pet_pages.h"
 #include "tests/kit/dragging_finger.h"
 
@@ -198,4 +199,18 @@ TEST_F(PetMines, TheTwelfthKindIsDraggedIntoSightAndOpened)
     tap(last);
     EXPECT_THAT(sent(), Contains("SlaveMine 102 2"));
     tap("slavemineopenpanel/help_btn");
+}
+
+TEST_F(PetMines, ShowPicturesOfTheFolderOfIcons)
+{
+    constexpr const char* onlyThere = "4001";
+    row(JsonDB::SlaveMine_configDBDict, 1)._t_DisplayIcon = onlyThere;
+    openMines(Joining);
+    tellMines({mine(5, Digging)});
+    openMines(Opening);
+    const auto list = make<SlaveMine::mineList>();
+    list->nMineKey = {1};
+    replyToWindow(slaveMine::window, 1, list);
+    frames(10);
+    EXPECT_THAT(errors(), IsEmpty());
 }

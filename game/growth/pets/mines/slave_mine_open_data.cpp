@@ -1,5 +1,6 @@
 #include "growth/pets/mines/slave_mine_open_data.h"
 
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/time/new_day.h"
@@ -14,7 +15,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/HelpDB.h"
 #include "tables/SlaveMine_configDB.h"
-#include "ui/kit/common_picture.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
@@ -38,7 +39,8 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
     if (!mDB)
         return;
     name_lbl->setText(mDB->_t_MineName);
-    showCommonPicture(picture_tex, mDB->_t_DisplayIcon);
+    UITextureManager::Instance().show(picture_tex,
+                                      AssetsManager::data_GoodIconPath + mDB->_t_DisplayIcon);
     cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(mDB->_t_Money));
     cost_lbl->setText(slaveMine::inUnits(mDB->_t_Consume));
     const auto show = [rate](const Text& column, const Ref<Sprite>& icon, const Ref<Label>& label) {
