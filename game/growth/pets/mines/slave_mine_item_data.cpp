@@ -35,7 +35,8 @@ void SlaveMineItemData::InitData(const Mine& mine, Tab tab, int32_t rate, int32_
     if (row)
         UITextureManager::Instance().show(picture_tex,
                                           AssetsManager::data_GoodIconPath + row->_t_DisplayIcon);
-    plunder_btn->setActive(tab == Plundering);
+    plunder_btn->node()->setActive(tab == Plundering);
+    glow.show("effect_btnfinishtask", plunder_btn, tab == Plundering);
     showYield();
     showOwner();
     startCountdown(secondsLeft);

@@ -3,6 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
 
 namespace SlaveMine {
 struct singleMineInfo;
@@ -31,9 +32,8 @@ public:
     Callback<> swapped;       // he wants another pet there
 
     Ref<Label> name_lbl, yield_lbl, owner_lbl, time_lbl;
-    Ref<Sprite> yield_spr, owner_spr;
+    Ref<Sprite> yield_spr, owner_spr, plunder_btn;
     Ref<TextureWidget> picture_tex;
-    Ref<Node> plunder_btn;
     Ref<Grid> place_grid;
     Ref<SlaveMinePlayerData> player_pref;
 
@@ -60,4 +60,5 @@ private:
     bool isRunning = false;  // its time wasn't up when it was shown
     CountdownSlot timeLeft{this};
     RoutineSlot chatting{this};
+    EffectSlot glow{this};
 };
