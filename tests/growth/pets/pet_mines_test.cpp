@@ -88,7 +88,9 @@ TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)
     const auto list = make<SlaveMine::mineList>();
     list->nMineKey = {2, 1};
     list->nRate = 1;
+    row(JsonDB::SlaveMine_configDBDict, 2)._t_Consume = 25000;
     replyToWindow(slaveMine::window, 1, list);
+    EXPECT_EQ(read("slavemineopenpanel/cost_lbl"), "25000");
     give(silver, 100000);
     frames(5);
     requests();

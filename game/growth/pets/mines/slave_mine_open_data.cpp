@@ -3,6 +3,7 @@
 #include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/list.h"
@@ -42,7 +43,7 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
     UITextureManager::Instance().show(picture_tex,
                                       AssetsManager::data_GoodIconPath + mDB->_t_DisplayIcon);
     cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(mDB->_t_Money));
-    cost_lbl->setText(slaveMine::inUnits(mDB->_t_Consume));
+    cost_lbl->setText(StringHelper::GetMoneyShortNum(mDB->_t_Consume));
     const auto show = [rate](const Text& column, const Ref<Sprite>& icon, const Ref<Label>& label) {
         const slaveMine::Yield reward = slaveMine::yieldOf(column);
         icon->setSpriteName(Global::GetMoneyTypeSpriteName(reward.item));
