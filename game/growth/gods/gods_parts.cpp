@@ -10,6 +10,7 @@
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_starDB.h"
 #include "tables/skilldefDB.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -22,9 +23,10 @@ void GodsSystemMainLeftItemView::InitShowInfo(const God& god)
     god_ = god->nId;
     const Ref<GodsSystemDB> row = Gods::rowOf(god);
     name_lbl->setText(row->_name);
-    headIcon_spr->setSpriteName(row->_headIconName);
+    showNamedPicture(headIcon_spr, headIcon_tex, row->_headIconName);
     starLvIcon_spr->setSpriteName(Gods::GetGodsItemQualityIconName(row->_headIconQuality));
     Global::SetGrey(headIcon_spr, !Gods::IsActiveGods(god));
+    Global::SetGrey(headIcon_tex, !Gods::IsActiveGods(god));
     starNum_lbl->setText(fmt::format("{}星", int32_t(god->nStar)));
     battleIcon_spr->setActive(ModelManager::Get<Gods>()->GodsDataIsGoBattle(god_));
 }
@@ -96,7 +98,7 @@ void GodsSystemMainSkillItemView::InitInfoShow(int32_t skill, int32_t level, con
     god_ = god;
     skill_ = {skill, level};
     if (const Ref<skilldefDB> row = skill_.row())
-        skillIcon_spr->setSpriteName(row->_t_icon);
+        showNamedPicture(skillIcon_spr, skillIcon_tex, row->_t_icon);
     skillLv_lbl->setText(std::to_string(level));
 }
 

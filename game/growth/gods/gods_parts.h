@@ -21,6 +21,7 @@ public:
     void ClickGodsItemEvent();
 
     Ref<Sprite> headIcon_spr, starLvIcon_spr;
+    Ref<TextureWidget> headIcon_tex;
     Ref<Label> name_lbl, starNum_lbl;
     Ref<Node> battleIcon_spr, select_spr, redPoint_spr;
     Callback<int32_t> choose;
@@ -47,6 +48,7 @@ public:
     void SkillBgClick();
 
     Ref<Sprite> skillIcon_spr;
+    Ref<TextureWidget> skillIcon_tex;
     Ref<Label> skillLv_lbl;
 
 private:

@@ -8,6 +8,8 @@
 #include "protocol/records/character.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/skilldefDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
@@ -177,4 +179,19 @@ TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
     EXPECT_EQ(read("oneKeyUpPhase_go"), "停止");
     tap("oneKeyUpPhase_go");
     EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
+}
+
+TEST_F(GodsOfThePlayer, HaveSpritesOrPicturesAsTheTablesSay)
+{
+    constexpr const char* picture = "mine1";  // no sprite is called so
+    row(JsonDB::GodsSystemDBDict, 1)._headIconName = picture;
+    for (const auto& [key, skill, _] : JsonDB::skilldefDBDict)
+        if (skill->_skill_id == 7001)
+            skill->_t_icon = picture;
+    open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    tap("godcell/炎神");
+    EXPECT_TRUE(shown("godcell/headIcon_tex"));
+    EXPECT_TRUE(shown("godcell/headIcon_spr")) << "the others'";
+    EXPECT_TRUE(shown("godskill/skillIcon_tex"));
 }
