@@ -8,6 +8,7 @@
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystemDB.h"
+#include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -86,6 +87,16 @@ TEST_F(Suits, OfTheBestKindAlsoListPiecesThatNoPageOffersAlone)
     openPanel("fashionperfectestpanel", 201);
     pass(0.5);
     EXPECT_TRUE(shown("fashionperfectestpanel/桃夭华服"));
+}
+
+TEST_F(Suits, OfTheBestKindAddUpTheHighestStarsFromTheFirstOn)
+{
+    for (const int32_t piece : JsonDB::fashionsystemDBDict.keys())
+        JsonDB::fashionsystem_attri_csv_jsonDBDict.remove(piece * 1000);
+    openPanel("fashionperfectestpanel", 201);
+    pass(0.5);
+    press("full_btn");
+    EXPECT_NE(read("fullAttr_lbl"), "");
 }
 
 }

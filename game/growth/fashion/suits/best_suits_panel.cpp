@@ -144,7 +144,7 @@ Map<int32_t, int64_t> FashionPerfectestPanelData::fullAttributes() const
     AttributeSum all;
     for (const int32_t piece : chosen->itemIdList) {
         Ref<fashionsystem_attri_csv_jsonDB> highest;
-        for (int32_t stars = 0; const auto level = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(
+        for (int32_t stars = 1; const auto level = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(
                                     FashionSystemPanelLogic::FashionGetAttrConfigId(piece, stars));
              ++stars)
             highest = level;
