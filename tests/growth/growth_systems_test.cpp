@@ -315,3 +315,23 @@ TEST_F(GrowthPages, TheBarRunsToItsEndBeforeItFillsAnew)
     tell(20000101, 4, 40, PointsWon);
     EXPECT_FLOAT_EQ(width(), 0.1f);
 }
+
+TEST_F(GrowthPages, AStarThatNeedsNoPointsIsLit)
+{
+    const auto lit = [] {
+        return std::ranges::count(shown<BlessingBar>()->mStars.view(), "img_hsexx",
+                                  [](const Ref<Sprite>& star) { return star->spriteName(); });
+    };
+    openUnanswered(Mount);
+    tell(20000103, 0, 0);
+    EXPECT_EQ(lit(), 4);
+    tell(20000103, 0, 30);
+    EXPECT_EQ(lit(), 3);
+    const auto brief = make<funcsystem::funcsystem>();
+    brief->windowparam = {20000103, 0, 0};
+    tell(brief);
+    EXPECT_EQ(lit(), 3) << "without any word of points";
+    openUnanswered(Step);
+    tell(40100104, 0, 0);
+    EXPECT_EQ(lit(), 4) << "a break-through comes first";
+}

@@ -35,6 +35,7 @@ public:
 protected:
     Ref<PlayerSystemDef> shownStage() const override;
     Points points() const override;
+    bool isFilled() const override;
     void showMarks() override;  // also one for the material of an advance
 };
 

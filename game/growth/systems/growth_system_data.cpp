@@ -154,7 +154,7 @@ int32_t GrowthSystemData::parameter(int32_t index) const
 
 bool GrowthSystemData::isFilled() const
 {
-    return parameter(3) > 0 && parameter(2) >= parameter(3);
+    return state->windowparam.size() > 3 && parameter(2) >= parameter(3);
 }
 
 // An unknown stage leaves what is shown.

@@ -93,7 +93,7 @@ protected:
     virtual Ref<PlayerSystemDef> shownStage() const;
     virtual Points points() const;
     int32_t parameter(int32_t index) const;  // of the state; 0 where there are fewer
-    bool isFilled() const;                   // the star has all its points
+    virtual bool isFilled() const;           // the star has all its points
     virtual void showMarks();
 
 private:

@@ -32,6 +32,12 @@ GrowthSystemData::Points TraceSystemData::points() const
             ModelManager::Get<TraceSystemLogic>()->GetMaxBless(def->id)};
 }
 
+// While a break-through is due, a star that needs no points isn't lit.
+bool TraceSystemData::isFilled() const
+{
+    return GrowthSystemData::isFilled() && (parameter(3) > 0 || !isBreakDue());
+}
+
 void TraceSystemData::showMarks()
 {
     GrowthSystemData::showMarks();
