@@ -335,3 +335,12 @@ TEST_F(GrowthPages, AStarThatNeedsNoPointsIsLit)
     tell(40100104, 0, 0);
     EXPECT_EQ(lit(), 4) << "a break-through comes first";
 }
+
+TEST_F(GrowthPages, TheVeryLastStarFlashesToo)
+{
+    openUnanswered(Mount);
+    tell(20000307, 0, 170);
+    tell(20000308, 0, 170, StarWon);
+    EXPECT_TRUE(shown("FullLevelObj"));
+    EXPECT_TRUE(until([] { return bool(shown("starup_effect")); }, 0.5));
+}

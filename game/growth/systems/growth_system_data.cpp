@@ -206,7 +206,7 @@ void GrowthSystemData::showProgress()
     constexpr int32_t allStars = 9;
     const auto [held, needed] = points();
     if (isFullLevel()) {
-        bar->SetStar(allStars, false);
+        bar->SetStar(allStars, state->nOpenType == StarWon);
         bar->showPoints(needed, needed);
         return bar->jumpTo(1);
     }
