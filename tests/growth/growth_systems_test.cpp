@@ -344,3 +344,11 @@ TEST_F(GrowthPages, TheVeryLastStarFlashesToo)
     EXPECT_TRUE(shown("FullLevelObj"));
     EXPECT_TRUE(until([] { return bool(shown("starup_effect")); }, 0.5));
 }
+
+TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
+{
+    setting("Zhizi_open", "||9|2");  // the mounts' is the second place
+    openUnanswered(Mount);
+    tell(20000100, 0, 30);
+    EXPECT_FALSE(shown<GrowthSystemData>()->ZZButtonBG->grey());
+}

@@ -1,10 +1,10 @@
 #include "growth/systems/growth_system_data.h"
 
+#include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/elixirs/elixirs.h"
@@ -31,7 +31,7 @@ enum Reason { Asked, PointsWon, StarWon, GradeWon };
 int32_t elixirGrade(int32_t part)
 {
     constexpr int32_t usual = 2;
-    const List<Text> grades = StringHelper::SplitString(Global::GetGlobalConfig("Zhizi_open"), '|');
+    const List<Text> grades = TableText::entries(Global::GetGlobalConfig("Zhizi_open"));
     return part < grades.size() ? BQUtil::ParseInt(grades[part]) : usual;
 }
 
