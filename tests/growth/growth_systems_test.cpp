@@ -352,3 +352,12 @@ TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
     tell(20000100, 0, 30);
     EXPECT_FALSE(shown<GrowthSystemData>()->ZZButtonBG->grey());
 }
+
+TEST_F(GrowthPages, TheButtonToASoulSaysWhatItIs)
+{
+    openUnanswered(Mount);
+    const auto told = state(20000100, 0, 30);
+    told->soulState = 1;
+    tell(told);
+    EXPECT_EQ(read("soul_tf/name_lbl"), "器魂");
+}

@@ -21,6 +21,7 @@ void SoulItemData::SetData(const Ref<funcsystem::SoulData>& data, int32_t system
 {
     soul = data;
     show(SoulSystem::of(systemId));
+    name_lbl->setText("器魂");
     const bool isActive = soul->soulState == SoulSystem::Active;
     add_go->setActive(soul->soulState == SoulSystem::Ready);
     lv_lbl->setText(isActive ? Global::GetTip("P_F_S_I_D_11783", soul->soulLevel) : "");
