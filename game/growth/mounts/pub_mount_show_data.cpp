@@ -27,6 +27,7 @@ void PubMountShowData::onCreate()
     MountFigure::onCreate();
     listen(MountBasePanelLogic::MOUNST_INFO, &Self::UpdateInfo);
     listen(MountBasePanelLogic::MOUNST_NAME_INFO, &Self::ResultNameInfo);
+    listen(MountBasePanelLogic::MountBase_UpResult, &Self::showSlots);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::OnItemChange);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::showRedPoint);
     listen("AttributeAddItemUsedPanel_CloseClick", &Self::HideElixirs);

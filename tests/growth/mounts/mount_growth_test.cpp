@@ -206,6 +206,13 @@ TEST_F(MountGrowth, AStrongerPieceOfTheBagIsOffered)
     EXPECT_FALSE(first()->better_go->active());
     lay(bag + 5, strong);
     EXPECT_TRUE(first()->better_go->active());
+    row(JsonDB::itemdefDBDict, strong)._need_level = mount()->nLevel + 1;
+    lay(bag + 5, strong);
+    EXPECT_FALSE(first()->better_go->active());
+    const auto grown = make<Mount::S_C_UpLevelResult>();
+    grown->nLevel = mount()->nLevel + 1;
+    tell(11, grown);
+    EXPECT_TRUE(first()->better_go->active()) << "it has just grown up to it";
     for (int i = 0; i < 2; ++i)  // the second would put the first piece on again
         first()->WearOffered();
     frames();
