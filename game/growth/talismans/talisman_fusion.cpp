@@ -72,10 +72,10 @@ void WingLingFuRhPanelData::Init(const Value& param)
     showMaterial();
     const Ref<SpiritSymbolDB> kind = target->kind();
     const List<Text> costs = TableText::entries(kind ? kind->_costInfo4 : "");
-    if (costs.size() >= 2) {
+    if (!costs.empty())
         fusionCost->show(costs[0]);
+    if (costs.size() > 1)
         lockCost->show(costs[1]);
-    }
 }
 
 void WingLingFuRhPanelData::showTarget()

@@ -3,10 +3,14 @@
 #include "growth/talismans/talisman.h"
 #include "growth/talismans/talisman_fusion.h"
 #include "growth/talismans/talisman_tip.h"
+#include "growth/talismans/trigram_levels.h"
+#include "growth/talismans/trigram_slot.h"
+#include "growth/wings/wing_cost.h"
 #include "messages/Wing.h"
 #include "sandbox/growth/talismans/talisman_items.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GossipArrayDB.h"
+#include "tables/SpiritSymbolDB.h"
 #include "tests/growth/impatient_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -239,6 +243,7 @@ TEST_F(Talismans, AFusionTakesOneAttributeAndLocksAtMostOne)
     const auto panel = open<WingLingFuRhPanelData>("winglingfurhpanel", first);
     frames();
     tap("rongHe_btn");
+    EXPECT_EQ(read("nameItem2_lbl"), "请放入作为材料的灵符");
     EXPECT_THAT(requests("wing", 203), IsEmpty());
     EXPECT_EQ(read("nameItem2_lbl"), "请放入作为材料的灵符");
 
@@ -335,4 +340,14 @@ TEST_F(Talismans, ADecompositionThatMustWaitKeepsItsWindow)
     tap("wingfenjiepanel/confirm_btn");
     EXPECT_EQ(sent<Wing::C_S_SpiritSymbol>("wing", 202)->nStarPos, bag + 1);
     EXPECT_FALSE(shown("wingfenjiepanel"));
+}
+
+TEST_F(Talismans, AFusionWithOnePriceShowsIt)
+{
+    row(JsonDB::SpiritSymbolDBDict, dragon)._costInfo4 = "8186;1";
+    hold(first, dragon);
+    const auto panel = open<WingLingFuRhPanelData>("winglingfurhpanel", first);
+    frames();
+    EXPECT_TRUE(panel->fusionCost->isKnown());
+    EXPECT_FALSE(panel->lockCost->isKnown());
 }
