@@ -48,7 +48,7 @@ void TrigramSlot::showTalisman(const Ref<LianLingItemData>& worn)
     const Ref<itemdefDB> row = worn->row();
     const int32_t grade = row ? row->_quality : 0;
     constexpr int32_t orange = 4, red = 5;
-    quality.show(grade == red ? "lianling_red_effect" : "lianling_orange_effect", frame_spr,
+    quality.show(grade == red ? "lianling_red_effect" : "lianling_orange_effect", glow_spr,
                  grade == orange || grade == red);
 }
 

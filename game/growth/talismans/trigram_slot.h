@@ -15,7 +15,7 @@ public:
     void AddClick();   // chooses a talisman for it
     void IconClick();  // to its level
 
-    Ref<Sprite> frame_spr, icon_btn;
+    Ref<Sprite> frame_spr, glow_spr, icon_btn;
     Ref<Node> add_btn, lock_spr, redPoint_go;
     Ref<Label> attr_lbl;  // what it gives the wing, or the level that opens it
     Ref<WingLianLingRItemData> talisman;

@@ -351,3 +351,11 @@ TEST_F(Talismans, AFusionWithOnePriceShowsIt)
     EXPECT_TRUE(panel->fusionCost->isKnown());
     EXPECT_FALSE(panel->lockCost->isKnown());
 }
+
+TEST_F(Talismans, TheFinestGlowInTheirTrigram)
+{
+    constexpr int32_t orangeDragon = 190104;
+    hold(first, orangeDragon);
+    openPage();
+    EXPECT_TRUE(until([] { return bool(shown("slot1/lianling_orange_effect")); }, 1));
+}
