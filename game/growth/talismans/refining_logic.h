@@ -61,7 +61,8 @@ public:
     static Ref<refineSpirit_publicDB> GetRefineSpirit_PublicDB();
     static List<int32_t> guaIds();  // in the order in which they are shown
     static Ref<GossipArrayDB> GetGossipArrayDB(int32_t gua, int32_t level = 1);
-    static Text guaSprite(int32_t gua, int32_t state);  // 0 closed, 1 open, 2 lit
+    // The state is 0 closed, 1 open, 2 lit. A level without a row has the picture of the first.
+    static Text guaSprite(int32_t gua, int32_t state, int32_t level = 1);
     static bool GuaItemIsOpen(const Ref<GossipArrayDB>& row);
     static bool GuaItemIsCanUpLevel(const Gua& gua);
     static bool GuaItemIsCanUpExp(const Gua& gua);              // also for a closed one

@@ -25,7 +25,7 @@ void GuaWeiItemData::RefreshShowInfo(const Gua& state)
     const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua, state->nLevel);
     const bool isOpen = Logic::GuaItemIsOpen(row);
     name_lbl->setText(row ? row->_name : "");
-    guaIcon_spr->setSpriteName(Logic::guaSprite(gua, 2));
+    guaIcon_spr->setSpriteName(Logic::guaSprite(gua, 2, state->nLevel));
     tipLab1_lbl->setText(isOpen ? Global::GetTip("WingLianLing_Tip_8", state->nLevel)
                                 : Global::GetTip("WingLianLing_Tip_7"));
     Global::SetGrey(bg_spr, !isOpen);

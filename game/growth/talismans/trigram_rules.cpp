@@ -60,9 +60,10 @@ Ref<GossipArrayDB> Logic::GetGossipArrayDB(int32_t gua, int32_t level)
     return hasKey ? JsonDB::GossipArrayDBDict.get(TableKeys::gossipArray(gua, level)) : nullptr;
 }
 
-Text Logic::guaSprite(int32_t gua, int32_t state)
+Text Logic::guaSprite(int32_t gua, int32_t state, int32_t level)
 {
-    const Ref<GossipArrayDB> row = GetGossipArrayDB(gua);
+    const Ref<GossipArrayDB> ofLevel = GetGossipArrayDB(gua, level);
+    const Ref<GossipArrayDB> row = ofLevel ? ofLevel : GetGossipArrayDB(gua);
     const List<Text> sprites = TableText::entries(row ? row->_stateIcon : "", ';');
     return state < sprites.size() ? sprites[state] : "";
 }

@@ -17,7 +17,8 @@ void TrigramSlot::show(int32_t trigram)
 {
     gua = trigram;
     const Logic::Gua state = ModelManager::Get<Logic>()->GetGwUpPanelItemData(gua);
-    const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua, state ? state->nLevel : 1);
+    const int32_t level = state ? state->nLevel : 1;
+    const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(gua, level);
     const bool isOpen = Logic::GuaItemIsOpen(row);
     const Logic::Talisman worn = isOpen ? Logic::GetLianLingItemData(gua) : nullptr;
 
@@ -32,7 +33,7 @@ void TrigramSlot::show(int32_t trigram)
         attr_lbl->setText(row ? Global::GetTip("WingLianLing_Tip_2", row->_open_level) : "");
 
     const bool isLit = Logic::GuaIsActive(worn);
-    icon_btn->setSpriteName(Logic::guaSprite(gua, isLit ? 2 : isOpen ? 1 : 0));
+    icon_btn->setSpriteName(Logic::guaSprite(gua, isLit ? 2 : isOpen ? 1 : 0, level));
     chain.show("lianling_guaxiang_effect", icon_btn, isLit);
     redPoint_go->setActive(isOpen && !isLit &&
                            (worn ? Logic::GuaIsCanActive(worn) : Logic::IsHaveLingFu()));

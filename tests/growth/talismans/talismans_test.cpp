@@ -359,3 +359,15 @@ TEST_F(Talismans, TheFinestGlowInTheirTrigram)
     openPage();
     EXPECT_TRUE(until([] { return bool(shown("slot1/lianling_orange_effect")); }, 1));
 }
+
+TEST_F(Talismans, ATrigramsPictureIsThatOfItsLevel)
+{
+    row(JsonDB::GossipArrayDBDict, second * 1000 + 3)._stateIcon = "closed3;open3;lit3";
+    tellLevel(second, 3, 0, 0, 2);
+    openPage();
+    EXPECT_EQ(findNode("UI")->allBelow<TrigramSlot>()[1]->icon_btn->spriteName(), "open3");
+    UIManager::Open("gwuplvpanel", second);
+    frames();
+    EXPECT_EQ(findNode("UI")->allBelow<GuaWeiItemData>()[1]->guaIcon_spr->spriteName(), "lit3");
+    EXPECT_EQ(Logic::guaSprite(second, 2, 99), "gua2_lit") << "there is no such level";
+}
