@@ -4,7 +4,9 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_equip_evolutionDB.h"
+#include "tables/pet_equip_main_attrDB.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "ui/kit/show_rows.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -161,4 +163,15 @@ TEST_F(PetTraining, WithoutAWornPieceItSaysSo)
     EXPECT_TRUE(shown("swallow/none_go"));
     tap("swallow/train_btn");
     EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(PetTraining, LargeValuesStayWithTheirAttributes)
+{
+    for (const auto& [key, row, _] : JsonDB::pet_equip_main_attrDBDict)
+        row->_attr_value = "9000000000;12";
+    openTraining();
+    Lines values;
+    for (const auto& line : shownRows<PetPieceAttributeRow>(shown<PetTrainPanelData>()->attr_grid))
+        values.push_back(read(line->value_lbl->node()));
+    EXPECT_THAT(values, ElementsAre(testing::_, "12"));
 }

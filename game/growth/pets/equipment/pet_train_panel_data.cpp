@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/equipment/pet_bag_item_data.h"
@@ -43,10 +44,10 @@ static Attributes mainAttributes(const Ref<InterMsg::InterItem>& piece, int32_t 
         ModelManager::Get<PetSystemLogic>()->Get_pet_equip_main_attrDB(piece, upgrades);
     if (!row)
         return attributes;
-    const List<int32_t> codes = TableText::numbers(row->_attr_type, ';'),
-                        values = TableText::numbers(row->_attr_value, ';');
+    const List<int32_t> codes = TableText::numbers(row->_attr_type, ';');
+    const List<Text> values = TableText::entries(row->_attr_value, ';');
     for (int32_t i = 0; i < std::min(codes.size(), values.size()); ++i)
-        attributes.entries.push_back({codes[i], values[i]});
+        attributes.entries.push_back({codes[i], BQUtil::ParseInt64(values[i])});
     return attributes;
 }
 
