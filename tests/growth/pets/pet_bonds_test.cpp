@@ -92,6 +92,15 @@ TEST_F(PetBondPages, TheFirstLookGoesToARaceWhereSomethingCanBeDone)
     EXPECT_EQ(sent<Slave::C_S_Get_Fetter_Race_Data>("slave", 109)->nRaceType, 3);
     tellFetters(fetter(1, 0, {5, 6}), {0, 1, 0});
     EXPECT_THAT(sent(), IsEmpty());
+    const auto isMarked = [](int32_t place) {
+        return findNode("UI")
+            ->allBelow<PetFetterLeftItemData>()[place]
+            ->redPoint_spr->node()
+            ->activeInTree();
+    };
+    tellFetters(fetter(1, 0, {5, 6}), {1});
+    EXPECT_TRUE(isMarked(0));
+    EXPECT_TRUE(isMarked(1)) << "of which nothing was said";
 }
 
 TEST_F(PetBondPages, ASoulSkillRisesWithPetsAndMaterial)

@@ -76,11 +76,9 @@ void PetFetterPanelData::showRace(const Ref<Slave::S_C_Fetter_Race_Data_Res>& fe
 
 void PetFetterPanelData::showRedPoints(const List<int32_t>& redPoints) const
 {
-    int32_t place = 0;
-    for (const auto& tab : shownRows<PetFetterLeftItemData>(left_grid)) {
-        tab->redPoint_spr->node()->setActive(place < redPoints.size() && redPoints[place] == 1);
-        ++place;
-    }
+    const auto tabs = shownRows<PetFetterLeftItemData>(left_grid);
+    for (int32_t i = 0; i < std::min(tabs.size(), redPoints.size()); ++i)
+        tabs[i]->redPoint_spr->node()->setActive(redPoints[i] == 1);
 }
 
 // Whoever didn't ask for a race sees one where something can be done.
