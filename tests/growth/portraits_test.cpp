@@ -49,6 +49,7 @@ TEST_F(PortraitPicker, BuysOnceAndWearsWhatItHasBought)
     EXPECT_TRUE(shown("attributebuytippanel")) << "another portrait's answer";
     answerPurchase(3, 2);
     EXPECT_TRUE(shown("attributebuytippanel")) << "he may get the diamonds and come back";
+    EXPECT_TRUE(shown("commtip/充值"));
     answerPurchase(1, 2);
     EXPECT_EQ(sent<headIcon::C_S_DressHeadIcon>("headIcon", 200)->headIconID, 2);
     EXPECT_FALSE(shown("attributebuytippanel") || shown("headiconpicker"));

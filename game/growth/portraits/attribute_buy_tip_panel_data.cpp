@@ -84,6 +84,7 @@ void AttributeBuyTipPanelData::tellShortage()
     const Ref<TipParam> question = ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"), &openRecharge);
     question->Width = 468;
     question->Height = 330;
+    question->RButtonFont = Global::GetTip("B_S_P_3");
 }
 
 void AttributeBuyTipPanelData::CancelClick()
