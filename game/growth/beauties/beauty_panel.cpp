@@ -189,7 +189,9 @@ void BeautyPanelData::showUnlocking()
 
     zhongLvNum_lbl->setText(beauties::levelText(beauty));
     beauties::showProgress(beauty, jinduNum_lbl, jindu_spr);
-    const bool isAtTheTop = !beauties::nextLevelOf(beauty) && jindu_spr->fillAmount() >= 1;
+    const Ref<Beauty_UpGradeDB> level = beauties::levelOf(beauty);
+    const bool isAtTheTop = level && !beauties::nextLevelOf(beauty) && beauty->exp > 0 &&
+                            beauty->exp >= level->_need_exp;
     peiYang_btn->setActive(!isAtTheTop);
     yiManJi_go->setActive(isAtTheTop);
 }

@@ -96,6 +96,9 @@ TEST_F(BeautiesPanel, AFullLastLevelTakesNoMorePresents)
     tell({beauty(1, 2, 0, 10, 220)});
     EXPECT_FALSE(shown("peiYang_btn"));
     EXPECT_TRUE(shown("yiManJi_go"));
+    row(JsonDB::Beauty_UpGradeDBDict, 1010)._need_exp = 0;
+    tellResult(beauty(1, 2, 0, 10, 5));
+    EXPECT_TRUE(shown("yiManJi_go")) << "it needs nothing more";
     tellResult(beauty(1, 2, 0, 9, 200));
     EXPECT_TRUE(shown("peiYang_btn"));
     row(JsonDB::Beauty_UpGradeDBDict, 1009)._need_exp = 0;
