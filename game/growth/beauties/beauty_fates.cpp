@@ -33,7 +33,8 @@ void BeautyFateItemData::InitData(const Ref<Beauty_FateDB>& fate, bool isMet)
     itemBg_spr->setSpriteName(isMet ? "img_mr_cyd" : "img_mr_cyd2");
     yiJiHuo_go->setActive(isMet);
     jiHuo_btn->node()->setActive(!isMet);
-    Global::SetGrey(jiHuo_btn, !beauties::holdsCards(*fate));
+    const bool takesCards = !TableText::pairs(fate->_cy_card).empty();
+    Global::SetGrey(jiHuo_btn, takesCards && !beauties::holdsCards(*fate));
     showRewards(itemGrid_grid, fate->_cy_card, [isMet](ItemParam& card) {
         const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(card.mTypeID);
         card.ShowNumInBag = card.freshNum = !isMet;

@@ -1,5 +1,6 @@
 #include "engine/widgets/label.h"
 #include "growth/beauties/beauty.h"
+#include "growth/beauties/beauty_fates.h"
 #include "growth/beauties/beauty_panel.h"
 #include "messages/BeautySystem.h"
 #include "protocol/records/item.h"
@@ -151,9 +152,13 @@ TEST_F(BeautiesPanel, FatesTakeAnUnlockedBeautyAndTheMetOnesComeFirst)
     UIManager::Close("beautyfatepanel");
     frames();
 
+    row(JsonDB::Beauty_FateDBDict, 1)._cy_card = "";
     UIManager::Open("beautyfatepanel", beauty(1, 2, 0, 1));
     frames();
     EXPECT_EQ(read("beautyfate/fateName_lbl"), "云端听琴");
+    const auto fates = findNode("UI")->allBelow<BeautyFateItemData>();
+    EXPECT_FALSE(fates[0]->jiHuo_btn->grey()) << "it takes no cards";
+    EXPECT_TRUE(fates[1]->jiHuo_btn->grey());
     tap("beautyfate/激活");
     EXPECT_EQ(sent<BeautySystem::C_S_UnlockFriend>("BeautySystem", 103)->nFriendId, 1);
     const auto changed = beauty(1, 2, 0, 1);
