@@ -49,7 +49,9 @@ bool canRise(const BeautyInfo& beauty)
 {
     const Ref<BeautyDB> row = rowOf(beauty);
     const List<DBVector2> presents = TableText::pairs(row ? row->_expItemAddExp : "");
-    return nextLevelOf(beauty) && std::ranges::any_of(presents.view(), [](const DBVector2& one) {
+    const Ref<Beauty_UpGradeDB> level = levelOf(beauty);
+    return nextLevelOf(beauty) && (!level || level->_need_exp >= beauty->exp) &&
+           std::ranges::any_of(presents.view(), [](const DBVector2& one) {
                return InterItemDef::GetItemNumInBag(one._key) > 0;
            });
 }

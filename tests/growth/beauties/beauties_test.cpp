@@ -138,6 +138,9 @@ TEST_F(BeautiesPanel, ThoseWhoCanBeGivenSomethingHaveARedPoint)
     EXPECT_THAT(marked(), ElementsAre(false, false));
     give(pendant, 1);
     EXPECT_THAT(marked(), ElementsAre(true, false));
+    tell({beauty(1, 2, 50, 2, 9999), beauty(2, 2, 40, 10)});
+    EXPECT_THAT(marked(), ElementsAre(false, false)) << "with more than its level needs";
+    tell({beauty(1, 2, 50, 2), beauty(2, 2, 40, 10)});
     give(8311, 2);
     give(8312, 1);
     EXPECT_THAT(marked(), ElementsAre(true, true)) << "and the cards of a fate";
