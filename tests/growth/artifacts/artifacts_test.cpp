@@ -291,6 +291,9 @@ TEST_F(Artifacts, TheFirstRowOfASkillTellsWhetherItIsTheMainOne)
     EXPECT_EQ(shownRows<TreasureBoxSkillItemData>(page->skill_grid).size(), 1);
     tap("treasureboxskill/ground");
     EXPECT_THAT(read("nextSkillDesc_lbl"), testing::StartsWith("[Lv.2]"));
+    tap("skillPanel/close_btn");
+    tap("mainSkill/ground");
+    EXPECT_THAT(read("curSkillDesc_lbl"), testing::Not(testing::HasSubstr("[Lv."))) << "no buff";
 }
 
 TEST_F(Artifacts, ADialogRaisesOnlyTheOneThatItShows)

@@ -130,14 +130,16 @@ SkillWords wordsOf(const GodEquipBoxSkillDB& row, int32_t level)
     }
     const Ref<bufftriggerDB> buff = DisplayGround::GetBufftriggerDB(row._skillId, level);
     return buff ? SkillWords{buff->_name, buff->_icon,
-                             Global::GetBuffDesc(row._skillId, buff->_desc), buff->_buff_level}
+                             fmt::format("[a2460d][Lv.{}][-]{}", buff->_buff_level,
+                                         Global::GetBuffDesc(row._skillId, buff->_desc)),
+                             buff->_buff_level}
                 : SkillWords{};
 }
 
 // On paper, whatever colour the tables have for the numbers.
 Text effectOf(const SkillWords& words)
 {
-    Text effect = fmt::format("[a2460d][Lv.{}][-]{}", words.level, words.effect);
+    Text effect = words.effect;
     for (const char* bright : {"[66FF00]", "[23F323]"})
         effect = replaceAll(effect, bright, "[2a7138]");
     return effect;
