@@ -1,5 +1,6 @@
 #include "growth/god_souls/soul_exchange.h"
 
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -10,12 +11,15 @@
 #include "engine/widgets/scroll.h"
 #include "growth/god_souls/god_soul.h"
 #include "items/cells/item_cells.h"
+#include "items/equip_util.h"
 #include "items/item_name.h"
 #include "messages/godhoodsystem.h"
 #include "messages/shopsystem.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -24,14 +28,22 @@
 
 static constexpr int32_t firstShop = 15, shopWindow = 101;
 
+static void showMoneyPicture(const Ref<TextureWidget>& picture, int32_t money)
+{
+    if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(money))
+        UITextureManager::Instance().show(picture, AssetsManager::data_GoodIconPath +
+                                                       std::to_string(row->_icon_id));
+}
+
 void ShenHunChangeItemData::show(const Ref<shop_itemDB>& goods, int32_t left, int32_t most)
 {
     goods_ = goods;
     showItem(item_tf, goods->_itemid);
-    mNameLab->setText(itemName(goods->_itemid));
+    const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(goods->_itemid);
+    mNameLab->setText((item ? EquipUtil::GetEffectLabelColor(item->_quality) : "") + goods->_name);
     mDespLab->setText(most > 0 ? fmt::format("{}/{}", left, most) : "");
     mPriceLab->setText(std::to_string(goods->_originalprice));
-    mPriceIcon->setSpriteName(std::to_string(goods->_moneyid));
+    showMoneyPicture(mPriceIcon, goods->_moneyid);
 }
 
 void ShenHunChangeItemData::ShowTips()
@@ -76,7 +88,7 @@ void ShenHunChangeData::showShop(int32_t tab)
     markTabs(mTagBtnList, tab);
     if (const auto shop = JsonDB::shopDBDict.get(firstShop + tab)) {
         mMaterialName->setText(itemName(shop->_moneyid));
-        mMaterialIcon->setSpriteName(std::to_string(shop->_moneyid));
+        showMoneyPicture(mMaterialIcon, shop->_moneyid);
     }
     mMoneyLab->setText("");
     refresh();

@@ -7,6 +7,7 @@ class Grid;
 class Label;
 class ScrollView;
 class Sprite;
+class TextureWidget;
 }
 namespace godhoodsystem {
 struct panelInfo_duihun;
@@ -24,7 +25,7 @@ public:
 
     Ref<Node> item_tf;
     Ref<Label> mNameLab, mDespLab, mPriceLab;
-    Ref<Sprite> mPriceIcon;
+    Ref<TextureWidget> mPriceIcon;
     Callback<Ref<shop_itemDB>> buy;
 
 private:
@@ -43,7 +44,7 @@ public:
     Ref<Grid> mItemGrid;
     Ref<ShenHunChangeItemData> mItemBlueprint;
     Ref<Label> tips_lbl, mMoneyLab, mMaterialName;
-    Ref<Sprite> mMaterialIcon;
+    Ref<TextureWidget> mMaterialIcon;
 
 protected:
     void onCreate() override;

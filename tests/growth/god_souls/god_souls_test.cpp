@@ -5,6 +5,7 @@
 #include "guides/guide_manager_logic.h"
 #include "messages/godhoodsystem.h"
 #include "messages/shopsystem.h"
+#include "tables/shop_itemDB.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
@@ -249,4 +250,14 @@ TEST_F(GodSouls, ATipWearsOnlyTheSoulThatItShows)
     tell(3, {at(godSouls::Bag, 1, lesser)});
     wear->CallBack();
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_1_0"));
+}
+
+TEST_F(GodSouls, AreSoldByTheNamesOfTheShop)
+{
+    row(JsonDB::shop_itemDBDict, 1501)._name = "三缕残魂";
+    row(JsonDB::itemdefDBDict, remains)._icon_id = 4001;
+    open<ShenHunChangeData>("soulexchangepanel");
+    frames(10);
+    const auto goods = shown<ShenHunChangeItemData>();
+    EXPECT_EQ(read(goods->mNameLab->node()), "三缕残魂");
 }
