@@ -111,10 +111,11 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
         take(place);
     }
     refresh();
+    if (std::ranges::any_of(changes->info.view(), godSouls::isFilled))
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
     if (!arrived || arrived->pos < 1 || arrived->pos > mWearGodHoodList.size())
         return;
     worn_.play("starup_effect", mWearGodHoodList[arrived->pos - 1]->mBg);
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
     guideToClose(GuideIdentify::GuideAstrologyInTipTakeOn, GuideIdentify::GuideAstrologyInClose);
 }
 

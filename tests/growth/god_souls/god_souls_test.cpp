@@ -261,3 +261,16 @@ TEST_F(GodSouls, AreSoldByTheNamesOfTheShop)
     const auto goods = shown<ShenHunChangeItemData>();
     EXPECT_EQ(read(goods->mNameLab->node()), "三缕残魂");
 }
+
+TEST_F(GodSouls, EachAnswerThatBringsSoulsIsHeardOnce)
+{
+    open<SheHunData>("soulhousepanel");
+    frames();
+    const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
+    tell(2, {at(godSouls::Bag, 1, lesser), at(godSouls::Bag, 2, lesser)});
+    EXPECT_THAT(texts(sounds), ElementsAre("dressequip"));
+    tell(3, {at(godSouls::Bag, 1, 0)});
+    EXPECT_EQ(sounds.size(), 1);
+    tell(3, {at(godSouls::Bag, 1, finer)});
+    EXPECT_EQ(sounds.size(), 2);
+}
