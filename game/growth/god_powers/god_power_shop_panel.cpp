@@ -22,6 +22,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/GodPowerEquipPublicDB.h"
 #include "tables/GodPowerShopDB.h"
+#include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -100,8 +101,9 @@ void GodPowerShopItemData::InitData(const Ref<GodPowerShopDB>& goods)
     name_lbl->setText(itemName(goods->_itemId));
     showItem(item_tf, goods->_itemId, goods->_count,
              [](ItemParam& icon) { icon.CanClick = false; });
-    money_spr->setSpriteName(std::to_string(goods->_consumeItemId));
-    price_lbl->setText(std::to_string(goods->_consumeNum));
+    const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(goods->_consumeItemId);
+    Global::SetPrice(std::to_string(money ? money->_icon_id : goods->_consumeItemId),
+                     std::to_string(goods->_consumeNum), money_spr, money_tex, price_lbl);
     limit_lbl->setText(Global::GetTip("G_P_S_I_D_4"));
     soldOut_go->setActive(false);
 }

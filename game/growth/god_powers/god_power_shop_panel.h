@@ -11,6 +11,7 @@ class Grid;
 class Label;
 class ScrollView;
 class Sprite;
+class TextureWidget;
 }
 struct GodPowerShopDB;
 
@@ -45,6 +46,7 @@ public:
     Ref<Node> item_tf, soldOut_go;
     Ref<Label> name_lbl, limit_lbl, price_lbl;
     Ref<Sprite> money_spr;
+    Ref<TextureWidget> money_tex;
 
 private:
     int32_t payable() const;

@@ -198,10 +198,12 @@ TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
     goods._consumeNum = 10;
     goods._limitBuyType = 3;
     put(0, marrow, 35);
+    row(JsonDB::itemdefDBDict, marrow)._icon_id = 19009;
     const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
     open<GodPowerShopPanelData>("godpowershoppanel");
     EXPECT_EQ(sent<GodPowerEquip::C_S_GodPowerShopPanel>("GodPowerEquip", 106)->nShopId, 1);
     const auto cell = shown<GodPowerShopItemData>();
+    EXPECT_EQ(cell->money_spr->spriteName(), "19009") << "the picture of what is paid with";
     for (const auto& [total, left, limit, words] : std::vector<Case>{
              {0, 0, 3, "不限购"}, {5, 2, 2, "本周可购 2/5"}, {9, 9, 3, "本周可购 9/9"}}) {
         const auto records = make<GodPowerEquip::S_C_GodPowerShopPanel>();
