@@ -22,6 +22,7 @@
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/interface_root.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 #include "world/map/current_map.h"
 
@@ -201,6 +202,7 @@ void RealmPanelData::ClickUpLevel()
 
 void RealmPanelData::ClickGetRealm()
 {
+    UIManager::Close("bqmenu");
     SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 

@@ -129,10 +129,14 @@ TEST_F(Realms, TheSourcesBeginAtTheTopWhateverCameBeforeThem)
 
 TEST_F(Realms, TheWayToASourceLeavesTheWindow)
 {
-    tellSource(102, 0, 0);
-    tap("realmitem/btn_go");
-    frames();
-    EXPECT_FALSE(shown("realmpanel"));
+    for (const char* way : {"realmitem/btn_go", "storyline_btn"}) {
+        SystemOpenUtil::OpenPanel(1176);
+        frames();
+        tellSource(102, 0, 0);
+        tap(way);
+        frames();
+        EXPECT_FALSE(shown("realmpanel")) << way;
+    }
 }
 
 struct Cultivation : Playing {};
