@@ -182,6 +182,21 @@ TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
     }
 }
 
+TEST_F(Reconnect, HornsAreHeardAgainThoughSomeWaitedWhenTheLineWasLost)
+{
+    const auto blow = [&](const Text& words) {
+        player().reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1003, words);
+        frames();
+    };
+    blow("一");
+    blow("二");
+    leave(3);
+    enter();
+    EXPECT_FALSE(shown("mMsgLab"));
+    blow("三");
+    EXPECT_THAT(read("mMsgLab"), testing::EndsWith("三"));
+}
+
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
 {
     constexpr int disconnect = 3;

@@ -21,6 +21,7 @@
 #include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "main_screen/root/controller_show_ui_fun.h"
+#include "main_screen/root/game_panel_controller.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "net/inter_client.h"
 #include "settings/big_event/marked_notices.h"
@@ -156,6 +157,8 @@ void endCombat(UIMsgReceive& ui)
 void forgetCharacter(UIMsgReceive& ui)
 {
     ui.mAllReqFriendInfoDic.clear();
+    if (ui._GamePanelController)
+        ui._GamePanelController->mLabaDataTb.clear();
     ui.panelDic.clear();
     ui.mIsShoeLuckTenGou = false;
     ui.zsbjData = nullptr;
