@@ -1,11 +1,13 @@
 #include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
+#include "economy/recharge/first_charge_prompts.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
+#include "messages/Misc.h"
 #include "messages/RedPoint.h"
 #include "messages/itemRecycle.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -195,6 +197,24 @@ TEST_F(Reconnect, HornsAreHeardAgainThoughSomeWaitedWhenTheLineWasLost)
     EXPECT_FALSE(shown("mMsgLab"));
     blow("三");
     EXPECT_THAT(read("mMsgLab"), testing::EndsWith("三"));
+}
+
+TEST_F(Reconnect, TheFirstRechargeIsOfferedAnew)
+{
+    const auto isOffered = [] {
+        const auto prompt = make<Misc::FirstRechargePrompt>();
+        prompt->nCountDown = 600;
+        MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", prompt, true);
+        frames();
+        return shown<FirstChargeTimerPanelData>() || shown<FirstChargePopupPanelData>();
+    };
+    for (const char* look : {"1|1", "2|1"}) {
+        setting("FirstChargePopupLevel", look);
+        ASSERT_TRUE(isOffered()) << look;
+        leave(0);
+        enter();
+        EXPECT_TRUE(isOffered()) << look;
+    }
 }
 
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)

@@ -34,6 +34,16 @@ void LittleMapLogic::endRechargeOffer()
     hideRechargeOffer();
 }
 
+// What he has closed stays closed until he leaves the game.
+void LittleMapLogic::forgetRechargeOffer()
+{
+    endRechargeOffer();
+    for (const Ref<Node>& panel : Data->shouchong_grid->node()->children())
+        destroy(panel);
+    FirstpanelData = nullptr;
+    PopupPanelData = nullptr;
+}
+
 // He may have reached the level for which the offer is meant.
 void LittleMapLogic::ChangeLevel()
 {

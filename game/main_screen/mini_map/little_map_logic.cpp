@@ -178,7 +178,7 @@ void LittleMapLogic::BackLoginOrSelectCharacter()
 {
     closeLineList();
     endClock();
-    endRechargeOffer();
+    forgetRechargeOffer();
     Data->ZuDuiYaoQing->setActive(false);
 }
 

@@ -92,6 +92,7 @@ private:
     Routine FlyBoss();
     void showRechargeOffer(int32_t seconds);
     void endRechargeOffer();
+    void forgetRechargeOffer();
     void hideRechargeOffer();
 
     float timeUpdatePosition = 0;  // seconds since the coordinates were shown
