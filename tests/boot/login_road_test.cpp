@@ -109,6 +109,21 @@ TEST_F(LoginRoad, AGrantedEntryWithoutAMapEndsThereToo)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginRoad, AMapThatComesBeforeTheGrantedEntryIsAwaitedNoMore)
+{
+    arrive();
+    game->spoil(Id::cReqEnterGame, Trouble::Ignored);
+    tap("start_btn");
+    ASSERT_TRUE(until([&] { return heard(Id::cReqEnterGame) == 1; }));
+    sandbox::Session& player = game->sessions.back();
+    game->enter(player, accounts.rolesOf(player.account).at(0));
+    player.reply(Id::cResEnterGame, 100);
+    ASSERT_TRUE(entersTheGame());
+    pass(9);
+    EXPECT_FALSE(dialog());
+    EXPECT_TRUE(Global::uiMsgReceive->isInGame);
+}
+
 TEST_F(LoginRoad, AVerdictThatComesAfterTheTimeOutOrTwiceIsDropped)
 {
     arrive();

@@ -181,7 +181,8 @@ void LoginController::onEntered(int32_t result)
     callLater("CheckOffLine", 4);
     if (result == EnteredAskAgain)
         startRoutine(InvokeEnter());
-    awaitReply();  // the first map, without which no ping would notice a dead line
+    if (Global::GetMapID().empty())
+        awaitReply();  // the first map, without which no ping would notice a dead line
     MsgDispatch::SendMsg(LocalMsgType::UIENTERGAME, result);
 
     const auto reports = GameHttpReportedManager::_instance();
