@@ -358,6 +358,22 @@ TEST_F(Friends, AnOwnLineIsKeptAlsoWhenThePanelClosesBeforeItsEcho)
     EXPECT_TRUE(history[0]->right);
 }
 
+TEST_F(Friends, AnOwnLineIsKeptAlsoWhenItsEchoNamesNobodyWhomHeKnows)
+{
+    silenceServer();
+    const auto panel = openTab(privateTab, stranger(77, "过客"));
+    type("friendpanel/mInput", "明日再会");
+    tap("friendpanel/Send");
+    reply(Id::cResPrivateChat, 0, Text(), Text("【3区】过客"), Text("明日再会"));
+    ASSERT_TRUE(Global::FriendChatDic.has(77));
+    EXPECT_EQ(Global::FriendChatDic.at(77).back()->msg, "明日再会");
+
+    openTab(privateTab, stranger(78, "路人"))->SoundRecording();
+    reply(Id::cResPrivateChat, 0, Text(), Text(), Text("soundKey#4#k#"));
+    ASSERT_TRUE(Global::FriendChatDic.has(78));
+    EXPECT_EQ(Global::FriendChatDic.at(78).back()->soundKey, "k");
+}
+
 TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
 {
     befriend({PeopleServer::Mage});

@@ -15,6 +15,7 @@
 #include "social/chat/chat_markup.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_chat_param.h"
+#include "social/friends/friend_data.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -191,6 +192,8 @@ void ChatMessage::GetResPrivate(const ValueMap& echo)
     ValueMap addressee = Contacts::of(BQUtil::ParseInt64(textOf(echo.get("uid"))));
     if (Contacts::roleOf(addressee) == 0)
         addressee = Contacts::named(echo.get("targetname"));
+    if (Contacts::roleOf(addressee) == 0)
+        addressee = Contacts::of(FriendData::lastPartner);
     const int64_t partner = Contacts::roleOf(addressee);
     if (partner == 0)
         return;

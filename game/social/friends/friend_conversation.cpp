@@ -98,7 +98,7 @@ void FriendData::SendMsg()
 
     GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID),
                                                   nowFriendName);
-    Contacts::meet(contactOf(nowFriendID));
+    meetPartner();
     Global::mInterClient->PrivateChat(nowFriendID, line, shown.positionFor(draft));
 }
 
@@ -113,6 +113,13 @@ bool FriendData::canTalk() const
     else
         return true;
     return false;
+}
+
+// An echo needn't name him as he is known here.
+void FriendData::meetPartner() const
+{
+    Contacts::meet(contactOf(nowFriendID));
+    lastPartner = nowFriendID;
 }
 
 void FriendData::ChangeInput()
@@ -136,7 +143,7 @@ void FriendData::SoundRecording()
     if (!canTalk())
         return;
     isRecording = true;
-    Contacts::meet(contactOf(nowFriendID));
+    meetPartner();
     mSoundBtnLab->setText(Global::GetTip("F_D_11610"));
 
     // A finger that slips a little doesn't cancel.

@@ -52,7 +52,8 @@ public:
     void GetBiaoQingName(const Text& code);
     void GetBagOrZhanChongName(const ValueList& choice);  // kind, name, id, quality, position
 
-    static inline Text mFriendIcon;  // the portrait of the open contact
+    static inline Text mFriendIcon;         // the portrait of the open contact
+    static inline int64_t lastPartner = 0;  // to whom the last line or recording went
 
     Ref<Sprite> leftBg;
     Ref<Node> mButtons;  // the pages of the relations, and what else only that tab has
@@ -108,6 +109,7 @@ private:
     void showPartner(const Text& name);
     void closeConversation();
     bool canTalk() const;
+    void meetPartner() const;
     void talkPress(const Ref<Node>& button, bool isDown);
 
     void pickerTabClick(const Ref<Node>& tab);
