@@ -14,6 +14,7 @@
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_item_data.h"
@@ -107,6 +108,13 @@ struct Chat : Playing {
         panel = open<ChatPanelData>("chatpanel", ValueMap{{"way", tab}});
         pass(0.5);
         logic = panel->GetLogic<ChatPanelLogic>();
+    }
+    static void openPrivateChat()
+    {
+        SystemOpenUtil::OpenPanel(
+            FunctionId::privateChat,
+            ValueMap{{"ullRoleID", int64_t(8)}, {"name", "Bob"}, {"title", 0}, {"level", 31}});
+        pass(0.5);
     }
     // The first and the last row, if those between them follow one another.
     Text window() const
@@ -247,6 +255,20 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     EXPECT_EQ(tapBoth("1").size(), 2);
     reply(Id::cNotifyAlert, 0, 1, "[url=event:urllink_news]" + words + words.substr(9));
     EXPECT_EQ(tapBoth("6").size(), 2);
+}
+
+TEST_F(Chat, NumbersInBracketsAreWordsInPrivateLinesHornsAndBarrages)
+{
+    const Text words = "密码(123)在【3区】";
+    openPrivateChat();
+    reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31, words, 0, 0,
+          0, 201);
+    EXPECT_EQ(read("friendchatitem/mMsg"), words);
+    UIManager::CloseAll();
+    reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1003, words);
+    EXPECT_THAT(read("mMsgLab"), HasSubstr(words));
+    reply(Id::cNotifyAlert, 1000, 1, words);
+    EXPECT_EQ(read("barragePanel/Barrage"), words);
 }
 
 TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)

@@ -88,7 +88,7 @@ void BarrageLogic::UpdateBarrageData(int32_t barrageType, const Text& content)
         return;
     const auto barrage = make<BarrageMsg>();
     barrage->type = barrageType;
-    barrage->content = chat::forDisplay(chat::inOneLine(content));
+    barrage->content = chat::unmasked(chat::inOneLine(content));
     if (wait2ShowList.size() >= mostWaiting)
         wait2ShowList.removeAt(0);
     wait2ShowList.add(barrage);

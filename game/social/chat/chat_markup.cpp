@@ -68,10 +68,15 @@ Text shortened(const Text& line)
     return Text(firstUnits(line, longest));
 }
 
+Text unmasked(const Text& line)
+{
+    const Text words = shortened(line);
+    return withFewEmoticons(replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]"));
+}
+
 Text forDisplay(const Text& line)
 {
-    const Text words = StringHelper::GetShortName(shortened(line));
-    return withFewEmoticons(replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]"));
+    return unmasked(StringHelper::GetShortName(shortened(line)));
 }
 
 Text inOneLine(const Text& line)

@@ -12,9 +12,10 @@ inline constexpr int32_t noPosition = INT32_MAX;  // the line shows no item or p
 
 // Links travel masked, "[***=event:...]...[/***]", whether the panel or the player wrote them.
 Text mask(Text line);
-// No longer than any true line. So is what the next two give: marks are read in that alone.
+// No longer than any true line. So is what the next three give: marks are read in that alone.
 Text shortened(const Text& line);
-Text forDisplay(const Text& line);  // for a label: with its links, without the tags of servers
+Text unmasked(const Text& line);    // for a label: with its links
+Text forDisplay(const Text& line);  // the same without the tags of servers
 Text inOneLine(const Text& line);   // a player can't type line breaks
 // A tapped link. That of a player's line runs only if it can't act in the reader's name.
 void runLink(const Text& link, bool isOfSystem);

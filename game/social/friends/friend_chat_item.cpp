@@ -80,7 +80,7 @@ void FriendChatItemLogic::showWords(const Text& words)
 void FriendChatItemLogic::showText()
 {
     const Text words =
-        replaceAll(replaceAll(chat::forDisplay(Chatparam->msg), "[**l", "[url"), "**l]", "url]");
+        replaceAll(replaceAll(chat::unmasked(Chatparam->msg), "[**l", "[url"), "**l]", "url]");
     showWords(words);
     Data->mMsg_Bg->setSize(Data->mMsg->width() + 41, Data->mMsg->height() + 30);
 }

@@ -39,7 +39,7 @@ void ChatHornItemData::InitMsg(const ValueMap& line)
     mMsgLab->setText(placeMarks(line) + serverTagOf(line) +
                      ColorFormatHelper::NewChangeSingleColor(name, nameColour) +
                      Global::GetTip("C_H_I_D_11295") +
-                     chat::forDisplay(chat::inOneLine(line.at("msg").to<Text>())));
+                     chat::unmasked(chat::inOneLine(line.at("msg").to<Text>())));
     EmotionLabel::ShowEmotionLabel(mMsgLab, false, 0, emoticonScale);
     node()->setLocalPosition({-2, -36, 0});
     if (!std::exchange(mIfShowPanel, true))
