@@ -71,6 +71,7 @@ public:
     void
     GotoTheTarget(const Text& link_text);  // the same, after he has stopped gathering or sitting
     // Of a line that a player wrote: only the kinds that can't act in the reader's name.
+    static bool isForPlayers(const Text& link_text);
     void runPlayersLink(const Text& link_text);
     void HotLuaParseLinkText(const List<Text>& parts);  // the kinds that only scripts know
     void Link_talk(const ParsedLink& link);

@@ -24,6 +24,7 @@
 #include "social/horn/chat_horn_panel_data.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -236,7 +237,7 @@ TEST_F(Chat, GainsWaitWhileAQuestionIsOpen)
 
 TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
 {
-    const Ref<Calls> runs = replace("XmlDataParse", "GotoTheTarget");
+    const Ref<Calls> runs = replace("XmlDataParse", "ParseLinkText");
     const Text words = repeated("点", 9);
     const auto tapBoth = [&](const char* tab) {
         tap(newestInBox().label->node());
@@ -255,6 +256,28 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     EXPECT_EQ(tapBoth("1").size(), 2);
     reply(Id::cNotifyAlert, 0, 1, "[url=event:urllink_news]" + words + words.substr(9));
     EXPECT_EQ(tapBoth("6").size(), 2);
+}
+
+TEST_F(Chat, OnlyALinkInTheBoxMakesHimStandUp)
+{
+    const Text line = "[***=event:local_name_Ann]" + repeated("点", 9);
+    hearLine(line);
+    openPanel("1");
+    logic->mRows.back()->mMsg->setAlignment(Alignment::Centre);
+    DisplayMap::mIsSitting = true;
+    tap(logic->mRows.back()->mMsg->node());
+    EXPECT_TRUE(DisplayMap::mIsSitting);
+
+    openPrivateChat();
+    reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31,
+          "[**l=event:local_name_Ann]" + repeated("点", 9), 0, 0, 0, 201);
+    tap("friendchatitem/mMsg");
+    EXPECT_TRUE(DisplayMap::mIsSitting);
+    UIManager::CloseAll();
+    frames();
+
+    tap(newestInBox().label->node());
+    EXPECT_FALSE(DisplayMap::mIsSitting);
 }
 
 TEST_F(Chat, NumbersInBracketsAreWordsInPrivateLinesHornsAndBarrages)

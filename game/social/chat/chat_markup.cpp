@@ -86,15 +86,16 @@ Text inOneLine(const Text& line)
     return words;
 }
 
+bool mayRun(const Text& link, bool isOfSystem)
+{
+    return XmlDataParse::mInstance && !link.empty() &&
+           (isOfSystem || XmlDataParse::isForPlayers(link));
+}
+
 void runLink(const Text& link, bool isOfSystem)
 {
-    const Ref<XmlDataParse> links = XmlDataParse::mInstance;
-    if (!links || link.empty())
-        return;
-    if (isOfSystem)
-        links->GotoTheTarget(link);
-    else
-        links->runPlayersLink(link);
+    if (mayRun(link, isOfSystem))
+        XmlDataParse::mInstance->ParseLinkText(link);
 }
 
 Text withItemLink(Text line, const Text& name, int32_t typeId, int32_t quality)

@@ -18,6 +18,7 @@ Text unmasked(const Text& line);    // for a label: with its links
 Text forDisplay(const Text& line);  // the same without the tags of servers
 Text inOneLine(const Text& line);   // a player can't type line breaks
 // A tapped link. That of a player's line runs only if it can't act in the reader's name.
+bool mayRun(const Text& link, bool isOfSystem);
 void runLink(const Text& link, bool isOfSystem);
 
 // The first `name`, such as "[青锋剑]", becomes a link; the server fills in the id of its details.

@@ -12,7 +12,8 @@ void ChatMessage::HadleLink(const Text& link, const Ref<ChatText>& sender)
 {
     const Ref<ChatItemParam> line = sender->mSoundChatItemParam;
     ShowItemPos = sender->node()->position();
-    chat::runLink(link, line && line->itemType == ChatType::SYSTEM);
+    if (chat::mayRun(link, line && line->itemType == ChatType::SYSTEM))
+        XmlDataParse::mInstance->GotoTheTarget(link);
 }
 
 Ref<Atlas> ChatMessage::GetFaceAtlas()

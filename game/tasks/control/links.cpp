@@ -148,12 +148,17 @@ void XmlDataParse::GotoTheTarget(const Text& link_text)
     ParseLinkText(link_text);
 }
 
-void XmlDataParse::runPlayersLink(const Text& link_text)
+bool XmlDataParse::isForPlayers(const Text& link_text)
 {
     const ParsedLink link = ParsedLink::of(link_text);
     const LinkKind* kind = kindOf(link);
     const bool hidesAnother = holds(link.body, "event:");
-    if (kind && kind->isForPlayers(link[1]) && !hidesAnother)
+    return kind && kind->isForPlayers(link[1]) && !hidesAnother;
+}
+
+void XmlDataParse::runPlayersLink(const Text& link_text)
+{
+    if (isForPlayers(link_text))
         GotoTheTarget(link_text);
     else
         LoggerHelper::Debug("A player's line may not run the link " + link_text);
