@@ -254,8 +254,11 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     }
     hearLine("[***=event:local_name_Ann]" + words);
     EXPECT_EQ(tapBoth("1").size(), 2);
-    reply(Id::cNotifyAlert, 0, 1, "[url=event:urllink_news]" + words + words.substr(9));
+    const Text news = "[url=event:urllink_news]" + words;
+    reply(Id::cNotifyAlert, 0, 1, news + words.substr(9));
     EXPECT_EQ(tapBoth("6").size(), 2);
+    reply(Id::cNotifyWorldChat, uint32_t(0), int64_t(0), 0, 0, 0, 0, Text(), news, 0, 0, 0, 0, 0);
+    EXPECT_EQ(tapBoth("1").size(), 2) << "the server's own line among those of the world";
 }
 
 TEST_F(Chat, OnlyALinkInTheBoxMakesHimStandUp)
@@ -310,15 +313,27 @@ TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)
         "甲[/name][#]和[name][url=" + evil + "]" + words,
         evil + words,
     };
-    openPanel("6");
-    for (const Text& name : names)
-        for (const char* closing : {"[/name]", "[#]"}) {
-            reply(Id::cNotifyAlert, 0, 1, "[name]" + name + closing);
-            for (const Ref<Label>& label : {newestInBox().label, logic->mRows.back()->mMsg}) {
-                EXPECT_THAT(Label::strip(label->text()), HasSubstr(words));
-                EXPECT_THAT(engine::readMarkup(label->text()).links, IsEmpty()) << name << closing;
-            }
+    const auto expectNoLink = [&](const Text& said) {
+        for (const Ref<Label>& label : {newestInBox().label, logic->mRows.back()->mMsg}) {
+            EXPECT_THAT(Label::strip(label->text()), HasSubstr(words));
+            EXPECT_THAT(engine::readMarkup(label->text()).links, IsEmpty()) << said;
         }
+    };
+    for (const char* tab : {"6", "1"}) {  // as a notice, and as the server's line to the world
+        openPanel(tab);
+        for (const Text& name : names)
+            for (const char* closing : {"[/name]", "[#]"}) {
+                const Text said = "[name]" + name + closing;
+                if (Text(tab) == "6")
+                    reply(Id::cNotifyAlert, 0, 1, said);
+                else
+                    reply(Id::cNotifyWorldChat, uint32_t(0), int64_t(0), 0, 0, 0, 0, Text(), said,
+                          0, 0, 0, 0, 0);
+                expectNoLink(said);
+            }
+        UIManager::Close("chatpanel");
+        frames();
+    }
 }
 
 TEST_F(Chat, AHarmlessLinkCarriesNoOtherInsideIt)

@@ -138,6 +138,8 @@ void ChatMessage::FreshRecieveMessage(int32_t channel, const ValueMap& said)
     line->title = said.at("title").to<int32_t>();
     line->level = said.at("level").to<int32_t>();
     line->roleid = said.get("ullRoleID", 0).to<int64_t>();
+    if (line->roleid < 1)  // the server's own, whose links all run: a name in it holds none
+        line->msg = BuildPlayerName(line->msg);
     line->eqid = said.get("eqid", 0).to<int32_t>();
     line->vipLv = said.get("vipflag", 0).to<int32_t>();
     line->isRight = said.get("right") == Value(1);

@@ -12,7 +12,7 @@ void ChatMessage::HadleLink(const Text& link, const Ref<ChatText>& sender)
 {
     const Ref<ChatItemParam> line = sender->mSoundChatItemParam;
     ShowItemPos = sender->node()->position();
-    if (chat::mayRun(link, line && line->itemType == ChatType::SYSTEM))
+    if (chat::mayRun(link, line && (line->itemType == ChatType::SYSTEM || line->roleid < 1)))
         XmlDataParse::mInstance->GotoTheTarget(link);
 }
 

@@ -245,7 +245,7 @@ void ChatItemData::Label_Event()
     const Text link = mMsg->urlAt(ChatText::pointerOn(*mMsg));
     if (link.empty())
         return;
-    chat::runLink(link, mCurChatParam->itemType == ChatType::SYSTEM);
+    chat::runLink(link, IsSystemMsg());
     if (mTarget && link.find("event:local_goodsTips") == Text::npos)
         mTarget->ClosePanel();
 }
