@@ -1,3 +1,4 @@
+#include "actors/hero/player3d_main.h"
 #include "engine/script/lua.h"
 #include "messages/ServerOperBackClientSpace.h"
 #include "tests/tasks/tasked.h"
@@ -140,6 +141,19 @@ TEST_F(Links, OfOtherPlayersCarryNoSecondLinkAndNoPlaceBeyondTheMap)
         pass(0.5);
         EXPECT_EQ(world::mapId(), "village");
     }
+}
+
+TEST_F(Links, ToAnItemOpenAlsoWhileHeFightsAMonsterOfItsNumber)
+{
+    const Ref<Calls> runs = replace("XmlDataParse", "ParseLinkText");
+    const auto foe = DisplayMap::mTarget->node()->add<DisplayPixesObject>();
+    foe->mUniqueID = "4001";
+    DisplayMap::mTarget->setAttackTarget(foe);
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
+    tasks().GotoTheTarget("event:local_goto_village_31_30_4001");
+    EXPECT_EQ(runs->made, Lines()) << "he is busy with it";
+    tasks().GotoTheTarget("event:local_goodsTips_4001_7");
+    EXPECT_EQ(runs->made.size(), 1);
 }
 
 TEST_F(Links, OfATaskPickTheirPlaceByItsSecondParameter)

@@ -131,7 +131,7 @@ static bool isBusyWithTargetOf(const Text& link)
 {
     const Ref<DisplayPixesObject> target = herosTarget();
     const bool isGathering = DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading;
-    return target && !target->isDie &&
+    return target && !target->isDie && !XmlDataParse::isForPlayers(link) &&
            (isGathering || DisplayMap::mAutoFightState == DisplayMap::fightingTarget) &&
            ParsedLink::of(link).parts.contains(target->mUniqueID);
 }
