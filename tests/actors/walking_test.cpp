@@ -1,6 +1,8 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/skill_effects/skill_cast.h"
 #include "engine/animation/animator.h"
+#include "engine/platform/input.h"
+#include "protocol/records/map.h"
 #include "tables/dynamic_blocksDB.h"
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
@@ -63,6 +65,20 @@ TEST_F(Walking, ARangeIsASquaredDistance)
     EXPECT_FALSE(me->mFinding);
     me->AutoGotoLogic(32, 30, 2);
     EXPECT_TRUE(me->mFinding);
+}
+
+TEST_F(Walking, AStepByKeyKeepsHisTargetAndEndsHisWay)
+{
+    const Ref<Player3D> foe = figure(InterGhost::GHOST_TYPE_MONSTER);
+    me->setAttackTarget(foe);
+    me->AutoGotoLogic(34, 30, 0);
+    MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true, true);
+    Input::feed(KeyChange{Key::A, true});
+    frames();
+    Input::feed(KeyChange{Key::A, false});
+    frames();
+    EXPECT_EQ(me->AttackTarget(), foe);
+    EXPECT_FALSE(me->mFinding);
 }
 
 TEST_F(Walking, GoesOnAfterSomethingHasStoppedHim)

@@ -109,8 +109,13 @@ void Player3DMain::StopAutoMove()
 
 void Player3DMain::dropOrders()
 {
-    StopAutoMove();
+    dropWay();
     setAttackTarget(nullptr);
+}
+
+void Player3DMain::dropWay()
+{
+    StopAutoMove();
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     DisplayMap::mIsPickUpItem = false;
     DisplayMap::DigDic = nullptr;

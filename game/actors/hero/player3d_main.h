@@ -52,7 +52,8 @@ public:
     void StopAutoGotoLogic();
     void StopFindingMouse();
     void StopAutoMove();  // ends all that he does by himself
-    void dropOrders();    // and what he was heading for: he is sent elsewhere
+    void dropWay();       // and what he was heading for
+    void dropOrders();    // and his target: he is sent elsewhere
     void MoveByDirection(int32_t dir);
     void MovePixelAdd(Vec3 add);
     void Walk(int32_t dir);

@@ -229,7 +229,7 @@ bool VMHotkey::handleMovement()
     if (DisplayMap::mTarget->IsWeddingPartyFollowMode(asks) ||
         DisplayMap::mTarget->IsDoubleMountFollow(asks))
         return true;
-    DisplayMap::mTarget->dropOrders();
+    DisplayMap::mTarget->dropWay();
     if (DisplayMap::mFollowTargetID == 0)
         DisplayMap::mTarget->MoveByDirection(asSeen(dir));
     return true;
