@@ -42,6 +42,11 @@ struct AutoCombat : Fighting {
             requests();
         }
     }
+    static void wall(int32_t x, int32_t y)
+    {
+        DisplayMap::SetBlockLogic(x, y);
+        DisplayMap::mWeightData(x, y) = 1;  // without weight it would be water
+    }
     static int minutesWished()
     {
         const char* const wish = std::getenv("AUTO_COMBAT_MINUTES");
@@ -153,6 +158,61 @@ TEST_F(AutoCombat, FollowsTheRouteOfADungeon)
     hook.fubenNavigate->movingToDes = false;
     EXPECT_TRUE(until([] { return me().isWithin(3, 34, 18); }));
     EXPECT_TRUE(until([] { return me().isWithin(3, 14, 36); }));
+}
+
+TEST_F(AutoCombat, GoesOnWhereABarrierOrAWallKeepsHimFromHisFoe)
+{
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    const auto barrier = make<InterMsg::InterMapBlockFlagPos>();
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
+        client->mMap->mMapStopBlockPos.set(InterMsg::InterMap::cellKey(32, y), barrier);
+    dummy(40, 33);
+    switchOn();
+    pass(4);
+    EXPECT_LT(me().mLogicPositionX, 32);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::hooking);
+
+    client->mMap->mMapStopBlockPos.clear();
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
+        wall(32, y);
+    pass(2);
+    taken<Text>(notices);
+    pass(4);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::hooking);
+    EXPECT_THAT(notices.size(), testing::AllOf(testing::Ge(1), testing::Le(3)));
+    DisplayMap::mBlockData(32, 30) = false;
+    EXPECT_TRUE(until([] { return me().isWithin(4, 40, 33); }, 10));
+}
+
+TEST_F(AutoCombat, EndsWhereNoWayLeadsBackToItsPlace)
+{
+    switchOn();
+    DisplayMap::mHookPoint = {37, 33};
+    DisplayMap::mHookRange = 1;
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
+        wall(32, y);
+    pass(1);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+    EXPECT_FALSE(hook.mIsHooking);
+}
+
+TEST_F(AutoCombat, ToursADungeonWithoutTheCornerThatNoWayLeadsTo)
+{
+    constexpr int32_t around = 18;  // the first corner
+    for (int32_t cell = 0; cell <= around; ++cell) {
+        wall(around, cell);
+        wall(cell, around);
+    }
+    hero().mAttackMode = 0;  // nobody is a target
+    FubenNavigate& tour = *hook.fubenNavigate;
+    tour.isInFuben = true;
+    switchOn();
+    tour.navigateIndex = 0;
+    tour.movingToDes = false;
+    pass(4);
+    EXPECT_EQ(tour.navigateIndex, 2);
+    EXPECT_TRUE(me().mFinding);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::hooking);
 }
 
 TEST_F(AutoCombat, DrinksWhatLevelAndMapAllowAndNotTooOften)

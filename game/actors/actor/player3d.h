@@ -112,6 +112,7 @@ public:
     void SetLastRecMoveInfo(int32_t nPosX, int32_t nPosY);
     int32_t ConvertMoveSpeedByLastRec(int32_t nPosX, int32_t nPosY, int32_t nWalkSpeedGap);
     bool CheckIfBlockArea(int32_t x, int32_t y);
+    bool mayTellOfWay();  // why he gets no further; not again and again
     void TryTriggerGhostItem();
 
     // actor/player3d_facing.cpp. Directions go clockwise from 0, up; direction d is yaw 45 d + 180.
@@ -522,7 +523,7 @@ private:
     int32_t _mPetQuality = 0;
     double time = 0;                                 // real time of the last step
     int32_t m_nLastRecPosX = 0, m_nLastRecPosY = 0;  // a monster's last reported cell
-    int32_t m_blockAlertTime = 0;                    // of the last notice of a closed way
+    int32_t m_blockAlertTime = 0;                    // of the last notice why he gets no further
     RoutineHandle corDelayToHideYinJi;
 
     // The present leap. Its times are milliseconds, except for the seconds flown.

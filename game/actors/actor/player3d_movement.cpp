@@ -177,15 +177,22 @@ int32_t Player3D::ConvertMoveSpeedByLastRec(int32_t nPosX, int32_t nPosY, int32_
 
 bool Player3D::CheckIfBlockArea(int32_t x, int32_t y)
 {
-    constexpr int32_t quietSeconds = 2;
     const Ref<InterMsg::InterMap> map = world::map();
     const auto block = map ? map->mMapStopBlockPos.get(InterMsg::InterMap::cellKey(x, y)) : nullptr;
     if (!block || DisplayGround::mBlockKeyList.contains(block->mKey))
         return false;
-    if (const int32_t now = Utils::GetUnixTimeStamp(); now - m_blockAlertTime >= quietSeconds) {
-        m_blockAlertTime = now;
+    if (mayTellOfWay())
         tellOfClosedWay(block->mKey);
-    }
+    return true;
+}
+
+bool Player3D::mayTellOfWay()
+{
+    constexpr int32_t quietSeconds = 2;
+    const int32_t now = Utils::GetUnixTimeStamp();
+    if (now - m_blockAlertTime < quietSeconds)
+        return false;
+    m_blockAlertTime = now;
     return true;
 }
 

@@ -84,9 +84,9 @@ bool Player3DFBNavigate::headFor(FubenNavigate& nav, int32_t x, int32_t y)
 {
     if (!Player3DMoveUtil::CanGoto(x, y, self->mWalkThrow))
         return false;
-    nav.movingToDes = true;
     nav.desPos = {float(x), float(y)};
     self->AutoGotoLogic(x, y, 2);
+    nav.movingToDes = self->mFinding;
     return true;
 }
 

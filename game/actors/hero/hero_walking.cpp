@@ -209,7 +209,7 @@ bool Player3DMain::AStarFindRoad()
         return false;
     const int32_t nextX = toInt(mAStarArray[0].x), nextY = toInt(mAStarArray[0].y);
     if (CheckIfBlockArea(nextX, nextY)) {
-        dropOrders();
+        giveUpWay();
         return false;
     }
     MoveLogic(nextX, nextY);
@@ -220,9 +220,10 @@ void Player3DMain::StartAStarFindRoad()
 {
     const bool goesOn = std::exchange(leapNext, false) && !mAStarStacks.empty();
     if (!goesOn && !planLegs()) {
-        Global::Alert("P_DM_10541", true, mFindingTargetX, mFindingTargetY,
-                      DisplayMap::GetBlockLogic(mFindingTargetX, mFindingTargetY));
-        return dropOrders();
+        if (mayTellOfWay())
+            Global::Alert("P_DM_10541", true, mFindingTargetX, mFindingTargetY,
+                          DisplayMap::GetBlockLogic(mFindingTargetX, mFindingTargetY));
+        return giveUpWay();
     }
     mAStarArray = mAStarStacks.front();
     mAStarStacks.removeAt(0);
@@ -232,6 +233,17 @@ void Player3DMain::StartAStarFindRoad()
         CheckIsTriggerLeap();
     else
         AStarFindRoad();
+}
+
+// Who fights by himself tries again: the way may open.
+void Player3DMain::giveUpWay()
+{
+    const bool fightsOn = DisplayMap::mAutoFightState != DisplayMap::notFighting &&
+                          !DisplayMap::mIsCrossAuto && !DisplayMap::mIsOutHookPoint;
+    if (fightsOn)
+        StopAutoGotoLogic();
+    else
+        dropOrders();
 }
 
 // Cuts the way at its leaps. False where there is none.

@@ -110,6 +110,7 @@ private:
     void StopAndGotoEnd();
     bool AStarFindRoad();
     void StartAStarFindRoad();
+    void giveUpWay();
     bool planLegs();
     void StopAStarFindRoad();
 

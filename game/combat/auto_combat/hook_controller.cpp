@@ -259,8 +259,8 @@ void HookController::ReturnToHookPoint()
     const int32_t x = toInt(DisplayMap::mHookPoint.x), y = toInt(DisplayMap::mHookPoint.y);
     if (!CheckHookPointCanArrived(x, y))
         return StartAutoFight();
-    DisplayMap::mTarget->AutoGotoLogic(x, y, 2);
     DisplayMap::mIsOutHookPoint = true;
+    DisplayMap::mTarget->AutoGotoLogic(x, y, 2);
     DisplayMap::mStartAutoFight = false;
     forgetLastTarget();
     DisplayMap::mTarget->setAttackTarget(nullptr);
