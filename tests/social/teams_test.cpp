@@ -418,6 +418,19 @@ TEST_F(Teams, ADoubleTapPassesOnOneThing)
     EXPECT_EQ(requests("teampick", 100).size(), 1);
 }
 
+TEST_F(Teams, LootThatTheTablesLackWaitsForThePlayer)
+{
+    allowError("data/i/4000001");
+    const auto offer = make<TeamPickUp::sPickInfos>();
+    offer->sItemList.add(Value(ValueMap{{"sItemKey", 7}, {"sItemID", 4'000'001}, {"sPickTime", 3}})
+                             .to<Ref<TeamPickUp::sPickItemInfo>>());
+    replyToWindow(54, 1, offer);
+    pass(4);
+    EXPECT_TRUE(requests("teampick", 100).empty());
+    tap("teampickitem/Pass");
+    EXPECT_EQ(sent<TeamPickUp::cItemOperation>("teampick", 100)->cKey, 7);
+}
+
 TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
 {
     const auto offer = make<TeamPickUp::sPickInfos>();

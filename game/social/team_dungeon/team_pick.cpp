@@ -17,12 +17,13 @@ void TeamRolls::Init()
     listen(LocalMsgType::ResetGameData, &TeamRolls::closeAll);
 }
 
-void TeamRolls::open(const TeamPickUp::sPickItemInfo& roll)
+void TeamRolls::open(const TeamPickUp::sPickItemInfo& roll, bool rollsByItself)
 {
     const int32_t key = roll.sItemKey;
     rolls.erase(key);
-    rolls.try_emplace(key, this).first->second.timeUp.after(
-        roll.sPickTime, {this, [this, key] { answer(key, Join); }});
+    Roll& opened = rolls.try_emplace(key, this).first->second;
+    if (rollsByItself)
+        opened.timeUp.after(roll.sPickTime, {this, [this, key] { answer(key, Join); }});
 }
 
 void TeamRolls::answer(int32_t roll, Choice choice)
@@ -55,13 +56,13 @@ void TeamPickItemData::SetItem(const Ref<TeamPickUp::sPickItemInfo>& roll)
 
     const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(roll->sItemID);
     name_lbl->setText(item ? EquipUtil::GetEffectLabelColor(item->_quality) + item->_name : "");
+    ModelManager::Get<TeamRolls>()->open(*roll, bool(item));
     if (!item || !Global::mInterClient)
         return;
 
     bar_tweenScale->duration = float(roll->sPickTime);
     bar_tweenScale->toBeginning();
     bar_tweenScale->playForward();
-    ModelManager::Get<TeamRolls>()->open(*roll);
 }
 
 void TeamPickItemData::Pick()

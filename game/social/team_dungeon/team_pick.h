@@ -16,13 +16,13 @@ struct sRemoveItem;
 }
 
 // The rolls that are open, by their keys. Who doesn't choose in time rolls, even if the window has
-// been closed.
+// been closed; but not for an item that he can't see.
 class TeamRolls : public ModelBase {
 public:
     enum Choice { Join = 1, Pass };
 
     void Init() override;
-    void open(const TeamPickUp::sPickItemInfo& roll);
+    void open(const TeamPickUp::sPickItemInfo& roll, bool rollsByItself);
     void answer(int32_t roll, Choice choice);
 
 private:
