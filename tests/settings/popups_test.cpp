@@ -1,3 +1,4 @@
+#include "assets/cache/assets_manager.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "guides/guide_manager_logic.h"
@@ -91,6 +92,29 @@ TEST_F(Popups, WhatIsWonAtOnceIsAnnouncedOneByOne)
     frames();
     EXPECT_FALSE(isAnnounced());
     EXPECT_THAT(pressed, ElementsAre("forge", "pet"));
+}
+
+TEST_F(Popups, WhileAnUpdatedPanelLoadsTheNextOneWaitsButNotForever)
+{
+    const auto newer = make<UnpackAssetsData>();
+    newer->m = "another digest";
+    AssetsManager::_instance()->ServerUnpackAssetsDataDic.set("ab/unlockpanel.assetbundle", newer);
+    const Ref<Calls> downloads = replace("InterSource.NetLoadData", "LoadPanelAsset");
+    for (const int32_t function : {1087, forge, 1087})
+        announceUnlocked(UnlockParam::BuildOneButtonParam(function, "好", {}));
+    pass(4);
+    EXPECT_EQ(downloads->made.size(), 1);
+    pass(2);
+    EXPECT_EQ(downloads->made.size(), 2) << "the first one doesn't come";
+
+    const ValueList asked = downloads->arguments.clone();  // four follow the answer
+    downloads->result = builtin<Node>("unlockpanel");      // it is kept from now on
+    asked[asked.size() - 5].to<Callback<Value, Value>>()(downloads->result, {});
+    for (const char* function : {"锻造", "灵宠"}) {
+        pass(1);
+        EXPECT_EQ(read("iconName_lbl"), function);
+        tap("好");
+    }
 }
 
 TEST_F(Popups, WhateverIsAnnouncedATapClosesIt)
