@@ -1,6 +1,7 @@
 #include "equipment/gems/equip_gem_logic.h"
 #include "equipment/inlay/equip_inlay_logic.h"
 #include "sandbox/equipment/gems/gem_server.h"
+#include "tables/StoneBurnishDB.h"
 #include "tables/StoneEnchantDB.h"
 #include "tests/equipment/at_the_smith.h"
 #include "tests/kit/double_tap.h"
@@ -221,6 +222,16 @@ TEST_F(Gems, PolishGoesToAGemThatCanTakeItUpToItsCeiling)
     EXPECT_TRUE(requests("stone_inlay", 106).empty());
     press("确定");
     EXPECT_TRUE(until([] { return bool(shown("一键镶嵌")); }, 2));
+}
+
+TEST_F(Gems, AStepThatNamesNoMaterialIsPolishedAllTheSame)
+{
+    row(JsonDB::StoneBurnishDBDict, 10000001)._consume = "";
+    holes() = {{{red1, 1}}};
+    visit(polishing);
+    silenceServer();
+    press("operate_btn");
+    EXPECT_EQ(sent<Msg_C2S_StoneBurnish>("stone_inlay", 106)->nStonePos, 1);
 }
 
 TEST_F(Gems, ThePolishPageInlaysOnlyWhatWasTapped)

@@ -38,7 +38,7 @@ bool EquipGemPolishPanelData::showPrice(const gems::Piece& piece, const gems::Ho
     canPolishNum_lbl->setText(curHoleIsMaxLevel
                                   ? Global::GetTip("TIP_EQUIPGEMPOLISH_MAXTIPS")
                                   : Global::GetTip("TIP_EQUIPGEMPOLISHCANPOLISHNUM_TIPS", left));
-    return bool(cost);
+    return bool(mLogic->polishRow(piece.nStoneType, hole.nBurnishLevel));
 }
 
 // The server decides; the page only tells where to get what is lacking.
@@ -54,7 +54,7 @@ void EquipGemPolishPanelData::raiseGem(const gems::Piece& piece, const gems::Hol
     const bool buysMaterial = selectAuto_go->active();
     mLogic->Send_Msg_C2S_StoneBurnish(piece.nPos, hole.nStonePos, buysMaterial);
     const auto cost = mLogic->polishCost(piece.nStoneType, hole.nBurnishLevel);
-    if (!buysMaterial &&
+    if (cost && !buysMaterial &&
         !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost->_key, cost->_value, true, true))
         working.answered();
 }
