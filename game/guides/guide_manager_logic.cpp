@@ -35,7 +35,8 @@ void GuideManagerLogic::UpdateGuideStateDic(const Ref<TaskGuideDone::S_C_GuideSt
         guideStateDic.set(state->nID, state->nState);
         const bool wasCutShort =
             state->nState == 0 && !isGuiding && !guideQueue.contains(state->nID);
-        if (wasCutShort && state->nID == GetLevelGuideId())  // those of tasks come back with them
+        if (wasCutShort && state->nID == GetLevelGuideId() &&  // those of tasks come back with them
+            CheckNeedAddGuide(state->nID))
             guideQueue.add(state->nID);
     }
 }

@@ -168,6 +168,12 @@ TEST_F(Guide, BeginsAnewWhenTheLineWasLostMeanwhile)
     EXPECT_FALSE(guides().isGuiding)
         << "one that he has never met belongs to the rise to its level";
     session().role->state<sandbox::GuideServer::Guides>().states[petGuide] = begun;
+    guide_configDB& guide = row(JsonDB::guide_configDBDict, petGuide);
+    guide._version = client->nVersion + 1;
+    guides().ReqGuideState();
+    pass(0.5);
+    EXPECT_FALSE(guides().isGuiding) << "the server's content is too old for it";
+    guide._version = client->nVersion;
     guides().ReqGuideState();
     pass(0.5);
     EXPECT_EQ(guides().guideId, petGuide);
