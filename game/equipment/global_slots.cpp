@@ -1,3 +1,4 @@
+#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
@@ -105,8 +106,7 @@ Text Global::GetPetPosDefaultTextureName(int32_t Pos)
 // The setting has a function and its tab, from 1, for each growth system: "1108;2|1040;1".
 void Global::OpenSystemEquipSourceUI(int32_t type, int32_t model_z)
 {
-    const List<Text> sources =
-        StringHelper::SplitString(GetGlobalConfig("SYSTEM_EQUIP_JUMP_UI_ID"), '|');
+    const List<Text> sources = TableText::entries(GetGlobalConfig("SYSTEM_EQUIP_JUMP_UI_ID"));
     if (type < 0 || type >= sources.size())
         return;
     const List<Text> source = StringHelper::SplitString(sources[type], ';');

@@ -4,6 +4,16 @@ namespace {
 
 struct EmptySlots : ClientTest {};
 
+TEST_F(EmptySlots, LeadToTheSourceInTheirSystemsPlace)
+{
+    setting("SYSTEM_EQUIP_JUMP_UI_ID", "|1108;2|1040;1");
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    for (const int32_t system : {0, 2})
+        Global::OpenSystemEquipSourceUI(system, 0);
+    ASSERT_EQ(opened->made.size(), 1);
+    EXPECT_TRUE(opened->made[0].starts_with("1040 0")) << opened->made[0];
+}
+
 TEST_F(EmptySlots, HaveANameAndAPlaceholder)
 {
     tips({"H_H_S_Tip_1", "H_H_S_Tip_5", "H_D_S_Tip_6", "F_Z_S_P_12", "G_10500", "G_10447"});

@@ -5,11 +5,11 @@
 #include "actors/overlay/player3d_buff_manager.h"
 #include "actors/parts/player3d_weapon.h"
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "engine/scene/collider.h"
 #include "protocol/records/character.h"
 #include "tables/GodsSystemDB.h"
@@ -33,8 +33,7 @@ Vec3 zoomed(int32_t percent)
 float flyingSwordHeight()
 {
     const Ref<InterMsg::InterCharacter> self = world::self();
-    const List<Text> heights =
-        StringHelper::SplitString(Global::GetGlobalConfig("Feijian_gaodu"), '|');
+    const List<Text> heights = TableText::entries(Global::GetGlobalConfig("Feijian_gaodu"));
     const int index = self ? self->mGender % 10 + self->mJob % 10 * 2 : -1;
     return index >= 0 && index < heights.size() ? float(StringExpand::BQToInt(heights[index])) : 0;
 }

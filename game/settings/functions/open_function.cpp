@@ -1,11 +1,11 @@
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "protocol/records/social.h"
 #include "settings/functions/first_task.h"
 #include "settings/functions/function_table.h"
@@ -308,7 +308,7 @@ void SystemOpenUtil::SetUIEffectNode(int32_t uid)
     const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
     if (!function || function->_effect_t_uiid.empty())
         return;
-    const List<Text> effect = StringHelper::SplitString(function->_effect_t_uiid, '|');
+    const List<Text> effect = TableText::entries(function->_effect_t_uiid);
     if (effect.size() < 3)
         return LoggerHelper::Error(
             fmt::format("the effect of function {} is not name|duration|interval", uid));
