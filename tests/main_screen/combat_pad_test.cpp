@@ -248,6 +248,17 @@ TEST_F(CombatPad, ASwipeChoosesTheKindOfTarget)
     EXPECT_THAT(taken<int32_t>(kinds), ElementsAre(501, 502));
 }
 
+TEST_F(CombatPad, AGodsSkillsHaveTheirPlacesInTheLayoutOfAComputerToo)
+{
+    setting("SceneUIType", "1");
+    const auto other =
+        instantiate(pad->node(), pad->node()->parent())->component<RotaryContrillers>();
+    row(JsonDB::GodsSystemDBDict, 9);
+    hero().mBodyId = 9;
+    other->loadSet();
+    EXPECT_EQ(Vec2(other->ButtonTrans[0]->node()->localPosition()), pad->godsSkillBtnPosList[0]);
+}
+
 TEST_F(CombatPad, LeavesTheDigitsToAnOpenKeypadAndSoDoTheHotKeys)
 {
     setting("SceneUIType", "1");  // that of a computer, where digits cast

@@ -128,7 +128,7 @@ void RotaryContrillers::loadSet()
     CheckGodsSkillOpen();
     const bool isGod = Global::IsMainPlayerInBodyChanging();
     ButtonTrans[lastJobSkill]->node()->setActive(!isGod);
-    if (!isPCUIType && GamePCSDK::InterfacePCsdk::PCSdkType == GamePCSDK::PCSdkTypeEnum::Defult)
+    if (GamePCSDK::InterfacePCsdk::PCSdkType == GamePCSDK::PCSdkTypeEnum::Defult)
         placeButtons(isGod ? godsSkillBtnPosList : skillBtnPosList);
     if (isGod)
         fillForGod(world::self()->mBodyId);
