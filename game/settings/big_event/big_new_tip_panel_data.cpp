@@ -21,8 +21,13 @@ void BigNewTipPanelData::Init(const Value& param)
         return LoggerHelper::Error("bigdeal缺少key:" + bigNewType);
     name_lbl->setText(event->_name);
     about_lbl->setText(event->_hLt_talk);
-    if (!event->_bigpanelbg.empty())
-        UITextureManager::Instance().show(activeBg_tex, "data/i/" + event->_bigpanelbg);
+    if (!event->_bigpanelbg.empty()) {
+        const auto picture = make<UITextureParam>(activeBg_tex->node());
+        picture->texturePath = "data/i/" + event->_bigpanelbg;
+        picture->texture = activeBg_tex;
+        picture->isMakePixelPerfect = true;
+        UITextureManager::Instance().LoadTexture(picture);
+    }
     Rewards rewards;
     for (const DBVector2& reward : TableText::pairs(event->_reward))
         rewards.entries.push_back({reward._key, reward._value});

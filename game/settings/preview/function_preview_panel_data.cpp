@@ -1,6 +1,5 @@
 #include "settings/preview/function_preview_panel_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
@@ -9,19 +8,14 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/level_noticeDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/award_button.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
 
 using Claim = SystemOpenAwardsGetStates;
-
-static void showCommonPicture(const Ref<TextureWidget>& widget, const char* name)
-{
-    UITextureManager::Instance().show(widget, AssetsManager::data_CommonTexPath + name);
-}
 
 void FunctionPreviewPanelData::onCreate()
 {
