@@ -60,6 +60,8 @@ void ServerInfoData::GetServerPlayInfoNode(const Ref<PlayInfoNode>& battle)
     server = make<ServerInfoNode>();
     server->iMasterServerID = battle->iMasterServerID;
     server->iServerID = battle->iServerID;
+    if (!isWithin(battle->iOpenStatus, Closed, Open))
+        return;
     opening.stop();
     if (battle->iOpenStatus == Open)
         return open(Global::GetTip("I_S_P_D_11619"));

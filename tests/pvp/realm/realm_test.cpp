@@ -117,6 +117,8 @@ TEST_F(Realm, AScriptAddsAPageWithABattleThatEnds)
         local battle = client.ServerInfoProto.PlayInfoNode()
         battle.iMasterServerID, battle.iServerID, battle.iCountDown = 71, 81, 3
         slot:GetServerPlayInfoNode(battle)
+        battle.iOpenStatus = 9 -- which says nothing
+        slot:GetServerPlayInfoNode(battle)
     )",
              "test", names);
     EXPECT_EQ(read(slot->mStartDay->node()), "00分03秒后关闭");
