@@ -1,5 +1,6 @@
 #include "equipment/prayer/pray_attr_data.h"
 #include "sandbox/equipment/prayer/prayer_server.h"
+#include "tables/shop_itemDB.h"
 #include "tests/equipment/at_the_smith.h"
 
 namespace {
@@ -111,6 +112,14 @@ TEST_F(Prayer, AWashSparesLockedLinesAndWarnsOfLosingABestOne)
     press("重置属性");
     press("取消");
     EXPECT_TRUE(requests("pray", 100).empty());
+}
+
+TEST_F(Prayer, TheShopMayKnowTheWashingMaterialByItsNameAlone)
+{
+    row(JsonDB::shop_itemDBDict, 221)._itemid = 990;
+    row(JsonDB::shop_itemDBDict, 221)._price = 35;
+    visit(praying);
+    EXPECT_EQ(read("xyPrice"), "35");
 }
 
 TEST_F(Prayer, ALineThatRisesStaysLocked)

@@ -1,3 +1,4 @@
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
@@ -12,12 +13,25 @@
 #include "protocol/records/item.h"
 #include "settings/not_today.h"
 #include "tables/itemdefDB.h"
+#include "tables/shop_itemDB.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
 namespace LogicLibrary {
 
 static constexpr int32_t washMaterial = 1220;
+
+// The shop may have it under another number.
+static int32_t washMaterialPrice()
+{
+    constexpr int32_t shop = 2;
+    const Text name = Global::GetTip("E_P_L_10646");
+    for (const auto& [id, offer, _] : JsonDB::shop_itemDBDict)
+        if (offer->_shopid == shop &&
+            (offer->_itemid == washMaterial || (!name.empty() && offer->_name == name)))
+            return offer->_price;
+    return 0;
+}
 
 static Text washCurrency()
 {
@@ -26,8 +40,7 @@ static Text washCurrency()
 
 void EquipPrayLogic::showWashPrices()
 {
-    constexpr int32_t shop = 2;
-    resetMaterialPrice = forgePage::shopPrice(shop, washMaterial);
+    resetMaterialPrice = washMaterialPrice();
     Data->xyPrice->setText(std::to_string(resetMaterialPrice));
     if (!washCurrency().empty())
         Data->costMoney_spr->setSpriteName(washCurrency() == "2" ? "19008" : "19009");
