@@ -260,6 +260,7 @@ TEST_F(GodSouls, AreSoldByTheNamesOfTheShop)
     frames(10);
     const auto goods = shown<ShenHunChangeItemData>();
     EXPECT_EQ(read(goods->mNameLab->node()), "三缕残魂");
+    EXPECT_THAT(goods->mPriceIcon->mainTexture()->name(), testing::HasSubstr("data/i/4001"));
 }
 
 TEST_F(GodSouls, EachAnswerThatBringsSoulsIsHeardOnce)
