@@ -359,7 +359,7 @@ public:
 
     // framework/net/lua_messages.cpp: a message to a part of the server, which knows it by that
     // part's own number.
-    static void SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t);
+    static void SendLuaMsg(const Text& lua, int32_t msgid, const Value& t);
     template<std::convertible_to<Text> Words = Text>
         requires(!std::same_as<Words, std::nullptr_t>)
     static void SendLuaMsg(const Text& lua, int32_t msgid, const Words& text = {})

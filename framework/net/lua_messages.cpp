@@ -88,9 +88,9 @@ void InterClient::ShowZhuanshufuliPanel(int32_t show)
         UIManager::Open("zhuanshufulipanel");
 }
 
-void Global::SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t)
+void Global::SendLuaMsg(const Text& lua, int32_t msgid, const Value& t)
 {
-    const Bytes payload = ModelSerializer().write(t ? Value(t) : Value(""));
+    const Bytes payload = ModelSerializer().write(t ? t : Value(""));
     if (mInterClient)
         mInterClient->ByteLuaMsg(lua, msgid, payload);
 }

@@ -245,6 +245,15 @@ TEST_F(FeatureHooks, ScriptsAskFeatures)
     run("unpatch(client.TaskHelp, 'InitHookPoint')");
 }
 
+TEST_F(FeatureHooks, AScriptMaySendAnEmptyTextInThePlaceOfAMessage)
+{
+    silenceServer();
+    run("client.Global.SendLuaMsg('Awake', 100, '')");
+    const auto asked = requests("Awake", 100);
+    ASSERT_EQ(asked.size(), 1);
+    EXPECT_NO_THROW(asked[0].expect(sandbox::Request::Form::Blank));
+}
+
 TEST_F(FeatureHooks, AScriptTakesTheSidePanelsTipsOfItsOwnActivities)
 {
     const auto panel = findNode("UI")->below<FBTipCtrlData>(true);
