@@ -87,7 +87,9 @@ int readIndex(lua_State* state)
 
 int writeIndex(lua_State* state)
 {
-    Registry::setStatic(nameAt(state, 1), luaL_checkstring(state, 2), read(state, 3));
+    const NamedMember member = memberAt(state, 1, luaL_checkstring(state, 2));
+    Registry::setStatic(member.type ? member.type->name : nameAt(state, 1), member.name,
+                        read(state, 3));
     return 0;
 }
 

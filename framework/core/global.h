@@ -110,6 +110,7 @@ public:
     static void JsonSetGlobalText();
     static Text GetTip(const Text& key, const ValueList& args = {});
     static Text NumberToCharacter(int64_t number);  // "三" for 3; digits above 30
+    static inline List<Text> numerals;              // from 0 to 30; scripts may change them
     static Text GetGlobalConfig(const Text& key, const ValueList& args = {});
     static void Alert(Text msg, bool isKey, const ValueList& args = {});  // a floating notice
     template<class... Args>

@@ -35,6 +35,14 @@ static void setFeatureText(const char* className, const char* field, const Text&
         Registry::setStatic(className, field, text);
 }
 
+static constexpr int32_t greatestNumeral = 30;
+
+static Text numeralInTable(int64_t number)
+{
+    return Global::GetTip(number <= 20 ? "G_" + std::to_string(10396 + number)
+                                       : "NumToChar_" + std::to_string(number));
+}
+
 void Global::JsonSetGlobalText()
 try {
     const std::pair<Text&, const char*> texts[] = {
@@ -55,6 +63,10 @@ try {
     for (const char* key : drops)
         dic_DropTips.set(dic_DropTips.size() + 1, GetTip(key));
 
+    numerals.clear();
+    for (int32_t number = 0; number <= greatestNumeral; ++number)
+        numerals.add(numeralInTable(number));
+
     InitPromptString();
     for (const FeatureText& text : featureTexts)
         setFeatureText(text.className, text.field, GetTip(text.key));
@@ -64,10 +76,9 @@ try {
 
 Text Global::NumberToCharacter(int64_t number)
 {
-    if (number < 0 || number > 30)
+    if (number < 0 || number > greatestNumeral)
         return std::to_string(number);
-    return GetTip(number <= 20 ? "G_" + std::to_string(10396 + number)
-                               : "NumToChar_" + std::to_string(number));
+    return number < numerals.size() ? numerals[int32_t(number)] : numeralInTable(number);
 }
 
 void Global::InitPromptString()

@@ -254,6 +254,16 @@ TEST_F(FeatureHooks, AScriptMaySendAnEmptyTextInThePlaceOfAMessage)
     EXPECT_NO_THROW(asked[0].expect(sandbox::Request::Form::Blank));
 }
 
+TEST_F(FeatureHooks, AScriptChangesTheNumerals)
+{
+    run("before = client.Global.NumberToCharacter[4]; client.Global.NumberToCharacter[4] = '叁'");
+    EXPECT_EQ(names->get("before").to<Text>(), "三");
+    EXPECT_EQ(Global::NumberToCharacter(3), "叁");
+    run("client.Global.NumberToCharacter = {'零', '壹'}");
+    EXPECT_EQ(Global::NumberToCharacter(1), "壹");
+    EXPECT_EQ(Global::NumberToCharacter(2), "二") << "it has no such numeral";
+}
+
 TEST_F(FeatureHooks, AScriptTakesTheSidePanelsTipsOfItsOwnActivities)
 {
     const auto panel = findNode("UI")->below<FBTipCtrlData>(true);

@@ -133,6 +133,7 @@ constexpr FormerMember members[] = {
     {"LogicLibrary.RuneItemLogic.LogicOnItemClick", "RuneItemData.OnItemClick"},
     {"LogicLibrary.RunePanelLogic.LogicOnCheck", "RunePanelData.OnCheck"},
     {"LogicLibrary.SheHunLogic.IsOpenDepot", "SheHunData.hasDepotOpen"},
+    {"Global.NumberToCharacter", "Global.numerals"},
     {"GodSKillHoleItemData.ClickHoleItem", "GodSkillItemData.ClickSkillIcon"},
     {"GodSkillModelLeftItemData.BgClick", "GodSkillItemData.ClickSkillIcon"},
     {"GodSkillUpGradeItemData.IconClick", "GodSkillItemData.ClickSkillIcon"},
