@@ -38,6 +38,16 @@ TEST_F(Dressing, ANewBodyTakesOverWhatTheOldOneCarried)
     EXPECT_TRUE(blade->activeInTree() && wing->activeInTree() && ring->activeInTree());
 }
 
+TEST_F(Dressing, TheFlyingSwordLiesAsHighAsTheListHasItForJobAndSex)
+{
+    setting("Feijian_gaodu", "|3|7|9");
+    hero().mJob = 101;
+    hero().mGender = 200;
+    me->LoadFeijian();
+    ASSERT_TRUE(until([&] { return bool(me->objFeijian); }));
+    EXPECT_EQ(me->objFeijian->localPosition().y, 7);
+}
+
 TEST_F(Dressing, TheServersNoticeChangesBodyWeaponAndWings)
 {
     const Ref<Node> oldBlade = me->playerWeapon->_RHand;

@@ -185,6 +185,15 @@ TEST_F(Functions, AClosedOneTellsWhatThePlayerLacks)
     }
 }
 
+TEST_F(Functions, AnEffectWithoutADurationKeepsItsInterval)
+{
+    row(JsonDB::system_openDBDict, 1038)._effect_t_uiid = "glow||2";
+    const Ref<Calls> shownEffects = replace("Global", "ShowUIEffectPanel");
+    SystemOpenUtil::SetUIEffectNode(1038);
+    ASSERT_EQ(shownEffects->made.size(), 1);
+    EXPECT_TRUE(shownEffects->made[0].starts_with("glow 0 2")) << shownEffects->made[0];
+}
+
 TEST_F(Functions, ActivitiesSendTheirRequestAndSomeCloseTheWindow)
 {
     const struct {
