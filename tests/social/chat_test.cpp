@@ -1,5 +1,6 @@
 #include "tests/kit/playing.h"
 
+#include "actors/hero/player3d_main.h"
 #include "core/events/event_ids.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
@@ -281,6 +282,17 @@ TEST_F(Chat, OnlyALinkInTheBoxMakesHimStandUp)
 
     tap(newestInBox().label->node());
     EXPECT_FALSE(DisplayMap::mIsSitting);
+}
+
+TEST_F(Chat, WhoSitsGoesToTheSharedPlaceThatHeTapsInThePanel)
+{
+    tap("sit_btn");
+    ASSERT_TRUE(until([] { return DisplayMap::mTarget->mIsSitting; }, 2));
+    hearLine("[***=event:local_GPS_village_34_31]" + repeated("点", 9));
+    openPanel("1");
+    logic->mRows.back()->mMsg->setAlignment(Alignment::Centre);
+    tap(logic->mRows.back()->mMsg->node());
+    EXPECT_TRUE(until([] { return DisplayMap::mTarget->isWithin(1, 34, 31); }, 10));
 }
 
 TEST_F(Chat, NumbersInBracketsAreWordsInPrivateLinesHornsAndBarrages)

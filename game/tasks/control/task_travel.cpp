@@ -84,7 +84,7 @@ void XmlDataParse::PlayFlyEffect()
 void XmlDataParse::GotoGPSPos()
 {
     if (DisplayMap::mTarget)
-        DisplayMap::mTarget->StopAutoGotoLogic();
+        DisplayMap::mTarget->StopAutoMove();
     DisplayMap::mLastFindMap = mMapName;
     DisplayMap::mLastFindMapX = mX;
     DisplayMap::mLastFindMapY = mY;
