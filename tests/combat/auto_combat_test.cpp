@@ -2,6 +2,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/platform/device.h"
 #include "messages/shopsystem.h"
+#include "sandbox/combat/drop_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -182,6 +183,30 @@ TEST_F(AutoCombat, GoesOnWhereABarrierOrAWallKeepsHimFromHisFoe)
     EXPECT_THAT(notices.size(), testing::AllOf(testing::Ge(1), testing::Le(3)));
     DisplayMap::mBlockData(32, 30) = false;
     EXPECT_TRUE(until([] { return me().isWithin(4, 40, 33); }, 10));
+}
+
+TEST_F(AutoCombat, StrikesWhoIsBesideHimWhereAWallKeepsHimFromAFoeOrADrop)
+{
+    constexpr int32_t potion = 10045;
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
+        wall(32, y);
+    const auto expectStruck = [&](const Ref<Player3D>& foe) {
+        skillsSent();
+        EXPECT_TRUE(until([&] { return !skillsSent().empty(); }, 5));
+        EXPECT_EQ(me().AttackTarget(), foe);
+        reply(Id::cNotifyMapBye, foe->mParam);
+    };
+    const Ref<Player3D> beyond = dummy(40, 33);
+    switchOn();
+    pass(1);
+    ASSERT_EQ(me().AttackTarget(), beyond);
+    expectStruck(dummy(29, 30));
+
+    reply(Id::cNotifyMapBye, beyond->mParam);
+    part<sandbox::DropServer>().drop(session(), {.x = 36, .y = 30}, potion, 1);
+    pass(1);
+    ASSERT_TRUE(DisplayMap::mIsPickUpItem);
+    expectStruck(dummy(29, 30));
 }
 
 TEST_F(AutoCombat, EndsWhereNoWayLeadsBackToItsPlace)

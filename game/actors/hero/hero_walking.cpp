@@ -6,6 +6,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "protocol/records/map.h"
 #include "tables/jumpmapDB.h"
 #include "ui/panels/ui_manager.h"
@@ -235,15 +236,20 @@ void Player3DMain::StartAStarFindRoad()
         AStarFindRoad();
 }
 
-// Who fights by himself tries again: the way may open.
+// Who fights by himself tries again: the way may open. He also looks for another foe, but not each
+// time, since a search for a way follows.
 void Player3DMain::giveUpWay()
 {
+    constexpr double secondsBetweenLooks = 2;
     const bool fightsOn = DisplayMap::mAutoFightState != DisplayMap::notFighting &&
                           !DisplayMap::mIsCrossAuto && !DisplayMap::mIsOutHookPoint;
-    if (fightsOn)
-        StopAutoGotoLogic();
-    else
-        dropOrders();
+    if (!fightsOn)
+        return dropOrders();
+    StopAutoGotoLogic();
+    if (Clock::realTime() - lookedAround < secondsBetweenLooks)
+        return;
+    lookedAround = Clock::realTime();
+    DisplayMap::mStartFindTarget = !autoAttack(true);
 }
 
 // Cuts the way at its leaps. False where there is none.

@@ -127,6 +127,7 @@ private:
     Ref<DisplayPixesObject> mAttackTarget;
     bool mLastTargetTimeBool = false;  // the last target is about to be forgotten
     float attackTime = 0;              // seconds that he has been running after his target
+    double lookedAround = 0;  // for another foe than the one he can't reach; by Clock::realTime()
     Ref<Node> mLevelUpEffect;
     Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info> S_C_Wedding_Cruise_Info;
     Ref<FlyParam> saveFlyParam;  // waits for the server's consent
