@@ -3,7 +3,9 @@
 #include "engine/widgets/scroll.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/AchieveSystem.h"
+#include "protocol/records/item.h"
 #include "sandbox/activities/achievements/achievement_server.h"
+#include "sandbox/tasks/task_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
 #include "tables/guide_step_configDB.h"
@@ -141,10 +143,12 @@ TEST_F(Achievements, WhoGoesToAGoalIsGuidedNoMore)
                       toGoal = int32_t(GuideIdentify::GuideTargetInRightItemGet),
                       toClose = int32_t(GuideIdentify::GuideTargetInClose);
     const auto travel = replace("DisplayMap", "DoGotoCommand");
+    part<sandbox::TaskServer>().set(session(), InterMsg::InterTask::mainTask, {.state = 2});
     visit();
     silenceServer();
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
+    guide->guideId = 50000;  // after which the main task goes on
     for (const int32_t step : {toPage, toGoal, toClose}) {
         row(JsonDB::guide_step_configDBDict, step)._guide_type = 2;
         row(JsonDB::guide_step_configDBDict, step)._guide_tip_btn_size = {60, 60};

@@ -251,7 +251,8 @@ void TargetPanelData::guideToFirst()
         if (!canClaim) {
             if (guide->isGuiding)  // who is guided is led nowhere else
                 guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
-            return first->GoThere();
+            // By then the open window counts as his own, and his main task waits for him.
+            return first->callLater("GoThere", 0);
         }
         first->ClickOpterate();
         if (guide->CheckIsGuideInPanel(GuideIdentify::GuideTargetInRightItemGet))
