@@ -5,11 +5,19 @@
 #include "engine/render/glyphs.h"
 #include "engine/render/shading.h"
 #include "engine/render/sprite_book.h"
+#include "engine/scene/lifecycle.h"
 
 namespace engine {
 
-Texture::Texture() = default;
-Texture::~Texture() = default;
+Texture::Texture()
+{
+    ++Lifecycle::live.textures;
+}
+
+Texture::~Texture()
+{
+    --Lifecycle::live.textures;
+}
 
 Ref<Texture> Texture::fromImage(const Bytes& bytes, int format, const Text& name)
 {

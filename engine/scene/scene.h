@@ -35,7 +35,7 @@ void addToFrame(Stage stage, std::function<void()> work);
 
 // The live objects, for tests that look for leaks.
 struct LiveObjects {
-    int nodes = 0, components = 0, routines = 0;
+    int nodes = 0, components = 0, routines = 0, textures = 0;
     bool operator==(const LiveObjects&) const = default;
 };
 LiveObjects countLiveObjects();

@@ -21,12 +21,12 @@ size_t Holdings::allocatedBytes()
 
 Holdings Holdings::now()
 {
-    const int textures = Window::drawUnseen().textures;
-    Window::close();  // its driver keeps memory for as many frames as waited to be drawn
+    Window::drawUnseen();  // which decodes the pictures in sight
+    Window::close();       // its driver keeps memory for as many frames as waited to be drawn
     const LiveObjects live = countLiveObjects();
     return {.counts = {{"nodes", live.nodes},
                        {"components", live.components},
                        {"listeners", MsgDispatch::instance()->listenerCount()},
-                       {"textures", textures}},
+                       {"textures", live.textures}},
             .megabytes = double(allocatedBytes()) / 1e6};
 }
