@@ -1,4 +1,5 @@
 #include "config/json_db.h"
+#include "engine/widgets/panel.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/FlyingShoes.h"
 #include "messages/TaskInfoSpace.h"
@@ -11,6 +12,7 @@
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/list/task_help.h"
 #include "tasks/model/task_util.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/tasks/tasked.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -46,6 +48,26 @@ TEST_F(VeteransTasks, StandInTheOrderOfTheirKinds)
     tell(2001, 2);
     EXPECT_EQ(listedIds(), (std::vector{150, 3001, -9999999, 1001, 1002, 6001}))
         << "one is only offered, one has ended";
+}
+
+TEST_F(VeteransTasks, StayWhereTheyAreDraggedUntilAnotherOneComes)
+{
+    const auto place = [] {
+        return MiniTaskPanelData::Intance->scrollView->node()->component<Panel>()->clipOffset().y;
+    };
+    const float start = place();
+    const auto drag = [] { return bool(dragToLast("itemGrid/minitaskitem", {0, 100})); };
+    ASSERT_TRUE(drag());
+    const float dragged = place();
+    tell(2001, 1, {.count = 1});
+    EXPECT_EQ(place(), dragged);
+    tell(1002, 1);
+    EXPECT_NEAR(place(), start, 0.1);
+
+    ASSERT_TRUE(drag());
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    frames();
+    EXPECT_NEAR(place(), start, 0.1) << "the next hero has tasks of his own";
 }
 
 TEST_F(VeteransTasks, FlyOnceForManyTapsAndGoOnThere)

@@ -59,6 +59,11 @@ bool hasTaskToHintAt()
     return mainWaits ? hasRewardTask : hasAny;
 }
 
+bool shows(const MiniTaskPanelLogic::Row& row, const Ref<TaskData>& task)
+{
+    return row->GetTaskData() && row->GetTaskData()->mTaskID == task->mTaskID;
+}
+
 }
 
 void MiniTaskPanelData::onCreate()
@@ -135,13 +140,15 @@ void MiniTaskPanelLogic::LogicRefresh()
     if (!Data || !XmlDataParse::mInstance || !XmlDataParse::mInstance->mTaskMap)
         return;
     const List<Ref<TaskData>> tasks = listedTasks();
+    const bool listsOthers = !std::ranges::equal(itemLogicList.view(), tasks.view(), shows);
     PrepareItem(tasks.size());
     for (int32_t i = 0; i < tasks.size(); ++i)
         itemLogicList[i]->Init(tasks[i], this);
     markLastClicked();
     isShowFairylandBtn = std::ranges::any_of(tasks.view(), leadsToFairyland);
     MsgDispatch::SendMsg(LocalMsgType::IF_SHOW_FAIRYLAND_BTN, isShowFairylandBtn);
-    scrollToTopSoon();
+    if (listsOthers)
+        scrollToTopSoon();
     InitGuide();
 }
 
@@ -370,4 +377,5 @@ void MiniTaskPanelLogic::OnResetGameData()
     for (const auto& target : targetTaskLogicDic)
         destroy(target.value->view()->node());
     targetTaskLogicDic.clear();
+    scrollToTopSoon();
 }
