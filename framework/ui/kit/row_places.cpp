@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 
 Ref<Node> addRow(const Ref<Node>& parent, const Ref<Node>& blueprint)
 {
@@ -11,6 +12,13 @@ Ref<Node> addRow(const Ref<Node>& parent, const Ref<Node>& blueprint)
         for (const Ref<Panel>& list : row->allBelow<Panel>(true))
             list->setDepth(std::max(list->depth(), around->depth() + 1));
     return row;
+}
+
+void returnToStart(const AnyNode& grid)
+{
+    const auto view = grid->above<ScrollView>();
+    view->stop();
+    view->moveBy(view->node()->component<Panel>()->clipOffset());
 }
 
 void fitRows(const AnyNode& grid, int32_t room)

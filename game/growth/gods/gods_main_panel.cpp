@@ -20,6 +20,7 @@
 #include "tables/GodsSystem_starDB.h"
 #include "tables/character_attributeDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -80,7 +81,9 @@ void GodsSystemMainPanelView::showPage(int32_t page)
 void GodsSystemMainPanelView::choose(int32_t god)
 {
     raisesByItself_.stop();
-    chosenId_ = god;
+    if (std::exchange(chosenId_, god) != god)
+        for (const auto& list : {leftSkill_grid, rightSkill_grid, attr_grid, rightAttrAdvance_grid})
+            returnToStart(list);
     refresh();
 }
 

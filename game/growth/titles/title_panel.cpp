@@ -15,6 +15,7 @@
 #include "protocol/records/character.h"
 #include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
@@ -189,8 +190,10 @@ void TitleData::showChosen()
     if (!shown)
         return;
     const titleDB& row = *shown->DB;
-    if (std::exchange(shownPicture, row._t_id) != row._t_id)
+    if (std::exchange(shownPicture, row._t_id) != row._t_id) {
         showTitlePicture(tex_CurTitleTex, row._t_id);
+        returnToStart(single_grid);
+    }
     tex_CurTitleTex->setColor(shown->isOwned() ? Color(1, 1, 1) : Color(0, 0, 0));
     titleName_lbl->setText(row._showNameIs == 1 ? shown->name() : "");
     Global::SetGreyRecursively(titleName_lbl->node(), !shown->isOwned());

@@ -3,9 +3,9 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/common_award_info.h"
 
@@ -121,8 +121,7 @@ static void returnForOthers(const Ref<Node>& grid, const Rewards& rewards)
     const auto [known, next] = std::ranges::mismatch(icons.view(), rewards.entries, isShown);
     if (known == icons.view().end() || next == rewards.entries.end())
         return;
-    strip->stop();
-    strip->moveBy(strip->node()->component<Panel>()->clipOffset());
+    returnToStart(grid);
 }
 
 List<Ref<PubItemInitData>> showRewards(const AnyNode& grid, const Rewards& rewards,

@@ -23,6 +23,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/DaiBiFuLiDB.h"
 #include "tables/bigdealDB.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -30,6 +31,7 @@
 namespace {
 
 using namespace GameActivity;
+using testing::Each;
 using testing::ElementsAre;
 
 struct Offers : Playing {
@@ -153,6 +155,32 @@ TEST_F(Offers, TheLadderBeginsAtTheFirstRewardAndThenStaysWhereHeReads)
     replyToWindow(65, 4);  // he has paid
     tellReward(9);
     EXPECT_NE(list->node()->localPosition(), place);
+}
+
+TEST_F(Offers, OnlyAnotherLevelsRewardsBeginAtTheirStart)
+{
+    empty(JsonDB::DaiBiFuLiDBDict);
+    for (int32_t id = 1; id <= 20; ++id) {
+        row(JsonDB::DaiBiFuLiDBDict, id)._id = id;
+        row(JsonDB::DaiBiFuLiDBDict, id)._freeAwards = "1170;1|1170;2|1170;3|1170;4|1170;5";
+        row(JsonDB::DaiBiFuLiDBDict, id)._buyAwards = "1170;1|1170;2|1170;3|1170;4|1170;5";
+    }
+    const auto panel = open<TokenFuLiPanelData>("tokenfulipanel");
+    silenceServer();
+    const List<Ref<Grid>> strips;
+    for (const auto& level : panel->node()->allBelow<TokenFuLiItemData>()) {
+        strips.add(level->freeAwardGrid_grid);
+        strips.add(level->awardGrid_grid);
+    }
+    moveLists(strips);
+    const auto claimed = make<DaiBiFuLi::S_C_GetAwardsSucc>();
+    claimed->awardsData = make<DaiBiFuLi::AwardsData>();
+    claimed->awardsData->nId = 1;
+    replyToWindow(1014, 2, claimed);
+    EXPECT_THAT(waysOf(strips), Each(Vec2(50, 0)));
+    panel->itemSV_sv->setOffset({0, 1});
+    frames();
+    EXPECT_THAT(waysOf(strips), Each(Vec2()));
 }
 
 TEST_F(Offers, ASuitIsPaidForThenClaimedAndItsBoxIsFree)

@@ -9,7 +9,9 @@
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/GodsSystemDB.h"
+#include "tables/GodsSystem_levelDB.h"
 #include "tables/skilldefDB.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
@@ -97,6 +99,26 @@ TEST_F(GodsOfThePlayer, ALateReplyLeavesTheChosenGod)
     tellHandled(Logic::RaiseStar, god(1, 3));
     EXPECT_EQ(read(panel->name_lbl->node()), "曜尊");
     EXPECT_EQ(logic->allGodsDataList.get(1)->nStar, 3);
+}
+
+TEST_F(GodsOfThePlayer, OnlyAnotherOnesListsBeginAtTheirStart)
+{
+    for (const auto& god : JsonDB::GodsSystemDBDict)
+        god.value->_initative_id = {7001, 7001, 7001};
+    for (const auto& level : JsonDB::GodsSystem_levelDBDict)
+        level.value->_skill_level = "8011;1|8011;1|8011;1|8011;1";
+    const auto panel = open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    tap("godcell/炎神");
+    const List<Ref<Grid>> lists{panel->leftSkill_grid, panel->rightSkill_grid, panel->attr_grid,
+                                panel->rightAttrAdvance_grid};
+    const auto starts = waysOf(lists);
+    moveLists(lists);
+    const auto ways = waysOf(lists);
+    tap("godcell/炎神");
+    EXPECT_EQ(waysOf(lists), ways);
+    tap("godcell/曜尊");
+    EXPECT_EQ(waysOf(lists), starts);
 }
 
 TEST_F(GodsOfThePlayer, ALockedSlotAsksForItsPriceFirst)

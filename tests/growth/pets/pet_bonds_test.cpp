@@ -2,6 +2,7 @@
 #include "growth/pets/bonds/slave_skill_panel_data.h"
 #include "messages/SlaveSoulSkill.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "tests/kit/moved_lists.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -83,6 +84,21 @@ TEST_F(PetBondPages, OnlyAnAcceptedStepRaisesItsFetter)
     tell(14, result);
     EXPECT_THAT(titles(), ElementsAre("双狐同心5级"));
     EXPECT_EQ(shown("petfetterpanel/升级"), nullptr) << "the top level";
+}
+
+TEST_F(PetBondPages, OnlyAnotherFettersListsBeginAtTheirStart)
+{
+    openPage(Fetters);
+    tellFetters(fetter(1, 1, {Fox, SnowFox}));
+    const auto row = shown<PetFetterRightItemData>();
+    const List<Ref<Grid>> lists{row->slaveItems_grid, row->attr_grid};
+    moveLists(lists);
+    const auto ways = waysOf(lists);
+    tellFetters(fetter(1, 2, {Fox, SnowFox}));
+    EXPECT_EQ(waysOf(lists), ways);
+    tap("petfetterpanel/玄甲");
+    tellFetters(fetter(1, 1, {Turtle, 4}));
+    EXPECT_THAT(waysOf(lists), testing::Each(Vec2()));
 }
 
 TEST_F(PetBondPages, TheFirstLookGoesToARaceWhereSomethingCanBeDone)

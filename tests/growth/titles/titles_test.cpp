@@ -6,6 +6,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/titleDB.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -105,6 +106,19 @@ TEST_F(TitlesPanel, ListsTheOwnOnesAndThoseOfAKindTheReadyFirst)
     EXPECT_THAT(listed(1), ElementsAre("名动一方", "初出茅庐", "小有所成"));
     EXPECT_THAT(listed(0), IsEmpty()) << "one tab is open at a time";
     EXPECT_EQ(read("titleName_lbl"), "名动一方");
+}
+
+TEST_F(TitlesPanel, OnlyAnotherOnesAttributesBeginAtTheirStart)
+{
+    openPanelOfTitles();
+    tap("成长称号");
+    tap("titlerow/初出茅庐");
+    moveLists({panel->single_grid});
+    const auto way = waysOf({panel->single_grid});
+    tap("titlerow/初出茅庐");
+    EXPECT_EQ(waysOf({panel->single_grid}), way);
+    tap("titlerow/小有所成");
+    EXPECT_EQ(waysOf({panel->single_grid}), std::vector{Vec2()});
 }
 
 TEST_F(TitlesPanel, ATitleIsActivatedAndThenWorn)

@@ -18,6 +18,7 @@
 #include "ui/kit/award_button.h"
 #include "ui/kit/long_rows.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/row_places.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::GuideManagerLogic;
@@ -107,7 +108,10 @@ void TokenFulAwardItemData::InitData(const Rewards::Entry& award, int32_t state)
 
 void TokenFuLiItemData::InitData(const Ref<DaiBiFuLiDB>& level)
 {
-    level_ = level;
+    if (std::exchange(level_, level) != level) {
+        returnToStart(freeAwardGrid_grid);
+        returnToStart(awardGrid_grid);
+    }
     node()->setName(std::to_string(level->_id));
     const auto ladder = ModelManager::Get<TokenFuLiLogic>();
     itemTitle_lbl->setText(Global::GetTotalLevelString(level->_needLevel, true));

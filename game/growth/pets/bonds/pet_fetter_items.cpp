@@ -22,6 +22,7 @@
 #include "tables/skilldefDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -113,6 +114,10 @@ void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fet
     const Ref<pet_fetterDB> row = JsonDB::pet_fetterDBDict.get(key);
     if (!row)
         return LoggerHelper::Error("找不到羁绊id：" + std::to_string(key));
+    if (!isFetter(race, fetter.nStar)) {
+        returnToStart(slaveItems_grid);
+        returnToStart(attr_grid);
+    }
     mTypeID = race;
     mStar = fetter.nStar;
     mActive = std::ranges::all_of(fetter.slaveList.view(),
