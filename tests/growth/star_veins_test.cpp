@@ -1,3 +1,5 @@
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 #include "growth/star_veins/star_vein_panel_data.h"
 #include "messages/StarPulse.h"
 #include "protocol/records/character.h"
@@ -7,6 +9,7 @@
 #include "tables/StarPulseDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 
 using testing::IsEmpty;
 
@@ -23,7 +26,7 @@ struct StarVeins : Playing {
         silenceServer();
         requests();
     }
-    void answer(bool isSuccess, bool mayGoOn, int32_t lit) const
+    void answer(bool isSuccess, bool mayGoOn, int32_t lit, int32_t page = 2) const
     {
         const auto outcome = make<StarPulse::S_C_ClickButton>();
         outcome->bSuccess = isSuccess;
@@ -31,12 +34,12 @@ struct StarVeins : Playing {
         replyToWindow(107, 2, outcome);
         const auto state = make<StarPulse::S_C_OpenPanel>();
         state->nChapter = 1;
-        state->nPage = 2;
-        for (const auto& [page, level] : {std::pair(1, 6), {2, lit}}) {
+        state->nPage = page;
+        for (const auto& [known, level] : {std::pair(1, 6), {page, lit}}) {
             const auto record = make<StarPulse::rPageInfo>();
             record->nChapterId = 1;
-            record->nPageId = page;
-            record->nAttriId = StarPlace{1, page}.baseRow() + level;
+            record->nPageId = known;
+            record->nAttriId = StarPlace{1, known}.baseRow() + level;
             record->nBreakId = 1;
             state->listActiveAttri.add(record);
         }
@@ -120,4 +123,23 @@ TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)
     pass(2);
     EXPECT_EQ(read("auto_btn/caption"), "自动提升");
     EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
+}
+
+TEST_F(StarVeins, OfEightPagesTheShownOneIsInSightAndATappedOneStays)
+{
+    for (int32_t page = 5; page <= 8; ++page)
+        for (const int32_t star : {0, 1}) {
+            const int32_t id = StarPlace{1, page}.baseRow() + star;
+            row(JsonDB::StarPulseDBDict, id)._id = id;
+        }
+    const auto panel = shown<StarVeinPanelData>();
+    const auto view = panel->yuan_EffectParent->above<ScrollView>();
+    const auto clip = view->node()->component<Panel>();
+    answer(true, true, 0, 8);
+    EXPECT_TRUE(clip->shows(panel->yuan_EffectParent->position()));
+
+    view->moveBy({35, 0});  // so that a little of the second one is in sight
+    const Vec2 way = clip->clipOffset();
+    shownRows<StarVeinXingIconData>(panel->icon_grid)[1]->chosen(2);
+    EXPECT_EQ(clip->clipOffset(), way);
 }

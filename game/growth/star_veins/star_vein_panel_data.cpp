@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "growth/star_veins/star_line.h"
 #include "messages/StarPulse.h"
@@ -57,6 +58,15 @@ void StarVeinPanelData::scrollToChapter()
         if (tab->chapter == shown.chapter)
             chapters_sv->setOffset(
                 {0, Global::GetScrollBarValue(topbtngrid_grid, chapters_sv, tab->node())});
+}
+
+void StarVeinPanelData::scrollToPage()
+{
+    if (icon_sv->node()->component<Panel>()->shows(yuan_EffectParent->position()))
+        return;
+    for (const auto& icon : shownRows<StarVeinXingIconData>(icon_grid))
+        if (icon->page == shown.page)
+            icon_sv->setOffset({Global::GetScrollBarValue(icon_grid, icon_sv, icon->node()), 0});
 }
 
 void StarVeinPanelData::redrawSoon()
@@ -121,10 +131,13 @@ void StarVeinPanelData::goTo(StarPlace page)
 {
     if (!JsonDB::StarPulseDBDict.has(page.baseRow()))
         page = {1, 1};
-    if (std::exchange(shown, {page.chapter, page.page}).chapter != page.chapter)
+    const StarPlace before = std::exchange(shown, {page.chapter, page.page});
+    if (shown.chapter != before.chapter)
         showCommonPicture(meinv_tex, "img_tuxing" + std::to_string(page.chapter));
     showChapters();
     showPages();
+    if (shown != before)
+        scrollToPage();
     LoadStarIcon();
     showLines();
     const PageInfo record = recordOf(shown);
@@ -154,7 +167,8 @@ void StarVeinPanelData::ClickDibuBtn(int32_t page)
 {
     raising.stop();
     isBrowsing = true;
-    goTo({shown.chapter, page});
+    shown.page = page;  // where his finger is, so the list stays
+    goTo(shown);
 }
 
 // Chapters that lie more than two ahead aren't shown.

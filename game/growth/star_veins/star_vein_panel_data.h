@@ -35,7 +35,7 @@ public:
     void Autoup_Click();
     void Topo_Click();
 
-    Ref<ScrollView> chapters_sv;
+    Ref<ScrollView> chapters_sv, icon_sv;
     Ref<Grid> topbtngrid_grid, icon_grid;
     Ref<StarVeinTopBtnData> TopBtnPre;
     Ref<StarVeinXingIconData> YuanBtnPre;
@@ -81,6 +81,7 @@ private:
     StarPlace current() const;  // where the next star is to be lit
     void goTo(StarPlace page);
     void scrollToChapter();
+    void scrollToPage();
     void redrawSoon();
     void showOffers();  // what the bag allows
     void ClickTopBtn(int32_t chapter);
