@@ -3,6 +3,7 @@
 #include "growth/mounts/training/mount_skill_panel_data.h"
 #include "growth/mounts/training/mount_wash_panel_data.h"
 #include "growth/mounts/training/skill_book_panel_data.h"
+#include "sandbox/tour/finger.h"
 #include "tests/growth/impatient_finger.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "tests/kit/double_tap.h"
@@ -189,6 +190,18 @@ TEST_F(MountTraining, FourRatesCanBeLocked)
     EXPECT_THAT(std::vector(wash->nLockId.view().begin(), wash->nLockId.view().end()),
                 ElementsAre(1, 3, 4, 5));
     EXPECT_EQ(wash->nItemId, potion);
+}
+
+TEST_F(MountTraining, NoRateIsLockedBehindTheDialogForAName)
+{
+    openPage(Washing);
+    const auto panel = make<Mount::S_C_WashingMarrowPanel>();
+    panel->list = rates({{1, 10}, {2, 20}});
+    tell(19, panel);
+    EXPECT_TRUE(sandbox::Finger::reachable("lock_btn"));
+    tap("rename_btn");
+    EXPECT_FALSE(sandbox::Finger::reachable("lock_btn"));
+    EXPECT_TRUE(sandbox::Finger::reachable("change_btn"));
 }
 
 TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
