@@ -4,7 +4,9 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "items/cells/item_cells.h"
 #include "sandbox/tour/shot.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/kit_test.h"
 
 namespace {
@@ -79,5 +81,34 @@ TEST_F(PackagedLayouts, KeepTheProportionsOfPictures)
         }
     EXPECT_THAT(squeezed, testing::IsEmpty());
 }
+
+// An operator's lists may be longer than the local ones.
+struct RewardPlace {
+    const char *panel, *grid, *button;
+};
+constexpr RewardPlace rewardPlaces[] = {
+    {"immortalwarpanel", "award_grid", "enter_btn"},
+};
+
+struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
+
+TEST_P(TwelveRewards, AreDraggedIntoSightBesideTheButton)
+{
+    const auto& [panel, grid, button] = GetParam();
+    ASSERT_TRUE(sandbox::draw(panel, Device::dataPath() + "/picture.png"));
+    Rewards twelve;
+    twelve.entries.resize(12, {19011, 1});
+    showRewards(sandbox::Finger::shown(grid), twelve);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable(button));
+    EXPECT_TRUE(dragToLast(Text(grid) + "/mQua", {-150, 0}));
+    EXPECT_TRUE(sandbox::Finger::reachable(button));
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, TwelveRewards, testing::ValuesIn(rewardPlaces), [](const auto& info) {
+    Text name = Text(info.param.panel) + "_" + info.param.grid;
+    std::ranges::replace(name, '/', '_');
+    return name;
+});
 
 }
