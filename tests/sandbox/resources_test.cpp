@@ -88,6 +88,7 @@ struct RewardPlace {
 };
 constexpr RewardPlace rewardPlaces[] = {
     {"immortalwarpanel", "award_grid", "enter_btn"},
+    {"matchaccountpanel", "award_grid", "exit_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
