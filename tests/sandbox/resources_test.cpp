@@ -89,6 +89,7 @@ struct RewardPlace {
 constexpr RewardPlace rewardPlaces[] = {
     {"immortalwarpanel", "award_grid", "enter_btn"},
     {"matchaccountpanel", "award_grid", "exit_btn"},
+    {"matchpanel", "own/items_grid", "GetMyRewardCollider"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};

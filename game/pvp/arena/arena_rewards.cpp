@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "items/cells/item_cells.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/Arena.h"
 #include "net/inter_client.h"
 #include "ui/color_format_helper.h"
@@ -31,7 +31,7 @@ void ArenaRewardItemInfo::show(const Ref<Arena::sArenaAwardInfo>& tier)
     Rewards rewards;
     for (const Ref<Arena::sArenaAwardItemInfo>& item : tier->itemList)
         rewards.entries.push_back({item->nItemID, item->nCount});
-    showRewards(items_grid, rewards);
+    showRewardsInRow(items_grid, rewards);
 }
 
 void ArenaRewardPanel::OpenRewardPanel(const Ref<Arena::Msg_S_C_Arena_Update_Award_Info>& info)
