@@ -90,6 +90,8 @@ constexpr RewardPlace rewardPlaces[] = {
     {"immortalwarpanel", "award_grid", "enter_btn"},
     {"matchaccountpanel", "award_grid", "exit_btn"},
     {"matchpanel", "own/items_grid", "GetMyRewardCollider"},
+    {"viplevelpanel", "award_grid", "active_btn"},
+    {"legendpanel", "award_grid", "get_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
