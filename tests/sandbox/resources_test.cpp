@@ -92,6 +92,8 @@ constexpr RewardPlace rewardPlaces[] = {
     {"matchpanel", "own/items_grid", "GetMyRewardCollider"},
     {"viplevelpanel", "award_grid", "active_btn"},
     {"legendpanel", "award_grid", "get_btn"},
+    {"vipprivilegecardpanel", "activeAward_grid", "activeGet_btn"},
+    {"vipprivilegecardpanel", "dailyAward_grid", "dailyGet_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
@@ -103,6 +105,7 @@ TEST_P(TwelveRewards, AreDraggedIntoSightBesideTheButton)
     Rewards twelve;
     twelve.entries.resize(12, {19011, 1});
     showRewards(sandbox::Finger::shown(grid), twelve);
+    findNode(button)->setActive(true);  // where the sample has claimed them
     frames();
     EXPECT_TRUE(sandbox::Finger::reachable(button));
     EXPECT_TRUE(dragToLast(Text(grid) + "/mQua", {-150, 0}));
