@@ -94,6 +94,7 @@ constexpr RewardPlace rewardPlaces[] = {
     {"legendpanel", "award_grid", "get_btn"},
     {"vipprivilegecardpanel", "activeAward_grid", "activeGet_btn"},
     {"vipprivilegecardpanel", "dailyAward_grid", "dailyGet_btn"},
+    {"bbflpanel", "ItemsGrid", "get_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
