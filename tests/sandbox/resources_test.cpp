@@ -95,6 +95,7 @@ constexpr RewardPlace rewardPlaces[] = {
     {"vipprivilegecardpanel", "activeAward_grid", "activeGet_btn"},
     {"vipprivilegecardpanel", "dailyAward_grid", "dailyGet_btn"},
     {"bbflpanel", "ItemsGrid", "get_btn"},
+    {"storylinsectiondetailpanel", "firstPassReward_grid", "challenge_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
