@@ -96,6 +96,7 @@ constexpr RewardPlace rewardPlaces[] = {
     {"vipprivilegecardpanel", "dailyAward_grid", "dailyGet_btn"},
     {"bbflpanel", "ItemsGrid", "get_btn"},
     {"storylinsectiondetailpanel", "firstPassReward_grid", "challenge_btn"},
+    {"fracturecave", "m_rewardParentGrid", "rankAward_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
