@@ -97,6 +97,7 @@ constexpr RewardPlace rewardPlaces[] = {
     {"bbflpanel", "ItemsGrid", "get_btn"},
     {"storylinsectiondetailpanel", "firstPassReward_grid", "challenge_btn"},
     {"fracturecave", "m_rewardParentGrid", "rankAward_btn"},
+    {"deadhelppanel", "rewardItemTran", "help_btn"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};
