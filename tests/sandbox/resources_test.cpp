@@ -98,6 +98,7 @@ constexpr RewardPlace rewardPlaces[] = {
     {"storylinsectiondetailpanel", "firstPassReward_grid", "challenge_btn"},
     {"fracturecave", "m_rewardParentGrid", "rankAward_btn"},
     {"deadhelppanel", "rewardItemTran", "help_btn"},
+    {"activityexchange", "source_grid", "claim_spr"},
 };
 
 struct TwelveRewards : KitTest, testing::WithParamInterface<RewardPlace> {};

@@ -6,7 +6,6 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "items/cells/item_cells.h"
 #include "items/recycle/row_rewards.h"
 #include "messages/GameActivity.h"
 #include "settings/functions/function_id.h"
@@ -49,8 +48,8 @@ void ActivityExchange::InitSub(const Goal& goal)
     ActivityGoal::InitSub(goal);
     const auto terms =
         goal->duihuanInfo ? goal->duihuanInfo : make<GameActivity::NotifyDuiHuanInfo>();
-    showRewards(source_grid, activityItems(terms->sourceList),
-                [](ItemParam& icon) { icon.ShowNumInBag = icon.freshNum = true; });
+    showRewardsInRow(source_grid, activityItems(terms->sourceList),
+                     [](ItemParam& icon) { icon.ShowNumInBag = icon.freshNum = true; });
     const bool isShared = terms->nDuiHuanType == WholeServer;
     const bool isLimited = isShared || terms->nDuiHuanType == EachPlayer;
     limit_lbl->setText(isLimited
