@@ -150,6 +150,17 @@ TEST_F(ActivityWindow, AGoalOfTwelveRewardsShowsThemAllAndIsClaimed)
     EXPECT_EQ(sent().size(), 1);
 }
 
+TEST_F(ActivityWindow, ASingleRewardOfTwelveThingsShowsThemAllBesideItsButton)
+{
+    openPage(1, {});
+    for (const int32_t kind : {4, 9}) {
+        SCOPED_TRACE(kind);
+        tellPage(7, kind, {richGoal(4001)});
+        EXPECT_TRUE(sandbox::Finger::reachable("topBT"));
+        EXPECT_TRUE(dragToLast("SpecialObj/mQua", {-150, 0}));
+    }
+}
+
 TEST_F(ActivityWindow, OnlyOtherRewardsOfAGoalBeginAtTheirStart)
 {
     openPage(1, {richGoal(4001)});

@@ -42,7 +42,7 @@ bool hasSingleReward(int32_t kind)
 
 void HuoDongCtrlData::onCreate()
 {
-    specialPlace = SpecialObj->node()->localPosition();
+    specialPlace = special_tf->localPosition();
     ActivityGroupData::onCreate();
     listen(61, 3, &HuoDongCtrlData::InfoChange);
     listen(73, 1, &HuoDongCtrlData::ShowGifts);
@@ -92,11 +92,13 @@ void HuoDongCtrlData::ShowSpecial()
     const auto place = std::ranges::find(zeroBuyItemPos.view(), int32_t(Info->nInfo->nID),
                                          [](const Ref<ZeroBuyItemPos>& one) { return one->actId; });
     const bool isFree = kind() == FreeReward, hasPlace = place != zeroBuyItemPos.view().end();
-    SpecialObj->node()->setLocalPosition(isFree && hasPlace ? (*place)->Pos : specialPlace);
-    SpecialObj->perLine = isFree ? 3 : 0;
+    special_tf->setLocalPosition(isFree && hasPlace ? (*place)->Pos : specialPlace);
     zeroCost->setActive(isFree);
     const Goal goal = firstGoal();
-    showRewards(SpecialObj, goal ? activityItems(goal->rewardList) : Rewards());
+    const Rewards rewards = goal ? activityItems(goal->rewardList) : Rewards();
+    const int32_t half = int32_t(rewards.entries.size() + 1) / 2;
+    SpecialObj->perLine = isFree ? std::max(half, 3) : 0;  // in two lines at most
+    showRewards(SpecialObj, rewards);
 }
 
 // A head may come before its page, or by itself.

@@ -45,6 +45,7 @@ public:
     // A page with a single reward.
     Ref<Node> singleObj;
     Ref<TextureWidget> singleBG;
+    Ref<Node> special_tf;
     Ref<Grid> SpecialObj;  // what the reward consists of
     Ref<Node> zeroCost;    // only where it costs nothing
     Ref<Sprite> topBT, got;
