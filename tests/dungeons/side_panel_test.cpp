@@ -60,6 +60,24 @@ TEST_F(SidePanel, StartsAutoCombatWhereverItsGroundIsTapped)
     EXPECT_THAT(hooks, IsEmpty()) << "a line is for its link";
 }
 
+TEST_F(SidePanel, StartsAutoCombatBesideRewardsToo)
+{
+    enter("ruins");
+    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
+    const ValueList hooks = hear("hook");
+    for (const auto& [activity, strip] :
+         {std::pair(Text("试炼榜"), "items_sv"),
+          {ActivityName::of(ActivityName::guildBoss), "reward_sv"}}) {
+        const auto ranking = make<RankInfos>();
+        ranking->mType = activity;
+        ranking->mRewardInfo.add(make<otherReward>());
+        ranking->mRewardInfo[0]->mIndex = 1;
+        replyToWindow(36, 12, ranking);
+        tap(strip);
+        EXPECT_EQ(taken<bool>(hooks), std::vector{true}) << strip;
+    }
+}
+
 TEST_F(SidePanel, CountsALineDownAndBeginsAnewBelowOne)
 {
     enter("ruins");

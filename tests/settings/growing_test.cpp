@@ -8,6 +8,7 @@
 #include "settings/stronger/become_strong_data.h"
 #include "settings/stronger/change_stronger_panel_data.h"
 #include "tables/BecomeStrong_infoDB.h"
+#include "tables/level_noticeDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -84,6 +85,19 @@ TEST_F(Growing, ThePreviewShowsTheNextFunctionAndPaysEachOnce)
         FunctionPreviewProxy::RequestGetAwards(key);
     frames(10);
     EXPECT_FALSE(shown("systemLabel"));
+}
+
+TEST_F(Growing, ATapBesideItsRewardsChoosesAFunctionOfThePreview)
+{
+    row(JsonDB::level_noticeDBDict, 2)._award_show_front = 0;  // room for the finger
+    tap("objContent/Plate");
+    frames(10);
+    const auto rows =
+        shownRows<FunctionPreviewItemData>(shown<FunctionPreviewPanelData>()->item_grid);
+    const ValueList chosen = hear(FunctionPreviewItemData::selectEvent);
+    tap(rows[1]->awardGrid->node());
+    frames();
+    EXPECT_EQ(taken<Ref<FunctionPreviewItemData>>(chosen), std::vector{rows[1]});
 }
 
 TEST_F(Growing, TheGuidePutsOpenWaysFirstAndOfThoseTheMostRewarding)

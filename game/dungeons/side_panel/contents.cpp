@@ -80,6 +80,7 @@ void FBTipCtrlLogic::showRanking(const Ref<RankInfos>& ranking)
     setLeftText(ranking->mType);
     showBlock(Data->newPanel->node());
     Data->newPanel->ShowRanking(ranking);
+    Data->hearLists();
 }
 
 void FBTipCtrlLogic::showTotalInfo(const Ref<InfoList>& info)

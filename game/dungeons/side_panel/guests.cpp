@@ -114,6 +114,7 @@ void Guests::welcome(HostedPanel& panel)
         welcomeImmortalWar(panel);
     if (kind.activity == ActivityName::question)
         panel.tell("SetLeftParent", host_->view()->LeftObj);
+    host_->view()->hearLists();
 }
 
 // Its strip may come while the war is still awaited. The news of its columns begin it.

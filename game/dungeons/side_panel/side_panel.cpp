@@ -8,7 +8,12 @@
 void FBTipCtrlData::onCreate()
 {
     pairWith("FBTipCtrlLogic", "FBTipCtrl_Awake");
-    for (const Ref<ScrollView>& list : mObj->allBelow<ScrollView>(true))  // they cover the ground
+    hearLists();
+}
+
+void FBTipCtrlData::hearLists()
+{
+    for (const Ref<ScrollView>& list : mObj->allBelow<ScrollView>(true))
         list->node()->events().click = {this, &FBTipCtrlData::DoHook};
 }
 

@@ -26,6 +26,7 @@ public:
     void TargetClick();
     void PrivilegeClick();
     void DoHook();
+    void hearLists();  // they cover the ground, those of new rows and guests too
 
     Ref<Node> mObj;  // what slides away
     Ref<Node> mArrow, Arrow;

@@ -83,6 +83,11 @@ void FunctionPreviewPanelData::CloseClick()
     UIManager::Close("functionpreviewpanel");
 }
 
+void FunctionPreviewItemData::onCreate()
+{
+    award_sv->node()->events().click = {this, &FunctionPreviewItemData::BgClick};
+}
+
 void FunctionPreviewItemData::SetData(const Ref<level_noticeDB>& config, int32_t configKey)
 {
     this->configKey = configKey;

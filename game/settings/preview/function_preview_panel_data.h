@@ -24,9 +24,13 @@ public:
     Ref<TextureWidget> bg_tex, icon_tex;
     Ref<Sprite> model_go, iconEffect_tf;
     Ref<Label> name_lbl, level_lbl, desp_lbl;
+    Ref<ScrollView> award_sv;
     Ref<Grid> awardGrid;
     Ref<Sprite> btn_getAwards;
     Ref<Node> hasGet_go, redPoint;
+
+protected:
+    void onCreate() override;
 
 private:
     void showReached(bool isReached);
