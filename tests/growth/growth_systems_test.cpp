@@ -345,6 +345,15 @@ TEST_F(GrowthPages, TheVeryLastStarFlashesToo)
     EXPECT_TRUE(until([] { return bool(shown("starup_effect")); }, 0.5));
 }
 
+TEST_F(GrowthPages, TheStarThatWasWonFlashesThoughTheNextNeedsNoPoints)
+{
+    openUnanswered(Mount);
+    tell(20000102, 0, 30);
+    tell(20000103, 0, 0, StarWon);
+    ASSERT_TRUE(until([] { return bool(shown("starup_effect")); }, 0.5));
+    EXPECT_EQ(shown("starup_effect")->parent(), shown<BlessingBar>()->mStars[2]->node());
+}
+
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
 {
     setting("Zhizi_open", "||9|2");  // the mounts' is the second place

@@ -89,7 +89,7 @@ void RealmPanelData::show(const Ref<Realm::sRealmInfo>& info)
                                               Global::NumberToCharacter(level->_level) +
                                               Global::GetTip("p_10181")
                                         : Global::GetTip("Gasphase_tips"));
-    bar->SetStar(hasRealm ? level->_level : 0, hasRisen);
+    bar->SetStar(hasRealm ? level->_level : 0, hasRisen ? level->_level : 0);
     showAttributesOf(*level);
 
     const Ref<realmDB> next = hasRealm ? JsonDB::realmDBDict.get(level->_id + 1) : level;

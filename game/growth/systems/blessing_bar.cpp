@@ -69,12 +69,12 @@ void BlessingBar::setWidth(float share)
     mBar->setLocalScale({share, 1, 1});
 }
 
-void BlessingBar::SetStar(int32_t level, bool isWon)
+void BlessingBar::SetStar(int32_t level, int32_t won)
 {
     for (int32_t i = 0; i < mStars.size(); ++i)
         mStars[i]->setSpriteName(i < level ? "img_hsexx" : "img_heisexx1");
-    if (isWon && level > 0 && level <= mStars.size())
-        starUp.play("starup_effect", mStars[level - 1], 0.5f);
+    if (won > 0 && won <= mStars.size())
+        starUp.play("starup_effect", mStars[won - 1], 0.5f);
     else
         starUp.hide();
 }

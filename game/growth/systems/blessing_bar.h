@@ -14,7 +14,7 @@ public:
     // Jumps, or runs there; after a won star to the end first, and fills again.
     void jumpTo(float percent);
     void BarAnim(float percent, bool levelup);
-    void SetStar(int32_t level, bool isWon);  // so many are lit
+    void SetStar(int32_t level, int32_t won);  // so many are lit; that one flashes, or none for 0
     // Where an item would win the next star stands a red point; -1: nowhere. False for a star that
     // the grade doesn't have.
     bool markNextStar(int32_t star);

@@ -206,12 +206,13 @@ void GrowthSystemData::showProgress()
     constexpr int32_t allStars = 9;
     const auto [held, needed] = points();
     if (isFullLevel()) {
-        bar->SetStar(allStars, state->nOpenType == StarWon);
+        bar->SetStar(allStars, state->nOpenType == StarWon ? allStars : 0);
         bar->showPoints(needed, needed);
         return bar->jumpTo(1);
     }
-    bar->SetStar(def->star + isFilled(),
-                 state->nOpenType == StarWon || (state->nOpenType == PointsWon && isFilled()));
+    const int32_t lit = def->star + isFilled();
+    const bool hasFilled = state->nOpenType == PointsWon && isFilled();
+    bar->SetStar(lit, state->nOpenType == StarWon ? def->star : hasFilled ? lit : 0);
     if (state->windowparam.size() <= 3)
         return;
     bar->showPoints(held, needed);
