@@ -29,7 +29,7 @@ static bool isAtLastCap(const Taken& soul)
 {
     const auto row = JsonDB::alchemy_attrDBDict.get(soul->nKey);
     const List<int32_t> caps = TableText::numbers(row ? row->_alchemy_max_new : "");
-    return !caps.empty() && soul->nValue >= caps.back();
+    return !takesMore(soul) && !caps.empty() && soul->nValue >= caps.back();
 }
 
 // At its level; another number of pills than one isn't known to the game.

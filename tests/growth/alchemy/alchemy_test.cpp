@@ -148,9 +148,11 @@ TEST_F(AlchemyFurnace, AnElixirIsFinishedOnlyWithItsLastCapsAndLevel)
         bool isRefined, isExtracted;
     };
     row(JsonDB::alchemy_attrDBDict, soul)._alchemy_max_new = "20|40";
+    row(JsonDB::alchemy_attrDBDict, soul + 2)._alchemy_max = 30;  // beyond its last cap
     const Case cases[] = {
-        {{20}, 2, 6, false, false}, {{40}, 4, 10, true, false},    {{}, 5, 9, false, false},
-        {{39}, 5, 10, false, true}, {{40, 20}, 5, 10, true, true},
+        {{20}, 2, 6, false, false},    {{40}, 4, 10, true, false},
+        {{}, 5, 9, false, false},      {{39}, 5, 10, false, true},
+        {{40, 20}, 5, 10, true, true}, {{40, 20, 20}, 5, 10, false, true},
     };
     for (const auto& [souls, level, pills, isRefined, isExtracted] : cases) {
         tell({elixir(1, 1, souls, level, pills)});
