@@ -283,6 +283,22 @@ TEST_F(FeatureHooks, AScriptTakesTheSidePanelsTipsOfItsOwnActivities)
     run("unpatch(client.LogicLibrary.FBTipCtrlLogic, 'SetVecLeftTipsInfo')");
 }
 
+TEST_F(FeatureHooks, AScriptPutsTheSidePanelsGroundAnywhere)
+{
+    const auto panel = findNode("UI")->below<FBTipCtrlData>(true);
+    names->set("panel", panel->logic());
+    names->set("origin", Vec3());
+    names->set("aside", Vec3(7, 8, 9));
+    for (const auto& [call, place] : {std::pair("panel:SetBG(306, 294, origin)", Vec3()),
+                                      {"panel:SetBG(306, 294, aside)", Vec3(7, 8, 9)},
+                                      {"panel:SetBG()", Vec3(7, 8, 9)},
+                                      {"panel:SetBG(306, 294)", Vec3(7, 8, 9)},
+                                      {"panel:SetBG(306, 294, nil)", Vec3(7, 8, 9)}}) {
+        run(call);
+        EXPECT_EQ(panel->BG->node()->localPosition(), place) << call;
+    }
+}
+
 // It names the tab, and fills a page that is hidden and shown with the others.
 TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
 {

@@ -59,11 +59,11 @@ void FBTipCtrlLogic::SetLongBg()
 }
 
 // The ground has one size, whatever is asked for.
-void FBTipCtrlLogic::SetBG(int32_t, int32_t, const Vec3& position)
+void FBTipCtrlLogic::SetBG(int32_t, int32_t, const std::optional<Vec3>& position)
 {
     Data->BG->node()->setActive(true);
-    if (position != Vec3())
-        Data->BG->node()->setLocalPosition(position);
+    if (position)
+        Data->BG->node()->setLocalPosition(*position);
 }
 
 // Of what the left tab shows, or of as much of it as its ground has room for.

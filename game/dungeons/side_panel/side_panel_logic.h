@@ -63,7 +63,7 @@ public:
     void LuaShowTopText();
     void SetVecLeftTipsInfo(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& info);
     void SetLongBg();
-    void SetBG(int32_t width = 0, int32_t height = 0, const Vec3& position = {});
+    void SetBG(int32_t width = 0, int32_t height = 0, const std::optional<Vec3>& position = {});
     int32_t GetHeight(bool isBG) const;
 
     Text BossName;  // who drops the gold on the map "jkdb"
