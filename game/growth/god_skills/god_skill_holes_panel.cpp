@@ -28,6 +28,7 @@ void GodSkillUpGradePanelData::onCreate()
     GodSkillPage::onCreate();
     listen(GodSkills::Auto_UpGrade_State, &GodSkillUpGradePanelData::stopAuto);
     power_ = InterfaceRoot::current()->AddPubPower(power_tf, 0);
+    showAuto(false);
 }
 
 void GodSkillUpGradePanelData::onStart()

@@ -90,6 +90,15 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     EXPECT_TRUE(shown("break_btn"));
 }
 
+TEST_F(GodSkills, TheOperatorWordsTheAutomaticButton)
+{
+    tip("P&G_S_U_G_P&2", "一键修炼");
+    tell(skill(firstHole, 0));
+    open<GodSkillUpGradePanelData>("godskillupgradepanel");
+    frames();
+    EXPECT_EQ(read("auto_btn"), "一键修炼");
+}
+
 TEST_F(GodSkills, TheHolesBeginWithTheFirstThatCanBeRaised)
 {
     const auto page = open<GodSkillUpGradePanelData>("godskillupgradepanel");
