@@ -70,6 +70,7 @@ void GwUpLvPanelData::onCreate()
     listen(Logic::WingLL_PanelInfo, &Self::trigramsTold);
     listen(Logic::WingLL_UpLv_Refresh, &Self::UpLvBackRefresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::showList);
 }
 
 void GwUpLvPanelData::Init(const Value& param)

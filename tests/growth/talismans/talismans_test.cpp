@@ -199,6 +199,18 @@ TEST_F(Talismans, ATrigramIsFedUntilItCanBeRaised)
     EXPECT_FALSE(shown("oneKeySelect_btn"));
 }
 
+TEST_F(Talismans, ATrigramOpensInTheListWithItsLevel)
+{
+    row(JsonDB::GossipArrayDBDict, second * 1000 + 1)._open_level = hero().mLevel + 1;
+    UIManager::Open("gwuplvpanel", first);
+    frames();
+    const auto trigram = findNode("UI")->allBelow<GuaWeiItemData>()[1];
+    EXPECT_TRUE(trigram->bg_spr->grey());
+    reachLevel(hero().mLevel + 1);
+    frames();
+    EXPECT_FALSE(trigram->bg_spr->grey());
+}
+
 TEST_F(Talismans, WhoIsQuickerThanTheServerMissesNothingAndIsNotFollowed)
 {
     logic()->guaZhengData = {};
