@@ -147,6 +147,20 @@ TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
     EXPECT_TRUE(shown("noneTips_lbl"));
 }
 
+TEST_F(PetMines, APetDigsOnAfterAScriptsError)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    int32_t ticks = 0;
+    shown<SlaveMinePlayerData>()->ticked = [&] {
+        ++ticks;
+        throw std::runtime_error("a script's");
+    };
+    pass(7);  // three seconds each
+    EXPECT_EQ(ticks, 2);
+    EXPECT_EQ(errors().size(), 2);
+}
+
 TEST_F(PetMines, AreAskedForAgainThoughAnAnswerWasLost)
 {
     openMines(Own);

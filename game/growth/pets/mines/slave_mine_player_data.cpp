@@ -86,7 +86,7 @@ Routine SlaveMinePlayerData::PlayAnimator(float secondsPerTick)
         tick_go->setActive(false);
         co_await realSeconds(std::max(double(secondsPerTick) - shownFor, 0.2));
         if (isSelf)
-            ticked();
+            guard("what a pet has dug up", ticked);
         tick_go->setLocalPosition(low);
         tick_go->setActive(true);
         PositionTween::begin(tick_go, float(shownFor), high);
