@@ -292,6 +292,12 @@ TEST_F(Entering, AsksForTheGiftsForTimeOnlineOnce)
     EXPECT_EQ(requests("OnLineReward", 100).size(), 1);
 }
 
+TEST_F(Entering, MidnightAtTheLoginIsNoError)
+{
+    passMidnight();
+    EXPECT_THAT(errors(), testing::IsEmpty());
+}
+
 TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
 {
     const auto page = open<QianDaoData>("welfaresignin");

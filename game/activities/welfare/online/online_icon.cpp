@@ -57,7 +57,7 @@ void OnlineRewardWatch::onCreate()
 
 void OnlineRewardWatch::ask()
 {
-    Global::mInterClient->LuaMsg("OnLineReward", 100, "");
+    Global::SendLuaMsg("OnLineReward", 100);
 }
 
 void OnlineRewardWatch::TellAll(
