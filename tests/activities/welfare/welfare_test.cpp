@@ -26,10 +26,12 @@
 #include "tables/seven_days_rewardDB.h"
 #include "tables/system_openDB.h"
 #include "tables/week_sign_inDB.h"
+#include "tests/kit/double_tap.h"
 #include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -524,4 +526,14 @@ TEST_F(Welfare, EnterRedeemsTheCodeOfAGift)
     Input::feed(KeyChange{Key::Return, false});
     frames();
     EXPECT_THAT(notices.view(), ElementsAre("请输入礼包码"));
+}
+
+TEST_F(Welfare, ADoubleTapRedeemsACodeOnce)
+{
+    DisplayMap::mServerId = "1";  // at home
+    open<CDKeyData>("welfaregiftcode");
+    const Ref<Calls> redeemed = replace("GameSdkManager", "GetGiftBag");
+    type("mInput", "QINGYUN");
+    doubleTap("redeem_btn");
+    EXPECT_EQ(redeemed->made, Lines{"QINGYUN"});
 }

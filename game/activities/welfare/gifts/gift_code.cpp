@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/trim.h"
 #include "engine/widgets/controls.h"
+#include "engine/widgets/quick_taps.h"
 
 void CDKeyData::onStart()
 {
@@ -17,8 +18,10 @@ void CDKeyData::Button_Click()
         Global::Alert("C_K_input_num", true);
     else if (Global::IsInCrossServer())
         Global::Alert("CDK_L_10685", true);
-    else
+    else {
+        Ui::spendTap();
         GameSdkManager::_instance()->GetGiftBag(code);
+    }
 }
 
 Text CDKeyData::GetJsonText(const Text& src, const Text& start, const Text& end) const
