@@ -342,6 +342,16 @@ TEST_F(TabbedWindows, ALongListScrollsAndKeepsTheChosenTabInView)
     EXPECT_TRUE(windows->isOpen("34"));
 }
 
+TEST_F(TabbedWindows, ALongListEndsWithItsLastTab)
+{
+    const auto placeOf = [this](int32_t uid) { return row(uid)->node()->position().y; };
+    menu("bag", tabs(11, 30));
+    open("bag");
+    const float lowestInView = placeOf(18), rowHeight = placeOf(17) - lowestInView;
+    frame()->items->component<ScrollView>()->setOffset({0, 1});
+    EXPECT_NEAR(placeOf(40), lowestInView, rowHeight / 2);
+}
+
 TEST_F(TabbedWindows, ActivitiesHavePicturesForTabsAndScrollSooner)
 {
     const Ref<Calls> pictures = replace("UITextureManager", "LoadTexture");

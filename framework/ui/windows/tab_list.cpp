@@ -172,10 +172,13 @@ void BqMenuController::scrollTo(const Ref<Node>& row)
         view->moveBy({0, float(hiddenRows) * type0ItemGrid->cellHeight});
 }
 
+// It goes on to the frame, but where one could scroll there it ends behind the last tab.
 void BqMenuController::fitMenuBarLine()
 {
+    const float rest = items->component<ScrollView>() ? 40 : 300;
     menuBarLine->setEnabled(!leftButtonList.empty());
-    menuBarLine->setHeight(int(type0ItemGrid->cellHeight * float(leftButtonList.size() - 1) + 300));
+    menuBarLine->setHeight(
+        int(type0ItemGrid->cellHeight * float(leftButtonList.size() - 1) + rest));
 }
 
 void BqMenuController::SetMenuType(int32_t panelType)
