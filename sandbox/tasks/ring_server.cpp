@@ -6,6 +6,7 @@
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
 #include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"
@@ -47,8 +48,18 @@ Tasks::Progress RingServer::afterRing(Session& session, int32_t task, int32_t ri
     constexpr int32_t guildTasksToday = 202, rewardTasksToday = 205;
     part<DailyServer>().note(session,
                              InterTask::IsGuildTask(task) ? guildTasksToday : rewardTasksToday);
-    give(session, rewardOf(task, ring));
+    reward(session, task, ring);
     return ring < ringsOf(task).count ? Tasks::Progress{.ring = ring + 1} : over;
+}
+
+void RingServer::reward(Session& session, int32_t task, int32_t ring)
+{
+    constexpr int32_t guildContribution = 19012;
+    const Text goods = rewardOf(task, ring);
+    for (const auto& [type, count] : TableText::pairs(goods))
+        if (type == guildContribution)
+            session.role->state<Membership>().contribution += count;
+    give(session, goods);
 }
 
 int32_t RingServer::ringsDone(const Role& role, int32_t task)
@@ -100,7 +111,7 @@ void RingServer::buyRest(Session& session, const Text& text)
     const int32_t from = held.at(task).ring;
     if (take(session, ItemType::boundDiamonds, rings.price * (rings.count - from + 1))) {
         for (int32_t ring = from; ring <= rings.count; ++ring)
-            give(session, rewardOf(task, ring));
+            reward(session, task, ring);
         part<TaskServer>().set(session, task, over);
     } else
         session.refuse("元宝不足，无法一键完成");

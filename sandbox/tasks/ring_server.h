@@ -17,6 +17,7 @@ public:
     Tasks::Progress afterRing(Session& session, int32_t task, int32_t ring);
 
 private:
+    void reward(Session& session, int32_t task, int32_t ring);
     void tellRewardTasks(Session& session);
     void tellGuildTasks(Session& session);
     void tell(Session& session, int32_t task);

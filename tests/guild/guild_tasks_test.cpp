@@ -86,6 +86,21 @@ TEST_F(TaskRings, TheRestIsPaidForAtOnce)
     EXPECT_EQ(read("label_finishNum_lbl"), "已完成4/4");
 }
 
+TEST_F(TaskRings, CountAsWhatHeHasDoneForHisGuild)
+{
+    joinGuild();
+    const auto contribution = [this] {
+        openPage(1076);
+        return read("contribution_lbl");
+    };
+    part<sandbox::TaskServer>().finishStep(session(), guildTask);
+    EXPECT_EQ(contribution(), "10");
+    openPage(1110);
+    tap("一键完成");
+    tap("确定");
+    EXPECT_EQ(contribution(), "140");
+}
+
 TEST_F(TaskRings, RewardsAreSummedByTypeInTheirFirstOrder)
 {
     joinGuild();
