@@ -9,13 +9,19 @@
 #include "tests/kit/dragging_finger.h"
 #include "tests/kit/kit_test.h"
 
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
 namespace {
 
 struct PackagedTemplate : KitTest, testing::WithParamInterface<Text> {};
 
 TEST_P(PackagedTemplate, ShowsWithoutAnError)
 {
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     EXPECT_TRUE(sandbox::draw(GetParam(), Device::dataPath() + "/picture.png"));
+    EXPECT_THAT(texts(notices), Not(Contains(HasSubstr("级开启")))) << "it stays closed";
 }
 
 INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::packagedTemplates()),

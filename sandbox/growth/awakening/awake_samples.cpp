@@ -1,9 +1,11 @@
 #include "sandbox/growth/awakening/awake_samples.h"
 
 #include "messages/AwakeSysSpace.h"
+#include "protocol/records/character.h"
 #include "sandbox/equipment/forge_samples.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 static void tellLevel(int32_t level)
 {
@@ -16,6 +18,7 @@ void AwakeSamples::awakepanel()
 {
     constexpr int32_t ownFunction = 1137;
     ForgeSamples::enterDressed();
+    world::self()->mLevel = 200;
     SystemOpenUtil::OpenPanel(ownFunction);
     soon([] { tellLevel(1); });
 }
