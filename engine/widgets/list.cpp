@@ -89,6 +89,18 @@ void Grid::place(const List<Ref<Node>>& cells)
     const bool vertical = arrangement != Arrangement::Horizontal;
     alignToPivot({cellWidth * float(vertical ? lines : longest),
                   cellHeight * float(vertical ? longest : lines)});
+    if (room > 0)
+        fit(cells.size());
+}
+
+// The middle of the first cell stays where it is.
+void Grid::fit(int shown)
+{
+    const auto span = [this](int cells) {
+        return float(perLine > 0 ? (cells + perLine - 1) / perLine : cells) - 0.5f;
+    };
+    const float size = span(room) / span(std::max(shown, room));
+    node()->setLocalScale(node()->localScale() * (size / std::exchange(fitted_, size)));
 }
 
 Vec3 Grid::cellAt(int along, int line, Vec3 present) const

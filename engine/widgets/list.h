@@ -50,6 +50,7 @@ public:
 
     Arrangement arrangement = Arrangement::Horizontal;
     int perLine = 0;  // 0: any number
+    int room = -1;    // with more cells than so many, all are drawn smaller; 0: any number
     float cellWidth = 200, cellHeight = 200;
     bool rowsUp = false;
     bool smooth = false;  // children glide to their cells
@@ -61,6 +62,9 @@ protected:
 
 private:
     Vec3 cellAt(int along, int line, Vec3 present) const;
+    void fit(int shown);
+
+    float fitted_ = 1;  // its share in the node's scale
 };
 
 // Rows and columns as large as what they hold.

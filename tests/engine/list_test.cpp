@@ -66,6 +66,28 @@ TEST_F(GridTest, PlacesChildrenByItsSettings)
     expectPlaces(grid->node(), {{100, -100}, {200, 0}, {-200, 0}});
 }
 
+TEST_F(GridTest, DrawsMoreCellsThanHaveRoomSmaller)
+{
+    const auto size = [&] {
+        grid->reposition();
+        return grid->node()->localScale().x;
+    };
+    grid->perLine = 0;
+    grid->room = 4;
+    grid->node()->setLocalScale({0.5f, 0.5f, 0.5f});
+    fill({"a", "b", "c", "d"});
+    EXPECT_FLOAT_EQ(size(), 0.5f);
+    fill({"e"});
+    EXPECT_FLOAT_EQ(size() * 4.5f, 0.5f * 3.5f) << "the fifth ends where the fourth has ended";
+    EXPECT_FLOAT_EQ(size() * 4.5f, 0.5f * 3.5f) << "and stays there";
+    grid->node()->child(0)->setActive(false);
+    EXPECT_FLOAT_EQ(size(), 0.5f);
+
+    grid->perLine = 2;
+    fill({"f"});
+    EXPECT_FLOAT_EQ(size() * 2.5f, 0.5f * 1.5f) << "three lines where two have room";
+}
+
 TEST_F(GridTest, GivesHiddenChildrenNoCell)
 {
     fill({"a", "b", "c"});

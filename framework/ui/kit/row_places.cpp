@@ -1,7 +1,6 @@
 #include "ui/kit/row_places.h"
 
 #include "core/global.h"
-#include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 
@@ -19,12 +18,4 @@ void returnToStart(const AnyNode& grid)
     const auto view = grid->above<ScrollView>();
     view->stop();
     view->moveBy(view->node()->component<Panel>()->clipOffset());
-}
-
-void fitRows(const AnyNode& grid, int32_t room)
-{
-    constexpr float half = 0.5f;  // the first cell's middle stays where it is
-    const int32_t shown = std::max(grid->component<Grid>()->cells().size(), room);
-    const float size = (float(room) - half) / (float(shown) - half);
-    grid->setLocalScale({size, size, size});
 }

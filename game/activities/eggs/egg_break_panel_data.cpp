@@ -8,7 +8,6 @@
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
 #include "ui/kit/questions.h"
-#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -84,7 +83,6 @@ void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Bas
                  if (egg.isBroken && info->award)
                      markPrize(info->award->nItemID);
              });
-    fitRows(egg_grid, 6);
     if (!hasAskedByItself(this))
         reward_sv->resetPosition();
 }

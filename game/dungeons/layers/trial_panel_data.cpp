@@ -10,7 +10,6 @@
 #include "tasks/model/task_model_slot.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/long_rows.h"
-#include "ui/kit/row_places.h"
 
 using LogicLibrary::ExperiencePanelLogic;
 
@@ -22,7 +21,6 @@ void TrialPanelItemData::SetData(const Ref<copy_common_configDB>& floor, int32_t
     level_lbl->setText(std::to_string(floor->_layer) + ExperiencePanelLogic::UNIT_DEFAULT);
     challengeTips_lbl->setText(Global::GetTip("S_DO_7") + std::to_string(floor->_recommend_bp));
     showRewards(reward_grid, ExperiencePanelLogic::GetRewardMsg(*floor, cleared));
-    fitRows(reward_grid, 4);
 
     const List<Text> looks = TableText::entries(floor->_other_param);
     const int32_t model = looks.size() >= 2 ? BQUtil::ParseInt(looks[1]) : 0;

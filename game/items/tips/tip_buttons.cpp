@@ -89,8 +89,8 @@ void MatItemTipLogic::ShowGotoItemPath()
     AllGotoButtons = showItemSources(grid, Data->mGTBlueprint, *mainItemDef->DB);
 
     const Ref<Sprite> ground = isMaterial ? Data->matGTBg : Data->equipGTBg;
-    ground->setSize(bgStartWidth,
-                    AllGotoButtons.size() * int32_t(grid->cellHeight) + bgStartHeight);
+    const int32_t inSight = std::min(AllGotoButtons.size(), grid->room);
+    ground->setSize(bgStartWidth, inSight * int32_t(grid->cellHeight) + bgStartHeight);
     ground->fitCollider();
 }
 

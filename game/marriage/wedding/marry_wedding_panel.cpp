@@ -7,7 +7,6 @@
 #include "items/cells/item_cells.h"
 #include "messages/MarrySystem.h"
 #include "tables/wedding_bookDB.h"
-#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -51,7 +50,6 @@ void MarryWeddingPanelData::onStart()
     petals.show("hunliyuyue_effect", effect_spr);
     showRows(item_grid, marryWeddingItem_pref, JsonDB::wedding_bookDBDict.values(),
              &MarryWeddingItemData::SetData);
-    fitRows(item_grid, 3);
 }
 
 void MarryWeddingPanelData::awaitRefund(const Ref<MarrySystem::S_C_WeddingPanel>& state)

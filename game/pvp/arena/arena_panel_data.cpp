@@ -15,7 +15,6 @@
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/questions.h"
-#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
@@ -137,7 +136,6 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
                  card.ChallengeButton->events().click = {this,
                                                          [this, player] { challenge(player); }};
              });
-    fitRows(targets_grid, 3);
     guideToTheLast();
 }
 

@@ -16,7 +16,6 @@
 #include "tables/peakedness_fight_configDB.h"
 #include "tables/peakedness_fight_rank_awardDB.h"
 #include "ui/kit/questions.h"
-#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -123,7 +122,6 @@ void SignUpPage::showPlayers()
                                Global::GetPlayerHeadIconBgName(frame), player.name, isRight,
                                Global::GetJobString(job));
                  });
-        fitRows(columns[column], 5);
     }
 }
 
