@@ -4,8 +4,10 @@
 #include "engine/assets/resource.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
+#include "items/cells/item_cells.h"
 #include "items/cells/pub_item_init_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
@@ -248,6 +250,18 @@ TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
     EXPECT_THAT(payments->made, ElementsAre("5 "));
     EXPECT_FALSE(shown());
     destroyNow(GameSdkManager::_instance()->node());
+}
+
+TEST_F(Dialog, APackOfTwelveThingsLeavesItsPriceFree)
+{
+    tip->showBuyDiamondUI = true;
+    show();
+    Rewards twelve;
+    twelve.entries.resize(12, {4001, 1});
+    showRewards(view->buyItems_grid, twelve);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable("buy_btn"));
+    EXPECT_TRUE(dragToLast("buyItems_grid/mQua", {-150, 0}));
 }
 
 // Each row: what he would answer to by then, and whether his "yes" still counts.
