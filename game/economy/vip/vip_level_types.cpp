@@ -16,6 +16,7 @@
 #include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -152,8 +153,10 @@ void VIPLevelTypePanelData::InitJsonData()
              });
     activeTips_lbl->setText("");
     diamond_go->setActive(false);
-    if (const std::pair now(int32_t(row._id), days); std::exchange(offered, now) != now)
+    if (const std::pair now(int32_t(row._id), days); std::exchange(offered, now) != now) {
         membership.show(0);
+        returnToStart(privilege_tb);
+    }
     if (days == 0)
         showWayToActivate();
     else
