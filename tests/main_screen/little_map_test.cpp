@@ -59,6 +59,17 @@ TEST_F(LittleMap, TellsThePlaceAndChangesTheLine)
     EXPECT_FALSE(corner->CloseBj->active());
 }
 
+TEST_F(LittleMap, ThirtyLinesStayOnTheScreen)
+{
+    travel("village", 33, 28);
+    const List<int32_t> people;
+    people.resize(30, 1);
+    logic->ShowMapLine(people);
+    tap("LineButton");
+    pass(0.4);
+    tap("mLineParent/30/Row");
+}
+
 TEST_F(LittleMap, LeavesNoShieldOfAnOpenListOverTheNextMap)
 {
     tap("LineButton");

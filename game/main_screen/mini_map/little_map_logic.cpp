@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/mini_map/line_item_data.h"
@@ -149,7 +150,6 @@ void LittleMapLogic::showLinePanel(bool show)
 void LittleMapLogic::ShowLineList()
 {
     constexpr float slideSeconds = 0.2f;
-    constexpr int32_t rowHeight = 33;
     isLineListOpen = !isLineListOpen;
     const float x = isLineListOpen ? lineListOpenX : lineListClosedX;
     PositionTween::begin(Data->mLineParent, slideSeconds, {x, lineListY});
@@ -162,10 +162,12 @@ void LittleMapLogic::ShowLineList()
         const auto row =
             Global::AddWidget<LineItemData>(Data->mLineParent, Data->mLineItem->node());
         row->node()->setName(std::to_string(line));
-        row->node()->setLocalPosition({0, float(rowHeight * (1 - line))});
         row->InitData(lineRow(line, mLinePeopleList));
     }
-    Data->mLineBg->setHeight(mLinePeopleList.size() * rowHeight + 5);
+    const auto rows = Data->mLineParent->component<Grid>();
+    rows->reposition();
+    const int32_t inSight = std::min(mLinePeopleList.size(), rows->room);
+    Data->mLineBg->setHeight(inSight * int(rows->cellHeight) + 5);
 }
 
 void LittleMapLogic::CheckIfShowTeamBtn()
