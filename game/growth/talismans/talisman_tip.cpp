@@ -151,10 +151,12 @@ void LLingItemTipPanelData::showButtons()
 
 void LLingItemTipPanelData::layOut()
 {
-    constexpr float margin = 24;
+    constexpr float margin = 24, mostHeight = 650;
     sections_table->reposition();
     const Bounds sections = widgetBounds(bg_spr->node(), sections_table->node());
     bg_spr->setHeight(int(margin - sections.least.y));
+    const float size = std::min(mostHeight / float(bg_spr->height()), 1.0f);
+    bg_spr->node()->parent()->setLocalScale({size, size, size});
 }
 
 void LLingItemTipPanelData::ClosePanel()

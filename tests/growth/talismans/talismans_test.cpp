@@ -110,6 +110,17 @@ TEST_F(Talismans, AStarIsLitAndCountsMoreInItsOwnTrigram)
     EXPECT_FALSE(shown("mattipbutton"));
 }
 
+TEST_F(Talismans, TheTipOfOneWithSixteenAttributesStaysOnTheScreen)
+{
+    hold(first, dragon,
+         {first, first, first, first, first, first, first, first,  //
+          first, first, first, first, first, first, first, first});
+    LLingItemTipPanelData::open(Logic::GetLianLingItemData(first), true);
+    frames();
+    const Ref<Node> sheet = shown<LLingItemTipPanelData>()->bg_spr->node();
+    EXPECT_GE(engine::widgetBounds(findNode("UI"), sheet).least.y, -360);
+}
+
 TEST_F(Talismans, AChainIsClosedByTheTalismanThatItWants)
 {
     hold(first, dragon, {}, second, 2);
