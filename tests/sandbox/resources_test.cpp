@@ -62,6 +62,28 @@ TEST_F(PackagedLayouts, MoveListsTheWayTheirRowsStand)
     EXPECT_THAT(stuck, testing::IsEmpty());
 }
 
+// Tables and messages may hold more than the local ones: what the code fills scrolls, or says how
+// many cells have room.
+TEST_F(PackagedLayouts, HaveRoomForAnyNumberOfCells)
+{
+    const Grid standard;
+    std::set<Text> cramped;
+    for (const Text& name : sandbox::packagedTemplates())
+        for (const Ref<Grid>& grid : builtin<Node>(name)->allBelow<Grid>(true)) {
+            const bool isUsed =
+                grid->cellWidth != standard.cellWidth || grid->cellHeight != standard.cellHeight;
+            const auto list = grid->node()->above<ScrollView>();
+            const bool scrolls =
+                list && (growSideways(*grid) ? list->canMoveX() : list->canMoveY());
+            const Ref<Node> parent = grid->node()->parent();
+            const bool seemsToScroll = parent && parent->name().ends_with("_sv");
+            if ((isUsed && grid->node()->childCount() == 0 && !scrolls && grid->room < 0) ||
+                (seemsToScroll && !list))
+                cramped.insert(name + "/" + grid->node()->name());
+        }
+    EXPECT_THAT(cramped, testing::IsEmpty());
+}
+
 // Frames and strips are drawn to be stretched. The sprite "icon" stands for what the code will
 // show.
 TEST_F(PackagedLayouts, KeepTheProportionsOfPictures)
