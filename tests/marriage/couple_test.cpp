@@ -6,8 +6,8 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "social/player_card/ranked_player_card.h"
 #include "tests/kit/playing.h"
-#include "world/map/current_map.h"
 
 using LogicLibrary::MarrySystemLogic;
 using testing::IsEmpty;
@@ -36,11 +36,11 @@ struct Couples : Playing {
     static void describe(int64_t role, const Text& name, int32_t sex)
     {
         constexpr uint32_t object = 77;
-        const auto player = make<InterMsg::InterGhost>();
+        const auto player = Global::mInterClient->miniGhostOrCreate(object);
         player->mID = object;
+        player->roleID = role;
         player->mName = name;
         player->mGhostGender = sex;
-        world::map()->mMiniGhosts.set(object, player);
         MsgDispatch::SendMsg(Id::cResInfoPlayer,
                              ValueMap{{"player_id", object}, {"role_id", role}});
         frames();
@@ -90,6 +90,17 @@ TEST_F(Couples, StandSideBySideOnceTheMateIsKnown)
     tellCouple(1, true, 906);
     tap("赠花");
     EXPECT_FALSE(shown("flowersystempanel")) << "it isn't known yet who that is";
+}
+
+TEST_F(Couples, GiveTheirFlowersToEachOtherWhoeverElseIsLookedUp)
+{
+    openPanel("marrycouplepanel");
+    tellCouple(1);
+    describe(mateRole, "甲", 200);
+    describe(905, "somebody else", 200);
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap("赠花");
+    EXPECT_EQ(opened->arguments[1].to<Ref<Ranking3DDetailData::OpenParam>>()->roleid, mateRole);
 }
 
 TEST_F(Couples, LetGoWhomTheyFollowOnlyOnce)

@@ -89,13 +89,14 @@ void MarryCouplePanelData::showBonuses()
              });
 }
 
+// The map's record becomes another player's whose details come under the same object id.
 void MarryCouplePanelData::cResInfoPlayer(const ValueMap& details)
 {
     if (!couple ||
         details.at("role_id").to<int64_t>() != StringExpand::BQToInt64(couple->strTargetRoleId))
         return;
     if (const auto mate = Global::GetMiniPlayer(details.at("player_id").to<uint32_t>())) {
-        coupleInterGhost = mate;
+        coupleInterGhost = make<InterMsg::InterGhost>(*mate);
         showPartners();
     }
 }
