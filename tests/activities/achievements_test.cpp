@@ -25,6 +25,14 @@ struct Achievements : Playing {
     {
         return session().role->state<sandbox::AchievementServer::Goals>();
     }
+    void tellPage(int32_t page, int32_t state) const
+    {
+        const auto told = make<S_C_UpdatePageState>();
+        told->pageid = page;
+        told->bossState = state;
+        replyToWindow(20, 6, told);
+        frames();
+    }
 };
 
 TEST_F(Achievements, APageGivesItsAwardOnceAllItsGoalsAreClaimed)
@@ -49,19 +57,30 @@ TEST_F(Achievements, OnlyAPageWhoseAwardIsTakenHasATick)
 {
     visit();
     silenceServer();
-    const auto tell = [this](int32_t page, int32_t state) {
-        const auto told = make<S_C_UpdatePageState>();
-        told->pageid = page;
-        told->bossState = state;
-        replyToWindow(20, 6, told);
-        frames();
-    };
     for (const int32_t page : {1, 3}) {  // the one that he looks at, and another
         const Text tick = "grid_upPanel/" + std::to_string(page) + "/sprite_gou";
-        tell(page, 3);
+        tellPage(page, 3);
         EXPECT_TRUE(shown(tick)) << page;
-        tell(page, 1);
+        tellPage(page, 1);
         EXPECT_FALSE(shown(tick)) << page;
+    }
+}
+
+TEST_F(Achievements, AreClaimedAgainWhereTheAnswerLeavesSomethingToClaim)
+{
+    goals().kills = 100;
+    visit();
+    silenceServer();
+    const auto goal = make<S_C_AchieveInfo>();
+    goal->typeid_ = 101;
+    goal->state = TargetChallengItemData::ToClaim;
+    for (int claim = 0; claim < 2; ++claim) {
+        tellPage(1, 1);
+        replyToWindow(20, 3, goal);
+        tap("btn_challenge");
+        tap("grid_leftPanle/101/claim_btn");
+        EXPECT_EQ(requests("achieve", 600).size(), 1) << claim;
+        EXPECT_EQ(requests("achieve", 300).size(), 1) << claim;
     }
 }
 

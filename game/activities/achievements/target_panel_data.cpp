@@ -169,6 +169,7 @@ void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesy
 
 void TargetPanelData::Recieve_UpCurAchieveData(const Achievement& achievement)
 {
+    claims[achievement->typeid_].answered();
     for (int32_t i = 0; i < goals.size(); ++i)
         if (goals[i]->typeid_ == achievement->typeid_) {
             goals[i] = achievement;
@@ -199,6 +200,7 @@ void TargetPanelData::Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLa
 void TargetPanelData::Recieve_UpdateCurPageBtnState(
     const Ref<AchieveSystem::S_C_UpdatePageState>& page)
 {
+    pageClaims[page->pageid].answered();
     takePageState(page->pageid, page->bossState);
 }
 
