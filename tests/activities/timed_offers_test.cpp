@@ -81,6 +81,9 @@ TEST_F(TimedOffers, TheRoadIsClaimedOnceAndThenCloses)
     tap("gotoBoss_btn");
     tap("gotoBoss_btn");
     EXPECT_EQ(requests("misc", 117).size(), 1);
+    tellRoad(1);
+    tap("gotoBoss_btn");
+    EXPECT_EQ(requests("misc", 117).size(), 1) << "there is still something to claim";
     tellRoad(2);
     EXPECT_FALSE(shown("flyuproadpanel"));
 }

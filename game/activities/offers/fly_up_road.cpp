@@ -82,6 +82,7 @@ static Text describeTask(int32_t task, int32_t progress)
 
 void FlyUpRoadPanelData::RefreshPanel(const Ref<Misc::s_c_flyUpRoad_data>& data)
 {
+    claiming.answered();
     panelData = data;
     road.show(data->state == ToBuy ? paymentGrade : 0);
     if (data->state != ToBuy && data->state != ToClaim)
