@@ -123,6 +123,19 @@ TEST_F(MarriageHallTest, ANoticeIsPaidOnceAndClosesWhenItStands)
     EXPECT_FALSE(shown("marryeditnoticepanel"));
 }
 
+TEST_F(MarriageHallTest, TheReadyMadeNoticeIsSentAsItStands)
+{
+    const Text notice(45, 'a');
+    tip("TIP_MARRY_DEFAULT_INPUT_NOTICE", notice);
+    silenceServer();
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    open<MarryEditNoticePanelData>("marryeditnoticepanel");
+    EXPECT_EQ(read("fontNum_lbl"), "45/45");
+    tap("gold_btn");
+    EXPECT_EQ(sent<MarrySystem::C_S_MarriageSeeking>("marrySystem", 102)->strLable, notice);
+    EXPECT_EQ(notices.size(), 0);
+}
+
 TEST_F(MarriageHallTest, TheGuidesPreviewClosesByItselfAndOnlyThat)
 {
     Global::isGuideMarry = true;

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/base/utf8.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "messages/MarrySystem.h"
 #include "tables/marriageDB.h"
@@ -13,8 +14,11 @@ void MarryEditNoticePanelData::onCreate()
 {
     listen(LogicLibrary::MarrySystemLogic::SET_EDIT_NOTICE_STATUS,
            &MarryEditNoticePanelData::UpdateEditNoticeStatus);
+    const Text readyMade = Global::GetTip("TIP_MARRY_DEFAULT_INPUT_NOTICE");  // of any length
+    while (firstUnits(readyMade, characterLimit) != readyMade)
+        ++characterLimit;
     editorInput->changed.add({this, &MarryEditNoticePanelData::OnInputChange});
-    editorInput->setValue(Global::GetTip("TIP_MARRY_DEFAULT_INPUT_NOTICE"));
+    editorInput->setValue(readyMade);
     OnInputChange();
     if (const Ref<marriageDB> rules = JsonDB::Get_marriageDB(1)) {
         goldNum_lbl->setText(std::to_string(rules->_normal_need._value));
