@@ -309,7 +309,10 @@ TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
     EXPECT_TRUE(shown("4/today_go"));
     const struct {
         const char *day, *request;
-    } taps[] = {{"3", "WeekSignIn 200 3"}, {"4", ""}, {"5", ""}, {"7", "WeekSignIn 200 7"}};
+    } taps[] = {{"3", "WeekSignIn 200 3"},
+                {"4", ""},
+                {"5", "WeekSignIn 200 5"},  // only the server knows that state
+                {"7", "WeekSignIn 200 7"}};
     for (const auto& [day, request] : taps) {
         requests();
         for (int times = 0; times < 2; ++times)

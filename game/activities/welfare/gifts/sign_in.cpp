@@ -41,7 +41,7 @@ void SignInDay::SetState(int32_t state)
     showAward({button_btn, redPoint_go, ylq}, awardOf(state));
     button_btn->setSpriteName(isMissed ? "btn_gb003" : "btn_gb004");
     button_lbl->setText(Global::GetTip(isMissed ? "Q_D_retroactive" : "Q_D_L_10702"));
-    if (isMissed)
+    if (state != SignIn::Later)
         Global::SetGreyRecursively(button_btn->node(), false);
 }
 
@@ -132,12 +132,12 @@ void QianDaoData::TellPrice(const Ref<RemedySignDiamond>& price)
 void QianDaoData::sign(int32_t day)
 {
     const int32_t state = DayState.get(day);
-    if (state == SignIn::ToSign)
-        request(200, day);
+    if (state == SignIn::Later)
+        Global::Alert("QianDaoLogic_ClickSignIn_Tips", true);
     else if (state == SignIn::Missed)
         makeUpFor(day);
     else
-        Global::Alert("QianDaoLogic_ClickSignIn_Tips", true);
+        request(200, day);
 }
 
 void QianDaoData::makeUpFor(int32_t day)
