@@ -258,8 +258,11 @@ TEST_F(Offers, TheRushShowsItsOwnGoodsOnly)
 {
     open<xsqgpanelData>("xsqgpanel");
     silenceServer();
+    constexpr int32_t unnamed = 0;
     const auto tell = [&](int32_t activity, int32_t price, int32_t oldPrice) {
         const auto rush = page(activity, {});
+        if (activity == unnamed)
+            rush->nInfo->nID.clear();
         rush->goodInfo = make<NotifyGoodInfo>();
         rush->goodInfo->goodList.add(make<NotifyGoodCount>());
         rush->goodInfo->goodList.back()->nID = 5;
@@ -272,6 +275,8 @@ TEST_F(Offers, TheRushShowsItsOwnGoodsOnly)
     EXPECT_EQ(read("5/discount_lbl"), "3折");
     tell(20003, 50, 100);
     EXPECT_EQ(read("5/nowPric_lbl"), "28");
+    tell(unnamed, 60, 100);
+    EXPECT_EQ(read("5/nowPric_lbl"), "60");
     tell(20002, 50, 0);
     EXPECT_FALSE(shown("5/discount_lbl"));
     const auto sold = make<NotifyGoodCount>();

@@ -73,11 +73,11 @@ void xsqgpanelData::onStart()
     glitter.show("xsqg_effect", effect_tf);
 }
 
-// Other windows ask for their pages, too.
+// Other windows ask for their pages, too. Its own needn't name it.
 void xsqgpanelData::InitInfo(const Ref<NotifyPanelInfo>& page)
 {
     constexpr int32_t rush = 20002;
-    if (!page->nInfo || page->nInfo->nID != rush)
+    if (!page->nInfo || (page->nInfo->nIDSpecified() && page->nInfo->nID != rush))
         return;
     const List<Ref<NotifyGoodCount>> goods =
         page->goodInfo ? page->goodInfo->goodList : List<Ref<NotifyGoodCount>>();
