@@ -17,9 +17,9 @@ namespace {
 // clang-format off
 constexpr std::pair<std::string_view, int32_t> functionsByName[] = {
     {"ActivityWindows", 1072}, {"baozang",      1032}, {"border",       1111}, {"boss",         1009},
-    {"bsxq",            1054}, {"depot",        1042}, {"djlb",         1116}, {"fenjie",       1045},
+    {"bsxq",            1054}, {"depot",        1042}, {"djlb",         1117}, {"fenjie",       1045},
     {"fyboss",          1009}, {"grab",         1019}, {"grboss",       1009}, {"guild",        1058},
-    {"jyboss",          1009}, {"meiriqiandao", 1117}, {"mount",        1038}, {"mwmk",         1018},
+    {"jyboss",          1009}, {"mount",        1038}, {"mwmk",         1018},
     {"peakedness",      1020}, {"petaptitude",  1088}, {"petattribute", 1087}, {"petcompose",   1091},
     {"pettrain",        1090}, {"qrhl",         1119}, {"rank",         1059}, {"role",         1034},
     {"sjboss",          1009}, {"skill",        1036}, {"sqsj",         1097}, {"takeawayshop", 1044},
@@ -36,15 +36,23 @@ void openGuildCityWar()
         SystemOpenUtil::OpenPanel(1017);
 }
 
+// The operator may not have it as a function, but only as a page of the welfare window.
+void openSigningIn()
+{
+    constexpr int32_t signingIn = 1297, welfare = 1031;
+    SystemOpenUtil::OpenPanel(isFunctionOpen(signingIn) ? signingIn : welfare);
+}
+
 // clang-format off
 constexpr std::pair<std::string_view, void (*)()> deedsByName[] = {
-    {"chongzhi",  &openRecharge},
-    {"countdown", [] { MsgDispatch::SendMsg(LocalMsgType::SHOW_FULI_PANEL, 2); }},
-    {"gcz",       openGuildCityWar},
-    {"guildtree", [] { Global::SendLuaMsg("guildtree", 200); }},
-    {"kingkneel", [] { openFeaturePanel("kingworship"); }},
-    {"lxmk",      [] { SystemOpenUtil::EnterActivity(1023); }},
-    {"zysx",      [] { Global::SendLuaMsg("jobfirst", 300, nullptr); }},
+    {"chongzhi",     &openRecharge},
+    {"countdown",    [] { MsgDispatch::SendMsg(LocalMsgType::SHOW_FULI_PANEL, 2); }},
+    {"gcz",          openGuildCityWar},
+    {"guildtree",    [] { Global::SendLuaMsg("guildtree", 200); }},
+    {"kingkneel",    [] { openFeaturePanel("kingworship"); }},
+    {"lxmk",         [] { SystemOpenUtil::EnterActivity(1023); }},
+    {"meiriqiandao", openSigningIn},
+    {"zysx",         [] { Global::SendLuaMsg("jobfirst", 300, nullptr); }},
 };
 // clang-format on
 

@@ -8,6 +8,7 @@
 #include "activities/welfare/offers/tomorrow_gift.h"
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
+#include "core/ask_game.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
 #include "engine/reflection/registry.h"
@@ -132,6 +133,22 @@ TEST_F(Welfare, OpensWhereItIsAskedToAndElseWhereThereIsSomethingToTake)
         UIManager::Close("fulipanel");
         frames();
     }
+}
+
+TEST_F(Welfare, ALinkToItsGiftsShowsThem)
+{
+    const auto follow = [](const char* link) {
+        UIManager::Close("fulipanel");
+        Game::runLink(link);
+        frames();
+    };
+    follow("event:local_djlb_panel");
+    EXPECT_TRUE(shown("welfarelevelgifts"));
+    follow("event:local_meiriqiandao_panel");
+    EXPECT_TRUE(shown("welfaresignin"));
+    JsonDB::system_openDBDict.remove(1297);  // an operator may not know it as a function
+    follow("event:local_meiriqiandao_panel");
+    EXPECT_TRUE(shown("fulipanel"));
 }
 
 TEST_F(Welfare, AGiftOfTwelveRewardsShowsThemAllAndIsClaimed)
