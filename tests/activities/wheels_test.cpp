@@ -9,7 +9,9 @@
 #include "messages/GameActivity2.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 
 using namespace GameActivity;
 
@@ -141,6 +143,36 @@ TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
     tellWon({1});
     EXPECT_THAT(lit(panel->SelectList), testing::ElementsAre(1));
     EXPECT_EQ(sent<C_S_BigLuckWheelRecode>("GameActivity", 402)->nRecodeType, 1) << "still his own";
+}
+
+TEST_F(Wheels, TheDrawsOfAllAreNotShownAsHisOwn)
+{
+    enum { Own = 1, OfAll };
+    visit(10017);
+    const Ref<Grid> list = shown<CjzppanelData>()->log_grid;
+    const auto tellDraws = [&](int32_t kind) {
+        const auto draws = make<S_C_BigLuckWheelRecode>();
+        draws->nRecodeType = kind;
+        for (int draw = 0; draw < 20; ++draw)
+            draws->ListRecord.add(make<RecordInfo>());
+        replyToWindow(61, 26, draws);
+    };
+    tap("记录");
+    tellDraws(OfAll);
+    moveLists({list});
+    tap("我的记录");
+    EXPECT_TRUE(shownRows(list).empty());
+    tellDraws(Own);
+    EXPECT_EQ(shownRows(list).size(), 20);
+    EXPECT_EQ(waysOf({list})[0], Vec2());
+
+    moveLists({list});
+    tap("recordPanel/close_btn");
+    tellWon({1});
+    pass(8);  // then those of all are chosen
+    tap("记录");
+    tellDraws(OfAll);
+    EXPECT_EQ(waysOf({list})[0], Vec2());
 }
 
 TEST_F(Wheels, EndAsSoonAsTheServerSaysSo)

@@ -12,6 +12,8 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GameActivity.h"
 #include "protocol/inter_protocol.h"
+#include "ui/kit/row_places.h"
+#include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
@@ -163,7 +165,10 @@ void CjzppanelData::PubLogClick()
 
 void CjzppanelData::chooseRecords(Records kind)
 {
-    shownRecords = kind;
+    if (std::exchange(shownRecords, kind) != kind) {
+        showRows(log_grid, mylabel_lbl, 0);
+        returnToStart(log_grid);
+    }
     markTabs({pubLog_spr, myLog_spr}, kind == OfAll ? 0 : 1);
     const auto request = make<GameActivity::C_S_BigLuckWheelRecode>();
     request->nRecodeType = kind;
