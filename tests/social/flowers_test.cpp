@@ -149,6 +149,20 @@ TEST_F(Flowers, WhoComesIntoAnEmptyListIsChosenAndKeepsHisNewCharm)
     EXPECT_EQ(read("charm_lbl"), "777");
 }
 
+TEST_F(Flowers, TheFigureStaysAsHeHasTurnedItWhileFriendshipsChange)
+{
+    meet(People::Mage);
+    openGiving();
+    const Ref<Node> figure = shown("model_go/ModelBase");
+    figure->setLocalEuler({0, 100, 0});
+    part<FriendServer>().askFriendship(session().role->id, People::Mage);
+    frames();
+    EXPECT_NEAR(figure->localEuler().y, 100, 0.1);
+    meet(People::Dancer);
+    tap("receivers/recent_btn");
+    EXPECT_GT(std::abs(figure->localEuler().y - 100), 1) << "that is another one";
+}
+
 TEST_F(Flowers, PetalsRainOnceAtATimeAndAgainAfterwards)
 {
     Setting3DStatic::hideFlowerEffect = false;

@@ -211,6 +211,10 @@ void FlowerSystemPanelData::OnMemberItemSelect(const Member& member)
         pubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, looks.nCE);
     pubPowerData->SetPower(looks.nCE, false);
 
+    const std::array<int64_t, 5> figure{member->role(), looks.nJob, looks.nGender, looks.nCloth,
+                                        looks.nWeapon};
+    if (std::exchange(shownFigure, figure) == figure)
+        return;
     if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
     const auto sculpt = make<PlayerSculptParam>();

@@ -72,5 +72,6 @@ private:
     Member currentMem;
     Ref<PubPowerData> pubPowerData;
     Ref<UI3DModel> ui3DModel;
+    std::array<int64_t, 5> shownFigure{};  // whose, and how he looks
     DeedSlot giving;
 };
