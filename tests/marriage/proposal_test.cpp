@@ -147,6 +147,12 @@ TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
     part<sandbox::FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
     frames();
     EXPECT_FALSE(shown("苏晚晴/add_btn"));
+
+    offer->remainTime = 0;
+    replyToWindow(2018, 57, offer);
+    EXPECT_EQ(read("timer_lbl"), "");
+    tap("gouKuang_btn");
+    EXPECT_TRUE(shown("苏晚晴")) << "until the others come";
 }
 
 TEST_F(Proposals, TheListOfSinglesStaysInPlaceUntilHeAsksForOthers)

@@ -29,7 +29,9 @@ void SinglePopUpPanelData::SengLuaMsg(bool onlyOppositeSex)
 void SinglePopUpPanelData::ShowOffer(const Ref<GameActivity2::S_C_WantFindMatePanel>& offer)
 {
     timeLeft.start(offer->remainTime, timer_lbl, {}, [](int32_t left) {
-        return Global::GetTip("TuoDan_Tip_1", TimeFormatHelper::ConvertTimeNew(left, true));
+        return left > 0
+                   ? Global::GetTip("TuoDan_Tip_1", TimeFormatHelper::ConvertTimeNew(left, true))
+                   : Text();
     });
     tip1_lbl->setText(offer->sDesc);
     showRows(item_grid, singleItem, offer->plyList, &SingleItemData::SetData);
@@ -47,7 +49,6 @@ void SinglePopUpPanelData::showFriendships()
 void SinglePopUpPanelData::GouKuangClick()
 {
     gou_spr->setActive(!gou_spr->active());
-    showRows(item_grid, singleItem, 0);
     SengLuaMsg(gou_spr->active());
 }
 
