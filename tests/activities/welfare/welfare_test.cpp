@@ -479,6 +479,27 @@ TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
     EXPECT_EQ(sent(), (Lines{"OnLineReward 100 ", "OnLineReward 101 2"}));
 }
 
+TEST_F(Welfare, TheIconTellsOfTheFirstGiftThatIsReadyOrElseOfTheNext)
+{
+    using Icon = LogicLibrary::ZaiXianJiangLiLogic;
+    using States = std::initializer_list<std::pair<int32_t, int32_t>>;
+    constexpr int32_t withoutRow = 99;
+    const auto logic = shown<ZaiXianJiangLiData>()->GetLogic<Icon>();
+    silenceServer();
+    const auto shownOf = [&](States states) {
+        const auto all = make<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>();
+        for (const auto& [id, state] : states) {
+            all->OnLineRewardAllInfo.add(make<OnLineReward::sOnLineRewardInfo>());
+            all->OnLineRewardAllInfo.back()->nIndex = id;
+            all->OnLineRewardAllInfo.back()->nState = state;
+        }
+        replyToWindow(56, 1, all);
+        return logic->mID();
+    };
+    EXPECT_EQ(shownOf({{1, Icon::Counting}, {4, Icon::Ready}, {3, Icon::Ready}}), 3);
+    EXPECT_EQ(shownOf({{withoutRow, Icon::Ready}, {4, Icon::Counting}, {2, Icon::Counting}}), 2);
+}
+
 TEST_F(Welfare, TheIconComesWithItsFunctionAndAsksAnewEachDay)
 {
     const Ref<Node> icon = shown<ZaiXianJiangLiData>()->ICONObj;

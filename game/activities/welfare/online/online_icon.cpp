@@ -63,18 +63,25 @@ void OnlineRewardWatch::ask()
 void OnlineRewardWatch::TellAll(
     const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states)
 {
-    const auto& rewards = states->OnLineRewardAllInfo.view();
-    const auto next = std::ranges::find_if(
-        rewards, [](const auto& reward) { return reward->nState != ZaiXianJiangLiLogic::Claimed; });
-    hasGift = next != rewards.end();
+    const auto isCounting = [](const auto& reward) {
+        return reward->nState == ZaiXianJiangLiLogic::Counting;
+    };
+    const auto rewards = states->OnLineRewardAllInfo.clone();
+    rewards.removeIf([](const auto& reward) {
+        return reward->nState == ZaiXianJiangLiLogic::Claimed ||
+               !JsonDB::online_rewardDBDict.has(reward->nIndex);
+    });
+    hasGift = !rewards.empty();
     showIcon();
     if (!hasGift)
         return;
+    const auto next = *std::ranges::min_element(rewards.view(), {}, [&](const auto& reward) {
+        return std::pair(isCounting(reward), int32_t(reward->nIndex));
+    });
     const auto logic = icon->GetLogic<ZaiXianJiangLiLogic>();
-    const bool isCounting = (*next)->nState == ZaiXianJiangLiLogic::Counting;
-    logic->setMID((*next)->nIndex);
-    logic->setMTime(isCounting ? int32_t((*next)->nCountTime) : 0);
-    logic->SetButton((*next)->nState);
+    logic->setMID(next->nIndex);
+    logic->setMTime(isCounting(next) ? int32_t(next->nCountTime) : 0);
+    logic->SetButton(next->nState);
 }
 
 void OnlineRewardWatch::showIcon()

@@ -31,7 +31,8 @@ protected:
     void onCreate() override;
 };
 
-// Chooses what the icon shows: the first gift that isn't claimed. There is no icon when all are.
+// Chooses what the icon shows: the first gift that is ready, else the next one. There is no icon
+// when all are claimed.
 class OnlineRewardWatch : public Component, public Listener {
 public:
     Ref<ZaiXianJiangLiData> icon;
