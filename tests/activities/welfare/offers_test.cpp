@@ -409,6 +409,15 @@ TEST_F(Offers, TalksListRechargeActivitiesAndTheirRows)
     EXPECT_EQ(shownRows<RechargeRow>(panel->rechargeRowTran).size(), 2);
     talk(40, 1, "words");
     EXPECT_EQ(shownRows<RechargeRow>(panel->rechargeRowTran).size(), 0);
+
+    const Text manyWords(600, 'x');
+    talk(40, 1, manyWords);
+    EXPECT_GE(panel->labelText->charBoxes()[0].box.height, 16);
+    const auto place = [&] { return panel->labelText->node()->position(); };
+    const Vec3 start = place();
+    panel->labelText->node()->above<ScrollView>()->moveBy({0, 50});
+    talk(40, 1, manyWords);
+    EXPECT_EQ(place(), start);
 }
 
 TEST_F(Offers, AnEventShowsOnlyRewardsOfTwoFields)

@@ -107,6 +107,7 @@ void RechargeActivityData::HandleRightContent(const Text& msg)
 {
     const Text content = partOf(msg, '?', 0);
     labelText->setText(partOf(content, '$', 0));
+    words_sv->resetPosition();
     showRows(rechargeRowTran, rowResource, StringHelper::SplitString(partOf(content, '$', 1), '#'),
              &RechargeRow::InitRow);
     rows_sv->resetPosition();

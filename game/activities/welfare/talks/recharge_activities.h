@@ -48,7 +48,7 @@ public:
     Ref<RechargeActivityButton> buttonResource;
     Ref<RechargeRow> rowResource;
     Ref<Grid> rechargeButtonItemTran, rechargeRowTran;
-    Ref<ScrollView> rows_sv;
+    Ref<ScrollView> words_sv, rows_sv;
     Ref<Label> labelText;
 
 protected:
