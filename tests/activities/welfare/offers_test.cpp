@@ -311,6 +311,10 @@ TEST_F(Offers, APlanIsBoughtAndItsStepsAreClaimedFromItsOwnSystem)
     EXPECT_EQ(sent<C2S_ButtonClick>("System5", 300)->nSubID, 0);
     replyToWindow(61, 4, step(0, 1)->changeInfo);
     EXPECT_FALSE(shown("investBtn_spr"));
+    for (const auto& [first, second] : {std::pair(2, 15), {15, 2}}) {
+        replyToWindow(61, 2, page(5, {step(0, first), step(0, second)}));
+        EXPECT_FALSE(shown("investBtn_spr")) << "claimed ones stand last";
+    }
 
     replyToWindow(61, 2, page(20096, {step(0, 15)}));
     const auto opened = replace("SystemOpenUtil", "OpenPanel");
@@ -348,7 +352,7 @@ TEST_F(Offers, AnInvestmentForMoneyHasAPageOfItsOwn)
     UIManager::Open("superinvestpanel");
     frames();
     tellActivities({7, 8, 9});
-    replyToWindow(61, 2, page(7, {step(1, 0), step(2, 0), step(0, 15)}));
+    replyToWindow(61, 2, page(7, {step(0, 2), step(1, 0), step(2, 0), step(0, 15)}));
     EXPECT_TRUE(until([] { return read("1/name_lbl") == "day 1"; }));
     tap("superinvestpanel/buy_btn");
     frames();

@@ -19,10 +19,11 @@ using namespace GameActivity;
 
 InvestmentGroupData::Goal InvestmentGroupData::purchase() const
 {
+    Goal last;
     for (const Goal& goal : Info->rewardInfo)
         if (goal->changeInfo && numberOf(goal) == 0)
-            return goal;
-    return nullptr;
+            last = goal;
+    return last;
 }
 
 void InvestmentPanelData::Init(const Value& param)
@@ -56,17 +57,18 @@ static int32_t rankOfStep(int32_t state)
     }
 }
 
+// Of several purchases, the last one in this order counts.
 void InvestmentPanelData::showSteps()
 {
+    std::ranges::sort(Info->rewardInfo.view(), {}, [](const Goal& step) {
+        return std::pair(rankOfStep(stateOf(step)), numberOf(step));
+    });
     const Goal plan = purchase();
     const bool isForSale = plan && stateOf(plan) == canBeBought;
     investBtn_spr->setActive(isForSale);
     glow.show("effect_firstrecharge_ellipse", effectParent_tf, isForSale);
     const List<Goal> steps = Info->rewardInfo.clone();
     steps.removeIf([](const Goal& goal) { return numberOf(goal) == 0; });
-    std::ranges::sort(steps.view(), {}, [](const Goal& step) {
-        return std::pair(rankOfStep(stateOf(step)), numberOf(step));
-    });
     showRows(awardItem_grid, awardItem_pref, steps, &ActivityGoal::InitSub);
 }
 

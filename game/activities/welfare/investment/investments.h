@@ -15,7 +15,7 @@ class InvestmentGroupData : public ActivityGroupData {
 protected:
     static constexpr int32_t canBeBought = 15;
 
-    Goal purchase() const;  // number 0; none on some pages
+    Goal purchase() const;  // the last one of number 0; none on some pages
 };
 
 // Plans that cost once, and then pay back step by step.
