@@ -323,6 +323,21 @@ TEST_F(Offers, APlanIsBoughtAndItsStepsAreClaimedFromItsOwnSystem)
     EXPECT_THAT(opened->made, ElementsAre(testing::StartsWith("1108")));
 }
 
+TEST_F(Offers, APlanWithoutAPictureAsksForNone)
+{
+    reply(Id::cNotifyWindowIcon, int32_t(1), int32_t(10016), int32_t(1));
+    silenceServer();
+    SystemOpenUtil::OpenPanel(10016);
+    frames();
+    const auto plans = make<NotifyActivitybt>();
+    plans->btList.add(make<NotifybtInfo>());
+    plans->btList.back()->btID = 5;
+    replyToWindow(61, 1, plans);
+    replyToWindow(61, 2, page(5, {step(1, 0)}));
+    frames(10);
+    EXPECT_THAT(errors(), testing::IsEmpty());
+}
+
 TEST_F(Offers, APlanIsShownFromItsFirstStepUnlessADayBeginsWhileHeReads)
 {
     reply(Id::cNotifyWindowIcon, int32_t(1), int32_t(10016), int32_t(1));

@@ -11,6 +11,7 @@
 #include "messages/GameActivity.h"
 #include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -31,9 +32,13 @@ void InvestmentPanelData::Init(const Value& param)
     askForGroup("10016");
 }
 
+// Other activities may have a picture that is named by their id, plans don't.
 void InvestmentPanelData::showPage(bool isAnother)
 {
-    showPicture(desp_tex);
+    if (const auto plan = activity(Info->nInfo->nID); plan && plan->btPicSpecified())
+        showPicture(desp_tex);
+    else
+        UITextureManager::Instance().ClearTexture(desp_tex);
     btnName_lbl->setText(Info->nInfo->coinString);
     showSteps();
     if (isAnother || !readsOn)
