@@ -131,8 +131,11 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     pass(0.5);
     silenceServer();
     tap("转一次");
+    pass(1);
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tap("转一次");
     EXPECT_EQ(draws(), 1);
+    EXPECT_EQ(notices.size(), 1);
     tell({3});
     pass(1);
     tap("转十次");

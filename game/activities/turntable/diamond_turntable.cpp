@@ -153,8 +153,9 @@ void XyzpPanelData::FiftyTimesClick() { draw(3); }
 // The server knows what he can pay, and how many draws are left.
 void XyzpPanelData::draw(int32_t type)
 {
-    if (light.running() || !drawing.ask())
+    if (light.running() || drawing.isAwaited())
         return Global::Alert(Global::GetTip("P&X_P&13"), false);
+    drawing.ask();
     const auto request = make<DiamondTurnTable::C_S_ReqDrawReward>();
     request->nType = type;
     Global::SendLuaMsg(serverSystem, 200, request);
