@@ -7,6 +7,7 @@
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "pvp/match/event_rules.h"
+#include "sandbox/tour/finger.h"
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
@@ -125,8 +126,11 @@ TEST_F(TimedOffers, TheFashionEventAsksAgainASecondAfterItsEnd)
 TEST_F(TimedOffers, APieceThatNobodyKnowsShowsNothingOfTheLastOne)
 {
     openAlone("underonefashionpanel");
-    tellFashion(9, {{1002, 0}, {3003, 0}});
+    tellFashion(9, {{1002, 0}, {3003, 1060}});
     EXPECT_EQ(read("underonefashionitem/name_lbl"), "桃夭之刃");
+    const auto buttons = sandbox::Finger::allShown("underonefashionitem/gotoUI_btn");
+    EXPECT_TRUE(buttons[0]->component<Sprite>()->grey()) << "it leads nowhere";
+    EXPECT_FALSE(buttons[1]->component<Sprite>()->grey());
     allowError("fashionsystemDB");
     tellFashion(9, {{99999, 0}});
     const auto rows =

@@ -28,6 +28,7 @@ void UnderOneFashionData::InitData(const Ref<UnderOneFashion>& fashion)
     const auto piece = JsonDB::Get_fashionsystemDB(fashion->nFashionId);
     name_lbl->setText(piece ? piece->_name : "");
     goto_lbl->setText("[u]" + Text(fashion->sDesc));
+    Global::SetGreyRecursively(gotoUI_btn, fashion->nFuncId == 0);
     hasGet_go->setActive(fashion->nState == Obtained);
     item_tf->setActive(bool(piece));
     if (!piece)

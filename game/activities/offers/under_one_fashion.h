@@ -20,7 +20,7 @@ public:
     void InitData(const Ref<GameActivity2::UnderOneFashion>& fashion);
     void GotoUIClick();
 
-    Ref<Node> hasGet_go, item_tf;
+    Ref<Node> hasGet_go, item_tf, gotoUI_btn;
     Ref<Label> goto_lbl, name_lbl;
 
 private:

@@ -23,6 +23,7 @@ static Ref<GameActivity2::UnderOneFashion> collected(int32_t piece, int32_t stat
     const auto told = make<GameActivity2::UnderOneFashion>();
     told->nFashionId = piece;
     told->nState = state;
+    told->nFuncId = 1343;
     told->sDesc = "参与寻宝";
     return told;
 }
