@@ -157,6 +157,17 @@ TEST_F(Quiz, IsHeldOnceADayAndGoesOnWhereHeHasLeftIt)
     }
 }
 
+TEST_F(Quiz, ALongQuestionLeavesItsAnswersInSight)
+{
+    row(JsonDB::question_databaseDBDict, known)._question_des = Text(150, 'x');
+    const auto question = make<LeftDisplay>();
+    question->nQuestionId = known;
+    const auto panel = open<QuanMinDaTiData>("quanmindatipanel", question);
+    const float end =
+        panel->content_lbl->node()->localPosition().y - panel->content_lbl->printedSize().y;
+    EXPECT_GE(end, panel->a_go->localPosition().y + 20);
+}
+
 TEST_F(Quiz, ItsSidePanelBelongsToItsMap)
 {
     ask(known);
