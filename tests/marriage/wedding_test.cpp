@@ -238,6 +238,12 @@ TEST_F(Weddings, ShowTheTimeOfTheStageThatIsOn)
     EXPECT_EQ(read("descCountdown_lbl"), "（00:20）");
     progress(panel, 4, 99);
     EXPECT_EQ(read("descCountdown_lbl"), "");
+
+    tip("TIP_MARRY_WEDDING_CONTENT_STAGE4", Text(150, 'x'));
+    panel->Stage4Click();
+    const Ref<Label> words = panel->descContent_lbl, time = panel->descCountdown_lbl;
+    EXPECT_GE(words->node()->localPosition().y - words->printedSize().y,
+              time->node()->localPosition().y + time->printedSize().y / 2);
 }
 
 TEST_F(Weddings, PlayTheCeremonyOnceAndGiveTheScreenBack)
