@@ -1,4 +1,5 @@
 #include "core/text/time_format.h"
+#include "engine/widgets/label.h"
 #include "marriage/couple/marry_fan_item_data.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "messages/CommonSpace.h"
@@ -7,6 +8,7 @@
 #include "protocol/records/map.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "social/player_card/ranked_player_card.h"
+#include "tables/love_value_addDB.h"
 #include "tests/kit/playing.h"
 
 using LogicLibrary::MarrySystemLogic;
@@ -101,6 +103,14 @@ TEST_F(Couples, GiveTheirFlowersToEachOtherWhoeverElseIsLookedUp)
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     tap("赠花");
     EXPECT_EQ(opened->arguments[1].to<Ref<Ranking3DDetailData::OpenParam>>()->roleid, mateRole);
+}
+
+TEST_F(Couples, ReadEachBonusToItsEnd)
+{
+    row(JsonDB::love_value_addDBDict, 1)._client_ring_add = Text(60, 'x');
+    openPanel("marrycouplepanel");
+    tellCouple(1);
+    EXPECT_LE(shown("lovebonus/words_lbl")->component<Label>()->printedSize().x, 310);
 }
 
 TEST_F(Couples, LetGoWhomTheyFollowOnlyOnce)
