@@ -163,6 +163,18 @@ TEST_F(Flowers, TheFigureStaysAsHeHasTurnedItWhileFriendshipsChange)
     EXPECT_GT(std::abs(figure->localEuler().y - 100), 1) << "that is another one";
 }
 
+TEST_F(Flowers, NoNextTitleIsNamedOnceHeHasThemAll)
+{
+    silenceServer();
+    openPanel("flowerwordpanel");
+    for (const int32_t value : {0, 1'000'000'000}) {
+        const auto state = make<FlowerSystem::S_C_FlowerLanguagePanel>();
+        state->nFloralValue = value;
+        replyToWindow(99, 2, state);
+        EXPECT_EQ(bool(shown("下一称号")), value == 0);
+    }
+}
+
 TEST_F(Flowers, PetalsRainOnceAtATimeAndAgainAfterwards)
 {
     Setting3DStatic::hideFlowerEffect = false;

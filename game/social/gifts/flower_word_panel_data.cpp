@@ -62,6 +62,7 @@ void FlowerWordPanelData::ShowNextTitleData(int32_t floralValue)
             (!next || phrase->_need_floral < next->_need_floral))
             next = phrase;
     const auto title = next ? JsonDB::Get_titleDB(next->_titleID) : nullptr;
+    next_go->setActive(bool(title));
     if (!title)
         return;
     condition_lbl->setText(title->_t_content);

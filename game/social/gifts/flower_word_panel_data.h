@@ -40,6 +40,7 @@ public:
     void GetFlorallClick();
 
     Ref<Label> floralNum_lbl, condition_lbl;
+    Ref<Node> next_go;             // hidden once he has all titles
     Ref<TextureWidget> title_tex;  // the next one
     Ref<Label> titleName_lbl;
     Ref<Grid> item_grid;
