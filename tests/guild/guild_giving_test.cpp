@@ -9,6 +9,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Guild_upgradeDB.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 
 namespace {
@@ -117,6 +118,19 @@ TEST_F(GuildGiving, AChosenThingStaysChosenWhileTheBagChanges)
     part<sandbox::BelongingsServer>().subtract(session(), stone, belongings().count(stone));
     frames();
     EXPECT_EQ(read("things/construction_lbl"), "帮会建设 +15");
+}
+
+TEST_F(GuildGiving, TheThingsToGiveBeginWithTheFirst)
+{
+    for (int32_t thing = 1; thing <= 7; ++thing) {
+        Guild_upgradeDB& kind = row(JsonDB::Guild_upgradeDBDict, 100 + thing);
+        kind._type = 10 + thing;
+        kind._item_id = 4001;
+        kind._item_count = 1;
+    }
+    openFunction(1133);
+    ASSERT_EQ(shown<UnionDonateData>()->needItemGrid->cells().size(), 9);
+    EXPECT_TRUE(dragToLast("needItemGrid/mQua", {-150, 0}));
 }
 
 TEST_F(GuildGiving, OnlyOfficersRaiseAGuildThatHasBuiltEnough)
