@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "assets/net_load_data.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -16,6 +17,7 @@
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tables/wedding_bookDB.h"
+#include "tasks/story/story_actors.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/camera/camera_manager.h"
@@ -284,6 +286,17 @@ TEST_F(Weddings, GoOnWhereTheCeremonyCannotBeShown)
     EXPECT_FALSE(shown("notice_go"));
     loads->arguments[8].to<Callback<>>()();
     EXPECT_EQ(read("stage_lbl"), "喜宴");
+}
+
+TEST_F(Weddings, ArePlayedByTheirOwnCast)
+{
+    const auto stage = Node::create("story_wedding");
+    stage->add<StoryActors>()->actors = {{.trackName = "character_201", .actorName = "bride"}};
+    const Ref<Calls> loads = replace("InterSource.NetLoadData", "LoadGameAsset");
+    progress(open<WeddingTopPanelData>("weddingtoppanel"), 2, 16);
+    loads->arguments[2].to<BrindleEngine::LoadCallback>()(stage, {});
+    EXPECT_THAT(loads->made, testing::Contains(testing::StartsWith("bride")));
+    destroy(stage);
 }
 
 TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)

@@ -11,6 +11,7 @@ void WeddingCeremony::StartWeddingTasklet(const Callback<>& done)
     StopPlayWedding();
     onPlayWeddingDone = done;
     cutscene = make<Cutscene>();
+    cutscene->hasHero = false;
     cutscene->load("story_wedding", {this, &WeddingCeremony::StopPlay});
     WeddingTasklet.start(WaitForPlay());
 }

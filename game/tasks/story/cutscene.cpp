@@ -19,24 +19,6 @@
 
 namespace {
 
-bool isHerosBody(const ActorData& actor)
-{
-    return actor.trackName.find("character") != Text::npos;
-}
-
-// His body and wings are loaded only at the start, as he looks then.
-bool belongsToHero(const ActorData& actor)
-{
-    return isHerosBody(actor) || actor.trackName.find("wing") != Text::npos;
-}
-
-// The body has a track for each gender: "character_201".
-Text bindingKey(const ActorData& actor)
-{
-    return isHerosBody(actor) ? fmt::format("{}_{}", actor.trackName, world::self()->mGender)
-                              : actor.trackName;
-}
-
 List<ActorData> castOf(const Ref<Node>& cutscene)
 {
     const Ref<StoryActors> cast = cutscene->component<StoryActors>();
@@ -123,6 +105,24 @@ void Cutscene::drop()
     needLoadNum = 1;
 }
 
+bool Cutscene::isHerosBody(const ActorData& actor) const
+{
+    return hasHero && actor.trackName.find("character") != Text::npos;
+}
+
+// His body and wings are loaded only at the start, as he looks then.
+bool Cutscene::belongsToHero(const ActorData& actor) const
+{
+    return isHerosBody(actor) || (hasHero && actor.trackName.find("wing") != Text::npos);
+}
+
+// The body has a track for each gender: "character_201".
+Text Cutscene::bindingKey(const ActorData& actor) const
+{
+    return isHerosBody(actor) ? fmt::format("{}_{}", actor.trackName, world::self()->mGender)
+                              : actor.trackName;
+}
+
 // Its timeline switches the cameras on.
 void Cutscene::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
 {
@@ -136,7 +136,7 @@ void Cutscene::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
     cacheStory = cacheStoryObj->component<TimelinePlayer>();
 
     const List<ActorData> others = castOf(cacheStoryObj).clone();
-    others.removeIf(belongsToHero);
+    others.removeIf([this](const ActorData& actor) { return belongsToHero(actor); });
     needLoadNum = others.size();
     for (const ActorData& actor : others)
         LoadGameAssetCache(actor);

@@ -11,6 +11,8 @@ class TimelinePlayer;
 // itself.
 class Cutscene : public Object {
 public:
+    bool hasHero = true;  // on the tracks that are named after his body and his wings
+
     void load(const Text& bundle, const Callback<>& failed);
     // All have come, the map stands, and the screen is free. An open talk ends first, and gives its
     // cameras back.
@@ -21,6 +23,9 @@ public:
     void drop();
 
 private:
+    bool isHerosBody(const ActorData& actor) const;
+    bool belongsToHero(const ActorData& actor) const;
+    Text bindingKey(const ActorData& actor) const;
     void OnLoadStoryBlueprintCacheDone(const Value& blueprint);
     void loadHero();
     void LoadGameAssetCache(const ActorData& actor);
