@@ -31,8 +31,9 @@ struct LoginRoad : AtTheLogin {
     {
         const auto cross = game->node()->add<sandbox::GameServer>();
         cross->open(accounts);
-        listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
-                     std::to_string(cross->port())},
+        listServers({R"("id": 4, "cross_id": 900, "flag": 5)",  // its neighbour is closed
+                     R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
+                         std::to_string(cross->port())},
                     5);
         return cross;
     }

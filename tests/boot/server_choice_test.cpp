@@ -18,7 +18,7 @@ constexpr const char* twoPlatforms = R"({
       {"id": "2", "name": "a2", "ip": "10.0.0.2", "port": "7002", "cross_id": 900}]},
     {"plat_id": "empty"},
     {"plat_id": "b", "last_server": 3, "server_list": [
-      {"id": 2, "name": "b2", "ip": "10.0.1.2"}, {"id": 3, "name": "b3"}, {"id": 4, "name": "b4"}]}]
+      {"id": 2, "name": "b2", "ip": "10.0.1.2", "cross_id": 3}, {"id": 3, "name": "b3"}, {"id": 4, "name": "b4"}]}]
 })";
 
 struct ServerChoice : ProgramStart {
@@ -62,13 +62,10 @@ TEST_F(ServerChoice, PrefersWhereThePlayerWasLast)
         int id;
         const char *found, *platformAfter;
     } cases[] = {
-        {"", "", 2, "a2", "a"},
-        {"b", "", 2, "b2", "b"},
-        {"b", "", 1, "a1", "a"},
-        {"", "", 900, "a1", "a"},
-        {"", "10.0.0.2", 900, "a2", "a"},
-        {"a", "10.0.1.2", 2, "b2", "b"},
-        {"a", "10.9.9.9", 2, "none", "a"},
+        {"", "", 2, "a2", "a"},          {"b", "", 2, "b2", "b"},
+        {"b", "", 1, "a1", "a"},         {"b", "", 3, "b3", "b"},
+        {"", "", 900, "a1", "a"},        {"", "10.0.0.2", 900, "a2", "a"},
+        {"a", "10.0.1.2", 2, "b2", "b"}, {"a", "10.9.9.9", 2, "none", "a"},
     };
     for (const auto& [lastPlatform, savedIp, id, found, platformAfter] : cases) {
         Settings::set("last_plat_id", lastPlatform);

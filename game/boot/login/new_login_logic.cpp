@@ -239,7 +239,7 @@ Routine NewLoginLogic::DelayEnterGame()
 void NewLoginLogic::Enter_Game()
 {
     if (!CheckHasAgreementReaded() ||
-        !GameHttpManager::_instance()->CheckNeedOpen(findServer(DisplayMap::mServerId), true))
+        !GameHttpManager::_instance()->CheckNeedOpen(findServer(DisplayMap::mGameArea), true))
         return;
     if (!GameConfigManager::IS_BQ_DEMO()) {
         if (CheckNeedUpdateApkOrRes())

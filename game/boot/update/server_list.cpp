@@ -55,10 +55,10 @@ void putOnFirstFittingPage(const Ref<ServerItem>& server,
 Ref<ServerItem> findOn(const ServerInfo& platform, int32_t id)
 {
     const Text savedIp = Settings::getText("savedip");
-    for (const Ref<ServerItem>& server : platform.server_list)
-        if ((server->id == id || server->cross_id == id) &&
-            (savedIp.empty() || server->ip == savedIp))
-            return server;
+    for (const auto number : {&ServerItem::id, &ServerItem::cross_id})
+        for (const Ref<ServerItem>& server : platform.server_list)
+            if ((*server).*number == id && (savedIp.empty() || server->ip == savedIp))
+                return server;
     return nullptr;
 }
 
