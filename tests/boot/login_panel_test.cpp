@@ -196,6 +196,12 @@ TEST_F(PcLogin, ThePlatformChoosesTheServerAndThePlayerEntersWithoutATap)
     ASSERT_TRUE(entersTheGame());
     EXPECT_EQ(game->sessions.back().role->server, 2);
     EXPECT_THAT(web.requests("/notices"), IsEmpty());
+
+    GameSdkManager::_instance()->LoginVerifySucceed = false;
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, false);
+    EXPECT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
+    tap("RButton_btn");
+    ASSERT_TRUE(entersTheGame());
     EXPECT_THAT(errors(), IsEmpty());
 }
 

@@ -207,8 +207,8 @@ bool GameSdkManager::CheckNeedUpdate()
 
 void GameSdkManager::SendLoginMsgToGame(bool state)
 {
+    LoginVerifySucceed = state;  // whoever is called back may enter at once
     LoginVerifyAction(state, login_user);
-    LoginVerifySucceed = state;
     Log::plain((state ? "登陆验证成功！" : "登陆验证失败！") + textOf(state));
 }
 
