@@ -202,6 +202,12 @@ TEST_F(PcLogin, ThePlatformChoosesTheServerAndThePlayerEntersWithoutATap)
     EXPECT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
     tap("RButton_btn");
     ASSERT_TRUE(entersTheGame());
+
+    LoginController::limitCreateCharAutoEnter = true;
+    const ValueList starts = hear(LocalMsgType::CONNECTSERVER);
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, false);
+    pass(5);
+    EXPECT_EQ(starts.size(), 1);
     EXPECT_THAT(errors(), IsEmpty());
 }
 

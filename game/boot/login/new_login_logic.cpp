@@ -229,6 +229,8 @@ bool NewLoginLogic::CheckNeedAutoEnterGame()
 Routine NewLoginLogic::DelayEnterGame()
 {
     co_await seconds(2);
+    if (!Data->StartCollider->enabled())
+        co_return;  // he is on his way already
     Enter_Game();
     if (Data->StartCollider->enabled()) {  // refused
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
