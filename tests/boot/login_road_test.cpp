@@ -14,6 +14,7 @@
 
 using Id = InterMsg::InterProtocol;
 using Trouble = sandbox::GameServer::Trouble;
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
@@ -52,9 +53,11 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
 {
     addRole("第二个");
     arrive();
+    const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
     const Ref<Node> start = shown("start_btn");
     tap(start);
     tap(start);  // an impatient one
+    EXPECT_THAT(texts(sounds), ElementsAre("clickloginbutton"));
     EXPECT_TRUE(shown("netloading"));
     start->above<NewLoginData>()->Change_Server();
     EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";

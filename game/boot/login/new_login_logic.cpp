@@ -344,7 +344,7 @@ void NewLoginLogic::DISCONNECTPanel()
 void NewLoginLogic::setStarting(bool starting)
 {
     Data->StartCollider->setEnabled(!starting);
-    if (starting)
+    if (starting && UIManager::IsPanelDisplay("serverlistpanel"))
         UIManager::Close("serverlistpanel");
     Global::uiMsgReceive->showLoadingIcon(starting);
 }
