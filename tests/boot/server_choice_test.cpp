@@ -117,6 +117,7 @@ TEST_F(ServerChoice, RefusesRepliesOfAnotherShape)
                               R"({"version_info": {"package_info": null}})"})
         EXPECT_FALSE(manager->ParseHttpInitJson(reply)) << reply;
 
+    EXPECT_TRUE(manager->ParseHttpInitJson(R"({"version_info": {"package_info": []}})"));
     EXPECT_TRUE(manager->ParseHttpInitJson("{}"));
     EXPECT_FALSE(manager->GetPHPSwitchListState("update_assets"));
     EXPECT_EQ(config::assetsURL, web.url() + "/files/");

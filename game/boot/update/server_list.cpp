@@ -114,8 +114,8 @@ bool GameHttpManager::ParsePackageInfoInfo()
 
 Ref<GamePackageInfo> GameHttpManager::ParsePackageInfo()
 {
-    if (!package_infoJson.is<ValueMap>()) {
-        LoggerHelper::Debug("parse package info failed:it is no object");
+    if (!package_infoJson) {  // an empty record may come as a list
+        LoggerHelper::Debug("parse package info failed:it is null");
         return nullptr;
     }
     const auto package = make<GamePackageInfo>();
