@@ -330,17 +330,26 @@ TEST_F(Update, KeepsItsVersionWhenTheServiceAnnouncesNone)
 
 TEST_F(Update, FetchesWhatWasAnnouncedWhileUpdatesWereOff)
 {
-    ASSERT_EQ(start(), "login");
+    const auto announce = [&](bool isOffered) {
+        web.changeInit(fmt::format(R"({{"param_list": {{"switch_list": {{"update_assets": {}}}}},
+                                        "version_info": {{"assets_info": {{"list_sha256": "{}"}}}}}})",
+                                   isOffered, NewLuaManager::DigestOf(web.fileList())));
+        EXPECT_EQ(start(), "login");
+    };
+    announce(true);
     const Text installed = web.resourceVersion();
+    downloads();
     publish("data/a.bytes", "new");
-    web.changeInit(R"({"param_list": {"switch_list": {"update_assets": false}}})");
-    ASSERT_EQ(start(), "login");
+    announce(false);
     EXPECT_EQ(device.read("version.txt"), installed);
-    EXPECT_EQ(device.read("cache/data/a.bytes"), noFile);
 
-    web.changeInit(R"({"param_list": {"switch_list": {"update_assets": true}}})");
-    ASSERT_EQ(start(), "login");
+    announce(true);
     EXPECT_EQ(device.read("cache/data/a.bytes"), "new");
+
+    publish("data/a.bytes", "newer");
+    std::filesystem::remove(device.path + "/unpackServer.json");
+    announce(false);
+    EXPECT_EQ(web.requests(list).back().target, list + ("?" + web.resourceVersion()));
 }
 
 TEST_F(Update, ComplaintOfALaterQueryRepeatsOnlyThatQuery)
@@ -427,8 +436,8 @@ struct Patch : Update {
     bool runs(const Text& code, const Text& announced)
     {
         publish("patch/patch_p1.lua.txt", code);
-        web.changeInit(R"({"version_info": {"assets_info": {"patch_sha256": ")" +
-                       NewLuaManager::DigestOf(announced) + "\"}}}");
+        const Text digest = NewLuaManager::DigestOf(announced);
+        web.changeInit(R"({"version_info": {"assets_info": {"patch_sha256": ")" + digest + "\"}}}");
         EXPECT_EQ(start(), "login");
         return std::exchange(Global::serverkey, "") == "patched";
     }

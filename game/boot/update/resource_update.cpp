@@ -42,7 +42,10 @@ Text preloadTextWith(const Text& key, const Value& argument)
 
 void GameHttpManager::Get_Http_AssetsUpdateFile()
 {
-    const Text url = AssetsManager::GetAssetsUpdateUrl(phpAssetsVersion);
+    // Not the installed one, whose old list a server between may still hand out.
+    const Text announced = BQJsonUtil::GetString(assets_infoJson, "version");
+    const Text url =
+        AssetsManager::GetAssetsUpdateUrl(announced.empty() ? phpAssetsVersion : announced);
     LoggerHelper::Debug("去服务器获取最新的资源更新列表! 服务器资源版本地址:" + urlForLog(url));
     Global::netload->LoadUrl(url, {this, &GameHttpManager::Http_AssetsUpdateFile_Callback});
 }
