@@ -342,6 +342,7 @@ TEST_F(Update, FetchesWhatWasAnnouncedWhileUpdatesWereOff)
     publish("data/a.bytes", "new");
     announce(false);
     EXPECT_EQ(device.read("version.txt"), installed);
+    EXPECT_THAT(downloads(), IsEmpty());
 
     announce(true);
     EXPECT_EQ(device.read("cache/data/a.bytes"), "new");

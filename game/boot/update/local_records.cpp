@@ -150,8 +150,11 @@ void GameHttpManager::GetAssetsLocalServerFile()
         const Text text = FileHelper::GetFileText(path);
         if (text.empty())
             return LoggerHelper::Warning("本地缓存的服务器资源版本信息是空的！" + path);
-        const Text safe = listDigest.empty() ? Settings::getText(safeListKey) : listDigest;
-        if (isListSafe && NewLuaManager::DigestOf(text) != safe)
+        const Text digest = NewLuaManager::DigestOf(text);
+        // What is announced while updates are off isn't for this client yet.
+        const bool isKeptSafe = (listDigest.empty() || !GetPHPSwitchListState("update_assets")) &&
+                                digest == Settings::getText(safeListKey);
+        if (isListSafe && digest != listDigest && !isKeptSafe)
             return LoggerHelper::Warning("本地缓存的服务器资源版本信息不可信！" + path);
         assets().AddServerUnpackAssetsDic(ParseAssetsUpdateFileJson(text));
         LoggerHelper::Debug("本地缓存的服务器资源版本信息获取成功！");
