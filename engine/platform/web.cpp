@@ -4,6 +4,7 @@
 #include "engine/scene/scene.h"
 
 #include <curl/curl.h>
+#include <fmt/format.h>
 
 #include <condition_variable>
 #include <mutex>
@@ -80,11 +81,23 @@ Text hostsWithoutProxy()
     return hosts == "*" ? hosts : hosts + ",localhost,127.0.0.0/8,::1";
 }
 
+// With its blanks and control characters written as they may stand there.
+Text sendable(const Text& url)
+{
+    Text written;
+    for (const char c : url)
+        if (uint8_t(c) <= ' ' || c == 0x7f)
+            written += fmt::format("%{:02X}", c);
+        else
+            written += c;
+    return written;
+}
+
 CURL* openConnection(Transfer& transfer)
 {
     CURL* curl = curl_easy_init();
     constexpr long longestSilence = 15;  // seconds; nobody waits for a stalled server for ever
-    curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
+    curl_easy_setopt(curl, CURLOPT_URL, sendable(transfer.url).c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     const bool staysEncrypted =
         transfer.limits.staysEncrypted && transfer.url.starts_with("https://");

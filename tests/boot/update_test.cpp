@@ -353,6 +353,13 @@ TEST_F(Update, FetchesWhatWasAnnouncedWhileUpdatesWereOff)
     EXPECT_EQ(web.requests(list).back().target, list + ("?" + web.resourceVersion()));
 }
 
+TEST_F(Update, FetchesAFileWithABlankInItsName)
+{
+    publish("data/night scene.bytes", "dark");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(device.read("cache/data/night scene.bytes"), "dark");
+}
+
 TEST_F(Update, ComplaintOfALaterQueryRepeatsOnlyThatQuery)
 {
     ASSERT_EQ(start(), "login");
