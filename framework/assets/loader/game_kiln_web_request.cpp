@@ -35,7 +35,7 @@ void GameKilnWebRequest::UploadFile(const Text& url, const LoadCallback& loadCom
 
 Routine GameKilnWebRequest::Upload(Text url, LoadCallback loadCompleted, Bytes data)
 {
-    const Ref<WebRequest> transfer = WebRequest::put(url, std::move(data), {.seconds = 30});
+    const Ref<WebRequest> transfer = WebRequest::put(url, std::move(data));
     co_await request(transfer);
     const Text problem = transfer->error();
     if (!problem.empty())
