@@ -444,7 +444,8 @@ struct Patch : Update {
     bool runs(const Text& code, const Text& announced)
     {
         publish("patch/patch_p1.lua.txt", code);
-        const Text digest = NewLuaManager::DigestOf(announced);
+        Text digest = NewLuaManager::DigestOf(announced);
+        std::ranges::transform(digest, digest.begin(), ::toupper);  // as some tools write it
         web.changeInit(R"({"version_info": {"assets_info": {"patch_sha256": ")" + digest + "\"}}}");
         EXPECT_EQ(start(), "login");
         return std::exchange(Global::serverkey, "") == "patched";

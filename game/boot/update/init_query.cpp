@@ -14,6 +14,7 @@
 #include "core/text/string_helper.h"
 #include "device/channel_agent.h"
 #include "device/device_tool.h"
+#include "engine/base/letter_case.h"
 #include "engine/platform/other_accounts.h"
 #include "ui/dialog/system_dialog.h"
 
@@ -248,7 +249,7 @@ bool GameHttpManager::readVersions()
     // Who has taken the question may be another than who listens there now.
     const bool isGenuine = !answerer.empty() && answerer == soleAnswerer(init_url);
     const auto told = [&](const char* digest) {
-        return isGenuine ? BQJsonUtil::GetString(assets_infoJson, digest) : "";
+        return isGenuine ? lowerCase(BQJsonUtil::GetString(assets_infoJson, digest)) : "";
     };
     NewLuaManager::trustedPatch = told("patch_sha256");
     listDigest = told("list_sha256");
