@@ -1,6 +1,7 @@
 #include "boot/login/login_controller.h"
 #include "boot/login/new_login_data.h"
 #include "boot/sdk/game_sdk_manager.h"
+#include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -8,9 +9,11 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "tables/client_configDB.h"
 #include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 using Id = InterMsg::InterProtocol;
 using Trouble = sandbox::GameServer::Trouble;
@@ -53,6 +56,7 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
 {
     addRole("第二个");
     arrive();
+    row(JsonDB::client_configDBDict, 1)._is_songshen = 1;
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
     const Ref<Node> start = shown("start_btn");
     tap(start);
@@ -67,6 +71,7 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     EXPECT_EQ(Global::mInterClient->mMainCharacter->mName, "沈听潮");
     EXPECT_EQ(heard(Id::cReqAuthenticate), 1);
     EXPECT_EQ(Settings::getText("lastserver_id"), "5");
+    EXPECT_TRUE(DisplayMap::mGround->isConfigSongShen);
     pass(9);  // no time-out is left running
     EXPECT_FALSE(dialog() || shown("netloading") || UIManager::IsPanelDisplay("login"));
     EXPECT_THAT(errors(), IsEmpty());

@@ -18,7 +18,7 @@
 #include "tables/ani_dicDB.h"
 #include "tables/buff_msgDB.h"
 #include "tables/client_configDB.h"
-#include "world/map/display_map.h"
+#include "world/camera/camera_manager.h"
 #include "world/scene/display_ground.h"
 
 namespace InterSource {
@@ -107,7 +107,8 @@ void NetLoaderMaster::TheInit()
 
 void NetLoaderMaster::InitOtherJson()
 {
-    if (const Ref<DisplayGround> ground = DisplayMap::mGround) {
+    const Ref<Camera> camera = CameraManager::MainCamera();
+    if (const auto ground = camera ? camera->node()->component<DisplayGround>() : nullptr) {
         const Ref<client_configDB> settings = JsonDB::Get_client_configDB(1);
         ground->isConfigSongShen = settings && settings->_is_songshen == 1;
     }
