@@ -3,6 +3,8 @@
 #include "guides/guide_manager_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
+#include "messages/WeddingParty.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
@@ -31,6 +33,26 @@ TEST_F(CommonReply, CountDownsOfOffersAreKeptForTheMainScreen)
     receive(21, make<Misc::s_c_flyUpRoad_cd>());
     EXPECT_EQ(Global::uiMsgReceive->zsbjData->cd, 90);
     EXPECT_TRUE(Global::uiMsgReceive->flyUpRodeData);
+}
+
+TEST_F(CommonReply, OneWithoutBytesEndsWhatTheLastOneBegan)
+{
+    const auto& ui = *Global::uiMsgReceive;
+    const ValueList carriages = hear("WeddingPanelLogic_UPDATE_FOLLOW_DATA");
+    for (const bool isThere : {true, false}) {
+        const auto reply = [&](int32_t window, int32_t talk, const Ref<Object>& message) {
+            session().replyToWindow(window, talk, isThere ? message : nullptr);
+        };
+        reply(2009, 16, make<Misc::S_C_OnlineRedPackageIcon>());
+        reply(2009, 19, make<Misc::s_c_directLevelup_cd>());
+        reply(2009, 21, make<Misc::s_c_flyUpRoad_cd>());
+        reply(103, 5, make<WeddingParty::S_C_Wedding_Send_Cruise_Info>());
+        frames();
+        EXPECT_EQ(bool(client->onlineRedPackageData), isThere);
+        EXPECT_EQ(bool(ui.zsbjData), isThere);
+        EXPECT_EQ(bool(ui.flyUpRodeData), isThere);
+        EXPECT_EQ(bool(carriages.back()), isThere);
+    }
 }
 
 TEST_F(CommonReply, ARechargeIsOfferedUntilItWasTakenOftenEnough)

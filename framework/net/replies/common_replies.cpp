@@ -68,14 +68,16 @@ static void keepInController(std::string_view field, const Value& record, EventI
     MsgDispatch::SendMsg(event, {}, true);
 }
 
-void CommonReplies::KeepLevelUpCountDown(const Ref<Misc::s_c_directLevelup_cd>& countDown)
+void CommonReplies::KeepLevelUpCountDown(
+    const std::optional<Ref<Misc::s_c_directLevelup_cd>>& countDown)
 {
-    keepInController("zsbjData", countDown, "LeftTopControllerLogic_LevelUpCD");
+    keepInController("zsbjData", countDown.value_or(nullptr), "LeftTopControllerLogic_LevelUpCD");
 }
 
-void CommonReplies::KeepFlyUpCountDown(const Ref<Misc::s_c_flyUpRoad_cd>& countDown)
+void CommonReplies::KeepFlyUpCountDown(const std::optional<Ref<Misc::s_c_flyUpRoad_cd>>& countDown)
 {
-    keepInController("flyUpRodeData", countDown, "LeftTopControllerLogic_FlyUpRodeCD");
+    keepInController("flyUpRodeData", countDown.value_or(nullptr),
+                     "LeftTopControllerLogic_FlyUpRodeCD");
 }
 
 void CommonReplies::TellRecharge(const Ref<RechargePanelNamespace::S_C_RechargeSuccess>& recharge)
@@ -113,11 +115,11 @@ void CommonReplies::ShowNeedHelp()
     callFeature(map.to<Ref<Object>>(), "ShowNeedHelpIcon", true);
 }
 
-void CommonReplies::ShowRedPackage(const Ref<Misc::S_C_OnlineRedPackageIcon>& icon)
+void CommonReplies::ShowRedPackage(const std::optional<Ref<Misc::S_C_OnlineRedPackageIcon>>& icon)
 {
-    Global::mInterClient->onlineRedPackageData = icon;
+    Global::mInterClient->onlineRedPackageData = icon.value_or(nullptr);
     if (const auto chat = featureInstance("LittleChatPanelData", "Instance"))
-        callFeature(chat, "ShowOnlineRedPackage", icon);
+        callFeature(chat, "ShowOnlineRedPackage", Global::mInterClient->onlineRedPackageData);
 }
 
 void CommonReplies::ShowRechargeCard(const Ref<OnLineSendRechargeCard::S_C_SendRewardIcon>& icon)

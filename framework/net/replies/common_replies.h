@@ -45,8 +45,8 @@ public:
     void KeepPrivilegeCard(const Ref<PrivilegeCard::S_C_UpdateData>& card);
     void KeepFinishedStories(const Ref<Misc::Msg_S_C_Send_Finish_Story_ID>& stories);
     void KeepSoulDiscount(const Ref<funcsystem::s_c_soul_discount>& discount);
-    void KeepLevelUpCountDown(const Ref<Misc::s_c_directLevelup_cd>& countDown);
-    void KeepFlyUpCountDown(const Ref<Misc::s_c_flyUpRoad_cd>& countDown);
+    void KeepLevelUpCountDown(const std::optional<Ref<Misc::s_c_directLevelup_cd>>& countDown);
+    void KeepFlyUpCountDown(const std::optional<Ref<Misc::s_c_flyUpRoad_cd>>& countDown);
 
     void TellRecharge(const Ref<RechargePanelNamespace::S_C_RechargeSuccess>& recharge);
     void TellRechargeParam(const Ref<Misc::Msg_S_C_Recharge_Callback_Param>& param);
@@ -55,7 +55,7 @@ public:
 
     void WelcomeNewPlayer();
     void ShowNeedHelp();
-    void ShowRedPackage(const Ref<Misc::S_C_OnlineRedPackageIcon>& icon);
+    void ShowRedPackage(const std::optional<Ref<Misc::S_C_OnlineRedPackageIcon>>& icon);
     void ShowRechargeCard(const Ref<OnLineSendRechargeCard::S_C_SendRewardIcon>& icon);
     void OfferRecharge(const Ref<Misc::S_C_OneTimesDirectRecharge>& recharges);
     void OpenServicePanel(const Ref<Misc::msg_s_c_gm_info_ntfy>& info);

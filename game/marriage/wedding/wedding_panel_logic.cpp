@@ -32,9 +32,10 @@ void WeddingPanelLogic::UpdatePatrolData(const Ref<S_C_WalkPanel>& couple)
     MsgDispatch::SendMsg(UPDATE_PATROL_DATA, couple);
 }
 
-void WeddingPanelLogic::UpdateFollowStateData(const Ref<S_C_Wedding_Send_Cruise_Info>& carriage)
+void WeddingPanelLogic::UpdateFollowStateData(
+    const std::optional<Ref<S_C_Wedding_Send_Cruise_Info>>& carriage)
 {
-    MsgDispatch::SendMsg(UPDATE_FOLLOW_DATA, carriage);
+    MsgDispatch::SendMsg(UPDATE_FOLLOW_DATA, carriage.value_or(nullptr));
 }
 
 }

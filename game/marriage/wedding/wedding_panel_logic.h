@@ -27,7 +27,8 @@ public:
     void UpdateProgressData(const Ref<WeddingParty::S_C_TopInfo>& progress);
     void UpdatePatrolLeftData(const Ref<WeddingParty::S_C_WalkLeftPanel>& parade);
     void UpdatePatrolData(const Ref<WeddingParty::S_C_WalkPanel>& couple);
-    void UpdateFollowStateData(const Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info>& carriage);
+    void UpdateFollowStateData(
+        const std::optional<Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info>>& carriage);
 
     bool isPopWindow = true;  // a coloured barrage is confirmed before it is paid
 };
