@@ -27,6 +27,11 @@ Text classNow(std::string_view name);
 const FormerMember* member(std::string_view className, std::string_view name);
 bool anyWithin(std::string_view scope);
 
+// The message of a reply that the method gets decoded today, and a script's replacement undecoded.
+// Who knows the replies sets it.
+inline Text (*messageOf)(const Class& type,
+                         const Method& method) = [](const Class&, const Method&) { return Text(); };
+
 // Those who lead to a member of the class.
 std::vector<const FormerMember*> membersNowOf(std::string_view className);
 // Whether the field of that name was where one half of the class had the other.

@@ -1,3 +1,4 @@
+#include "engine/reflection/former_names.h"
 #include "engine/script/lua_stack.h"
 #include "engine/script/method_patch.h"
 
@@ -52,7 +53,9 @@ PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments)
 {
     const NamedMember member = memberAt(state, 1, luaL_checkstring(state, 2));
     const Class& type = member.type ? *member.type : classAt(state, 1);
-    return {type, chooseMethod(type, member.name, arguments), member.message};
+    const Method& method = chooseMethod(type, member.name, arguments);
+    return {type, method,
+            member.message.empty() ? engine::FormerNames::messageOf(type, method) : member.message};
 }
 
 // Gets the payload of a reply, as scripts expect it, where the method gets the message in it.
@@ -63,7 +66,8 @@ public:
     Value call(std::span<const Value> arguments) override
     {
         std::vector<Value> taken(arguments.begin(), arguments.end());
-        taken.back() = engine::Registry::callStatic("Global", "ProtoSerialize", {&taken.back(), 1});
+        if (Value& message = taken.back())  // none for a reply without bytes
+            message = engine::Registry::callStatic("Global", "ProtoSerialize", {&message, 1});
         return taker_->call(taken);
     }
 
@@ -73,6 +77,8 @@ private:
 
 Value decode(const Value& payload, const Text& message)
 {
+    if (!payload)
+        return {};
     const Value arguments[] = {payload, message};
     return engine::Registry::callStatic("StreamExpand", "ProtoDeserialize", arguments);
 }

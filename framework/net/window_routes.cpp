@@ -1,6 +1,7 @@
 #include "net/window_routes.h"
 
 #include "core/model_manager.h"
+#include "engine/reflection/former_names.h"
 #include "engine/reflection/registry.h"
 #include "protocol/message_type.h"
 
@@ -409,17 +410,40 @@ static const protocol::MessageType* messageTypeOf(const std::type_info& pointer)
     return found == byName.end() ? nullptr : found->second;
 }
 
+static const protocol::MessageType* messageTypeOf(const Signature& signature)
+{
+    if (signature.parameters == 0 || signature.parameter[0].kind != Kind::Reference)
+        return nullptr;
+    return messageTypeOf(*signature.parameter[0].pointer);
+}
+
+// Scripts know the logic objects from when these decoded their replies themselves, but for some.
+static Text messageForScripts(const Class& type, const Method& method)
+{
+    constexpr std::array<std::string_view, 2> decodedEver = {
+        "CommonReplies", "LogicLibrary.VIPPrivilegeCardPanelLogic"};
+    const auto leadsThere = [&](const WindowRoute& route) {
+        return type.name == std::string_view(route.logicClass) &&
+               method.name == std::string_view(route.method);
+    };
+    if (std::ranges::find(decodedEver, type.name) != decodedEver.end() ||
+        std::ranges::none_of(routes, leadsThere))
+        return {};
+    const protocol::MessageType* message = messageTypeOf(*method.signature);
+    return message ? message->name : "";
+}
+[[maybe_unused]] static const bool isAsked =
+    (engine::FormerNames::messageOf = messageForScripts, true);
+
 // The payload as the method wants it; nothing when there is nothing to act on.
 static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& signature)
 {
     if (signature.parameters == 0)
         return Value();
-    const Parameter& wanted = signature.parameter[0];
-    const protocol::MessageType* type =
-        wanted.kind == Kind::Reference ? messageTypeOf(*wanted.pointer) : nullptr;
+    const protocol::MessageType* type = messageTypeOf(signature);
     if (!type)
         return payload;
-    if (wanted.isOptional)
+    if (signature.parameter[0].isOptional)
         return decodeOptional(payload, *type);
     const Ref<Object> message = decodeReply(payload, *type);
     return message ? std::optional<Value>(message) : std::nullopt;

@@ -2,6 +2,7 @@
 #include "engine/script/lua.h"
 #include "engine/widgets/label.h"
 #include "messages/TitleSystem.h"
+#include "messages/WeddingParty.h"
 #include "messages/genius.h"
 #include "messages/qrhl.h"
 #include "settings/functions/system_open_util.h"
@@ -54,6 +55,8 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
         Note(Logic.AwakePanelLogic, 'UpdateAwakePanelData', 'AwakeSysSpace.AwakeData')
         Note(Logic.LCsystemLogic, 'UpdateLingChongPanelData', 'spiritPet.S_C_ActiveSpiritPetList')
         Note(Logic.RealmPanelLogic, 'UpdateRealmPanelData', 'Realm.Msg_S2C_All_RealmInfo')
+        Note(Logic.WeddingPanelLogic, 'UpdateProgressData', 'WeddingParty.S_C_TopInfo')
+        Note(Logic.WeddingPanelLogic, 'UpdateFollowStateData')
         Note(Logic.QiRiHaoLiLogic, 'Init')
         Note(Logic.RunePanelLogic, 'Requestor')
         Note(Logic.RuneItemLogic, 'LogicOnItemClick')
@@ -62,6 +65,8 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
     for (const char* panel : {"titlepanel", "innateskillpanel", "xianyuanpanel", "welfaredaygifts"})
         open<Component>(panel);
     replyToWindow(50, 1, make<qrhl::SevenStateInfo>());
+    replyToWindow(103, 2, make<WeddingParty::S_C_TopInfo>());
+    replyToWindow(103, 5);  // without bytes
     for (const int32_t function : {1137, 1175, 1176, 1027}) {
         SystemOpenUtil::OpenPanel(function);
         frames(20);
@@ -71,8 +76,9 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
     tap("BuyButton");
     for (const char* method :
          {"UpdateTitlePanelData", "UpdateInnateSkillsInfo", "UpdateTotalData",
-          "UpdateAwakePanelData", "UpdateLingChongPanelData", "UpdateRealmPanelData", "Init",
-          "Requestor", "LogicOnItemClick", "Buy_Click"})
+          "UpdateAwakePanelData", "UpdateLingChongPanelData", "UpdateRealmPanelData",
+          "UpdateProgressData", "UpdateFollowStateData", "Init", "Requestor", "LogicOnItemClick",
+          "Buy_Click"})
         EXPECT_TRUE(heard(method)) << method;
 }
 
