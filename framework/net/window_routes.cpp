@@ -343,6 +343,8 @@ static constexpr struct {
     int32_t window, firstTalk, lastTalk;
 } viewRoutes[] = {
     {1, 6, 6},
+    {13, 1, 1},
+    {13, 4, 5},
     {22, 0, 3},
     {36, 22, 23},
     {41, 0, 1},
@@ -352,6 +354,7 @@ static constexpr struct {
     {94, 0, 1},
     {96, 1, 5},
     {99, 1, 3},
+    {99, 5, 5},
     {126, 1, 3},
     {2005, 1, 2},
     {2010, 1, 2},

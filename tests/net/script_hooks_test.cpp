@@ -41,15 +41,16 @@ TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
 
 TEST_F(ScriptHooks, KeepAPanelsReplyAndHandItOnLater)
 {
-    const ValueList titles = hear(EventId::ofReply(22, 1)), tips = hear(EventId::ofReply(36, 15));
+    const ValueList titles = hear(EventId::ofReply(22, 1)), tips = hear(EventId::ofReply(36, 15)),
+                    legend = hear(EventId::ofReply(13, 4)), flowers = hear(EventId::ofReply(99, 5));
     run(R"(
         keeps = true
         patch(Client, 'HotluaChangeTranslate', function(_, window, talk) return keeps end)
     )");
-    receive(Id::cResCommonLuaMsg, 22, 1, 0);
-    receive(Id::cResCommonLuaMsg, 36, 15, 0);
+    for (const auto& [window, talk] : {std::pair(22, 1), {36, 15}, {13, 4}, {99, 5}})
+        receive(Id::cResCommonLuaMsg, window, talk, 0);
     frames();
-    EXPECT_EQ(titles.size(), 0);
+    EXPECT_EQ(titles.size() + legend.size() + flowers.size(), 0);
     EXPECT_EQ(tips.size(), 1) << "no feature's logic ever had these";
 
     names->set("network", client);
