@@ -207,9 +207,25 @@ void writeField(std::string_view className, const Member<Field>& member, void* o
              type.map ? toMap(value) : value);
 }
 
+// A message or a value of the tables. Some of its fields have two names.
+Ref<Object> fillInTurn(const Class& type, std::span<const Value> values)
+{
+    const Ref<Object> record = type.create();
+    ptrdiff_t filled = -1;
+    for (const Field& field : type.fields)
+        if (!values.empty() && field.offset != filled) {
+            Registry::set(*record, field.name, values.front());
+            values = values.subspan(1);
+            filled = field.offset;
+        }
+    return record;
+}
+
 // The constructor runs on bare memory, or on the plain struct in its box.
 Ref<Object> construct(const Class& type, std::span<const Value> arguments)
 {
+    if (type.methods.empty())
+        return fillInTurn(type, arguments);
     std::vector<Member<Method>> constructors;
     for (const Member<Method>& constructor : Registry::methods(type, ".ctor"))
         if (constructor.owner == &type)

@@ -1,5 +1,10 @@
 #include "engine/reflection/registry.h"
 #include "protocol/message_type.h"
+#include "tables/DBTfData.h"
+#include "tables/DBVector2.h"
+#include "tables/DBVector2S.h"
+#include "tables/DBVector3.h"
+#include "tables/DBVectorL2.h"
 
 #include <deque>
 
@@ -46,6 +51,19 @@ TypeGetter typeOfField(const Field& field)
     return nullptr;
 }
 
+// Makes a value of the tables in a box. Null for all that isn't among them.
+template<class... Values>
+engine::Ref<engine::Object> (*makerOf(const std::type_info& info))()
+{
+    engine::Ref<engine::Object> (*maker)() = nullptr;
+    const auto take = [&]<class T>(std::type_identity<T>) {
+        if (info == typeid(T))
+            maker = [] { return engine::Ref<engine::Object>(engine::make<engine::Boxed<T>>(T())); };
+    };
+    (take(std::type_identity<Values>()), ...);
+    return maker;
+}
+
 // The entries of all types, made once and kept for the registry.
 struct Entries {
     std::deque<std::vector<engine::Field>> fields;
@@ -65,7 +83,11 @@ struct Entries {
                 own.push_back({names.emplace_back(Text(field.name) + "Specified").c_str(),
                                field.type, ptrdiff_t(field.offset)});
         }
-        classes.push_back({type.name, &type.info, type.create, type.size, own, {}, {}});
+        const auto create =
+            type.create
+                ? type.create
+                : makerOf<DBVector2, DBVectorL2, DBVector2S, DBVector3, DBTfData>(type.info);
+        classes.push_back({type.name, &type.info, create, type.size, own, {}, {}});
     }
 };
 

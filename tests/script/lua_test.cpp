@@ -70,6 +70,19 @@ TEST_F(Lua, TakesNumbersAndTablesAsScriptsWriteThem)
     EXPECT_EQ(item->marks[0], 4);
 }
 
+TEST_F(Lua, MakesTheValuesOfTables)
+{
+    run(R"(
+        local reward = client.DBReward(10, 20, {client.DBVector3(1, 2, 3), client.DBVector3(4, 5, 6)})
+        local row = client.titleDB()
+        row.attribute = {client.DBVector2(7, 8)}
+        result = table.concat({reward.min_level, reward.max_level, reward.value[2].value_z,
+                               row._attribute[1].value, client.DBVector2S(9, 'nine').value,
+                               client.DBVectorL2(10, 2^40).value}, ' ')
+    )");
+    EXPECT_EQ(names->get("result"), Value("10 20 6 8 nine 1099511627776"));
+}
+
 TEST_F(Lua, PassesFunctionsBothWays)
 {
     run("sum = 0; item:eachMark(function(mark) sum = sum + mark end)");
