@@ -345,11 +345,15 @@ Value getStatic(std::string_view className, std::string_view name)
 
 void setStatic(std::string_view className, std::string_view name, const Value& value)
 {
-    const Member<Field>* found = field(existing(className), name);
-    if (found && found->entry->isStatic)
+    const Class& type = existing(className);
+    const Text setter = setterOf(name);
+    const Member<Field>* found = field(type, name);
+    const bool isPlain = std::ranges::none_of(
+        methods(type, setter), [](const auto& method) { return method.entry->isStatic; });
+    if (isPlain && found && found->entry->isStatic)
         writeField(className, *found, nullptr, value);
     else
-        callStatic(className, setterOf(name), {&value, 1});
+        callStatic(className, setter, {&value, 1});
 }
 
 bool has(std::string_view className)

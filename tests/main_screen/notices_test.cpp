@@ -5,6 +5,7 @@
 #include "core/time/timers.h"
 #include "economy/vip/vip_data.h"
 #include "engine/platform/device.h"
+#include "engine/reflection/registry.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/combat_pad/combat_pad.h"
 #include "protocol/records/chat.h"
@@ -250,6 +251,8 @@ TEST_F(ControllerNotices, TheWorldsCameraSeesTheEffectsThatThePlayerWants)
     Setting3DStatic::hideEffectYinJi = false;
     tell(LocalMsgType::GAME_CAMERA_SHOW, true);
     EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0x12842500);
+    Registry::setStatic("Setting3DStatic", "hideEffect", false);  // by a script
+    EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0x1284a500);
     tell(LocalMsgType::GAME_CAMERA_SHOW, false);
     EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0);
 }
