@@ -1,4 +1,5 @@
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "engine/widgets/panel.h"
 #include "equipment/improve/improve_logic.h"
 #include "items/cells/item_face.h"
@@ -91,11 +92,22 @@ void EquipTCQLogic::LoadDone(const Ref<Texture>& texture, const Ref<TextureWidge
         target->setMainTexture(texture);
 }
 
+Routine EquipTCQLogic::Reposition()
+{
+    co_await nextFrame();
+    Data->wornList->mGrid->reposition();
+}
+
 Routine EquipTCQLogic::WaitClearpEquip()
 {
     co_await seconds(7);
     if (couldClear)
         ClearpEquip();
+}
+
+Text EquipTCQLogic::GetTodayString()
+{
+    return todayText();
 }
 
 int32_t EquipTCQLogic::ShowSelectWashId(const List<Ref<Sprite>>& sprites)

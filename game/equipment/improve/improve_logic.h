@@ -89,7 +89,9 @@ public:
     void SetEquipPanelBGScroll(bool coulddrag, bool large);
     Text ChangeName(const Text& name);
     void LoadDone(const Ref<Texture>& texture, const Ref<TextureWidget>& target);
+    Routine Reposition();
     Routine WaitClearpEquip();
+    Text GetTodayString();
     static int32_t ShowSelectWashId(const List<Ref<Sprite>>& sprites);
 
     int32_t mUIType = Improvement;
