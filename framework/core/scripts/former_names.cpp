@@ -111,6 +111,7 @@ constexpr FormerClass classes[] = {
     {"SupremeBossLayerItemData", "BossLayerItemData"},
     {"SupremeBossNoticeData", "SecretBossNoticeData"},
     {"SupremeBossPanelItemData", "BossPanelItemData"},
+    {"TaskHelp.KingworshipHandler", "TaskHelp"},
     {"UnionDepotSettingItemData", "DropDownRow"},
     {"WorldBossLeftPanelData", "SecretBossLeftPanelData"},
 };
