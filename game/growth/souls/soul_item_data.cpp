@@ -17,10 +17,10 @@ void SoulItemData::onCreate()
     listen(Id::cNotifyItemChange, &SoulItemData::SetPoint);
 }
 
-void SoulItemData::SetData(const Ref<funcsystem::SoulData>& data, int32_t systemId)
+void SoulItemData::SetData(const Ref<funcsystem::SoulData>& data, const Text& tab)
 {
     soul = data;
-    show(SoulSystem::of(systemId));
+    show(SoulSystem::of(GrowthSystem::ofTab(tab).id));
     name_lbl->setText("器魂");
     const bool isActive = soul->soulState == SoulSystem::Active;
     add_go->setActive(soul->soulState == SoulSystem::Ready);
@@ -76,7 +76,7 @@ void SoulItemData::CommonLuaMsg(const WindowReply& reply)
     else if (const auto risen = reply.as<funcsystem::s_c_soul_upgrade>(window, 22))
         changed = risen->data;
     if (soul && changed)
-        SetData(changed, system);
+        SetData(changed, SoulSystem::of(system).growth().tab);
 }
 
 void SoulItemData::SetIconEff()

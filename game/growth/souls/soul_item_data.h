@@ -16,7 +16,7 @@ struct WindowReply;
 // screen while it is offered at a discount.
 class SoulItemData : public Component, public Listener {
 public:
-    void SetData(const Ref<funcsystem::SoulData>& soul, int32_t system);
+    void SetData(const Ref<funcsystem::SoulData>& soul, const Text& tab);  // of its system
     void SetDiscountData(const Ref<funcsystem::SoulDiscountNode>& node);
     void GoClick();
     void SetIconEff();  // for scripts: the soul moves

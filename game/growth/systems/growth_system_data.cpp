@@ -249,7 +249,7 @@ void GrowthSystemData::showSoul()
     soul->soulLevel = state->soulLevel;
     soul->soulDiscountCD = state->soulDiscountCD;
     soul->discount = state->soulDiscount;
-    soulItem->SetData(soul, system().id);
+    soulItem->SetData(soul, system().tab);
 }
 
 void GrowthSystemData::showMarks()

@@ -35,5 +35,5 @@ void SoulSamples::soulbutton()
     soul->soulState = SoulSystem::Ready;
     soul->soulDiscountCD = 3600;
     soul->discount = 5;
-    open<SoulItemData>("soulbutton")->SetData(soul, 200);
+    open<SoulItemData>("soulbutton")->SetData(soul, "1235");
 }

@@ -113,7 +113,7 @@ TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
 {
     tell(mount, soulOf(SoulSystem::Ready));
     const auto button = open<SoulItemData>("soulbutton");
-    button->SetData(soulOf(SoulSystem::Ready), 408);
+    Registry::call(*button, "SetData", std::array<Value, 2>{soulOf(SoulSystem::Ready), "1271"});
     const auto active = make<funcsystem::s_c_soul_active>();
     active->data = soulOf(SoulSystem::Active, 1);
     replyToWindow(mount, 21, active);
