@@ -236,7 +236,7 @@ TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
 
 TEST_F(Welfare, ADayStillToComeIsRefusedWhereHeLooksAtIt)
 {
-    open<QiRiHaoLiData>("welfaredaygifts", Map<Text, Text>{{"to_day", "5"}})->Ask();
+    open<QiRiHaoLiData>("welfaredaygifts", ValueMap{{"to_day", "5"}})->Ask();
     frames(10);
     requests();
     for (int taps = 0; taps < 2; ++taps) {

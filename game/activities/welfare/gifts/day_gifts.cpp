@@ -4,6 +4,7 @@
 #include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/controls.h"
@@ -58,6 +59,8 @@ void QiRiHaoLiData::Init(const Value& param)
 {
     if (param.is<Map<Text, Text>>())
         askedDay = BQUtil::ParseInt(param.exact<Map<Text, Text>>().get("to_day"));
+    else if (param.is<ValueMap>())  // a script's
+        askedDay = BQUtil::ParseInt(textOf(param.exact<ValueMap>().get("to_day")));
 }
 
 // What was told before this page was there needn't be asked for.
