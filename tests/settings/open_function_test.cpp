@@ -157,6 +157,17 @@ TEST_F(Functions, EachShowsItsPanelOrSaysWhyNot)
     }
 }
 
+TEST_F(Functions, AWindowWithPagesOpensWithATextOrNothingToo)
+{
+    for (const char* panel : {"dragongodbgpanel", "bossprivilegetargetpanel", "fulipanel"})
+        for (const Value& param : {Value("3"), Value()}) {
+            UIManager::Open(panel, param);
+            frames();
+            UIManager::Close(panel);
+            EXPECT_THAT(errors(), IsEmpty()) << panel;
+        }
+}
+
 TEST_F(Functions, AClosedOneTellsWhatThePlayerLacks)
 {
     constexpr int32_t byLevel = 1, byTheServer = 2, function = 424242;

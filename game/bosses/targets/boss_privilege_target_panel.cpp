@@ -5,6 +5,8 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "messages/BossTarget.h"
 #include "net/inter_client.h"
@@ -35,7 +37,7 @@ void BossPrivilegeTargetPanelData::onStart()
 void BossPrivilegeTargetPanelData::Init(const Value& param)
 {
     if (param)
-        initTypeUIID = param.to<int32_t>();
+        initTypeUIID = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
     show(initTypeUIID == Treasure || initTypeUIID == Targets ? Page(initTypeUIID) : Privilege);
 }
 

@@ -6,6 +6,8 @@
 #include "activities/welfare/gifts/gift_list.h"
 #include "activities/welfare/gifts/sign_in.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
 #include "main_screen/notice_board/bulletin_panel_data.h"
@@ -58,7 +60,9 @@ void FuLiPanelData::Init(const Value& param)
     add(7, "邀请好友", invitation_pref);
     add(8, "专属福利", exclusive_pref);
     pages.listBy(hasWelfareTab);
-    pages.show(page_tf, leftItemGrid_grid, tab_pref, welfarePageFor(param.to<int32_t>()));
+    // Sources of items pass a text.
+    pages.show(page_tf, leftItemGrid_grid, tab_pref,
+               welfarePageFor(BQUtil::ParseInt(textOf(param))));
 }
 
 template<class Page>
