@@ -155,6 +155,8 @@ TEST_F(TipTexts, ColourAValueAgainstTheWornOne)
          "暴: [d80bd6]+6.50%[-]"},
         {client->tip_make_equipment_base_base("攻", 1, 0, 8, 2, ""), "攻: 1-8[f29e0e](0-2)[-]"},
     });
+    replace("InterClient", "makespan", "*");  // as scripts do
+    EXPECT_EQ(client->tip_make_equip_base_adv("", "血", 100, 20, "%", 3, 1), "***");
 }
 
 TEST_F(TipTexts, ListAttributesWithWhatIsOpen)

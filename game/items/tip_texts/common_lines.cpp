@@ -1,9 +1,8 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/time_format.h"
-#include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
-#include "net/client_tip_texts.h"
+#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -40,7 +39,7 @@ Text ClientTipTexts::tip_make_name(const TipItem& item, const TipDef& def)
 
 static Text needSpan(bool isMet, const Value& value)
 {
-    return EquipTipMaker::makespan(isMet ? "i_need_ok" : "i_need_fail", value);
+    return Global::mInterClient->makespan(isMet ? "i_need_ok" : "i_need_fail", value);
 }
 
 static Text qualityNeed(int32_t quality)
@@ -173,12 +172,12 @@ Text ClientTipTexts::tip_make_desp(const TipDef& def)
 
 static Text effectLabel(const char* key)
 {
-    return EquipTipMaker::makespan("i_domain_base", Global::GetTip(key));
+    return Global::mInterClient->makespan("i_domain_base", Global::GetTip(key));
 }
 
 static Text effectValue(const Value& value)
 {
-    return EquipTipMaker::makespan("i_value_base", value);
+    return Global::mInterClient->makespan("i_value_base", value);
 }
 
 static Text potionLines(const InterItemDef& def, const char* healthKey, const char* manaKey)
@@ -193,7 +192,7 @@ static Text recoveryLine(int32_t seconds, const char* key, int32_t amount)
 {
     const Text label =
         fmt::format("{}{}{}", Global::GetTip("I_C_10238"), seconds, Global::GetTip(key));
-    return EquipTipMaker::makespan("i_domain_base", label) + effectValue(amount) +
+    return Global::mInterClient->makespan("i_domain_base", label) + effectValue(amount) +
            effectLabel("P_S_10323");
 }
 

@@ -2,9 +2,8 @@
 #include "core/text/format_text.h"
 #include "engine/base/utf8.h"
 #include "items/equip_util.h"
-#include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
-#include "net/client_tip_texts.h"
+#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -43,7 +42,7 @@ Text gemLines(const InterItemDef& gem, const InterItemDef& piece, bool isLast)
         return std::to_string(int32_t(rate * float(value)));
     };
     const auto green = [](const Text& text) {
-        return EquipTipMaker::makespan("i_domain_base", text);
+        return Global::mInterClient->makespan("i_domain_base", text);
     };
     if (rate > 0 && kind == lifeGem)
         return green(prefix + Global::GetTip("I_C_10258") + ": ") +

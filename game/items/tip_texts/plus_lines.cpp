@@ -1,7 +1,6 @@
 #include "core/global.h"
-#include "items/tip_texts/prompt_string.h"
 #include "items/tip_texts/tip_words.h"
-#include "net/client_tip_texts.h"
+#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/social.h"
@@ -18,7 +17,7 @@ using RangeKeys = std::array<const char*, 5>;
 
 Text plusTitle(bool isMet, const Text& title)
 {
-    return EquipTipMaker::makespan(isMet ? "i_title_plus_succ" : "i_title_plus_fail", title);
+    return Global::mInterClient->makespan(isMet ? "i_title_plus_succ" : "i_title_plus_fail", title);
 }
 
 // Each attribute in a line of its own, between `before` and `after`.

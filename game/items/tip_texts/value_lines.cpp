@@ -1,6 +1,7 @@
+#include "core/global.h"
 #include "core/text/format_text.h"
 #include "items/tip_texts/prompt_string.h"
-#include "net/client_tip_texts.h"
+#include "net/inter_client.h"
 
 #include <fmt/format.h>
 
@@ -18,12 +19,12 @@ Text gainText(int32_t gain, const Text& unit = {})
 
 Text gainSpan(const Text& gain, const char* cls = gainClass)
 {
-    return gain.empty() ? gain : EquipTipMaker::makespan(cls, gain);
+    return gain.empty() ? gain : Global::mInterClient->makespan(cls, gain);
 }
 
 Text labelSpan(const Text& cls, const Text& label)
 {
-    return EquipTipMaker::makespan(cls, label + ": ");
+    return Global::mInterClient->makespan(cls, label + ": ");
 }
 
 // Of a value that is no worse than the worn one.
@@ -55,9 +56,11 @@ struct ValueLine {
         const Text amount = "+" + number(isAdded ? total : value);
         const Text extra = plus > 0 || washed > 0 ? "(+" + number(plus + washed) + ")" : Text();
         if (worn > total)
-            return labelSpan(color, label) + EquipTipMaker::makespan("i_need_fail", amount + extra);
+            return labelSpan(color, label) +
+                   Global::mInterClient->makespan("i_need_fail", amount + extra);
         const Text cls = isAdded ? gainClass : betterOrPlain(total, worn, color);
-        return labelSpan(color, label) + EquipTipMaker::makespan(cls, amount) + gainSpan(extra);
+        return labelSpan(color, label) + Global::mInterClient->makespan(cls, amount) +
+               gainSpan(extra);
     }
 };
 
