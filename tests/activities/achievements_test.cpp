@@ -1,5 +1,6 @@
 #include "activities/achievements/target_panel_data.h"
 #include "core/global.h"
+#include "engine/reflection/registry.h"
 #include "engine/widgets/scroll.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/AchieveSystem.h"
@@ -82,6 +83,25 @@ TEST_F(Achievements, AreClaimedAgainWhereTheAnswerLeavesSomethingToClaim)
         EXPECT_EQ(requests("achieve", 600).size(), 1) << claim;
         EXPECT_EQ(requests("achieve", 300).size(), 1) << claim;
     }
+}
+
+TEST_F(Achievements, ScriptsAskForTheBossOfAPageAndForNothingUnknown)
+{
+    visit();
+    const auto panel = shown<TargetPanelData>();
+    for (const int32_t request : {400, 700})
+        Registry::call(*panel, "SendMsg", std::array<Value, 2>{request, 3});
+    EXPECT_EQ(sent<C_S_ChallengeBoss>("achieve", 400)->pageid, 3);
+    EXPECT_TRUE(requests("achieve", 700).empty());
+}
+
+TEST_F(Achievements, TheBossTargetsHaveRoomForTheirFigures)
+{
+    visit();
+    const auto opened = replace("UIManager", "Open");
+    shown<TargetPanelData>()->BossTargetBtn();
+    ASSERT_GE(opened->arguments.size(), 3);
+    EXPECT_EQ(opened->arguments[2], Value(2000));
 }
 
 TEST_F(Achievements, ANewLevelLeavesThePageThatThePlayerLooksAt)

@@ -26,7 +26,13 @@
 
 using LogicLibrary::TargetPanelLogic;
 
-enum { PagesRequest = 100, PageRequest = 200, GoalAwardRequest = 300, PageAwardRequest = 600 };
+enum {
+    PagesRequest = 100,
+    PageRequest = 200,
+    GoalAwardRequest = 300,
+    BossRequest = 400,  // scripts send it
+    PageAwardRequest = 600
+};
 
 void TargetPanelData::onCreate()
 {
@@ -59,11 +65,16 @@ void TargetPanelData::SendMsg(int32_t id, int32_t index)
         const auto goal = make<AchieveSystem::C_S_GetAchieveAward>();
         goal->AchieveID = index;
         request = goal;
+    } else if (id == BossRequest) {
+        const auto page = make<AchieveSystem::C_S_ChallengeBoss>();
+        page->pageid = index;
+        request = page;
     } else if (id == PageAwardRequest) {
         const auto page = make<AchieveSystem::C_S_GetPageAward>();
         page->pageid = index;
         request = page;
-    }
+    } else if (id != PagesRequest)
+        return;
     Global::SendLuaMsg(TargetPanelLogic::ProtoName, id, request);
 }
 
@@ -270,7 +281,7 @@ void TargetPanelData::BossTargetBtn()
 {
     constexpr int32_t modelDepth = 2000;
     ClickClose();
-    SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, modelDepth);
+    SystemOpenUtil::OpenPanel(FunctionId::bossTargets, {}, false, {}, modelDepth);
 }
 
 void TargetPanelData::ClickClose()
