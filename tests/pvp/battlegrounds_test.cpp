@@ -1,4 +1,6 @@
+#include "assets/loader/load_info.h"
 #include "core/text/parse.h"
+#include "engine/assets/resource.h"
 #include "messages/Arena.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
@@ -11,6 +13,7 @@
 #include "pvp/battlegrounds/sign_up_page.h"
 #include "pvp/immortal_war/immortal_war_left_panel_data.h"
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
+#include "pvp/match/match_panel_data.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
@@ -96,6 +99,19 @@ TEST_F(Battlegrounds, TakeWhoWasFoundWhateverHeLooksAt)
         EXPECT_EQ(requests("peakedness_fight", 103).size(), 1);
         EXPECT_FALSE(shown("dianfengpanel"));
     }
+}
+
+TEST_F(Battlegrounds, AreJoinedByAScriptsPageThatHasYetToBeDownloaded)
+{
+    const auto window = open<MatchPanelData>("matchpanel");
+    const auto download = replace("InterSource.NetLoadData", "UseInsideUI", true);
+    window->AddPage(1189, "新战场", "newbattle");
+    frames();
+    EXPECT_FALSE(shown("新战场"));
+    download->arguments[2].to<BrindleEngine::LoadCallback>()(builtin<Node>("interservicepanel"),
+                                                             {});
+    frames();
+    EXPECT_TRUE(shown("新战场"));
 }
 
 TEST_F(Battlegrounds, DealThreeCampsIntoThreeColumns)

@@ -61,6 +61,7 @@ public:
               int32_t asked = 0);
     void choose(int32_t function);  // again does nothing
     int32_t chosen() const;         // 0: none
+    void listTabs();                // anew, where a page has come later
 
 private:
     struct Kind {
@@ -70,7 +71,6 @@ private:
         std::function<void(const Ref<Node>& page)> chosen;
     };
 
-    void listTabs();
     bool isOpen(int32_t function) const;
     const Kind* find(int32_t function) const;
     Ref<Node> pageOf(const Ref<Node>& blueprint);

@@ -6,6 +6,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/system_openDB.h"
+#include "ui/panels/ui_manager.h"
 
 static constexpr int32_t flagWar = 1019, realm = 2212;
 
@@ -22,7 +23,7 @@ static Text captionOf(int32_t activity, int32_t function)
 void MatchHub::onCreate()
 {
     for (const auto& [function, activity, page] : kinds())
-        AddPage(function, activity ? captionOf(activity, function) : "", page);
+        pages.add(function, activity ? captionOf(activity, function) : "", page);
     HotluaInitAllPanelAdd();
 }
 
@@ -32,12 +33,23 @@ void MatchHub::HotluaClick(int32_t) {}
 
 void MatchHub::AddPage(int32_t function, const Text& caption, const Text& page)
 {
-    pages.add(function, caption, page.c_str());
+    const auto add = [this, function, caption](const Value& blueprint) {
+        const auto found = blueprint.to<Ref<Node>>();
+        if (!found)
+            return;
+        pages.add(function, caption, found->component<CustomBehavior>(),
+                  [](CustomBehavior& view) { view.Init({}); });
+        pages.listTabs();
+        if (function == asked_ && isFunctionOpen(function))
+            pages.choose(function);
+    };
+    UIManager::loadTemplate(page, {this, add});
 }
 
 void MatchHub::Init(const Value& param)
 {
     const int32_t asked = BQUtil::ParseInt(textOf(param));
+    asked_ = asked;
     showPages(asked);
     const bool isElsewhere = asked > 0 && asked != pages.chosen() && isFunctionOpen(asked);
     if (isElsewhere || pages.chosen() == 0)

@@ -33,6 +33,8 @@ protected:
 
 private:
     void showPages(int32_t asked);
+
+    int32_t asked_ = 0;  // a script's page may come later
 };
 
 // Where players of one server measure themselves against one another.
