@@ -1,6 +1,7 @@
 #include "dungeons/results/activity_reward_data.h"
 #include "dungeons/results/dungeon_lost.h"
 #include "dungeons/results/dungeon_won.h"
+#include "messages/FuBenDisplayInfo.h"
 #include "messages/copy.h"
 #include "messages/copy_checkpoint.h"
 #include "settings/functions/system_open_util.h"
@@ -9,6 +10,8 @@
 #include "tables/vipfuncDB.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tests/kit/playing.h"
+#include "ui/dialog/comm_tip_data.h"
+#include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -91,6 +94,23 @@ TEST_F(DungeonResults, LeadOnWhereTheNextFloorIsOpenToHim)
         EXPECT_FALSE(UIManager::IsPanelDisplay("fubenwin"));
     }
     allowError("1130003");
+}
+
+TEST_F(DungeonResults, EndAQuestionThatIsStillOpen)
+{
+    addFloor(1000001, 1, 1000002, 1);
+    const auto won = make<FuBenDisplayInfo::DisPlay>();
+    won->mPass = 1;
+    won->nCopyTypeID = 100;
+    won->nCopyID = 1000001;
+    for (const int32_t unlocked : {0, 1}) {
+        row(JsonDB::copy_common_configDBDict, 1000001)._unlock = unlocked;
+        showDialog(make<TipParam>());
+        frames();
+        EXPECT_TRUE(CommTipData::isOpen());
+        replyToWindow(36, 1, won);
+        EXPECT_FALSE(CommTipData::isOpen()) << unlocked;
+    }
 }
 
 TEST_F(DungeonResults, GoOnByThemselvesWhenTheTimeIsUp)

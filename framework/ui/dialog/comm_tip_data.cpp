@@ -22,6 +22,7 @@ void CommTipData::onCreate()
     dialog = this;
     listen(LocalMsgType::PUBCONFIRMWINDOWS, &CommTipData::pubConfirm);
     listen(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, &CommTipData::ClosePubConfirm);
+    listen("CommTip_Close_Click", &CommTipData::ClosePubConfirm);
     InitDefault();
 }
 
