@@ -106,6 +106,7 @@ void GodSkillPanelLogic::UpdateUpGradeGodSkillData(
     raising.answered();
     keep(one->godSkillInfo);
     goal = one->godSkillTargetAttrId;
+    MsgDispatch::SendMsg("GodSkillPanelLogic_UpGradeGodSkill_Data", one);  // for scripts
     MsgDispatch::SendMsg(All_GodSkill_Data);
 }
 

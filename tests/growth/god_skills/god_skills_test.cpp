@@ -75,6 +75,7 @@ TEST_F(GodSkills, ASkillWithoutItsHoleOnlySaysWhatItWants)
 
 TEST_F(GodSkills, PracticeEndsAtTheWall)
 {
+    const ValueList heard = hear("GodSkillPanelLogic_UpGradeGodSkill_Data");
     tell(skill(firstHole, 0));
     open<GodSkillUpGradePanelData>("godskillupgradepanel");
     frames();
@@ -88,6 +89,8 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     pass(2);
     EXPECT_THAT(requests(), IsEmpty());
     EXPECT_TRUE(shown("break_btn"));
+    using Raised = Ref<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>;
+    EXPECT_EQ(heard.back().to<Raised>()->godSkillInfo->nNeedBreak, 1);
 }
 
 TEST_F(GodSkills, TheOperatorWordsTheAutomaticButton)
