@@ -124,10 +124,14 @@ TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
 {
     keptByServer() = {{4, 2}};
     row(JsonDB::DecomposeDBDict, ironSword * 10000 + 201)._decompose = {{5001, 3}};
-    putStarred(0, ironSword, 2);
+    row(JsonDB::DecomposeDBDict, 4000102)._decompose = {{5002, 4}};  // swords, spirit level 1
+    const auto sword = sandbox::Belongings::makeItem(ironSword);
+    sandbox::ItemDetail::stars.set(*sword, 2);
+    sandbox::ItemDetail::spiritLevel.set(*sword, 1);
+    part<sandbox::BelongingsServer>().put(session(), 0, sword);
     put(1, robe);
     openFunction(1045);
-    EXPECT_THAT(yield(), ElementsAre("5001x3", "19011x200"));
+    EXPECT_THAT(yield(), ElementsAre("5001x3", "5002x4", "19011x200"));
     tap("decompose_btn");
     frames();
     tap("取消");
@@ -139,6 +143,7 @@ TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
     tap("确定");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("11")));
     EXPECT_EQ(held(5001), 3);
+    EXPECT_EQ(held(5002), 4);
     EXPECT_EQ(held(19011) - gold, 200);
 }
 

@@ -67,7 +67,8 @@ Yield yieldOf(const InterItem& item)
         if (item.mExcellentStar > 0)
             addRefund(TableKeys::decomposedStars(item.mTypeID, item.mExcellentStar));
         if (item.mSpiritLevel > 0)
-            addRefund(TableKeys::decomposedSpirit(item.mSpiritLevel, item.mPosition));
+            addRefund(TableKeys::decomposedSpirit(item.mSpiritLevel,
+                                                  InterItemDef::GetEquipPosition(item.mTypeID)));
     }
     for (const Text& material : TableText::entries(item.DB->_decompose, ':'))
         addYield(yield, material, count);

@@ -26,10 +26,13 @@ List<DBVector2> yieldOfOne(const item::SingleItemData& item)
     }
     const List<DBVector2> yield = TableText::pairs(row._decompose, ':');
     if (InterItemDef::IsNormalEquip(item.typeId))
-        if (const Ref<DecomposeDB> refund = JsonDB::DecomposeDBDict.get(
-                TableKeys::decomposedStars(item.typeId, ItemDetail::stars.of(item))))
-            for (const DBVector2& material : refund->_decompose)
-                yield.add(material);
+        for (const int32_t refund :
+             {TableKeys::decomposedStars(item.typeId, ItemDetail::stars.of(item)),
+              TableKeys::decomposedSpirit(ItemDetail::spiritLevel.of(item),
+                                          InterItemDef::GetEquipPosition(item.typeId))})
+            if (const Ref<DecomposeDB> given = JsonDB::DecomposeDBDict.get(refund))
+                for (const DBVector2& material : given->_decompose)
+                    yield.add(material);
     return yield;
 }
 
