@@ -2,19 +2,21 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "growth/runes/rune_system_attribute.h"
 #include "tables/talent_open_configDB.h"
 #include "tables/talentsystemDB.h"
 #include "tables/talentsystemattriDB.h"
+#include "world/scene/display_ground.h"
 
 void RuneItemData::show(int32_t talent, bool isChosen, bool canRise)
 {
     const bool isLocked = talent < 0;
     itemID = std::abs(talent);
     const auto row = JsonDB::talentsystemDBDict.get(itemID);
-    const auto attribute = JsonDB::talentsystemattriDBDict.get(itemID);
+    const auto attribute = DisplayGround::runeAttributeDic.get(itemID);
     spriteIcon->setSpriteName(row ? row->_icon : "");
     Global::SetGrey(spriteIcon, isLocked);
-    labelTip->setText(isLocked ? reasonOf(itemID) : attribute ? attribute->_name : Text());
+    labelTip->setText(isLocked ? reasonOf(itemID) : attribute ? attribute->DB->_name : Text());
     objSuo->setActive(isLocked);
     objBgRuneSelected->setActive(isChosen);
     objCanTip->setActive(canRise && !isLocked);

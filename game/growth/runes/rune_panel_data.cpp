@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/assets/resource.h"
 #include "growth/runes/rune_item_data.h"
+#include "growth/runes/rune_system_attribute.h"
 #include "items/cells/item_cells.h"
 #include "messages/TalentSystem.h"
 #include "net/inter_client.h"
@@ -15,6 +16,7 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/full_shield_window_msg.h"
+#include "world/scene/display_ground.h"
 
 static constexpr const char* talentSystem = "talent";
 
@@ -102,8 +104,8 @@ void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
     chosenId = number(0);
     const int32_t next = std::abs(number(1));
     const auto attributesOf = [](int32_t talent) {
-        const auto row = JsonDB::talentsystemattriDBDict.get(talent);
-        return Attributes(row ? row->_attributecolumn : "");
+        const auto attribute = DisplayGround::runeAttributeDic.get(talent);
+        return Attributes(attribute ? attribute->DB->_attributecolumn : "");
     };
     labelNoOpenTip->node()->setActive(false);
     objRightContent->setActive(true);

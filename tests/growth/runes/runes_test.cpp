@@ -2,6 +2,7 @@
 #include "growth/runes/rune_panel_data.h"
 #include "messages/TalentSystem.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/talentsystemattriDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -34,6 +35,9 @@ struct RuneRing : Playing {
 
 TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
 {
+    const auto attack = JsonDB::talentsystemattriDBDict.at(201);
+    JsonDB::talentsystemattriDBDict.remove(attack->_id);
+    JsonDB::talentsystemattriDBDict.set(9001, attack);  // the keys needn't be the ids
     tell(1, {101, 201, 301, -401, -501, 0});
     EXPECT_TRUE(shown("labelNoOpenTip"));
     EXPECT_TRUE(shown("runeitem/350级解锁"));
@@ -42,6 +46,7 @@ TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
     tell(3, {201, 202, stone, 0, 2});
     EXPECT_FALSE(shown("labelNoOpenTip"));
     EXPECT_TRUE(shown("levelup_btn"));
+    EXPECT_TRUE(shown("attr_grid/15"));
     tell(3, {201, 0});
     EXPECT_TRUE(shown("已满"));
     EXPECT_FALSE(shown("levelup_btn"));
