@@ -1,4 +1,5 @@
 #include "engine/widgets/widget.h"
+#include "growth/fashion/fashion_all_attr_panel_data.h"
 #include "growth/fashion/fashion_attr_rows.h"
 #include "growth/fashion/fashion_rows.h"
 #include "growth/fashion/fashion_surface_panel_data.h"
@@ -8,6 +9,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsystemDB.h"
+#include "tables/fashionsystem_all_attrDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -229,6 +231,19 @@ TEST_F(Fashions, ListAttributesWithGainsAndRates)
                         (line->nextLvl_go->active() ? " +" + line->nextLvlAdd_lbl->text() : ""));
     }
     EXPECT_EQ(lines, (Lines{"200", "30 +15", "1.50%", "生命转化 12.50%", "攻击转化 0.99%"}));
+}
+
+TEST_F(Fashions, TheSumListsTheAttributesOfItsTableUnderWhateverKeys)
+{
+    constexpr int32_t accuracy = 5;
+    JsonDB::fashionsystem_all_attrDBDict.clear();
+    row(JsonDB::fashionsystem_all_attrDBDict, 901)._id = accuracy;
+    silenceServer();
+    const auto panel = open<FashionAllAttrPanelData>("fashionallattrpanel");
+    replyToWindow(21, 7, make<fashion::S_C_ResFashionActAllAttr>());
+    const auto rows = shownRows<FashionAllAttrItemData>(panel->allAttribute_grid);
+    ASSERT_EQ(rows.size(), 1);
+    EXPECT_EQ(rows[0]->node()->name(), Global::GetAttrSortName(accuracy));
 }
 
 }

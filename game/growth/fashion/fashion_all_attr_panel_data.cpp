@@ -34,8 +34,8 @@ void FashionAllAttrPanelData::ResFashionActAllAttr(
         bool isRate;
     };
     const Map<int32_t, int64_t> attributes;
-    for (const auto& [id, row, _] : JsonDB::fashionsystem_all_attrDBDict)
-        attributes.set(id, 0);
+    for (const auto& [key, row, _] : JsonDB::fashionsystem_all_attrDBDict)
+        attributes.set(row->_id, 0);
     for (const Ref<fashion::AttrData>& attribute : sum->attrList)
         attributes.set(attribute->nAttrCode, attribute->nAttrValue);
 
