@@ -6,6 +6,7 @@
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tour/finger.h"
+#include "tables/HelpDB.h"
 #include "tables/SlaveMine_configDB.h"
 #include "tests/growth/pets/pet_pages.h"
 #include "tests/kit/dragging_finger.h"
@@ -80,6 +81,16 @@ TEST_F(PetMines, CountsAreShortened)
     EXPECT_EQ(slaveMine::inTenths(25000), "2.5万");
     EXPECT_EQ(slaveMine::inUnits(10'000'000), "1000万");
     EXPECT_EQ(slaveMine::inUnits(10'000'001), "1千万");
+}
+
+TEST_F(PetMines, ExplainThemselvesInLines)
+{
+    row(JsonDB::HelpDBDict, 85)._content = "一#二";
+    openMines(Opening);
+    replyToWindow(slaveMine::window, 1, make<SlaveMine::mineList>());
+    EXPECT_EQ(read("slavemineopenpanel/tips_lbl"), "一\n二");
+    openMines(Joining);
+    EXPECT_EQ(read("tips_lbl"), "一\n二");
 }
 
 TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
@@ -65,7 +66,7 @@ void SlaveMineData::Requestor(const Ref<FullShieldWindowMsg>& menu)
     mType = Tab(tab);
     const MineTab& row = rowOf(*mType);
     const Ref<HelpDB> help = JsonDB::HelpDBDict.get(row.help);
-    tips_lbl->setText(help ? help->_content : Text());
+    tips_lbl->setText(help ? replaceAll(help->_content, "#", "\n") : Text());
     change_lbl->setText(mType == Tab::Own ? Global::GetTip("TIP_CHANGESLAVEPANEL_TIP") : Text());
     noneTips_lbl->setText(Global::GetTip(row.noneText));
     refresh_lbl->setText(Global::GetTip(row.refreshText));

@@ -3,6 +3,7 @@
 #include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
@@ -104,7 +105,7 @@ void SlaveMineOpenData::ShowMines(const Ref<SlaveMine::mineList>& list)
                  row.InitData(key, mRate);
              });
     const Ref<HelpDB> help = JsonDB::HelpDBDict.get(mines);
-    tips_lbl->setText(help ? help->_content : Text());
+    tips_lbl->setText(help ? replaceAll(help->_content, "#", "\n") : Text());
 }
 
 void SlaveMineOpenData::ChecMineIfOpen(int32_t key)
