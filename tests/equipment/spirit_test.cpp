@@ -5,11 +5,14 @@
 #include "equipment/spirit/spirit_equip_skill.h"
 #include "messages/SpiritEquip.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
+#include "tables/buffdef_descDB.h"
+#include "tables/bufftriggerDB.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
 #include "tables/spirit_equip_skillDB.h"
 #include "tests/equipment/at_the_smith.h"
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
+#include "world/scene/display_ground.h"
 
 using namespace SpiritEquip;
 using sandbox::SpiritServer;
@@ -162,12 +165,15 @@ TEST_F(Spirits, ASkillNeedsEnoughPiecesOfItsQuality)
     const auto rule = make<spirit_equip_skillDB>(*JsonDB::Get_spirit_equip_skillDB(1));
     rule->_num = 3;
     rule->_quality = 4;
+    row(JsonDB::buffdef_descDBDict, rule->_buff_type_id)._desc = "伤害提高@1%";
+    DisplayGround::GetBufftriggerDB(rule->_buff_type_id, rule->_buff_level)->_desc = "7";
     skill->InitItem(rule);
     for (const auto& [fourth, state] : {std::pair(4, "已激活"), {0, "未激活"}}) {
         skill->SetState({4, 5, 3, fourth, 0, 0, 0, 0});
         skill->ItemClick();
         pass(0.3);
         EXPECT_EQ(read("state_lbl"), state);
+        EXPECT_THAT(read("tip_lbl"), testing::HasSubstr("伤害提高7%"));
         shown<SpiritEquipSkillTipPanelData>()->BgClick();
         pass(0.3);
     }

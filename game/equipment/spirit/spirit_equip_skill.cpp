@@ -24,7 +24,8 @@ void SpiritEquipSkillItemData::InitItem(const Ref<spirit_equip_skillDB>& db)
     condition_lbl->setText(formatText(db->_active_desp, quality));
     tip->attrDesp = attributesOf(*db);
 
-    if (const auto buff = DisplayGround::GetBufftriggerDB(db->_buff_type_id, db->_buff_level)) {
+    const auto buff = DisplayGround::GetBufftriggerDB(db->_buff_type_id, db->_buff_level);
+    if (buff) {
         tip->skillName = buff->_name;
         tip->iconName = buff->_icon;
         buffName_lbl->setText(buff->_name);
@@ -33,10 +34,10 @@ void SpiritEquipSkillItemData::InitItem(const Ref<spirit_equip_skillDB>& db)
         LoggerHelper::Error(fmt::format("buff触发表缺少typeid为{} 等级为{}的配置！！！",
                                         db->_buff_type_id, db->_buff_level));
     if (const auto description = JsonDB::Get_buffdef_descDB(db->_buff_type_id))
-        tip->skillDesp =
-            Global::GetTip("S_E_S_I_D_11713",
-                           ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::orange_light_5),
-                           description->_desc);
+        tip->skillDesp = Global::GetTip(
+            "S_E_S_I_D_11713",
+            ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::orange_light_5),
+            buff ? Global::GetBuffDesc(db->_buff_type_id, buff->_desc) : description->_desc);
     else
         LoggerHelper::Error(
             fmt::format("buff界面描述表缺少typeid为{}的配置！！！", db->_buff_type_id));
