@@ -89,6 +89,11 @@ TEST_F(StarVeins, WhatComesIntoTheBagCountsAtOnce)
     give(sand, 3);
     give(core, 1);
     EXPECT_TRUE(shown("icon_grid/1/redpoint")) << "it can be broken through";
+    int32_t& next = row(JsonDB::StarPulseBreakConfigDBDict, 1)._next_id;
+    const int32_t second = std::exchange(next, -1);
+    give(core, 1);
+    EXPECT_FALSE(shown("icon_grid/1/redpoint")) << "it was the last time";
+    next = second;
     row(JsonDB::StarPulseBreakConfigDBDict, 1)._need_item = "7652;3|7653;0";
     give(core, 1);
     EXPECT_FALSE(shown("icon_grid/1/redpoint")) << "nobody knows how many it takes";

@@ -120,7 +120,7 @@ bool StarVeinPanelData::isWorthARedPoint(const StarPlace& page) const
         return world::self()->mLevel >= row->_need_level &&
                std::ranges::any_of(TableText::pairs(row->_need_item).view(), isHeld);
     const auto present = JsonDB::StarPulseBreakConfigDBDict.get(record->nBreakId);
-    return present && present->_next_id != 0 &&
+    return present && present->_next_id > 0 &&
            std::ranges::all_of(
                TableText::pairs(present->_need_item).view(),
                [&](const DBVector2& material) { return material._value > 0 && isHeld(material); });
