@@ -301,7 +301,10 @@ TEST_F(NamePlates, GoBackWhenBoundToNothingAndLeaveTheOthers)
 TEST_F(NamePlates, BubblesSpeakOnlyTheLinesOfTheirPresentOwner)
 {
     const Ref<Player3D> silent = meet(71, Ghost::GHOST_TYPE_MONSTER, 32, 31);
-    EXPECT_FALSE(SceneUIManager::sceneNpcHeadsTalk.has(silent->node()->instanceId())) << "no gap";
+    EXPECT_FALSE(SceneUIManager::sceneNpcHeadsTalk.has(silent->node()->instanceId()));
+    row(JsonDB::mondefDBDict, 2001)._t_headtext = {"嗷呜！"};  // without a gap
+    const Ref<Player3D> loud = meet(72, Ghost::GHOST_TYPE_MONSTER, 32, 32);
+    EXPECT_TRUE(SceneUIManager::sceneNpcHeadsTalk.has(loud->node()->instanceId()));
 
     const Ref<Node> speaker = silent->node();
     SceneUIManager::InitSceneNpcTalk(71, speaker, "狼", {"旧话"}, 100, 1);

@@ -91,22 +91,25 @@ void SceneUIManager::UpdateScenePlayerHeadInfo(const ValueMap& param)
 void SceneUIManager::giveBubble(uint32_t id, const Ref<Node>& modelTf, int32_t type)
 {
     constexpr int32_t aboveNpc = 200;
-    const auto give = [&](const auto& kind, const Text& name, int32_t higher) {
-        if (speaks(kind._t_gap, kind._t_headtext))
+    const auto give = [&](const auto& kind, const Text& name, int32_t higher, const Text& gap) {
+        if (speaks(gap, kind._t_headtext))
             InitSceneNpcTalk(id, modelTf, name, kind._t_headtext,
                              BQUtil::ParseInt(kind._ht_high) + higher,
-                             std::max(BQUtil::ParseInt(kind._t_gap), 1));
+                             std::max(BQUtil::ParseInt(gap), 1));
     };
     const Ref<InterGhost> record = world::record(id);
     if (record && type == InterGhost::GHOST_TYPE_NPC) {
         if (const Ref<npcdefDB> npc = JsonDB::npcdefDBDict.get(record->mNpcDefId))
-            give(*npc, npc->_t_name, aboveNpc);
+            give(*npc, npc->_t_name, aboveNpc, npc->_t_gap);
         else
             LoggerHelper::Debug(fmt::format("npc配置表不包含:{}", record->mNpcDefId));
     } else if (record && type == InterGhost::GHOST_TYPE_MONSTER) {
-        if (const Ref<mondefDB> monster = JsonDB::mondefDBDict.get(record->mMonsterTypeID))
-            give(*monster, monster->_name, 0);
-        else
+        if (const Ref<mondefDB> monster = JsonDB::mondefDBDict.get(record->mMonsterTypeID)) {
+            // One that has words speaks, even where nobody says how often.
+            const bool needsGap =
+                !monster->_t_headtext.empty() && BQUtil::ParseFloat(monster->_t_gap) <= 0;
+            give(*monster, monster->_name, 0, needsGap ? "10" : monster->_t_gap);
+        } else
             LoggerHelper::Debug(fmt::format("monster配置表不包含:{}", record->mMonsterTypeID));
     }
 }
