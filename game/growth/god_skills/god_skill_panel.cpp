@@ -36,6 +36,7 @@ void GodSkillPanelData::onStart()
 {
     GodSkillPage::onStart();
     offerGuide();
+    openWanted();
 }
 
 // The first guide leads on to the holes, and has him practise there once.
@@ -57,12 +58,17 @@ void GodSkillPanelData::offerGuide()
 
 void GodSkillPanelData::Init(const Value& param)
 {
+    wanted_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
+}
+
+// This panel has its layer by now, so the other comes in front of it.
+void GodSkillPanelData::openWanted()
+{
     constexpr int32_t holes = 2001, looks = 1303;
-    const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
-    if (wanted == holes)
+    if (wanted_ == holes)
         ClickBtnOperate();
-    else if (wanted == looks || GodSkills::lookRow(wanted, 1))
-        UIManager::Open("godskillmodelpanel", wanted == looks ? 0 : wanted, 1000);
+    else if (wanted_ == looks || GodSkills::lookRow(wanted_, 1))
+        UIManager::Open("godskillmodelpanel", wanted_ == looks ? 0 : wanted_, 1000);
 }
 
 void GodSkillPanelData::choose(int32_t skill)

@@ -36,7 +36,9 @@ private:
     void showCosts(const List<DBVector2>& cost);
     void showLook();
     void offerGuide();
+    void openWanted();
 
     int32_t skill_ = 0;
+    int32_t wanted_ = 0;  // what it was opened for
     Ref<PubPowerData> power_;
 };

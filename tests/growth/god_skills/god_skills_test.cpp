@@ -126,6 +126,8 @@ TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
         SystemOpenUtil::OpenPanel(function);
         frames(10);
         EXPECT_TRUE(shown(panel)) << function;
+        tap(Text(panel) + "/close_btn");
+        EXPECT_FALSE(shown(panel)) << "in front of the page that leads there";
         UIManager::CloseAll();
         frames();
     }
