@@ -95,8 +95,11 @@ void GodSkillPanelLogic::UpdateAllGodSkillData(
         looks.set(look->type, look);
     }
     goal = all->godSkillTargetAttrId;
-    if (all->appearType > 0)
+    if (all->appearType > 0) {
+        if (all->appearType != Global::mInterClient->godSkillAppearanceType)
+            changingLook.answered();
         Global::mInterClient->godSkillAppearanceType = all->appearType;
+    }
     MsgDispatch::SendMsg(All_GodSkill_Data, all);
 }
 

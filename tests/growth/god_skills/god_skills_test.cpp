@@ -235,3 +235,18 @@ TEST_F(GodSkills, TheWholeStateAnswersAPracticeThatHasDoneSomething)
     tellAll(1, 50, true);
     EXPECT_TRUE(logic->Send_Msg_C2S_God_Notify_practice(firstHole));
 }
+
+TEST_F(GodSkills, TheWholeStateAnswersAChangeOfLook)
+{
+    const auto tellWorn = [&](int32_t look) {
+        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+        all->appearType = look;
+        replyToWindow(2004, 1, all);
+    };
+    tellWorn(1);
+    EXPECT_TRUE(logic->Send_Msg_C2S_GodSkill_Appearance_Wear(2));
+    tellWorn(1);
+    EXPECT_FALSE(logic->Send_Msg_C2S_GodSkill_Appearance_Wear(2)) << "that was another question";
+    tellWorn(2);
+    EXPECT_TRUE(logic->Send_Msg_C2S_GodSkill_Appearance_Wear(1));
+}
