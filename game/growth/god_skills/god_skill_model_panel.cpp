@@ -78,9 +78,9 @@ void GodSkillModelPanelData::showStage()
     showCosts(cost_grid, next ? next->_cost_item : List<DBVector2>());
     costWord_lbl->setText(!next ? "" : Global::GetTip(stage > 0 ? "G_S_M_P_2" : "G_S_M_P_1"));
     wear_btn->setActive(stage > 0);
-    up_btn->setActive(bool(next));
+    up_btn->setActive(next || stage == 0);
     upRp_go->setActive(next && !next->_cost_item.empty() && holdsAll(next->_cost_item));
-    top_go->setActive(!next);
+    top_go->setActive(!next && stage > 0);
     const bool isWorn = Global::mInterClient->godSkillAppearanceType == look_;
     wearWord_lbl->setText(Global::GetTip(isWorn ? "G_S_M_L_I_D_4" : "G_S_M_L_I_D_3"));
     upWord_lbl->setText(Global::GetTip(stage > 0 ? "G_S_M_L_I_D_6" : "G_S_M_L_I_D_5"));

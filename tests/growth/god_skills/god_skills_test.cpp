@@ -37,6 +37,15 @@ struct GodSkills : Playing {
         one->godSkillInfo = changed;
         replyToWindow(2004, 2, one);
     }
+    void tellStage(int32_t look, int32_t stage) const
+    {
+        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+        all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
+        all->appearanceList[0]->type = look;
+        all->appearanceList[0]->level = stage;
+        replyToWindow(2004, 1, all);
+        frames(10);
+    }
     const Ref<SkillLogic> logic = ModelManager::Get<SkillLogic>();
 };
 
@@ -135,14 +144,6 @@ TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
 
 TEST_F(GodSkills, ALookIsAnnouncedWhereItWasAskedFor)
 {
-    const auto tellStage = [&](int32_t look, int32_t stage) {
-        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
-        all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
-        all->appearanceList[0]->type = look;
-        all->appearanceList[0]->level = stage;
-        replyToWindow(2004, 1, all);
-        frames(10);
-    };
     open<GodSkillModelPanelData>("godskillmodelpanel");
     tellStage(3, 1);  // by somebody else's doing
     EXPECT_FALSE(shown("unlockpanel"));
@@ -249,4 +250,16 @@ TEST_F(GodSkills, TheWholeStateAnswersAChangeOfLook)
     EXPECT_FALSE(logic->Send_Msg_C2S_GodSkill_Appearance_Wear(2)) << "that was another question";
     tellWorn(2);
     EXPECT_TRUE(logic->Send_Msg_C2S_GodSkill_Appearance_Wear(1));
+}
+
+TEST_F(GodSkills, ALookOfOneStageCanBeWon)
+{
+    JsonDB::godSkill_appearanceDBDict.remove(4);  // the second stage of look 2
+    open<GodSkillModelPanelData>("godskillmodelpanel", 2);
+    frames(10);
+    EXPECT_FALSE(shown("godskillmodelpanel/top_go"));
+    tap("godskillmodelpanel/up_btn");
+    EXPECT_EQ(sent<GodSkill::C2S_GodSkill_Appearance_Upgrade>("GodSkill", 107)->type, 2);
+    tellStage(2, 1);
+    EXPECT_FALSE(shown("godskillmodelpanel/up_btn"));
 }
