@@ -169,8 +169,10 @@ void GodSkillPanelData::showCosts(const List<DBVector2>& cost)
     const Ref<itemdefDB> item = cost.empty() ? nullptr : JsonDB::Get_itemdefDB(cost[0]._key);
     showCostOf(cost_tf, cost);
     source_grid->node()->setActive(bool(item));
-    if (item)
-        showItemSources(source_grid, source_pref, *item);
+    if (!item)
+        return;
+    for (const auto& source : showItemSources(source_grid, source_pref, *item))
+        source->closesAll = true;
 }
 
 void GodSkillPanelData::ClickUpSkill()

@@ -16,6 +16,7 @@
 #include "tables/system_openDB.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
 
@@ -37,6 +38,8 @@ void MatTipGotoItemData::SetIconInfo(const Ref<system_openDB>&, const Text&) {}
 
 void MatTipGotoItemData::OnBgClick()
 {
+    if (closesAll)
+        UIManager::CloseAll();
     if (uid > 0)
         SystemOpenUtil::OpenPanel(uid, btName.find('#') == Text::npos ? Value() : Value(param));
     if (!buydate.empty() && isFunctionOpen(uid)) {

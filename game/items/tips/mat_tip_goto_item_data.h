@@ -25,7 +25,8 @@ public:
 
     Text btName, param, buydate;
     int32_t uid = 0;
-    int32_t itemID = 0;  // what is bought where the entry names only a shop
+    int32_t itemID = 0;      // what is bought where the entry names only a shop
+    bool closesAll = false;  // before it leads there
 };
 
 // A row for each place where the item can be had, as far as the hero has come.

@@ -211,10 +211,13 @@ TEST_F(GodSkills, ASkillCanBeRaisedBelowTwelveSourcesOfItsMaterial)
     tell(skill(firstHole, 1));
     open<GodSkillPanelData>("godskillpanel");
     tap("godskillrow/炽羽");
-    EXPECT_TRUE(dragToLast("mattipgotoitem/row", {0, 40}));
+    const Ref<Node> last = dragToLast("mattipgotoitem/row", {0, 40});
+    ASSERT_TRUE(last);
     requests();
     tap("godskillpanel/up_btn");
     EXPECT_EQ(requests("GodSkill", 103).size(), 1);
+    tap(last);
+    EXPECT_FALSE(shown("godskillpanel")) << "it makes room for what the source opens";
 }
 
 TEST_F(GodSkills, TheWholeStateAnswersAPracticeThatHasDoneSomething)
