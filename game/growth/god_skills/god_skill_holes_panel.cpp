@@ -65,6 +65,8 @@ void GodSkillUpGradePanelData::stopAuto()
 
 void GodSkillUpGradePanelData::choose(int32_t hole)
 {
+    if (hole == hole_)
+        return;
     const auto info = JsonDB::GodSkill_hole_infoDBDict.get(hole);
     practisesByItself_.stop();
     hole_ = hole;

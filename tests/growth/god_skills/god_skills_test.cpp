@@ -91,7 +91,8 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     requests();
     tap("auto_btn");
     EXPECT_EQ(sent<GodSkill::Msg_C2S_God_Notify_practice>("GodSkill", 101)->nGodSkillID, firstHole);
-    EXPECT_EQ(read("auto_btn"), "取消");
+    tap("godskillrow/焰心");
+    EXPECT_EQ(read("auto_btn"), "取消") << "he practises that hole";
     tell(skill(firstHole, 5, true));
     frames(3);
     requests();
