@@ -149,7 +149,7 @@ void GodSkillPanelData::showSkill()
                            (isLearnt ? "Lv." + std::to_string(godSkills()->levelOf(skill_))
                                      : Global::GetTip("P_S_T_P_1")));
     effect_lbl->setText(row->_effect);
-    demand_lbl->setText(canGrow ? godSkills()->demandOf(*row) : "");
+    demand_lbl->setText(canGrow ? godSkills()->shortDemandOf(*row) : "");
     demand_lbl->setColor(Color::fromHex(godSkills()->meets(*row) ? 0x2A7138 : 0xCB0A05));
 }
 

@@ -195,6 +195,19 @@ Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
                 : "";
 }
 
+Text GodSkillPanelLogic::shortDemandOf(const GodSkillDB& row) const
+{
+    const auto demand = demandIn(row);
+    if (!demand || demand->_value == 0)
+        return "";
+    if (demand->_key > looksFrom) {
+        const auto look = InterClient::GodSkillDataDic.get(demand->_key % looksFrom);
+        return look ? look->nName + Global::GetTip("G_S_M_L_I_D_2", demand->_value) : "";
+    }
+    const auto hole = JsonDB::GodSkill_hole_infoDBDict.get(demand->_key);
+    return hole ? hole->_name + std::to_string(demand->_value) + Global::GetTip("G_10437") : "";
+}
+
 bool GodSkillPanelLogic::needsBreak(int32_t skill) const
 {
     const Skill held = skills.get(skill);
@@ -250,7 +263,9 @@ Map<int32_t, int64_t> GodSkillPanelLogic::attributes() const
             all.add(row->_attr);
     if (const auto row = JsonDB::TargetAttriDBDict.get(goal))
         all.add(row->_attributecolumn);
-    return all.byCode();
+    const Map<int32_t, int64_t> sum = all.byCode();
+    sum.remove(0);
+    return sum;
 }
 
 int32_t GodSkillPanelLogic::bonus() const

@@ -57,7 +57,8 @@ public:
     Ref<GodSkillDB> rowOf(int32_t skill) const;
     static Ref<GodSkillDB> nextOf(const Ref<GodSkillDB>& row);
     bool meets(const GodSkillDB& row) const;  // what its next level asks of another skill or look
-    Text demandOf(const GodSkillDB& row) const;
+    Text demandOf(const GodSkillDB& row) const;  // a sentence
+    Text shortDemandOf(const GodSkillDB& row) const;
     bool needsBreak(int32_t skill) const;
     List<DBVector2> costOf(int32_t skill) const;  // of its next step, or of the break-through
     bool canRaise(int32_t skill) const;

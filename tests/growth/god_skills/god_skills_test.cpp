@@ -157,11 +157,13 @@ TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
 {
     const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
     one->godSkillInfo = skill(firstHole, 5);
+    row(JsonDB::GodSkillDBDict, 105)._t_attack_addition1.add({0, 8});  // which is none
     replyToWindow(2004, 2, one);
     row(JsonDB::GodSkillDBDict, 10101)._t_attack_addition1 = {{1, 99}};
     tell(skill(passive, 1));  // which isn't of a hole
     const int64_t before = logic->attributes()[1];
     EXPECT_EQ(before, 2500);
+    EXPECT_FALSE(logic->attributes().has(0));
     EXPECT_EQ(logic->bonus(), 125);
     row(JsonDB::TargetAttriDBDict, 501)._attributecolumn = "1;777";
     one->godSkillTargetAttrId = 501;
@@ -191,6 +193,12 @@ TEST_F(GodSkills, TheOperatorWordsDemandsAndStages)
     tip("G_S_M_L_I_D_2", "第{0}重");
     EXPECT_EQ(logic->demandOf(*logic->rowOf(secondHole)), "炼孔：焰心3");
     EXPECT_EQ(logic->demandOf(*logic->rowOf(passive)), "领悟：焰心1");
+    const auto panel = open<GodSkillPanelData>("godskillpanel");
+    tap("godskillrow/炽羽");
+    EXPECT_EQ(panel->demand_lbl->text(), "焰心1级");
+    row(JsonDB::GodSkillDBDict, passive * 100)._uplevel = "1002;3";
+    tap("godskillrow/炽羽");
+    EXPECT_EQ(panel->demand_lbl->text(), "赤霞巨刃第3重");
 
     const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
     all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
