@@ -62,8 +62,10 @@ void RunePanelData::showChosen(const State& state)
 {
     if (askedId == 0)
         raising.answered();  // which has come to nothing
-    else if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId)
+    else if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId) {
+        choosing.answered();
         askedId = 0;
+    }
     OnTalkID(state->windowparam, 0);
     showRing();
 }
@@ -73,6 +75,8 @@ void RunePanelData::showRaised(const State& state)
 {
     constexpr float effectTime = 1;
     raising.answered();
+    if (askedId == chosenId)
+        askedId = 0;
     const int32_t place = talents.indexOf(chosenId);
     if (place >= 0 && !state->windowparam.empty() && state->windowparam[0] != 0)
         talents[place] = state->windowparam[0];
@@ -156,6 +160,8 @@ bool RunePanelData::canRise(int32_t talent) const
 void RunePanelData::SelectLeftItem(int32_t talent)
 {
     askedId = talent;
+    choosing.answered();
+    choosing.ask();
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }
 
@@ -166,12 +172,18 @@ bool RunePanelData::isLocked() const
     return meant < 0 || talents.contains(-meant);
 }
 
-// The server raises the one that it was last told of, so it must be the one that is shown.
+// The server raises the one that it was last told of, so it must be the one that is shown. Where
+// the answer to a tap is lost, that one is chosen anew.
 void RunePanelData::OnLevelup()
 {
+    if (!isLocked() && chosenId != 0 && askedId != 0 && askedId != chosenId) {
+        if (!choosing.ask())
+            return;
+        SelectLeftItem(std::abs(chosenId));
+    }
     if (isLocked())
         return Global::Alert("R_P_L_11007", true);
-    if (chosenId == 0 || askedId != 0 || !raising.ask())
+    if (chosenId == 0 || !raising.ask())
         return;
     Global::mInterClient->LuaMsg(talentSystem, page->raise, objCheck->active() ? "2" : "1");
 }

@@ -59,7 +59,7 @@ private:
     int32_t chosenId = 0;   // also negative
     int32_t askedId = 0;    // the last one that was tapped, until the server shows it
     Map<int32_t, int32_t> consumeDic;
-    DeedSlot raising;
+    DeedSlot choosing, raising;
     EffectSlot success{this}, successInRing{this};
     RefreshSlot redraw{this, &RunePanelData::showRing};
 };

@@ -76,6 +76,20 @@ TEST_F(RuneRing, RaisesOnceWhatItShows)
     EXPECT_THAT(sent(), ElementsAre("talent 104 2"));
 }
 
+TEST_F(RuneRing, RaisesWhatItShowsWhereTheAnswerToATapIsLost)
+{
+    tell(1, {101, 201, 301, -401, -501, 101, 102, stone, 0, 2});
+    tap("runeitem/攻击符文");
+    sent();
+    AnswerSlot::releaseAll();
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), ElementsAre("talent 102 101", "talent 104 1"));
+    tell(5, {102, 103, stone, 0, 4});
+    pass(1);
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), ElementsAre("talent 104 1"));
+}
+
 TEST_F(RuneRing, FiveQuickTapsGoOnRaising)
 {
     server->isSilent = false;
