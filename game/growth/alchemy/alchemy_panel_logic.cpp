@@ -8,6 +8,8 @@ namespace LogicLibrary {
 
 void AlchemyPanelLogic::ask()
 {
+    listing.answered();
+    listing.ask();
     Global::SendLuaMsg(SYSTEMLUA_NAME, 100, nullptr);
 }
 
@@ -35,6 +37,10 @@ AlchemyPanelLogic::Elixir AlchemyPanelLogic::known(int32_t id) const
 
 void AlchemyPanelLogic::UpdateAlchemyPanelData(const Ref<alchemy::S_C_ElixirInfo>& all)
 {
+    if (listing.isAwaited())
+        listing.answered();
+    else
+        operating.answered();
     elixirs.clear();
     for (const Elixir& elixir : all->list)
         elixirs.set(elixir->nId, elixir);

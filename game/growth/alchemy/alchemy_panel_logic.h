@@ -51,7 +51,7 @@ private:
     Elixir known(int32_t id) const;  // an unknown one is an error
 
     Map<int32_t, Elixir> elixirs;
-    DeedSlot operating;
+    DeedSlot listing, operating;  // a list that nobody has asked for answers a deed, too
 };
 
 }

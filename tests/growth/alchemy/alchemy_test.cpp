@@ -119,6 +119,20 @@ TEST_F(AlchemyFurnace, AskOnceAndAnswersGoToTheirElixir)
     EXPECT_FALSE(shown("alchemypanel/third"));
 }
 
+TEST_F(AlchemyFurnace, AListThatNobodyHasAskedForAnswersTheDeed)
+{
+    const auto furnace = ModelManager::Get<Furnace>();
+    tell({elixir(1, 1, {3})});
+    furnace->operate(Furnace::Refine, 1);
+    tell({elixir(1, 1, {4})});
+    furnace->operate(Furnace::Refine, 1);
+    EXPECT_EQ(requests("alchemy", 200).size(), 2);
+    furnace->ask();
+    tell({elixir(1, 1, {4})});
+    furnace->operate(Furnace::Refine, 1);
+    EXPECT_THAT(requests("alchemy", 200), IsEmpty()) << "the second is still awaited";
+}
+
 TEST_F(AlchemyFurnace, ALevelRaisesThePowerByItsShare)
 {
     row(JsonDB::leach_attrDBDict, 10002)._rate = 1550;
