@@ -72,6 +72,10 @@ void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& 
 void RealmPanelData::OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen)
 {
     rising.answered();
+    if (finding.isAwaited()) {
+        finding.answered();
+        SendMsg(100);  // it doesn't tell what is missed now
+    }
     show(risen->realmInfo);
 }
 

@@ -107,6 +107,15 @@ TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
     EXPECT_TRUE(shown("是否花费14元宝，找回16点真元？"));
     tap("确定");
     EXPECT_EQ(sent<::Realm::Msg_C2S_Real_Notify_FindZhenYuan>("Realm", 102)->nZhenYuanTaskID, 103);
+
+    requests();
+    tell(3, 16);  // an answer without the sources
+    EXPECT_EQ(requests("Realm", 100).size(), 1);
+    pass(0.5);
+    tap("realmitem/btn_find");
+    frames();
+    tap("确定");
+    EXPECT_EQ(requests("Realm", 102).size(), 1);
 }
 
 TEST_F(Realms, ASourceIsFinishedWithItsLastRun)
