@@ -46,7 +46,7 @@ void RealmItemData::showTask(int32_t id)
 void RealmItemData::ClickItem()
 {
     const Text way = mDB->_eventStr;
-    UIManager::Close("bqmenu");
+    UIManager::CloseAll();
     Game::runLink(way);
 }
 

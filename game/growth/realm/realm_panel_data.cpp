@@ -206,7 +206,7 @@ void RealmPanelData::ClickUpLevel()
 
 void RealmPanelData::ClickGetRealm()
 {
-    UIManager::Close("bqmenu");
+    UIManager::CloseAll();
     SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 

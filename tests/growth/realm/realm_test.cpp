@@ -9,6 +9,7 @@
 #include "tables/realmDB.h"
 #include "tables/zhenyuanDB.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -139,12 +140,16 @@ TEST_F(Realms, TheSourcesBeginAtTheTopWhateverCameBeforeThem)
 TEST_F(Realms, TheWayToASourceLeavesTheWindow)
 {
     for (const char* way : {"realmitem/btn_go", "storyline_btn"}) {
-        SystemOpenUtil::OpenPanel(1176);
-        frames();
+        UIManager::CloseAll();
+        for (const int32_t function : {1041, 1176}) {  // from the bag
+            SystemOpenUtil::OpenPanel(function);
+            frames();
+        }
         tellSource(102, 0, 0);
         tap(way);
         frames();
         EXPECT_FALSE(shown("realmpanel")) << way;
+        EXPECT_FALSE(shown("equipbagsystem")) << way;
     }
 }
 
