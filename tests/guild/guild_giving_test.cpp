@@ -100,6 +100,10 @@ TEST_F(GuildGiving, SendsOneDonationUntilItsAnswerComes)
     tap("确定");
     frames();
     EXPECT_EQ(sent<GuildDonate::Msg_C2S_GuildDonate>("guild_donate", 101)->nType, 2);
+
+    tellDonations(1, 1, 120);  // some servers tell all alike
+    tap("gold/give_btn");
+    EXPECT_EQ(sent<GuildDonate::Msg_C2S_GuildDonate>("guild_donate", 101)->nType, 1);
 }
 
 TEST_F(GuildGiving, AChosenThingStaysChosenWhileTheBagChanges)

@@ -77,7 +77,10 @@ void UnionDonateData::onCreate()
     diamonds->show(diamondKind);
     FreshMoney();
     showThings();
-    requestEachDay(this, [] { Global::mInterClient->LuaMsg("guild_donate", 100, ""); });
+    requestEachDay(this, [this] {
+        listing.ask();
+        Global::mInterClient->LuaMsg("guild_donate", 100, "");
+    });
 }
 
 void UnionDonateData::FreshMoney()
@@ -137,7 +140,9 @@ void UnionDonateData::changeItem(const ChangedItem& change)
 
 void UnionDonateData::SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state)
 {
-    if (state->nType != Opens)
+    const bool answersList = listing.isAwaited() && state->nType == Opens;
+    listing.answered();
+    if (!answersList)
         giving.answered();
     showGrowth(state->nType, state->nGuildLevel, state->nGuildStruction);
     gold->showTimes(state->nGoldDonationTimes);

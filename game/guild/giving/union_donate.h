@@ -67,7 +67,7 @@ private:
     Kind goldKind, diamondKind;
     List<Kind> thingKinds;
     Kind usedPrayInfo;  // the chosen one of these
-    DeedSlot giving;
+    DeedSlot listing, giving;
     std::pair<int32_t, int32_t> shownGrowth;  // the level, and what was built beyond it
     Ref<Tween> barRun;
     bool isPopWindow = true;  // asks before diamonds are given
