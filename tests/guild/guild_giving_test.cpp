@@ -162,6 +162,7 @@ TEST_F(GuildGiving, TheHighestLevelHasNoNextOne)
     openFunction(1133);
     tellDonations(1, 10, 5);
     EXPECT_EQ(read("level_lbl"), "10级（已满级）");
+    EXPECT_EQ(read("struction_lbl"), "帮会建设：5");
     EXPECT_FALSE(shown("next_go"));
     EXPECT_EQ(shown<UnionDonateData>()->mBar->fillAmount(), 1);
 }

@@ -177,7 +177,8 @@ void UnionDonateData::showGrowth(int32_t type, int32_t level, int32_t constructi
     }
 
     const auto [text, share] = OwnGuild::growth(level, construction);
-    struction_lbl->setText(Global::GetTip("U_D_L_11084", text));
+    struction_lbl->setText(
+        Global::GetTip("U_D_L_11084", next ? text : std::to_string(construction)));
     SetBar(type, std::clamp(share, 0.f, 1.f));
 }
 
