@@ -203,4 +203,18 @@ TEST_F(GuildDepot, RulesKeepWhatTheServerToldUntilSomebodyChooses)
     EXPECT_EQ(rules->info[1]->nQuality, 0);
 }
 
+TEST_F(GuildDepot, AnOfficerSetsTheFirstRules)
+{
+    row(JsonDB::global_configDBDict, "GUILD_DEPOT_DESTROY_SETTING")._var = "2;5|3;4|1;1";
+    silenceServer();  // a server without rules tells of none
+    UIManager::Open("uniondepotsettingpanel");
+    pass(2.1);
+    tap("rolePhase/box");
+    frames();
+    tap("5阶及以下");
+    tap("uniondepotsettingpanel/confirm_btn");
+    frames();
+    EXPECT_EQ(sent<guildpack::C_S_Depot_Auto_Destroy_Set_Req>("guild", 116)->info[0]->nStage, 5);
+}
+
 }

@@ -18,6 +18,7 @@ void Setting::onCreate()
 {
     listen(UnionSystemLogic::UPDATE_DEPOT_SETTING_DATA, &Setting::UpdateDepotSettingData);
     ReadAutoDestroyConfig();
+    asking.ask();
     Global::SendLuaMsg("guild", 115, nullptr);
 }
 
@@ -71,6 +72,7 @@ void Setting::ReadAutoDestroyConfig()
 
 void Setting::UpdateDepotSettingData(const Ref<guildpack::S_C_Depot_Auto_Destroy_Set_Res>& settings)
 {
+    asking.answered();
     isKnown = true;
     for (const Ref<guildpack::ItemSet>& rule : settings->setList)
         if (rule->nType == OfPets)
@@ -83,6 +85,7 @@ void Setting::UpdateDepotSettingData(const Ref<guildpack::S_C_Depot_Auto_Destroy
 
 void Setting::choosePhase(int32_t phase)
 {
+    isKnown = true;
     currentRolePhase = phase;
     rolePhase->show(phase == 0 ? Global::GetTip("E_S_D_11310")
                                : std::to_string(phase) + Global::GetTip("U_D_S_P_D_11742"));
@@ -90,20 +93,22 @@ void Setting::choosePhase(int32_t phase)
 
 void Setting::chooseRoleQuality(int32_t quality)
 {
+    isKnown = true;
     currentRoleQuality = quality;
     roleQuality->show(chosenQuality(quality));
 }
 
 void Setting::choosePetQuality(int32_t quality)
 {
+    isKnown = true;
     currentPetQuality = quality;
     petQuality->show(chosenQuality(quality));
 }
 
-// Before the server has told what holds, there is nothing that could be confirmed.
+// What holds isn't overwritten before the server has told it. Some have nothing to tell.
 void Setting::ConfirmClick()
 {
-    if (!isKnown)
+    if (!isKnown || asking.isAwaited())
         return;
     const auto equipment = make<guildpack::ItemSet>(), pets = make<guildpack::ItemSet>();
     equipment->nType = OfCharacters;

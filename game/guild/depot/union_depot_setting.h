@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 
 class DropDown;
 namespace guildpack {
@@ -25,6 +26,7 @@ private:
     void chooseRoleQuality(int32_t quality);
     void choosePetQuality(int32_t quality);
 
-    bool isKnown = false;  // the server has told what holds now
+    AnswerSlot asking;
+    bool isKnown = false;  // the server has told what holds now, or he has chosen
     int32_t currentRolePhase = 0, currentRoleQuality = 0, currentPetQuality = 0;  // 0: none
 };
