@@ -7,9 +7,9 @@
 #include "guild/hall/union_system_logic.h"
 #include "guild/joining/create_union.h"
 #include "guild/joining/leave_union_tip.h"
-#include "guild/joining/union_list.h"
 #include "messages/GuildDonate.h"
 #include "messages/guildpack.h"
+#include "protocol/records/social.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
@@ -18,6 +18,7 @@
 #include "tables/Guild_levelDB.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
@@ -237,8 +238,8 @@ TEST_F(Guilds, ApplicantsAreAcceptedWhileThereIsRoom)
     frames();
     EXPECT_TRUE(RedPointTipsData::HasRedPoint(applicantsWait));
     row(JsonDB::Guild_levelDBDict, 1)._member_count = 3;  // with the leader
-    open<UnionListData>("unionlistpanel", Text("申请列表"));
-    frames();
+    UIManager::Open("bqmenu", make<FullShieldWindowMsg>("menu_guild_list", "申请列表", "1284"));
+    pass(0.5);
     tap("全部同意");
     frames();
     EXPECT_THAT(guild.members, testing::UnorderedElementsAre(hero().roleID, PeopleServer::Dancer,

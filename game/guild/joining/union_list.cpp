@@ -9,6 +9,7 @@
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/long_rows.h"
+#include "ui/panels/full_shield_window_msg.h"
 #include "world/map/guild_util.h"
 #include "world/map/own_guild.h"
 
@@ -18,7 +19,8 @@ using InterMsg::InterProtocol;
 
 // clang-format off
 void UnionListData::onCreate() { pairWith("UnionListLogic", "UnionList_Awake"); }
-void UnionListData::Init(const Value& param) { LogicBQUIInit(param); }
+void UnionListData::Requestor(const Ref<FullShieldWindowMsg>& menu) { tab = menu->menu; }
+void UnionListData::Init(const Value& param) { LogicBQUIInit(param ? param : tab); }
 void UnionListData::CreatUnion_Click() { tellLogic("UnionList_CreatUnion_Click"); }
 void UnionListData::OneKeyReq_Click() { tellLogic("UnionList_OneKeyReq_Click"); }
 void UnionListData::AutoGou_Click() { tellLogic("UnionList_AutoGou_Click"); }

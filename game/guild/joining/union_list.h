@@ -11,7 +11,8 @@
 // those who ask to join the own guild, it lists them instead.
 class UnionListData : public PeopleList {
 public:
-    void Init(const Value& param) override;  // the title of its tab
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void Init(const Value& param) override;  // the title of its tab; else the menu's
     void CreatUnion_Click();
     void OneKeyReq_Click();  // asks the strongest ones
     void AutoGou_Click();
@@ -32,6 +33,9 @@ public:
 
 protected:
     void onCreate() override;
+
+private:
+    Value tab;
 };
 
 namespace LogicLibrary {
