@@ -240,6 +240,8 @@ TEST_F(Guilds, ApplicantsAreAcceptedWhileThereIsRoom)
     row(JsonDB::Guild_levelDBDict, 1)._member_count = 3;  // with the leader
     UIManager::Open("bqmenu", make<FullShieldWindowMsg>("menu_guild_list", "申请列表", "1284"));
     pass(0.5);
+    EXPECT_EQ(read(std::to_string(PeopleServer::Mage) + "/2_Level"), "96级");
+    EXPECT_EQ(read(std::to_string(PeopleServer::Dancer) + "/2_Level"), "1转50");
     tap("全部同意");
     frames();
     EXPECT_THAT(guild.members, testing::UnorderedElementsAre(hero().roleID, PeopleServer::Dancer,

@@ -40,7 +40,7 @@ void UnionListLogic::fillApplicant(const Ref<Node>& row, const UnionMemberInfo& 
 {
     row->findBelow("Person")->setActive(!person.isEmpty());
     rowLabel(row, "1_Name")->setText(person.mNickName);
-    rowLabel(row, "2_Level")->setText(std::to_string(person.mLevel));
+    rowLabel(row, "2_Level")->setText(Global::GetTotalLevelString(person.mLevel, true));
     rowLabel(row, "3_Job")->setText(Global::GetJobString(person.mJob));
     rowLabel(row, "4_Power")->setText(std::to_string(person.mPower));
 }
