@@ -96,10 +96,12 @@ void LingChongPanelData::onLookChanged(const Told& changed)
 void LingChongPanelData::onActivated(const Told& changed)
 {
     asking.answered();
+    const auto before = CacheLingChongServerData.clone();
     UpdateServerInfo(changed);
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         const auto pet = JsonDB::spirit_petDBDict.get(info->typeID);
-        if (!pet || stateOf(info) == SpiritPetState::Locked)
+        if (!pet || stateOf(info) == SpiritPetState::Locked ||
+            stateOf(before.get(info->typeID)) != SpiritPetState::Locked)
             continue;
         return announceUnlocked(pet->_unlock_id);
     }

@@ -78,6 +78,14 @@ TEST_F(SpiritPetsPage, AnAnswerLeavesTheChosenOneAndItsButtons)
     EXPECT_TRUE(shown("_HuanHuaButton"));
 }
 
+TEST_F(SpiritPetsPage, OnlyTheOneThatWasLockedIsAnnounced)
+{
+    openPage();
+    tell(1, {{1, 1}, {2, 0}});
+    tell(3, {{1, 1}, {2, 1}});
+    EXPECT_TRUE(until([] { return bool(shown("unlockpanel/赤焰灵环")); }));
+}
+
 TEST_F(SpiritPetsPage, APetThatTheServerDoesNotKnowHasNoButtons)
 {
     openPage();
