@@ -6,6 +6,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
+#include "engine/base/clock.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/pet_system_logic.h"
@@ -76,8 +77,10 @@ int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 
 void LingChongPanelData::UpdateServerInfo(const Told& changed)
 {
-    for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList)
+    for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         CacheLingChongServerData.set(info->typeID, info);
+        ends.set(info->typeID, info->nTime > 0 ? Clock::unixSeconds() + info->nTime : 0);
+    }
     showRows(ItemPare, LCItemBlueprint, sorted(),
              [this](LingChongItemData& row, const Ref<spirit_petDB>& pet) {
                  row.SetDbData(pet, stateOf(CacheLingChongServerData.get(pet->_id)));
@@ -169,11 +172,10 @@ void LingChongPanelData::UpdateButtonState()
         _getPetCardTips->setText(hasCards ? "" : chosen->_get_card_tip);
     }
 
-    const int32_t seconds =
-        isActive || isShown ? CacheLingChongServerData.at(chosen->_id)->nTime : 0;
+    const int64_t seconds = isActive || isShown ? ends.at(chosen->_id) - Clock::unixSeconds() : 0;
     time_lbl->setText("");
     if (seconds > 0)
-        timeLeft.start(seconds, time_lbl, {}, &LingChongPanelData::ParseTime2);
+        timeLeft.start(int32_t(seconds), time_lbl, {}, &LingChongPanelData::ParseTime2);
     else
         timeLeft.stop();
 }

@@ -69,6 +69,7 @@ private:
     Ref<spirit_petDB> chosen;  // none before the list has come
     Ref<UI3DModel> ui3DModel;
     Ref<PubPowerData> mPubPowerData;
+    Map<int32_t, int64_t> ends;  // of those that last for a time, in unix seconds; else 0
     DeedSlot asking;
     CountdownSlot timeLeft{this};
 };

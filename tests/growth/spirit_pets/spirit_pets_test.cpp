@@ -19,13 +19,14 @@ struct SpiritPetsPage : Playing {
         SystemOpenUtil::OpenPanel(1175, param);
         frames();
     }
-    void tell(int32_t talk, const std::map<int32_t, int32_t>& states) const
+    void tell(int32_t talk, const std::map<int32_t, int32_t>& states, int32_t seconds = 0) const
     {
         const auto list = make<spiritPet::S_C_ActiveSpiritPetList>();
         for (const auto& [pet, state] : states) {
             list->spiritPetList.add(make<spiritPet::SpiritPetInfo>());
             list->spiritPetList.back()->typeID = pet;
             list->spiritPetList.back()->state = state;
+            list->spiritPetList.back()->nTime = seconds;
         }
         replyToWindow(96, talk, list);
     }
@@ -84,6 +85,17 @@ TEST_F(SpiritPetsPage, OnlyTheOneThatWasLockedIsAnnounced)
     tell(1, {{1, 1}, {2, 0}});
     tell(3, {{1, 1}, {2, 1}});
     EXPECT_TRUE(until([] { return bool(shown("unlockpanel/赤焰灵环")); }));
+}
+
+TEST_F(SpiritPetsPage, ItsTimeRunsOnWhileTheBagChanges)
+{
+    openPage();
+    tell(1, {{1, 1}}, 125);
+    tap("流萤灵环");
+    EXPECT_EQ(read("lingchongpanel/time_lbl"), "剩余2分钟");
+    pass(10);
+    give(8461, 1);
+    EXPECT_EQ(read("lingchongpanel/time_lbl"), "剩余1分钟");
 }
 
 TEST_F(SpiritPetsPage, APetThatTheServerDoesNotKnowHasNoButtons)
