@@ -10,6 +10,7 @@
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 using testing::IsEmpty;
 
@@ -128,6 +129,18 @@ TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)
     pass(2);
     EXPECT_EQ(read("auto_btn/caption"), "自动提升");
     EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
+}
+
+TEST_F(StarVeins, TheOperatorWordsTheAutomaticButtonAndADarkPage)
+{
+    tip("S_V_P_5", "一键点亮");
+    tip("R_P_10", "未点亮");
+    UIManager::CloseAll();
+    SystemOpenUtil::OpenPanel(1240);
+    frames();
+    answer(true, true, 0);
+    EXPECT_EQ(read("auto_btn/caption"), "一键点亮");
+    EXPECT_EQ(read("attr_grid/value_lbl"), "未点亮");
 }
 
 TEST_F(StarVeins, OfEightPagesTheShownOneIsInSightAndATappedOneStays)

@@ -270,9 +270,13 @@ void StarVeinPanelData::showAttributes(int32_t nextLevel)
     attrTitleLbl->setText(base ? base->_name + "·" + base->_page_name : "");
     const Attributes held(now ? now->_attributecolumn : "");
     const bool isAhead = now && next && next->_nowlv > now->_nowlv;
-    ::showAttributes(
-        attr_grid, attrLine_pref,
-        attributeLines(held, isAhead ? Attributes(next->_attributecolumn) : Attributes()));
+    showRows(attr_grid, attrLine_pref,
+             attributeLines(held, isAhead ? Attributes(next->_attributecolumn) : Attributes()),
+             [](AttributeRow& row, const AttributeLine& line) {
+                 row.show(line);
+                 if (line.value < 1)
+                     row.value_lbl->setText(Global::GetTip("R_P_10"));
+             });
     mPubPowerData->SetPower(held.fightPower(), false);
 }
 
