@@ -140,3 +140,20 @@ TEST_F(GrowthPages, ElixirsSayWhatTheyGiveAndWhatTheyWouldAdd)
     replyToWindow(2, 2, elixirs(2, 5, 5, 0));
     EXPECT_FALSE(shown("fullLevelGo")) << "a late answer, or that of another system";
 }
+
+TEST_F(GrowthPages, ATouchBesideTheElixirsClosesThem)
+{
+    openUnanswered(Mount);
+    tell(20000200, 0, 60);
+    tap("ZZButtonBG");
+    const auto info = make<funcsystem::SysMedicalInfo>();
+    info->nMedicalType = 1;
+    replyToWindow(2, 2, info);
+    pass(0.5);
+    EXPECT_TRUE(shown("zzdattribute/close_btn"));
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, {5, 5}});
+        frames(1);
+    }
+    EXPECT_FALSE(shown("zzdattribute/close_btn"));
+}
