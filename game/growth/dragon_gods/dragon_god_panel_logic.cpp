@@ -96,12 +96,11 @@ void DragonGodPanelLogic::ReceiveActDragonGodSucc(
 {
     activating.answered();
     if (const God god = find(result->nDragonGodId)) {
-        const bool isNew = god->nDragonGodState == 0 && result->nDragonGodState > 0;
         god->nModelDressFg = result->nModelDressFg;
         god->nGrade = result->nGrade;
         god->nTotalCE = result->nTotalCE;
         god->nDragonGodState = result->nDragonGodState;
-        if (isNew)
+        if (god->nDragonGodState > 0)
             OpenUnLockPanel(god);
     }
     MsgDispatch::SendMsg(ActDragonGodSucc, result);

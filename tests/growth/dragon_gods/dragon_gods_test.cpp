@@ -114,6 +114,17 @@ TEST_F(DragonGodsWindow, LightsPartsThenAwakensAndWearsTheLook)
     EXPECT_TRUE(until([] { return bool(shown("unlockpanel")); }));
 }
 
+TEST_F(DragonGodsWindow, OneIsAnnouncedThoughTheListAlreadyKnowsHimAwake)
+{
+    openPage(Gods::Activation);
+    tell({god(1, 1, {1}), god(2, 1, {1})});
+    const auto awake = make<DragonGod::S_C_ActDragonGodSucc>();
+    awake->nDragonGodId = 2;
+    awake->nDragonGodState = 1;
+    replyToWindow(window, 4, awake);
+    EXPECT_TRUE(until([] { return bool(shown("unlockpanel")); }));
+}
+
 TEST_F(DragonGodsWindow, AStarGoesToTheGodOfTheReply)
 {
     openPage(Gods::Stars);
