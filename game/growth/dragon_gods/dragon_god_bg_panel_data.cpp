@@ -9,6 +9,7 @@
 #include "growth/dragon_gods/dragon_god_rows.h"
 #include "messages/DragonGod.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -20,6 +21,9 @@ void DragonGodBgPanelData::onCreate()
         listen(news, &DragonGodBgPanelData::redrawSoon);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &DragonGodBgPanelData::redrawSoon);
 
+    pages.listBy([](int32_t function) {
+        return SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function);
+    });
     // "134403;激活|134401;升星": the pages, in the order of their tabs.
     for (const Text& tab : TableText::entries(Global::GetTip("DragonGodPanel_Tip_0"))) {
         const List<Text> parts = TableText::entries(tab, ';');

@@ -12,6 +12,7 @@
 #include "tables/DragonGodBallDressDB.h"
 #include "tables/DragonGodStarDB.h"
 #include "tables/itemdefDB.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/drop_down.h"
@@ -183,6 +184,15 @@ TEST_F(DragonGodsWindow, HeadsAreRedForTheOpenPage)
     EXPECT_THAT(red(), ElementsAre(false, false));
     putBall(24003, 250104);
     EXPECT_THAT(red(), ElementsAre(true, true));
+}
+
+TEST_F(DragonGodsWindow, APageOfALaterVersionHasNoTab)
+{
+    row(JsonDB::system_openDBDict, Gods::Balls)._version = 999;
+    client->serverSystemOpenDic.set(Gods::Balls, 1);
+    openPage(Gods::Activation);
+    EXPECT_TRUE(shown("dragongodbgpanel/升星"));
+    EXPECT_FALSE(shown("dragongodbgpanel/龙珠"));
 }
 
 TEST_F(DragonGodsWindow, TheBestBallIsPutOn)
