@@ -123,16 +123,16 @@ void ShenHunChangeData::refresh()
              });
 }
 
-// The common dialog sells, as many as are left and the bag has room for.
+// The common dialog sells, as many as are left, if that is limited, and the bag has room for.
 void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
 {
     const auto [left, most] = counts_[goods->_id];
     if (most > 0 && left < 1)
         return Global::Alert("M_D_H_I_L_10796", true);
-    MsgDispatch::SendMsg(
-        LocalMsgType::BUYSELLITEM,
-        fmt::format("{}_{}_{}_{}", goods->_itemid, goods->_shopid, std::min(room_, left), room_),
-        true);
+    const int32_t offered = most == 0 && left == 0 ? room_ : std::min(room_, left);
+    MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM,
+                         fmt::format("{}_{}_{}_{}", goods->_itemid, goods->_shopid, offered, room_),
+                         true);
 }
 
 void ShenHunChangeData::ClickGetBtn()

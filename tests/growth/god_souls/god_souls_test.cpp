@@ -212,17 +212,23 @@ TEST_F(GodSouls, ADraggedSoulLightsTheFreePlacesOfItsKind)
     EXPECT_THAT(sent(), IsEmpty());
 }
 
-TEST_F(GodSouls, ASoldOutOneOpensNoDialog)
+TEST_F(GodSouls, AreOfferedWhileTheyLastAndTheBagHasRoom)
 {
     struct Case {
         int32_t left, most;
-        size_t dialogs;
+        Lines offers;
     };
     open<ShenHunChangeData>("soulexchangepanel");
     frames();
-    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
-    for (const auto& [left, most, dialogs] :
-         std::vector<Case>{{0, 5, 0}, {1, 5, 1}, {0, 0, 1}}) {  // the last one has no limit
+    const auto bag = make<godhoodsystem::panelInfo_duihun>();
+    bag->nBagNum = 3;
+    replyToWindow(godSouls::window, 4, bag);
+    const ValueList heard = hear(LocalMsgType::BUYSELLITEM);
+    for (const auto& [left, most, offers] :
+         std::vector<Case>{{0, 5, {}},
+                           {1, 5, {"8851_15_1_3"}},
+                           {4, 5, {"8851_15_3_3"}},
+                           {0, 0, {"8851_15_3_3"}}}) {  // the last one has no limit
         const auto counts = make<shopsystem::shopitem>();
         counts->listInfo.add(make<shopsystem::itemInfo>());
         counts->listInfo[0]->itemkey = 1501;
@@ -230,7 +236,7 @@ TEST_F(GodSouls, ASoldOutOneOpensNoDialog)
         counts->listInfo[0]->countright = most;
         replyToWindow(101, 0, counts);
         shown<ShenHunChangeItemData>()->ShowTips();
-        EXPECT_EQ(taken<Text>(offers).size(), dialogs) << left << " of " << most;
+        EXPECT_EQ(taken<Text>(heard), offers) << left << " of " << most;
     }
 }
 
