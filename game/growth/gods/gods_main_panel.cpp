@@ -244,19 +244,37 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     advanceBreakBtnRp_spr->setActive(Gods::GetBreakBtnRpState(god));
 }
 
+// In the middle of their strip, which a larger figure is shrunk to.
+static List<Vec3> starPlaces(const List<DBVector2>& figure)
+{
+    constexpr float stripWidth = 210, stripHeight = 60;
+    const List<Vec3> places;
+    if (figure.empty())
+        return places;
+    const auto [left, right] = std::ranges::minmax(figure.view(), {}, &DBVector2::_key);
+    const auto [low, high] = std::ranges::minmax(figure.view(), {}, &DBVector2::_value);
+    const float width = float(right._key) - float(left._key);
+    const float height = float(high._value) - float(low._value);
+    const float scale = std::min(stripWidth / std::max(width, stripWidth),
+                                 stripHeight / std::max(height, stripHeight));
+    for (const DBVector2& star : figure)
+        places.add({(float(star._key) - float(left._key) - width / 2) * scale,
+                    (float(star._value) - float(low._value) - height / 2) * scale});
+    return places;
+}
+
 // Each god has a constellation of his own, which lights up with the levels of his phase.
 void GodsSystemMainPanelView::showPoints(const God& god)
 {
-    const List<DBVector2> places = TableText::pairs(Gods::rowOf(god)->_pointPos);
+    const List<Vec3> places = starPlaces(TableText::pairs(Gods::rowOf(god)->_pointPos));
     showRows<Sprite>(advancePoints_tf, point1_go, places,
-                     [&](Sprite& star, const DBVector2& place, int32_t index) {
-                         star.node()->setLocalPosition({float(place._key), float(place._value)});
+                     [&](Sprite& star, const Vec3& place, int32_t index) {
+                         star.node()->setLocalPosition(place);
                          star.setSpriteName(index < god->nLevel ? "star" : "star_empty");
                      });
     const auto lines = showRows<Sprite>(lines_tf, pointLine_spr, std::max(places.size() - 1, 0));
     for (int32_t i = 0; i < lines.size(); ++i) {
-        layStarLine(lines[i], {float(places[i]._key), float(places[i]._value)},
-                    {float(places[i + 1]._key), float(places[i + 1]._value)});
+        layStarLine(lines[i], places[i], places[i + 1]);
         Global::SetGrey(lines[i], i + 1 >= god->nLevel);
     }
 }

@@ -203,6 +203,23 @@ TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
     EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
 }
 
+TEST_F(GodsOfThePlayer, LargeConstellationsStayInTheirStrip)
+{
+    const auto panel =
+        open<GodsSystemMainPanelView>("godssystemmainpanel", int32_t(Logic::GodsSystemAdvanced));
+    pass(1);
+    for (const char* figure : {"-900;-500|0;0|900;500", "1000;40|1400;44|1200;42"}) {
+        row(JsonDB::GodsSystemDBDict, 1)._pointPos = figure;
+        tap("godcell/炎神");
+        const auto stars = shownRows(panel->advancePoints_tf);
+        EXPECT_EQ(stars.size(), 3);
+        for (const Ref<Node>& star : stars) {
+            EXPECT_LE(std::abs(star->localPosition().x), 105) << figure;
+            EXPECT_LE(std::abs(star->localPosition().y), 30) << figure;
+        }
+    }
+}
+
 TEST_F(GodsOfThePlayer, HaveSpritesOrPicturesAsTheTablesSay)
 {
     constexpr const char* picture = "mine1";  // no sprite is called so
