@@ -41,23 +41,33 @@ void GodsSystemMainPanelView::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
     figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     figure_->SetRotateStatus(true);
+    nameTabs();
+}
+
+// "134601;化神|134602;进阶": a tab for each page that is open.
+void GodsSystemMainPanelView::nameTabs()
+{
+    constexpr int32_t alsoBase = 1346;
     for (const Text& entry : TableText::entries(Global::GetTip("GodsSystem_Tip_1"))) {
         const List<Text> page = TableText::entries(entry, ';');
         for (const auto& [id, tab] : {std::pair(Gods::GodsSystemBase, base_spr),
-                                      std::pair(Gods::GodsSystemAdvanced, advanced_spr)})
-            if (page.size() == 2 && BQUtil::ParseInt(page[0]) == id)
+                                      {alsoBase, base_spr},
+                                      {Gods::GodsSystemAdvanced, advanced_spr}})
+            if (page.size() == 2 && BQUtil::ParseInt(page[0]) == id &&
+                SystemOpenUtil::CheckSystemOpen(id) && isFunctionOpen(id)) {
+                tab->node()->setActive(true);
                 setCaption(tab->node(), page[1]);
+            }
     }
 }
 
 void GodsSystemMainPanelView::Init(const Value& param)
 {
     const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
-    const bool isAdvancedOpen = isFunctionOpen(Gods::GodsSystemAdvanced);
-    advanced_spr->node()->setActive(isAdvancedOpen);
+    const bool isAdvanced = advanced_spr->node()->active() &&
+                            (wanted == Gods::GodsSystemAdvanced || !base_spr->node()->active());
     gods()->RequestOpenGodsPanel();
-    showPage(wanted == Gods::GodsSystemAdvanced && isAdvancedOpen ? Gods::GodsSystemAdvanced
-                                                                  : Gods::GodsSystemBase);
+    showPage(isAdvanced ? Gods::GodsSystemAdvanced : Gods::GodsSystemBase);
 }
 
 void GodsSystemMainPanelView::BaseClick()

@@ -62,6 +62,7 @@ private:
 
     void handled(const Ref<GodsSystem::S_C_GodsHandle>& result);
     void itemsChanged(const ChangedItem& change);
+    void nameTabs();
     void showPage(int32_t page);
     void choose(int32_t god);
     void refresh();

@@ -203,6 +203,15 @@ TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
     EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
 }
 
+TEST_F(GodsOfThePlayer, HaveTheTabsThatTheOperatorLists)
+{
+    tip("GodsSystem_Tip_1", "1346;神祇");
+    open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    EXPECT_EQ(read("base_spr"), "神祇");
+    EXPECT_FALSE(shown("advanced_spr"));
+}
+
 TEST_F(GodsOfThePlayer, LargeConstellationsStayInTheirStrip)
 {
     const auto panel =
