@@ -176,6 +176,17 @@ void GodsSystemMainPanelView::showModel(int32_t model)
     figure_->LoadOtherModel(look);
 }
 
+static void showAmounts(const Ref<Grid>& grid, const Ref<AttributeRow>& blueprint,
+                        const List<AttributeLine>& lines)
+{
+    showRows(grid, blueprint, lines, [](AttributeRow& row, const AttributeLine& line) {
+        row.show(line);
+        for (const Ref<Label>& amount : {row.value_lbl, row.add_lbl})
+            if (!amount->text().empty())
+                amount->setText(Global::GetTip("GodsSystem_Tip_3", amount->text()));
+    });
+}
+
 static int32_t placeOfAttribute(const AttributeLine& line)
 {
     const auto row = JsonDB::character_attributeDBDict.get(line.code);
@@ -200,7 +211,7 @@ void GodsSystemMainPanelView::SetRightBaseAttributeShow()
         }
         std::ranges::stable_sort(lines.view(), {}, placeOfAttribute);
     }
-    showAttributes(attr_grid, attribute_pref, lines);
+    showAmounts(attr_grid, attribute_pref, lines);
 }
 
 void GodsSystemMainPanelView::showBase(const God& god)
@@ -222,8 +233,8 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     const Ref<GodsSystem_levelDB> level = Gods::levelOf(god), next = Gods::nextLevelOf(god);
     if (!level)
         return;
-    showAttributes(rightAttrAdvance_grid, attribute_pref,
-                   attributeLines(level->_attributr, next ? next->_attributr : Text()));
+    showAmounts(rightAttrAdvance_grid, attribute_pref,
+                attributeLines(level->_attributr, next ? next->_attributr : Text()));
     const bool breaks = level->_can_break == 1;
     showCost(breaks ? "GodsSystem_Tip_11" : "GodsSystem_Tip_10", next ? level->_consume : "");
     showPoints(god);

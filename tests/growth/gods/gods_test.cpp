@@ -212,6 +212,19 @@ TEST_F(GodsOfThePlayer, HaveTheTabsThatTheOperatorLists)
     EXPECT_FALSE(shown("advanced_spr"));
 }
 
+TEST_F(GodsOfThePlayer, TheOperatorWordsTheirAttributes)
+{
+    tip("GodsSystem_Tip_3", "加{0}");
+    open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    tap("godcell/炎神");
+    for (const char* page : {"base_spr", "advanced_spr"}) {
+        tap(page);
+        EXPECT_EQ(read("attributeline/value_lbl").find("加"), 0) << page;
+        EXPECT_EQ(read("attributeline/add_lbl").find("加"), 0) << page;
+    }
+}
+
 TEST_F(GodsOfThePlayer, LargeConstellationsStayInTheirStrip)
 {
     const auto panel =
