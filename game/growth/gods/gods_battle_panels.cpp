@@ -28,7 +28,8 @@ void GodsSystemGoBattleItemView::InitInfo(const Gods::Slot& slot, int32_t number
         return;
     const Ref<GodsSystemDB> god = Gods::GetGodsSystemDB(slot->nGodsId);
     add1_go->node()->setActive(!god);
-    add1_go->setSpriteName(slot->nGodsId < 0 ? "lock" : "plus");
+    add1_go->setSpriteName(slot->nGodsId < 0 && !Gods::IsFreeUnlockGoBattle(number) ? "lock"
+                                                                                    : "plus");
     name_lbl->setText(god ? god->_name : "");
     model_spr->node()->setActive(god != nullptr);
     if (!god)

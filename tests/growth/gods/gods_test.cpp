@@ -133,6 +133,23 @@ TEST_F(GodsOfThePlayer, ALockedSlotAsksForItsPriceFirst)
     EXPECT_EQ(sent<GodsSystem::C_S_ReqBattle>("GodsSystem", 102)->nPosId, 2);
 }
 
+TEST_F(GodsOfThePlayer, ASlotThatCostsNothingHasNoLock)
+{
+    silenceServer();
+    const auto told = make<GodsSystem::S_C_OnEnterGodsState>();
+    told->list.add(make<GodsSystem::BattleData>());
+    told->list[0]->nPosId = 1;
+    told->list[0]->nGodsId = -1;
+    logic->ReceiveOnEnterGodsState(told);
+    open<GodsSystemGoBattlePanelView>("godssystemgobattlepanel");
+    frames();
+    const auto sign = [](const char* slot) {
+        return shown(Text(slot) + "/add1_go")->component<Sprite>()->spriteName();
+    };
+    EXPECT_EQ(sign("slot1"), "plus");
+    EXPECT_EQ(sign("slot2"), "lock");
+}
+
 TEST_F(GodsOfThePlayer, TheFormEndsWithItsTimeAndOnAnotherMap)
 {
     become();
