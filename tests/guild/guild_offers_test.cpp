@@ -120,6 +120,24 @@ TEST_F(GuildOffers, AClaimIsWrittenIntoItsOwnGift)
     EXPECT_EQ(read("itemTitle_lbl"), "锻造礼包");
 }
 
+TEST_F(GuildOffers, AStepWithoutAwardsSaysWhatItTakesAndAnOfferWithoutTimeStandsStill)
+{
+    row(JsonDB::guild_groupBuyDBDict, 1)._group_member = "5";
+    row(JsonDB::guild_groupBuyDBDict, 1)._front_show_group_award = "";
+    const auto page = open<GuildGroupBuyingPanelData>("guildgroupbuyingpanel");
+    const auto offer = make<s_c_groupBuy_base_data>();
+    offer->giftList = {gift(1, {0})};
+    offer->remainTime = 100;
+    answer(80, offer);
+    EXPECT_EQ(captions(page->awardItem_grid, &GuildGroupBuyingAwardItemData::desc_lbl),
+              Lines{"5人购买后可领"});
+    offer->remainTime = 0;
+    answer(80, offer);
+    const Text left = read("countTime_lbl");
+    pass(3);
+    EXPECT_EQ(read("countTime_lbl"), left);
+}
+
 TEST_F(GuildOffers, AnotherGiftIsShownFromItsTop)
 {
     const auto page = open<GuildGroupBuyingPanelData>("guildgroupbuyingpanel");

@@ -56,7 +56,7 @@ void GuildGroupBuyingAwardItemData::InitData(int32_t gift, const GroupStep& step
     const Ref<guild_groupBuyDB> row = JsonDB::Get_guild_groupBuyDB(gift);
     const List<Text> needed = TableText::entries(row ? row->_group_member : "", ';');
     const List<Text> awards = TableText::entries(row ? row->_front_show_group_award : "", ';');
-    const bool isKnown = isWithin(index, 1, std::min(needed.size(), awards.size()));
+    const bool isKnown = isWithin(index, 1, needed.size());
     const int32_t members = isKnown ? StringExpand::BQToInt(needed[index - 1]) : 0;
     desc_lbl->setText(isKnown ? Global::GetTip("P&U_G_B_A_I&3", members) : "");
     titleProgress_lbl->setText(
@@ -66,8 +66,9 @@ void GuildGroupBuyingAwardItemData::InitData(int32_t gift, const GroupStep& step
                                  members)
                 : "");
     showRewards(award_grid,
-                isKnown ? Rewards(Global::ParseAwardMsg(StringExpand::BQToInt(awards[index - 1])))
-                        : Rewards());
+                isWithin(index, 1, awards.size())
+                    ? Rewards(Global::ParseAwardMsg(StringExpand::BQToInt(awards[index - 1])))
+                    : Rewards());
 }
 
 void GuildGroupBuyingAwardItemData::GetAwardClick()
@@ -93,6 +94,7 @@ void GroupBuying::showGifts(const Ref<GameActivity2::s_c_groupBuy_base_data>& of
     if (!hasAskedByItself(this))
         for (const Ref<ScrollView>& list : {tagItem_sv, topAward_sv, awardItem_sv})
             list->resetPosition();
+    timeLeft.stop();
     if (offer->remainTime > 0)
         timeLeft.start(offer->remainTime, countTime_lbl,
                        {this,
