@@ -11,6 +11,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "protocol/records/character.h"
+#include "settings/functions/function_id.h"
 #include "tables/guildPrivilegeDB.h"
 #include "tables/guild_assistDB.h"
 #include "tables/guild_groupBuyDB.h"
@@ -393,6 +394,19 @@ TEST_F(GuildOffers, ExpertsListFirstWhatCanBeClaimed)
     pass(0.5);
     EXPECT_FALSE(shown("guildexpertpanel"));
     EXPECT_TRUE(shown("unionlistpanel") || shown("uniondonate"));
+}
+
+TEST_F(GuildOffers, TheCheersOwnButtonLeavesItsPanelOpen)
+{
+    const auto page = open<CheerExpertPanelData>("cheerexpertpanel");
+    const auto state = make<s_c_teamMan_base_data>();
+    state->taskList.add(make<TeamManNode>());
+    state->taskList[0]->link = FunctionId::friends;
+    answer(59, state);
+    page->GoClick();
+    pass(1);
+    EXPECT_TRUE(shown("friendpanel"));
+    EXPECT_TRUE(shown("cheerexpertpanel"));
 }
 
 TEST_F(GuildOffers, TheCheersTasksBeginAtTheirTopAndItsPrizesStay)

@@ -148,5 +148,5 @@ void CheerExpertPanelData::take(const Ref<GameActivity2::s_c_teamMan_base_data>&
 void CheerExpertPanelData::GoClick()
 {
     if (!tasks_.empty() && tasks_[0].state == UnderWay)
-        tasks_[0].follow();
+        followTaskLink(tasks_[0].link);
 }
