@@ -129,6 +129,15 @@ TEST_F(TaskRings, WithoutAGuildThePageLeadsToTheGuilds)
     EXPECT_TRUE(shown("unionlistpanel"));
 }
 
+TEST_F(TaskRings, TheOneKeyButtonHasItsWordsBeforeThereIsATask)
+{
+    silenceServer();
+    hero().mTasks.clear();
+    openPage(1109);
+    replyToWindow(1002, 3, make<TaskInfoSpace::TaskInfo>());
+    EXPECT_EQ(read("label_btnOneKey_lbl"), "一键完成");
+}
+
 TEST_F(TaskRings, TheActivityPageShowsThePageThatWasAskedFor)
 {
     joinGuild();

@@ -49,6 +49,7 @@ void RingTasks::Requestor(const Ref<FullShieldWindowMsg>& menu)
     if (isNoGuild)
         return showNoGuild();
     label_btnGoTo_lbl->setText(Global::GetTip("A_go_to"));
+    label_btnOneKey_lbl->setText(Global::GetTip("G_T_P_6"));
     rings->askServer();
 }
 
