@@ -102,7 +102,7 @@ void InnateSkillPanelData::showSkill(const InnateSkill& skill)
     yimanjie->setActive(isFull);
     innateSkillName->setText(Global::NumberToCharacter(now->_buff_level) +
                              Global::GetTip("p_10181") + (isLongName ? "  " : "") + now->_name);
-    innateSkilltitle->setText(Global::GetTip(isLocked ? "I_S_P_D_11472" : "I_S_P_D_11474"));
+    innateSkilltitle->setText(Global::GetTip(isLocked ? "I_S_P_D_11473" : "I_S_P_D_11474"));
     innateSkillDesc->setText(skill.description(*now));
     next_go->setActive(!isLocked && !isFull);
     innateSkillNextDesc->setText(next ? skill.description(*next) : "");
