@@ -100,6 +100,18 @@ TEST_F(BossPrivilegeAwards, AreOpenUpToTheReachedLevel)
     EXPECT_TRUE(requests("BossTarget", 101).empty());
 }
 
+TEST_F(BossPrivilegeAwards, ArePaidForOnce)
+{
+    tell(1, {});
+    tap("lock_btn");
+    frames();
+    ASSERT_TRUE(shown("commtip/content_lbl"));
+    tell(1, {}, {}, true);  // an earlier payment is credited
+    tap("commtip/确定");
+    frames();
+    EXPECT_TRUE(requests("CashPoint", 102).empty());
+}
+
 TEST_F(BossPrivilegeAwards, MakeRoomForWhatIsLeftToBuy)
 {
     const auto overlay = [&] {

@@ -67,12 +67,12 @@ void BossPrivilegePanelData::CheckLockState()
 {
     for (const Ref<Node>& part : {lock_btn, lock_spr->node(), bigLock_spr->node()})
         part->setActive(!track.isBought());
+    privilege.show(track.row() && !track.isBought() ? track.row()->_nRechargeType : 0);
     if (!track.row())
         return price_lbl->setText({});
     const Text price = GameSdkManager::_instance()->GetAmountShow(track.row()->_price);
     price_lbl->setText(track.isBought() ? Global::GetTip("P&B_P_T_P&7") : price);
     offerPrice_lbl->setText(Global::GetTip("P&B_P_P&5", price));
-    privilege.show(track.row()->_nRechargeType);
 }
 
 void BossPrivilegePanelData::LockClick()
