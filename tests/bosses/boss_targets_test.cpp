@@ -397,6 +397,8 @@ TEST_F(BossPrivileges, CostNothingWithoutATap)
     frames();
     EXPECT_FALSE(shown("commtip/content_lbl"));
     tap("levelUp_btn");
+    session().refuse("背包已经满了");  // about something else
+    frames();
     replyToWindow(2035, 2, next);
     frames();
     EXPECT_TRUE(shown("commtip/content_lbl"));

@@ -43,16 +43,17 @@ void BossPrivilegeNewPanelData::ShowPanel(const Ref<BossPrivilege::S_C_OpenPanel
 
 void BossPrivilegeNewPanelData::LevelUpClick()
 {
-    if (rising.ask())
-        Global::mInterClient->LuaMsg("BossPrivilege", 200, "");
+    if (!rising.ask())
+        return;
+    wantsNext = true;
+    Global::mInterClient->LuaMsg("BossPrivilege", 200, "");
 }
 
 // Only the answer to his tap may cost him money.
 void BossPrivilegeNewPanelData::Pay(const Ref<BossPrivilege::S_C_RisePrivilege>& answer)
 {
-    const bool isWanted = rising.isAwaited();
     rising.answered();
-    if (!isWanted || !answer->bCanRise)
+    if (!std::exchange(wantsNext, false) || !answer->bCanRise)
         return;
     next.show(answer->nId);
     next.pay();

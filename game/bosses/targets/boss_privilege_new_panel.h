@@ -39,5 +39,6 @@ private:
     void Pay(const Ref<BossPrivilege::S_C_RisePrivilege>& answer);
 
     DeedSlot rising;
+    bool wantsNext = false;  // he has tapped, and the answer is still to come
     PaidOffer next{this, &BossPrivilegeNewPanelData::Ask};
 };
