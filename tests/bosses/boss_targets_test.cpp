@@ -141,6 +141,16 @@ TEST_F(BossPrivilegeAwards, MakeRoomForWhatIsLeftToBuy)
     EXPECT_EQ(fmt::format("{} {}", offer.entries[1].typeId, offer.entries[1].count), "5001 40");
 }
 
+TEST_F(BossPrivilegeAwards, OfPayersAreShownBesideAFreeSkillThatNobodyKnows)
+{
+    BossTargetPrivilegeDB& track = *JsonDB::BossTargetPrivilegeDBDict.at(7);
+    track._freeAwards = "9999;1;0;1#4001;1;0";
+    track._payAwards = "5001;1;0;0#5001;1;0;0";
+    tell(1, {});
+    EXPECT_EQ(level(1)->pay_grid->node()->children().size(), 1);
+    EXPECT_TRUE(level(2)->pay_grid->node()->children().empty()) << "its free entry is incomplete";
+}
+
 TEST_F(BossPrivilegeAwards, ShowTheNextMilestoneThatIsOutOfSight)
 {
     tip("P&B_P_I&1", "level {0}");

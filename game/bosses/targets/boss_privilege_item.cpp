@@ -24,7 +24,7 @@ void BossPrivilegeItemData::InitData(const PrivilegeTrack& track, int32_t level)
                  PrivilegeTrack::showSkill);
     const Ref<ScrollView> levels = node()->above<ScrollView>();
     showRewards(pay_grid,
-                free.entries.empty() ? Rewards() : track.awards(PrivilegeTrack::Paid, level),
+                track.hasAwards(level) ? track.awards(PrivilegeTrack::Paid, level) : Rewards(),
                 [&](ItemParam& icon) {
                     PrivilegeTrack::showSkill(icon);
                     icon.secondScrollView = levels;

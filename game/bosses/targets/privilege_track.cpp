@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int32_t levelsInWord = 32;
+constexpr int32_t levelsInWord = 32, fieldsOfEntry = 4;
 
 // "1001;5;0;0|41;2;0;1": five of an item, and a skill of level 2.
 Rewards awardsOf(const Text& entries)
@@ -22,7 +22,7 @@ Rewards awardsOf(const Text& entries)
     Rewards awards;
     for (const Text& entry : TableText::entries(entries)) {
         const List<Text> fields = TableText::entries(entry, ';');
-        if (fields.size() < 4)
+        if (fields.size() < fieldsOfEntry)
             continue;
         const int32_t id = BQUtil::ParseInt(fields[0]), count = BQUtil::ParseInt(fields[1]);
         if (fields[3] == "0")
@@ -55,6 +55,11 @@ PrivilegeTrack::PrivilegeTrack(const Ref<BossTarget::S_C_PrivilegeAwardsPanel>& 
 int32_t PrivilegeTrack::levels() const
 {
     return std::min(free_.size(), paid_.size());
+}
+
+bool PrivilegeTrack::hasAwards(int32_t level) const
+{
+    return TableText::entries(free_[level - 1], ';').size() >= fieldsOfEntry;
 }
 
 Rewards PrivilegeTrack::awards(Kind kind, int32_t level) const

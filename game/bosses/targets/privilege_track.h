@@ -15,6 +15,7 @@ public:
 
     enum Kind { Free = 1, Paid };
     int32_t levels() const;
+    bool hasAwards(int32_t level) const;  // a level whose free entry is incomplete shows none
     Rewards awards(Kind kind, int32_t level) const;
     Rewards allPaid() const;  // skills first, then the items from the best on
     bool isReached(int32_t level) const;
