@@ -93,6 +93,9 @@ TEST_F(BossPrivilegeAwards, AreOpenUpToTheReachedLevel)
     const auto result = make<S_C_GetPrivilegeAwardsResult>();
     result->nAwardsType = 1;
     result->nLevel = 33;
+    replyToWindow(window, 2, result);  // refused
+    level(33)->GetNormalAwardClick();
+    EXPECT_EQ(sent<C_S_GetPrivilegeAwards>("BossTarget", 101)->nLevel, 33);
     result->nState = 1;
     replyToWindow(window, 2, result);
     EXPECT_EQ(stateOf(33), "v+");

@@ -67,6 +67,11 @@ void BossPrivilegeItemData::GetSpecialAwardClick()
         claim(PrivilegeTrack::Paid);
 }
 
+void BossPrivilegeItemData::claimAnswered(PrivilegeTrack::Kind kind)
+{
+    claiming[kind].answered();
+}
+
 void BossPrivilegeItemData::claim(PrivilegeTrack::Kind kind)
 {
     if (!claiming[kind].ask())

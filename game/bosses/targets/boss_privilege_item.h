@@ -20,6 +20,7 @@ public:
     void SetState(const PrivilegeTrack& track);  // what is claimed, and what can be
     void GetNormalAwardClick();
     void GetSpecialAwardClick();
+    void claimAnswered(PrivilegeTrack::Kind kind);
     int32_t level() const { return privilegeLevel; }
 
     Ref<Label> level_lbl;

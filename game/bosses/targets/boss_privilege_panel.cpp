@@ -54,12 +54,14 @@ void BossPrivilegePanelData::ShowClaim(const Ref<S_C_GetPrivilegeAwardsResult>& 
 {
     if (claim->nLevel < 1 || claim->nLevel > track.levels())
         return;
-    track.setClaimed(claim->nAwardsType == PrivilegeTrack::Free ? PrivilegeTrack::Free
-                                                                : PrivilegeTrack::Paid,
-                     claim->nLevel, claim->nState != 0);
+    const auto kind =
+        claim->nAwardsType == PrivilegeTrack::Free ? PrivilegeTrack::Free : PrivilegeTrack::Paid;
+    track.setClaimed(kind, claim->nLevel, claim->nState != 0);
     for (const auto& row : shownRows<BossPrivilegeItemData>(level_grid))
-        if (row->level() == claim->nLevel)
+        if (row->level() == claim->nLevel) {
+            row->claimAnswered(kind);
             row->SetState(track);
+        }
     CheckIfHasGetAllAward();
 }
 
