@@ -215,6 +215,7 @@ struct CrossServerBosses : RareBosses {
 TEST_F(CrossServerBosses, AreReachedThroughTheFirstServer)
 {
     EXPECT_THAT(rows(*page), ElementsAre("*3010 there!", "3020 01:30", "3030 there!"));
+    EXPECT_FALSE(page->privilege_btn->active());
     tips({"TIP_BOSSWINDOW_SERVERTIP"});
     tap("btn_Operate_go");
     EXPECT_TRUE(shown("<TIP_BOSSWINDOW_SERVERTIP>"));

@@ -39,7 +39,7 @@ void BossPanelData::onStart()
 
 void BossPanelData::showFunctions()
 {
-    privilege_btn->setActive(Global::BossPrivilegeIsOpen());
+    privilege_btn->setActive(kind().hasPrivilege && Global::BossPrivilegeIsOpen());
     target_btn->setActive(isFunctionOpen(FunctionId::bossTargets));
 }
 

@@ -30,6 +30,7 @@ public:
         bool isOneList = false;               // without layers
         const char* list = "";                // which of the system's lists is asked for
         bool dropsTellPhases = false;         // of god grains
+        bool hasPrivilege = true;             // its page leads to the boss privileges
     };
     virtual const Kind& kind() const = 0;
 

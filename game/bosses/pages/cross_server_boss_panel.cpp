@@ -31,14 +31,14 @@ const BossPanelData::Kind& CrossServerBossPanelData::kind() const
     static constexpr Kind kind{.system = "bosswindow",
                                .followType = NewBossLogic::TYPE_CrossServerBoss,
                                .isOneList = true,
-                               .list = "3000"};
+                               .list = "3000",
+                               .hasPrivilege = false};
     return kind;
 }
 
 void CrossServerBossPanelData::onCreate()
 {
     BossPanelData::onCreate();
-    privilege_btn->setActive(false);
     listen(NewBossLogic::CrossServer_List_Data, &CrossServerBossPanelData::UpdateServerList);
     listen(NewBossLogic::CrossServer_Boss_Data,
            &CrossServerBossPanelData::UpdateCrossServerBossData);
