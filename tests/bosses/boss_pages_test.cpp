@@ -163,9 +163,15 @@ TEST_F(BossPages, LeadToTheBossWhomTheyShow)
 
 TEST_F(BossPages, KeepTheirLayersInPlace)
 {
+    std::vector<Told> oneInEach;
+    for (int32_t layer = 1; layer <= 16; ++layer) {  // more than fit
+        const int32_t id = 10 * layer + 1;
+        describe(row(JsonDB::WorldBossDBDict, id), id, layer, "layer1")._boss_id = boar;
+        oneInEach.push_back({id});
+    }
     const auto page = open<WorldBossPanelData>("worldbosspanel");
     page->SetLayer(0);
-    tellOfAll();
+    tell(oneInEach);
     frames();
     const auto firstTab = shownRows<BossLayerItemData>(page->layerItemsParent_grid)[0]->node();
     const Vec3 place = firstTab->position();

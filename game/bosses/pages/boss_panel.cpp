@@ -88,6 +88,9 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
     if (layers.contains(curLayer))
         return;
     OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usualLayer(layers));
+    const auto chosenRow = shownRows(layerItemsParent_grid)[layers.indexOf(curLayer)];
+    layerScrollBar_sbar->setValue(
+        Global::GetScrollBarValue(layerItemsParent_grid, layer_sv, chosenRow));
     if (!std::exchange(firstOpen, false))
         return;
     if (kind().followType)
@@ -146,12 +149,8 @@ void BossPanelData::OnClickLayerItem(int32_t layer)
     wantedLayer = layer;
     if (std::exchange(curLayer, layer) == layer)
         return;
-    for (const auto& row : shownRows<BossLayerItemData>(layerItemsParent_grid)) {
+    for (const auto& row : shownRows<BossLayerItemData>(layerItemsParent_grid))
         row->SetSelectState(row->layer() == layer);
-        if (row->layer() == layer)
-            layerScrollBar_sbar->setValue(
-                Global::GetScrollBarValue(layerItemsParent_grid, layer_sv, row->node()));
-    }
 
     const List<Ref<FieldBoss>> here;
     for (const Ref<FieldBoss>& boss : bosses)
