@@ -132,11 +132,11 @@ struct VipBosses : RareBosses {
         tip("TIP_BOSSWINDOW_VIPBOSSBUYMSG", "for {0}");
         page = open<VIPBossPanelData>("vipbosspanel");
     }
-    void tell(int32_t fights, int32_t calls = 0) const
+    void tell(int32_t fights, int32_t calls = 0, int32_t most = 2) const
     {
         const auto all = make<Bosswindow::S_C_VipBoss_List>();
         all->nCount = calls;
-        all->nMaxCount = 2;
+        all->nMaxCount = most;
         for (const int32_t id : {5001, 5002, 5003}) {
             all->list.add(make<Bosswindow::VipBossInfo>());
             all->list.back()->nBossID = id;
@@ -190,6 +190,14 @@ TEST_F(VipBosses, DontComeToWhomHasNoCallLeft)
     tap("btn_Operate_go");
     EXPECT_TRUE(shown("<TIP_VIPBOSS_INSUFFICIENTLEVEL>"));
     EXPECT_TRUE(requests("bosswindow", 200).empty());
+}
+
+TEST_F(VipBosses, TellWhatEachTierMayCall)
+{
+    tip("TIP_BOSSWINDOW_VIPBOSSDES", "{0} {1} {2}");
+    boss(5002, 100)._display_pos = "0;0|1;2|2;4|3;6";
+    tell(0, 0, 0);
+    EXPECT_EQ(page->label_VipCallNum_lbl->text(), "2 4 6");
 }
 
 struct CrossServerBosses : RareBosses {

@@ -16,6 +16,8 @@ using LogicLibrary::NewBossLogic;
 
 namespace {
 
+constexpr int32_t tiers = 4;
+
 struct Entries {
     int64_t left, most;
 };
@@ -23,7 +25,6 @@ struct Entries {
 // "0;3|1;4|2;5|3;6": as many as that for each VIP tier. None for a player of another one.
 std::optional<Entries> entriesFor(const bosswindowDB& boss, int32_t used)
 {
-    constexpr int32_t tiers = 4;
     const int32_t tier = world::self()->mVip;
     const auto pairs = TableText::pairs(boss._enter_num);
     if (pairs.size() != tiers || tier < 0 || tier >= tiers || pairs[tier]._key != tier)
@@ -74,7 +75,7 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
         const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(info->nBossID);
         if (!row)
             continue;
-        if (news->nMaxCount == 0)
+        if (news->nMaxCount == 0 && TableText::pairs(row->_display_pos).size() == tiers)
             label_VipCallNum_lbl->setText(callsByTier(*row));
         const Ref<FieldBoss> boss = bossOfWindow(*row);
         boss->state = FieldBoss::Alive;
