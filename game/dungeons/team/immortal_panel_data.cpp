@@ -4,6 +4,7 @@
 #include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
+#include "tables/copy_common_configDB.h"
 
 using LogicLibrary::ExperiencePanelLogic;
 
@@ -21,7 +22,9 @@ void ImmortalPanelData::onCreate()
 
 void ImmortalPanelData::InitItem(int32_t type)
 {
-    showOnly(type);
+    showOnly(type, "dungeon_immortals");
+    if (const auto dungeon = ExperiencePanelLogic::GetCommonCopyConfigDb(type, 1))
+        name_lbl->setText(dungeon->_copy_name);
     tip_lbl->setText(Global::GetTip("TIP_TEAM_IMMORTAL"));
 }
 

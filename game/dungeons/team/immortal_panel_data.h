@@ -23,6 +23,8 @@ public:
     void ChallengeButtonClick() override;
     void HelpClick();
 
+    Ref<Label> name_lbl;
+
 protected:
     void onCreate() override;
 

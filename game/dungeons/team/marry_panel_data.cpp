@@ -28,7 +28,7 @@ void MarryPanelData::onCreate()
 
 void MarryPanelData::InitItem()
 {
-    showOnly(ExperiencePanelLogic::couple);
+    showOnly(ExperiencePanelLogic::couple, "dungeon_couples");
     tip_lbl->setText(Global::GetTip("TIP_TEAM_MARRY"));
 }
 

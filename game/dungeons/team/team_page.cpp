@@ -32,13 +32,13 @@ void TeamPage::showAwards(const Rewards& awards)
     award_sv->resetPosition();
 }
 
-void TeamPage::showOnly(int32_t dungeonType)
+void TeamPage::showOnly(int32_t dungeonType, const char* picture)
 {
     const auto dungeon = ExperiencePanelLogic::GetCommonCopyConfigDb(dungeonType, 1);
     if (!dungeon)
         return;
     showAwards(Global::ParseAwardMsg(dungeon->_front_daily_finish_awards));
-    showCommonPicture(scene_tex, dungeon->_icon_name);
+    showCommonPicture(scene_tex, picture);
 }
 
 void TeamPage::findTeam(int32_t dungeonType, const Value& teamKind)

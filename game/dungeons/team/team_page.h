@@ -23,7 +23,7 @@ protected:
     static void showCount(const Ref<Label>& label, int32_t left);
     void showCounts(int32_t entries, int32_t assists);
     void showAwards(const Rewards& awards);
-    void showOnly(int32_t dungeonType);  // that one dungeon
+    void showOnly(int32_t dungeonType, const char* picture);  // that one dungeon
 
     // Opens the list of teams, which then knows for what dungeon he looks.
     static void findTeam(int32_t dungeonType, const Value& teamKind = {});

@@ -1,4 +1,5 @@
 #include "dungeons/experience/experience_panel_logic.h"
+#include "dungeons/team/immortal_panel_data.h"
 #include "dungeons/team/marry_panel_data.h"
 #include "dungeons/team/sword_pool_bosses.h"
 #include "dungeons/team/team_dungeons.h"
@@ -9,6 +10,7 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "tables/bosswindowDB.h"
+#include "tables/copy_common_configDB.h"
 #include "tables/zdfb_configDB.h"
 #include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
@@ -139,6 +141,17 @@ TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
         EXPECT_EQ(shownRows(shown<JiXianBossData>()->itemGrid_grid).size(), rows);
         EXPECT_EQ(read("power_lbl"), power);
     }
+}
+
+TEST_F(TeamDungeons, OfTheImmortalsHasTheNameOfItsTable)
+{
+    constexpr int32_t immortals = 10000001;
+    copy_common_configDB& dungeon = row(JsonDB::copy_common_configDBDict, immortals);
+    dungeon._copy_name = "仙魔战场";
+    dungeon._icon_name = "lock";  // a sprite, and no picture
+    openUnanswered(1172);
+    EXPECT_EQ(read("immortalpanel/name_lbl"), "仙魔战场");
+    EXPECT_TRUE(shown<ImmortalPanelData>()->scene_tex->mainTexture());
 }
 
 TEST_F(TeamDungeons, SellsTheDoubleRewardToCouplesOnce)
