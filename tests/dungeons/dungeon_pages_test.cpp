@@ -357,14 +357,16 @@ struct Materials : Dungeons {
 
 TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
 {
+    tip("Challenge_tip", "出战");
     openUnanswered(1002);
-    tell({"挑战", "挑战"}, {});
+    tell({"出战", "出战"}, {});
+    EXPECT_EQ(read("TiaoZhan_Button/caption"), "出战");
     EXPECT_FALSE(shown("CostTip"));
     tap("御兽林");
     EXPECT_EQ(read("mNum"), "30");
     tapTwice("TiaoZhan_Button");
     EXPECT_THAT(sent(), ElementsAre("jinjiefb 200 2"));
-    tell({"挑战", "挑战"}, {});  // refused: he still sees what he wanted
+    tell({"出战", "出战"}, {});  // refused: he still sees what he wanted
     EXPECT_EQ(read("mNum"), "30");
     const auto entered = make<JinJieProto::CloseWindowFlag>();
     entered->mCloseFlag = 1;

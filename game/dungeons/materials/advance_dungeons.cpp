@@ -181,7 +181,8 @@ void JinJiePanelData::GetServerData()
     const bool isLacking = info.mButton != Global::GetTip("Challenge_tip");
     TiaoZhan_Button->setActive(!isLacking);
     ChongZhi_Panel->setActive(isLacking);
-    mChongZhiButton_Label->setText(info.mButton);
+    for (const Ref<Label>& caption : {Button_Label, mChongZhiButton_Label})
+        caption->setText(info.mButton);
     mShowTip->setActive(info.bNeedDisPrice);
     shouChong_go->setActive(selected->isLevelEnough && info.mDouble == FirstRecharge);
     chongZhi_go->setActive(selected->isLevelEnough && info.mDouble == Recharge);

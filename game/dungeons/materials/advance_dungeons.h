@@ -63,6 +63,7 @@ public:
     Ref<Label> mNum, mMianFei_Time;
     Ref<Node> shouChong_go, chongZhi_go, mShowTip;  // first recharge, recharge, discount
     Ref<Node> TiaoZhan_Button, buttonRed_point;
+    Ref<Label> Button_Label;
     Ref<Node> ChongZhi_Panel;  // in its place, where something is lacking
     Ref<Label> mChongZhiButton_Label;
     Ref<Sprite> effect_spr;
