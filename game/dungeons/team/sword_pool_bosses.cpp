@@ -48,6 +48,7 @@ void JiXianItemData::SetJsonData(const Ref<bosswindowDB>& row, bool isBeaten)
 void JiXianBossData::onCreate()
 {
     listen(bossWindow, 4, &JiXianBossData::takeBosses);
+    listen(teamWindow, 4, &JiXianBossData::takeLack);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JiXianBossData::askAgain);
 }
 

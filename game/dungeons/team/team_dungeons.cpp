@@ -10,7 +10,6 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "protocol/records/social.h"
 #include "tables/zdfb_configDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
@@ -19,8 +18,6 @@
 #include "world/map/current_map.h"
 
 using LogicLibrary::ExperiencePanelLogic;
-
-static constexpr int32_t teamWindow = 28;
 
 static bool isHighEnoughFor(const zdfb_configDB& dungeon)
 {
@@ -125,13 +122,6 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
         ItemSelectClick(selected);
     else
         selectInSight(invited);
-}
-
-void ZuDuiPanelData::takeLack(const Ref<Zdfb::NoGroupFlag>& answer)
-{
-    entering.answered();
-    if (answer->mNoGroupFlag == 1)
-        InterMsg::InterGroupMember::OpenTeam();
 }
 
 void ZuDuiPanelData::ItemSelectClick(const Ref<ZuDuiItemData>& row)

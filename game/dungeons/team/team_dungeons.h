@@ -4,7 +4,6 @@
 #include "engine/widgets/controls.h"
 
 namespace Zdfb {
-struct NoGroupFlag;
 struct Teamfuben;
 }
 struct zdfb_configDB;
@@ -48,7 +47,6 @@ protected:
 private:
     void Ask();
     void takeDungeons(const Ref<Zdfb::Teamfuben>& news);
-    void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
     void ItemSelectClick(const Ref<ZuDuiItemData>& row);
     void selectBeside(int32_t step);
     void selectInSight(const Ref<ZuDuiItemData>& row);

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Zdfb.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
@@ -70,4 +71,11 @@ void TeamPage::enter(int32_t dungeon, int32_t teamKind)
 {
     if (mayEnter(teamKind) && entering.ask())
         Global::mInterClient->LuaMsg("zdfb", 400, std::to_string(dungeon));
+}
+
+void TeamPage::takeLack(const Ref<Zdfb::NoGroupFlag>& answer)
+{
+    entering.answered();
+    if (answer->mNoGroupFlag == 1)
+        InterGroupMember::OpenTeam();
 }

@@ -7,6 +7,10 @@
 #include "engine/widgets/scroll.h"
 #include "items/cells/item_cells.h"
 
+namespace Zdfb {
+struct NoGroupFlag;
+}
+
 // A dungeon for several, in the dungeon window: what it gives, and how often today he may still
 // enter it, or is rewarded for helping others.
 class TeamPage : public CustomBehavior {
@@ -31,6 +35,10 @@ protected:
     // By its number among the dungeons of the team server. In a team its leader enters for all, and
     // only if he is high enough for that kind of team; who may not is told why.
     void enter(int32_t dungeon, int32_t teamKind);
+
+    // Of the team server, to who needs others for it: leads to the teams.
+    void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
+    static constexpr int32_t teamWindow = 28;
 
     DeedSlot entering;
 };

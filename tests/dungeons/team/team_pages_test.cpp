@@ -141,6 +141,11 @@ TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
         EXPECT_EQ(shownRows(shown<JiXianBossData>()->itemGrid_grid).size(), rows);
         EXPECT_EQ(read("power_lbl"), power);
     }
+    tap("jixianbosspanel/挑战");
+    const auto answer = make<Zdfb::NoGroupFlag>();  // he needs others for it
+    answer->mNoGroupFlag = 1;
+    replyToWindow(28, 4, answer);
+    EXPECT_TRUE(shown("teamlistpanel"));
 }
 
 TEST_F(TeamDungeons, OfTheImmortalsHasTheNameOfItsTable)
