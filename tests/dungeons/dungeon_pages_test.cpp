@@ -278,6 +278,15 @@ TEST_F(Dream, CallsASweepSoAlsoWhenNoneIsLeft)
     EXPECT_EQ(read("sweepName_lbl"), "扫荡");
 }
 
+TEST_F(Dream, OpensAtTheFloorsThatComeNext)
+{
+    openUnanswered(1004);
+    for (const auto& [passed, isFirstPage] : {std::pair(9, true), {10, false}}) {
+        tell({passed, 0, 0}, {});
+        EXPECT_EQ(!shown("left_btn"), isFirstPage) << passed;
+    }
+}
+
 TEST_F(Dream, StaysAtThePageThatHeReadsWhenADayBeginsOrHisLevelRises)
 {
     openUnanswered(1004);

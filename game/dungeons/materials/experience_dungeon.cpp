@@ -207,7 +207,7 @@ void JingYanPanelData::showBoxes(const List<int32_t>& states)
                 Global::GetScrollBarValue(mRewardParent, mRewardList, shownRows(mRewardParent)[i]));
 }
 
-// A page for each box. He begins on the one that holds the highest floor.
+// A page for each box. He begins on the one that holds the next floor.
 void JingYanPanelData::showPages(const List<int32_t>& states)
 {
     const List<Text> levels = TableText::entries(dreamSettings()->_need_level);
@@ -220,7 +220,7 @@ void JingYanPanelData::showPages(const List<int32_t>& states)
         pages[i]->SetData(i, awardOf(i < states.size() ? states[i] : 0) != Award::NotYet,
                           levelOf(i));
     }
-    turnTo(hasAskedByItself(this) ? mNowPage : (std::max(allMaxLayer, 1) - 1) / floorsOnPage);
+    turnTo(hasAskedByItself(this) ? mNowPage : allMaxLayer / floorsOnPage);
 }
 
 void JingYanPanelData::turnTo(int32_t page)
