@@ -5,6 +5,7 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
+#include "messages/ServerInfoProto.h"
 #include "messages/lxmk.h"
 #include "protocol/records/social.h"
 #include "pvp/battlegrounds/battle_scores.h"
@@ -331,6 +332,16 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     pass(6);
     EXPECT_FALSE(sandbox::HealthServer::isDead(*session().role));
     EXPECT_TRUE(shown("matchaccountpanel"));
+}
+
+TEST_F(Battlegrounds, TheImmortalWarIsEnteredBeforeItsServerIsKnown)
+{
+    openUnanswered(1291);
+    tap("immortalwarpanel/前往战场");
+    EXPECT_THAT(requests(Id::cReqCrossPlay), IsEmpty()) << "the list hasn't come yet";
+    replyToWindow(41, 0, make<ServerInfoProto::ServerInfos>());
+    tap("immortalwarpanel/前往战场");
+    EXPECT_EQ(requests(Id::cReqCrossPlay).size(), 1);
 }
 
 TEST_F(Battlegrounds, TheImmortalWarTellsWhoseItsSitesAre)

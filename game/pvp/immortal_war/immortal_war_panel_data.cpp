@@ -28,15 +28,17 @@ void WarEntryPage::onCreate()
 
 void WarEntryPage::UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& infos)
 {
+    isListKnown = true;
     if (infos->PlayInfoNodes.empty())
         return;
     cMasterServerID = infos->PlayInfoNodes[0]->iMasterServerID;
     cServerID = infos->PlayInfoNodes[0]->iServerID;
 }
 
+// Where no battle is named, the server answers why.
 void WarEntryPage::EnterClick()
 {
-    if (cServerID == 0)
+    if (!isListKnown)
         return;
     Global::mInterClient->ReqCrossPlay(cMasterServerID, cServerID);
     UIManager::Close("bqmenu");

@@ -30,7 +30,8 @@ protected:
 private:
     void UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& infos);
 
-    int32_t cMasterServerID = 0, cServerID = 0;  // 0 before the first reply
+    bool isListKnown = false;
+    int32_t cMasterServerID = 0, cServerID = 0;  // 0 until the server names a battle
 };
 
 class ImmortalWarPanelData : public WarEntryPage {
