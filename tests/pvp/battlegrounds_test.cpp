@@ -334,9 +334,11 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     EXPECT_TRUE(shown("matchaccountpanel"));
 }
 
-TEST_F(Battlegrounds, TheImmortalWarIsEnteredBeforeItsServerIsKnown)
+TEST_F(Battlegrounds, TheImmortalWarIsEnteredUnderItsOtherNameAndBeforeItsServerIsKnown)
 {
-    openUnanswered(1291);
+    constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
+    row(JsonDB::system_openDBDict, immortalWar)._t_level_active = 999;
+    openUnanswered(itsOtherName);
     tap("immortalwarpanel/前往战场");
     EXPECT_THAT(requests(Id::cReqCrossPlay), IsEmpty()) << "the list hasn't come yet";
     replyToWindow(41, 0, make<ServerInfoProto::ServerInfos>());

@@ -89,13 +89,15 @@ void CrossServerMatchPanelData::Init(const Value& param)
 {
     constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
     const int32_t function = BQUtil::ParseInt(textOf(param));
-    pages.listBy([function](int32_t page) {
+    const int32_t asked = function == itsOtherName ? immortalWar : function;
+    pages.listBy([function, asked](int32_t page) {
         const bool isListed = function == realm && isFunctionOpen(realm)
                                   ? page == realm
                                   : page != flagWar || page == function;
-        return isFunctionOpen(page) && isListed;
+        const bool isOpen = isFunctionOpen(page) || (page == asked && isFunctionOpen(function));
+        return isOpen && isListed;
     });
-    MatchHub::Init(function == itsOtherName ? immortalWar : function);
+    MatchHub::Init(asked);
 }
 
 std::span<const MatchHub::Kind> InterServiceMainPanelData::kinds() const
