@@ -30,6 +30,7 @@
 #include "tables/peakedness_fight_configDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/pages.h"
+#include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -140,6 +141,13 @@ TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
     tap("停止匹配");
     frames();
     EXPECT_FALSE(shown("mMacth"));
+    tap("取消");
+    frames();
+    EXPECT_TRUE(shown("mMacth"));
+    tap("停止匹配");
+    frames();
+    ask("another question", {});
+    frames();
     tap("取消");
     frames();
     EXPECT_TRUE(shown("mMacth"));

@@ -15,6 +15,7 @@
 #include "tables/grab_flag_war_rank_awardDB.h"
 #include "tables/peakedness_fight_configDB.h"
 #include "tables/peakedness_fight_rank_awardDB.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -127,15 +128,18 @@ void SignUpPage::showPlayers()
 
 void SignUpPage::QuitMatching()
 {
-    ask(Global::GetTip("TIP_STOP_MATCHING"),
-        {this,
-         [this] {
-             logic()->cancel();
-             showState();
-         }},
-        {this, [this] { showState(); }})
-        ->XXCallBack = {this, [this] { showState(); }};
+    asking.start(
+        giveWayTo(ask(Global::GetTip("TIP_STOP_MATCHING"), {this, [this] { logic()->cancel(); }})));
+}
+
+// Another question may take its place, and none of its buttons is pressed then.
+Routine SignUpPage::giveWayTo(Ref<TipParam> question)
+{
     showState(true);
+    do
+        co_await nextFrame();
+    while (CommTipData::current() == question);
+    showState();
 }
 
 void SignUpPage::DespPanel()

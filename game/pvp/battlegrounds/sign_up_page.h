@@ -7,6 +7,7 @@
 #include "ui/kit/effect_slot.h"
 
 class DianFengItemData;
+struct TipParam;
 namespace LogicLibrary {
 class SignUpLogic;
 }
@@ -64,10 +65,12 @@ private:
     void UpdateSignUpStatus();
     void UpdateSignUpPlayerInfo();
     void showState(bool isAsking = false);
+    Routine giveWayTo(Ref<TipParam> question);
     void showPlayers();
 
     CountdownSlot countdown{this};
     EffectSlot search{this};
+    RoutineSlot asking{this};
 };
 
 // Two teams, each against the other's war god.
