@@ -143,6 +143,7 @@ void MallPanelData::ShowCounts(const Ref<shopitem>& reply)
 {
     if (!isShown(*reply))
         return;
+    refreshing.answered();
     if (reply->resetmoney.specified())
         resetmoney = reply->resetmoney;
     for (const Ref<itemInfo>& change : reply->listInfo)

@@ -197,6 +197,18 @@ TEST_F(Mall, FreshGoodsAreFreeOrAskForTheirFee)
     }
 }
 
+TEST_F(Mall, FreshGoodsMayBeAnsweredByTheirCounts)
+{
+    const Ref<MallPanelData> panel = visit(exchange);
+    silenceServer();
+    tellGoods(0, honours, {501}, 0);
+    for (int32_t times = 0; times < 2; ++times) {
+        panel->ChongZhi();
+        EXPECT_EQ(requests("shop", 102).size(), 1) << times;
+        tellGoods(1, honours, {501});
+    }
+}
+
 TEST_F(Mall, FreshGoodsCostTheFeeThatThePlayerHasRead)
 {
     const Ref<MallPanelData> panel = visit(exchange);
