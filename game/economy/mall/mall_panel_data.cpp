@@ -129,13 +129,14 @@ void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
     constexpr int32_t perFrame = 5;
     if (!isShown(*reply))
         return;
+    const bool areFresh = refreshing.isAwaited();
     refreshing.answered();
     resetmoney = reply->resetmoney;
     goods = reply->listInfo.clone();
     goods.removeIf(
         [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData, {.perFrame = perFrame});
-    if (!hasAskedByItself(this))
+    if (areFresh)
         ItemSV->resetPosition();
 }
 

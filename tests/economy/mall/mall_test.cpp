@@ -94,10 +94,9 @@ TEST_F(Mall, StaysWhereHeReadsUntilHeWantsOtherGoods)
     EXPECT_EQ(height(), top + way);
     const auto question = make<shopsystem::C2S_ReqBuyItem>();
     question->nshopid = eggShop;
-    Global::SendLuaMsg("shop", 100, question);  // not the page's own
+    Global::SendLuaMsg("shop", 100, question);  // the same list, as after a purchase
     frames(20);
-    EXPECT_NEAR(height(), top, margin);
-    panel->ItemSV->moveBy({0, way});
+    EXPECT_EQ(height(), top + way);
 
     panel->ChongZhi();
     frames(20);
