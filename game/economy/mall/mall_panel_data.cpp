@@ -133,8 +133,10 @@ void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
     refreshing.answered();
     resetmoney = reply->resetmoney;
     goods = reply->listInfo.clone();
-    goods.removeIf(
-        [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
+    goods.removeIf([this](const Ref<itemInfo>& offer) {
+        const Ref<shop_itemDB> row = JsonDB::shop_itemDBDict.get(offer->itemkey);
+        return !row || row->_shopid != shop->_shopid;
+    });
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData, {.perFrame = perFrame});
     if (areFresh)
         ItemSV->resetPosition();

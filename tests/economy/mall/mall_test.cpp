@@ -243,7 +243,7 @@ TEST_F(Mall, ShowsOnlyTheGoodsOfTheChosenShop)
 {
     const Ref<MallPanelData> panel = visit(mall);
     silenceServer();
-    tellGoods(0, eggShop, {egg, 101, 99999});
+    tellGoods(0, eggShop, {egg, 201, 101, 99999});  // one of another shop, one of none
     EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
     tellGoods(0, 2, {201});
     EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
