@@ -490,6 +490,20 @@ TEST_F(Shelf, OffersImprovedPiecesOfPetsAndGrowthSystemsToo)
     }
 }
 
+TEST_F(Shelf, AsksOnceForWhatTheServerCannotDescribe)
+{
+    const int64_t id =
+        offer({.seller = session().role->id, .type = gem, .state = Consignment::OffSale}).id;
+    visit<AuctionShelvePanelData>(selling);
+    silenceServer();
+    tap("mUpBtn");
+    EXPECT_EQ(requests("consign", 1000).size(), 1);
+    const auto echo = make<CSMsg_Get_Item_Info>();
+    echo->dConsignmentItemID = double(id);
+    replyToWindow(86, 1000, echo);
+    EXPECT_THAT(requests("consign", 1000), testing::IsEmpty());
+}
+
 TEST_F(Shelf, MayComeInPages)
 {
     visit<AuctionShelvePanelData>(selling);

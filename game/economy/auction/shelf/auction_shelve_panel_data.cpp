@@ -90,7 +90,8 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
     case auction::Details: {
         const int64_t id = auction::keyOf(
             reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talkid)->dConsignmentItemID);
-        if (const Good good = auction::find(id); good && id == awaitedDetails)
+        if (const Good good = auction::find(id);
+            good && id == awaitedDetails && auction::detailsOf(id))
             useDetails(good, awaitedFor);
         return;
     }
