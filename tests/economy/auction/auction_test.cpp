@@ -183,6 +183,19 @@ TEST_F(Auction, KeepsItsQueryOnEachPage)
         }
 }
 
+TEST_F(Auction, LeadsBackFromAnAnnouncedKindToAllOfItsButton)
+{
+    const Ref<AuctionBuyPanelData> page = visit(announced);
+    tap("auctionbuypanel/装备");
+    frames();
+    tap(shownRows(page->mTagChildItemGrid)[0]);
+    frames();
+    EXPECT_FALSE(page->mTagChildItemSV->node()->active());
+    tap("auctionbuypanel/装备");
+    frames();
+    EXPECT_TRUE(page->mTagChildItemSV->node()->active());
+}
+
 TEST_F(Auction, OffersEachValueOfAFilterOnce)
 {
     row(JsonDB::auction_tag_defDBDict, 1)._phase = "0|3|5";

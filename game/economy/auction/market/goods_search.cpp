@@ -78,6 +78,7 @@ void AuctionBuyPanelData::listKinds(const std::vector<AuctionCategory>& kinds)
 
 void AuctionBuyPanelData::chooseKind(const AuctionCategory& kind)
 {
+    Global::Auction_IsSameClick(std::to_string(kind.code));  // also of the kinds in the middle
     markChosen("", kind.code);
     offerFilters(kind);
     list({.type = OneKind + kind.code, .param = ownParam()});
