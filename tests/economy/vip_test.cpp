@@ -132,6 +132,9 @@ TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
         tap("active_btn");
         frames(10);
         EXPECT_EQ(held(4002), pills + 3 * day);
+        EXPECT_TRUE(shown("active_btn/ClaimedStamp"));
+        tap("viplevelpanel/高级会员");  // which he hasn't
+        EXPECT_FALSE(shown("active_btn/ClaimedStamp"));
         EXPECT_FALSE(shown("vipalertpanel"));
         nextDay();
     }

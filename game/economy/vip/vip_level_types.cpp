@@ -167,7 +167,7 @@ void VIPLevelTypePanelData::showWayToActivate()
 {
     const vip_levelDB& row = *selectItemData->VipLvDB;
     const int32_t way = row._active_way;
-    Global::SetGreyRecursively(active_btn, false);
+    showClaimed(active_btn, false);
     active_btn->setActive(isWithin(way, ByRecharging, ForMoney));
     activeRP_go->setActive(false);
     diamond_go->setActive(way == ForDiamonds);
