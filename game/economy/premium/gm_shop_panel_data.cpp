@@ -218,7 +218,7 @@ void GMShopPanelData::BuyItem_Result(const Ref<GMShop::S_C_BuyItem>& bought)
 {
     purse->showQuota();
     if (!bought->itemNode)
-        return;
+        return orders.clear();  // a refusal doesn't say of what
     const int32_t item = bought->itemNode->nItemId;
     orders[item].answered();
     SpeicalItem_dic.set(item, bought->itemNode);

@@ -158,8 +158,12 @@ TEST_F(TokenShop, OneKeyBuysWhatIsMarkedAndLeftAtThePriceInSight)
     tap("gmshoppanel/buy_btn");
     frames();
     EXPECT_THAT(orders(), ElementsAre("4002 x3", "5001 x2"));
-
     const auto bought = make<GMShop::S_C_BuyItem>();
+    replyToWindow(2032, 2, bought);  // refused
+    tap("gmshoppanel/buy_btn");
+    frames();
+    EXPECT_THAT(orders(), ElementsAre("4002 x3", "5001 x2"));
+
     bought->nAlreadyCost = 210;
     bought->itemNode = record(pill, 5, false);
     replyToWindow(2032, 2, bought);
