@@ -57,7 +57,6 @@ void NewGMShopItemData::InitData(const Ref<NewGMShopItemCfgDB>& goods,
     showItem(itemParent_tf, goods->_itemId, goods->_buyCount, [&](ItemParam& icon) {
         icon.ShowComparNum = true;
         icon.mComparNum = left_;
-        icon.CanClick = false;
     });
     if (const Ref<itemdefDB> money = JsonDB::Get_itemdefDB(goods->_buyNeedItemId))
         needMoney_spr->setSpriteName(std::to_string(money->_icon_id));

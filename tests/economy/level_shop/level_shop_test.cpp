@@ -95,6 +95,9 @@ TEST_F(LevelShop, ShowsTheGoodsOfTheChosenShopWithWhatIsLeft)
     EXPECT_THAT(goodsLeft(), IsEmpty());  // nobody has asked for these
     tellShop(1, {{12, 1}, {99, 7}});
     EXPECT_THAT(goodsLeft(), ElementsAre("11:3", "12:1"));
+    tap(shownRows<NewGMShopItemData>(panel->shopItem_grid)[0]->itemParent_tf);
+    frames();
+    EXPECT_FALSE(shown("buysellpanel")) << "the icon tells about the item";
 
     tellGoods<NewGMShop::S_C_BuyResult>(3, 1, {{12, 0}});
     EXPECT_THAT(goodsLeft(), ElementsAre("11:3", "12:0"));
