@@ -10,6 +10,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/kufuconfigDB.h"
 #include "tables/mapinfoDB.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 using ServerInfoProto::PlayInfoNode;
@@ -93,6 +94,8 @@ void ServerInfoData::Click()
 
 void InterServicePanelData::onCreate()
 {
+    constexpr int32_t usualServers = 4;
+    mServerList = showRows(server_grid, server_pref, usualServers);
     listen(41, 0, &InterServicePanelData::UpdateServerInfos);
 }
 
@@ -112,13 +115,16 @@ void InterServicePanelData::Init(const Value&)
 // The play across servers asks for these replies too, and theirs have no servers.
 void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
 {
+    if (infos->ServerInfoNodes.size() > mServerList.size())
+        mServerList = showRows(server_grid, server_pref, infos->ServerInfoNodes.size());
+    if (!own)
+        own = make<ServerInfoNode>();
     for (const Ref<ServerInfoNode>& server : infos->ServerInfoNodes) {
-        const int32_t slot = server->iIndex - 1;
-        if (slot < 0 || slot >= mServerList.size())
-            continue;
-        mServerList[slot]->GetServerData(server);
         if (server->iBelongFlag == 1)
             own = server;
+        const int32_t slot = server->iIndex - 1;
+        if (isWithin(slot, 0, mServerList.size() - 1))
+            mServerList[slot]->GetServerData(server);
     }
     for (int32_t slot = 0; slot < mServerList.size(); ++slot)
         if (mServerList[slot]->mServerName->text().empty())

@@ -47,6 +47,9 @@ public:
     void HelpClick();
 
     Ref<Grid> reward_grid;
+    Ref<Grid> server_grid;
+    Ref<ServerInfoData> server_pref;
+    // A place for each server, and four at least.
     List<Ref<ServerInfoData>> mServerList;
     List<Ref<TextureWidget>> texList;  // pictures, which light up in turn
     List<Ref<Sprite>> effList;         // their frames
@@ -59,6 +62,8 @@ private:
     void UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& infos);
     Routine Flash();
 
-    Ref<ServerInfoProto::ServerInfoNode> own;  // the one that the player belongs to
+    // The one that the player belongs to, or one without ids, by which the server tells him why he
+    // can't go over; none before the list has come.
+    Ref<ServerInfoProto::ServerInfoNode> own;
     RoutineSlot flashes{this};
 };

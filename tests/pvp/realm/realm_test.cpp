@@ -15,6 +15,7 @@
 #include "pvp/worship/realm_king_worship.h"
 #include "tables/kingkneel_clientDB.h"
 #include "tables/titleDB.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -86,6 +87,20 @@ TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
     page->mServerList[1]->Click();
     page->GotoClick();
     EXPECT_THAT(crossings(), ElementsAre(std::tuple(72, 82), std::tuple(71, 81)));
+}
+
+TEST_F(Realm, HasAPlaceForEachOfItsServers)
+{
+    const auto page = open<InterServicePanelData>("interservicepanel");
+    tellServers({serverAt(1, 0)});
+    page->GotoClick();
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(0, 0))) << "the server tells him why";
+    tellServers(
+        {serverAt(1, 0), serverAt(2, 0), serverAt(3, 0), serverAt(4, 0), serverAt(5, 0, true)});
+    page->GotoClick();
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(75, 85)));
+    tap(dragToLast("realmserver/ground", {-100, 0}));
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(75, 85)));
 }
 
 TEST_F(Realm, IsShownAloneAmongTheBattlesAcrossServers)
