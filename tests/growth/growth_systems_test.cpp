@@ -229,6 +229,10 @@ TEST_F(GrowthPages, CountDownUntilThePointsAreLostAndThenAskAnew)
     EXPECT_EQ(read("countDown_lbl"), "获得祝福值后，须在24小时内升星，否则祝福值清空");
     tell(20000103, 0, 70);
     EXPECT_EQ(read("countDown_lbl"), "本阶的祝福值永久保留");
+    openUnanswered(Wing);
+    tell(10000208, 140, 140);
+    EXPECT_EQ(read("countDown_lbl"), "获得祝福值后，须在24小时内升星，否则祝福值清空")
+        << "also while a break-through is due";
 }
 
 TEST_F(GrowthPages, TakeWhatAShortMessageHas)

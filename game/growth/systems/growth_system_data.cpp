@@ -191,7 +191,7 @@ void GrowthSystemData::SetSystemDate()
     Global::SetGrey(ZZButtonBG, def->grade < ziZhiOpenLv);
     FullLevelObj->setActive(isFull);
     StarBarObj->setActive(!isFull && !mustBreak);
-    countDown_lbl->node()->setActive(!isFull && !mustBreak);
+    countDown_lbl->node()->setActive(!isFull);
     if (breaking)
         breaking->show(mustBreak);
     showProgress();
