@@ -358,6 +358,16 @@ TEST_F(GrowthPages, TheStarThatWasWonFlashesThoughTheNextNeedsNoPoints)
     EXPECT_EQ(shown("starup_effect")->parent(), shown<BlessingBar>()->mStars[2]->node());
 }
 
+TEST_F(GrowthPages, PointsAloneMakeOnlyAStarOfTheStepFlash)
+{
+    for (const auto& [function, stage] : {std::pair(Array, 30000102), {Step, 40100102}}) {
+        openUnanswered(function);
+        tell(stage, 40, 50);
+        tell(stage, 50, 50, PointsWon);
+        EXPECT_EQ(until([] { return bool(shown("starup_effect")); }, 0.4), function == Step);
+    }
+}
+
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
 {
     setting("Zhizi_open", "||9|2");  // the mounts' is the second place

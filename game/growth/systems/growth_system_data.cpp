@@ -203,6 +203,7 @@ void GrowthSystemData::SetSystemDate()
 
 void GrowthSystemData::showProgress()
 {
+    constexpr int32_t step = 401;
     constexpr int32_t allStars = 9;
     const auto [held, needed] = points();
     if (isFullLevel()) {
@@ -211,7 +212,7 @@ void GrowthSystemData::showProgress()
         return bar->jumpTo(1);
     }
     const int32_t lit = def->star + isFilled();
-    const bool hasFilled = state->nOpenType == PointsWon && isFilled();
+    const bool hasFilled = system().id == step && state->nOpenType == PointsWon && isFilled();
     bar->SetStar(lit, state->nOpenType == StarWon ? def->star : hasFilled ? lit : 0);
     if (state->windowparam.size() <= 3)
         return;
