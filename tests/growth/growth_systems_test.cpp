@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "growth/stages/player_system_def.h"
 #include "growth/systems/blessing_bar.h"
 #include "growth/systems/growth_look.h"
 #include "settings/functions/system_open_util.h"
@@ -9,6 +10,7 @@
 #include "tests/growth/growth_pages.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "world/scene/display_ground.h"
 
 using namespace funcsystem;
 using testing::ElementsAre;
@@ -366,6 +368,25 @@ TEST_F(GrowthPages, PointsAloneMakeOnlyAStarOfTheStepFlash)
         tell(stage, 50, 50, PointsWon);
         EXPECT_EQ(until([] { return bool(shown("starup_effect")); }, 0.4), function == Step);
     }
+}
+
+TEST_F(GrowthPages, AGradeOfSixStarsShowsThemAllAndBreaksThroughAtTheLast)
+{
+    constexpr int32_t fifth = 41100104, sixth = 41100105;
+    const auto last = make<PlayerSystemDef>(sixth);
+    *last = *DisplayGround::playerSystemDefDic.at(fifth);
+    last->id = sixth;
+    last->star = 5;
+    DisplayGround::playerSystemDefDic.at(fifth)->next_id = sixth;
+    DisplayGround::playerSystemDefDic.set(sixth, last);
+    openUnanswered(Shield);
+    tell(fifth, 70, 70);
+    EXPECT_EQ(sandbox::Finger::allShown("bar/mStars").size(), 6);
+    EXPECT_TRUE(shown("advance_btn"));
+    tell(sixth, 70, 70);
+    EXPECT_TRUE(shown("break_btn"));
+    tell(41100200, 0, 60);
+    EXPECT_EQ(sandbox::Finger::allShown("bar/mStars").size(), 5);
 }
 
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)

@@ -1,6 +1,7 @@
 #include "growth/systems/blessing_bar.h"
 
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
 
 #include <fmt/format.h>
@@ -79,11 +80,22 @@ void BlessingBar::SetStar(int32_t level, int32_t won)
         starUp.hide();
 }
 
+void BlessingBar::layOutStars(int32_t count)
+{
+    starsOfGrade = count;
+    for (int32_t i = 0; i < mStars.size(); ++i)
+        mStars[i]->node()->setActive(i < count);
+    mStars[0]->node()->above<Grid>()->reposition();
+    for (int32_t i = 0; i < starRedPoints.size(); ++i)
+        starRedPoints[i]->setLocalPosition(mStars[i]->node()->localPosition());
+}
+
 bool BlessingBar::markNextStar(int32_t star)
 {
+    const bool isOfGrade = star < starsOfGrade;
     for (int32_t i = 0; i < starRedPoints.size(); ++i)
-        starRedPoints[i]->setActive(i == star);
-    return starRedPoints.empty() || star < starRedPoints.size();
+        starRedPoints[i]->setActive(isOfGrade && i == star);
+    return starRedPoints.empty() || isOfGrade;
 }
 
 void BlessingBar::PlayCritEffect(int32_t crit)

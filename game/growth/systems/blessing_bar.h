@@ -14,6 +14,7 @@ public:
     // Jumps, or runs there; after a won star to the end first, and fills again.
     void jumpTo(float percent);
     void BarAnim(float percent, bool levelup);
+    void layOutStars(int32_t count);           // that the grade has; they stand in a Grid
     void SetStar(int32_t level, int32_t won);  // so many are lit; that one flashes, or none for 0
     // Where an item would win the next star stands a red point; -1: nowhere. False for a star that
     // the grade doesn't have.
@@ -39,6 +40,7 @@ private:
     void setWidth(float share);
     Routine run(float percent, bool levelup);
 
+    int32_t starsOfGrade = 0;
     float targetScale = 0;  // where the bar stands or runs to
     Vec3 critStart;
     RoutineSlot running{this}, critEnd{this};

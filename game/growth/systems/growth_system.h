@@ -11,7 +11,7 @@ struct GrowthSystem {
     const char* logic;    // who tells on what the server says of it
     int32_t help;
     float interval;        // between automatic advances
-    int32_t breakStar;     // whose full bar needs a break-through; 0: none does
+    bool breaksThrough;    // from the last star of a grade to the next grade
     int32_t elixirPart;    // of the setting that says from which grade on elixirs are open
     int32_t elixirPoint;   // the red point of its first elixir; the second's follows
     int32_t advancePoint;  // what the server counts for it; 0: nothing

@@ -28,6 +28,14 @@ namespace {
 // Why the server tells a system's state.
 enum Reason { Asked, PointsWon, StarWon, GradeWon };
 
+// Its last stage leads to another grade, or nowhere.
+int32_t starsOfGrade(const PlayerSystemDef& stage)
+{
+    const auto next = GrowthSystemData::GetPlayerSystemMattri(stage.next_id);
+    const bool goesOn = next && next->grade == stage.grade && next->star > stage.star;
+    return goesOn ? starsOfGrade(*next) : stage.star + 1;
+}
+
 int32_t elixirGrade(int32_t part)
 {
     constexpr int32_t usual = 2;
@@ -129,12 +137,12 @@ bool GrowthSystemData::isFullLevel() const
     return !def || !GetPlayerSystemMattri(def->next_id);
 }
 
-// A last star may need no points at all.
+// At the last star of a grade, which may need no points at all.
 bool GrowthSystemData::isBreakDue() const
 {
-    const int32_t last = system().breakStar;
-    return last > 0 && !isFullLevel() && def->star == last && state->windowparam.size() > 3 &&
-           parameter(2) >= parameter(3);
+    return system().breaksThrough && def->star > 0 && !isFullLevel() &&
+           GetPlayerSystemMattri(def->next_id)->grade != def->grade &&
+           state->windowparam.size() > 3 && parameter(2) >= parameter(3);
 }
 
 Ref<PlayerSystemDef> GrowthSystemData::shownStage() const
@@ -204,8 +212,9 @@ void GrowthSystemData::SetSystemDate()
 void GrowthSystemData::showProgress()
 {
     constexpr int32_t step = 401;
-    constexpr int32_t allStars = 9;
+    const int32_t allStars = starsOfGrade(*shownStage());
     const auto [held, needed] = points();
+    bar->layOutStars(allStars);
     if (isFullLevel()) {
         bar->SetStar(allStars, state->nOpenType == StarWon ? allStars : 0);
         bar->showPoints(needed, needed);
