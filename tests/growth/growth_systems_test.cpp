@@ -389,6 +389,15 @@ TEST_F(GrowthPages, AGradeOfSixStarsShowsThemAllAndBreaksThroughAtTheLast)
     EXPECT_EQ(sandbox::Finger::allShown("bar/mStars").size(), 5);
 }
 
+TEST_F(GrowthPages, TheFashionsOpenWhereverTheirButtonIsBright)
+{
+    DisplayGround::playerSystemDefDic.at(20000100)->grade = 0;
+    openUnanswered(Mount);
+    tell(20000100, 0, 30);
+    tap("UseButtonBG");
+    EXPECT_TRUE(until([] { return bool(shown("fashionsurfacepanel")); }, 2));
+}
+
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
 {
     setting("Zhizi_open", "||9|2");  // the mounts' is the second place

@@ -139,6 +139,6 @@ void GrowthLook::UseModClick()
     const Stand& stand = standOf(page().GetIntType());
     if (stand.fashions == 0)
         Global::Alert("J_S_D_11564", true);
-    else if (page().def && page().def->grade > 0)
+    else if (!UseButtonBG->grey())
         SystemOpenUtil::OpenPanel(stand.fashions, stand.fashion);
 }
