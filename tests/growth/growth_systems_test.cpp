@@ -398,6 +398,17 @@ TEST_F(GrowthPages, TheFashionsOpenWhereverTheirButtonIsBright)
     EXPECT_TRUE(until([] { return bool(shown("fashionsurfacepanel")); }, 2));
 }
 
+TEST_F(GrowthPages, TheTopHasNoPointsWhereTheServerNamesNone)
+{
+    openUnanswered(Mount);
+    const auto told = make<funcsystem::funcsystem>();
+    told->windowparam = {20000308};
+    tell(told);
+    EXPECT_EQ(read("mPoint"), "");
+    tell(20000308, 0, 170);
+    EXPECT_EQ(read("mPoint"), "170/170");
+}
+
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
 {
     setting("Zhizi_open", "||9|2");  // the mounts' is the second place

@@ -217,7 +217,10 @@ void GrowthSystemData::showProgress()
     bar->layOutStars(allStars);
     if (isFullLevel()) {
         bar->SetStar(allStars, state->nOpenType == StarWon ? allStars : 0);
-        bar->showPoints(needed, needed);
+        if (needed > 0)
+            bar->showPoints(needed, needed);
+        else
+            bar->mPoint->setText("");
         return bar->jumpTo(1);
     }
     const int32_t lit = def->star + isFilled();
