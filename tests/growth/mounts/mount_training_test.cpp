@@ -154,6 +154,14 @@ TEST_F(MountTraining, OnlyWhoSeesHisRatesWashesThemAndOnlyWhoSeesTheNewOnesDecid
     EXPECT_THAT(sent(), ElementsAre());
 }
 
+TEST_F(MountTraining, AMountWithoutRatesIsWashedForItsFirstOnes)
+{
+    openPage(Washing);
+    tell(19, make<Mount::S_C_WashingMarrowPanel>());
+    tap("mountwashpanel/up_btn");
+    EXPECT_EQ(requests("mount", 309).size(), 1);
+}
+
 TEST_F(MountTraining, AFullBloodlineIsNotBrokenByWhoStillFeedsIt)
 {
     give(shard, 9);

@@ -66,6 +66,7 @@ void MountWashPanelData::showMount()
 
 void MountWashPanelData::UpdateOpenInfo(const Ref<Mount::S_C_WashingMarrowPanel>& info)
 {
+    isTold = true;
     myNodeList = info->list;
     std::ranges::stable_sort(myNodeList.view(), {}, &Mount::WashingMarrowNode::nAttrType);
     CanSave(!info->lastWashResult.empty());
@@ -111,7 +112,7 @@ void MountWashPanelData::SetPower(int64_t washed)
 void MountWashPanelData::OnClickUp()
 {
     Global::OpenCloseSound();
-    if (!options.empty() && !myNodeList.empty() && washing.ask())
+    if (!options.empty() && isTold && washing.ask())
         logic()->Send_WashBtn(options[upItemIndex]._key, lockList, gouSpr_go->active());
 }
 

@@ -79,5 +79,6 @@ private:
     int32_t upItemIndex = 0;
     List<int32_t> lockList;  // attributes
     Rates myNodeList;
+    bool isTold = false;  // what the mount has, and whether washed rates wait
     DeedSlot washing, deciding;
 };
