@@ -168,7 +168,8 @@ EFFECTS |= {
     "cjszdb_effect": group(sheen(GOLD, 300, 70) | {"particles": sheen(GOLD, 300, 70)["particles"] | {"loop": False}}, spray(GOLD, 14, 320, 16)),
     "jxxz_effect": aura(JADE, 90),
     "zuoqi_jindutiaoshanguang_effect": group(sheen(WHITE, 260, 26), glitter(GOLD, 240, 14, 3, 12)),
-} | {f"zuoqi_jinenglingwu_effect{slot}": burst(ORANGE, 130) for slot in range(1, 6)}
+} | {f"zuoqi_jinenglingwu_effect{slot}": group(burst(ORANGE, 130) | {"at": [82 * (slot - 3), 40 if slot in (2, 4) else -40, 0]})
+     for slot in range(1, 6)}  # which stand around the middle of the page's effects
 
 # Souls, spirit refining and star veins.
 EFFECTS |= {f"img_qihun{soul}_effect": group(flames(color, 110), glitter(color, 110, 110, 4))

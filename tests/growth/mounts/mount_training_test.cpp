@@ -1,3 +1,4 @@
+#include "engine/render/renderer.h"
 #include "engine/widgets/label.h"
 #include "growth/mounts/training/mount_bloodlines_data.h"
 #include "growth/mounts/training/mount_skill_panel_data.h"
@@ -232,6 +233,24 @@ TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
     EXPECT_THAT(sent(), ElementsAre());
     tap("commtip/确定");
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
+}
+
+TEST_F(MountTraining, TheSlotLightsUpThatHasLearned)
+{
+    openPage(Skills);
+    const auto page = shown<MountSkillPanelData>();
+    for (int32_t slot = 1; slot <= 5; ++slot) {
+        const Text effect = "zuoqi_jinenglingwu_effect" + std::to_string(slot);
+        const auto result = make<Mount::S_C_LearnSkillResutl>();
+        result->nResult = 1;
+        result->nPos = slot;
+        tell(14, result);
+        ASSERT_TRUE(until([&] { return bool(shown(effect)); }, 0.5)) << slot;
+        const Vec3 light = shown(effect)->below<engine::Renderer>()->node()->position();
+        const Vec3 aside = page->skillItem_tf[slot - 1]->toLocal(light);
+        EXPECT_NEAR(aside.x, 0, 1) << slot;
+        EXPECT_NEAR(aside.y, 0, 1) << slot;
+    }
 }
 
 TEST_F(MountTraining, ASecondTapAfterABookBuysNoOtherSkill)
