@@ -1,5 +1,6 @@
 #include "growth/mounts/mount_sheet.h"
 
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -104,6 +105,12 @@ void MountSheet::showStars(const Mount::S_C_MountData& mount)
 {
     constexpr int32_t withoutGrade = 2;
     const Ref<MountAdvancedCfgDB> grade = mountRules::gradeRow(mount.nGrade);
+    int32_t most = 0;
+    for (const auto& [id, row, _] : JsonDB::MountAdvancedCfgDBDict)
+        most = std::max(most, row->_starNum);
+    for (int32_t i = 0; i < growUpStar_tf.size(); ++i)
+        growUpStar_tf[i]->node()->setActive(i < most);
+    growth_grid->reposition();
     light(growUpStar_tf, (grade ? grade->_starNum : withoutGrade) - 1);
     showRateStars(rateStar_tf, mount.conversionRateList);
 }

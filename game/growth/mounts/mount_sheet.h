@@ -32,7 +32,7 @@ public:
 
     Ref<Node> power_tf;
     Ref<Label> lv_lbl, speed_lbl, blood_lbl;
-    Ref<Grid> attribute_grid, skill_tf;
+    Ref<Grid> attribute_grid, skill_tf, growth_grid;
     Ref<MountAttributeRow> attribute_pref;
     Ref<MountSkillItemData> MountSkillItem_pref;
     List<Ref<Sprite>> rateStar_tf, growUpStar_tf;

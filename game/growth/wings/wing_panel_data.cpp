@@ -105,8 +105,14 @@ void WingPanelData::showAttributes()
 void WingPanelData::showStars()
 {
     const int32_t lit = std::min(curWingDbL->_starNum, stars.size());
-    for (int32_t i = 0; i < stars.size(); ++i)
+    int32_t most = 0;
+    for (const auto& [id, row, _] : JsonDB::WingDBDict)
+        most = std::max(most, row->_starNum);
+    for (int32_t i = 0; i < stars.size(); ++i) {
+        stars[i]->node()->setActive(i < most);
         stars[i]->setSpriteName(i < lit ? "img_hsexx" : "img_heisexx1");
+    }
+    star_grid->reposition();
     const bool isWon = panelLogic()->curClickType == WinPanelLogic::Cultivate;
     if (isWon && !firstIntoPanel && lit > 0 && lit != lastShowXxNum)
         starUp.play("chibang_shengxing_effect", stars[lit - 1]);

@@ -41,7 +41,7 @@ public:
     Ref<WingStep> current, nextStep_go;
     Ref<Node> bestStepTip_go;  // in the place of the next step
     List<Ref<Sprite>> stars;
-    Ref<Grid> attrItem_grid;
+    Ref<Grid> star_grid, attrItem_grid;
     Ref<WingAttrItemData> wingAttrItem;
     Ref<Label> curExp_lbl;
     Ref<Sprite> curExp_spr;

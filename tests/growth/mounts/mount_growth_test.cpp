@@ -8,6 +8,7 @@
 #include "growth/mounts/viewing_mount_base_panel_data.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "ui/kit/show_rows.h"
@@ -58,6 +59,17 @@ TEST_F(MountGrowth, TheSumOfTheRatesLightsStars)
     const auto lit = std::ranges::count(shown<MountSheet>()->rateStar_tf.view(), "img_hsexx",
                                         [](const Ref<Sprite>& star) { return star->spriteName(); });
     EXPECT_EQ(lit, 3);
+}
+
+TEST_F(MountGrowth, AGradeMayHaveSevenStars)
+{
+    row(JsonDB::MountAdvancedCfgDBDict, 2)._starNum = 7;
+    mount()->nGrade = 2;
+    openPage(Feeding);
+    Lines stars;
+    for (const Ref<Node>& star : sandbox::Finger::allShown("growUpStar_tf"))
+        stars.push_back(star->component<Sprite>()->spriteName());
+    EXPECT_EQ(stars, Lines(7, "img_hsexx"));
 }
 
 TEST_F(MountGrowth, ATapFeedsAllOfAKindOnce)

@@ -4,6 +4,7 @@
 #include "growth/wings/wing_panel_logic.h"
 #include "growth/wings/wing_step.h"
 #include "messages/Wing.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/WingDB.h"
 #include "tests/growth/impatient_finger.h"
@@ -101,6 +102,17 @@ TEST_F(WingCultivation, AFullStepAsksForABreakThroughAndItsLevel)
     tellResult(200, 0, true, false);
     EXPECT_TRUE(shown("peiyangBtn_btn"));
     EXPECT_EQ(read("current/wingName_lbl"), "星夜翼");
+}
+
+TEST_F(WingCultivation, AStepMayHaveEightStars)
+{
+    row(JsonDB::WingDBDict, 105)._starNum = 8;
+    openPage();
+    tell(105, 0);
+    Lines stars;
+    for (const Ref<Node>& star : sandbox::Finger::allShown("wingpanel/stars"))
+        stars.push_back(star->component<Sprite>()->spriteName());
+    EXPECT_EQ(stars, Lines(8, "img_hsexx"));
 }
 
 TEST_F(WingCultivation, AFullStepIsNotBrokenByWhoStillCultivatesIt)
