@@ -85,7 +85,8 @@ void WingPanelData::ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info)
 void WingPanelData::showGrowth(int32_t value)
 {
     const int32_t needed = curWingDbL ? curWingDbL->_need_value : 0;
-    curExp_spr->setFillAmount(needed > 0 ? float(value) / float(needed) : 0);
+    const float whole = nextWingDbR ? 1 : 0;
+    curExp_spr->setFillAmount(needed > 0 ? float(value) / float(needed) : whole);
     curExp_lbl->setText(nextWingDbR ? fmt::format("{}/{}", value, needed) : "");
 }
 

@@ -102,6 +102,10 @@ TEST_F(WingCultivation, AFullStepAsksForABreakThroughAndItsLevel)
     tellResult(200, 0, true, false);
     EXPECT_TRUE(shown("peiyangBtn_btn"));
     EXPECT_EQ(read("current/wingName_lbl"), "星夜翼");
+
+    row(JsonDB::WingDBDict, 105)._need_value = 0;
+    tell(105, 0);
+    EXPECT_TRUE(shown("tuPoBtn_btn")) << "it needs nothing more";
 }
 
 TEST_F(WingCultivation, AStepMayHaveEightStars)
