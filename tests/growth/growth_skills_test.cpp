@@ -74,6 +74,19 @@ TEST_F(GrowthSkillCells, TheTipStaysWithItsSkillAndAsksOnce)
     EXPECT_FALSE(shown("raise_btn"));
 }
 
+TEST_F(GrowthSkillCells, OneThatWasNeverToldOfCanBeRaisedAgainAtOnce)
+{
+    openUnanswered(Array);
+    tell(30000200, 0, 60);
+    tap("passiveSkillItem_grid/growthskillcell");
+    tap("raise_btn");
+    EXPECT_EQ(requests("matrix", 108).size(), 1);
+    tellSkills({{sharp, 1, 2}});
+    pass(0.5);
+    tap("raise_btn");
+    EXPECT_EQ(requests("matrix", 108).size(), 1);
+}
+
 TEST_F(GrowthSkillCells, CanBeRaisedWithTheGradeAndTheMaterial)
 {
     constexpr int32_t scroll = 8151, costless = 43;

@@ -50,11 +50,11 @@ void GrowthSkills::UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& l
             const int32_t* before = levels.find(skill->nSkillTypeID);
             const bool hasRisen = before && *before < skill->nLevel;
             showSkill(*cell, skill, hasRisen);
-            levels.set(skill->nSkillTypeID, skill->nLevel);
-            if (hasRisen) {
-                risen.play("buzhen_effect", upGradeLevelSpr);
+            if (levels.get(skill->nSkillTypeID) < skill->nLevel)  // 0 before it was told of
                 skillTipData->raising.answered();
-            }
+            levels.set(skill->nSkillTypeID, skill->nLevel);
+            if (hasRisen)
+                risen.play("buzhen_effect", upGradeLevelSpr);
         }
 }
 
