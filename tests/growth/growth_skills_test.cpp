@@ -87,6 +87,15 @@ TEST_F(GrowthSkillCells, OneThatWasNeverToldOfCanBeRaisedAgainAtOnce)
     EXPECT_EQ(requests("matrix", 108).size(), 1);
 }
 
+TEST_F(GrowthSkillCells, AnActiveOneComesWithItsGradeAlone)
+{
+    row(JsonDB::playerSystemSkillDBDict, 1)._active_consume = {{8151, 1}};
+    openUnanswered(Array);
+    tap("activeSkillItem_transform/growthskillcell");
+    EXPECT_TRUE(shown("condition1_label"));
+    EXPECT_FALSE(shown("condition2_label"));
+}
+
 TEST_F(GrowthSkillCells, CanBeRaisedWithTheGradeAndTheMaterial)
 {
     constexpr int32_t scroll = 8151, costless = 43;

@@ -34,7 +34,8 @@ std::optional<GrowthSkillLevel> GrowthSkillLevel::find(int32_t skill, int32_t le
                             row->_consume.empty() ? DBVector2() : row->_consume[0]};
 }
 
-static GrowthSkillStep learningStep(int32_t skill)
+// An active one comes by itself.
+static GrowthSkillStep learningStep(int32_t skill, int32_t type)
 {
     GrowthSkillStep step;
     for (const auto& [key, row, _] : JsonDB::playerSystemSkillDBDict) {
@@ -42,7 +43,7 @@ static GrowthSkillStep learningStep(int32_t skill)
             continue;
         if (!row->_active_condition.empty())
             step.grade = row->_active_condition[0]._value;
-        if (!row->_active_consume.empty())
+        if (type == InterMsg::InterSkill::Buff && !row->_active_consume.empty())
             step.cost = row->_active_consume[0];
     }
     return step;
@@ -51,7 +52,7 @@ static GrowthSkillStep learningStep(int32_t skill)
 std::optional<GrowthSkillStep> GrowthSkillStep::after(int32_t skill, int32_t level, int32_t type)
 {
     if (level == 0)
-        return learningStep(skill);
+        return learningStep(skill, type);
     const auto present = GrowthSkillLevel::find(skill, level, type);
     if (!present)
         return GrowthSkillStep();
