@@ -171,6 +171,16 @@ TEST_F(PetPanels, ALevelWithoutARowHasNoWayAndNoRedPoint)
     EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(PetPanels, ALevelThatCostsNothingIsAskedForToo)
+{
+    keep({{Fox, {1}}});
+    row(JsonDB::pet_levelDBDict, 1)._consume = {};
+    openPet(Fox);
+    EXPECT_FALSE(shown("consumeItem_tf") || shown("获取材料"));
+    tap("grow_btn");
+    EXPECT_EQ(requests("slave", 100).size(), 1);
+}
+
 TEST_F(PetPanels, TheTopLevelIsFull)
 {
     keep({{Fox, {30, 800}}});

@@ -110,15 +110,19 @@ void PetGrowthPage::showStep(bool runs, bool isOverEnd)
     else
         bar->jumpTo(step->share());
 
-    const bool hasWay = !step->isTop && step->item > 0;
-    for (const Ref<Node>& part : {grow_btn->node(), consumeItem_tf, consume_lbl->node(), goto_btn})
-        part->setActive(hasWay);
+    // A level may cost nothing.
+    const bool hasWay = !step->isTop && (step->item > 0 || !isTraining);
+    const bool hasPrice = hasWay && step->item > 0;
+    grow_btn->node()->setActive(hasWay);
+    for (const Ref<Node>& part : {consumeItem_tf, consume_lbl->node(), goto_btn})
+        part->setActive(hasPrice);
     breakGlow.show("jxxz_effect", grow_btn, hasWay && step->isBreakDue);
     full_go->setActive(step->isTop);
     growRed_go->setActive(isTraining ? petRules::canWinStar(*pet) : petRules::canLevel(*pet));
     if (!hasWay)
         return;
-    showCost(consumeItem_tf, step->item, step->count);
+    if (hasPrice)
+        showCost(consumeItem_tf, step->item, step->count);
     consume_lbl->setText(Global::GetTip(step->isBreakDue ? "P_S_P_D_11791" : "P_S_P_3"));
     const char* const way = isTraining ? "P_A_T_P_4" : "I_R_upgrade";
     grow_lbl->setText(!step->isBreakDue ? Global::GetTip(way)
@@ -139,7 +143,7 @@ void PetGrowthPage::GrowClick()
     constexpr int32_t worthAsking = 20;
     Global::OpenCloseSound();
     const std::optional<Step> step = nextStep();
-    if (!step || step->isTop || step->item == 0 ||
+    if (!step || step->isTop || (isTraining && step->item == 0) ||
         !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(step->item, step->count, true, true))
         return;
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(step->item);
