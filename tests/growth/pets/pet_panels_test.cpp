@@ -221,6 +221,7 @@ TEST_F(PetPanels, MealsForAStarThatIsFullMeanwhileTakeNothingDearer)
     result->nSlaveID = Fox;
     result->nCurFeedValue = 50;
     tell(3, result);
+    EXPECT_FALSE(shown("突破消耗")) << "these are the levels' words";
     tap("batchuseitempanel/使用");
     EXPECT_THAT(sent(), IsEmpty());
     tap("grow_btn");

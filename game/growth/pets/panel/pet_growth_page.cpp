@@ -114,8 +114,9 @@ void PetGrowthPage::showStep(bool runs, bool isOverEnd)
     const bool hasWay = !step->isTop && (step->item > 0 || !isTraining);
     const bool hasPrice = hasWay && step->item > 0;
     grow_btn->node()->setActive(hasWay);
-    for (const Ref<Node>& part : {consumeItem_tf, consume_lbl->node(), goto_btn})
+    for (const Ref<Node>& part : {consumeItem_tf, goto_btn})
         part->setActive(hasPrice);
+    consume_lbl->node()->setActive(hasPrice && !isTraining);
     breakGlow.show("jxxz_effect", grow_btn, hasWay && step->isBreakDue);
     full_go->setActive(step->isTop);
     growRed_go->setActive(isTraining ? petRules::canWinStar(*pet) : petRules::canLevel(*pet));
