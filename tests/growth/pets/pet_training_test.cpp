@@ -126,6 +126,16 @@ TEST_F(PetTraining, PromisesAnAttributeOnlyWhereThereIsRoomForOne)
     EXPECT_FALSE(shown("newAttribute_go"));
 }
 
+TEST_F(PetTraining, ATapOnTheChosenPieceKeepsWhatIsMarked)
+{
+    put(bag, collar);
+    openTraining();
+    mark(bag);
+    tap("petequippanel/petequipitem/iconBG_btn");
+    pass(0.5);
+    EXPECT_EQ(read("swallow/points_lbl"), "80/200");
+}
+
 TEST_F(PetTraining, TheTickMarksAllOfNoHigherQuality)
 {
     put(bag, collar);

@@ -89,7 +89,7 @@ void PetTrainPanelData::SetCurrentData(const Ref<PetData>& shown, const Piece& p
 {
     rising.stop();
     pet = shown;
-    currentBagItem = nullptr;
+    currentEquipItem = currentBagItem = nullptr;
     const List<Piece> pieces = worn();
     SelectEquipItem(pieces.contains(piece) ? piece : pieces.empty() ? nullptr : pieces[0]);
 }
@@ -114,7 +114,7 @@ bool PetTrainPanelData::isMain(const Piece& piece) const
 // A result that is still to come belongs to the piece before.
 void PetTrainPanelData::SelectEquipItem(const Piece& piece)
 {
-    if (rising.running())
+    if (rising.running() || isMain(piece))
         return;
     trainedFrom.reset();
     currentEquipItem = piece;
