@@ -39,9 +39,9 @@ struct PetTraining : PetPages {
             entries.back()->value = isLocked ? "1" : "0";
             piece->extAttr->attrInfoList.add(make<item::AttrInfo>());
             piece->extAttr->attrInfoList.back()->key = 3;
-            for (int32_t code = 1; code <= added; ++code) {
+            for (int32_t i = 0; i < added; ++i) {
                 const auto attribute = make<item::AttrKeyValue>();
-                attribute->subKey = code;
+                attribute->subKey = 1 + i / 2;  // two of a kind
                 attribute->value = 20;
                 piece->extAttr->attrInfoList.back()->kvList.add(attribute);
             }
@@ -124,6 +124,19 @@ TEST_F(PetTraining, PromisesAnAttributeOnlyWhereThereIsRoomForOne)
     put(worn, claws, 0, false, 3);
     EXPECT_EQ(read("swallow/nextGrade_lbl"), "→ 3");
     EXPECT_FALSE(shown("newAttribute_go"));
+}
+
+TEST_F(PetTraining, AnAttributeThatWasJustAddedHasGainedNothing)
+{
+    put(worn, claws, 0, false, 1);
+    openTraining();
+    tap("swallow/train_btn");
+    put(worn, claws, 3, false, 3);
+    Lines values;
+    for (const auto& line : shownRows<PetPieceAttributeRow>(shown<PetTrainPanelData>()->attr_grid))
+        values.push_back(read(line->value_lbl->node()) + read(line->add_lbl->node()));
+    ASSERT_GE(values.size(), 3);
+    EXPECT_EQ(Lines(values.end() - 3, values.end()), Lines(3, "20"));
 }
 
 TEST_F(PetTraining, ATapOnTheChosenPieceKeepsWhatIsMarked)

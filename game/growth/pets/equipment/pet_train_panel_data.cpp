@@ -51,13 +51,14 @@ static Attributes mainAttributes(const Ref<InterMsg::InterItem>& piece, int32_t 
     return attributes;
 }
 
-static Map<int32_t, int64_t> addedAttributes(const InterMsg::InterItem& piece)
+// Two may be of a kind.
+static Attributes addedAttributes(const InterMsg::InterItem& piece)
 {
-    Map<int32_t, int64_t> added;
+    Attributes added;
     const auto& codes = piece.mPetExtraAttributeKeyList;
     const auto& values = piece.mPetExtraAttributeValList;
     for (int32_t i = 0; i < std::min(codes.size(), values.size()); ++i)
-        added.set(codes[i], values[i]);
+        added.entries.push_back({codes[i], values[i]});
     return added;
 }
 
@@ -119,7 +120,7 @@ void PetTrainPanelData::SelectEquipItem(const Piece& piece)
     trainedFrom.reset();
     currentEquipItem = piece;
     currentType = piece ? piece->mTypeID : 0;
-    attributesBefore = piece ? addedAttributes(*piece) : Map<int32_t, int64_t>();
+    attributesBefore = piece ? addedAttributes(*piece) : Attributes();
     UnSignAllBagItems();
 }
 
@@ -237,7 +238,8 @@ void PetTrainPanelData::ShowMainAttributeData()
     PieceTraining then = now;
     const int64_t food = foodMarked();
     const bool learns =
-        then.feed(food) > 0 && addedAttributes(*currentEquipItem).size() < now.mostAttributes();
+        then.feed(food) > 0 &&
+        std::ssize(addedAttributes(*currentEquipItem).entries) < now.mostAttributes();
     const auto step = now.step();
     const bool grows = then.upgrades > now.upgrades;
     nextGrade_lbl->setText(grows ? fmt::format("→ {}", then.upgrades) : Text());
@@ -259,15 +261,24 @@ void PetTrainPanelData::showAttributes(int32_t nextUpgrades)
     const List<AttributeLine> lines = attributeLines(
         mainAttributes(currentEquipItem, -1),
         nextUpgrades < 0 ? Attributes() : mainAttributes(currentEquipItem, nextUpgrades));
-    const int32_t ofItsKind = lines.size();
-    for (const auto& [code, value, _] : addedAttributes(*currentEquipItem)) {
-        const int64_t gain = value - attributesBefore.get(code);
-        lines.add({code, value, gain > 0 ? std::optional(gain) : std::nullopt});
+    List<int32_t> justAdded;  // these lines
+    std::vector<Attributes::Entry> before = attributesBefore.entries;
+    for (const auto& [code, value] : addedAttributes(*currentEquipItem).entries) {
+        AttributeLine line{code, value, {}};
+        const auto same = std::ranges::find(before, code, &Attributes::Entry::code);
+        if (same == before.end())
+            justAdded.add(lines.size());
+        else {
+            if (value > same->value)
+                line.gain = value - same->value;
+            before.erase(same);
+        }
+        lines.add(line);
     }
     showRows(attr_grid, attrLine_pref, lines,
              [&](PetPieceAttributeRow& row, const AttributeLine& line, int32_t index) {
                  row.show(line);
-                 row.showNew(index >= ofItsKind && !attributesBefore.has(line.code));
+                 row.showNew(justAdded.contains(index));
              });
 }
 

@@ -90,7 +90,7 @@ private:
     Piece currentEquipItem, currentBagItem;
     int32_t currentType = 0;  // a record may become another piece
     List<int32_t> want2TrainPosList;
-    Map<int32_t, int64_t> attributesBefore;    // the added ones, before the last training
+    Attributes attributesBefore;               // the added ones, before the last training
     std::optional<PieceTraining> trainedFrom;  // while its result is awaited
     bool SelectLowQualityStatus = false;
     DeedSlot training;
