@@ -2,10 +2,12 @@
 #include "growth/pets/equipment/pet_bag_item_data.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
 #include "growth/pets/list/pet_info_item_data.h"
+#include "growth/pets/list/pet_skill_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/panel/pet_growth_page.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_tip_panel_data.h"
+#include "items/equip_util.h"
 #include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_baseDB.h"
@@ -308,6 +310,15 @@ TEST_F(PetPanels, APetInTheChatIsNamedAndNotItsEgg)
     EXPECT_EQ(read("petName_lbl"), "小火");
     EXPECT_TRUE(read("petLevel_lbl").ends_with("9"));
     EXPECT_TRUE(read("petScore_lbl").ends_with("1234"));
+}
+
+TEST_F(PetPanels, TheFramesOfItsSkillsHaveTheColourOfItsStars)
+{
+    keep({{Fox, {1, 0, 4}}});
+    openPet(Fox);
+    const auto cell = shown<PetSkillItemData>();
+    EXPECT_EQ(cell->quality_spr->spriteName(), "head_kuang05");
+    EXPECT_EQ(cell->name_lbl->color(), EquipUtil::GetLabelColor(5, false));
 }
 
 TEST_F(PetPanels, StarsHaveTheColoursOfThePetThatIsShown)

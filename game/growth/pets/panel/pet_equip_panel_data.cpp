@@ -209,7 +209,7 @@ void PetEquipPanelData::ShowSkillData()
     });
     showRows(skillItem_grid, petSkillItem_pref, skills,
              [&](PetSkillItemData& cell, const Skill& skill) {
-                 cell.SetData(skill.row, skill.level, pet._quality);
+                 cell.SetData(skill.row, skill.level, currentPetData->state().nType);
              });
 }
 
