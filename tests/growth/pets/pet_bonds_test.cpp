@@ -1,6 +1,7 @@
 #include "growth/pets/bonds/pet_fetter_items.h"
 #include "growth/pets/bonds/slave_skill_panel_data.h"
 #include "messages/SlaveSoulSkill.h"
+#include "tables/pet_fetterDB.h"
 #include "tests/growth/pets/pet_pages.h"
 #include "tests/kit/moved_lists.h"
 
@@ -84,6 +85,24 @@ TEST_F(PetBondPages, OnlyAnAcceptedStepRaisesItsFetter)
     tell(14, result);
     EXPECT_THAT(titles(), ElementsAre("双狐同心5级"));
     EXPECT_EQ(shown("petfetterpanel/升级"), nullptr) << "the top level";
+}
+
+TEST_F(PetBondPages, AStepThatCostsNothingOnlyTakesThePets)
+{
+    row(JsonDB::pet_fetterDBDict, 10102)._levelup_cost = "";
+    openPage(Fetters);
+    const auto reply = make<Slave::S_C_Fetter_Upgrade_Res>();
+    reply->nErrCode = 1;
+    reply->nRaceType = 1;
+    reply->data = fetter(1, 0, {Fox, SnowFox});
+    tellFetters(reply->data);
+    EXPECT_TRUE(shown("itemParent_tf"));
+    EXPECT_FALSE(shown("jxxz_effect")) << "he has none of what it costs";
+    reply->data = fetter(1, 1, {Fox, SnowFox});
+    tell(14, reply);
+    frames(30);
+    EXPECT_FALSE(shown("itemParent_tf"));
+    EXPECT_TRUE(shown("jxxz_effect"));
 }
 
 TEST_F(PetBondPages, OnlyAnotherFettersListsBeginAtTheirStart)

@@ -137,12 +137,12 @@ void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fet
     const bool isTop = isActive && !next;
     fullLv_go->setActive(isTop);
     lvBtn_spr->node()->setActive(!isTop);
-    itemParent_tf->setActive(!isTop);
     const List<DBVector2> cost = TableText::pairs(isActive && next ? next->_levelup_cost
                                                   : isTop          ? Text()
                                                                    : row->_levelup_cost);
     CostTypeID = cost.empty() ? 0 : cost[0]._key;
     CostNum = cost.empty() ? 0 : cost[0]._value;
+    itemParent_tf->setActive(CostTypeID > 0);
     if (CostTypeID > 0)
         showCost(itemParent_tf, CostTypeID, CostNum);
     lvBtn_lbl->setText(Global::GetTip(isActive ? "I_R_upgrade" : "P_F_S_I_D_11782"));
@@ -158,7 +158,7 @@ void PetFetterRightItemData::showRaised(const Slave::FetterStarNode& fetter)
 void PetFetterRightItemData::showGlow()
 {
     glow.show("jxxz_effect", lvBtn_spr,
-              mActive && CostTypeID > 0 &&
+              mActive && lvBtn_spr->node()->active() &&
                   InterMsg::InterItemDef::GetItemNumInBag(CostTypeID) >= CostNum);
 }
 
