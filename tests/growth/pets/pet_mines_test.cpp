@@ -181,6 +181,18 @@ TEST_F(PetMines, AreAskedForAgainThoughAnAnswerWasLost)
     EXPECT_EQ(asked(400), 2);
 }
 
+TEST_F(PetMines, GoOnAfterAnotherWindowHasCoveredThem)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    openPage(Pets);
+    pass(3);
+    tap("closeBtnSprite");
+    frames();
+    EXPECT_EQ(asked(400), 1);
+    EXPECT_TRUE(until([] { return bool(shown("tick_go")); }, 3)) << "the pet digs";
+}
+
 TEST_F(PetMines, WhoComesTooLateForOneAsksForTheOthers)
 {
     openMines(Joining);

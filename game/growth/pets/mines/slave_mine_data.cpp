@@ -73,6 +73,15 @@ void SlaveMineData::Requestor(const Ref<FullShieldWindowMsg>& menu)
     askForList();
 }
 
+// What ran in the mines has ended when another window covered them.
+void SlaveMineData::OnStart()
+{
+    for (const auto& cell : cells)
+        cell->node()->setActive(false);
+    showPage();
+    askForList();
+}
+
 void SlaveMineData::askForList()
 {
     if (mType)

@@ -28,6 +28,7 @@ public:
 class SlaveMineData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void OnStart() override;
 
     void RefreshData();  // the records, among his own mines
     void ShowHelpTips();
