@@ -193,6 +193,19 @@ TEST_F(PetMines, GoOnAfterAnotherWindowHasCoveredThem)
     EXPECT_TRUE(until([] { return bool(shown("tick_go")); }, 3)) << "the pet digs";
 }
 
+TEST_F(PetMines, ARefusedPlunderCanBeTriedAgainAtOnce)
+{
+    openMines(Plundering);
+    tellMines({mine(5, Finished)});
+    requests();
+    for (int i = 0; i < 2; ++i) {
+        tap("plunder_btn");
+        EXPECT_EQ(asked(301), 1);
+        tellFlag(slaveMine::MineIsGone);
+        pass(0.5);
+    }
+}
+
 TEST_F(PetMines, WhoComesTooLateForOneAsksForTheOthers)
 {
     openMines(Joining);

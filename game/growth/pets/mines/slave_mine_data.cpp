@@ -270,9 +270,11 @@ void SlaveMineData::CloseRecord()
 
 void SlaveMineData::OnFlag(const SlaveMine::operateFlag& outcome)
 {
-    if (mType != Tab::Joining || slaveMine::isNews(outcome.nFlag))
+    if (slaveMine::isNews(outcome.nFlag))
         return;
     acting.answered();
+    if (mType != Tab::Joining)
+        return;
     if (outcome.nFlag == slaveMine::ListChanged || outcome.nFlag == slaveMine::MineIsGone)
         askForList();
     else if (outcome.nFlag == slaveMine::HasJoined)
