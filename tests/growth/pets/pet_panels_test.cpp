@@ -94,6 +94,18 @@ TEST_F(PetPanels, OnlyATapOnItsButtonHatches)
     EXPECT_EQ(sent<Slave::C_S_Slave_Active>("slave", 114)->slaveId, SnowFox);
 }
 
+TEST_F(PetPanels, OneThatIsWonElsewhereAlsoLightsUpOnceItsEggsAreThere)
+{
+    constexpr int32_t foxEgg = 11202;
+    keep({{Turtle, {}}});
+    openPage(Pets);
+    tap("allItemBtn_spr");
+    EXPECT_FALSE(shown("jxxz_effect"));
+    give(foxEgg, 1);
+    frames(30);
+    EXPECT_TRUE(shown("jxxz_effect"));
+}
+
 TEST_F(PetPanels, TheEquipmentTabOpensTheFirstPetThere)
 {
     keep({{Fox, {}}});

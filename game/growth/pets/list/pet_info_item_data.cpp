@@ -39,7 +39,7 @@ void PetInfoItemData::SetData(const Ref<PetData>& petData)
         showOwned();
     else
         showEggs();
-    ready.show("jxxz_effect", button_btn, petRules::canHatch(*pet));
+    ready.show("jxxz_effect", button_btn, !isOwned && petRules::hasEggs(row));
 }
 
 void PetInfoItemData::showOwned()
