@@ -183,12 +183,15 @@ void TitleData::showChosen()
 {
     showOperation();
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    const Ref<TitleDate> shown =
-        curSelectTitle ? curSelectTitle : titles.get(int32_t(hero.mUsedTitles[0]));
+    const int32_t worn = hero.mUsedTitles[0];
+    const Ref<TitleDate> shown = curSelectTitle ? curSelectTitle : titles.get(worn);
     timeLeft.stop();
     label_time->setText("");
-    if (!shown)
+    if (!shown) {
+        if (JsonDB::titleDBDict.has(worn))  // but not listed
+            showTitle(tex_CurTitleTex, titleName_lbl, worn);
         return;
+    }
     const titleDB& row = *shown->DB;
     if (std::exchange(shownPicture, row._t_id) != row._t_id) {
         showTitlePicture(tex_CurTitleTex, row._t_id);

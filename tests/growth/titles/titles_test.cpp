@@ -108,6 +108,14 @@ TEST_F(TitlesPanel, ListsTheOwnOnesAndThoseOfAKindTheReadyFirst)
     EXPECT_EQ(read("titleName_lbl"), "名动一方");
 }
 
+TEST_F(TitlesPanel, BeginsWithTheWornOneThoughItIsntListed)
+{
+    row(JsonDB::titleDBDict, 1005)._t_display = 0;
+    hero().mUsedTitles[0] = 1005;
+    openPanelOfTitles();
+    EXPECT_EQ(read("titleName_lbl"), "身手不凡");
+}
+
 TEST_F(TitlesPanel, OnlyAnotherOnesAttributesBeginAtTheirStart)
 {
     openPanelOfTitles();
