@@ -57,6 +57,21 @@ TEST_F(Suits, TakeNoAnswerThatWasForAnotherOne)
     EXPECT_TRUE(shown("activeAttr_btn"));
 }
 
+TEST_F(Suits, APieceOfTheBestKindTellsWhereItComesFrom)
+{
+    open<FashionSuitPanelData>("fashionsuitpanel", 102);
+    pass(0.5);
+    press("pieces/桃夭华服");
+    EXPECT_TRUE(shown("matitemtip/查看信息"));
+    EXPECT_FALSE(shown("matitemtip/获取途径"));
+    press("matitemtip/close_btn");
+    openPanel("fashionperfectestpanel", 201);
+    pass(0.5);
+    press("fashionperfectestpanel/桃夭华服");
+    EXPECT_TRUE(shown("matitemtip/获取途径"));
+    EXPECT_FALSE(shown("matitemtip/查看信息"));
+}
+
 TEST_F(Suits, OfTheBestKindSayWhyTheyCantBeWorn)
 {
     openPanel("fashionperfectestpanel", 201);

@@ -157,8 +157,9 @@ void FashionRightItemData::ItemClick()
 
 void FashionRightItemData::showTip()
 {
-    const List<Ref<ButtonParam>> buttons;
-    buttons.add(
-        tipButton("F_look", [piece = _id] { FashionSystemPanelLogic::OpenPartPanel(piece); }));
-    ItemTip{.type = db->_material_id._key, .buttons = buttons}.show();
+    ItemTip tip{.type = db->_material_id._key};
+    if (isOfferedAlone)
+        tip.buttons = List<Ref<ButtonParam>>{
+            tipButton("F_look", [piece = _id] { FashionSystemPanelLogic::OpenPartPanel(piece); })};
+    tip.show();
 }

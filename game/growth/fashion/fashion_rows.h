@@ -52,6 +52,7 @@ public:
 
     Ref<fashionsystemDB> db;
     int32_t _id = 0, starLvl = 0, state = Locked;
+    bool isOfferedAlone = false;  // a suit's piece: the tip leads to the page of its part
 
 protected:
     void onCreate() override;

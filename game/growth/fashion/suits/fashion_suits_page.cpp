@@ -124,7 +124,8 @@ void FashionSuitsPage::showPieces()
     const List<int32_t> pieces = chosen->itemIdList.clone();
     pieces.removeIf([this](int32_t piece) { return !showsPiece(piece); });
     showRows(rightItemTrans_grid, fashionRightItem_pref, pieces,
-             [](FashionRightItemData& row, int32_t piece) {
+             [this](FashionRightItemData& row, int32_t piece) {
+                 row.isOfferedAlone = pageNumber() == FashionSystemPanelLogic::suitPage;
                  row.Init(piece, FashionRightItemData::OfSuit);
              });
     rightItemPanel_sv->resetPosition();
