@@ -2,6 +2,7 @@
 #include "engine/widgets/widget.h"
 #include "equipment/suits/suit_add_attr_item_data.h"
 #include "growth/fashion/fashion_preview.h"
+#include "growth/fashion/suits/best_suits_panel.h"
 #include "growth/fashion/suits/fashion_suit_panel_data.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "messages/fashion.h"
@@ -55,6 +56,18 @@ TEST_F(Suits, TakeNoAnswerThatWasForAnotherOne)
     for (const auto& tier : shownRows<SuitAddAttrItemData>(panel->tier_grid))
         EXPECT_EQ(tier->type, 0);
     EXPECT_TRUE(shown("activeAttr_btn"));
+}
+
+TEST_F(Suits, KeepTheirTiersWhenAnotherPagesSuitGetsOne)
+{
+    const auto page = open<FashionSuitPanelData>("fashionsuitpanel", 101);
+    openPanel("fashionperfectestpanel", 202);
+    pass(0.5);
+    press("fashionperfectestpanel/activeAttr_btn");
+    const auto tiers = shownRows<SuitAddAttrItemData>(page->tier_grid);
+    EXPECT_EQ(tiers[0]->type, 0);
+    const auto best = findNode("UI")->below<FashionPerfectestPanelData>()->tier_grid;
+    EXPECT_EQ(shownRows<SuitAddAttrItemData>(best)[0]->type, 1);
 }
 
 TEST_F(Suits, APieceOfTheBestKindTellsWhereItComesFrom)

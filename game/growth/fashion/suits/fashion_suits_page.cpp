@@ -182,9 +182,10 @@ void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
     showSuit();
 }
 
+// The other page may have asked.
 void FashionSuitsPage::UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers)
 {
-    if (!endDeed())
+    if (!changing || !endDeed())
         return;
     RefreshAttrMsg(tiers->nActNum);
     showSuit();
