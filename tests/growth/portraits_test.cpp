@@ -69,6 +69,16 @@ TEST_F(PortraitPicker, KnowsWhatWasBoughtAfterTheOfferWasClosed)
     EXPECT_EQ(sent<headIcon::C_S_DressHeadIcon>("headIcon", 200)->headIconID, 2);
 }
 
+TEST_F(PortraitPicker, NoWordsLieOverAPrice)
+{
+    row(JsonDB::headiconDBDict, 2)._get_way = "花钻石#购买";
+    openPanel("headiconpicker");
+    pass(0.3);
+    EXPECT_TRUE(shown("2_2/actProp"));
+    EXPECT_FALSE(shown("2_2/getWayLabel"));
+    EXPECT_EQ(read("2_1/getWayLabel"), "击败首领\n获得");
+}
+
 TEST_F(PortraitPicker, ListsThoseForSaleBelowHoweverManyThereAreToWin)
 {
     for (int32_t id = 101; id < 110; ++id)

@@ -43,6 +43,7 @@ void AttributeHeadIcon::SetState(bool isOwned)
     icon->setGrey(isSold && !isOwned);
     icon->node()->setActive(isOwned || isSold);
     actProp->setActive(isSold && !isOwned);
+    getWayLabel->node()->setActive(!actProp->active());
     shield->setActive(!isSold && !isOwned);
 }
 
