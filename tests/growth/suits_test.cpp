@@ -70,6 +70,15 @@ TEST_F(Suits, KeepTheirTiersWhenAnotherPagesSuitGetsOne)
     EXPECT_EQ(shownRows<SuitAddAttrItemData>(best)[0]->type, 1);
 }
 
+TEST_F(Suits, SayInTheOperatorsWordsWhatATierGives)
+{
+    tip("F_S_P_D_11369", "集齐{0}件，{1}+{2}");
+    open<FashionSuitPanelData>("fashionsuitpanel", 101);
+    pass(0.5);
+    EXPECT_EQ(read("suittier/desp_lbl"), "集齐1件，物理攻击+80");
+    EXPECT_FALSE(shown("suittier/title_lbl"));
+}
+
 TEST_F(Suits, APieceOfTheBestKindTellsWhereItComesFrom)
 {
     open<FashionSuitPanelData>("fashionsuitpanel", 102);

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "engine/templates/furnish.h"
+#include "equipment/suits/suit_add_attr_item_data.h"
 #include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
@@ -23,6 +24,14 @@ int32_t FashionSuitPanelData::pageNumber() const
 const char* FashionSuitPanelData::clickEvent() const
 {
     return FashionSystemPanelLogic::FashionLeftSuitItemData_ItemClick;
+}
+
+void FashionSuitPanelData::showTier(SuitAddAttrItemData& row, int32_t pieces, const Text& attribute,
+                                    const Text& value)
+{
+    row.Init(pieces, Global::GetTip("F_S_P_D_11369", pieces, attribute, value), 0);
+    row.title_lbl->node()->setActive(false);
+    row.desp_lbl->node()->setLocalPosition(row.title_lbl->node()->localPosition());
 }
 
 // The suit is worn once all of its tiers are active.

@@ -17,5 +17,7 @@ protected:
     List<int32_t> suitsOfPage() const override;
     int32_t pageNumber() const override;
     const char* clickEvent() const override;
+    void showTier(SuitAddAttrItemData& row, int32_t pieces, const Text& attribute,
+                  const Text& value) override;
     void tiersChanged() override;
 };

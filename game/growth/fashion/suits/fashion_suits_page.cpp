@@ -140,13 +140,17 @@ void FashionSuitsPage::showTiers()
         tiers.add(attributes[i]);
     showRows(tier_grid, tierItem_pref, tiers,
              [this](SuitAddAttrItemData& row, const DBVector2& tier, int32_t index) {
-                 row.Init(chosen->countList[index],
-                          Global::GetAttributeName(tier._key) + " " +
-                              Global::GetAttributeNum(tier._key, float(tier._value)),
-                          0);
+                 showTier(row, chosen->countList[index], Global::GetAttributeName(tier._key),
+                          Global::GetAttributeNum(tier._key, float(tier._value)));
              });
     tier_sv->resetPosition();
     downtitle_lbl->setText(std::to_string(Attributes(tiers).fightPower()));
+}
+
+void FashionSuitsPage::showTier(SuitAddAttrItemData& row, int32_t pieces, const Text& attribute,
+                                const Text& value)
+{
+    row.Init(pieces, attribute + " " + value, 0);
 }
 
 // What the whole suit would give, unraised and with all tiers.

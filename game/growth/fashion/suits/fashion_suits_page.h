@@ -49,6 +49,8 @@ protected:
     virtual int32_t pageNumber() const = 0;  // for the server
     virtual const char* clickEvent() const = 0;
     virtual bool showsPiece(int32_t piece) const;
+    virtual void showTier(SuitAddAttrItemData& row, int32_t pieces, const Text& attribute,
+                          const Text& value);
     virtual void tiersChanged() {}
     virtual void showSuit();
 
