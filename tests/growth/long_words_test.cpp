@@ -12,6 +12,7 @@ TEST_F(LongWords, OfOperatorsStayInTheirPlace)
         float width, height;
     } places[] = {
         {"mountsoaringpanel", "desp_lbl", 480, 60},
+        {"fashionsnatchpanel", "tip_lbl", 540, 50},
     };
     Text words;
     for (int i = 0; i < 9; ++i)
