@@ -23,6 +23,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
@@ -134,12 +135,14 @@ void ArtifactPage::chooseType(int32_t type)
     piece_ = {};
     refresh();
     itemScrollView_sv->resetPosition();
+    returnToStart(attr_grid);
 }
 
 void ArtifactPage::choose(const Ref<EquipDate>& artifact)
 {
     piece_ = ChosenPiece(artifact->_it);
-    chosen_ = artifact;
+    if (std::exchange(chosen_, artifact) != artifact)
+        returnToStart(attr_grid);
     showChosenType();
 }
 

@@ -8,7 +8,6 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
@@ -24,6 +23,7 @@
 #include "tables/GodEquipStrongDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/interface_root.h"
@@ -144,7 +144,8 @@ void GodSoldierUpgradePanelData::showTag(Tag tag)
 
 void GodSoldierUpgradePanelData::choosePlace(int32_t equipPos)
 {
-    place_ = equipPos;
+    if (std::exchange(place_, equipPos) != equipPos)
+        returnToStart(slots_sv);
     CloseTipsClick();
     refresh();
 }
@@ -248,8 +249,6 @@ void GodSoldierUpgradePanelData::showInscriptions()
         slots[i]->choose = {this, &GodSoldierUpgradePanelData::chooseSlot};
         slots[i]->show(place_, known[i]);
     }
-    if (slots_sv->node()->component<Panel>()->clipOffset() != Vec2())
-        slots_sv->confine(true);  // this one may have fewer than the one before
     if (const auto held = ModelManager::Get<Logic>()->godSoldierInscriptionStructDic.get(place_))
         power_->SetPower(held->nCE, false);
     if (slot_)

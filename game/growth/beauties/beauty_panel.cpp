@@ -20,6 +20,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/named_picture.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -103,7 +104,8 @@ void BeautyPanelData::itemsChanged()
 
 void BeautyPanelData::choose(int32_t id)
 {
-    chosenId = id;
+    if (std::exchange(chosenId, id) != id)
+        returnToStart(attr_grid);
     refresh();
 }
 

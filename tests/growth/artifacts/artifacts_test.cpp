@@ -20,6 +20,7 @@
 #include "tables/hjwq_godsoldier_configDB.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/dragging_finger.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -138,9 +139,11 @@ TEST_F(Artifacts, AnotherTypeIsShownFromItsTop)
     const float top = place();
     list->setOffset({0, 1});
     ASSERT_GT(place(), top + 50);
+    moveLists({page->attr_grid});
     shownRows<ArtifactTypeItemData>(page->grid_leftParent_grid)[1]->ClickTypeItem();
     frames();
     EXPECT_NEAR(place(), top, 0.01f);
+    EXPECT_EQ(waysOf({page->attr_grid}), std::vector{Vec2()});
 }
 
 TEST_F(Artifacts, TheTypeThatThePageIsOpenedForIsInView)
@@ -227,9 +230,10 @@ TEST_F(Artifacts, SlotsOfferTheHighestInscriptionElseRaiseWhatIsSet)
 
 TEST_F(Artifacts, TheEighthSlotIsDraggedIntoSightAndTheNextGodSoldierBeginsAtHisFirst)
 {
-    Text& slots = row(JsonDB::GodEquipDressPosDBDict, -swordPlace)._inscription;
-    for (int32_t slot = 3; slot < 8; ++slot)
-        slots += "|" + std::to_string(slot) + ";1;5701";
+    for (const int32_t place : {-swordPlace, 2 - swordPlace})
+        for (int32_t slot = 3; slot < 8; ++slot)
+            row(JsonDB::GodEquipDressPosDBDict, place)._inscription +=
+                "|" + std::to_string(slot) + ";1;5701";
     lay(swordPlace, sword);
     lay(swordPlace - 2, staff);
     lay(0, strongerEdge);
@@ -251,7 +255,7 @@ TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
         added._boxId = 1;
         added._holePos = hole;
     }
-    openPage<TreasureBoxPanelData>("treasureboxpanel");
+    const auto page = openPage<TreasureBoxPanelData>("treasureboxpanel");
     const auto boxes = make<Shenqi::S_C_BoxPanel>();
     for (const int32_t id : {1, 2}) {
         const auto box = make<Shenqi::BoxStruct>();
@@ -266,8 +270,11 @@ TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
     }
     replyToWindow(30, 6, boxes);
     EXPECT_TRUE(shown("hole8"));
+    const List<Ref<Grid>> attributes{page->boxAttr_grid, page->inlayAttr_grid};
+    moveLists(attributes);
     tap("treasureboxrow/沉星匣");
     EXPECT_FALSE(shown("hole8"));
+    EXPECT_THAT(waysOf(attributes), testing::Each(Vec2()));
     lay(0, 30505);
     tap("hole1/better_btn");
     EXPECT_EQ(sent<Shenqi::C_S_LoadGodEquip>("GodEquip", 607)->nBoxID, 2);

@@ -9,6 +9,7 @@
 #include "tables/Beauty_FateDB.h"
 #include "tables/Beauty_UpGradeDB.h"
 #include "tests/kit/dragging_finger.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -82,6 +83,17 @@ TEST_F(BeautiesPanel, ListsTheStrongestFirstAndKeepsTheChosenOne)
     EXPECT_THAT(listed(), ElementsAre("雪翎", "青鸾", "丹霞", "紫凰"));
     EXPECT_EQ(read("beautypanel/name_lbl"), "雪翎");
     EXPECT_TRUE(shown("peiYang_btn"));
+}
+
+TEST_F(BeautiesPanel, OnlyAnotherOnesAttributesBeginAtTheirStart)
+{
+    tell({beauty(1, 2, 500), beauty(2, 2, 400)});
+    moveLists({panel->attr_grid});
+    const auto way = waysOf({panel->attr_grid});
+    tap("beautyrow/青鸾");
+    EXPECT_EQ(waysOf({panel->attr_grid}), way);
+    tap("beautyrow/雪翎");
+    EXPECT_EQ(waysOf({panel->attr_grid}), std::vector{Vec2()});
 }
 
 TEST_F(BeautiesPanel, ARefusalAndAnAnswerWithoutRecordChangeNothing)

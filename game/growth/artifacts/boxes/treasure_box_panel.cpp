@@ -18,6 +18,7 @@
 #include "tables/GodEquipBoxUpLevelDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/common_picture.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
@@ -67,7 +68,10 @@ void TreasureBoxPanelData::itemsChanged(const ChangedItem& change)
 
 void TreasureBoxPanelData::choose(int32_t box)
 {
-    chosenId_ = box;
+    if (std::exchange(chosenId_, box) != box) {
+        returnToStart(boxAttr_grid);
+        returnToStart(inlayAttr_grid);
+    }
     skillPanel->CloseClick();
     refresh();
 }
