@@ -324,7 +324,13 @@ void GodSoldierUpgradePanelData::OneKeyFusionClick()
 {
     Global::OpenCloseSound();
     const InscriptionPosItemData* slot = chosenSlot();
-    if (!slot || !ModelManager::Get<Logic>()->inscribing.ask())
+    if (!slot)
+        return;
+    int32_t fused = 0;  // a place of one; its change may be the only answer
+    for (const Ref<InterMsg::InterItem>& item : inscriptions::inBag(slot->GetSubType()))
+        if (inscriptions::canFuse(item->mTypeID))
+            fused = item->mPosition;
+    if (!ModelManager::Get<Logic>()->inscribing.ask(fused))
         return;
     const auto request = make<Shenqi::C_S_OneKeyComposeInscription>();
     request->nInscriptionType = slot->GetSubType();

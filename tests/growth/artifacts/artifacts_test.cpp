@@ -228,6 +228,21 @@ TEST_F(Artifacts, SlotsOfferTheHighestInscriptionElseRaiseWhatIsSet)
     EXPECT_TRUE(requests().empty());
 }
 
+TEST_F(Artifacts, AFusionMayBeAnsweredByItsItemsAlone)
+{
+    lay(swordPlace, sword);
+    lay(3, edge, 3);
+    tellSlots({{0, edge}});
+    openPage<GodSoldierUpgradePanelData>("godsoldierupgradepanel")->InscriptionTagClick();
+    tap("slot0/ground_btn");
+    tap("oneKeyFusion_btn");
+    EXPECT_EQ(requests("GodEquip", 603).size(), 1);
+    lay(3, strongerEdge);
+    pass(0.5);
+    tap("slot0/better_btn");
+    EXPECT_EQ(requests("GodEquip", 601).size(), 1);
+}
+
 TEST_F(Artifacts, TheEighthSlotIsDraggedIntoSightAndTheNextGodSoldierBeginsAtHisFirst)
 {
     for (const int32_t place : {-swordPlace, 2 - swordPlace})
