@@ -102,6 +102,17 @@ TEST_F(Dialog, WhoMustAnswerCannotCloseIt)
     EXPECT_TRUE(frame()->closeTrans->active()) << "the next one can be closed again";
 }
 
+TEST_F(Dialog, WithoutAButtonItIsLeftByItsCrossOrBesideIt)
+{
+    tip->mIsNoButton = true;
+    show();
+    tap(frame()->closeSpr->node());
+    EXPECT_FALSE(shown());
+    show();
+    tapBeside();
+    EXPECT_FALSE(shown());
+}
+
 TEST_F(Dialog, ButtonOpensTheNextOneAtOnce)
 {
     const auto next = make<TipParam>();

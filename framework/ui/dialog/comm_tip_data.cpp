@@ -188,8 +188,8 @@ CommTipData::ButtonClick CommTipData::askServer(const TipParam& param)
     return {this, &CommTipData::MCalk};
 }
 
-// Who has one button, or none, can't leave by another way. The dialog darkens the screen itself;
-// the frame's shield is not seen, and takes the touches beside it.
+// Who has one button can't leave by another way. The dialog darkens the screen itself; the frame's
+// shield is not seen, and takes the touches beside it.
 void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width,
                             int32_t height)
 {
@@ -199,7 +199,7 @@ void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int3
         height);
     frame->LocalPostion = {0, param.isFDJ ? 0.f : titleClearance};
     frame->ShowTitleName = !param.isFDJ;
-    frame->ShowCloseBtn = param.isFDJ || !(param.isOneButton || param.mIsNoButton);
+    frame->ShowCloseBtn = param.isFDJ || !param.isOneButton;
     frame->ShowBgShield = false;
     frame->isBgShieldClosed = !param.mShowLoading;
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
