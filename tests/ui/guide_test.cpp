@@ -17,6 +17,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "main_screen/mini_map/little_map_data.h"
+#include "messages/PushPanelNamespace.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
 #include "sandbox/guides/guide_server.h"
@@ -538,6 +539,19 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
 struct GuideOnTheMainScreen : Guided<Playing> {
     GuideOnTheMainScreen() : Guided(Nobody) {}
 
+    void pointAtBosses()
+    {
+        addGuide(700, "117901");
+        addStep(117901, GuideType::Tip);
+        enterAs(veteran);
+        changeTask(700, 1);
+        pass(1.5);
+    }
+    static Ref<Node> bossIcon()
+    {
+        return Global::uiMsgReceive->littleMap->iconsManagerData->btnBoss->node();
+    }
+
     const sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
 };
 
@@ -626,6 +640,23 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
     }
 }
 
+TEST_F(GuideOnTheMainScreen, LetsNewsOfWhatHasRunOutWait)
+{
+    pointAtBosses();
+    const auto news = make<PushPanelNamespace::PushModel>();
+    news->nFunc = 2;
+    news->nType = 2;
+    SystemOpenUtil::OpenPanel(993, news);
+    pass(0.5);
+    EXPECT_TRUE(shown<GuideTipPanelData>()->tipContent_tf->activeInTree());
+    EXPECT_FALSE(shown("LostVipObj"));
+
+    replace("SystemOpenUtil", "OpenPanel");
+    tap(bossIcon());
+    frames();
+    EXPECT_FALSE(guides().isGuiding);
+    EXPECT_TRUE(reachable("LostVipObj/ok_btn"));
+}
 class Welcome : public Screen {
 protected:
     Welcome() { Global::uiMsgReceive->mMainPanel = mainScreen; }

@@ -6,7 +6,6 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/panel.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
 #include "protocol/records/character.h"
@@ -28,15 +27,17 @@ void PushModeData::Init(const Value& param)
     waiting.start(showAfterGuide());
 }
 
-// Unseen as long as a guide runs.
+// As long as a guide runs it is neither seen nor in the finger's way.
 Routine PushModeData::showAfterGuide()
 {
-    const auto panel = node()->component<Panel>();
-    while (ModelManager::Get<GuideManagerLogic>()->isGuiding) {
-        panel->setAlpha(0);
+    const auto showFrame = [this](bool isShown) {
+        for (const Ref<Node>& part : {shield, close_btn})
+            part->setActive(isShown);
+    };
+    showFrame(false);
+    while (ModelManager::Get<GuideManagerLogic>()->isGuiding)
         co_await nextFrame();
-    }
-    panel->setAlpha(1);
+    showFrame(true);
     ShowPanel();
 }
 

@@ -25,6 +25,7 @@ public:
     void Show_LcPanel();
 
     Ref<Node> VipObj, LostVipObj, LostSzObj, LostLcObj;
+    Ref<Node> shield, close_btn;
     Ref<Label> VipDaojishi;
     Ref<Sprite> szModTran, lcModTran;
 
