@@ -256,6 +256,12 @@ TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
     EXPECT_THAT(view->buyLimit_lbl->text(), testing::EndsWith("2/3"));
     EXPECT_THAT(view->buyPrice_lbl->text(), testing::EndsWith("6"));
 
+    hero().mCashPoint = 100000;
+    tap(view->buy_btn->node());
+    EXPECT_TRUE(shown()) << "it asks whether he pays with his points";
+    EXPECT_FALSE(view->buyDiamondPanel_go->active());
+
+    show();
     const auto payments = replace("GameSdkManager", "SDK_Pay");
     tap(view->buy_btn->node());
     EXPECT_THAT(payments->made, ElementsAre("5 "));

@@ -370,6 +370,6 @@ void CommTipData::BuyDiamondClick()
     const Text type = offer("rechargeType");
     if (type.empty())
         return;
+    Close();  // the payment may ask its question in this dialog
     Game::pay(BQUtil::ParseInt(type));
-    Close();
 }
