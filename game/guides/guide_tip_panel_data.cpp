@@ -81,6 +81,7 @@ void GuideTipPanelData::onFrame()
         goToTarget();
     if (!isShown(pointedAt) && !revealing.running())
         revealing.after(1, {this, &GuideTipPanelData::revealTarget});
+    giveUpHiddenTarget();
     const bool isInSight = isShown(pointedAt) && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
@@ -91,6 +92,19 @@ void GuideTipPanelData::revealTarget()
 {
     if (pointedAt && !isShown(pointedAt))
         GuidePanelData::GetInstance()->Switch(configdb->_id);
+}
+
+// Its offer has ended, or its function has closed. A reply may still bring it back at first.
+void GuideTipPanelData::giveUpHiddenTarget()
+{
+    constexpr double patience = 3;
+    const bool isHiddenItself = !pointedAt->active() && pointedAt->parent()->activeInTree();
+    if (!isHiddenItself)
+        givingUp.stop();
+    else if (!givingUp.running())
+        givingUp.after(patience, [] {
+            ModelManager::Get<GuideManagerLogic>()->EndGuide(GuideManagerLogic::BrokenOff);
+        });
 }
 
 // None for what belongs to the main screen.
@@ -123,6 +137,7 @@ void GuideTipPanelData::Init(const Ref<guide_step_configDB>& db)
     configdb = db;
     pointedAt = nullptr;
     isPointing = false;
+    givingUp.stop();
     if (db->_id == stepInItemTip)
         tipLayer = UILayerType::ForegroundPanel;
     desp_lbl->setText(db->_guide_tip_text);

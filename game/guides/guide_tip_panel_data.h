@@ -34,6 +34,7 @@ protected:
 private:
     bool isCovered() const;
     void revealTarget();
+    void giveUpHiddenTarget();
     void SetClickBtn();
     void SetNpcTexAndDesp(GuideTipType type);
     void SetIcon(GuideTipType type);
@@ -49,7 +50,7 @@ private:
     Ref<Node> pointedAt;      // none until the tip has gone there
     Vec3 pointedPlace;        // where that was then
     bool isPointing = false;  // also after that has gone
-    RoutineSlot revealing{this};
+    RoutineSlot revealing{this}, givingUp{this};
     UILayerType tipLayer = UILayerType::Foreground;
 };
 

@@ -657,6 +657,23 @@ TEST_F(GuideOnTheMainScreen, LetsNewsOfWhatHasRunOutWait)
     EXPECT_FALSE(guides().isGuiding);
     EXPECT_TRUE(reachable("LostVipObj/ok_btn"));
 }
+
+TEST_F(GuideOnTheMainScreen, EndsOnceItsButtonHasLeftTheScreen)
+{
+    pointAtBosses();
+    for (const double goneFor : {2, 2}) {  // a reply brings it back
+        bossIcon()->setActive(false);
+        pass(goneFor);
+        bossIcon()->setActive(true);
+        frames();
+    }
+    EXPECT_TRUE(shown<GuideTipPanelData>()->tipContent_tf->activeInTree());
+    bossIcon()->setActive(false);
+    pass(3.5);
+    EXPECT_FALSE(shown<GuideTipPanelData>());
+    EXPECT_EQ(reported().at(700), brokenOff);
+}
+
 class Welcome : public Screen {
 protected:
     Welcome() { Global::uiMsgReceive->mMainPanel = mainScreen; }
