@@ -10,6 +10,7 @@
 #include "tables/copy_common_configDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/system_openDB.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/pages.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
@@ -411,6 +412,20 @@ TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)
     tap("TiaoZhan_Button");
     frames();
     EXPECT_THAT(sent(), ElementsAre("jinjiefb 200 2"));
+}
+
+TEST_F(Materials, GuideABeginnerOnlyToAnOpenChallenge)
+{
+    silenceServer();
+    for (const char* button : {"再次挑战", "挑战"}) {
+        const auto guide = beginGuide("100202|100203", 1002);
+        pass(1);
+        tell({button}, {3});
+        pass(5);
+        EXPECT_EQ(guide->isGuiding, bool(shown("TiaoZhan_Button"))) << button;
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+    }
 }
 
 TEST_F(Materials, LeadToWhatIsLacking)
