@@ -116,7 +116,11 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
     if (!arrived || arrived->pos < 1 || arrived->pos > mWearGodHoodList.size())
         return;
     worn_.play("starup_effect", mWearGodHoodList[arrived->pos - 1]->mBg);
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideAstrologyInTipTakeOn))
+        return;
     guideToClose(GuideIdentify::GuideAstrologyInTipTakeOn, GuideIdentify::GuideAstrologyInClose);
+    guide->DoNextGuideStep();
 }
 
 void SheHunData::take(const Soul& place)

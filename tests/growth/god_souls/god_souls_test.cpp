@@ -2,10 +2,11 @@
 #include "growth/god_souls/soul_exchange.h"
 #include "growth/god_souls/soul_house.h"
 #include "growth/god_souls/soul_hunt.h"
-#include "guides/guide_manager_logic.h"
 #include "messages/godhoodsystem.h"
 #include "messages/shopsystem.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/shop_itemDB.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
@@ -147,6 +148,32 @@ TEST_F(GodSouls, TheFirstTapOpensTheTipWhileAGuideLeads)
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
     cell->ClickIcon();
     EXPECT_EQ(tips.size(), 2);
+}
+
+TEST_F(GodSouls, TheGuideLeadsOutOnceTheSoulIsWorn)
+{
+    SystemOpenUtil::OpenPanel(1139);
+    frames(10);
+    const auto wear = [this] {
+        tell(3, {at(godSouls::Worn, 1, 0)});
+        tell(3, {at(godSouls::Worn, 1, lesser)});
+        pass(1.5);
+    };
+    const auto other = beginGuide("113901|113903");
+    frames();
+    wear();
+    EXPECT_EQ(other->guideStep, 113901);
+    other->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+    frames();
+
+    const auto guide = beginGuide("113902|113903");
+    frames();
+    wear();
+    ASSERT_EQ(guide->guideStep, 113903);
+    tap(shown("closeBtnSprite"));
+    frames();
+    EXPECT_FALSE(guide->isGuiding);
+    EXPECT_FALSE(shown("soulhousepanel"));
 }
 
 TEST_F(GodSouls, ATipThatOutlivesItsPageDoesNothing)
