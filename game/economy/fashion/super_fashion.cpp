@@ -84,7 +84,7 @@ void ChaoJiShiZhuangPanelData::InitGuide()
         ClosePanel();
     };
     guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideChaoJiShiZhuangItemClick),
-                             rows[0]->btn_bg->node(), {Ref(this), go}, true);
+                             rows[0]->btn_bg->node(), {Ref(this), go}, false);
     guide->DoNextGuideStep();
 }
 
