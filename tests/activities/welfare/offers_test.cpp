@@ -9,6 +9,7 @@
 #include "activities/welfare/talks/funds.h"
 #include "activities/welfare/talks/recharge_activities.h"
 #include "activities/welfare/talks/seven_day_shells.h"
+#include "economy/fashion/super_fashion.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
@@ -23,6 +24,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/DaiBiFuLiDB.h"
 #include "tables/bigdealDB.h"
+#include "tables/chaojishizhuangDB.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -155,6 +158,26 @@ TEST_F(Offers, TheLadderBeginsAtTheFirstRewardAndThenStaysWhereHeReads)
     replyToWindow(65, 4);  // he has paid
     tellReward(9);
     EXPECT_NE(list->node()->localPosition(), place);
+}
+
+TEST_F(Offers, TheGuideToTheSuitLeadsOnToTheLaddersSecondReward)
+{
+    silenceServer();
+    row(JsonDB::chaojishizhuangDBDict, 1)._tiaozhuanyemian = "133708";
+    const auto guide = beginGuide("13371001|13371002|13371003|13371004", 133710);
+    pass(2);
+    tap(shown("chaojishizhuangpanel")->below<ChaoJiShiZhuangItemData>()->btn_bg->node());
+    frames();
+    const auto ladder = make<DaiBiFuLi::S_C_PanelData>();
+    for (int32_t level = 1; level <= 12; ++level) {
+        ladder->list.add(make<DaiBiFuLi::AwardsData>());
+        ladder->list.back()->nId = level;
+        ladder->list.back()->nFreeState = level == 1 ? 2 : 1;
+    }
+    replyToWindow(1014, 1, ladder);
+    pass(1.5);
+    ASSERT_EQ(guide->guideStep, 13371003);
+    EXPECT_EQ(guide->allBtnDic.at(13371003)->target, shown("2/btnBg_spr"));
 }
 
 TEST_F(Offers, OnlyAnotherLevelsRewardsBeginAtTheirStart)

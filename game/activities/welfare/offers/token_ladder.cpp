@@ -258,19 +258,27 @@ void TokenFuLiPanelData::InitGuide()
         return;
     const GuideIdentify taking = isFirst ? GuideGetTokenItemClick : GuideChaoJiShiZhuangGetAward;
     const GuideIdentify leaving = isFirst ? GuideGetTokenClose : GuideChaoJiShiZhuangClose;
-    const int32_t wanted = isFirst ? 1 : 2;
-    for (const Ref<TokenFuLiItemData>& row : node()->allBelow<TokenFuLiItemData>()) {
-        if (row->level()->_id < wanted)
-            continue;
-        const auto take = [this, row, leaving, isFirst] {
-            row->ClickGetBtn();
-            const auto guide = ModelManager::Get<GuideManagerLogic>();
-            guide->AddGuideAllBtnDic(int32_t(leaving), cols,
-                                     {this, &TokenFuLiPanelData::ClickClose}, false);
-            if (!isFirst)
-                guide->DoNextGuideStep();
-        };
-        guide->AddGuideAllBtnDic(int32_t(taking), row->btnBg_spr->node(), {this, take}, isFirst);
-        return guide->DoNextGuideStep();
-    }
+    const Ref<TokenFuLiItemData> row = firstRowFrom(isFirst ? 1 : 2);
+    if (!row)
+        return;
+    const auto take = [this, row, leaving, isFirst] {
+        row->ClickGetBtn();
+        const auto guide = ModelManager::Get<GuideManagerLogic>();
+        guide->AddGuideAllBtnDic(int32_t(leaving), cols, {this, &TokenFuLiPanelData::ClickClose},
+                                 false);
+        if (!isFirst)
+            guide->DoNextGuideStep();
+    };
+    guide->AddGuideAllBtnDic(int32_t(taking), row->btnBg_spr->node(), {this, take}, isFirst);
+    guide->DoNextGuideStep();
+}
+
+// Rows are used again, so they needn't stand in the order of their levels.
+Ref<TokenFuLiItemData> TokenFuLiPanelData::firstRowFrom(int32_t level) const
+{
+    Ref<TokenFuLiItemData> first;
+    for (const Ref<TokenFuLiItemData>& row : node()->allBelow<TokenFuLiItemData>())
+        if (row->level()->_id >= level && (!first || row->level()->_id < first->level()->_id))
+            first = row;
+    return first;
 }

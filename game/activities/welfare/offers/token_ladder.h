@@ -96,6 +96,7 @@ private:
     void showFirstToClaim();
     void LoadModel();
     void InitGuide();
+    Ref<TokenFuLiItemData> firstRowFrom(int32_t level) const;
 
     Ref<UI3DModel> ui3DModel;
     PaidOffer privilege{this, &TokenFuLiPanelData::Ask};
