@@ -149,7 +149,9 @@ void AwakePanelData::CloseClick()
 void AwakePanelData::offerGuide()
 {
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (guide->CheckLastStepIsOpenPanel(FunctionId::awakening))
-        guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRebornInChallenge), awake_btn,
-                                 {this, &AwakePanelData::AwakeClick}, false);
+    if (!guide->CheckLastStepIsOpenPanel(FunctionId::awakening))
+        return;
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRebornInChallenge), awake_btn,
+                             {this, &AwakePanelData::AwakeClick}, false);
+    guide->DoNextGuideStep();
 }

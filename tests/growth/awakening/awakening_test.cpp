@@ -4,6 +4,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/awakenDB.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -65,6 +66,20 @@ TEST_F(AwakeningPanel, ChallengesTheGuardianOnlyWithTheLevelForIt)
     tap("确定");
     EXPECT_EQ(requests("Awake", 102).size(), 1);
     EXPECT_FALSE(UIManager::IsPanelDisplay("awakepanel"));
+}
+
+TEST_F(AwakeningPanel, GoesOnWithTheGuideThatOpensIt)
+{
+    SystemOpenUtil::ClosePanel(0);
+    const auto guide = beginGuide("113701|113702", 1137);
+    pass(1);
+    tell(2);
+    pass(1.5);
+    EXPECT_EQ(guide->guideStep, 113702);
+    tap(shown("awake_btn"));
+    frames();
+    EXPECT_FALSE(guide->isGuiding);
+    EXPECT_TRUE(shown("确定"));
 }
 
 TEST_F(AwakeningPanel, TheRewardLeadsOutOnce)
