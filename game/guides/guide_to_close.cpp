@@ -14,6 +14,11 @@ void guideToClose(GuideIdentify done, GuideIdentify closing)
     const Ref<BqMenuController> menu = window ? window->bqMenuBg : nullptr;
     if (!menu || !menu->closeBtnSprite)
         return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
-    guide->AddGuideAllBtnDic(int32_t(closing), menu->closeBtnSprite,
-                             {menu, &BqMenuController::Close}, false);
+    const auto leave = [menu = menu.get()] {
+        menu->Close();
+        const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+        if (guide->isGuiding)
+            guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
+    };
+    guide->AddGuideAllBtnDic(int32_t(closing), menu->closeBtnSprite, {menu, leave}, false);
 }

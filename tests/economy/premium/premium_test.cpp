@@ -312,7 +312,7 @@ TEST_F(Premium, AGuideLeadsThroughAPurchaseAndOutOfTheWindow)
 {
     constexpr int32_t guide = 701;
     using Step = GuideIdentify;
-    row(JsonDB::guide_configDBDict, guide)._step = "13370201|13370202|13370203|13370204";
+    row(JsonDB::guide_configDBDict, guide)._step = "13370201|13370202|13370203|13370204|";
     for (const Step id : {Step::GuideFirstRecharge, Step::GuideFirstRechargeClick,
                           Step::GuideFirstRechargeGetAward, Step::GuideFirstRechargeClose}) {
         guide_step_configDB& step = row(JsonDB::guide_step_configDBDict, int32_t(id));
