@@ -153,6 +153,11 @@ std::optional<Area> areaOf(int32_t id)
     return {};
 }
 
+bool isInTaskList(GuideIdentify id)
+{
+    return id == GuideFlyShoes || id == GuideUnlockRewardTask || id == GuideRewardTask;
+}
+
 void reveal(int32_t area)
 {
     if (area == TopIcons)
@@ -238,6 +243,8 @@ void GuidePanelData::Switch(int32_t id)
         reveal(*area);
     else if (GuideIdentify(id) == GuideStoryLineDebris)
         MiniTaskControllerData::Instance->OnCheckOpenDebrisBtn();
+    else if (isInTaskList(GuideIdentify(id)))
+        MiniTaskControllerData::Instance->TaskItemPanelOffset();
     else
         HotluaAddSwitch(id);
 }

@@ -191,6 +191,17 @@ TEST_F(TaskList, EndsTheGuideToTheShoesWhereTheyWouldLead)
     EXPECT_TRUE(guides->CheckGuideIsDone(guides->flyShoesGuide));
 }
 
+TEST_F(TaskList, ComesIntoSightForTheGuideToTheShoes)
+{
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    tap("mTaskShoufangButton");
+    pass(0.3);
+    tell(150, 6);
+    pass(2);
+    ASSERT_EQ(guides->guideId, guides->flyShoesGuide);
+    EXPECT_EQ(MiniTaskControllerData::Instance->mLeftTaskPanel->localPosition().x, 0);
+}
+
 TEST_F(TaskList, SharesItsFrameWithTheTeam)
 {
     const ValueList teamShown = hear("miniTeam_Show");
