@@ -5,6 +5,7 @@
 #include "sandbox/tasks/story/story_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tour/finger.h"
+#include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/meal_configDB.h"
@@ -12,6 +13,7 @@
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
 #include "tasks/storyline/storyline_strength_panel.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/panels/ui_manager.h"
@@ -137,6 +139,22 @@ TEST_F(Storyline, LeadsFromChestToChestAndThenToTheOwnChapter)
     EXPECT_EQ(read("chapterRewardTitle_label"), "1/27");
 }
 
+TEST_F(Storyline, TheGuideThatLedToTheMapEndsWithItWhereItPointsAtNothing)
+{
+    StorylineManager::current()->Init();
+    frames();
+    for (const auto& [steps, readFor] :
+         {std::pair("127|130001", 0.1),  // before its sections rest
+          {"127|130009", 5.}}) {         // it leads to a section that is shut
+        const auto guide = beginGuide(steps, FunctionId::storyline);
+        ASSERT_TRUE(until([] { return bool(shown<StorylinePanel>()); }));
+        pass(readFor);
+        EXPECT_TRUE(guide->isGuiding);
+        shown<StorylinePanel>()->OnClickClose();
+        frames();
+        EXPECT_FALSE(guide->isGuiding) << steps;
+    }
+}
 TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
 {
     progress().spent = 10;

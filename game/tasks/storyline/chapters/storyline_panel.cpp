@@ -82,6 +82,7 @@ void StorylinePanel::BuyChallengeTimesClick()
 // The main screen shows the chapter that he has reached.
 void StorylinePanel::OnClickClose()
 {
+    endGuideWithoutButton();
     SystemOpenUtil::ClosePanel(FunctionId::storyline);
     StorylineProxy::RequestChapterInfo(0);
 }
@@ -266,6 +267,15 @@ static bool isLedHere(const GuideManagerLogic& guide)
     const bool comesNext = !guide.guideStepQueue.empty() && isOwn(guide.guideStepQueue.front());
     return guide.isGuiding && (comesNext || isOwn(guide.guideStep) ||
                                guide.CheckLastStepIsOpenPanel(FunctionId::storyline));
+}
+
+// The sections haven't come to rest yet, or his level keeps the one that it leads to shut.
+void StorylinePanel::endGuideWithoutButton()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    const Ref<GuideTipParam> button = guide->allBtnDic.get(guide->guideStep);
+    if (isLedHere(*guide) && !(button && button->target))
+        guide->EndGuide(GuideManagerLogic::BrokenOff);
 }
 
 void StorylinePanel::InitGuide()

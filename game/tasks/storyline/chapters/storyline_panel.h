@@ -58,6 +58,7 @@ private:
     void OnSweepReturn(const Value& runs);
     void RefreshTickets();
     void SectionFinishMove();
+    void endGuideWithoutButton();
     void InitGuide();
     void pointGuideAt(int32_t step);
 
