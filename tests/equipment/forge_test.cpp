@@ -7,10 +7,12 @@
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/prayer/prayer_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/upgradesys_luaDB.h"
 #include "tests/equipment/dressed.h"
+#include "tests/kit/guides.h"
 #include "ui/kit/show_rows.h"
 #include "ui/windows/bq_window_mgr.h"
 
@@ -382,6 +384,18 @@ TEST_F(Advancing, GoesAlongTheChainToItsEnd)
     EXPECT_FALSE(shown("sjButton"));
     wear(20405, 4);
     EXPECT_EQ(read("mEquipUpgradeLabel"), "+4");
+}
+
+TEST_F(Advancing, NoGuidePointsAtAPieceOfTheLastGrade)
+{
+    for (const int32_t piece : {20405, 20304}) {
+        wear(piece);
+        const auto guide = beginGuide("1051|105101", 1051);
+        pass(2);
+        EXPECT_EQ(guide->isGuiding, bool(shown("sjButton"))) << piece;
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+    }
 }
 
 // What comes into the bag has the next piece shown anew, by the server.

@@ -99,6 +99,8 @@ void EquipAdvanceLogic::InitGuide()
     const auto guide = ModelManager::Get<GuideManagerLogic>();
     if (!guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelEquipAdvance)))
         return;
+    if (!Data->sjButton->activeInTree())
+        return guide->EndGuide(GuideManagerLogic::BrokenOff);
     const auto advance = [this] {
         Data->Button_Click();
         GuideClose();
