@@ -70,6 +70,21 @@ TEST_F(VeteransTasks, StayWhereTheyAreDraggedUntilAnotherOneComes)
     EXPECT_NEAR(place(), start, 0.1) << "the next hero has tasks of his own";
 }
 
+TEST_F(VeteransTasks, HaveAHandAtTheirFirstRowOnly)
+{
+    const auto hasHand = [] {
+        pass(0.2);
+        return MiniTaskPanelData::Intance->ZhiYinObj->activeInTree();
+    };
+    EXPECT_TRUE(hasHand());
+    tap("SpriteTeam");
+    EXPECT_FALSE(hasHand());
+    tap("SpriteTask");
+    EXPECT_TRUE(hasHand());
+    ASSERT_TRUE(dragToLast("itemGrid/minitaskitem", {0, 100}));
+    EXPECT_FALSE(hasHand());
+}
+
 TEST_F(VeteransTasks, FlyOnceForManyTapsAndGoOnThere)
 {
     for (const double pause : {0., 1.2, 0.}) {

@@ -6,6 +6,7 @@
 #include "core/events/event_ids.h"
 #include "core/events/mouse_event_dispatch.h"
 #include "core/global.h"
+#include "engine/widgets/panel.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
 #include "messages/AchieveSystem.h"
@@ -169,8 +170,17 @@ void MiniTaskPanelLogic::LogicCheckZhiYinActive()
     if (!Data->node()->activeInTree() || MiniTaskPanelData::FunctionOpen ||
         !XmlDataParse::mInstance)
         return;
-    Data->ZhiYinObj->setActive(hasTaskToHintAt() && !DisplayMap::mIsDoingTask() &&
+    Data->ZhiYinObj->setActive(hasTaskToHintAt() && isFirstRowInSight() &&
+                               !DisplayMap::mIsDoingTask() &&
                                !ModelManager::Get<GuideManagerLogic>()->isGuiding);
+}
+
+// The hand points at its place, where others may be once the list is dragged.
+bool MiniTaskPanelLogic::isFirstRowInSight() const
+{
+    const Ref<Node> first = itemLogicList.empty() ? nullptr : itemLogicList[0]->view()->node();
+    return first && first->activeInTree() &&
+           Data->scrollView->node()->component<Panel>()->shows(first->position());
 }
 
 void MiniTaskPanelLogic::LogicOnPressTip()

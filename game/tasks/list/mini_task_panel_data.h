@@ -64,6 +64,7 @@ public:
 
 private:
     void bind() override;
+    bool isFirstRowInSight() const;
     static List<Ref<TaskData>> listedTasks();
     static void AddRunBusinessTaskItem(const List<Ref<TaskData>>& tasks);
     void PrepareItem(int32_t needCount);
