@@ -236,6 +236,23 @@ TEST_F(Chat, GainsWaitWhileAQuestionIsOpen)
     EXPECT_TRUE(until([&] { return bool(shown("TipPanel/Label")); }));
 }
 
+TEST_F(Chat, ARefusalComesBeforeGainsThatHaveWaited)
+{
+    for (int gain = 1; gain <= 40; ++gain)
+        model().GetMoneyMessage({{"gold_change", gain}});
+    for (const char* words : {"背包已满", "等级不足"}) {
+        const auto refusal = make<MessageTip>();
+        refusal->mMessage = words;
+        model().AddtipMess(refusal);
+    }
+    const List<Ref<MessageTip>>& waiting = model().tipMess;
+    ASSERT_EQ(waiting.size(), 32);
+    EXPECT_EQ(waiting[0]->mMessage, "背包已满");
+    EXPECT_EQ(waiting[1]->mMessage, "等级不足");
+    EXPECT_THAT(waiting[2]->mMessage, HasSubstr("x11"));
+    EXPECT_THAT(waiting.back()->mMessage, HasSubstr("x40"));
+}
+
 TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
 {
     const Ref<Calls> runs = replace("XmlDataParse", "ParseLinkText");

@@ -107,9 +107,20 @@ void ChatMessage::addTip(MessageTip::MessageType kind, const Text& message, int3
     AddtipMess(tip);
 }
 
+// What the server says or refuses goes before gains. Of those that wait behind a dialog, the newest
+// are kept: ten seconds' worth.
 void ChatMessage::AddtipMess(const Ref<MessageTip>& tip)
 {
+    constexpr int32_t mostGains = 30;
+    int32_t firstGain = 0;
+    while (firstGain < tipMess.size() &&
+           tipMess[firstGain]->mType == MessageTip::MessageType::System)
+        ++firstGain;
+    if (tip->mType == MessageTip::MessageType::System)
+        return tipMess.insert(firstGain, tip);
     tipMess.add(tip);
+    if (tipMess.size() - firstGain > mostGains)
+        tipMess.removeAt(firstGain);
 }
 
 Routine ChatMessage::InitTips()
