@@ -15,6 +15,7 @@
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
@@ -641,6 +642,18 @@ TEST_F(Chat, TheRowsCoverLinesThatFollowOneAnotherWhileAFullListMovesOn)
     tap("unread/band");
     EXPECT_EQ(window(), "175-210");
     EXPECT_FALSE(shown("mMsgNum"));
+}
+
+TEST_F(Chat, TheWheelLeavesTheNewestLineToo)
+{
+    hearNumbers(1, 30);
+    openPanel("1");
+    Input::feed(PointerMove{sandbox::Finger::middleOf(logic->mRows.back()->mMsg_Bg->node())});
+    for (const float notches : {2, -9}) {
+        Input::feed(WheelTurn{notches});
+        pass(1);
+        EXPECT_EQ(logic->mOpenSlide, notches < 0);
+    }
 }
 
 TEST_F(Chat, VoicesPlayInARowAlsoInAFullList)

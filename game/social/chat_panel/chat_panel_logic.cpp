@@ -116,6 +116,7 @@ void ChatPanelLogic::bindView()
     // clang-format on
     view.mMsgItemList->moved.add({this, &Logic::OnDraging});
     view.mMsgItemList->dragFinished.add({this, &Logic::mScrollBarValue});
+    view.mMsgItemList->stopped.add({this, &Logic::listStopped});
     view.mScrollBar->dragFinished.add({this, &Logic::mScrollBarValue});
 }
 

@@ -56,6 +56,7 @@ public:
     void Slide_Button();
     void Click_NumMsg();
     void mScrollBarValue();  // a drag has ended
+    void listStopped();      // a wheel drags nothing, and a tap moves nothing
     void OnDraging();
 
     Ref<ChatPanelData> mData;
@@ -100,6 +101,7 @@ private:
     AnswerSlot sendingDraft, sendingOther;
     Text sentDraft;          // as it stands in the field, until the server has sent it back
     bool isLeaving = false;  // and the request hasn't gone yet
+    float followedAt = 0;    // the list's height when following last began or ended
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

@@ -118,6 +118,12 @@ void ChatPanelLogic::mScrollBarValue()
         follow(true);
 }
 
+void ChatPanelLogic::listStopped()
+{
+    if (mData->mMsgItemList->node()->localPosition().y != followedAt)
+        mScrollBarValue();
+}
+
 void ChatPanelLogic::Slide_Button()
 {
     follow(!mOpenSlide);
@@ -140,6 +146,7 @@ void ChatPanelLogic::follow(bool isOn)
     mData->SliderIcon->setLocalPosition({isOn ? -24.f : 24.f, 0});
     if (isOn)
         ChangePanelPosition();
+    followedAt = mData->mMsgItemList->node()->localPosition().y;
 }
 
 // The rows begin at the top again, or hours of talk would carry them beyond what a float can tell.
