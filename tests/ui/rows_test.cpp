@@ -36,6 +36,23 @@ TEST_F(Rows, PowerShowsItsChangeForTwoSeconds)
     EXPECT_EQ(power->powerLabel->text(), "1200");
 }
 
+TEST_F(Rows, GainedPowerFadesThoughItIsToldAgain)
+{
+    const auto power = Global::uiMsgReceive->AddPubPower(panel, 1000);
+    power->SetPower(1030, true);
+    frames(45);
+    power->SetPower(1030, true);
+    EXPECT_EQ(power->add_lbl->text(), "[0EFF43]+30");
+    frames(60);
+    EXPECT_EQ(power->add_lbl->text(), "");
+
+    power->SetPower(1060, true);
+    panel->setActive(false);
+    panel->setActive(true);
+    power->SetPower(1060, true);
+    EXPECT_EQ(power->add_lbl->text(), "") << "its tab was hidden while it faded";
+}
+
 TEST_F(Rows, PowerOnAHiddenTabIsThereWhenThatIsShown)
 {
     panel->setActive(false);

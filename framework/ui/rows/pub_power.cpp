@@ -12,9 +12,12 @@ void PubPowerData::onCreate()
 
 void PubPowerData::SetPower(int64_t power, bool show_add)
 {
-    stopRoutine(addCor);
-    if (power == curPower)
+    if (power == curPower) {
+        if (!addCor.running())  // hidden, it has stopped before its end
+            add_lbl->setText("");
         return;
+    }
+    stopRoutine(addCor);
     if (show_add && curPower >= 0 && node()->activeInTree())
         addCor = startRoutine(showChange(power - curPower));
     else
