@@ -3,6 +3,8 @@
 #include "core/events/event_ids.h"
 #include "engine/render/renderer.h"
 #include "engine/widgets/label.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/screen.h"
 #include "ui/assets/render_order.h"
 #include "ui/assets/ui_effect_manager.h"
@@ -149,6 +151,18 @@ TEST_F(TimedEffects, HiddenHolderEnds)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(TimedEffects, ThatOfAPanelWhichHasEndedIsNobodys)
+{
+    constexpr int32_t function = 1038, another = 1034;
+    row(JsonDB::system_openDBDict, function)._effect_t_uiid = sparkle + "|1|0";
+    SystemOpenUtil::SetUIEffectNode(function);
+    load();
+    pass(1.5);
+    ASSERT_EQ(pool->CacheCount(), 1);
+    play(5, 0, 0);
+    SystemOpenUtil::SetUIEffectNode(another);
+    EXPECT_EQ(ends, 0);
+}
 class RenderOrder : public Screen {
 protected:
     RenderOrder()

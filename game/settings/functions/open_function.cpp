@@ -312,8 +312,9 @@ void SystemOpenUtil::SetUIEffectNode(int32_t uid)
     if (effect.size() < 3)
         return LoggerHelper::Error(
             fmt::format("the effect of function {} is not name|duration|interval", uid));
+    const auto forget = [] { InterfaceRoot::current()->mUIEffectNode = nullptr; };
     InterfaceRoot::current()->mUIEffectNode = Global::ShowUIEffectPanel(
-        effect[0], BQUtil::ParseFloat(effect[1]), BQUtil::ParseFloat(effect[2]));
+        effect[0], BQUtil::ParseFloat(effect[1]), BQUtil::ParseFloat(effect[2]), 0, false, forget);
 }
 
 void SystemOpenUtil::ClosePanel(int32_t uid)

@@ -92,8 +92,11 @@ void DisplayGround::CheckIfShowUIEffect()
     for (const Text& entry : TableText::entries(row ? row->_tipefffect_id : Text(), '#'))
         if (const List<Text> parts = TableText::entries(entry); parts.size() > 3) {
             const auto number = [&](int32_t at) { return float(BQUtil::ParseInt(parts[at])); };
-            mMapUIEffectList.add(
-                Global::ShowUIEffectPanel(parts[0], number(1), number(2), number(3), true));
+            const int32_t place = mMapUIEffectList.size();
+            const auto forget = [shown = mMapUIEffectList, place] { shown[place] = nullptr; };
+            mMapUIEffectList.add(nullptr);
+            mMapUIEffectList[place] =
+                Global::ShowUIEffectPanel(parts[0], number(1), number(2), number(3), true, forget);
         }
 }
 
