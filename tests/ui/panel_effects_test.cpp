@@ -163,6 +163,18 @@ TEST_F(TimedEffects, ThatOfAPanelWhichHasEndedIsNobodys)
     SystemOpenUtil::SetUIEffectNode(another);
     EXPECT_EQ(ends, 0);
 }
+
+TEST_F(TimedEffects, OneThatCannotBeLoadedEnds)
+{
+    allowError("effect_unknown");
+    const auto end = [this] { ++ends; };
+    EXPECT_TRUE(Global::ShowUIEffectPanel("effect_unknown", 2, 0, 0, false, end));
+    EXPECT_EQ(ends, 0);
+    frames(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(pool->CacheCount(), 1);
+}
+
 class RenderOrder : public Screen {
 protected:
     RenderOrder()

@@ -59,7 +59,12 @@ void UIEffectManager::await(const Ref<UIEffectParam>& effectParam)
     if (const auto* waiting = effParamDic.find(name))
         return waiting->add(effectParam);
     effParamDic.set(name, {effectParam});
-    const auto failed = [this, name] { effParamDic.remove(name); };  // the next request tries again
+    const auto failed = [this, name] {
+        const List<Ref<UIEffectParam>> waiting = effParamDic.get(name);
+        effParamDic.remove(name);  // the next request tries again
+        for (const Ref<UIEffectParam>& request : waiting)
+            request->failedAction();
+    };
     Global::netload->LoadGameAsset(name, {this, &UIEffectManager::LoadCompleted}, name, {}, false,
                                    true, InterSource::StaticData::SourceLoderType::EFECT, failed);
 }

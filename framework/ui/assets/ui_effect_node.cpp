@@ -41,7 +41,18 @@ void UIEffectNode::request(const Text& effectName, float begin_delayTime)
                                  effect = copy;
                                  hideFor(begin_delayTime);
                              }};
+    param->failedAction = {Ref(this), [this, asked = turn] {
+                               if (asked == turn)
+                                   continueCor = InterfaceRoot::current()->startRoutine(endSoon());
+                           }};
     UIEffectManager::Instance().LoadUIEffect(param);
+}
+
+// Not at once: who has asked for it hasn't got it yet.
+Routine UIEffectNode::endSoon()
+{
+    co_await nextFrame();
+    DestroyNow();
 }
 
 // The waits run on the controller, which is never hidden: a holder that is must still come to its

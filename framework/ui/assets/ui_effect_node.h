@@ -19,6 +19,7 @@ protected:
 
 private:
     void request(const Text& effectName, float begin_delayTime);
+    Routine endSoon();
     void hideFor(float time);
     Routine showAfter(float time);
     Routine hideAfterDuration();
