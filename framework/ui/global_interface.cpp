@@ -140,6 +140,8 @@ void Global::CenterOnScrollView(const Ref<ScrollView>& scrollView, const Ref<Nod
     const Ref<Panel> panel = scrollView ? scrollView->node()->component<Panel>() : nullptr;
     if (!panel)
         return;
+    if (!scrollView->hasMore({1, 1}))
+        return scrollView->resetPosition();
     const Ref<Node> view = panel->node();
     const Bounds content = widgetBounds(view, view);
     if (content.empty || content.size().x == 0 || content.size().y == 0)

@@ -140,7 +140,7 @@ TEST_F(Interface, AListScrollsToAnItem)
 
     while (grid->node()->childCount() > 1)
         destroyNow(grid->node()->child(1));
-    EXPECT_EQ(place(0), 0) << "content that fits is centred, not pushed to an edge";
+    EXPECT_EQ(place(0), 50) << "content that fits stands at its start, where a drag would put it";
 }
 
 TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
