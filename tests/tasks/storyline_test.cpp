@@ -1,4 +1,5 @@
 #include "dungeons/story_copies/story_copies_panel.h"
+#include "messages/AchieveSystem.h"
 #include "messages/Misc.h"
 #include "messages/TaskInfoSpace.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
@@ -9,6 +10,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/meal_configDB.h"
+#include "tasks/list/mini_task_controller_data.h"
 #include "tasks/storyline/chapters/storyline_panel.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
@@ -155,6 +157,29 @@ TEST_F(Storyline, TheGuideThatLedToTheMapEndsWithItWhereItPointsAtNothing)
         EXPECT_FALSE(guide->isGuiding) << steps;
     }
 }
+
+TEST_F(Storyline, ItsButtonShowsNothingOfTheLastHero)
+{
+    silenceServer();
+    const Ref<MiniTaskControllerData> button = MiniTaskControllerData::Instance;
+    const auto goals = make<AchieveSystem::S_C_Achievepreview>();
+    goals->List.add(make<AchieveSystem::achievePageInfo>());
+    goals->List[0]->pageid = 7;
+    const auto tellGoals = [&] {
+        MsgDispatch::SendMsg("TargetPanelLogic_TotalPage_Data", goals, true);
+    };
+    tellGoals();
+    const Text page = button->achieveTitle->text();
+    MsgDispatch::SendMsg("STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL", {}, true);
+    ASSERT_NE(button->achieveDesc->text(), "");
+
+    MsgDispatch::SendMsg(Id::cNotifyCharacterLoad, client->mMainCharacter, true);
+    EXPECT_EQ(button->achieveDesc->text(), "");
+    button->achieveTitle->setText("of the last hero");
+    tellGoals();
+    EXPECT_EQ(button->achieveTitle->text(), page);
+}
+
 TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
 {
     progress().spent = 10;

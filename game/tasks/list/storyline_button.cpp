@@ -114,6 +114,8 @@ void MiniTaskControllerData::OnLevelUp()
 void MiniTaskControllerData::beginStoryline()
 {
     storylineManager = nullptr;
+    pageid = 0;
+    achieveDesc->setText("");
     OnCheckStorylineOpen();
 }
 
