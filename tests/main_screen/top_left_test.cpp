@@ -188,6 +188,14 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
     pass(1);
     EXPECT_FALSE(godSkill->active());
 
+    become(30);
+    ASSERT_TRUE(godSkill->active());
+    corner->specialNotice_grid->node()->setActive(false);  // as in a dungeon
+    become(50);
+    pass(7.5);
+    EXPECT_FALSE(godSkill->active());
+    corner->specialNotice_grid->node()->setActive(true);
+
     for (const auto& [level, rebirths, announced] : {std::tuple{90, 0, true},
                                                      {389, 1, false},
                                                      {390, 1, true},

@@ -177,7 +177,7 @@ void LeftTopControllerLogic::showNotice(int32_t index)
     if (from != never && row->_end_key != never) {
         if (hero.mLevel < row->_end_key)
             button->setActive(hero.mLevel >= from);
-        else if (button->activeInTree())
+        else if (button->active() && Data->node()->activeInTree())
             Data->startRoutine(hideNoticeLater(button));
     } else if (index == rebirthNotice) {
         const List<Text> byRebirth = TableText::entries(row->_open_level);
