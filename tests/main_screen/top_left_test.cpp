@@ -154,6 +154,8 @@ TEST_F(TopLeft, OffersCountDownAlsoWhileItIsHidden)
     pass(3.1);
     EXPECT_THAT(corner->huodongGrid->cells().view(), ElementsAre(corner->flyUpRodeBtn));
     EXPECT_EQ(corner->rechargeCardTime_lbl->text(), "可领取");
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    EXPECT_FALSE(corner->rechargeCard_btn->active());
 }
 
 TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)

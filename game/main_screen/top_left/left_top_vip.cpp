@@ -73,6 +73,7 @@ void LeftTopControllerLogic::endOffers()
     for (const Ref<Node>& button : {Data->zsbjBtn, Data->flyUpRodeBtn})
         button->setActive(false);
     Data->endRecycling();
+    Data->ShowRechargeCard(1, {}, 0);
     Data->ShowSoulDiscount(nullptr);
 }
 
