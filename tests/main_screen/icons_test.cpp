@@ -246,6 +246,21 @@ TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
     EXPECT_FALSE(corner->pickUpRedPoint->active());
 }
 
+
+TEST_F(FunctionIcons, ShowThePictureThatTheServerNamesForAWheel)
+{
+    const auto picture = [this] {
+        return icons->btnZhuanPan->mICON->component<TextureWidget>()->mainTexture();
+    };
+    const Ref<Texture> usual = picture();
+    const auto notice = make<GameActivity::NotifySingleIcon>();
+    notice->Freshicon = make<GameActivity::IconPic>();
+    notice->Freshicon->nID = icons->btnZhuanPan->UID;
+    notice->Freshicon->nPic = "function_gift";
+    replyToWindow(61, 8, notice);
+    pass(0.5);
+    EXPECT_NE(picture(), usual);
+}
 TEST_F(FunctionIcons, TheStorylineIconFollowsItsTaskAndIgnoresOthers)
 {
     const auto report = [&](int32_t kind, int32_t percent) {

@@ -85,7 +85,12 @@ void IconButtonData::Init(int32_t uid, int32_t limittime)
     HandleOpenEffect();
     TimeActive(limittime);
     showName();
-    if (uid != FunctionId::bigEvent)
+    takePicture();
+}
+
+void IconButtonData::takePicture()
+{
+    if (UID != FunctionId::bigEvent)
         showPicture(picturePath());
 }
 

@@ -16,6 +16,7 @@ public:
     static constexpr int32_t groupIcons[] = {9999, 9998, 9997, 9996};  // as the client has them
 
     void Init(int32_t uid, int32_t limittime);  // seconds to count down, or 0
+    void takePicture();                         // again, once the server has named another one
     void Unlist();  // the server lists it no more: hidden until the next Init
     Text GetTexPath(int32_t uid, int32_t limittime) const;
 

@@ -7,6 +7,7 @@
 #include "core/scene/transform_helpers.h"
 #include "main_screen/notify/little_chat.h"
 #include "main_screen/top_left/left_top_controller_data.h"
+#include "messages/GameActivity.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
@@ -86,6 +87,7 @@ void IconsManagerLogic::bind()
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
+    listen(61, 8, &IconsManagerLogic::showWheelPicture);
     listen(67, 3, &IconsManagerLogic::announceFirstRecharge);
     listen(2036, 1, &IconsManagerLogic::ChangeSubIconActive);  // a recharge card, or none
     listen(InterProtocol::cNotifyMapLeave, &IconsManagerLogic::cNotifyMapLeave);
@@ -237,6 +239,14 @@ void IconsManagerLogic::updateIcons()
     for (const Ref<IconButtonData>& icon : buttonDic.keys())
         icon->UpdateView();
     RefershShow();
+}
+
+// The icon itself may not listen yet, as above.
+void IconsManagerLogic::showWheelPicture(const Ref<GameActivity::NotifySingleIcon>& notice)
+{
+    for (const Ref<IconButtonData>& icon : buttonDic.keys())
+        if (icon->UID == notice->Freshicon->nID)
+            icon->takePicture();
 }
 
 void IconsManagerLogic::LevelUpChangeBtnShow()

@@ -4,6 +4,9 @@
 #include "engine/animation/tween.h"
 #include "main_screen/icons/icons_manager_data.h"
 
+namespace GameActivity {
+struct NotifySingleIcon;
+}
 namespace PushPanelNamespace {
 struct PushPanel;
 }
@@ -97,6 +100,7 @@ private:
     void placeActivityGrid();
     void gatherOtherButtons();
     void updateIcons();
+    void showWheelPicture(const Ref<GameActivity::NotifySingleIcon>& notice);
     void unfold();
     void showAchievementIcon();
     Ref<Grid> gridOfRow(int32_t row) const;
