@@ -45,6 +45,10 @@ struct FunctionIcons : Playing {
         replyToWindow(61, 11, icons);
         pass(0.3);
     }
+    void open(int32_t function, bool isOpen)
+    {
+        reply(Id::cNotifyWindowIcon, 1, function, int32_t(isOpen));
+    }
     void redden(int32_t function, int32_t count)
     {
         client->mRedPointDic.set(function, count);
@@ -246,6 +250,19 @@ TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
     EXPECT_FALSE(corner->pickUpRedPoint->active());
 }
 
+TEST_F(FunctionIcons, AFunctionThatHasClosedReddensNoArrow)
+{
+    client->mRedPointDic.clear();
+    redden(1227, 1);
+    pass(1.1);
+    ASSERT_TRUE(corner->pickUpRedPoint->active());
+    open(1227, false);
+    pass(1.5);
+    EXPECT_FALSE(corner->pickUpRedPoint->active());
+    open(1227, true);
+    pass(1.5);
+    EXPECT_TRUE(corner->pickUpRedPoint->active());
+}
 
 TEST_F(FunctionIcons, ShowThePictureThatTheServerNamesForAWheel)
 {

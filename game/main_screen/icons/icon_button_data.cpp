@@ -150,6 +150,7 @@ void IconButtonData::HandleUIDOpen()
     if (shown != node()->active()) {
         node()->setActive(shown);
         MsgDispatch::SendMsg("IconsManager_IconMoved", {}, true);
+        OnUpdateRedPoint();
     }
     if (UID == superFashion && shown && particleEffectParent &&
         particleEffectParent->childCount() == 0)
@@ -220,10 +221,9 @@ void IconButtonData::OnUpdateRedPoint()
     if (UID == 1032 || UID == 1025)
         MsgDispatch::SendMsg("DownController_ShowBecomeStrBtn", true, true);
 
-    bool* const foldedRed = IconsManagerLogic::pickUpRedPointDic.find(UID);
-    if (foldedRed && isFunctionOpen(UID)) {
-        *foldedRed = red;
-        MsgDispatch::SendMsg("IconsManager_RefreshRedPoint", red, true);
+    if (bool* const foldedRed = IconsManagerLogic::pickUpRedPointDic.find(UID)) {
+        *foldedRed = red && isFunctionOpen(UID);
+        MsgDispatch::SendMsg("IconsManager_RefreshRedPoint", *foldedRed, true);
     }
 }
 
