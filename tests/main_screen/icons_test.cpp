@@ -5,6 +5,7 @@
 #include "main_screen/icons/icons_manager_logic.h"
 #include "main_screen/mini_map/little_map_data.h"
 #include "messages/GameActivity.h"
+#include "messages/Misc.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
@@ -277,6 +278,19 @@ TEST_F(FunctionIcons, ShowThePictureThatTheServerNamesForAWheel)
     replyToWindow(61, 8, notice);
     pass(0.5);
     EXPECT_NE(picture(), usual);
+}
+
+TEST_F(FunctionIcons, OfTheSuitComesAndGoesInAClosedList)
+{
+    const Ref<Node> suit = icons->btnChaoJiShiZhuang->node();
+    ASSERT_FALSE(suit->activeInTree());
+    const auto offer = make<Misc::S_C_OnlineSuperFashionCountDown>();
+    offer->nCountDown = 2;
+    replyToWindow(2009, 17, offer);
+    pass(1);
+    EXPECT_TRUE(suit->active());
+    pass(2);
+    EXPECT_FALSE(suit->active());
 }
 TEST_F(FunctionIcons, TheStorylineIconFollowsItsTaskAndIgnoresOthers)
 {

@@ -87,6 +87,7 @@ void IconsManagerLogic::bind()
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
+    listen("ChaoJiShiZhuangPanelData", &IconsManagerLogic::updateIcons);
     listen(61, 8, &IconsManagerLogic::showWheelPicture);
     listen(67, 3, &IconsManagerLogic::announceFirstRecharge);
     listen(2036, 1, &IconsManagerLogic::ChangeSubIconActive);  // a recharge card, or none
