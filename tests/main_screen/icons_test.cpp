@@ -292,6 +292,20 @@ TEST_F(FunctionIcons, OfTheSuitComesAndGoesInAClosedList)
     pass(2);
     EXPECT_FALSE(suit->active());
 }
+
+TEST_F(FirstIcons, AGroupThatWasEmptyOnceOpensWithItsMembers)
+{
+    list(20002);
+    open(20002, false);
+    pass(0.5);
+    replyToWindow(2036, 1, make<OnLineSendRechargeCard::S_C_SendRewardIcon>());
+    open(20002, true);
+    pass(0.5);
+    tap(icons->btnHuoDong->node());
+    pass(0.5);
+    EXPECT_TRUE(logic->SubIconObjs.at(20002)->activeInTree());
+}
+
 TEST_F(FunctionIcons, TheStorylineIconFollowsItsTaskAndIgnoresOthers)
 {
     const auto report = [&](int32_t kind, int32_t percent) {

@@ -61,7 +61,6 @@ void IconsManagerLogic::ChangeSubIconActive()
         const auto [icon, members] = group(index);
         icon->node()->setActive(shownMembers(members) > 0 || (index == offerGroup && hasOffers()));
     }
-    Data->SubGrid->node()->setActive(Data->btnHuoDong->node()->active());
     Reposition();
 }
 
