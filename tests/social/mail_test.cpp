@@ -145,6 +145,21 @@ TEST_F(Mailbox, TheNextMailIsNotDeletedUnderTheTextOfTheLast)
     EXPECT_EQ(read("emailpanel/mContent"), "");
 }
 
+TEST_F(Mailbox, NothingToTakeMayBeAskedForAgain)
+{
+    openWith({{1, {"a", "", {{4001, 1}}}}});
+    silenceServer();
+    for (const char* button : {"mRecieveBtn", "takeAll_btn"}) {
+        for (int time = 0; time < 2; ++time) {
+            tap(button);
+            pass(0.5);
+            reply(Id::cResMailItem, 1, 0, 0);
+            reply(Id::cNotifyEmailChangePack, 0);
+        }
+        EXPECT_EQ(requests(Id::cReqMailItem).size(), 2) << button;
+    }
+}
+
 TEST_F(Mailbox, WhatWasTakenStaysWhereItLay)
 {
     openWith({{1, {"a", "", {{4001, 1}, {20202, 1}}}}});

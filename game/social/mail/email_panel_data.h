@@ -88,6 +88,7 @@ private:
     void bind() override;
     void OnDestroy();
     void take(int32_t mail);
+    void allowNextTaking(const ValueMap& reply);
     void SetCurIndex(int32_t index);
     Routine ReqTitle(List<ValueMap> mails);
     void SetContent(Text content);

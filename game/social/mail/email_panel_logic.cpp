@@ -43,6 +43,7 @@ void EmailPanelLogic::bind()
     listen(Server::cResMail,                          &Logic::LoadEmail);
     listen(Server::cResMailTitle,                     &Logic::GetTitle);
     listen(Server::cNotifyDeleteMessages,             &Logic::DeleteEmail);
+    listen(Server::cResMailItem,                      &Logic::allowNextTaking);
     listen(Server::cNotifyEmailChangePack,            &Logic::OnEmailChangePack);
     listen(Server::S_C_EmailItem_StrongInfo_Ntfy,     &Logic::ChangeStrongMsg);
     listen(Server::S_C_EmailItem_WashPrayInfo_Ntfy,   &Logic::ChangeWashPrayMsg);
@@ -235,12 +236,17 @@ void EmailPanelLogic::LingquSucess()
     Data->mFuJianParent->reposition();  // a cell that is filled anew leaves its place
 }
 
+void EmailPanelLogic::allowNextTaking(const ValueMap& reply)
+{
+    taking[numberIn(reply, "index")].answered();
+}
+
 void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)
 {
+    taking[EmailData::all].answered();  // also when there was nothing to take
     for (const auto& change : states) {
         if (change.value == EmailData::taken)
-            for (const int32_t mail : {change.key, EmailData::all})
-                taking[mail].answered();
+            taking[change.key].answered();
         if (const Ref<EmailItemData> row = rowOf(change.key)) {
             row->mState = change.value;
             row->ShowInitData();
