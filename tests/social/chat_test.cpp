@@ -690,6 +690,12 @@ TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
     replyToWindow(100, 3, bar);
     EXPECT_EQ(read("scoreProLbl"), "3/0");
     EXPECT_EQ(LittleChatPanelData::Instance->scoreProSpr->fillAmount(), 0);
+
+    openPanel("1");
+    tap(logic->mRows.back()->mTouXiang->node());
+    frames();
+    const auto card = Global::uiMsgReceive->_PlayerAttributePanel.as<Component>();
+    EXPECT_FALSE(card && card->node()->activeInTree()) << "his own line opens none";
 }
 
 }

@@ -254,7 +254,7 @@ void ChatItemData::ClickPlayerIcon()
 {
     const ChatItemParam& line = *mCurChatParam;
     UIMsgReceive& ui = *Global::uiMsgReceive;
-    if (line.name.empty() || line.name == world::self()->mName)
+    if (line.name.empty() || line.isRight || line.name == world::self()->mName)
         return;
     if (const auto card = ui._PlayerAttributePanel.as<Component>(); card && card->node()->active())
         return card->node()->setActive(false);
