@@ -32,6 +32,7 @@ void LittleChatPanelData::onCreate()
     listen(LocalMsgType::NOTIFY_NEARBY_NPC_STATUS, &Box::OnNotifyNearbyNpcStatus);
     listen("NOTIFY_NEARBY_NPC_STATUS_CLOSE",       &Box::HideTalkBtn);
     listen(LocalMsgType::ResetGameData,            &Box::BackLogin);
+    listen(LocalMsgType::BACKLOGIN,                &Box::freeCamera);
     listen(LocalMsgType::FRESH_RED_POINT,          &Box::OnUpdateRedPointTip);
     listen("ChatPanel_SendMsg",                    &Box::AddMsg);
     listen(Server::cNotifyMapEnter,                &Box::OnNtyMapEnter);
@@ -194,9 +195,13 @@ void LittleChatPanelData::useCameraMode(bool isFlat)
         camera->LockCameraYAxis(isFlat);
 }
 
-void LittleChatPanelData::BackLogin()
+void LittleChatPanelData::freeCamera()
 {
     useCameraMode(false);
+}
+
+void LittleChatPanelData::BackLogin()
+{
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
 }

@@ -64,5 +64,6 @@ private:
     void LevelUpChangeBtnShow();
     void OnNtyMapEnter();
     void BackLogin();
+    void freeCamera();
     void useCameraMode(bool isFlat);
 };
