@@ -1,10 +1,12 @@
 #include "actors/events/game_msg_receive.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/list.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "main_screen/root/game_panel_controller.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
+#include "messages/Misc.h"
 #include "messages/Plugin.h"
 #include "messages/RedPacket.h"
 #include "protocol/records/item.h"
@@ -242,6 +244,20 @@ TEST_F(NotifyIcons, ABagWithFewerThanSixFreeSlotsWarnsAlsoIfTheScreenWasHiddenMe
     fill(114);
     pass(1.2);
     EXPECT_FALSE(shown("bagFull_200"));
+}
+
+TEST_F(NotifyIcons, TheNextHeroHasNoPacketOfTheLastOneAndTheSameView)
+{
+    LittleChatPanelData& box = *LittleChatPanelData::Instance;
+    box.SetCameraMode();
+    replyToWindow(2009, 16,
+                  with<Misc::S_C_OnlineRedPackageIcon>([](auto& packet) { packet.nState = 1; }));
+    EXPECT_TRUE(box.onlineRedPackage_btn->active());
+    tell(LocalMsgType::ResetGameData);
+    EXPECT_FALSE(box.onlineRedPackage_btn->active());
+    EXPECT_TRUE(box.is2DCameraMode);
+    tell(LocalMsgType::BACKLOGIN, false);
+    EXPECT_FALSE(box.is2DCameraMode);
 }
 
 TEST_F(NotifyIcons, MakeRoomForTheHornsLinesWhichComeInTheirOrder)

@@ -204,4 +204,5 @@ void LittleChatPanelData::BackLogin()
 {
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
+    ShowOnlineRedPackage(nullptr);
 }
