@@ -698,4 +698,20 @@ TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
     EXPECT_FALSE(card && card->node()->activeInTree()) << "his own line opens none";
 }
 
+TEST_F(Chat, APaidHornIsReadToItsEnd)
+{
+    client->SetLabaChat({{"playerName", "慕容小飞侠客"},
+                         {"serverid", 1003},
+                         {"title", 11301},
+                         {"VipLv", 9},
+                         {"msg", repeated("江湖路远", 7) + "保重"}});
+    const Ref<Label> words = shown("mMsgLab")->component<Label>();
+    const Ref<Node> strip = shown("chathorn/strip");
+    EXPECT_GE(words->worldCorners()[0].y, strip->component<Sprite>()->worldCorners()[0].y);
+    EXPECT_LE(words->worldCorners()[2].y, strip->component<Sprite>()->worldCorners()[2].y);
+    const int read = words->charBoxes().size();
+    words->setMaxLines(0);
+    EXPECT_EQ(words->charBoxes().size(), read);
+}
+
 }
