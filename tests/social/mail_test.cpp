@@ -3,6 +3,7 @@
 #include "assets/config.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "items/cells/item_param.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
@@ -211,6 +212,23 @@ TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
     logic->CreateItem(R"({"status": 0, "data": {"id": 9}})");
     ASSERT_EQ(panel->ItemList.size(), 2);
     EXPECT_EQ(panel->ItemList[1]->mId, "9");
+}
+
+TEST_F(Support, ALongAnswerIsScrolledAndNotPrintedSmall)
+{
+    const auto panel = open<CustomerServicePanelData>("customerservicepanel");
+    tap("我的问题");
+    Text answer;
+    for (int line = 0; line < 30; ++line)
+        answer += "少侠，你的问题我们已经记录在案。\n";
+    for (const char* question : {"first", "second"}) {
+        panel->ShowContent(question, 1, 2, answer);
+        frames();
+        EXPECT_GT(panel->mReply->printedSize().y, 600);
+        const Ref<ScrollView> list = panel->mReply->node()->above<ScrollView>();
+        EXPECT_EQ(list->node()->localPosition().y, -118) << "it is read from its start";
+        list->setOffset({0, 1});
+    }
 }
 
 TEST_F(Support, TheGameMastersBoxOpensAgainAfterItWasClosedFromOutside)

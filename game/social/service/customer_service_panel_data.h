@@ -31,7 +31,7 @@ public:
     List<Ref<Node>> mWenTiList;  // the ticks of the four types
     Ref<Label> mKefuContact;
 
-    Ref<ScrollView> mItemList;
+    Ref<ScrollView> mItemList, question_sv, answer_sv;
     Ref<Grid> ItemParent;
     Ref<Node> Item;
     Ref<Label> mShowContent, mReply, mEmail_Type, Button_Label;

@@ -233,6 +233,8 @@ void CustomerServicePanelLogic::ShowContent(const ValueMap& ticket)
     Data->Button_Label->setText(Global::GetTip(isAnswered ? "E_P_delete" : "C_S_P_L_10710"));
     Data->mEmail_Type->setText(
         Global::GetTip(type >= 1 && type <= std::ssize(types) ? types[type - 1] : "C_S_P_L_10714"));
+    for (const Ref<ScrollView>& text : {Data->question_sv, Data->answer_sv})
+        text->resetPosition();
 }
 
 void CustomerServicePanelLogic::DeleteOrCuiButton()
