@@ -15,6 +15,7 @@
 #include "sandbox/tour/finger.h"
 #include "settings/hot_keys/hot_key_param.h"
 #include "tables/GodsSystemDB.h"
+#include "tables/jobskilldefDB.h"
 #include "tables/skilldefDB.h"
 #include "tests/kit/playing.h"
 #include "world/map/display_map.h"
@@ -96,6 +97,18 @@ TEST_F(CombatPad, ACastCoolsDownInWholeSecondsAndIsRefusedMeanwhile)
     frames();
     EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("R_B_11436")));
     EXPECT_THAT(cast->made, IsEmpty());
+}
+
+TEST_F(CombatPad, TheKeyOfThePotionCastsNothing)
+{
+    constexpr int32_t firstSkill = 1, potion = 6;
+    const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
+    learn(JsonDB::jobskilldefDBDict.at(hero().mJob)->_skill5, 1);
+    ASSERT_TRUE(pad->go_GodSkill->activeInTree());
+    MsgDispatch::SendMsg(LocalMsgType::VMHotkey_Click, potion, true);
+    EXPECT_THAT(casts->made, IsEmpty());
+    MsgDispatch::SendMsg(LocalMsgType::VMHotkey_Click, firstSkill, true);
+    EXPECT_EQ(casts->made.size(), 1);
 }
 
 TEST_F(CombatPad, TheHeldAttackRepeatsFiveTimesASecondUntilItIsHidden)

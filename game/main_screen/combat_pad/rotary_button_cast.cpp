@@ -115,9 +115,10 @@ bool RotaryButton::isKeyDown() const
     return key != Key::None && (Input::keyDown(key) || Input::keyDown(keypad));
 }
 
+// The god skill's number is also that of the potion's key.
 void RotaryButton::OnVMHotkeyClick(int32_t kind)
 {
-    if (kind == skillTypeNumber)
+    if (kind == skillTypeNumber && !isGodSkill)
         ClickHander();
 }
 
