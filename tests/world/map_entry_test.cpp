@@ -47,6 +47,17 @@ TEST_F(MapEntry, PutsWhoCameBeforeTheGroundOnIt)
     EXPECT_EQ(markers("MapSafePool"), 0);
 }
 
+TEST_F(MapEntry, ShowsNoChangeOfBodyOrSpeed)
+{
+    const ValueList changes = hear(LocalMsgType::RES_BODY_CHANGE);
+    travel("field", 10, 30);
+    EXPECT_TRUE(changes.empty());
+
+    client->mMap->mMap_ID.clear();  // as after a login, when the combat pad awaits it
+    travel("village", 30, 30);
+    EXPECT_EQ(changes.size(), 1);
+}
+
 TEST_F(MapEntry, KeepsTheTerrainForAnotherLine)
 {
     const Ref<Node> terrain = terrains()[0];

@@ -47,8 +47,9 @@ static void identifyHero(Player3DMain& hero, const InterCharacter& own)
 
 static void dressHero(Player3DMain& hero, const InterCharacter& own)
 {
+    const bool isFirstMap = world::map()->mLastMap_ID.empty();  // the combat pad awaits his body
     hero.ForceRenderChangeByMap();
-    hero.RefreshBodyModel(true);
+    hero.RefreshBodyModel(isFirstMap);
     hero.Dress(Player3D::PLAYER_TYPE_FAZHEN, own.GetFaZhenAModelID());
     hero.Dress(Player3D::PLAYER_TYPE_TUTENG, own.GetTuTengModelID());
     hero.Dress(Player3D::PLAYER_TYPE_YINJI, own.GetYinJiModelID());
