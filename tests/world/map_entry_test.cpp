@@ -49,8 +49,10 @@ TEST_F(MapEntry, PutsWhoCameBeforeTheGroundOnIt)
 
 TEST_F(MapEntry, ShowsNoChangeOfBodyOrSpeed)
 {
+    setting("WALK_SPEED", "500");
     const ValueList changes = hear(LocalMsgType::RES_BODY_CHANGE);
     travel("field", 10, 30);
+    EXPECT_EQ(body().moveSpeed, 110 * 500 / hero().mWalkSpeed);
     EXPECT_TRUE(changes.empty());
 
     client->mMap->mMap_ID.clear();  // as after a login, when the combat pad awaits it

@@ -65,7 +65,7 @@ static void showHeroStrength(Player3DMain& hero, const InterCharacter& own)
     hero.SetHP(own.mHp, own.mMaxHp);
     hero.hpBarColor = HPBarColor::Green;
     hero.RefreshHpBar(false);
-    hero.SetMoveSpeed(own.mWalkSpeed);
+    hero.SetMainMoveSpeed(own.mWalkSpeed);
     if (own.mHp < 1)
         hero.QuickDie();
 }
