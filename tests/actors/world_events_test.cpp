@@ -1,5 +1,6 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/events/game_msg_receive.h"
+#include "tables/GodsSystemDB.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/on_the_map.h"
@@ -66,6 +67,17 @@ TEST_F(WorldEvents, RemoveWhatLeavesAndACorpseALittleLater)
     EXPECT_EQ(figures(), before + 1);
     pass(1);
     EXPECT_EQ(figures(), before);
+}
+
+TEST_F(WorldEvents, ShowWhoComesIntoSightAsHeIsByThen)
+{
+    constexpr int32_t god = 77, godsBody = 30004, ofPet = 2300, ring = 90005;
+    row(JsonDB::GodsSystemDBDict, god)._model_id = godsBody;
+    const auto looks = make<Ghost>();
+    looks->mBodyId = god;
+    client->mMap->mGhosts.set(1, looks);
+    EXPECT_EQ(meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 30)->dressingClothId, godsBody);
+
 }
 
 TEST_F(WorldEvents, DropWhatMakesNoSense)

@@ -278,6 +278,8 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
         seat(*player);
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
+    if (g->mBodyId > 0)  // he was dressed before his record could be found
+        player->RefreshBodyModel(false);
 }
 
 void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)
