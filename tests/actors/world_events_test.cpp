@@ -73,10 +73,14 @@ TEST_F(WorldEvents, ShowWhoComesIntoSightAsHeIsByThen)
 {
     constexpr int32_t god = 77, godsBody = 30004, ofPet = 2300, ring = 90005;
     row(JsonDB::GodsSystemDBDict, god)._model_id = godsBody;
+    session().reply(Id::cNotifySlaveAddInfo, 2, Text("0"), 1, 3);
+    const Ref<Player3D> pet = meet(2, Ghost::GHOST_TYPE_SLAVE, 33, 30);
     const auto looks = make<Ghost>();
     looks->mBodyId = god;
+    looks->mPlayerSystem.set(ofPet, ring);
     client->mMap->mGhosts.set(1, looks);
     EXPECT_EQ(meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 30)->dressingClothId, godsBody);
+    EXPECT_EQ(pet->dressingLingHuanId, ring);
 
 }
 

@@ -10,6 +10,7 @@
 #include "engine/scene/camera.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/map.h"
 #include "tasks/xml_data_parse.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/current_map.h"
@@ -66,6 +67,16 @@ static void setUpPet(const InterGhost& g, Player3D& pet)
         owner->mPetID = g.mID;
     if (const Ref<Player3D> owner = world::model(uint32_t(g.mOwnerID)))
         pet.DressLingHuan(owner->dressingLingHuanId);
+}
+
+// It may have come before him.
+static void findPetOf(InterGhost& player, Player3D& figure)
+{
+    for (const auto& [id, record, _] : world::map()->mGhosts)
+        if (record->mType == InterGhost::GHOST_TYPE_SLAVE &&
+            uint32_t(record->mOwnerID) == player.mID)
+            player.mPetID = id;
+    figure.CheckPetLingHuan(figure.dressingLingHuanId);
 }
 
 static void setUpPlant(const InterGhost& g, Player3D& plant)
@@ -278,6 +289,7 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
         seat(*player);
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
+    findPetOf(*g, *player);
     if (g->mBodyId > 0)  // he was dressed before his record could be found
         player->RefreshBodyModel(false);
 }
