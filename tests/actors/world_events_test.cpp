@@ -1,5 +1,6 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/events/game_msg_receive.h"
+#include "actors/parts/player3d_weapon.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
@@ -82,6 +83,14 @@ TEST_F(WorldEvents, ShowWhoComesIntoSightAsHeIsByThen)
     EXPECT_EQ(meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 30)->dressingClothId, godsBody);
     EXPECT_EQ(pet->dressingLingHuanId, ring);
 
+    reply(Id::S_C_OnLineMeditationStatusChange, 3, 1);
+    const Ref<Player3D> sitter = meet(3, Ghost::GHOST_TYPE_PLAYER, 31, 30);
+    sitter->Dress(Player3D::PLAYER_TYPE_CLOTH, -1);
+    sitter->Dress(Player3D::PLAYER_TYPE_WEAPON, 50002);
+    ASSERT_TRUE(until([&] { return sitter->playerAnimator && sitter->playerWeapon; }));
+    EXPECT_FALSE(sitter->playerWeapon->_RHand->activeInTree());
+    reply(Id::S_C_OnLineMeditationStatusChange, 3, 0);
+    EXPECT_TRUE(sitter->playerWeapon->_RHand->activeInTree());
 }
 
 TEST_F(WorldEvents, DropWhatMakesNoSense)

@@ -286,6 +286,7 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     processPlayer_Buff(g->mID);
     if (g->mSittingState > 0) {
         player->mSittingState = g->mSittingState;
+        player->mIsSitting = true;
         seat(*player);
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
