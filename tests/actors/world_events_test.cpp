@@ -4,6 +4,7 @@
 #include "tables/GodsSystemDB.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
+#include "tables/mondefDB.h"
 #include "tests/kit/on_the_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_object_item.h"
@@ -220,6 +221,23 @@ TEST_F(WorldEvents, PutARevivedBossInThePlaceOfItsGravestone)
     frames();
     EXPECT_FALSE(king->isDie || king->objGravestone);
     EXPECT_TRUE(king->playerAnimator->node()->activeInTree());
+}
+
+TEST_F(WorldEvents, ShowARevivedMonsterHoweverItHasDied)
+{
+    constexpr int32_t wolf = 2001, bursts = 8;
+    uint32_t id = 0;
+    for (const auto& [effects, inCutscene] : {std::pair(0, 0), {bursts, 0}, {0, 1}}) {
+        row(JsonDB::mondefDBDict, wolf)._cutscene_type = inCutscene;
+        const Ref<Player3D> monster = meet(++id, Ghost::GHOST_TYPE_MONSTER, 32, 30, effects);
+        ASSERT_TRUE(until([&] { return bool(monster->playerAnimator); }));
+        session().reply(Id::cNotifyDie, id, 0, 99u);
+        reply(Id::cNotifyRelive, id, 0);
+        pass(1);
+        EXPECT_FALSE(monster->isDie || monster->IsState(Player3DAnimator::STATE_DIE)) << id;
+        EXPECT_TRUE(monster->playerAnimator->node()->activeInTree()) << id;
+        EXPECT_FALSE(monster->baokaiEffect) << id;
+    }
 }
 
 TEST_F(WorldEvents, RaiseAShieldOnce)

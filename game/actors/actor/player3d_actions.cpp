@@ -357,6 +357,11 @@ void Player3D::Relive()
 {
     isDie = false;
     destroy(std::exchange(objGravestone, nullptr));
+    if (mObjectType == InterGhost::GHOST_TYPE_MONSTER) {  // a cutscene or a burst has hidden it
+        SceneNodeExpand::BQShow(playerRoot);
+        SceneNodeExpand::BQShow(playerModelTransform);
+        RelycleBaokaiEffect();
+    }
     if (playerAnimator) {
         playerAnimator->node()->setActive(true);  // a gravestone hides it
         playerAnimator->Relive();

@@ -1,5 +1,4 @@
 #include "actors/actor/player3d_move_util.h"
-#include "actors/animation/player3d_animator.h"
 #include "actors/events/event_fields.h"
 #include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
@@ -237,12 +236,6 @@ void GameMsgReceive::ProcessBossDie(const ValueMap& param)
         boss->ShowBossGravestone();
 }
 
-static bool liesBelowGravestone(const Player3D& figure)
-{
-    return figure.playerAnimator && !figure.playerAnimator->node()->active();
-}
-
-// A monster that is still falling gets up by itself.
 void GameMsgReceive::processRelive(const ValueMap& param)
 {
     const Ref<Player3D> figure = EventFields(param).model("srcid");
@@ -255,11 +248,7 @@ void GameMsgReceive::processRelive(const ValueMap& param)
         MsgDispatch::SendMsg(LocalMsgType::QUITRELIVEPANEL);
         MsgDispatch::SendMsg(LocalMsgType::WORLD_LEVEL_EFF_EXP);
     }
-    if (figure->mObjectType != InterGhost::GHOST_TYPE_MONSTER ||
-        figure->IsState(Player3DAnimator::STATE_DIE) || liesBelowGravestone(*figure))
-        figure->Relive();
-    else
-        figure->isRelive = true;
+    figure->Relive();
 }
 
 void GameMsgReceive::processHpMpChange(const ValueMap& param)
