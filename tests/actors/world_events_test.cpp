@@ -223,6 +223,19 @@ TEST_F(WorldEvents, PutARevivedBossInThePlaceOfItsGravestone)
     EXPECT_TRUE(king->playerAnimator->node()->activeInTree());
 }
 
+TEST_F(WorldEvents, PlaceTheGravestoneThatComesBeforeTheDeath)
+{
+    constexpr int32_t boss = 1;
+    const Ref<Player3D> king = meet(1, Ghost::GHOST_TYPE_MONSTER, 32, 30, boss);
+    ASSERT_TRUE(until([&] { return bool(king->playerAnimator); }));
+    reply(Id::cNotifyBossDie, 1, 30, 0);
+    pass(1);
+    kill(1, 99);
+    EXPECT_TRUE(king->objGravestone);
+    reply(Id::cNotifyRelive, 1, 0);
+    EXPECT_FALSE(king->objGravestone);
+}
+
 TEST_F(WorldEvents, ShowARevivedMonsterHoweverItHasDied)
 {
     constexpr int32_t wolf = 2001, bursts = 8;

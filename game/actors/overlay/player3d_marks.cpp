@@ -193,7 +193,8 @@ void Player3D::OnLoadObjGravestoneDone(const Value& asset)
     if (!asset)
         return;
     isGravestoneLoading = false;
-    if (isDie)
+    const bool isBodyHidden = playerAnimator && !playerAnimator->node()->active();
+    if (isDie || isBodyHidden)  // his death may be told later
         objGravestone = Player3DModelUtil::hang(
             Model3DLoader::Clone(asset.to<Ref<Node>>(), ModelLayer::Game), playerRoot);
 }
