@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/platform/input.h"
 #include "protocol/records/map.h"
+#include "settings/setting3d_static.h"
 #include "tables/dynamic_blocksDB.h"
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
@@ -185,6 +186,30 @@ TEST_F(Leaping, AChainCarriesTheHeroToItsLastCellAndTellsTheServerOnce)
               std::tuple(40, 30, 52, 36, 1));
     EXPECT_TRUE(
         until([&] { return me->CanMove() && me->playerWeapon->_RHand->activeInTree(); }, 2));
+}
+
+TEST_F(Leaping, OthersCompanionsStayHiddenAfterASwimAndALeap)
+{
+    const Ref<Player3D> other = figure(InterGhost::GHOST_TYPE_PLAYER, -1, 38, 30),
+                        pet = figure(InterGhost::GHOST_TYPE_SLAVE, 30002);
+    other->record()->mPetID = pet->mID;
+    other->Dress(Player3D::PLAYER_TYPE_FAZHEN, 40001);
+    ASSERT_TRUE(until([&] { return bool(other->objTuTeng); }));
+    const auto expectShown = [&](bool areShown) {
+        EXPECT_EQ(other->objTuTeng->active(), areShown);
+        EXPECT_NE(pet->isHide, areShown);
+    };
+    for (const bool areHidden : {true, false}) {
+        Setting3DStatic::hideOtherAttendants = areHidden;
+        MsgDispatch::SendMsg(LocalMsgType::SETTING_PET_ACTIVE, {}, true);
+        other->BeginSwim();
+        expectShown(false);
+        other->EndSwim();
+        expectShown(!areHidden);
+        other->SetLeapTrailEffect(true);
+        other->SetLeapTrailEffect(false);
+        expectShown(!areHidden);
+    }
 }
 
 TEST_F(Leaping, APathGoesOnBeyondTheLeap)

@@ -124,10 +124,10 @@ void Player3D::OnSettingPetActive(bool show)
     if (!companion)
         return;
     companion->SetNameInfoShow(show);
-    if (show)
-        companion->ShowModel();
-    else
-        companion->HideModel(false);
+    if (!show)
+        return companion->HideModel(false);
+    companion->ShowModel();
+    companion->OnSettingPetActive();
 }
 
 void Player3D::OnSettingLingchong()
@@ -214,8 +214,8 @@ void Player3D::SetLingChong(bool isShow)
 {
     if (!isShow)
         SceneNodeExpand::BQHide(objTuTeng);
-    else if (!isHide && dressingTuTengId != 0)
-        SceneNodeExpand::BQShow(objTuTeng);
+    else if (!isHide)
+        OnSettingLingchong();
 }
 
 Routine Player3D::DelayToHideYinJiImpl()
