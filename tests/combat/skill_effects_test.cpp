@@ -6,6 +6,7 @@
 #include "actors/skill_effects/skill_effect_bone_base.h"
 #include "actors/skill_effects/skill_effect_kinds.h"
 #include "engine/render/particles.h"
+#include "settings/setting3d_static.h"
 #include "tables/skilldefDB.h"
 #include "tests/combat/fighting.h"
 #include "world/math_cast_helper.h"
@@ -63,6 +64,30 @@ TEST_F(SkillEffects, StandAtCasterAndTargetAndComeHome)
     play(cast);
     EXPECT_THAT(cast->objEffect2->position(),
                 IsAbout(MathCastHelper::ParsePixelPositionToLogic(27, 33) + aside));
+}
+
+TEST_F(SkillEffects, OfOthersAreHiddenByTheirTick)
+{
+    const auto layersOf = [](uint32_t caster) {
+        Ref<SkillEffect3D> effect;
+        SkillEffect3DLoader::Instance()->GetSkill(103, [&](const Value& got) {
+            effect = got.to<Ref<Node>>()->component<SkillEffect3D>();
+        });
+        EXPECT_TRUE(until([&] { return bool(effect); }));
+        const auto cast = make<Eff>();
+        cast->ownerID = caster;
+        effect->Init(cast);
+        std::set<int> layers;
+        for (const auto& particles : effect->node()->allBelow<ParticleSystem>(true))
+            layers.insert(particles->node()->layer());
+        return layers;
+    };
+    const uint32_t own = me().mParam, other = own + 1;
+    const int drawn = layerNumber("Effect"), hidden = layerNumber("MASKEFFECT");
+    EXPECT_THAT(layersOf(other), testing::ElementsAre(drawn));
+    Setting3DStatic::hideOtherSkillEffect = true;
+    EXPECT_THAT(layersOf(other), testing::ElementsAre(hidden));
+    EXPECT_THAT(layersOf(own), testing::ElementsAre(drawn));
 }
 
 TEST_F(SkillEffects, FollowTheCasterOrStayBehindByTheirKind)

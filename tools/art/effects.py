@@ -200,10 +200,20 @@ EFFECTS = {
 }
 
 
+def _particle_paths(node, path=()):
+    if "particles" in node:
+        yield "/".join(path)
+    for name, child in node.items():
+        if isinstance(child, dict):
+            yield from _particle_paths(child, (*path, name))
+
+
 def _skill(at_caster, at_target):
-    """A body is turned about within its actor, hence the angle."""
-    return {"layer": "Effect", "objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True),
-            "components": {"SkillEffect3DOwnerTargetAngle": {"baseAngle": 180, "playTime": 1.6, "objEffect": "objEffect", "objEffect2": "objEffect2"}}}
+    """A body is turned about within its actor, hence the angle. The control comes first, for the other component looks for it."""
+    nodes = {"objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True)}
+    return {"layer": "Effect", **nodes,
+            "components": {"ParticleEffectControl": {"_EffectType": "Skill", "EffectsLayer0": [*_particle_paths(nodes)]},
+                           "SkillEffect3DOwnerTargetAngle": {"baseAngle": 180, "playTime": 1.6, "objEffect": "objEffect", "objEffect2": "objEffect2"}}}
 
 
 def all_effects():
