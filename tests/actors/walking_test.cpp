@@ -126,12 +126,15 @@ TEST_F(Walking, AWayThatIsClosedIsGivenUpWhole)
     const auto barrier = make<InterMsg::InterMapBlockFlagPos>();
     for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
         client->mMap->mMapStopBlockPos.set(InterMsg::InterMap::cellKey(33, y), barrier);
+    const Ref<Player3D> foe = figure(InterGhost::GHOST_TYPE_MONSTER);
+    me->setAttackTarget(foe);
     DisplayMap::CrossAutoFindRoad("village", 38, 30, "", 1, false);
     EXPECT_TRUE(DisplayMap::mIsCrossAuto);
     pass(3);
     EXPECT_LT(me->mLogicPositionX, 33);
     EXPECT_FALSE(DisplayMap::mIsCrossAuto);
     EXPECT_TRUE(DisplayMap::mNpcMapLinePosList.empty());
+    EXPECT_EQ(me->AttackTarget(), foe);
 }
 
 TEST_F(Walking, ALaggingMonsterHurries)

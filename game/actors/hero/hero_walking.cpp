@@ -244,7 +244,7 @@ void Player3DMain::giveUpWay()
     const bool fightsOn = DisplayMap::mAutoFightState != DisplayMap::notFighting &&
                           !DisplayMap::mIsCrossAuto && !DisplayMap::mIsOutHookPoint;
     if (!fightsOn)
-        return dropOrders();
+        return dropWay();
     StopAutoGotoLogic();
     if (Clock::realTime() - lookedAround < secondsBetweenLooks)
         return;
