@@ -2,6 +2,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
 #include "actors/sitting/sitting.h"
+#include "combat/targets/attack_target_finder.h"
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -249,7 +250,15 @@ void Player3DMain::giveUpWay()
     if (Clock::realTime() - lookedAround < secondsBetweenLooks)
         return;
     lookedAround = Clock::realTime();
-    DisplayMap::mStartFindTarget = !autoAttack(true);
+    AttackTargetFinder::beyondReach = AttackTarget();
+    setAttackTarget(nullptr);
+    bool attacks = autoAttack(true);
+    const auto unreached = std::exchange(AttackTargetFinder::beyondReach, nullptr);
+    if (!attacks) {  // there is no other
+        setAttackTarget(unreached);
+        attacks = autoAttack(true);
+    }
+    DisplayMap::mStartFindTarget = !attacks;
 }
 
 // Cuts the way at its leaps. False where there is none.

@@ -2,6 +2,7 @@
 
 #include "engine/names.h"
 
+class DisplayPixesObject;
 class Player3D;
 class Player3DMain;
 
@@ -10,6 +11,8 @@ class AttackTargetFinder : public Object {
 public:
     explicit AttackTargetFinder(const Ref<Player3DMain>& hero);
     Ref<Player3D> FindNearestTarget();  // at any distance; of equally near ones the first
+
+    static inline Ref<DisplayPixesObject> beyondReach;  // left out while the hero looks for another
 
 private:
     Text GetFilter();  // by name; empty for an unknown mode
