@@ -220,6 +220,22 @@ TEST_F(AutoCombat, GoesToAnotherFoeThanTheNearestWhomNoWayLeadsTo)
     EXPECT_EQ(me().AttackTarget(), other);
 }
 
+TEST_F(AutoCombat, AwaitsTheCountDownOfItsMapOnly)
+{
+    row(JsonDB::mapinfoDBDict, "field")._automatic_fighting = 2;
+    const auto fightsAt = [&](const Text& map, int32_t x, int32_t y) {
+        travel(map, x, y);
+        dummy(x + 1, y);
+        skillsSent();
+        DisplayMap::mAutoFightState = DisplayMap::fightingTarget;  // as a task does
+        DisplayMap::mStartFindTarget = true;
+        pass(3);
+        return !skillsSent().empty();
+    };
+    EXPECT_FALSE(fightsAt("field", 50, 30));
+    EXPECT_TRUE(fightsAt("village", 30, 30));
+}
+
 TEST_F(AutoCombat, EndsWhereNoWayLeadsBackToItsPlace)
 {
     switchOn();

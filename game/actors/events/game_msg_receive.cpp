@@ -260,12 +260,11 @@ void GameMsgReceive::ContinuFindRoad()
 
 void GameMsgReceive::applyMapFighting()
 {
-    enum { AtOnce = 1, AfterCountDown = 2 };
-    const Ref<mapinfoDB> row = world::mapRow();
-    if (row && row->_automatic_fighting == AtOnce)
-        startRoutine(Next2FrameToHook());
-    else if (row && row->_automatic_fighting == AfterCountDown && HookController::instance)
+    constexpr int32_t atOnce = 1;
+    if (HookController::instance)
         HookController::instance->SetWait();
+    if (const Ref<mapinfoDB> row = world::mapRow(); row && row->_automatic_fighting == atOnce)
+        startRoutine(Next2FrameToHook());
 }
 
 Routine GameMsgReceive::Next2FrameToHook()

@@ -156,8 +156,8 @@ void HookController::ReSetHookButton()
 void HookController::SetWait()
 {
     constexpr int32_t afterCountDown = 2;
-    if (const Ref<mapinfoDB> row = world::mapRow())
-        isWaitingCountDown = row->_automatic_fighting == afterCountDown;
+    const Ref<mapinfoDB> row = world::mapRow();
+    isWaitingCountDown = row && row->_automatic_fighting == afterCountDown;
 }
 
 // A start that was still to come ends with it, or he would fight on at the place that he goes to.
