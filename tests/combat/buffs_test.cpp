@@ -125,6 +125,10 @@ TEST_F(Buffs, WordsTakeSixPlacesOneOfEachKind)
     pass(5);
     EXPECT_EQ(words().at("4")->node()->localPosition(), (Vec3{0, 35, 0}));
     EXPECT_NEAR(words().at("4")->spriteFg->fillAmount(), 0.5, 0.02);
+
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    frames();
+    EXPECT_TRUE(words().empty()) << "the next hero hasn't these buffs";
 }
 
 }

@@ -77,6 +77,7 @@ void BuffWordManagerLogic::bind()
     Data->LogicRemove = {this, &BuffWordManagerLogic::LogicRemove};
     Data->LogicOnDestroy = {this, &BuffWordManagerLogic::LogicOnDestroy};
     listen(LocalMsgType::PLAY_BUFF_WORD, &BuffWordManagerLogic::OnPlayBuffWord);
+    listen(LocalMsgType::ResetGameData, &BuffWordManagerLogic::removeAll);
 }
 
 void BuffWordManagerLogic::OnPlayBuffWord(const Ref<BuffWordManagerData::PlayParam>& param)
@@ -99,6 +100,12 @@ void BuffWordManagerLogic::LogicRemove(const Ref<BuffWord>& buffWord)
     if (buffWordDic.get(buffWord->GetIndex()) == buffWord)  // unless another has replaced it
         buffWordDic.remove(buffWord->GetIndex());
     destroy(buffWord->node());
+}
+
+void BuffWordManagerLogic::removeAll()
+{
+    for (const Ref<BuffWord>& word : buffWordDic.values())
+        LogicRemove(word);
 }
 
 void BuffWordManagerLogic::LogicOnDestroy()

@@ -62,6 +62,7 @@ public:
 
 private:
     void bind() override;
+    void removeAll();
     int32_t AddInDic(const Ref<BuffWord>& buffWord);         // its place, or -1
     int32_t FindSameTypeBuff(const Text& targetType) const;  // the same
 
