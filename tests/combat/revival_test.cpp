@@ -131,6 +131,7 @@ TEST_F(Revival, NamesTheKiller)
          {std::pair("狼||王?12", "狼王"), {"冷月", "冷月"}, {"?12", "神秘人"}, {"||", ""}}) {
         panel->Init(told);
         EXPECT_EQ(panel->killName->text(), name) << told;
+        EXPECT_EQ(bool(shown("击败你的是")), !Text(name).empty()) << told;
     }
 }
 

@@ -159,6 +159,7 @@ void FuHuoLogic::showKiller(const Text& killer)
         told.empty()
             ? Text()
             : StringHelper::GetShortName(name.empty() ? Global::GetTip("F_H_L_11000") : name));
+    Data->killName->node()->setActive(!told.empty());
 }
 
 void FuHuoLogic::showTime(int32_t left)
