@@ -1,5 +1,6 @@
 #include "actors/events/game_msg_receive.h"
 #include "engine/platform/device.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
@@ -205,6 +206,12 @@ TEST_F(NotifyIcons, ADeadPetCountsDownToItsRevival)
     EXPECT_FALSE(shown("PetDeadIcon"));
     reply(Id::cNotifySlaveState, 0);
     EXPECT_FALSE(GameMsgReceive::mGhostIsDie);
+
+    reply(Id::cNotifySlaveState, 9);
+    bar.ReSetAll();
+    pass(1.1);
+    EXPECT_FALSE(GameMsgReceive::mGhostIsDie) << "the next hero's pet lives";
+    EXPECT_EQ(bar.PetDeadTimeLabel->text(), "");
 }
 
 TEST_F(NotifyIcons, OnlyTheFirstWordOnOfflineCombatAfterTheEntryShowsItsIcon)

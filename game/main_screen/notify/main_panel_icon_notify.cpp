@@ -75,6 +75,7 @@ void MainPanelIconNotify::ReSetAll()
     confirmations.clear();
     openedProposal = nullptr;
     checkFourSysEquipNumCor.cancel();
+    cNotifySlaveState(0);
     ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
     IconStateChange();
 
