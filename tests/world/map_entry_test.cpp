@@ -1,4 +1,5 @@
 #include "actors/events/game_msg_receive.h"
+#include "assets/loader/loader.h"
 #include "assets/pools/object_pool.h"
 #include "assets/pools/pool_manager.h"
 #include "engine/platform/window.h"
@@ -76,6 +77,38 @@ TEST_F(MapEntry, KeepsTheTerrainForAnotherLine)
     EXPECT_EQ(taken<int32_t>(covers), std::vector{0});
     EXPECT_FALSE(terrain);
     EXPECT_EQ(terrains().size(), 1);
+}
+
+TEST_F(MapEntry, AsksAgainForWhatHasComeBetweenTwoLines)
+{
+    silenceServer();
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    const auto enter = [&](int32_t line) {
+        session().reply(Id::cNotifyMapEnter, "field#" + std::to_string(line), 10, 30, 0, 1, "field",
+                        "落霞原", 0, 0);
+    };
+    const auto leave = [&] { session().reply(Id::cNotifyMapLeave); };
+    leave();
+    enter(1);
+    leave();
+    frames(10);  // its data come
+
+    const auto loads = replace("InterSource.NetLoadData", "LoadGameAsset");
+    const auto terrainAsked = [&] {
+        frames(10);
+        return loads->arguments.indexOf(Text("map_field"));
+    };
+    enter(2);
+    const int32_t asked = terrainAsked();
+    ASSERT_GE(asked, 0);
+    leave();
+    frames();
+    const auto arrived = loads->arguments[asked + 1].to<BrindleEngine::LoadCallback>();
+    loads->arguments.clear();
+    arrived(Node::createTemplate("map_field"), Text("map_field"));
+    enter(3);
+    EXPECT_GE(terrainAsked(), 0);
+    EXPECT_TRUE(alerts.empty());
 }
 
 TEST_F(MapEntry, CoversANewTerrainThatIsNamedLate)

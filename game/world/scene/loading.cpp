@@ -43,6 +43,12 @@ static Text terrainName()
     return row ? row->_kilnname : Text();
 }
 
+// He has left one, and the next isn't named yet. It may be another line of the same map.
+static bool isBetweenMaps()
+{
+    return world::map() && world::mapId().empty();
+}
+
 static void putOnGround(DisplayPixesObject& object)
 {
     const int32_t x = object.mPixelPositionX(), y = object.mPixelPositionY();
@@ -105,6 +111,8 @@ void DisplayGround::processVDMOK(bool needCreate)
                                      DisplayMap::mMapName);
     if (world::map() && world::map()->mMapFile != DisplayMap::mMapName)
         return LoggerHelper::Warning("processVDMOK---->>名字不对应" + DisplayMap::mMapName);
+    if (isBetweenMaps())
+        return;
 
     DisplayMap::TheInit(data);
     if (CheckNeedNavigate())
@@ -223,7 +231,9 @@ void DisplayGround::loadTerrain()
 // The player may have moved on meanwhile.
 void DisplayGround::failTerrain(const Text& name)
 {
-    if (const Ref<mapinfoDB> row = world::mapRow(); row && row->_kilnname == name)
+    if (isBetweenMaps())
+        mCanCreateMapItemTag = true;
+    else if (const Ref<mapinfoDB> row = world::mapRow(); row && row->_kilnname == name)
         failLoading(name);
 }
 
@@ -241,7 +251,7 @@ void DisplayGround::LoadSubMapAndHDTexture()
 void DisplayGround::Load3DMapModel(const Value& retVal, const Value& param)
 {
     LoggerHelper::Debug("Load3DMapModel------------ok>> " + DisplayMap::mMapName);
-    if (!retVal.is<Ref<Node>>())
+    if (!retVal.is<Ref<Node>>() || isBetweenMaps())
         return failTerrain(param.to<Text>());
     const auto asset = retVal.to<Ref<Node>>();
     if (!world::map() || !isNewTerrain(asset))
