@@ -111,6 +111,17 @@ TEST_F(MapEntry, AsksAgainForWhatHasComeBetweenTwoLines)
     EXPECT_TRUE(alerts.empty());
 }
 
+TEST_F(MapEntry, StaysCoveredUntilTheTerrainHasCome)
+{
+    replace("CameraEffect", "GetMapNpcAvatarList", List<int32_t>{30002});
+    replace("DisplayGround", "loadTerrain");
+    part<sandbox::MapServer>().travel(session(), "field", 10, 30);
+    pass(3);
+    EXPECT_FALSE(isReady());
+    DisplayMap::mGround->CloseLoading(false);
+    EXPECT_TRUE(until(isReady));
+}
+
 TEST_F(MapEntry, CoversANewTerrainThatIsNamedLate)
 {
     silenceServer();

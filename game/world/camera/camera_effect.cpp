@@ -74,8 +74,6 @@ void CameraEffect::OnLoadOneNpcOk(const Ref<Node>&, const Value& param)
     if (!stopPreLoad && next->index < next->npcList.size())
         return LoadNextNpc(next->npcList, next->index);
     stopRoutine(delayCloseTasklet);
-    if (!stopPreLoad)
-        CloseLoading();
 }
 
 void CameraEffect::CloseLoading()
