@@ -87,6 +87,29 @@ TEST_F(SceneCamera, TurnsWithASwipeThatIsShorterThanAFrame)
     EXPECT_FALSE(body().isWithin(0, 30, 30));
 }
 
+TEST_F(SceneCamera, TakesTheRightButtonForAFinger)
+{
+    const auto swings = replace("CameraController", "AutoCamera");
+    DisplayMap::mIsCrossAuto = true;
+    const auto drag = [](Vec2 from) {
+        Input::feed(PointerMove{from});
+        Input::feed(KeyChange{Key::Mouse1, true});
+        frames(1);
+        Input::feed(PointerMove{from + Vec2{120, 0}});
+        pass(6);
+        Input::feed(KeyChange{Key::Mouse1, false});
+        frames(1);
+    };
+    const float before = controller().targetAngleY;
+    drag(sandbox::Finger::middleOf(shown("Joystick")));
+    EXPECT_EQ(controller().targetAngleY, before);
+    drag(openGround);
+    EXPECT_EQ(controller().targetAngleY, before + 30);
+    EXPECT_TRUE(swings->made.empty());
+    pass(6);
+    EXPECT_EQ(swings->made.size(), 1);
+}
+
 TEST_F(SceneCamera, ComesNearerWithAPinch)
 {
     touch(0, Phase::Began, openGround);

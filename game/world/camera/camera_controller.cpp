@@ -181,8 +181,9 @@ void CameraController::ResetCamera(CameraOpMode mode)
 
 void CameraController::onFrame()
 {
+    const bool isTouched = !Input::touches().empty() || Input::buttonHeld(turningButton);
     SetAutoCameraTrack(DisplayMap::mIsCrossAuto && DisplayMap::mTarget &&
-                       !DisplayMap::mTarget->IsLeap && Input::touches().empty() &&
+                       !DisplayMap::mTarget->IsLeap && !isTouched &&
                        DisplayMap::mAutoFightState == DisplayMap::notFighting);
     circleWhileFighting();
 }

@@ -49,6 +49,8 @@ protected:
     void onLateFrame() override;
 
 private:
+    static constexpr int turningButton = 1;  // the mouse's right one
+
     void UpdateCheckComplete();
     void ReadCameraConfig();
     void cNotifyMapEnter();
@@ -84,5 +86,6 @@ private:
     bool isAutoTrack = false;
     float currentAutoRotTime = 0, autoRotFrequency = 0.5f;
     int32_t firstFingerID = -1;
+    bool turnsWithMouse = false;              // the button went down beside all widgets
     Map<int32_t, bool> rotatePermissionDict;  // by finger
 };

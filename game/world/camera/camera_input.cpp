@@ -73,13 +73,15 @@ void CameraController::handleTwoTouches(const Touch& first, const Touch& second)
 // drags, the wheel for two that pinch.
 void CameraController::handleMouse()
 {
-    constexpr int left = 0, right = 1;
+    constexpr int left = 0;
     constexpr float pixelsPerAxis = 20, pinchPerWheel = -60000;
     if (!Input::buttonHeld(left))
         releaseFingers();
     else if (Ui::nodeAt(Input::pointer()))
         canClickPoint = false;
-    if (Input::buttonHeld(right))
+    if (Input::buttonDown(turningButton))
+        turnsWithMouse = !Ui::nodeAt(Input::pointer());
+    if (Input::buttonHeld(turningButton) && turnsWithMouse)
         SetRotateAngle(Input::axis("pointer x") * pixelsPerAxis,
                        Input::axis("pointer y") * pixelsPerAxis);
     if (const float wheel = Input::axis("wheel"); wheel != 0 && !Ui::nodeAt(Input::pointer()))
