@@ -257,6 +257,13 @@ TEST_F(NamePlates, GiveABossThatRisesInItsPlaceItsNameBack)
     EXPECT_FALSE(isSeen(boss->bossDieTime_lbl));
 }
 
+TEST_F(NamePlates, GiveAThingOfNobodyALineAboveAndBelowItsName)
+{
+    const Plate thing = plateOf(meet(74, Ghost::GHOST_TYPE_NEUTRAL, 32, 31));
+    reply(Id::cNotifyNameAdd, 74, "上", "下");
+    EXPECT_EQ(says(thing->name_lbl), "上\n路人\n下");
+}
+
 TEST_F(NamePlates, TakeAHeroWhoArrivesBehindHisShield)
 {
     hero().mStatus.set(0, make<InterMsg::InterStatus>());

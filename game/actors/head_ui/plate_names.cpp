@@ -132,9 +132,9 @@ Text withLevel(const Text& name, int32_t level, const mondefDB& kind)
 
 Text neutralName(const InterGhost& record)
 {
-    return StringHelper::RemoveNumber((record.mNamePre.empty() ? "" : record.mNamePre + "<br>") +
+    return StringHelper::RemoveNumber((record.mNamePre.empty() ? "" : record.mNamePre + "\n") +
                                       record.mName +
-                                      (record.mNamePro.empty() ? "" : "<br>" + record.mNamePro));
+                                      (record.mNamePro.empty() ? "" : "\n" + record.mNamePro));
 }
 
 Text coupleLineOf(const InterGhost& player)
