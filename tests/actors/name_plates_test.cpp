@@ -294,6 +294,9 @@ TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)
         EXPECT_EQ(says(column->name_lbl), text);
         EXPECT_EQ(column->name_lbl->effectColor(), Color::fromHex(color));
     }
+    war->columnlist[0]->strOwner = "听雨楼";
+    MsgDispatch::SendMsg("GuildWarPanelLogic_UPDATE_WAR_DATA", war, true);
+    EXPECT_EQ(says(column->name_lbl), "路人72\n(听雨楼)");
 }
 
 TEST_F(NamePlates, GoBackWhenBoundToNothingAndLeaveTheOthers)

@@ -19,6 +19,11 @@ static int32_t colorOfCamp(int32_t camp)
 void PlateEvents::onWarData(const Value& message)
 {
     warInfo = message.is<decltype(warInfo)>() ? message.to<decltype(warInfo)>() : nullptr;
+    if (!world::map())
+        return;
+    for (const Record& record : world::map()->mGhosts.values())
+        if (record->mType == InterGhost::GHOST_TYPE_MONSTER)
+            UpdateMosterName(record);
 }
 
 void PlateEvents::onWarColumns(const Value& message)
