@@ -188,9 +188,14 @@ TEST_F(LittleMap, SellsBlessingsInTheExperienceDungeon)
     replyToWindow(29, 2, state);
     pass(0.5);
     EXPECT_TRUE(shown("500,10,30"));
-    tap("鼓舞");
+    tap("鼓舞");  // which is refused
     frames();
     EXPECT_EQ(sent(), (Lines{"jyfb 200 ", "jyfb 600 "}));
+    tap("mZhuFuButton");
+    replyToWindow(29, 2, state);
+    pass(0.5);
+    EXPECT_FALSE(shown("guwu_effect"));
+    tap("鼓舞");
     replyToWindow(29, 2, state);
     EXPECT_TRUE(until([] { return bool(shown("guwu_effect")); }, 1));
 }

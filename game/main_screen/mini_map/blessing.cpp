@@ -22,6 +22,7 @@ void LittleMapLogic::ClearZhufuEffect()
 
 void LittleMapLogic::ZhuFuButton()
 {
+    mIsClickButton = false;  // a refusal has no reply
     Global::SendLuaMsg("jyfb", 200);
     fingerHint.hide();
 }
