@@ -178,6 +178,11 @@ TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
         pass(0.6);
         EXPECT_NE(bool(sandbox::Finger::reachable("objHookButton")), isOpen);
     }
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, {640, 400}});
+        frames(2);
+    }
+    EXPECT_TRUE(pad->showSoulSkill) << "the ground lies below the interface";
     tap("Jade");
     EXPECT_FALSE(pad->showSoulSkill);
 

@@ -87,7 +87,8 @@ void RotaryContrillers::ClickSoulSkillCenter()
 
 void RotaryContrillers::closeSoulSkillsOnPressOutside()
 {
-    if (!Input::buttonDown(0) || soulSkillPanel->localScale().x <= 0.99f)
+    if (!Input::buttonDown(0) || soulSkillPanel->localScale().x <= 0.99f ||
+        !Ui::nodeAt(Input::pointer()))
         return;
     const Vec3 pressed = CameraManager::QuillCamera()->screenRay(Input::pointer()).origin;
     if (!soulSkillCtrlBg->localRect().contains(Vec2(soulSkillCtrlBg->node()->toLocal(pressed))))
