@@ -1,6 +1,6 @@
 #include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
-#include "bosses/boss_head/stacked_bars.h"
+#include "bosses/boss_head/boss_head_controller_data.h"
 #include "bosses/notice/boss_attention_notice.h"
 #include "messages/BossAttention.h"
 #include "messages/MountBoss.h"
@@ -53,8 +53,25 @@ TEST_F(TargetsHead, ShakesWhenAPlayerIsHitToo)
     const Vec3 rest = plate->localPosition();
     pass(1);
     EXPECT_EQ(plate->localPosition(), rest);
-    world::record(id)->mHp -= 1;
-    EXPECT_TRUE(until([&] { return plate->localPosition() != rest; }, 1));
+    const auto shakesAfter = [&](int64_t loss) {
+        world::record(id)->mHp -= loss;
+        return until([&] { return plate->localPosition() != rest; }, 1);
+    };
+    EXPECT_FALSE(shakesAfter(1)) << "a scratch";
+    EXPECT_TRUE(shakesAfter(world::record(id)->mMaxHp / 10));
+}
+
+TEST_F(TargetsHead, NamesNoLevelOfOneWhoHasNone)
+{
+    const auto head = open<BossHeadControllerData>("bossheadcontroller");
+    const auto boss = make<InterMsg::InterGhost>();
+    boss->mType = InterMsg::InterGhost::GHOST_TYPE_MONSTER;
+    boss->mMonsterTypeID = 2002;
+    for (const auto& [level, text] : {std::pair(0, ""), {12, "12级"}}) {
+        boss->mLevel = level;
+        head->InitData(boss);
+        EXPECT_EQ(head->m_bossLevelLab->text(), text);
+    }
 }
 
 struct BossNotice : Playing {

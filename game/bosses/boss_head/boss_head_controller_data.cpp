@@ -80,8 +80,8 @@ void BossHeadControllerData::showBoss()
                                  ? Global::GetTip("B_H_C_L_10790", target->mBossEnhancementLevel)
                                  : "");
     const bool isByTable = monster && Global::NeedShowDBLevel(target->mUniqueID());
-    m_bossLevelLab->setText(
-        Global::GetTotalLevelString(isByTable ? monster->_lvl : target->mLevel));
+    const int32_t level = isByTable ? monster->_lvl : target->mLevel;
+    m_bossLevelLab->setText(level > 0 ? Global::GetTotalLevelString(level) : "");
     m_bossHeadIcon->setSpriteName(
         ModelManager::Get<LogicLibrary::NewBossLogic>()->GetBossHeadIconSpriteName(
             monster ? monster->_head_icon : -1, 0));

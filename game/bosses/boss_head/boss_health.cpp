@@ -20,12 +20,14 @@ void BossHeadControllerData::UpdateBossBlood()
     const bool hasTarget = DisplayMap::mTarget && DisplayMap::mTarget->AttackTarget();
     if (!hasTarget || target->mHp <= 0)
         return node()->setActive(false);
+    constexpr float leastSeen = 0.01f;
     const int64_t before = std::exchange(m_lastBossBlood, target->mHp);
     const Ref<Sprite>& bar = isPlayer() ? sprite_curBlood : m_curBloodSpr;
+    const float last = bar->fillAmount();
     const float shown = (isPlayer() ? player_HpTF : m_hpTF)->fillAmount();
     drawBars();
     const float fill = bar->fillAmount();
-    if (before <= target->mHp)  // what he gains has no trail
+    if (before <= target->mHp || std::abs(last - fill) < leastSeen)  // what he gains has no trail
         return trail(fill, fill);
     trail(shown < fill ? 1 : shown, fill);  // it goes on from the bar above
     shake();
