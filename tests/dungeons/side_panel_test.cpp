@@ -431,4 +431,18 @@ TEST_F(CampList, ComesPageByPageAndFollowsWhoComesAndGoes)
     EXPECT_EQ(shownMembers(), 0);
 }
 
+TEST_F(CampList, TakesNoOthersPlace)
+{
+    enter("ruins");
+    const auto titleAfter = [&](int32_t count) {
+        tell(Id::S_C_Page_Team_Member, CampListData::Pages{{1, members(1, count)}});
+        return logic().LeftText();
+    };
+    EXPECT_NE(titleAfter(0), "任务");
+    describe({"守住阵地"});
+    EXPECT_EQ(titleAfter(10), "目标");
+    replyToWindow(36, 15, siegeTip(7, 1, "", ""));
+    EXPECT_EQ(titleAfter(10), "战场目标");
+}
+
 }

@@ -135,9 +135,13 @@ void FBTipCtrlLogic::cNotifyGameMoneyChange(const ValueMap& change)
 }
 
 // The camp's list, which keeps itself, is reached from the task list too.
-void FBTipCtrlLogic::GetCampNum(const CampListData::Pages&)
+void FBTipCtrlLogic::GetCampNum(const CampListData::Pages& pages)
 {
-    setLeftText(Data->ItemPanel->node()->active() ? Global::GetTip("FBT_C_L_10679") : taskStr);
+    const bool isSiege = Data->ItemPanel->node()->active();
+    const auto isEmpty = [](const auto& page) { return page.empty(); };
+    if (std::ranges::all_of(pages.values().view(), isEmpty) || (ServerChange && !isSiege))
+        return;
+    setLeftText(isSiege ? Global::GetTip("FBT_C_L_10679") : taskStr);
     if (const Ref<MiniTaskControllerData> tasks = MiniTaskControllerData::Instance;
         tasks && rightText() == campStr)
         tasks->labelTeam->setText(campStr);
