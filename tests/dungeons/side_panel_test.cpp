@@ -45,6 +45,19 @@ TEST_F(SidePanel, TakesTheTaskListsPlaceUntilTheMapIsLeft)
     EXPECT_TRUE(MiniTaskControllerData::Instance->node()->active());
 }
 
+TEST_F(SidePanel, StaysAwayWhileThereIsNothingToShow)
+{
+    enter("ruins");
+    describe({});
+    replyToWindow(36, 25, make<S_C_CopyLeftDisplayCommon>());
+    EXPECT_FALSE(shown("Button1Font"));
+    EXPECT_TRUE(MiniTaskControllerData::Instance->node()->active());
+    describe({"守住阵地"});
+    describe({});
+    EXPECT_EQ(read("Button1Font"), "目标");
+    EXPECT_FALSE(shown("main_lbl"));
+}
+
 TEST_F(SidePanel, StartsAutoCombatWhereverItsGroundIsTapped)
 {
     enter("ruins");

@@ -51,6 +51,8 @@ void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
 {
     constexpr int32_t beastsHelp = 55;
     const Text map = Global::GetMapID();
+    if (schedule->mSchedule.empty() && !ServerChange && map != "mwmk")  // which is explained, too
+        return;
     showFirstContent();
     setLeftText(map == "mwmk"      ? Global::GetTip("HuoDong_LeftDesc_SHHJ")
                 : map == "vipboss" ? Global::GetTip("N_B_L_10947")
@@ -116,6 +118,8 @@ void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)
 
 void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)
 {
+    if (dungeon->infoList.empty() && !ServerChange)
+        return;
     showFirstContent();
     setLeftText(Global::GetTip("HuoDong_LeftDesc_Fuben"));
     if (dungeon->infoList.empty())
