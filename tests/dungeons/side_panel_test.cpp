@@ -387,6 +387,22 @@ TEST_F(HostedPanels, ShowTheBossesAsTheyAreByNow)
     tap("buttonSpr1");
     EXPECT_EQ(guest()->told, (Lines{"FreshPanel", "FreshPanel"}));
     EXPECT_EQ(all->leadPanleInfo[1]->nReliveTime, 30);
+
+    const auto keepsMark = [&] {
+        const auto mark = Node::create("mark", guest()->node())->add<Sprite>();
+        guest()->selectEffect_spr = mark;
+        tap("buttonSpr2");
+        pass(10);
+        tap("buttonSpr1");
+        return mark->node()->active();
+    };
+    logic().setLeftText("幻境首领");
+    EXPECT_FALSE(keepsMark()) << "the monsters have filled the list";
+    EXPECT_NEAR(all->leadPanleInfo[1]->nReliveTime, 20, 1);
+    enter("ruins");
+    MsgDispatch::SendMsg("NewBossLogic_World_Boss_LeftPanel_Data", all, true);
+    bringTemplates();
+    EXPECT_TRUE(keepsMark()) << "the team has a list of its own";
 }
 
 struct CampList : SidePanel {

@@ -19,8 +19,18 @@ struct BossKind {
     const char *all, *one;  // the events that tell of them
     const char* panel;      // the view of their list
     const char* title;
-    void (*replace)(const Value& all, const Value& one);  // none where the server is asked anew
+    // Both are none where the server is asked anew.
+    void (*letPass)(const Value& all, int32_t seconds);
+    void (*replace)(const Value& all, const Value& one);
 };
+
+// Their times until they revive count from when they were told.
+template<class All, auto reliveTime>
+static void letPass(const Value& all, int32_t seconds)
+{
+    for (const auto& boss : all.to<Ref<All>>()->leadPanleInfo)
+        (*boss).*reliveTime = std::max((*boss).*reliveTime - seconds, 0);
+}
 
 // A boss takes the place of what was known of him.
 template<class All, class One, auto id>
@@ -39,14 +49,18 @@ static constexpr const char* sharedList = "SecretBossLeftPanelData";
 // clang-format off
 static constexpr BossKind bossKinds[] = {
     {"NewBossLogic_World_Boss_LeftPanel_Data", "NewBossLogic_World_Boss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10949",
+     letPass<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo, &WorldBoss::sWorldBossInfo::nReliveTime>,
      replaceBoss<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo, WorldBoss::Msg_S2C_WorldBoss_SingleLeadPanleInfo, &WorldBoss::sWorldBossInfo::nWorldBossID>},
     {"NewBossLogic_Power_Boss_LeftPanel_Data", "NewBossLogic_Power_Boss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10948",
+     letPass<PowerBoss::Msg_S2C_PowerBoss_LeadPanleInfo, &PowerBoss::sPowerBossInfo::nReliveTime>,
      replaceBoss<PowerBoss::Msg_S2C_PowerBoss_LeadPanleInfo, PowerBoss::Msg_S2C_PowerBoss_SingleLeadPanleInfo, &PowerBoss::sPowerBossInfo::nPowerBossID>},
     {"NewBossLogic_SecretBoss_LeftPanel_Data", "SecretBoss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10944",
+     letPass<SecretBoss::Msg_S2C_SecretBoss_LeadPanleInfo, &SecretBoss::sSecretBossInfo::nReliveTime>,
      replaceBoss<SecretBoss::Msg_S2C_SecretBoss_LeadPanleInfo, SecretBoss::Msg_S2C_SecretBoss_SingleLeadPanleInfo, &SecretBoss::sSecretBossInfo::nSecretBossID>},
     {"NewBossLogic_SupremeBoss_LeftPanel_Data", "SupremeBoss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10957",
+     letPass<SupremeBoss::s_c_supremeBoss_leadPanleInfo, &SupremeBoss::SupremeBossInfo::reliveTime>,
      replaceBoss<SupremeBoss::s_c_supremeBoss_leadPanleInfo, SupremeBoss::s_c_supremeBoss_singleLeadPanleInfo, &SupremeBoss::SupremeBossInfo::key>},
-    {"NewBossLogic_Mount_Boss_LeftPanel_Data", "NewBossLogic_Mount_Boss_LeftPanel_SingleBoss_Data", "MountBossLeftPanelData", "N_B_L_10945", nullptr},
+    {"NewBossLogic_Mount_Boss_LeftPanel_Data", "NewBossLogic_Mount_Boss_LeftPanel_SingleBoss_Data", "MountBossLeftPanelData", "N_B_L_10945", nullptr, nullptr},
 };
 // clang-format on
 
@@ -80,6 +94,7 @@ void BossLists::takeAll(const BossKind& kind, const Value& bosses)
         return;
     kind_ = &kind;
     bosses_ = bosses;
+    toldAt_ = Clock::unixSeconds();
     if (HostedPanel& list = panelOf(kind); !list.view() || host_->ShowState() == host_->LeftTab)
         list.tell("FreshPanel", bosses);
     host_->showBossButtons();
@@ -90,8 +105,10 @@ void BossLists::takeOne(const BossKind& kind, const Value& boss)
     if (!boss || (kind.replace && kind_ != &kind))
         return;
     kind_ = &kind;
-    if (kind.replace)
+    if (kind.replace) {
+        catchUp();
         kind.replace(bosses_, boss);
+    }
     HostedPanel& list = panelOf(kind);
     if (list.view() ? host_->ShowState() == host_->LeftTab : !kind.replace)
         list.tell("FreshSingleBossInfo", boss);
@@ -121,18 +138,27 @@ Text BossLists::title() const
     return map ? map->_mapname : Global::GetTip(kind_->title);
 }
 
-void BossLists::showBosses()
+void BossLists::catchUp()
 {
-    hideSelection(guests_->find(sharedList));
+    const int64_t now = Clock::unixSeconds();
+    kind_->letPass(bosses_, int32_t(now - std::exchange(toldAt_, now)));
+}
+
+void BossLists::showBosses(bool afterMonsters)
+{
+    if (afterMonsters)
+        hideSelection(guests_->find(sharedList));
     if (crossServerBosses_)
         guests_->find(sharedList)
             .tell("FreshCrossServerBossPanel", crossServerBosses_, crossServerBossDateTimeDic);
     if (!kind_)
         return;
-    hideSelection(panelOf(*kind_));
-    if (kind_->replace)
+    if (afterMonsters)
+        hideSelection(panelOf(*kind_));
+    if (kind_->replace) {
+        catchUp();
         panelOf(*kind_).tell("FreshPanel", bosses_);
-    else
+    } else
         Global::SendLuaMsg("MountBoss", 103, nullptr);
 }
 

@@ -18,8 +18,8 @@ class BossLists : public Object, public Listener {
 public:
     BossLists(LogicLibrary::FBTipCtrlLogic* host, Guests* guests);
 
-    Text title() const;  // of the left tab
-    void showBosses();   // again, as they are by now
+    Text title() const;                   // of the left tab
+    void showBosses(bool afterMonsters);  // again, as they are by now
     void showMonsters();
     void forget();
 
@@ -28,12 +28,14 @@ private:
     void takeOne(const BossKind& kind, const Value& boss);
     void CrossServerBossUpdateInfo(const Ref<ServerInfoProto::SC_LeftBossWindow>& news);
     HostedPanel& panelOf(const BossKind& kind) const;
+    void catchUp();  // with the time that has passed
 
     LogicLibrary::FBTipCtrlLogic* host_;
     Guests* guests_;  // which hold this
     List<Ref<EventEar>> ears_;
     const BossKind* kind_ = nullptr;  // that the map has
     Value bosses_;                    // of that kind
+    int64_t toldAt_ = 0;              // in seconds since 1970
     Ref<ServerInfoProto::SC_LeftBossWindow> crossServerBosses_;
     Map<Text, int64_t> crossServerBossDateTimeDic;  // when they revive, in seconds since 1970
 };

@@ -41,7 +41,7 @@ void FBTipCtrlLogic::setShowState(State state)
         Data->privilege_btn->setActive(false);
     }
     if (state == LeftTab && before != Hidden)
-        guests->bosses->showBosses();
+        guests->bosses->showBosses(rightText() == littleMonsterStr);
 }
 
 void FBTipCtrlLogic::showTeamList()
