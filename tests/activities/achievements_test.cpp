@@ -9,6 +9,7 @@
 #include "sandbox/tasks/task_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/achievementDB.h"
+#include "tables/achievement_attrDB.h"
 #include "tables/guide_step_configDB.h"
 #include "tests/kit/playing.h"
 
@@ -142,6 +143,40 @@ TEST_F(Achievements, ANewLevelLeavesTheListOfGoalsInPlaceAndAnotherPageBeginsAtI
     tap("grid_upPanel/3/sprite_bg");
     frames();
     EXPECT_NEAR(list->node()->localPosition().y, top.y, 0.1);
+}
+
+TEST_F(Achievements, ANewLevelBringsAPageAndLeavesTheMarksOfTheOthers)
+{
+    row(JsonDB::achievement_attrDBDict, 2)._need_level = hero().mLevel + 1;
+    visit();
+    tap("grid_upPanel/3/sprite_bg");
+    frames();
+    silenceServer();
+    const auto tell = [this](int32_t page, int32_t state) {
+        const auto told = make<S_C_UpdatePageState>();
+        told->pageid = page;
+        told->bossState = state;
+        replyToWindow(20, 6, told);
+    };
+    tell(1, 3);
+    tell(3, 1);
+    const auto points = make<S_C_PageLabelRedPoint>();
+    points->RedPointList.add(make<RedPointInfo>());
+    points->RedPointList[0]->pageid = 3;
+    replyToWindow(20, 5, points);
+
+    reachLevel(hero().mLevel + 1);
+    EXPECT_TRUE(shown("grid_upPanel/2"));
+    for (const int32_t page : {1, 2, 3}) {
+        const Text tick = "grid_upPanel/" + std::to_string(page) + "/sprite_gou";
+        EXPECT_EQ(bool(shown(tick)), page == 1) << page;
+    }
+    EXPECT_TRUE(shown("grid_upPanel/3/sprite_RedPoint"));
+    requests();
+    tap("btn_challenge");
+    EXPECT_EQ(sent<C_S_GetPageAward>("achieve", 600)->pageid, 3);
+    tap("grid_upPanel/2/sprite_bg");
+    EXPECT_EQ(sent<C_S_ReqSinglePage>("achieve", 200)->pageid, 2);
 }
 
 TEST_F(Achievements, TheGuidePointsAtWhatCanBeDoneForTheFirstGoal)

@@ -78,15 +78,28 @@ void TargetPanelData::SendMsg(int32_t id, int32_t index)
     Global::SendLuaMsg(TargetPanelLogic::ProtoName, id, request);
 }
 
+// A new level may bring one; the others keep their marks.
 void TargetPanelData::showPages()
 {
+    struct Marks {
+        bool isFinished, hasPoint;
+    };
+    std::map<int32_t, Marks> marks;
+    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
+        marks[tab->mDb->_t_id] = {tab->sprite_gou->active(), tab->sprite_RedPoint->active()};
+    const int32_t chosen = curSectionItemData ? curSectionItemData->mDb->_t_id : 0;
+
     const List<Ref<achievement_attrDB>> pages = JsonDB::achievement_attrDBDict.values();
     pages.removeIf([](const auto& page) { return page->_need_level > world::self()->mLevel; });
     showRows(grid_upPanel, Go_SectionItem, pages,
-             [this](TargetSectionItemData& tab, const Ref<achievement_attrDB>& page) {
+             [&](TargetSectionItemData& tab, const Ref<achievement_attrDB>& page) {
                  tab.Init(page);
                  tab.chosen = {this, &TargetPanelData::ClickSection};
+                 tab.sprite_gou->setActive(marks[page->_t_id].isFinished);
+                 tab.sprite_RedPoint->setActive(marks[page->_t_id].hasPoint);
              });
+    if (chosen != 0)
+        markChosen(pageOf(chosen));
 }
 
 Ref<TargetSectionItemData> TargetPanelData::pageOf(int32_t id) const
@@ -128,15 +141,20 @@ void TargetPanelData::ClickSection(const Ref<TargetSectionItemData>& page)
 // The server tells its goals.
 void TargetPanelData::choose(const Ref<TargetSectionItemData>& page)
 {
-    curSectionItemData = page;
-    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
-        markTab(tab->sprite_bg, tab == page, tab->label_sectionName);
+    markChosen(page);
     desc_lbl->setText(page->mDb->_describe);
     showRewards(rewardParent_grid, Global::ParseAwardMsg(page->mDb->_awards_front));
     showLook();
     showPageState(0);
     goals.clear();
     showGoals();
+}
+
+void TargetPanelData::markChosen(const Ref<TargetSectionItemData>& page)
+{
+    curSectionItemData = page;
+    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
+        markTab(tab->sprite_bg, tab == page, tab->label_sectionName);
 }
 
 // "picture|1", or "model|2".

@@ -52,6 +52,7 @@ private:
     void Recieve_UpdateCurPageBtnState(const Ref<AchieveSystem::S_C_UpdatePageState>& page);
 
     void choose(const Ref<TargetSectionItemData>& page);
+    void markChosen(const Ref<TargetSectionItemData>& page);
     void ClickSection(const Ref<TargetSectionItemData>& page);
     Ref<TargetSectionItemData> pageOf(int32_t id) const;  // or none
     bool isChosen(int32_t page) const;
