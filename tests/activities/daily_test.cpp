@@ -199,6 +199,21 @@ TEST_F(DailyActivities, LeadToWhereTheyAre)
     }
 }
 
+TEST_F(DailyActivities, WhatIsDescribedStaysTheGoalWhenALevelAddsOthers)
+{
+    empty(JsonDB::ActivitywindowDBDict);
+    daily(110, std::to_string(hero().mLevel + 1))._npc = "another link";
+    daily(120)._npc = "its link";
+    const auto calls = replace("XmlDataParse", "ParseLinkText");
+    openPage(DailyPanelData::dailyPage);
+    tap("120/ground");
+    reachLevel(hero().mLevel + 1);
+    ASSERT_THAT(order(), ElementsAre("110", "120"));
+    tap("立即前往");
+    frames();
+    EXPECT_THAT(calls->made, ElementsAre(StartsWith("its link")));
+}
+
 TEST_F(DailyActivities, ABoxIsOpenedOnceAndElseTellsWhatIsInIt)
 {
     openPage(DailyPanelData::dailyPage);

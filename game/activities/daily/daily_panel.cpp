@@ -233,7 +233,7 @@ void DailyPanelData::Describe(const Ref<DailyItemData>& row)
 {
     constexpr int32_t roomForModel = 1000;
     Global::OpenCloseSound();
-    curSelectItemData = row;
+    described = row->activity().id;
     if (!Go_DesPanel->active()) {
         Go_DesPanel->setActive(true);
         UIManager::AddInternalPanelLayer(Go_DesPanel, false, roomForModel);
@@ -278,14 +278,13 @@ void DailyPanelData::ClickHideDesPanel()
 
 void DailyPanelData::ClickGoIn()
 {
-    if (curSelectItemData)
-        GoIn(curSelectItemData);
+    if (const Ref<DailyItemData> row = rowOf(described))
+        GoIn(row);
 }
 
 void DailyPanelData::GoIn(const Ref<DailyItemData>& row)
 {
     Global::OpenCloseSound();
-    curSelectItemData = row;
     const DailyActivity activity = row->activity();
     const bool isHighEnough = world::self()->mLevel >= activity.level;
     if (activity.isEvent && !isHighEnough)

@@ -68,7 +68,7 @@ private:
 
     int32_t UID = dailyPage;
     int32_t activeMaxValue = 100;
-    Ref<DailyItemData> curSelectItemData;
+    int32_t described = 0;            // the activity's id: a new level moves the rows
     Ref<DailyItemData> awaitedEvent;  // he joins it once the server has told which are open
     bool areEventsTold = false;
     Ref<UI3DModel> ui3DModel;
