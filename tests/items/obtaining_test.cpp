@@ -93,6 +93,33 @@ TEST_F(Obtaining, AnAwardThatMeetsADrawFollowsIt)
     EXPECT_THAT(revealed(), ElementsAre(junk));
 }
 
+TEST_F(Obtaining, AnAwardThatMeetsAShownDrawFollowsIt)
+{
+    replyToWindow(window, draw, display({robe}));
+    ASSERT_TRUE(until([] { return bool(shown<GetItem>()); }, 5));
+    replyToWindow(window, award, display({junk}));
+    pass(1);
+    EXPECT_TRUE(shown<GetItem>());
+    EXPECT_THAT(revealed(), IsEmpty());
+    tap("btnGo");
+    pass(1.5);
+    EXPECT_THAT(revealed(), ElementsAre(junk));
+}
+
+TEST_F(Obtaining, ADrawWaitsUntilTheAwardBeforeItIsClosed)
+{
+    for (const double untilClosed : {0.3, 4.0}) {
+        replyToWindow(window, award, display({junk}));
+        pass(1);
+        replyToWindow(window, draw, display({robe}));
+        pass(untilClosed);
+        EXPECT_THAT(revealed(), ElementsAre(junk)) << untilClosed;
+        tap("btnGo");
+        EXPECT_TRUE(until([] { return bool(shown<GetItem>()); }, 5)) << untilClosed;
+        shown<GetItemEffect>()->Close();
+    }
+}
+
 TEST_F(Obtaining, ADrawOutlastsTheCountDownOfTheAwardBeforeIt)
 {
     replyToWindow(window, award, display({junk}));

@@ -54,12 +54,11 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
 {
-    if (mTasklet.running()) {  // a draw is on its way
+    const bool isDrawShown = bool(mGrid->node()->below<GetItem>(true));
+    if (isDrawShown || mTasklet.running()) {  // or on its way
         afterDraw.addAll(award->listRealGet);
         return;
     }
-    if (mGrid->node()->below<GetItem>())
-        empty();
     isXunBao = false;
     unrevealed.addAll(award->listRealGet);
     open();
@@ -91,7 +90,6 @@ Routine GetItemEffect::reveal()
 void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds)
 {
     isXunBao = true;
-    mCountTimeCor.stop();  // of what is still shown: its end would take the draw along
     mTasklet.start(prepareDraw(draw, afterSeconds));
 }
 
@@ -99,6 +97,8 @@ Routine GetItemEffect::prepareDraw(Ref<DisItem::DisplayPanel> draw, double after
 {
     co_await realSeconds(afterSeconds);
     co_await fetchIcons(draw);
+    while (mGrid->node()->below<PubItemInitData>(true))  // an award, until he closes it
+        co_await nextFrame();
     empty();
     isXunBao = true;
     open();
@@ -186,6 +186,8 @@ void GetItemEffect::Close_Click()
 
 void GetItemEffect::showNext()
 {
+    if (mTasklet.running())  // a draw opens by itself
+        return hide();
     const auto award = make<DisItem::DisplayPanel>();
     award->listRealGet.addAll(afterDraw);
     Close();
@@ -196,14 +198,19 @@ void GetItemEffect::showNext()
 void GetItemEffect::Close()
 {
     afterDraw = {};
+    hide();
+    mTasklet.stop();
+    if (std::exchange(isXunBao, false))
+        MsgDispatch::SendMsg("TreasureEffect_StartOver");
+}
+
+void GetItemEffect::hide()
+{
     UIManager::RemoveOtherPanelLayer(node());
     MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
     mObj->setActive(false);
     empty();
-    mTasklet.stop();
     mCountTimeCor.stop();
-    if (std::exchange(isXunBao, false))
-        MsgDispatch::SendMsg("TreasureEffect_StartOver");
 }
 
 void GetItemEffect::empty()

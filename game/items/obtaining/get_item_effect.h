@@ -20,8 +20,9 @@ struct WindowReply;
 class GetItemEffect : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
-    // It joins one that is shown, and follows a draw that is on its way.
+    // It joins one that is shown, and follows a draw.
     void ShowAward(const Ref<DisItem::DisplayPanel>& award);
+    // It follows an award that is shown.
     void ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds);
     void Close_Click();
     void Close();
@@ -53,6 +54,7 @@ private:
     Routine goToForeground();
     void open();
     void showNext();
+    void hide();
     void arrange();
     void empty();
     void allowClosing(bool isAllowed);
