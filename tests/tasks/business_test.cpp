@@ -82,16 +82,35 @@ TEST_F(Business, ShelfFollowsTheBagAndTheLastTask)
     EXPECT_EQ(read("curTaskMsg_lbl"), "商队需要回春丹5个");
     EXPECT_FALSE(shown("loadItemBtnRedPoint_go"));
     give(2002, 1);
-    tap("loadItem_btn");
-    frames();
-    EXPECT_EQ(sent<C_S_Shipment>("TaskRunBusiness", 103)->nTaskId, 5005);
-
-    tell(5005, 3, {.outcome = 1});
-    tap("finish_btn");
-    frames();
-    EXPECT_EQ(sent<C_S_FinishTask>("TaskRunBusiness", 105)->nTaskId, 5005);
+    for (const char* time : {"first", "again"}) {
+        tap("loadItem_btn");
+        frames();
+        EXPECT_EQ(sent<C_S_Shipment>("TaskRunBusiness", 103)->nTaskId, 5005) << time;
+        tell(5005, 2);
+        pass(0.5);
+    }
+    for (const char* time : {"first", "again"}) {
+        tell(5005, 3, {.outcome = 1});
+        tap("finish_btn");
+        frames();
+        EXPECT_EQ(sent<C_S_FinishTask>("TaskRunBusiness", 105)->nTaskId, 5005) << time;
+        pass(0.5);
+    }
     tell(5005, 3, {.outcome = 2});
     EXPECT_FALSE(shown("finish_btn"));
+}
+
+TEST_F(Business, TheNewStateAnswersAClaim)
+{
+    tell(5002, 2);
+    openPanel("commercialtaskpanel");
+    for (const char* time : {"first", "again"}) {
+        tellRun(0, 999, {{2, 1}});
+        pass(0.5);
+        tap("btn_getRewards");
+        frames();
+        EXPECT_EQ(sent<C_S_GetExtraAward>("TaskRunBusiness", 104)->nRing, 2) << time;
+    }
 }
 
 TEST_F(Business, AidIsConfirmedOnTheServersTerms)

@@ -3,6 +3,8 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "messages/TaskRunBusiness.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
@@ -16,6 +18,11 @@ static void sendAboutTask(int32_t number, int32_t taskId)
     const auto request = make<Request>();
     request->nTaskId = taskId;
     Global::SendLuaMsg(businessSystem, number, request);
+}
+
+void RunBusinessTaskPanelLogic::Init()
+{
+    listen(InterMsg::InterProtocol::cNotifyTaskChange, &RunBusinessTaskPanelLogic::noteTaskChange);
 }
 
 void RunBusinessTaskPanelLogic::requestPanel()
@@ -58,8 +65,16 @@ void RunBusinessTaskPanelLogic::Send_C_S_FinishTask(int32_t nTaskId)
         sendAboutTask<TaskRunBusiness::C_S_FinishTask>(105, nTaskId);
 }
 
+void RunBusinessTaskPanelLogic::noteTaskChange(const Ref<InterMsg::InterTask>& task)
+{
+    for (const int32_t request : {103, 105})
+        deeds.erase({request, task->mTaskID});
+}
+
 void RunBusinessTaskPanelLogic::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
 {
+    for (const Ref<TaskRunBusiness::ExtraAwardInfo>& award : state->ExtraAward)
+        deeds.erase({104, award->nRing});
     MsgDispatch::SendMsg(UPDATE_RUNBUSINESS_DATA, state);
 }
 

@@ -5,6 +5,9 @@
 
 #include <map>
 
+namespace InterMsg {
+struct InterTask;
+}
 namespace TaskRunBusiness {
 struct S_C_AidConfirmPanel;
 struct S_C_FinishRing;
@@ -31,6 +34,7 @@ public:
     enum AidStep { Ask = 1, Confirm = 2 };
     enum PanelLock { Unlock = 1, LockAndRebuild = 2 };
 
+    void Init() override;
     static void requestPanel();
     static void helpOther(const Text& roleId, int32_t rowKey, AidStep step);
     void Send_C_S_ReqAid(int32_t rowKey);
@@ -47,6 +51,8 @@ public:
     int32_t finishTaskCount = 0;
 
 private:
+    void noteTaskChange(const Ref<InterMsg::InterTask>& task);
+
     std::map<std::pair<int32_t, int32_t>, DeedSlot> deeds;  // by request and by task or ring
 };
 
