@@ -136,6 +136,19 @@ TEST_F(Cutscenes, WithoutTheirBundleMakeWayForTheNext)
     EXPECT_EQ(reports(), Lines{"8 begins"});
 }
 
+TEST_F(Cutscenes, WithoutLengthMakeWayForTheNext)
+{
+    const Ref<Calls> length = replace("Cutscene", "duration", 0.f);
+    story(7, 2);
+    story(8, 2);
+    allowError("story_wolves");
+    haveSeen({1});
+    EXPECT_FALSE(beginsAt(2));
+    length->result = 5.f;
+    EXPECT_TRUE(beginsAt(2));
+    EXPECT_EQ(reports(), Lines{"8 begins"});
+}
+
 TEST_F(Cutscenes, TakeNoKeysAndRestTheTapsWhenTheyEndByThemselves)
 {
     const auto opensTheBag = [] {

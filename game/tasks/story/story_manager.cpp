@@ -147,9 +147,11 @@ Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 
 void StoryManager::PlayStory(const Ref<storyConfigDB>& config)
 {
-    const float duration = cutscene->duration();
-    if (duration == 0 || !world::self())
+    if (!world::self())
         return;
+    const float duration = cutscene->duration();
+    if (duration == 0)
+        return giveUp(config);
     currentStoryConfig = config;
     completeStoryIDs.add(config->_id);
     waitStoryIDs.remove(config->_id);
