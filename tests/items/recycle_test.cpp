@@ -280,6 +280,14 @@ TEST_F(Recycling, TargetsStandByStateAndOnlyAReachedOneIsClaimed)
     listTargets({{4, 2}, {3, 0}, {5, 1}, {1, 0}});
     EXPECT_THAT(order(), ElementsAre(5, 1, 3, 4));
 
+    for (const int32_t reached : {5, 1}) {
+        listTargets({{reached, 1}, {3, 0}});
+        pass(0.5);
+        tap("get_btn");
+        frames();
+        EXPECT_EQ(sent<C_S_GetTargetAward>("ItemRecycle", 103)->nId, reached);
+    }
+
     listTargets({{2, 0}});
     EXPECT_THAT(order(), ElementsAre(2));
     EXPECT_EQ(read("recycletargetitem/num_lbl"), "3/20");

@@ -59,6 +59,7 @@ void recycleTargetPanelData::ClickClose()
 
 void recycleTargetItemData::SetData(const Ref<itemRecycle::TargetNode>& target)
 {
+    claiming.answered();
     info = target;
     ChangeState(target->nState);
     DB = JsonDB::Get_itemRecycleTargetDB(target->nId);
