@@ -329,6 +329,21 @@ TEST_F(SettingsPages, OfflineCardsAddTimeOrShowWhereToGetThem)
     EXPECT_EQ(Logic::FormatTime2(3599) + Logic::FormatTime2(3600), "59分1小时0分");
 }
 
+TEST_F(SettingsPages, TheTimeLeftAnswersACardFromAnyStack)
+{
+    openPage<Setting3DOfflineData>(1279);
+    silenceServer();
+    for (const int32_t secondsLeft : {3600, 7200}) {
+        tap("Use1");
+        frames();
+        EXPECT_EQ(sent<Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item>("plugin", 102)->nIndex, 1);
+        const auto info = make<Plugin::Msg_S2C_Hook_Send_Info>();
+        info->nRemainTime = secondsLeft;
+        replyToWindow(57, 2, info);
+        pass(0.5);
+    }
+}
+
 TEST_F(SettingsPages, AFingerPointsAtTheFirstCardWhileThereIsNeitherTimeNorOne)
 {
     replace("ItemUtil", "CountItemNumber", 0);

@@ -103,6 +103,7 @@ void Setting3DOfflineLogic::CommonLuaMsg(const WindowReply& reply)
     const auto info = reply.as<Plugin::Msg_S2C_Hook_Send_Info>(window, 2);
     if (!info)
         return;
+    spending.answered();
     Data->labelRemainTime->setText(FormatTime(info->nRemainTime));
     const bool needsACard = number1 == 0 && info->nRemainTime < 1;
     Data->objFingerLeft->node()->setActive(needsACard);
