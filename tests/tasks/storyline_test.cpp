@@ -232,6 +232,23 @@ TEST_F(Storyline, AMealShowsTheDishesOfTheHerosLevel)
     }
 }
 
+TEST_F(Storyline, AServedMealIsEatenRightAfterTheLast)
+{
+    openPanel("storylinestrengthpanel");
+    silenceServer();
+    for (const int32_t served : {1, 2}) {
+        const auto meal = make<Misc::Msg_S_C_Send_Meal>();
+        meal->index = served;
+        meal->state = 1;
+        replyToWindow(2009, 10, meal);
+        pass(0.5);
+        requests();
+        tap("btnGet");
+        frames();
+        EXPECT_EQ(requests("misc", 107).size(), 1) << served;
+    }
+}
+
 TEST_F(Storyline, TheJadeHoldsAutomaticTaskingOnlyWhileItIsOpen)
 {
     session().role->state<sandbox::StoryServer::Story>().piecesInlaid = {1, 2};

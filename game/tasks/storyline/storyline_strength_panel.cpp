@@ -67,6 +67,7 @@ void StorylineStrengthPanel::onCreate()
 
 void StorylineStrengthPanel::OnRefreshData()
 {
+    eating.answered();
     RefreshUI();
 }
 
