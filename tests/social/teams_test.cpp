@@ -377,6 +377,12 @@ TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
         pass(3);
     }
     EXPECT_EQ(requests("zdfb", 800).size(), 1) << "it pays for an entry";
+    const auto confirmed = make<Zdfb::S2CMemberAnswer>();
+    confirmed->strMemberRoleID = std::to_string(hero().roleID);
+    replyToWindow(28, 200, confirmed);
+    tap("Button3BG");
+    frames();
+    EXPECT_EQ(requests("zdfb", 800).size(), 1) << "his answer has come";
 
     reply(Id::S_C_Leave_Group);
     EXPECT_FALSE(vote->mObj->active());

@@ -110,6 +110,9 @@ void TeamInFBTipLogic::SendLuaMsg(int32_t answer)
 void TeamInFBTipLogic::confirm(const Ref<Zdfb::S2CMemberAnswer>& answer)
 {
     hasGouMember.add(answer->strMemberRoleID);
+    if (const OwnTeam::Member self = OwnTeam::self();
+        self && answer->strMemberRoleID == std::to_string(self->rollid))
+        voting.answered();
     ChangeGou();
 }
 
