@@ -172,6 +172,9 @@ TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
     tap("decompose_btn");
     tap("decompose_btn");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+    put(0, ironSword);
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("1"))) << "another one lies there now";
     pass(10);
     tap("decompose_btn");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));

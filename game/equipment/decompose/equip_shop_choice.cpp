@@ -258,7 +258,8 @@ void EquipShopLogic::SendDecomposeMsg()
     for (const Ref<InterItem>& item : toDecompose())
         if (InterItemDef::IsPosInBag(item->mPosition))
             positionFlag[size_t(item->mPosition)] = '1';
-    if (positionFlag.find('1') == Text::npos || working.ask())
+    const size_t first = positionFlag.find('1');
+    if (first == Text::npos || working.ask(int32_t(first)))
         Global::mInterClient->OneKeyDecomposeEquip(0, positionFlag);
 }
 
