@@ -58,6 +58,17 @@ TEST_F(Refining, FillsAnEmptySlotAtOnceButAsksBeforeAnAttributeIsLost)
     EXPECT_TRUE(shown("获取材料"));
 }
 
+TEST_F(Refining, TheChosenSlotStaysWhileThePieceOnlyWearsOut)
+{
+    refineSword({1});
+    holdStone(0, {2, 3});
+    visit(refining);
+    press("leftGrid/0/ground");
+    put(weapon, sword);
+    press("开始炼化");
+    EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iDestRefineAttrIndex, 0);
+}
+
 TEST_F(Refining, ADrawIsUndoneOnlyOnItsOwnPiece)
 {
     refineSword({1, 1, 1, 1});

@@ -125,7 +125,7 @@ void RefinePanelData::chooseMaterial()
                                               : materials[0]);
 }
 
-// The first empty one is chosen; without one, the choice stays.
+// The first empty one is chosen. Without one, or while the piece only wears out, the choice stays.
 void RefinePanelData::showSlots()
 {
     const int32_t open = mEquip ? mEquip->DB->_refine_cnt : 0;
@@ -137,8 +137,13 @@ void RefinePanelData::showSlots()
             leftAttrItems[slot]->InitData(Draw::describe(filled[slot]), true, filled[slot]);
         else
             leftAttrItems[slot]->InitData(Global::GetTip("R_P_D_11335"), true, 0);
-    chooseSlot(filled.size() < std::min(open, rowCount) ? leftAttrItems[filled.size()]
-                                                        : mSelectItem);
+
+    std::vector<int32_t> typeAndSlots{mEquip ? mEquip->mTypeID : 0};
+    typeAndSlots.insert(typeAndSlots.end(), filled.view().begin(), filled.view().end());
+    const bool isUnchanged = std::exchange(shownTypeAndSlots, typeAndSlots) == typeAndSlots;
+    const bool hasEmpty = filled.size() < std::min(open, rowCount);
+    chooseSlot(hasEmpty && !(isUnchanged && mSelectItem) ? leftAttrItems[filled.size()]
+                                                         : mSelectItem);
 }
 
 void RefinePanelData::SelectItem(const ValueMap& choice)

@@ -84,6 +84,7 @@ private:
     ChosenPiece tEquip;  // the material
     List<Ref<RefineAttrItemData>> leftAttrItems, rightAttrItems;
     Ref<RefineAttrItemData> mSelectItem;
+    std::vector<int32_t> shownTypeAndSlots;  // of the piece: its type, then its attributes
     Ref<RefineCaiLiaoItemData> curCaiLiaoItem;
     Ref<PubPowerData> mPubPowerData;
 
