@@ -116,10 +116,17 @@ TEST_F(Prayer, AWashSparesLockedLinesAndWarnsOfLosingABestOne)
 
 TEST_F(Prayer, TheShopMayKnowTheWashingMaterialByItsNameAlone)
 {
-    row(JsonDB::shop_itemDBDict, 221)._itemid = 990;
+    row(JsonDB::shop_itemDBDict, 221)._itemid = stone;
     row(JsonDB::shop_itemDBDict, 221)._price = 35;
+    setLines(1);
+    give(stone, 1);
     visit(praying);
     EXPECT_EQ(read("xyPrice"), "35");
+    silenceServer();
+    const ValueList sources = hear("MatItemTip_Show_Tip");
+    press("重置属性");
+    EXPECT_EQ(requests("pray", 100).size(), 1);
+    EXPECT_TRUE(sources.empty()) << "he has it";
 }
 
 TEST_F(Prayer, ALineThatRisesStaysLocked)

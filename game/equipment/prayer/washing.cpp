@@ -22,15 +22,15 @@ namespace LogicLibrary {
 static constexpr int32_t washMaterial = 1220;
 
 // The shop may have it under another number.
-static int32_t washMaterialPrice()
+static Ref<shop_itemDB> washMaterialOffer()
 {
     constexpr int32_t shop = 2;
     const Text name = Global::GetTip("E_P_L_10646");
     for (const auto& [id, offer, _] : JsonDB::shop_itemDBDict)
         if (offer->_shopid == shop &&
             (offer->_itemid == washMaterial || (!name.empty() && offer->_name == name)))
-            return offer->_price;
-    return 0;
+            return offer;
+    return nullptr;
 }
 
 static Text washCurrency()
@@ -40,7 +40,8 @@ static Text washCurrency()
 
 void EquipPrayLogic::showWashPrices()
 {
-    resetMaterialPrice = washMaterialPrice();
+    const Ref<shop_itemDB> offer = washMaterialOffer();
+    resetMaterialPrice = offer ? offer->_price : 0;
     Data->xyPrice->setText(std::to_string(resetMaterialPrice));
     if (!washCurrency().empty())
         Data->costMoney_spr->setSpriteName(washCurrency() == "2" ? "19008" : "19009");
@@ -152,8 +153,10 @@ void EquipPrayLogic::sendWash()
     for (const Ref<PrayAttrData>& line : linesToWash())
         request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
     Global::SendLuaMsg("pray", 100, request);
+    const Ref<shop_itemDB> offer = washMaterialOffer();
     if (!request->bDiamond &&  // tells where to get it, if it is lacking
-        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterial, 1, true, true))
+        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(offer ? offer->_itemid : washMaterial, 1,
+                                                        true, true))
         washing.answered();
 }
 
