@@ -10,6 +10,7 @@
 #include "messages/Misc.h"
 #include "messages/RedPoint.h"
 #include "messages/itemRecycle.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
@@ -109,6 +110,19 @@ struct Reconnect : FirstEntry {
         pass(0.3);
     }
     sandbox::Session& player() const { return game->sessions.back(); }
+    void put(int32_t position, int32_t type) const  // 0 empties it
+    {
+        game->part<sandbox::BelongingsServer>().put(
+            player(), position, type ? sandbox::Belongings::makeItem(type) : nullptr);
+        frames();
+    }
+    static void loseTheLine()
+    {
+        MsgDispatch::SendMsg(LocalMsgType::CONNECTAGAINTIPS, {}, true);
+        ASSERT_TRUE(entersTheGame());
+        ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
+        pass(1);
+    }
 
     // Each round in another way.
     void leave(int round)
@@ -230,6 +244,19 @@ TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
     pass(1);
     EXPECT_EQ(corner->localPosition(), place);
     EXPECT_TRUE(Global::uiMsgReceive->mIsShowSliderUI);
+}
+
+TEST_F(Reconnect, ALostLineLeavesTheMarkOfSpiritsFollowingTheBag)
+{
+    constexpr int32_t weapon = -4, sword = 20101, spiritStone = 7106, mark = 1289;
+    put(weapon, sword);
+    for (const char* line : {"first", "second"}) {
+        for (const int32_t held : {spiritStone, 0}) {
+            put(5, held);
+            EXPECT_EQ(Global::mInterClient->mRedPointDic.get(mark), held != 0) << line;
+        }
+        loseTheLine();
+    }
 }
 
 TEST_F(Reconnect, NewsThatIsUnderWayAtTheLogoutMakesNoError)

@@ -31,6 +31,7 @@
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
@@ -115,6 +116,7 @@ void endMap(UIMsgReceive& ui)
 void endFeatures(UIMsgReceive&)
 {
     ModelManager::Dispose();
+    RedPointTipsData::isInitRedPoint = false;  // which needs one of them
     StoryManager::_instance()->Dispose();
     if (XmlDataParse::mInstance)
         XmlDataParse::mInstance->CleanData();
