@@ -6,6 +6,7 @@
 #include "messages/BigEvent.h"
 #include "sandbox/settings/function_servers.h"
 #include "settings/big_event/big_new_tip_panel_data.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/movie/movie_screen.h"
 #include "settings/unlock/unlock_panel.h"
@@ -114,6 +115,27 @@ TEST_F(Popups, WhileAnUpdatedPanelLoadsTheNextOneWaitsButNotForever)
         pass(1);
         EXPECT_EQ(read("iconName_lbl"), function);
         tap("好");
+    }
+}
+
+TEST_F(Popups, APanelThatComesAfterTheGameHasEndedStaysAway)
+{
+    const auto newer = make<UnpackAssetsData>();
+    newer->m = "another digest";
+    AssetsManager::_instance()->ServerUnpackAssetsDataDic.set("ab/recycletargetpanel.assetbundle",
+                                                              newer);
+    const Ref<Calls> downloads = replace("InterSource.NetLoadData", "LoadPanelAsset");
+    for (const bool hasEnded : {false, true}) {
+        downloads->result = {};
+        openFeaturePanel("recycletargetpanel");
+        const ValueList asked = downloads->arguments.clone();  // four follow the answer
+        if (hasEnded)
+            MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, true, true);
+        downloads->result = builtin<Node>("recycletargetpanel");
+        asked[asked.size() - 5].to<Callback<Value, Value>>()(downloads->result, {});
+        EXPECT_EQ(UIManager::IsPanelDisplay("recycletargetpanel"), !hasEnded);
+        UIManager::CloseAll();
+        frames();
     }
 }
 

@@ -8,9 +8,13 @@
 #include "ui/panels/awaited_page.h"
 #include "ui/windows/bq_window.h"
 
+// One that comes after the game has ended would open over the login.
 static void withTemplate(const Text& name, const std::function<void()>& open)
 {
-    UIManager::loadTemplate(name, [open](const Value& found) {
+    const bool isInGame = bool(Global::mInterClient);
+    UIManager::loadTemplate(name, [=, game = Global::mInterClient](const Value& found) {
+        if (isInGame && (!game || game != Global::mInterClient))
+            return;
         if (found)
             open();
         else
