@@ -73,6 +73,17 @@ TEST_F(Friends, EachIsAskedForHisFriendshipOnceUntilHeAgrees)
     EXPECT_EQ(ask(PeopleServer::Mage), 1);
 }
 
+TEST_F(Friends, ThePickerOffersThePetsThatHeHas)
+{
+    const Ref<FriendData> panel = openTab(privateTab, stranger(77, "路人"));
+    tap("mBiaoqing_KuangCol");
+    tap("mSmilepanel/灵宠");
+    EXPECT_FALSE(shown("mNoSlaveTitle"));
+    tap("mSlaveParent/ground");
+    frames();
+    EXPECT_EQ(panel->mInput->value(), "[灵宠·赤焰灵狐]");
+}
+
 TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)
 {
     const auto contact = [](int32_t state, int32_t love, int32_t intimacy, int32_t level) {

@@ -150,14 +150,15 @@ static Ref<InterMsg::InterSlave> cardOf(const LogicLibrary::PetData& pet)
     return card;
 }
 
-void ChatSlaveData::fill(const AnyNode& grid, const Ref<Node>& blueprint)
+void ChatSlaveData::fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type)
 {
     using Pet = Ref<LogicLibrary::PetData>;
     const List<Pet> pets = ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict.values();
     pets.removeIf([](const Pet& pet) {
         return !pet->isOwned() || !InterClient::mItemDesp2.has(pet->pet_baseDB->_egg_id);
     });
-    showRows<ChatSlaveData>(grid, blueprint, pets, [](ChatSlaveData& cell, const Pet& pet) {
+    showRows<ChatSlaveData>(grid, blueprint, pets, [type](ChatSlaveData& cell, const Pet& pet) {
+        cell.mType = type;
         cell.SetData(cardOf(*pet));
         cell.mQuality = InterClient::mItemDesp2.at(cell.slaveId)->DB->_quality;
     });
@@ -182,7 +183,7 @@ void ChatSlaveData::LoadIcon(int32_t iconItem)
 void ChatSlaveData::SendName()
 {
     constexpr int32_t aPet = 1;
-    MsgDispatch::SendMsg("ChatPanel_GetIconName",
+    MsgDispatch::SendMsg(mType == FriendChat ? "FriendData_GetIconName" : "ChatPanel_GetIconName",
                          ValueList{aPet, mName->text(), slaveId, mQuality, slaveIndex});
 }
 

@@ -72,7 +72,10 @@ private:
 // A pet to show in a line; the template "chatslave".
 class ChatSlaveData : public Component {
 public:
-    static void fill(const AnyNode& grid, const Ref<Node>& blueprint);  // all that he has
+    enum Served { ChatPanel, FriendChat };
+
+    // All that he has.
+    static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
     void SetData(const Ref<InterMsg::InterSlave>& pet);
     void LoadIcon(int32_t iconItem);
     void SendName();
@@ -80,6 +83,7 @@ public:
     Ref<Label> mName, mLevel, mScrose;
     Ref<TextureWidget> mIcon;
     int32_t slaveId = -1, mQuality = 0, slaveIndex = INT32_MAX;
+    int32_t mType = ChatPanel;
 };
 
 // Where a swipe turns the pages of a bag.

@@ -96,7 +96,7 @@ void ChatPanelLogic::ChangeSmalieType(const Text& page)
                               ChatBagItemData::ChatPanel);
         mData->backPackPanelObj->resetPosition();
     } else if (chosen == Pets) {
-        ChatSlaveData::fill(mData->mSlaveParent, mData->mSlaveItem);
+        ChatSlaveData::fill(mData->mSlaveParent, mData->mSlaveItem, ChatSlaveData::ChatPanel);
         mData->slavePanelObj->resetPosition();
     }
     mData->mNoSlaveTitle->setActive(chosen == Pets &&

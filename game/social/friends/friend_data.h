@@ -77,8 +77,9 @@ public:
     Ref<Node> mSmilepanel, mBiaoqing_KuangCol;  // the picker, and the button that opens it
     List<Ref<Node>> pickerPages;
     List<Ref<Sprite>> Smile_Button_Effect;  // their tabs
-    Ref<Grid> mBiaoQingItemParent, mBagParent;
-    Ref<Node> mBiaoQingItem, mBagItem;
+    Ref<Grid> mBiaoQingItemParent, mBagParent, mSlaveParent;
+    Ref<Node> mBiaoQingItem, mBagItem, mSlaveItem;
+    Ref<Node> mNoSlaveTitle;
     Ref<Label> bagPage_lbl;
 
     Text mType;            // the tab's id

@@ -5,6 +5,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "social/friends/friend_data.h"
+#include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 
 static constexpr int32_t itemsOnPickerPage = 24;
@@ -35,7 +36,7 @@ void FriendData::pickerTabClick(const Ref<Node>& tab)
 
 void FriendData::ChangeSmalieType(const Text& page)
 {
-    enum { Emoticons, Bag };
+    enum { Emoticons, Bag, Pets };
     const int32_t chosen = BQUtil::ParseInt(page);
     for (int32_t tab = 0; tab < pickerPages.size(); ++tab)
         pickerPages[tab]->setActive(tab == chosen);
@@ -45,6 +46,10 @@ void FriendData::ChangeSmalieType(const Text& page)
                                    ChatBiaoQingItemData::FriendChat);
     else if (chosen == Bag)
         CreateBagItem(0);
+    else if (chosen == Pets) {
+        ChatSlaveData::fill(mSlaveParent, mSlaveItem, ChatSlaveData::FriendChat);
+        mNoSlaveTitle->setActive(shownRows<ChatSlaveData>(mSlaveParent).empty());
+    }
 }
 
 void FriendData::CreateBagItem(int32_t page)
