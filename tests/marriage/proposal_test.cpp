@@ -155,6 +155,22 @@ TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
     EXPECT_TRUE(shown("苏晚晴")) << "until the others come";
 }
 
+TEST_F(Proposals, APrivateChatFromASinglesCardHasHerPortrait)
+{
+    silenceServer();
+    openPanel("singlepopuppanel");
+    const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
+    offer->plyList.add(make<GameActivity2::WantFindMatePlayerInfo>());
+    offer->plyList[0]->nRoleId = "77";
+    offer->plyList[0]->sName = "苏晚晴";
+    offer->plyList[0]->nGender = 201;
+    offer->plyList[0]->nCareer = 102;
+    replyToWindow(2018, 57, offer);
+    tap("苏晚晴/chat_btn");
+    pass(0.6);
+    EXPECT_EQ(shown("frienditem/mTouXiang")->component<Sprite>()->spriteName(), "head_201_102");
+}
+
 TEST_F(Proposals, TheListOfSinglesStaysInPlaceUntilHeAsksForOthers)
 {
     silenceServer();
