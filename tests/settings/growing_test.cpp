@@ -10,6 +10,7 @@
 #include "tables/BecomeStrong_infoDB.h"
 #include "tables/level_noticeDB.h"
 #include "tables/system_openDB.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -85,6 +86,22 @@ TEST_F(Growing, ThePreviewShowsTheNextFunctionAndPaysEachOnce)
         FunctionPreviewProxy::RequestGetAwards(key);
     frames(10);
     EXPECT_FALSE(shown("systemLabel"));
+}
+
+TEST_F(Growing, AClaimLeavesThePreviewWhereItIs)
+{
+    reachLevel(200);
+    tap("objContent/Plate");
+    pass(1);
+    const Ref<Grid> grid = shown<FunctionPreviewPanelData>()->item_grid;
+    const auto lower = shownRows<FunctionPreviewItemData>(grid)[6];
+    lower->BgClick();
+    pass(1);
+    const std::vector<Vec2> place = waysOf({grid});
+    tap(lower->btn_getAwards->node());
+    pass(1);
+    EXPECT_TRUE(lower->hasGet_go->active());
+    EXPECT_EQ(waysOf({grid}), place);
 }
 
 TEST_F(Growing, ATapBesideItsRewardsChoosesAFunctionOfThePreview)

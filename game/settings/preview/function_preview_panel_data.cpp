@@ -60,8 +60,8 @@ void FunctionPreviewPanelData::OnRefreshItems(const List<Ref<Misc::SystemOpenAwa
         }
         row->SetServerInfo(*state);
     }
-    if (selectItemData)
-        selectItemData->BgClick();
+    if (const auto first = std::exchange(selectItemData, nullptr))
+        first->BgClick();
 }
 
 void FunctionPreviewPanelData::OnItemSelect(const Value& param)
