@@ -11,6 +11,8 @@
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tests/items/with_bag.h"
+#include "tests/kit/moved_lists.h"
+#include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -152,6 +154,23 @@ TEST_F(Recycling, ThresholdsAreKeptOnTheDevice)
     EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipQuality"), 3);
     EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipStar"), 1);
     EXPECT_TRUE(shown("紫色及以下"));
+}
+
+TEST_F(Recycling, ASaleLeavesHimWhereHeWasInTheBag)
+{
+    put(0, ironSword);
+    openFunction(function, "Equip");
+    silenceServer();
+    const List<Ref<Grid>> bag{shown<ItemRecyclePanelData>()->bag_tf};
+    const std::vector<Vec2> start = waysOf(bag);
+    moveLists(bag);
+    const std::vector<Vec2> moved = waysOf(bag);
+    replyToWindow(window, 5, make<S_C_RecycleSucc>());
+    EXPECT_EQ(waysOf(bag), moved);
+
+    tap("bagType_btn");
+    tap("bagTypeSelector_go/灵宠装备");
+    EXPECT_EQ(waysOf(bag), start);
 }
 
 TEST_F(Recycling, AKindOfEquipmentShowsNothingWornOrLocked)

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/recycle/item_recycle_panel_data.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 
 using LogicLibrary::EquipShopLogic;
@@ -114,6 +115,7 @@ void ItemRecyclePanelData::SetShowBag()
     canSet_go->setActive(bagType == 0);
     bagType_lbl->setText(bagTypeName(bagType));
     RefreshBag();
+    returnToStart(mItemTran);
     if (bagType == 0)
         CheckAllItem();
 }

@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "engine/widgets/scroll.h"
 #include "equipment/decompose/equip_shop_data.h"
 #include "items/cells/held/bag_null_item_data.h"
 #include "items/cells/held/eq_item_data.h"
@@ -14,6 +13,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 
 using InterMsg::InterItemDef;
@@ -40,6 +40,7 @@ void ItemRecyclePanelData::Init(const Value& param)
     prop_go->setActive(type == others);
     showRows(mItemBGTran, bagNullItemBlueprint, InterItemDef::BagSize());
     RefreshBag();
+    returnToStart(mItemTran);
 }
 
 void ItemRecyclePanelData::RefreshBag()
@@ -53,7 +54,6 @@ void ItemRecyclePanelData::RefreshBag()
     for (const int32_t position : Global::mInterClient->mMainCharacter->mItems.keys())
         CheckShowData(position);
     mItemTran->reposition();
-    mItemTran->node()->above<ScrollView>()->resetPosition();
     gou_go->setActive(false);
     RefreshMoney();
 }
