@@ -4,6 +4,7 @@
 #include "messages/EquipFusion.h"
 #include "tables/FusionSystemDB.h"
 #include "tests/equipment/at_the_smith.h"
+#include "tests/kit/moved_lists.h"
 #include "ui/kit/show_rows.h"
 
 using testing::ElementsAre;
@@ -36,6 +37,26 @@ struct GodEquipment : AtTheSmith {
     }
     size_t requestsToFuse() { return requests("EquipFusion", 100).size(); }
 };
+
+TEST_F(GodEquipment, TheOpenListOfPiecesStaysWhenOneMoreIsLooted)
+{
+    for (int32_t position = 0; position < 40; ++position)
+        put(position, armor);
+    visit(godEquipment);
+    press("fifth/bg_btn");
+    const List<Ref<Grid>> list{page()->bagItem_grid};
+    const std::vector<Vec2> start = waysOf(list);
+    moveLists(list);
+    const std::vector<Vec2> moved = waysOf(list);
+    EXPECT_NE(moved, start);
+    put(40, cap);
+    pass(0.5);
+    EXPECT_EQ(waysOf(list), moved);
+
+    page()->CloseBagClick();
+    press("fifth/bg_btn");
+    EXPECT_EQ(waysOf(list), start);
+}
 
 TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
 {

@@ -184,8 +184,10 @@ void FusionBenchData::OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& 
     if (!equipMatItemList.contains(slot) || !node()->activeInTree())
         return;
     currentEquipIndex = slot->hierarchyID;
-    if (slot->IsEmpty())
-        return ShowBagSelector();
+    if (slot->IsEmpty()) {
+        ShowBagSelector();
+        return bagItem_sv->resetPosition();
+    }
     if (!slot->interItem)
         return;
     const List<Ref<ButtonParam>> buttons{
@@ -209,7 +211,6 @@ void FusionBenchData::ShowBagSelector()
     bagSelector_go->setActive(true);
     UIManager::ChangeInternalLayer(bagSelector_go, dialogDepth, 0);
     showRows(bagItem_grid, materialBagItem_pref, pieces, &MaterialBagItemData::SetData);
-    bagItem_sv->resetPosition();
     noBagItemTip_lbl->setText(pieces.empty() && currentEquipConfig ? lackOf(*currentEquipConfig)
                                                                    : Text());
 }
