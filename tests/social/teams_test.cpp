@@ -10,7 +10,9 @@
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
+#include "social/team_forming/team_player_list.h"
 #include "tests/kit/double_tap.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
@@ -259,6 +261,36 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
     const auto refusals = requests(Id::C_S_Agree_Join_Group);
     ASSERT_EQ(refusals.size(), 1);
     EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
+}
+
+TEST_F(Teams, ALongListStaysInPlaceWhenSomebodyElseAsksOrInvites)
+{
+    silenceServer();
+    const List<Ref<InterMsg::InterApplyGroupPlayerInfo>> applicants;
+    const List<Ref<InterMsg::InterGroupInvitor>> invitations;
+    for (int32_t number = 1; number <= 20; ++number) {
+        applicants.add(make<InterMsg::InterApplyGroupPlayerInfo>());
+        applicants.back()->rollid = number;
+        invitations.add(make<InterMsg::InterGroupInvitor>());
+        invitations.back()->groupId = number;
+    }
+    for (const auto& [panel, answer, list] :
+         {std::tuple("teamreqlist", Id::S_C_Want_To_Join_List_Group, Value(applicants)),
+          {"teaminvitorlist", Id::S_C_Group_Get_Invite_List, Value(invitations)}}) {
+        const auto tell = [&] {
+            MsgDispatch::SendMsg(answer, list, true);
+            pass(0.5);
+        };
+        openPanel(panel);
+        tell();
+        const List<Ref<Grid>> grids{shown<TeamPlayerList>()->item_grid};
+        moveLists(grids);
+        const std::vector<Vec2> place = waysOf(grids);
+        tell();
+        EXPECT_EQ(waysOf(grids), place) << panel;
+        UIManager::Close(panel);
+        frames();
+    }
 }
 
 TEST_F(Teams, OpenListsHearOfWhoAsksOrInvitesMeanwhile)

@@ -58,7 +58,6 @@ void TeamInvitorListLogic::Get_Invite_List(const List<Invitation>& invitations)
         mPlayerList.back()->groupId = id;
     }
     Data->showList(mPlayerList, SetTeamObj);
-    Data->mScroll->resetPosition();
 }
 
 void TeamInvitorListLogic::SetTeamObj(const Ref<Node>& row, const Invitation& team)

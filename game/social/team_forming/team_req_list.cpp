@@ -45,7 +45,6 @@ void TeamReqListLogic::Get_Join_List(const List<Applicant>& applicants)
     mPlayerList.sort(
         [](const auto& a, const auto& b) { return a->m_createTime > b->m_createTime; });
     Data->showList(mPlayerList, SetPlayerObj);
-    Data->mScroll->resetPosition();
 }
 
 void TeamReqListLogic::Fresh_Join_List(int64_t answered)
