@@ -8,7 +8,7 @@
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 
 using namespace player_sys_eqp;
@@ -47,6 +47,15 @@ struct GrowthEquipment : Playing {
             ValueMap{{"systemId", 200}, {"tag", tab}, {"clickpos", position}});
     }
 };
+
+TEST_F(GrowthEquipment, APieceThatHasGainedNothingYetShowsWhatTheFirstLevelAdds)
+{
+    lay(reins, plainReins);
+    lay(10000, plainSaddle);
+    openAt(1);
+    EXPECT_EQ(readAll("attr_grid/value_lbl"), (Lines{"0", "0"}));
+    EXPECT_EQ(readAll("attr_grid/add_lbl"), (Lines{"+200", "+12"}));
+}
 
 TEST_F(GrowthEquipment, AnAddMarkWearsTheBestPieceThatTheLevelAllows)
 {

@@ -120,12 +120,11 @@ void FourSystemEquipPanelData::CheckStrongAddExp()
 void FourSystemEquipPanelData::showAttributes(const Item& piece, int32_t nextLevel)
 {
     const bool grows = nextLevel > piece->mUpgradeCount;
+    const List<DBVectorL2> present = attributesAt(piece, piece->mUpgradeCount);
     const List<AttributeLine> lines =
-        attributeLines(attributesAt(piece, piece->mUpgradeCount),
-                       grows ? attributesAt(piece, nextLevel) : List<DBVectorL2>());
-    for (AttributeLine& line : lines)
-        if (line.value == 0)  // only the next level has it
-            line = {line.code, line.gain.value_or(0), {}};
+        attributeLines(present, grows ? attributesAt(piece, nextLevel) : List<DBVectorL2>());
+    for (int32_t i = present.size(); i < lines.size(); ++i)  // only the next level has it
+        lines[i] = {lines[i].code, lines[i].gain.value_or(0), {}};
     ::showAttributes(attr_grid, attrLine_pref, lines);
 }
 
