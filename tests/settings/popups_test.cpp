@@ -66,6 +66,16 @@ TEST_F(Popups, TheCountDownPressesItsButton)
     EXPECT_THAT(pressed, ElementsAre("right", "left"));
 }
 
+TEST_F(Popups, TheOnlyButtonConfirmsUnlessItHasWordsOfItsOwn)
+{
+    announceUnlocked(forge);
+    pass(1);
+    EXPECT_EQ(read("mButton_btn"), "确定");
+    tap("mButton_btn");
+    announce(UnlockParam::BuildOneButtonParam(forge, "离开{0}", {}));
+    EXPECT_EQ(read("mButton_btn"), "离开");
+}
+
 TEST_F(Popups, InAGuideAPressEndsTheCountDown)
 {
     const Ref<Calls> finished = replace("LogicLibrary.GuideManagerLogic", "GuideUnlockFinish");

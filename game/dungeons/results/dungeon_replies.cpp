@@ -165,7 +165,7 @@ bool UIMsgReceive::CheckCopyWinIsUnlock(int32_t typeId, int32_t configId, float 
     if (floor->_layer < floor->_max_layer)
         offerNextFloor(*unlock, typeId, configId);
     else {
-        unlock->mFontText = Global::GetTip("COPY_UNLOCK_BUTTON_LEAVE", countTime);
+        unlock->mFontText = Global::GetTip("COPY_UNLOCK_BUTTON_LEAVE");
         unlock->MCallBack = [] { ModelManager::Get<FuBenWinLogic>()->Leave(); };
     }
     announceUnlocked(unlock);

@@ -207,8 +207,8 @@ void FashionPiecesPage::UpdateFashionInfo(const Ref<fashion::S_C_UpdateFashionIn
 
 void FashionPiecesPage::announce(int32_t piece)
 {
-    const auto news = make<UnlockParam>();
-    news->configID = JsonDB::Get_fashionsystemDB(piece)->_unlock_id;
+    const auto news =
+        UnlockParam::BuildOneButtonParam(JsonDB::Get_fashionsystemDB(piece)->_unlock_id, "", {});
     news->showTouxiangIcon =
         FashionSystemPanelLogic::GetItemType(piece) == FashionSystemPanelLogic::headIconBgIndex;
     announceUnlocked(news);

@@ -204,7 +204,7 @@ void UnLockPanelData::showButtons()
     rButton_btn->node()->setActive(hasTwo);
     mButton_btn->node()->setActive(!hasTwo);
     if (!unlockParam->mFontText.empty())
-        setCaption(mButton_btn->node(), unlockParam->mFontText);
+        setCaption(mButton_btn->node(), replaceAll(unlockParam->mFontText, "{0}", ""));
     if (!hasTwo)
         return;
     lFont_lbl->setText(replaceAll(unlockParam->lFontText, "{0}", ""));

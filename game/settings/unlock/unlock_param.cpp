@@ -59,7 +59,5 @@ void announceUnlocked(const Ref<UnlockParam>& param)
 
 void announceUnlocked(int32_t configID)
 {
-    const auto param = make<UnlockParam>();
-    param->configID = configID;
-    announceUnlocked(param);
+    announceUnlocked(UnlockParam::BuildOneButtonParam(configID, "", {}));
 }

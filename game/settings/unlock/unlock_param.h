@@ -22,7 +22,7 @@ struct UnlockParam : Object {
 
     int32_t configID = 0;           // its row of function_showDB
     bool showTouxiangIcon = false;  // the icon is a frame around the player's portrait
-    Text mFontText;
+    Text mFontText;                 // empty: 确定
     ExecuteCallback MCallBack;
     int32_t showButtonNum = 1;  // 2 shows these in the place of the middle one
     Text lFontText, rFontText, tipText;
