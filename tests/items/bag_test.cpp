@@ -333,6 +333,14 @@ TEST_F(Bag, LosesItsLocksAsSlotsAreBought)
 {
     openFunction(1041);
     EXPECT_EQ(locks(), 30);
+    const Ref<Calls> notices = replace("Global", "Alert");
+    const Vec2 corner =
+        sandbox::Finger::middleOf(sandbox::Finger::shown("equipbag/lock_go")) + Vec2(28, 28);
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{.phase = phase, .position = corner});
+        frames(1);
+    }
+    EXPECT_EQ(notices->made.size(), 1) << "why it is locked";
 
     const auto other = open<BagDepotItemBGData>("bagdepotitembg");
     const auto slot =
