@@ -123,6 +123,16 @@ TEST_F(Storyline, GivesChaptersOfAnyLengthOneBoss)
     EXPECT_FALSE(shown("rightArrow_btn"));
 }
 
+TEST_F(Storyline, AChapterWithoutABossEndsWithItsBannerInPlace)
+{
+    JsonDB::checkpoints_copyDBDict.remove(2009);
+    openMap(1001);
+    tap("rightArrow_btn");
+    pass(3);
+    ASSERT_TRUE(shown("EndItem_grid/normalSection_tex"));
+    EXPECT_EQ(shown("EndItem_grid")->child(0)->localPosition(), Vec3());
+}
+
 TEST_F(Storyline, LeadsFromChestToChestAndThenToTheOwnChapter)
 {
     progress().stars = {{1001, 3}, {1002, 3}, {1003, 3}, {2001, 3},
