@@ -156,6 +156,20 @@ TEST_F(Recycling, ThresholdsAreKeptOnTheDevice)
     EXPECT_TRUE(shown("紫色及以下"));
 }
 
+TEST_F(Recycling, NoPhaseSetsTheUsualQualityAndNoStarsUnsaid)
+{
+    setting("BAG_DESTROY_SETTING", "-1;2|1;5|0;3|1;5|1;5|-1;1|1;5");
+    Settings::set("ItemRecyclePanelData_EquipQuality", -1);
+    Settings::set("ItemRecyclePanelData_EquipStar", -1);
+    openFunction(function, "Equip");
+    chooseThreshold(0, "不选择");
+    const Lines labels = readAll("thresholdselector/value_lbl");
+    EXPECT_EQ(Lines(labels.begin(), labels.begin() + 3),
+              (Lines{"不选阶数", "不选品质", "不选星级"}));
+    EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipQuality"), 3);
+    chooseThreshold(4, "不选择");  // of awakened pieces, which brings nothing else along
+}
+
 TEST_F(Recycling, ASaleLeavesHimWhereHeWasInTheBag)
 {
     put(0, ironSword);

@@ -73,9 +73,15 @@ void ItemRecyclePanelData::OnSettingItemSelect(const Value& param)
     if (row->node()->above<ItemRecyclePanelData>() != Ref(this))
         return;
     EquipShopLogic::mType = EquipShopLogic::recycling;
-    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level))
+    const List<Ref<setInfo>> settings = EquipShopLogic::settingsFor(row->category, row->level);
+    for (const Ref<setInfo>& setting : settings)
         keepFilter(setting);
     showThresholds();
+    // What comes along with the choice of no phase shows as none, too.
+    const auto selectors = shownRows<ThresholdSelector>(selector_grid);
+    if (row->category == EquipShopCategory::Phase && row->level == noThreshold)
+        for (const Ref<setInfo>& setting : settings)
+            selectors[setting->k - settingKeyOf(EquipShopCategory::Phase)]->show(noThreshold);
     CheckAllItem();
 }
 
