@@ -149,10 +149,12 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
                             "VIP6开启"));
     EXPECT_TRUE(view->secDressTip->activeInTree());
 
+    hero().mItems.at(exhibit::BetterWeapon)->mExcellentStar = 5;
     Global::mInterClient->miniGhostOrCreate(777)->mGhostJob = hero().mJob + 1;
     request({{"interitem", held(exhibit::BetterWeapon)}, {"srcid", 777}});
     EXPECT_THAT(says(view->refineInfo), HasSubstr("每10级法术攻击+4")) << "as its wearer has it";
     EXPECT_THAT(says(view->secEquipBasicAttLabel), HasSubstr("物理攻击"));
+    EXPECT_EQ(view->mainEquipExcellentStar->allBelow<Sprite>().size(), 5);
 
     // Stars, then the spirit, then the basic attributes; there is no excellent section in between.
     const float basicTop = -20.f - float(view->secEquipSpecilaAttLabel->height() + 40);
