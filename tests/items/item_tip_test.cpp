@@ -294,7 +294,7 @@ TEST_F(ItemTip, AddsTheStrengthOfAGodPowersPart)
     itemdefDB& staff = row(JsonDB::itemdefDBDict, 400001);
     staff._sub_type = 6701;  // of the tenth god power, whose positions begin at 18181
     held(exhibit::WornGodStaff)->mPosition = 18181;
-    row(JsonDB::GodPowerEquipStrengthenDBDict, 100401)._fixAttr = {{2, 33}};
+    row(JsonDB::GodPowerEquipStrengthenDBDict, 100401)._fixAttr = {{2, 33}, {5, 0}};
     logic->godPowerEquipSuitDBDic.remove("10_1_0");
     const auto told = make<GodPowerEquip::S_C_EnterGameSendData>();
     told->Strengthenlist.add(make<GodPowerEquip::StrengthenNode>());
@@ -304,6 +304,7 @@ TEST_F(ItemTip, AddsTheStrengthOfAGodPowersPart)
 
     showHeld(exhibit::WornGodStaff);
     EXPECT_THAT(says(view->mainEquipBasicAttLabel), HasSubstr("物理攻击:420(+33)\n命中:60"));
+    EXPECT_THAT(says(view->mainEquipBasicAttLabel), testing::Not(HasSubstr("(+0)")));
     EXPECT_THAT(errors(), ElementsAre(HasSubstr("找不到对应的套装表数据：10_1_0")));
     EXPECT_FALSE(view->mainGodPowerSuitAttr_go->active());
 }

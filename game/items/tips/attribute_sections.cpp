@@ -125,7 +125,8 @@ Text godPowerAttributes(const itemdefDB& row, const Ref<InterItem>& item)
     Gains gains;
     if (strength)
         for (const DBVectorL2& gain : strength->_fixAttr)
-            gains.set(gain._key, gain._value);
+            if (gain._value > 0)
+                gains.set(gain._key, gain._value);
     const auto isListed = [](int32_t code) {
         return isCommonAttribute(code) || code == 27 || code == 28;  // against its bosses
     };
