@@ -74,7 +74,7 @@ TEST_F(MarriageRings, GrowByKindLevelLoveAndSouls)
     EXPECT_EQ(attributes[0].own.value, 150);
     EXPECT_EQ(attributes[0].own.gain, 30);
     EXPECT_EQ(attributes[0].love, 15);
-    EXPECT_EQ(attributes[1].own.gain, 0) << "the next level has no such attribute";
+    EXPECT_EQ(attributes[1].own.gain, std::nullopt) << "the next level has no such attribute";
     EXPECT_EQ(attributes[1].souls, 3 * 4 * 7);
 
     EXPECT_EQ(ringAttributes(*ring(2002))[0].own.gain, std::nullopt);

@@ -59,7 +59,7 @@ Lines linesOf(const Attributes& now, const Attributes& next = {})
 TEST_F(KitForms, AttributesGainWhatTheNextLevelHasMore)
 {
     const Map<int32_t, int32_t> next{{2, 50}, {1, 260}, {9, 5}};
-    EXPECT_THAT(linesOf(Text("1;200|2;80"), next), ElementsAre("1:200+60", "2:80+0", "9:0+5"));
+    EXPECT_THAT(linesOf(Text("1;200|2;80"), next), ElementsAre("1:200+60", "2:80", "9:0+5"));
     EXPECT_THAT(linesOf(Text("1;200|2;80")), ElementsAre("1:200", "2:80"));
     EXPECT_THAT(linesOf(Text("5;1|5;2"), Text("5;4|5;8")), ElementsAre("5:1+3", "5:2+6"));
     EXPECT_THAT(linesOf(Text(), Text("3;7")), ElementsAre("3:0+7"));

@@ -27,22 +27,26 @@ int64_t Attributes::fightPower() const
     return Global::ComputeFightByAttri(sum);
 }
 
+static std::optional<int64_t> gainOver(int64_t value, int64_t next)
+{
+    return next > value ? std::optional(next - value) : std::nullopt;
+}
+
 List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next)
 {
     std::vector<Attributes::Entry> rest = next.entries;
-    const bool isTop = rest.empty();
     List<AttributeLine> lines;
     for (const auto& [code, value] : now.entries) {
         AttributeLine line{code, value, {}};
         const auto same = std::ranges::find(rest, code, &Attributes::Entry::code);
-        if (!isTop)
-            line.gain = same == rest.end() ? 0 : std::max<int64_t>(same->value - value, 0);
-        if (same != rest.end())
+        if (same != rest.end()) {
+            line.gain = gainOver(value, same->value);
             rest.erase(same);
+        }
         lines.add(line);
     }
     for (const auto& [code, value] : rest)
-        lines.add({code, 0, value});
+        lines.add({code, 0, gainOver(0, value)});
     return lines;
 }
 

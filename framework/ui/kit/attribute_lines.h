@@ -57,11 +57,11 @@ private:
 struct AttributeLine {
     int32_t code = 0;
     int64_t value = 0;
-    std::optional<int64_t> gain;  // of the next level; none at the top
+    std::optional<int64_t> gain;  // of the next level; none where it adds nothing
 };
 
-// Those of this level with what the next one adds, never less than 0. Attributes that only the next
-// one has begin at 0. Where a code comes twice, the first goes with the first.
+// Those of this level with what the next one adds. Attributes that only the next one has begin at
+// 0. Where a code comes twice, the first goes with the first.
 List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next = {});
 
 // The row that most panels use: `attrLine_pref: {template: attributeline}`.

@@ -108,11 +108,8 @@ void RealmPanelData::showAttributesOf(const realmDB& level)
 {
     const Ref<realmDB> next = JsonDB::realmDBDict.get(level._id + 1);
     const Attributes now = attributesOf(level);
-    const List<AttributeLine> lines = attributeLines(now, next ? attributesOf(*next) : Text());
-    for (AttributeLine& line : lines)
-        if (line.gain == 0)
-            line.gain.reset();
-    showAttributes(attrs_grid, attrLine_pref, lines);
+    showAttributes(attrs_grid, attrLine_pref,
+                   attributeLines(now, next ? attributesOf(*next) : Text()));
     mPower->SetPower(now.fightPower(), false);
 }
 
