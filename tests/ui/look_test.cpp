@@ -88,6 +88,31 @@ TEST_F(Look, NoticesKeepOffWindows)
     EXPECT_EQ(noticePlaces::notice().y, overTheWorld);
 }
 
+TEST_F(Look, WhatTablesTellStaysInItsPlaceAndCanBeRead)
+{
+    const struct {
+        const char *layout, *label;
+        int length;  // in characters
+        Vec2 place;
+    } texts[] = {{"storynarrationpanel", "labelTalkContent", 60, {1000, 64}},
+                 {"friendpanel", "alert_lbl", 60, {610, 60}},
+                 {"storylinedebrisrow", "desp_lbl", 16, {196, 56}},
+                 {"spiritequipleftitem", "lockCondition_lbl", 15, {130, 40}},
+                 {"treasurehuntrecorditem", "desc_lbl", 26, {260, 42}}};
+    for (const auto& [layout, name, length, place] : texts) {
+        SCOPED_TRACE(layout);
+        const auto label = copyOf(layout)->findBelow(name)->component<Label>();
+        Text words;
+        for (int i = 0; i < length; ++i)
+            words += "字";
+        label->setWidth(std::min(label->width(), int(place.x)));
+        label->setText(words);
+        EXPECT_LE(label->printedSize().x, place.x);
+        EXPECT_LE(label->printedSize().y, place.y);
+        EXPECT_GE(label->charBoxes()[0].box.width, 15);
+    }
+}
+
 TEST_F(Look, ADialogOfAPageStandsInTheMiddleOfTheScreen)
 {
     const Ref<Node> page = addNode(panel);
