@@ -14,6 +14,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
+#include "tables/itemdefDB.h"
 #include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "tests/kit/at_the_login.h"
 #include "tests/kit/holdings.h"
@@ -257,6 +258,23 @@ TEST_F(Reconnect, ALostLineLeavesTheMarkOfSpiritsFollowingTheBag)
         }
         loseTheLine();
     }
+}
+
+TEST_F(Reconnect, ALostLineBringsNoDismissedOfferBack)
+{
+    constexpr int32_t box = 8011;
+    const auto isOffered = [] {
+        return until([] { return bool(shown("dressequiptip/dismiss")); }, 4);
+    };
+    row(JsonDB::itemdefDBDict, box)._use_type = 8;
+    game->part<sandbox::BelongingsServer>().add(player(), box, 1);
+    ASSERT_TRUE(isOffered());
+    tap("dressequiptip/dismiss");
+    loseTheLine();
+    EXPECT_FALSE(isOffered());
+    leave(0);
+    enter();
+    EXPECT_TRUE(isOffered()) << "once a login";
 }
 
 TEST_F(Reconnect, NewsThatIsUnderWayAtTheLogoutMakesNoError)

@@ -28,7 +28,10 @@ void DressEquipTipData::onCreate()
 {
     using Tip = DressEquipTipData;
     using Id = InterMsg::InterProtocol;
-    listen(LocalMsgType::ResetGameData, &Tip::BackLogin);
+    listen(LocalMsgType::ResetGameData, &Tip::endOffers);
+    for (const int32_t end : {LocalMsgType::BACKLOGIN, LocalMsgType::BACKSELECTCHAR,
+                              LocalMsgType::LOGINPANEL, Id::cNotifySessionClosed})
+        listen(end, &Tip::BackLogin);
     listen(LocalMsgType::LEVELUP, &Tip::LEVELUP);
     listen(Id::cNotifyItemChange, &Tip::Process_Item_Change);
     listen(Id::cNotifyEveryDayWindowid, &Tip::processWindowid);
@@ -57,11 +60,17 @@ void DressEquipTipData::SetUpAuctionState()
     showUpAuction = true;
 }
 
-// The next character has another bag.
+// A lost line ends no login: what was offered once in it stays known then.
 void DressEquipTipData::BackLogin()
 {
-    hideAtOnce();
+    endOffers();
     BenCiDengLuTiShiGuoDeWuPin.clear();
+}
+
+// The bag is told anew, maybe another character's.
+void DressEquipTipData::endOffers()
+{
+    hideAtOnce();
     ItemList.clear();
     autoItemList.clear();
     betterEquipPosList.clear();

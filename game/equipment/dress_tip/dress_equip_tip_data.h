@@ -81,6 +81,7 @@ private:
     void startUp();
     void SetUpAuctionState();
     void BackLogin();
+    void endOffers();
     void hideAtOnce();
     void tick();
     void ShowObj();
