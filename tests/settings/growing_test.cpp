@@ -164,6 +164,35 @@ TEST_F(Growing, TheGuidePutsOpenWaysFirstAndOfThoseTheMostRewarding)
     EXPECT_EQ(ways().size(), 4) << "stars need no values";
 }
 
+TEST_F(Growing, AGainedLevelLeavesTheReaderOfTheGuideWhereHeIs)
+{
+    reachLevel(10);
+    SystemOpenUtil::OpenPanel(1295);
+    pass(0.6);
+    const auto panel = shown<ChangeStrongerPanelData>();
+    const auto unfolded = [&] {
+        Lines names;
+        for (const auto& way : shownRows<ChangeStrongerItemData>(panel->table_tb))
+            if (way->subItemParent_grid->node()->active())
+                names.push_back(way->name_lbl->text());
+        return names;
+    };
+    const auto place = [&] {
+        return panel->itemScrollView_sv->node()->component<Panel>()->clipOffset();
+    };
+    for (const auto& way : shownRows<ChangeStrongerItemData>(panel->table_tb))
+        if (way->arrow_btn->node()->active())
+            way->ArrowClick();
+    pass(0.5);
+    ASSERT_THAT(unfolded(), ElementsAre("装备锻造"));
+    panel->itemScrollView_sv->moveBy({0, 50});
+    const Vec2 before = place();
+    reachLevel(12);
+    pass(0.5);
+    EXPECT_EQ(place(), before);
+    EXPECT_THAT(unfolded(), ElementsAre("装备锻造"));
+}
+
 TEST_F(Growing, ThePopupListsEachWayOnceAndHidesAfterItsTime)
 {
     const auto popup = root->below<BecomeStrongData>(true);

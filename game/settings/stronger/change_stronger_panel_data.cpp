@@ -95,12 +95,21 @@ void ChangeStrongerPanelData::FreshPanel()
     };
     const List<Way> ways = mLogic->GetPageItemsDB(page);
     ways.sort([&](const Way& left, const Way& right) { return rank(left) < rank(right); });
+
+    const auto former = shownRows<ChangeStrongerItemData>(table_tb);
+    const bool isSamePage = !former.empty() && ways.contains(former.front()->mDB);
+    const List<Way> unfolded;
+    for (const auto& row : former)
+        if (row->subItemParent_grid->node()->active())
+            unfolded.add(row->mDB);
     showRows(table_tb, ChangeStrongerItem_pref, ways,
-             [this](ChangeStrongerItemData& row, const Way& way) {
+             [&](ChangeStrongerItemData& row, const Way& way) {
                  row.SetDB(way);
                  row.SetInfo(valueOf(*way));
+                 row.unfold(unfolded.contains(way));
              });
-    itemScrollView_sv->resetPosition();
+    if (!isSamePage)
+        itemScrollView_sv->resetPosition();
 }
 
 void ChangeStrongerPanelData::CloseClick()

@@ -55,6 +55,7 @@ public:
     void SetDB(const Ref<BecomeStrong_infoDB>& db);
     void SetInfo(const Ref<ChangeStronger::ChangeStrongerInfo>& info);  // for a progress bar
     void ArrowClick();
+    void unfold(bool isOpen);
 
     Ref<Label> state_lbl;
     Ref<Node> pro_go, star_go;
@@ -64,7 +65,4 @@ public:
     Ref<Grid> subItemParent_grid;
     Ref<ChangeStrongerSubItemData> ChangeStrongerSubItem_pref;
     Ref<BecomeStrong_infoDB> mDB;
-
-private:
-    void unfold(bool isOpen);
 };
