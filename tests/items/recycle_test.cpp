@@ -187,6 +187,26 @@ TEST_F(Recycling, ASaleLeavesHimWhereHeWasInTheBag)
     EXPECT_EQ(waysOf(bag), start);
 }
 
+TEST_F(Recycling, ListsHoldAllThatTheyOfferWithinTheScreen)
+{
+    constexpr float rowHeight = 36, screensFoot = -360;
+    setting("RecycleBagOpen", "一|二|三|四|五|六|七|八|九");
+    setting("BAG_DESTROY_SETTING", "1;5|1;5|0;3|1;5|1;5|1;9|1;5");
+    openFunction(function, "Equip");
+    const auto footOf = [](const Ref<Node>& widget) {
+        return findNode("UI")->toLocal(widget->component<Widget>()->worldCorners()[0]).y;
+    };
+    tap("bagType_btn");
+    const auto kinds = sandbox::Finger::allShown("bagTypeSelector_go/btnName");
+    ASSERT_EQ(kinds.size(), 8);
+    EXPECT_GE(footOf(kinds[0]) - footOf(kinds[1]), rowHeight) << "they can be read";
+    EXPECT_LT(footOf(shown("bagTypeSelector_go/paper")), footOf(kinds.back()));
+    shown<ItemRecyclePanelData>()->BagTypeMaskClick();
+
+    tap(sandbox::Finger::allShown("thresholdselector/box").back());
+    EXPECT_GE(footOf(shown("selector_go/paper")), screensFoot);
+}
+
 TEST_F(Recycling, AKindOfEquipmentShowsNothingWornOrLocked)
 {
     for (const int32_t type : {150001, 150002, 300001, 300002}) {

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
@@ -69,15 +70,22 @@ void ThresholdSelector::open()
     fitPaper();
 }
 
-// A short list ends with its last row, a long one scrolls.
+// A short list ends with its last row, a long one scrolls. It stands above where the screen has no
+// room below.
 void ThresholdSelector::fitPaper()
 {
-    constexpr int32_t border = 20, longest = 250;
+    constexpr int32_t border = 20, longest = 250, gap = 21;
     const int32_t height =
         std::min(longest, border + int32_t(item_grid->cellHeight) * values.size());
     const auto paper = selector_go->find("paper")->component<Widget>();
     paper->setSize(paper->width(), height);
     paper->node()->setLocalPosition({0, float(longest - height) / 2, 0});
+
+    const Ref<Root> screen = node()->above<Root>();
+    const float middle = screen->node()->toLocal(node()->position()).y;
+    const bool hasRoom = middle - gap - float(height) > float(-screen->activeHeight()) / 2;
+    const float top = float(hasRoom ? -gap : gap + height);
+    selector_go->setLocalPosition({0, top - float(longest) / 2, 0});
 }
 
 void ThresholdSelector::close()

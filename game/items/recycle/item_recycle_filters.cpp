@@ -100,6 +100,12 @@ void ItemRecyclePanelData::BagTypeClick()
         entry.find("btnName")->component<Label>()->setText(names[kind]);
         entry.events().click = {this, &ItemRecyclePanelData::OnSelectBagType};
     });
+
+    constexpr int32_t border = 20;
+    const int32_t height = border + int32_t(bagTypeItem_grid->cellHeight) * offered.size();
+    const auto paper = bagTypeSelector_go->find("paper")->component<Widget>();
+    paper->setSize(paper->width(), height);
+    paper->node()->setLocalPosition({0, float(-height) / 2, 0});
 }
 
 void ItemRecyclePanelData::BagTypeMaskClick()
