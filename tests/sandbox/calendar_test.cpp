@@ -334,8 +334,9 @@ TEST_F(Weeks, FightsTakePlaceAtTheirHourAndPayOnceADay)
         int hour;
         int32_t foe, reward, count;
     } fights[] = {{"sparring", 8, 2009, 8002, 3}, {"mwmk", 20, 2008, 8013, 2}};
-    while (engine::Clock::local().weekDay != wednesday)
-        passDay();
+    do
+        passDay();  // on a Wednesday too, whose first fight may be over
+    while (engine::Clock::local().weekDay != wednesday);
     for (const auto& fight : fights) {
         const auto won = [&] {
             const auto held = [&] {
