@@ -206,7 +206,10 @@ TEST_F(WorldsOfAccounts, WhoFindsHisGoneOpensTheNextForAll)
     const pid_t gone = processAt(port);
     ASSERT_GT(gone, 0);
     kill(gone, SIGKILL);
-    EXPECT_TRUE(until([&] { return processAt(port) > 0 && processAt(port) != gone; }));
+    EXPECT_TRUE(until([&] {
+        const pid_t next = processAt(port);
+        return next > 0 && next != gone;
+    }));
     EXPECT_THAT(worlds(), testing::ElementsAre(port));
     const Player player(port + 1);
 }
