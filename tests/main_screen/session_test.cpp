@@ -269,6 +269,8 @@ TEST_F(Reconnect, ALostLineBringsNoDismissedOfferBack)
     row(JsonDB::itemdefDBDict, box)._use_type = 8;
     game->part<sandbox::BelongingsServer>().add(player(), box, 1);
     ASSERT_TRUE(isOffered());
+    loseTheLine();
+    ASSERT_TRUE(isOffered()) << "he hasn't answered";
     tap("dressequiptip/dismiss");
     loseTheLine();
     EXPECT_FALSE(isOffered());

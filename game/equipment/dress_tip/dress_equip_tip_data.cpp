@@ -67,9 +67,12 @@ void DressEquipTipData::BackLogin()
     BenCiDengLuTiShiGuoDeWuPin.clear();
 }
 
-// The bag is told anew, maybe another character's.
+// The bag is told anew, maybe another character's. What comes once a login does so again until he
+// has answered.
 void DressEquipTipData::endOffers()
 {
+    for (const Item& offer : ItemList)
+        BenCiDengLuTiShiGuoDeWuPin.remove(offer->mTypeID);
     hideAtOnce();
     ItemList.clear();
     autoItemList.clear();
