@@ -42,16 +42,18 @@ TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
 TEST_F(ScriptHooks, KeepAPanelsReplyAndHandItOnLater)
 {
     const ValueList titles = hear(EventId::ofReply(22, 1)), tips = hear(EventId::ofReply(36, 15)),
-                    legend = hear(EventId::ofReply(13, 4)), flowers = hear(EventId::ofReply(99, 5));
+                    legend = hear(EventId::ofReply(13, 4)), flowers = hear(EventId::ofReply(99, 5)),
+                    loan = hear(EventId::ofReply(13, 5));
     run(R"(
         keeps = true
         patch(Client, 'HotluaChangeTranslate', function(_, window, talk) return keeps end)
     )");
-    for (const auto& [window, talk] : {std::pair(22, 1), {36, 15}, {13, 4}, {99, 5}})
+    for (const auto& [window, talk] : {std::pair(22, 1), {36, 15}, {13, 4}, {99, 5}, {13, 5}})
         receive(Id::cResCommonLuaMsg, window, talk, 0);
     frames();
     EXPECT_EQ(titles.size() + legend.size() + flowers.size(), 0);
     EXPECT_EQ(tips.size(), 1) << "no feature's logic ever had these";
+    EXPECT_EQ(loan.size(), 1) << "the main screen shows how long it lasts";
 
     names->set("network", client);
     run("keeps = false; network:TranslateMsg(22, 1, nil)");

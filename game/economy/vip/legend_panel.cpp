@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
+#include "economy/vip/innate_vip3d_panel_logic.h"
 #include "economy/vip/vip_top_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -50,7 +51,8 @@ void LegendVIPItemData::ClickItem()
 void LegendPanelData::onCreate()
 {
     listen(13, 4, &LegendPanelData::UpdateMsg);
-    listen(13, 5, &LegendPanelData::UpdateFreeVipGradeMsg);
+    listen(LogicLibrary::InnateVIP3DPanelLogic::FREEVIP_GRADE_INFO,
+           &LegendPanelData::UpdateFreeVipGradeMsg);
 }
 
 void LegendPanelData::onStart()

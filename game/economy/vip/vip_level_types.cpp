@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "economy/recharge/open_recharge.h"
+#include "economy/vip/innate_vip3d_panel_logic.h"
 #include "economy/vip/vip_top_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -71,7 +72,8 @@ int32_t VIPLevelItemData::daysLeft() const
 
 void VIPLevelTypePanelData::onCreate()
 {
-    listen(13, 1, &VIPLevelTypePanelData::UpdateInnateVip3DInfo);
+    listen(LogicLibrary::InnateVIP3DPanelLogic::INFO,
+           &VIPLevelTypePanelData::UpdateInnateVip3DInfo);
 }
 
 void VIPLevelTypePanelData::Init(const Value& param)
