@@ -83,8 +83,14 @@ void ChaoJiShiZhuangPanelData::InitGuide()
         first->ClickGoTo();
         ClosePanel();
     };
+    // The ladder of tokens takes the guide over. No other page does.
+    const Text ladder = std::to_string(int32_t(GuideIdentify::GuideGetTokenPanel));
+    const List<Text> way =
+        TableText::entries(JsonDB::chaojishizhuangDBDict.values()[0]->_tiaozhuanyemian);
+    const bool ladderGoesOn =
+        !way.empty() && way[0] == ladder && SystemOpenUtil::CheckUIDOpen(ladder);
     guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideChaoJiShiZhuangItemClick),
-                             rows[0]->btn_bg->node(), {Ref(this), go}, false);
+                             rows[0]->btn_bg->node(), {Ref(this), go}, !ladderGoesOn);
     guide->DoNextGuideStep();
 }
 

@@ -9,6 +9,7 @@
 #include "activities/welfare/talks/funds.h"
 #include "activities/welfare/talks/recharge_activities.h"
 #include "activities/welfare/talks/seven_day_shells.h"
+#include "core/ask_game.h"
 #include "economy/fashion/super_fashion.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
@@ -178,6 +179,17 @@ TEST_F(Offers, TheGuideToTheSuitLeadsOnToTheLaddersSecondReward)
     pass(1.5);
     ASSERT_EQ(guide->guideStep, 13371003);
     EXPECT_EQ(guide->allBtnDic.at(13371003)->target, shown("2/btnBg_spr"));
+}
+
+TEST_F(Offers, AGuideToTheSuitThatLeadsElsewhereEnds)
+{
+    silenceServer();
+    const auto guide = beginGuide("13371001|13371002|13371003|13371004", 133710);
+    pass(2);
+    tap(shown("chaojishizhuangpanel")->below<ChaoJiShiZhuangItemData>()->btn_bg->node());
+    pass(2);
+    Game::endGuideOfClosedWindow();
+    EXPECT_FALSE(guide->isGuiding);
 }
 
 TEST_F(Offers, OnlyAnotherLevelsRewardsBeginAtTheirStart)
