@@ -101,13 +101,18 @@ void LingChongPanelData::onActivated(const Told& changed)
     asking.answered();
     const auto before = CacheLingChongServerData.clone();
     UpdateServerInfo(changed);
+    Ref<spirit_petDB> known;  // the list may have told of it before this reply
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         const auto pet = JsonDB::spirit_petDBDict.get(info->typeID);
-        if (!pet || stateOf(info) == SpiritPetState::Locked ||
-            stateOf(before.get(info->typeID)) != SpiritPetState::Locked)
+        if (!pet || stateOf(info) == SpiritPetState::Locked)
             continue;
-        return announceUnlocked(pet->_unlock_id);
+        if (stateOf(before.get(info->typeID)) == SpiritPetState::Locked)
+            return announceUnlocked(pet->_unlock_id);
+        if (!known)
+            known = pet;
     }
+    if (known)
+        announceUnlocked(known->_unlock_id);
 }
 
 // Those that can be activated, then those that the player has.

@@ -98,6 +98,14 @@ TEST_F(SpiritPetsPage, ItsTimeRunsOnWhileTheBagChanges)
     EXPECT_EQ(read("lingchongpanel/time_lbl"), "剩余1分钟");
 }
 
+TEST_F(SpiritPetsPage, OneThatTheListHasToldOfBeforeIsAnnouncedToo)
+{
+    openPage();
+    tell(1, {{2, 1}});
+    tell(3, {{2, 1}});
+    EXPECT_TRUE(until([] { return bool(shown("unlockpanel/赤焰灵环")); }));
+}
+
 TEST_F(SpiritPetsPage, APetThatTheServerDoesNotKnowHasNoButtons)
 {
     openPage();
