@@ -8,6 +8,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
@@ -249,6 +250,8 @@ void GodSoldierUpgradePanelData::showInscriptions()
         slots[i]->choose = {this, &GodSoldierUpgradePanelData::chooseSlot};
         slots[i]->show(place_, known[i]);
     }
+    if (slots_sv->node()->component<Panel>()->clipOffset() != Vec2())
+        slots_sv->confine(true);  // this one may have fewer than the one before
     if (const auto held = ModelManager::Get<Logic>()->godSoldierInscriptionStructDic.get(place_))
         power_->SetPower(held->nCE, false);
     if (slot_)
