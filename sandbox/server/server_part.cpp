@@ -1,7 +1,9 @@
 #include "sandbox/server/server_part.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/itemdefDB.h"
 
 namespace sandbox {
 
@@ -40,6 +42,14 @@ bool ServerPart::take(Session& session, const Text& list) const
     for (const auto& [type, count] : needed)
         take(session, type, count);
     return true;
+}
+
+bool ServerPart::charge(Session& session, int32_t type, int64_t count) const
+{
+    if (take(session, type, count))
+        return true;
+    session.refuse(JsonDB::Get_itemdefDB(type)->_name + "不足");
+    return false;
 }
 
 }

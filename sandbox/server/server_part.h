@@ -75,6 +75,7 @@ protected:
     void give(Session& session, const Text& list) const;
     bool take(Session& session, int32_t type, int64_t count) const;
     bool take(Session& session, const Text& list) const;
+    bool charge(Session& session, int32_t type, int64_t count) const;  // takes, or names the lack
 
 private:
     friend class GameServer;
