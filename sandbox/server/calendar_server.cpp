@@ -3,6 +3,7 @@
 #include "engine/base/guard.h"
 #include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/mail/mail_server.h"
 
 namespace sandbox {
 
@@ -38,6 +39,14 @@ void passDaysSince(int32_t& last, const std::function<void(int32_t day)>& begin)
 void CalendarServer::atEnd(int32_t days, Deed deed)
 {
     ends_.push_back({days, std::move(deed)});
+}
+
+void CalendarServer::mailAtEnd(int32_t days, const Text& event,
+                               std::function<Text(Session&)> unclaimed)
+{
+    atEnd(days, [=, this](Session& session) {
+        part<MailServer>().sendUnclaimed(*session.role, event, unclaimed(session));
+    });
 }
 
 void CalendarServer::atStart(int32_t days, Deed deed)
