@@ -9,6 +9,22 @@
 
 namespace sandbox {
 
+// As buffdef_descDB words it.
+static bool gives(int32_t type, Bonus kind)
+{
+    switch (type) {
+    case 61: return kind == Bonus::Attack;
+    case 62: return kind == Bonus::Attack || kind == Bonus::Health || kind == Bonus::Defence;
+    case 63:
+    case 84: return kind == Bonus::Protection;
+    case 64: return kind == Bonus::Accuracy;
+    case 81: return kind == Bonus::Damage;
+    case 82: return kind == Bonus::Experience;
+    case 83: return kind == Bonus::DamageToMonsters;
+    default: return false;
+    }
+}
+
 void BuffServer::onEnter(Session& session)
 {
     introduce(session.role->object(), session);
@@ -78,6 +94,14 @@ int32_t BuffServer::damagePercent(uint32_t object) const
         if (lasting.object == object)
             percent += int32_t(JsonDB::Get_bufftriggerDB(lasting.buff)->_param1);
     return percent;
+}
+
+int32_t BuffServer::passive(int32_t type, int32_t level, Bonus kind)
+{
+    if (!gives(type, kind))
+        return 0;
+    const Ref<bufftriggerDB> row = JsonDB::bufftriggerDBDict.get(type * 1000 + level);
+    return row ? BQUtil::ParseInt(row->_desc) : 0;
 }
 
 void BuffServer::tell(const Lasting& lasting) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/server/server_part.h"
+#include "sandbox/actors/bonus_server.h"
 
 struct skilldefDB;
 
@@ -23,6 +23,9 @@ public:
     bool mayMove(uint32_t object) const;
     bool mayAttack(uint32_t object) const;
     int32_t damagePercent(uint32_t object) const;  // of the blows that it deals
+
+    // What a lasting buff gives who has it, in percent.
+    static int32_t passive(int32_t type, int32_t level, Bonus kind);
 
 private:
     struct Lasting {

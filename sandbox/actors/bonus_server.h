@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+enum class Bonus {
+    Experience,
+    Attack,
+    Health,
+    Defence,
+    Damage,
+    DamageToMonsters,
+    DamageToBosses,
+    Protection,
+    Accuracy,
+    Meditation,
+    GuildContribution
+};
+
+// Sums up what features give a role in percent. Each says its own share once, in onOpen:
+//
+//   part<BonusServer>().add(&petBonus);
+class BonusServer : public ServerPart {
+public:
+    using Share = std::function<int32_t(const Role&, Bonus)>;  // in percent
+
+    void add(Share share);
+    int32_t of(const Role& role, Bonus kind) const;
+
+private:
+    std::vector<Share> shares_;
+};
+
+}
