@@ -109,7 +109,7 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
     const Ref<story_copy_configDB> row = JsonDB::Get_story_copy_configDB(request.copyId);
     if (!mayEnterCopy(session, *row))
         return session.refuse("等级不足，或前一个副本未通关");
-    if (part<TrialServer>().isFighting(session) ||
+    if (part<TrialServer>().detains(session) ||
         (copyOf(session, row->_id).bestSeconds > 0 && !useEntry(session, row->_id)))
         return;
     session.replyToWindow(copyWindow, 3);
@@ -160,9 +160,14 @@ bool StoryCopyServer::useEntry(Session& session, int32_t id, int32_t surcharge)
 {
     const story_copy_configDB& row = *JsonDB::Get_story_copy_configDB(id);
     Copy& copy = copyOf(session, id);
+    if (copy.bestSeconds == 0)
+        return false;
+    if (copy.entries >= row._enter_count + row._buy_times_max) {
+        session.refuse("今日的挑战次数已用完");
+        return false;
+    }
     const int32_t price = surcharge + (copy.entries < row._enter_count ? 0 : row._buy_times_cost);
-    if (copy.bestSeconds == 0 || copy.entries >= row._enter_count + row._buy_times_max ||
-        (price > 0 && !take(session, ItemType::diamonds, price)))
+    if (price > 0 && !charge(session, ItemType::diamonds, price))
         return false;
     ++copy.entries;
     return true;

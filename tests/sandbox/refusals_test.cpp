@@ -1,0 +1,106 @@
+#include "messages/StoryCopy.h"
+#include "messages/copy_checkpoint.h"
+#include "sandbox/dungeons/story_copies/story_copy_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tests/kit/playing.h"
+
+using namespace sandbox;
+using testing::ElementsAre;
+
+namespace {
+
+// The veteran with an empty purse and bag.
+struct Refusals : Playing {
+    Refusals() : Playing(Nobody)
+    {
+        const Role veteran = createRole(Veteran);
+        auto& own = veteran.state<Belongings>();
+        std::erase_if(own.items, [&](const auto& held) { return own.isInBag(held.first); });
+        for (auto& [type, amount] : own.money)
+            amount = 0;
+        enterAs(veteran);
+        notices_.clear();  // the welcome
+    }
+    template<class State>
+    State& state() const
+    {
+        return session().role->state<State>();
+    }
+    // A message with these fields: ask("title", 103, &C_S_ActCustomTitle::nTitleId, 1009).
+    template<class Message, class Field, class... Rest>
+    static void ask(const Text& system, int32_t number, Field Message::* field, Rest... rest)
+    {
+        const auto request = make<Message>();
+        fill(*request, field, rest...);
+        Global::SendLuaMsg(system, number, request);
+    }
+
+    Lines heard() const
+    {
+        Lines lines;
+        for (const ValueMap& notice : taken<ValueMap>(notices_))
+            lines.push_back(notice.at("msg").to<Text>());
+        return lines;
+    }
+    // Money by its kind, and things by their places.
+    auto holdings() const
+    {
+        const auto& own = state<Belongings>();
+        std::map<int32_t, std::pair<int32_t, int32_t>> things;
+        for (const auto& [position, item] : own.items)
+            things[position] = {item->typeId, item->baseData->zipNum};
+        return std::pair(own.money, things);
+    }
+
+private:
+    template<class Message, class Field, class Value, class... Rest>
+    static void fill(Message& request, Field Message::* field, Value value, Rest... rest)
+    {
+        request.*field = value;
+        if constexpr (sizeof...(rest) > 0)
+            fill(request, rest...);
+    }
+
+    ValueList notices_ = hear(Id::cNotifyAlert);
+};
+
+TEST_F(Refusals, AreOneLineEachAndTakeNothing)
+{
+    auto& copy = state<StoryCopyServer::Copies>()[1];
+
+    // Each deed sets its stage, and asks last.
+    const struct {
+        const char* words;
+        std::function<void()> deed;
+    } refusals[] = {
+        {"钻石不足",
+         [&] {
+             copy.entries = 2;
+             ask("story_copy", 102, &StoryCopy::Msg_C2S_EnterCopy::copyId, 1);
+         }},
+        {"今日的挑战次数已用完",
+         [&] {
+             copy.entries = 4;
+             ask("story_copy", 104, &StoryCopy::Msg_C2S_SweepCopy::copyId, 1);
+         }},
+    };
+    for (const auto& [words, deed] : refusals) {
+        SCOPED_TRACE(words);
+        deed();
+        const auto before = holdings();
+        frames();
+        EXPECT_THAT(heard(), ElementsAre(words));
+        EXPECT_EQ(holdings(), before);
+    }
+}
+
+TEST_F(Refusals, WhoIsInADungeonMustLeaveItFirst)
+{
+    ask("copy_checkpoint", 101, &copy_checkpoint::C_S_Challenge::copyId, 1001);
+    frames();
+    ask("story_copy", 102, &StoryCopy::Msg_C2S_EnterCopy::copyId, 1);
+    frames();
+    EXPECT_THAT(heard(), ElementsAre("请先离开当前的副本"));
+}
+
+}
