@@ -57,7 +57,7 @@ Text GodEnergyServer::energyOf(const Session& session)
 void GodEnergyServer::buy(Session& session)
 {
     Energy& own = session.role->state<Energy>();
-    if (own.purchases < 1 || !take(session, ItemType::diamonds, price))
+    if (own.purchases < 1 || !charge(session, ItemType::diamonds, price))
         return;
     --own.purchases;
     own.energy += rules()->_buyGetEnergy;

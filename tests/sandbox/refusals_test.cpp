@@ -83,6 +83,8 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              copy.entries = 4;
              ask("story_copy", 104, &StoryCopy::Msg_C2S_SweepCopy::copyId, 1);
          }},
+        {"钻石不足", [] { Global::SendLuaMsg("GodPowerEquip", 105); }},
+        {"钻石不足", [] { Global::SendLuaMsg("WeekSignIn", 300, "2"); }},
     };
     for (const auto& [words, deed] : refusals) {
         SCOPED_TRACE(words);

@@ -84,7 +84,7 @@ void SignInServer::makeUpFor(Session& session, const Text& day)
 {
     const int32_t number = dayNumber(day);
     if (session.role->state<Week>().days[size_t(number)] == Missed &&
-        take(session, ItemType::diamonds, priceOfMissedDay))
+        charge(session, ItemType::diamonds, priceOfMissedDay))
         settle(session, number);
 }
 
