@@ -1,6 +1,9 @@
+#include "equipment/gems/gem_requests.h"
+#include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
+#include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tests/kit/playing.h"
 
@@ -34,6 +37,10 @@ struct Refusals : Playing {
         fill(*request, field, rest...);
         Global::SendLuaMsg(system, number, request);
     }
+    void lay(int32_t position, int32_t type) const
+    {
+        part<BelongingsServer>().put(session(), position, Belongings::makeItem(type));
+    }
 
     Lines heard() const
     {
@@ -66,6 +73,7 @@ private:
 
 TEST_F(Refusals, AreOneLineEachAndTakeNothing)
 {
+    constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
     auto& copy = state<StoryCopyServer::Copies>()[1];
 
     // Each deed sets its stage, and asks last.
@@ -85,6 +93,14 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          }},
         {"钻石不足", [] { Global::SendLuaMsg("GodPowerEquip", 105); }},
         {"钻石不足", [] { Global::SendLuaMsg("WeekSignIn", 300, "2"); }},
+        {"一级赤炎石不足", [] { gemRequests::compose(gem); }},
+        {"初刻·锋不足",
+         [&] {
+             lay(swordPlace, sword);
+             state<GodSoldiers>().strength[swordPlace] = 1;
+             state<GodSoldiers>().inscriptions[swordPlace][0] = inscription;
+             ask("GodEquip", 606, &Shenqi::C_S_InscriptionUpLevel::nEquipPos, swordPlace);
+         }},
     };
     for (const auto& [words, deed] : refusals) {
         SCOPED_TRACE(words);

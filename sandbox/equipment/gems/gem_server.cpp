@@ -219,7 +219,7 @@ void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& 
 void GemServer::composeOne(Session& session, const Text& type)
 {
     const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(BQUtil::ParseInt(type));
-    if (recipe && take(session, recipe->_id, recipe->_need_num))
+    if (recipe && charge(session, recipe->_id, recipe->_need_num))
         give(session, recipe->_fusion_id, 1);
 }
 

@@ -282,7 +282,7 @@ void ArtifactServer::raiseInscription(Session& session, const Shenqi::C_S_Inscri
 {
     int32_t* slot = openSlot(session, wish.nEquipPos, wish.nInscriptionPos);
     const Ref<FusionSystemDB> recipe = slot ? recipeFrom(*slot) : nullptr;
-    if (!recipe || !take(session, *slot, recipe->_consume[0]._value - 1))
+    if (!recipe || !charge(session, *slot, recipe->_consume[0]._value - 1))
         return;
     *slot = recipe->_mergeID;
     tellInscriptions(session, wish.nEquipPos);
