@@ -1,3 +1,4 @@
+#include "config/json_db.h"
 #include "equipment/gems/gem_requests.h"
 #include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
@@ -5,6 +6,8 @@
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
+#include "tables/checkpoints_copyDB.h"
 #include "tests/kit/playing.h"
 
 using namespace sandbox;
@@ -100,6 +103,16 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              state<GodSoldiers>().strength[swordPlace] = 1;
              state<GodSoldiers>().inscriptions[swordPlace][0] = inscription;
              ask("GodEquip", 606, &Shenqi::C_S_InscriptionUpLevel::nEquipPos, swordPlace);
+         }},
+        {"需要达到301级",
+         [] {
+             row(JsonDB::checkpoints_copyDBDict, 1005)._limit = "0;0;301";
+             ask("copy_checkpoint", 101, &copy_checkpoint::C_S_Challenge::copyId, 1005);
+         }},
+        {"挑战次数不足",
+         [&] {
+             state<StorylineServer::Progress>().spent = 10;
+             ask("copy_checkpoint", 101, &copy_checkpoint::C_S_Challenge::copyId, 1004);
          }},
     };
     for (const auto& [words, deed] : refusals) {

@@ -194,10 +194,15 @@ void StorylineServer::tellChapter(Session& session,
 void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Challenge& request)
 {
     const Ref<checkpoints_copyDB> row = JsonDB::checkpoints_copyDBDict.get(request.copyId);
-    if (!row || row->_id > sectionDue(session.role->state<Progress>()) ||
-        session.role->level < TableText::numbers(row->_limit, ';')[2] ||
-        part<TrialServer>().detains(session) || !spendChallenge(session))
+    if (!row || row->_id > sectionDue(session.role->state<Progress>()))
         return;
+    const int32_t neededLevel = TableText::numbers(row->_limit, ';')[2];
+    if (session.role->level < neededLevel)
+        return session.refuse(fmt::format("需要达到{}级", neededLevel));
+    if (part<TrialServer>().detains(session))
+        return;
+    if (!spendChallenge(session))
+        return session.refuse("挑战次数不足");
     tellCounts(session);
     const auto [kind, count] = TableText::pairs(row->_monster)[0];
     part<TrialServer>().begin(
