@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "equipment/gems/gem_requests.h"
+#include "messages/NewGMShop.h"
 #include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy_checkpoint.h"
@@ -113,6 +114,11 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [&] {
              state<StorylineServer::Progress>().spent = 10;
              ask("copy_checkpoint", 101, &copy_checkpoint::C_S_Challenge::copyId, 1004);
+         }},
+        {"元宝不足，没有买下全部商品",
+         [] {
+             using Order = NewGMShop::C_S_OneKeyBuy;
+             ask("NewGMShop", 103, &Order::nShopId, 1, &Order::nGoodsType, 2);
          }},
     };
     for (const auto& [words, deed] : refusals) {

@@ -6,6 +6,7 @@
 #include "tables/NewGMShopCfgDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
 #include "tables/RechargeGradeDB.h"
+#include "tables/itemdefDB.h"
 
 namespace sandbox {
 
@@ -106,12 +107,17 @@ void LevelShopServer::sellAll(Session& session, const NewGMShop::C_S_OneKeyBuy& 
 {
     const auto result = make<NewGMShop::S_C_BuyResult>();
     result->nShopId = order.nShopId;
+    int32_t lacking = 0;  // the money
     for (const auto& [id, goods, _] : JsonDB::NewGMShopItemCfgDBDict)
         if (goods->_shopId == order.nShopId && goods->_goodsType == order.nGoodsType) {
-            sell(session, *goods, remaining(*session.role, *goods)->nRemainBuyCnt);
+            const int32_t left = remaining(*session.role, *goods)->nRemainBuyCnt;
+            if (left > 0 && !sell(session, *goods, left))
+                lacking = goods->_buyNeedItemId;
             result->list.add(remaining(*session.role, *goods));
         }
     session.replyToWindow(levelShopWindow, 3, result);
+    if (lacking != 0)
+        session.refuse(JsonDB::Get_itemdefDB(lacking)->_name + "不足，没有买下全部商品");
 }
 
 }
