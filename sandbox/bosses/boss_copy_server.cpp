@@ -131,9 +131,10 @@ void BossCopyServer::tellPersonal(Session& session)
 void BossCopyServer::call(Session& session, const Text& boss)
 {
     const Ref<bosswindowDB> row = JsonDB::bosswindowDBDict.get(BQUtil::ParseInt(boss));
-    if (!row || !callableRows.has(row->_id) || entriesLeft(session, *row) < 1 ||
-        part<TrialServer>().detains(session))
+    if (!row || !callableRows.has(row->_id) || part<TrialServer>().detains(session))
         return;
+    if (entriesLeft(session, *row) < 1)
+        return session.refuse("今日不能再召唤这个首领");
     const List<int32_t> prices = TableText::numbers(row->_goumai);
     const int32_t fights = session.role->state<Fights>().count[row->_id];
     if (!prices.empty() &&

@@ -4,6 +4,7 @@
 #include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy_checkpoint.h"
+#include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -119,6 +120,11 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [] {
              using Order = NewGMShop::C_S_OneKeyBuy;
              ask("NewGMShop", 103, &Order::nShopId, 1, &Order::nGoodsType, 2);
+         }},
+        {"今日不能再召唤这个首领",
+         [&] {
+             state<BossCopyServer::Fights>().count[5001] = 4;
+             Global::SendLuaMsg("bosswindow", 200, "5001");
          }},
     };
     for (const auto& [words, deed] : refusals) {
