@@ -7,6 +7,7 @@
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/checkpoints_copyDB.h"
@@ -79,6 +80,7 @@ private:
 TEST_F(Refusals, AreOneLineEachAndTakeNothing)
 {
     constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
+    const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
 
     // Each deed sets its stage, and asks last.
@@ -125,6 +127,12 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [&] {
              state<BossCopyServer::Fights>().count[5001] = 4;
              Global::SendLuaMsg("bosswindow", 200, "5001");
+         }},
+        {"钻石不足，无法创建帮会",
+         [&] {
+             state<Membership>().freeFoundings = 1;
+             client->CreateGuild(guild, 0);
+             client->ChangeGuildSet(guild, 1, 0, 0);
          }},
     };
     for (const auto& [words, deed] : refusals) {
