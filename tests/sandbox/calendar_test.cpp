@@ -1,4 +1,5 @@
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "guild/activities/guild_help.h"
 #include "messages/Activitywindow.h"
@@ -9,6 +10,7 @@
 #include "messages/SupporResPavilion.h"
 #include "messages/shopsystem.h"
 #include "protocol/records/item.h"
+#include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
@@ -280,6 +282,28 @@ TEST_F(Weeks, WhoStaysIsToldOfTheNextMealAndOfEventsThatBegin)
     const auto meal = told<Misc::Msg_S_C_Send_Meal>(2009, 10, [] { pass(4); });
     ASSERT_TRUE(meal);
     EXPECT_EQ(std::pair(int32_t(meal->index), int32_t(meal->state)), std::pair(2, 1));
+}
+
+TEST_F(Weeks, TheBonfireWarmsHimForAMinuteADayAndLongerOnPaidCharcoal)
+{
+    const auto& things = part<sandbox::MapServer>().landOf(session()).things;
+    const uint32_t fire =
+        std::ranges::find(things, sandbox::BonfireServer::bonfire, [](const auto& entry) {
+            return entry.second.kind;
+        })->first;
+    const ValueList told = hear(Id::cResNPCTalkWindow);  // "points_seconds_experience?flags"
+    const auto secondsAfter = [&](const Text& wish) {
+        client->NpcTalk(fire, wish, 0, 0);
+        frames();
+        const Text state = taken<ValueMap>(told).back().at("msg").to<Text>();
+        return TableText::numbers(state, '_')[1];
+    };
+    EXPECT_EQ(secondsAfter("jiaods"), 0) << "he has poured water on it";
+    passDay();
+    EXPECT_EQ(secondsAfter("101"), 60);
+    EXPECT_EQ(secondsAfter("jiadt"), 240);
+    passDay();
+    EXPECT_EQ(secondsAfter("101"), 240);
 }
 
 TEST_F(Weeks, OpenPagesOfEventsAskForTheNextRound)

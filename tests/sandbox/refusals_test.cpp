@@ -4,12 +4,14 @@
 #include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy_checkpoint.h"
+#include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tests/kit/playing.h"
 
@@ -46,6 +48,13 @@ struct Refusals : Playing {
     void lay(int32_t position, int32_t type) const
     {
         part<BelongingsServer>().put(session(), position, Belongings::makeItem(type));
+    }
+    uint32_t bonfire() const
+    {
+        for (const auto& [id, thing] : part<MapServer>().landOf(session()).things)
+            if (thing.kind == BonfireServer::bonfire)
+                return id;
+        return 0;
     }
 
     Lines heard() const
@@ -133,6 +142,12 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              state<Membership>().freeFoundings = 1;
              client->CreateGuild(guild, 0);
              client->ChangeGuildSet(guild, 1, 0, 0);
+         }},
+        {"银两不足", [&] { client->NpcTalk(bonfire(), "jiaxt", 0, 0); }},
+        {"炭火已熄，请先加炭",
+         [&] {
+             client->NpcTalk(bonfire(), "jiaods", 0, 0);
+             client->NpcTalk(bonfire(), "kaishi", 0, 0);
          }},
     };
     for (const auto& [words, deed] : refusals) {

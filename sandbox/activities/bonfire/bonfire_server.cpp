@@ -1,6 +1,7 @@
 #include "sandbox/activities/bonfire/bonfire_server.h"
 
 #include "sandbox/economy/shop_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/npc_server.h"
 #include "sandbox/world/land.h"
 
@@ -21,18 +22,24 @@ void BonfireServer::onOpen()
 {
     part<NpcServer>().leaveTo(bonfire, std::bind_front(&BonfireServer::talk, this));
     answer(Id::cReqNPCShop, &BonfireServer::sell);
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        double& left = session.role->state<Warmth>().secondsLeft;
+        left = std::max(left, secondsADay);
+    });
 }
 
 void BonfireServer::talk(Session& session, uint32_t npc, const Text& command)
 {
     constexpr int32_t silver = 19011;
     Warmth& warmth = session.role->state<Warmth>();
-    if (command == "kaishi")
+    if (command == "kaishi") {
         warmth.isWarming = warmth.secondsLeft > 0;
-    else if (command == "guanbi")
+        if (!warmth.isWarming)
+            session.refuse("炭火已熄，请先加炭");
+    } else if (command == "guanbi")
         warmth.isWarming = false;
     for (const auto& deed : deeds)
-        if (command == deed.command && take(session, silver, deed.silver)) {
+        if (command == deed.command && charge(session, silver, deed.silver)) {
             warmth.secondsLeft = std::max(0.0, warmth.secondsLeft + deed.seconds);
             ++warmth.points;
         }

@@ -14,9 +14,10 @@ public:
     void onTick(double seconds) override;
 
 private:
+    static constexpr double secondsADay = 60;  // without charcoal
     struct Warmth {
         int32_t points = 0, experience = 0;
-        double secondsLeft = 60, sinceGain = 0;
+        double secondsLeft = secondsADay, sinceGain = 0;
         bool isWarming = false;
     };
 
