@@ -129,8 +129,13 @@ void HealthServer::drink(Session& session, int32_t position, int32_t type)
     if (!held || !row || held->typeId != type || isDead(*session.role))
         return;
     const bool heals = row->_sub_type == quickPotion || row->_sub_type == healthPotion;
-    if ((heals || row->_sub_type == manaPotion) &&
-        part<BelongingsServer>().subtractAt(session, position, 1))
+    if (!heals && row->_sub_type != manaPotion)
+        return;
+    if (heals && session.role->state<Character>().wounds == 0)
+        return session.refuse("气血已满");
+    if (!heals && session.role->state<Vigour>().spentMana == 0)
+        return session.refuse("法力已满");
+    if (part<BelongingsServer>().subtractAt(session, position, 1))
         heal(session, heals ? row->_power : 0, heals ? 0 : row->_power);
 }
 

@@ -89,6 +89,7 @@ private:
 TEST_F(Refusals, AreOneLineEachAndTakeNothing)
 {
     constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
+    constexpr int32_t potion = 10045, dew = 10051;
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
 
@@ -148,6 +149,16 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [&] {
              client->NpcTalk(bonfire(), "jiaods", 0, 0);
              client->NpcTalk(bonfire(), "kaishi", 0, 0);
+         }},
+        {"气血已满",
+         [&] {
+             lay(0, potion);
+             client->BagUseItem(0, potion, 1, 0, 0);
+         }},
+        {"法力已满",
+         [&] {
+             lay(0, dew);
+             client->BagUseItem(0, dew, 1, 0, 0);
          }},
     };
     for (const auto& [words, deed] : refusals) {
