@@ -3,11 +3,13 @@
 #include "messages/NewGMShop.h"
 #include "messages/Shenqi.h"
 #include "messages/StoryCopy.h"
+#include "messages/TitleSystem.h"
 #include "messages/copy_checkpoint.h"
 #include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
@@ -89,7 +91,8 @@ private:
 TEST_F(Refusals, AreOneLineEachAndTakeNothing)
 {
     constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
-    constexpr int32_t potion = 10045, dew = 10051;
+    constexpr int32_t potion = 10045, dew = 10051, titleToken = 1291, ownTitle = 1009;
+    using Naming = TitleSystem::C_S_ActCustomTitle;
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
 
@@ -159,6 +162,17 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [&] {
              lay(0, dew);
              client->BagUseItem(0, dew, 1, 0, 0);
+         }},
+        {"请输入新的称号",
+         [&] {
+             lay(0, titleToken);
+             state<Titles>().owned[ownTitle] = {};
+             ask("title", 103, &Naming::nTitleId, ownTitle);
+         }},
+        {"请输入新的称号",
+         [] {
+             const Text asBefore = "无名侠客";
+             ask("title", 103, &Naming::nTitleId, ownTitle, &Naming::sCustomName, asBefore);
          }},
     };
     for (const auto& [words, deed] : refusals) {

@@ -37,6 +37,11 @@ TitleDate::State stateOf(const Role& role, const titleDB& row)
     return titles.worn == row._t_id ? TitleDate::Worn : TitleDate::Owned;
 }
 
+const Text& nameOf(const Titles::Own& own, const titleDB& row)
+{
+    return own.name.empty() ? row._t_title : own.name;
+}
+
 Ref<TitleSystem::titleInfo> infoOf(const Role& role, const titleDB& row)
 {
     const auto info = make<TitleSystem::titleInfo>();
@@ -100,9 +105,8 @@ Bytes TitleServer::describe(const Role& role)
     constexpr int16_t none = 0;
     const Titles& titles = role.state<Titles>();
     const Ref<titleDB> row = JsonDB::titleDBDict.get(titles.worn);
-    const Text& own = row ? titles.owned.at(titles.worn).name : Text();
     return message(Id::cNotifyTitleUsed, role.object(), int16_t(titles.worn), none, none,
-                   own.empty() && row ? row->_t_title : own, Text(), Text());
+                   row ? nameOf(titles.owned.at(titles.worn), *row) : Text(), Text(), Text());
 }
 
 void TitleServer::list(Session& session)
@@ -158,12 +162,16 @@ void TitleServer::name(Session& session, const TitleSystem::C_S_ActCustomTitle& 
         const List<DBVector2> need = TableText::pairs(row->_act_item);
         if (need.empty() || (id != wish.nTitleId && !(used && used->typeId == need[0]._key)))
             continue;
+        Titles& titles = session.role->state<Titles>();
+        const Text& name = wish.sCustomName;
+        const bool isOwned = titles.owned.contains(id);
+        if (isOwned && (name.empty() || name == nameOf(titles.owned[id], *row)))
+            return session.refuse("请输入新的称号");
         if (!take(session, need[0]._key, need[0]._value))
             return session.refuse("没有定制称号的道具");
-        Titles& titles = session.role->state<Titles>();
-        if (!titles.owned.contains(id))
+        if (!isOwned)
             award(session, *row);
-        if (const Text& name = wish.sCustomName; !name.empty())
+        if (!name.empty())
             titles.owned[id].name = name;
         tell(session, id);
         if (titles.worn == id)
