@@ -12,6 +12,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/mondefDB.h"
+#include "tables/vipfuncDB.h"
 
 #include <fmt/format.h>
 
@@ -29,6 +30,13 @@ static const jyfb_configDB& rules()
 static int64_t experienceOf(int32_t floor)
 {
     return BQUtil::ParseInt64(rules()._mon_exp) * floor;
+}
+
+static int64_t experienceOf(int32_t floor, const Role& climber)
+{
+    constexpr int32_t single = 10;
+    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(climber.state<Character>().vipLevel);
+    return experienceOf(floor) * (vip ? vip->_pass_times : single) / single;
 }
 
 static int64_t experienceToSweep(const Dream& dream)
@@ -117,7 +125,7 @@ TrialServer::Trial DreamServer::floorAhead(const Session& session)
 void DreamServer::climb(Session& winner, int32_t floor)
 {
     Dream& dream = winner.role->state<Dream>();
-    const int64_t gain = experienceOf(floor);
+    const int64_t gain = experienceOf(floor, *winner.role);
     if (dream.today + 1 == floor)  // a new day may have begun meanwhile
         dream.today = floor;
     dream.ever = std::max(dream.ever, floor);

@@ -1,5 +1,6 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/dungeons/floor_server.h"
@@ -17,6 +18,20 @@ using sandbox::DungeonServer;
 
 struct LocalDungeons : Playing {
     DungeonServer& dungeons = part<DungeonServer>();
+    sandbox::DreamServer::Dream& dream = session().role->state<sandbox::DreamServer::Dream>();
+
+    static void enterDream()
+    {
+        Global::SendLuaMsg("jyfb", 300, "");
+        frames(20);
+    }
+    void winFloor() const
+    {
+        pass(4);
+        for (int32_t monster = 0; monster < 2; ++monster)
+            part<sandbox::TrialServer>().onKill(session(), {});
+        frames();
+    }
 };
 
 TEST_F(LocalDungeons, BringHomeWhoHasGoneFromOneToTheNextAndStays)
@@ -76,26 +91,27 @@ TEST_F(LocalDungeons, AreOpenAgainOnTheNextDay)
 TEST_F(LocalDungeons, PayTheFloorThatWasClimbedThoughADayHasBegunMeanwhile)
 {
     constexpr int64_t experienceOfFirst = 500;
-    auto& dream = session().role->state<sandbox::DreamServer::Dream>();
     dream.ever = dream.today = 4;
-    const auto win = [&] {
-        pass(4);
-        for (int32_t monster = 0; monster < 2; ++monster)
-            part<sandbox::TrialServer>().onKill(session(), {});
-        frames();
-    };
-    Global::SendLuaMsg("jyfb", 300, "");
-    frames(20);
-    win();
+    enterDream();
+    winFloor();
     EXPECT_EQ(dream.experience, 5 * experienceOfFirst);
     EXPECT_EQ(std::pair(dream.today, dream.ever), std::pair(5, 5));
     EXPECT_THAT(read("main_lbl"), testing::HasSubstr("第6层"));
 
     part<sandbox::CalendarServer>().beginDay(session());
-    win();
+    winFloor();
     EXPECT_EQ(dream.experience, (5 + 6) * experienceOfFirst);
     EXPECT_EQ(std::pair(dream.today, dream.ever), std::pair(0, 6));
     EXPECT_THAT(read("main_lbl"), testing::HasSubstr("第1层"));
+}
+
+TEST_F(LocalDungeons, PayAVipMoreForEachFloor)
+{
+    session().role->state<sandbox::Character>().vipLevel = 1;
+    dream = {};
+    enterDream();
+    winFloor();
+    EXPECT_EQ(dream.experience, 600);
 }
 
 TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
