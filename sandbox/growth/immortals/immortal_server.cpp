@@ -72,12 +72,6 @@ void ImmortalServer::show(Session& session)
 template<class Reply>
 void ImmortalServer::addCommon(const Role& role, Reply& reply)
 {
-    for (const int32_t level : {1, 2, 3}) {
-        reply.FindBackInfo.add(make<Immortal::sFindBackInfo>());
-        reply.FindBackInfo.back()->nVipLevel = level;
-        reply.FindBackInfo.back()->nFindBack = 10 * level;
-        reply.FindBackInfo.back()->nVipTimes = level;
-    }
     for (const auto& [hole, level] : role.state<Immortals>().levels)
         reply.nPower += level * powerALevel;
     reply.nCurVipLevel = role.state<Character>().vipLevel;

@@ -4,7 +4,6 @@
 
 namespace Immortal {
 struct Msg_C2S_Immortal_UpImmortal;
-struct sFindBackInfo;
 struct sImmortalInfo;
 }
 struct immortalDB;

@@ -74,3 +74,13 @@ TEST_F(Holes, VipIsOfferedUpToItsLastLevel)
     tell(hole(2, 1, 1), 3);
     EXPECT_FALSE(shown("unlock_btn"));
 }
+
+TEST_F(Holes, PromiseVipsOnlyWhatTheServerTellsOf)
+{
+    server->isSilent = false;
+    Global::SendLuaMsg("Immortal", 100, nullptr);
+    frames();
+    EXPECT_NE(read("xianyuanitem/state_lbl"), "") << "the local world has answered";
+    EXPECT_EQ(read("vip1/value"), "");
+    EXPECT_FALSE(shown("unlock_btn"));
+}
