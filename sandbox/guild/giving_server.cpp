@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "messages/GuildBless.h"
 #include "messages/GuildDonate.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
@@ -119,7 +120,8 @@ bool GivingServer::accept(Session& session, Guild& guild,
     }
     ++given[counted];
     guild.construction += kind->_get_construction;
-    earn(session, kind->_get_donation);
+    const int32_t percent = 100 + part<BonusServer>().of(*session.role, Bonus::GuildContribution);
+    earn(session, (kind->_get_donation * percent + 99) / 100);
     constexpr GuildEvent::Type events[] = {GuildEvent::GaveGold, GuildEvent::GaveDiamonds,
                                            GuildEvent::GaveThings};
     GuildServer::note(guild, {.type = events[counted - 1],

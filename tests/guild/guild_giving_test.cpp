@@ -3,8 +3,11 @@
 #include "guild/giving/union_pray.h"
 #include "messages/GuildBless.h"
 #include "messages/GuildDonate.h"
+#include "sandbox/actors/bonus_server.h"
+#include "sandbox/actors/sitting/meditation_server.h"
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/hunt_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "settings/functions/system_open_util.h"
@@ -62,7 +65,7 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
     }
     EXPECT_EQ(belongings().count(ItemType::gold), gold - 5 * 50000);
     EXPECT_EQ(guild().construction, 150);
-    EXPECT_EQ(session().role->state<Membership>().contribution, 50);
+    EXPECT_EQ(session().role->state<Membership>().contribution, 55) << "by its first privilege";
     EXPECT_EQ(read("gold/times_lbl"), "今日还可捐献0次");
     EXPECT_FALSE(shown("gold/redPoint_go"));
     EXPECT_EQ(read("struction_lbl"), "帮会建设：150/300");
@@ -71,6 +74,25 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
     tap("gold/give_btn");
     frames();
     EXPECT_EQ(guild().construction, 160);
+}
+
+TEST_F(GuildGiving, EachPrivilegeOfTheGuildHelpsItsMembers)
+{
+    constexpr int32_t plainGain = 9001;  // of who sits, at his level
+    const auto gainSeated = [this] {
+        Global::SendLuaMsg("onLineMeditation", 100, "");
+        pass(2);
+        return session().role->state<sandbox::MeditationServer::Sitting>()->gained;
+    };
+    const auto damageToBosses = [this] {
+        return part<sandbox::BonusServer>().of(*session().role, sandbox::Bonus::DamageToBosses);
+    };
+    EXPECT_EQ(gainSeated(), plainGain * 105 / 100);
+    guild().level = 3;
+    EXPECT_EQ(gainSeated(), plainGain * 115 / 100);
+    const int32_t before = damageToBosses();
+    guild().state<sandbox::GuildHuntServer::Hunted>().beasts = 5;
+    EXPECT_EQ(damageToBosses(), before + 5);
 }
 
 TEST_F(GuildGiving, ShowsWhatOthersGiveMeanwhile)

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "messages/OnLineMeditation.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
@@ -52,7 +53,9 @@ void MeditationServer::pay(Session& session, Seat& seat)
     constexpr double minute = 60;
     // The next one in time, but none for each that a sleeping computer has left out.
     seat.nextGain = std::max(seat.nextGain + minute / gainsInAMinute, Clock::realTime());
-    const int32_t level = session.role->level, gain = level * level / 10 + 1;
+    const int32_t level = session.role->level;
+    const int32_t gain = (level * level / 10 + 1) *
+                         (100 + part<BonusServer>().of(*session.role, Bonus::Meditation)) / 100;
     const int32_t bonus = session.role->state<Character>().vipLevel * percentForAVipLevel;
     const int32_t gained = gain + gain * bonus / 100;
     seat.gained += gained;

@@ -17,6 +17,26 @@ void GuildPrivilegeServer::onOpen()
 {
     answer("GameActivity", 975, &GuildPrivilegeServer::tell);
     answer("GameActivity", 976, &GuildPrivilegeServer::claim);
+    part<BonusServer>().add(std::bind_front(&GuildPrivilegeServer::bonusOf, this));
+}
+
+// As the rows of the tasks word it.
+int32_t GuildPrivilegeServer::bonusOf(const Role& role, Bonus kind) const
+{
+    static constexpr struct {
+        int32_t task;
+        Bonus kind;
+        int32_t percent;
+    } privileges[] = {{1, Bonus::Meditation, 5},
+                      {1, Bonus::GuildContribution, 5},
+                      {2, Bonus::Meditation, 10},
+                      {3, Bonus::DamageToBosses, 5}};
+    const Guild* guild = part<GuildServer>().guildOf(role.id);
+    int32_t sum = 0;
+    for (const auto& [task, given, percent] : privileges)
+        if (guild && given == kind && isComplete(*guild, *JsonDB::Get_guildPrivilegeDB(task)))
+            sum += percent;
+    return sum;
 }
 
 int32_t GuildPrivilegeServer::progressOf(const Guild& guild, const guildPrivilegeDB& task)
@@ -29,13 +49,17 @@ int32_t GuildPrivilegeServer::progressOf(const Guild& guild, const guildPrivileg
     return std::min(reached, task._exp);
 }
 
+bool GuildPrivilegeServer::isComplete(const Guild& guild, const guildPrivilegeDB& task)
+{
+    return progressOf(guild, task) >= task._exp;
+}
+
 int32_t GuildPrivilegeServer::stateOf(const Session& session, const Guild& guild,
                                       const guildPrivilegeDB& task, int32_t type)
 {
     if (session.role->state<Claims>().awards.contains({task._taskid, type}))
         return GroupSaleServer::Claimed;
-    return progressOf(guild, task) >= task._exp ? GroupSaleServer::Claimable
-                                                : GroupSaleServer::Open;
+    return isComplete(guild, task) ? GroupSaleServer::Claimable : GroupSaleServer::Open;
 }
 
 bool GuildPrivilegeServer::hasToClaim(const Session& session, const Guild& guild)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/server/server_part.h"
+#include "sandbox/actors/bonus_server.h"
 
 namespace GameActivity2 {
 struct C_S_GetGuildPrivilegeAward;
@@ -11,7 +11,8 @@ namespace sandbox {
 
 struct Guild;
 
-// The privileges that a guild wins by growing. Each member claims what they bring.
+// The privileges that a guild wins by growing. They help all its members, and each claims what they
+// bring.
 class GuildPrivilegeServer : public ServerPart {
 public:
     struct Claims {
@@ -24,7 +25,9 @@ public:
 private:
     void tell(Session& session);
     void claim(Session& session, const GameActivity2::C_S_GetGuildPrivilegeAward& request);
+    int32_t bonusOf(const Role& role, Bonus kind) const;
     static int32_t progressOf(const Guild& guild, const guildPrivilegeDB& task);
+    static bool isComplete(const Guild& guild, const guildPrivilegeDB& task);
     static int32_t stateOf(const Session& session, const Guild& guild, const guildPrivilegeDB& task,
                            int32_t type);
 };
