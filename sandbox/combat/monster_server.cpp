@@ -3,11 +3,11 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/skill_server.h"
-#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -91,10 +91,9 @@ void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fight
     pursuits_.erase(monster.id);
     fallen_.push_back({&land, monster, absenceOf(monster)});
     if (attacker.player) {
-        constexpr int64_t whole = 10'000;
-        const int64_t more = CardServer::granted(*attacker.player->role, PrivilegeType::Exp);
-        give(*attacker.player, ItemType::experience,
-             JsonDB::Get_mondefDB(monster.kind)->_exp * (whole + more) / whole);
+        const int64_t plain = JsonDB::Get_mondefDB(monster.kind)->_exp;
+        const int32_t more = part<BonusServer>().of(*attacker.player->role, Bonus::Experience);
+        give(*attacker.player, ItemType::experience, plain * (100 + more) / 100);
         server().tellKill(*attacker.player, monster);
     }
 }

@@ -116,7 +116,7 @@ TEST_F(LocalFight, ALargeMonsterStepsBackFromWhoComesTooNear)
 
 TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
 {
-    constexpr int32_t levelUp = 22'500, more = 7, percentOfWorldLevel = 104;
+    constexpr int32_t levelUp = 22'500, more = 7, percentOfWorldLevel = 105;
     const int32_t experience = row(JsonDB::mondefDBDict, wolf)._exp = levelUp + more;
     const Ref<Player3D> monster = spawn(wolf, 31, 30);
     const uint32_t id = monster->mParam;

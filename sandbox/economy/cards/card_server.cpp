@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/RechargePanelNamespace.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -52,6 +53,9 @@ void CardServer::onOpen()
     answer("vip", 300, &CardServer::listMonthCards);
     answer("vip", 400, &CardServer::claimMonthCard);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<BonusServer>().add([](const Role& role, Bonus kind) {
+        return kind == Bonus::Experience ? granted(role, PrivilegeType::Exp) / 100 : 0;
+    });
 }
 
 void CardServer::onEnter(Session& session)

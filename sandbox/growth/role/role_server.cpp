@@ -1,7 +1,6 @@
 #include "sandbox/growth/role/role_server.h"
 
-#include "config/json_db.h"
-#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -9,7 +8,6 @@
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
-#include "tables/mondefDB.h"
 
 namespace sandbox {
 
@@ -19,6 +17,8 @@ void RoleServer::onOpen()
 {
     answer(Id::cReqBagUseItem, &RoleServer::useCard);
     answer("change_name", 100, &RoleServer::rename);
+    part<BonusServer>().add(
+        [](const Role& role, Bonus kind) { return kind == Bonus::Experience ? bonusOf(role) : 0; });
 }
 
 int32_t RoleServer::bonusOf(const Role& role)
@@ -37,14 +37,6 @@ void RoleServer::onEnter(Session& session)
 void RoleServer::onLevelChange(Session& session)
 {
     onEnter(session);
-}
-
-void RoleServer::onKill(Session& session, const Thing& monster)
-{
-    const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
-    const int64_t more = row ? int64_t(row->_exp) * bonusOf(*session.role) / 100 : 0;
-    if (more > 0)
-        part<CharacterServer>().gainExperience(session, more);
 }
 
 // The card is used up with the new name.

@@ -13,7 +13,6 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
-    void onKill(Session& session, const Thing& monster) override;
 
 private:
     static int32_t bonusOf(const Role& role);  // in percent
