@@ -150,18 +150,35 @@ bool FightServer::spares(const Role& caster, const Role& other)
 void FightServer::strike(const Blow& blow, const Fighter& caster, const Fighter& victim)
 {
     constexpr int32_t criticalChance = 20, criticalPercent = 160, dodgeChance = 8;
-    if (victim.player && draw(1, 100) <= dodgeChance)
+    constexpr int32_t mostProtection = 75;
+    if (victim.player && draw(1, 100) <= dodgeChance - bonusOf(caster, Bonus::Accuracy))
         return wound(*blow.land, victim, caster, 0, Dodged);
     const bool isCritical = caster.player && draw(1, 100) <= criticalChance;
     int64_t damage =
         caster.attack * caster.attack / std::max<int64_t>(caster.attack + victim.defence, 1);
     for (const int32_t percent :
          {blow.skill->_mon_attack_scale, draw(90, 110), isCritical ? criticalPercent : 100,
-          part<BuffServer>().damagePercent(caster.id)})
+          part<BuffServer>().damagePercent(caster.id), dealtPercent(caster, victim),
+          100 - std::min(bonusOf(victim, Bonus::Protection), mostProtection)})
         damage = damage * percent / 100;
     wound(*blow.land, victim, caster, std::max<int64_t>(damage, 1), isCritical ? Critical : 0);
     if (damage < victim.health)
         part<BuffServer>().trigger(*blow.skill, BuffServer::OnVictim, victim.id);
+}
+
+int32_t FightServer::bonusOf(const Fighter& fighter, Bonus kind) const
+{
+    return fighter.player ? part<BonusServer>().of(*fighter.player->role, kind) : 0;
+}
+
+int32_t FightServer::dealtPercent(const Fighter& caster, const Fighter& victim) const
+{
+    int32_t percent = 100 + bonusOf(caster, Bonus::Damage);
+    if (victim.monster)
+        percent += bonusOf(caster, Bonus::DamageToMonsters);
+    if (victim.monster && victim.monster->effects & 1)
+        percent += bonusOf(caster, Bonus::DamageToBosses);
+    return percent;
 }
 
 void FightServer::wound(Land& land, const Fighter& victim, const Fighter& attacker, int64_t damage,

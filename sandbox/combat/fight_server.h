@@ -1,7 +1,7 @@
 #pragma once
 
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/combat/fighter.h"
-#include "sandbox/server/server_part.h"
 
 #include <random>
 
@@ -40,6 +40,8 @@ private:
     bool mayFight(const Fighter& caster, const Fighter& other) const;
     static bool spares(const Role& caster, const Role& other);  // in his attack mode
     void strike(const Blow& blow, const Fighter& caster, const Fighter& victim);
+    int32_t bonusOf(const Fighter& fighter, Bonus kind) const;  // 0 for a monster
+    int32_t dealtPercent(const Fighter& caster, const Fighter& victim) const;
     int32_t draw(int32_t low, int32_t high);
 
     double now_ = 0;  // seconds

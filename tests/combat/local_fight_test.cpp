@@ -1,4 +1,6 @@
 #include "protocol/records/skill.h"
+#include "sandbox/actors/bonus_server.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
@@ -8,6 +10,7 @@
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
+#include "tables/skilldefDB.h"
 #include "tests/combat/fighting.h"
 #include "world/map/current_map.h"
 #include "world/scene/attack_mode.h"
@@ -25,6 +28,13 @@ struct LocalFight : Fighting {
     int64_t woundsOf(const Ref<Player3D>& monster) const
     {
         return monster->mMaxHp - monster->mCurHp;
+    }
+    std::map<sandbox::Bonus, int32_t>& promise() const  // of a feature, in percent
+    {
+        const auto given = std::make_shared<std::map<sandbox::Bonus, int32_t>>();
+        part<sandbox::BonusServer>().add(
+            [given](const sandbox::Role&, sandbox::Bonus kind) { return (*given)[kind]; });
+        return *given;
     }
 };
 
@@ -46,6 +56,59 @@ TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
     cast(103, near);
     cast(303, near);  // of another job
     EXPECT_EQ(woundsOf(near), once);
+}
+
+TEST_F(LocalFight, BlowsGrowByWhatFeaturesPromise)
+{
+    using sandbox::Bonus;
+    constexpr int32_t hardest = 290;  // without a promise
+    for (const int32_t kind : {golem, wolfKing})
+        row(JsonDB::mondefDBDict, kind)._power = 1;
+    const Ref<Player3D> monster = spawn(golem, 31, 30), boss = spawn(wolfKing, 30, 31);
+    auto& promised = promise();
+    for (const auto& [kind, countsForAll] : {std::pair(Bonus::Damage, true),
+                                             {Bonus::DamageToMonsters, true},
+                                             {Bonus::DamageToBosses, false}}) {
+        promised = {{kind, 100}};
+        for (const auto& [victim, counts] : {std::pair(monster, countsForAll), {boss, true}}) {
+            const int64_t before = woundsOf(victim);
+            cast(100, victim);
+            EXPECT_EQ(woundsOf(victim) - before > hardest, counts) << int(kind);
+        }
+    }
+}
+
+TEST_F(LocalFight, NoPromiseKeepsOffMoreThanThreeQuartersOfABlow)
+{
+    promise() = {{sandbox::Bonus::Protection, 100}};
+    row(JsonDB::mondefDBDict, golem)._power = 1000;
+    cast(100, spawn(golem, 31, 30));
+    ASSERT_TRUE(until([&] { return hero().mHp < hero().mMaxHp; }));
+    EXPECT_THAT(hero().mMaxHp - hero().mHp, testing::AllOf(testing::Gt(200), testing::Lt(260)));
+}
+
+TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
+{
+    sandbox::Session& self = session();
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 31});
+    const int64_t& wounds = session().role->state<sandbox::Character>().wounds;  // the guest's
+    const Ref<skilldefDB> scratch = JsonDB::Get_skilldefDB(10001);
+    scratch->_mon_attack_scale = 1;  // takes one health
+    client->ChangeAttackMode(AttackMode::everybody);
+    frames();
+    constexpr int32_t blows = 100;
+    const auto scratches = [&] {
+        const int64_t before = wounds;
+        for (int32_t blow = 0; blow < blows; ++blow)
+            part<sandbox::FightServer>().cast(land(), sandbox::Fighter(self), scratch,
+                                              guest.object(), 31, 30);
+        pass(0.5);
+        return wounds - before;
+    };
+    EXPECT_THAT(scratches(), testing::AllOf(testing::Gt(0), testing::Lt(blows)));
+    promise() = {{sandbox::Bonus::Accuracy, 8}};
+    EXPECT_EQ(scratches(), blows);
 }
 
 TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
