@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "messages/Misc.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
@@ -29,7 +30,7 @@ void CharacterServer::onEnter(Session& session)
 {
     constexpr int32_t hair = 0, glow = 0, equipEffect = 0, diamondsBought = 0, loadTime = 0;
     const Role& role = *session.role;
-    Strength::follow(role);
+    Strength::follow(role, part<BonusServer>());
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
     const int64_t health = Strength::fullHealth(role), mana = Character::fullMana(role.level);
@@ -71,7 +72,7 @@ void CharacterServer::tellAttributes(Session& session)
     constexpr int32_t accuracy = 100, attackSpeed = 1000, luck = 0, fullAnger = 100, zhenqi = 0;
     const Role& role = *session.role;
     const int64_t before = Strength::fullHealth(role);
-    Strength::follow(role);
+    Strength::follow(role, part<BonusServer>());
     const Character& body = role.state<Character>();
     const int64_t health = Strength::fullHealth(role);
     const auto attack = int32_t(Strength::attack(role)), defence = int32_t(Strength::defence(role));

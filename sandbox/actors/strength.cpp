@@ -1,28 +1,30 @@
 #include "sandbox/actors/strength.h"
 
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 
 namespace sandbox {
 
-static int64_t grown(const Role& role, int64_t plain)
+static int64_t grown(const Role& role, int64_t plain, int32_t Strength::* more)
 {
-    return int64_t(double(plain) * role.state<Strength>().growth);
+    const Strength& own = role.state<Strength>();
+    return int64_t(double(plain) * own.growth) * (100 + own.*more) / 100;
 }
 
 int64_t Strength::fullHealth(const Role& role)
 {
-    return grown(role, Character::fullHealth(role.level));
+    return grown(role, Character::fullHealth(role.level), &Strength::moreHealth);
 }
 
 int64_t Strength::attack(const Role& role)
 {
-    return grown(role, Character::attack(role.level));
+    return grown(role, Character::attack(role.level), &Strength::moreAttack);
 }
 
 int64_t Strength::defence(const Role& role)
 {
-    return grown(role, Character::defence(role.level));
+    return grown(role, Character::defence(role.level), &Strength::moreDefence);
 }
 
 int64_t Strength::powerOfBody(int32_t level)
@@ -33,12 +35,15 @@ int64_t Strength::powerOfBody(int32_t level)
 
 // With twice the power that he would have with his first belongings, he is twice as strong. Who
 // takes something off doesn't die of his wounds.
-void Strength::follow(const Role& role)
+void Strength::follow(const Role& role, const BonusServer& bonuses)
 {
     Strength& own = role.state<Strength>();
     const int64_t power = CharacterServer::fightPower(role);
     const int64_t plain = powerOfBody(role.level);
     own.growth = own.powerAtFirst ? double(power) / double(plain + *own.powerAtFirst) : 1;
+    own.moreHealth = bonuses.of(role, Bonus::Health);
+    own.moreAttack = bonuses.of(role, Bonus::Attack);
+    own.moreDefence = bonuses.of(role, Bonus::Defence);
 
     const int64_t full = fullHealth(role);
     int64_t& wounds = role.state<Character>().wounds;

@@ -1,8 +1,10 @@
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "tests/kit/playing.h"
 
-using sandbox::FeaturePowers, sandbox::CharacterServer, sandbox::HealthServer;
+using sandbox::Bonus, sandbox::BonusServer, sandbox::FeaturePowers, sandbox::CharacterServer,
+    sandbox::HealthServer;
 using testing::ElementsAre;
 
 namespace {
@@ -31,6 +33,19 @@ TEST_F(Strength, TwiceThePowerMakesTheVeteranTwiceAsStrong)
     gain(-hero().mAllce / 2);
     EXPECT_THAT(body(), ElementsAre(30900, 3040, 1500));
     EXPECT_EQ(hero().mHp, 1) << "nobody dies of taking something off";
+}
+
+TEST_F(Strength, APromiseInPercentRaisesWhatItNames)
+{
+    gain(hero().mAllce);
+    part<BonusServer>().add([](const sandbox::Role&, Bonus kind) {
+        return kind == Bonus::Health    ? 10
+               : kind == Bonus::Attack  ? 20
+               : kind == Bonus::Defence ? 30
+                                        : 0;
+    });
+    gain(0);
+    EXPECT_THAT(body(), ElementsAre(67980, 7296, 3900));
 }
 
 TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
