@@ -432,6 +432,27 @@ TEST_F(ActivityWindow, CountsDownToItsLastSecond)
     EXPECT_EQ(read("timeLabel"), "");
 }
 
+// Without a press, a kill or a payment.
+TEST_F(ActivityWindow, RedPointsFollowHisLevelAndPower)
+{
+    constexpr int32_t levelPlan = 20097, forPower = 20032;
+    const auto claimable = [this](int32_t activity) { return client->mRedPointDic.get(activity); };
+    const auto click = make<C2S_ButtonClick>();
+    click->nActType = levelPlan;
+    Global::SendLuaMsg("GameActivity", 300, click);  // buys it
+    pass(1.2);
+    EXPECT_EQ(claimable(levelPlan), 3);
+    reachLevel(350);
+    pass(1.2);
+    EXPECT_EQ(claimable(levelPlan), 4);
+
+    EXPECT_GT(claimable(forPower), 0);
+    auto& items = session().role->state<sandbox::Belongings>().items;
+    std::erase_if(items, [](const auto& held) { return held.first < 0; });  // what he wears
+    pass(1.2);
+    EXPECT_EQ(claimable(forPower), 0);
+}
+
 TEST_F(ActivityWindow, TheGiftsOfAYoungServerHaveTheirTextsInTables)
 {
     sservergift_titleDB& title = KitTest::row(JsonDB::sservergift_titleDBDict, 31);

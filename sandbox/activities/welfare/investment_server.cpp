@@ -100,7 +100,10 @@ void InvestmentServer::onOpen()
             .page = [&](Session& session) { return pageOf(*session.role, investment); },
             .press = [&](Session& session, int32_t step) { press(session, investment, step); },
         });
-    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<CalendarServer>().atStart(eachDay, [](Session& session) {
+        for (auto& [id, bought] : portfolio(*session.role))
+            ++bought.day;
+    });
 }
 
 Activity::Page InvestmentServer::pageOf(const Role& role, const Investment& investment)
@@ -159,7 +162,6 @@ void InvestmentServer::sell(Session& session, const Investment& investment)
 {
     portfolio(*session.role)[investment.id] = {};
     part<ActivityServer>().tellPage(session, investment.id);
-    part<ActivityServer>().tellRedPoint(session, investment.id);
 }
 
 void InvestmentServer::onPayment(Session& session, int32_t grade)
@@ -167,14 +169,6 @@ void InvestmentServer::onPayment(Session& session, int32_t grade)
     for (const Investment& investment : investments())
         if (investment.grade == grade && !portfolio(*session.role).contains(investment.id))
             sell(session, investment);
-}
-
-void InvestmentServer::beginDay(Session& session)
-{
-    for (auto& [id, bought] : portfolio(*session.role)) {
-        ++bought.day;
-        part<ActivityServer>().tellRedPoint(session, id);
-    }
 }
 
 }

@@ -20,7 +20,6 @@ public:
     void onPayment(Session& session, int32_t grade) override;
 
 private:
-    void beginDay(Session& session);
     static Activity::Page pageOf(const Role& role, const Investment& investment);
     static int32_t stateOf(const Role& role, const Investment& investment, int32_t step);
     void press(Session& session, const Investment& investment, int32_t step);

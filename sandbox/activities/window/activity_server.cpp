@@ -7,6 +7,10 @@ namespace sandbox {
 
 using namespace GameActivity;
 
+struct ToldRedPoints {
+    std::map<int32_t, int32_t> counts;  // by activity
+};
+
 static int32_t claimable(const Activity::Page& page)
 {
     return int32_t(
@@ -25,8 +29,17 @@ void ActivityServer::onOpen()
 
 void ActivityServer::onEnter(Session& session)
 {
-    for (const auto& [id, activity] : activities_)
-        tellRedPoint(session, id);
+    session.role->state<ToldRedPoints>() = {};
+    tellRedPoints(session);
+}
+
+void ActivityServer::onTick(double seconds)
+{
+    if ((sinceLook_ += seconds) < 1)
+        return;
+    sinceLook_ = 0;
+    for (Session* session : server().players())
+        tellRedPoints(*session);
 }
 
 void ActivityServer::add(Activity activity)
@@ -79,7 +92,7 @@ void ActivityServer::press(Session& session, const C2S_ButtonClick& click)
     if (activity == activities_.end())
         return;
     activity->second.press(session, click.nSubID);
-    tellRedPoint(session, click.nActType);
+    tellRedPoints(session);
 }
 
 void ActivityServer::tellState(Session& session, int32_t goal, int32_t state)
@@ -90,13 +103,21 @@ void ActivityServer::tellState(Session& session, int32_t goal, int32_t state)
     session.replyToWindow(activityWindow, 4, change);
 }
 
-void ActivityServer::tellRedPoint(Session& session, int32_t id) const
+// Those that have changed since he was told.
+void ActivityServer::tellRedPoints(Session& session) const
 {
-    const auto button = make<NotifybtInfo>();
-    button->strLua = "GameActivity";
-    button->btID = id;
-    button->nRedPoint = claimable(pageOf(session, id));
-    session.replyToWindow(activityWindow, 12, button);
+    auto& told = session.role->state<ToldRedPoints>().counts;
+    for (const auto& [id, activity] : activities_) {
+        const int32_t count = claimable(pageOf(session, id));
+        if (const auto known = told.find(id); known != told.end() && known->second == count)
+            continue;
+        told[id] = count;
+        const auto button = make<NotifybtInfo>();
+        button->strLua = "GameActivity";
+        button->btID = id;
+        button->nRedPoint = count;
+        session.replyToWindow(activityWindow, 12, button);
+    }
 }
 
 }

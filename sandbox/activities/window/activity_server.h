@@ -37,19 +37,21 @@ class ActivityServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onTick(double seconds) override;
 
     void add(Activity activity);
     void tellPage(Session& session, int32_t id) const;  // again, after a change of more than states
     static void tellState(Session& session, int32_t goal, int32_t state);
-    void tellRedPoint(Session& session, int32_t id) const;  // by what can be claimed now
 
 private:
     void list(Session& session, const Text& group);
     void open(Session& session, const Text& id);
     void press(Session& session, const GameActivity::C2S_ButtonClick& click);
+    void tellRedPoints(Session& session) const;
     Activity::Page pageOf(Session& session, int32_t id) const;  // none for an unknown one
 
     std::map<int32_t, Activity> activities_;
+    double sinceLook_ = 0;  // at the red points
 };
 
 }

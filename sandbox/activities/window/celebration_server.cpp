@@ -99,7 +99,6 @@ void CelebrationServer::begin(Session& session, const Celebration& celebration)
         progress.claims.erase(goalNumber(celebration.id, index));
         progress.toldGoals.erase(goalNumber(celebration.id, index));
     }
-    part<ActivityServer>().tellRedPoint(session, celebration.id);
 }
 
 void CelebrationServer::awardBest(const Celebration& celebration)
@@ -237,11 +236,9 @@ void CelebrationServer::tellReached(Session& session, Measure measure)
             continue;
         for (int32_t index = 0; index < int32_t(celebration.goals.size()); ++index) {
             const int32_t number = goalNumber(celebration.id, index);
-            if (stateOf(session, celebration, index) != GoalState::toClaim ||
-                !told.insert(number).second)
-                continue;
-            ActivityServer::tellState(session, number, GoalState::toClaim);
-            part<ActivityServer>().tellRedPoint(session, celebration.id);
+            if (stateOf(session, celebration, index) == GoalState::toClaim &&
+                told.insert(number).second)
+                ActivityServer::tellState(session, number, GoalState::toClaim);
         }
     }
 }

@@ -35,7 +35,7 @@ private:
     void count(Session& session, Measure measure, int32_t more);
     void tellReached(Session& session, Measure measure);
     void sendUnclaimed(Session& session, const Celebration& celebration);
-    void begin(Session& session, const Celebration& celebration);
+    static void begin(Session& session, const Celebration& celebration);
     void awardBest(const Celebration& celebration);
 
     std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the world's
