@@ -6,7 +6,6 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
-#include "sandbox/social/mail/mail_server.h"
 
 #include <fmt/format.h>
 
@@ -21,7 +20,7 @@ void CornucopiaServer::onOpen()
 {
     answer("Cornucopia", 100, &CornucopiaServer::open);
     answer("Cornucopia", 200, &CornucopiaServer::draw, Request::Form::Message);
-    part<CalendarServer>().atEnd(bowlDays, [this](Session& session) { drawRest(*session.role); });
+    part<CalendarServer>().mailAtEnd(bowlDays, "聚宝盆", drawRest);
     part<CalendarServer>().renew<Bowl>(bowlDays);
     part<CalendarServer>().atStart(eachDay,
                                    [](Session& session) { session.role->state<Bowl>().today = 0; });
@@ -55,14 +54,12 @@ int32_t CornucopiaServer::Bowl::draw()
 }
 
 // What he has paid for and could still have drawn.
-void CornucopiaServer::drawRest(const Role& role)
+Text CornucopiaServer::drawRest(const Session& session)
 {
     int32_t won = 0;
-    for (Bowl& bowl = role.state<Bowl>(); bowl.mayDraw();)
+    for (Bowl& bowl = session.role->state<Bowl>(); bowl.mayDraw();)
         won += amounts[bowl.draw()];
-    if (won > 0)
-        part<MailServer>().sendUnclaimed(role, "聚宝盆",
-                                         fmt::format("{};{}", ItemType::diamonds, won));
+    return won > 0 ? fmt::format("{};{}", ItemType::diamonds, won) : Text();
 }
 
 void CornucopiaServer::open(Session& session)

@@ -24,7 +24,7 @@ public:
 private:
     void open(Session& session);
     void draw(Session& session);
-    void drawRest(const Role& role);
+    static Text drawRest(const Session& session);
     void tellState(Session& session) const;
     void tellRecords(Session& session) const;
 

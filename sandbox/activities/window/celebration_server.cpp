@@ -72,8 +72,8 @@ void CelebrationServer::onOpen()
             .press = [&](Session& session, int32_t goal) { press(session, celebration, goal); },
         });
         if (celebration.measure == Measure::Recharge)
-            calendar.atEnd(celebration.days,
-                           [&](Session& session) { sendUnclaimed(session, celebration); });
+            calendar.mailAtEnd(celebration.days, celebration.name,
+                               [&](Session& session) { return unclaimed(session, celebration); });
         calendar.atStart(celebration.days, [&](Session& session) { begin(session, celebration); });
         if (celebration.sharesLimits)
             calendar.inWorld(celebration.days, [this] { sharedClaims_.clear(); });
@@ -82,13 +82,13 @@ void CelebrationServer::onOpen()
     }
 }
 
-void CelebrationServer::sendUnclaimed(Session& session, const Celebration& celebration)
+Text CelebrationServer::unclaimed(Session& session, const Celebration& celebration)
 {
     Text rewards;
     for (int32_t index = 0; index < int32_t(celebration.goals.size()); ++index)
         if (stateOf(session, celebration, index) == GoalState::toClaim)
             rewards += Text("|") + celebration.goals[size_t(index)].reward;
-    part<MailServer>().sendUnclaimed(*session.role, celebration.name, rewards);
+    return rewards;
 }
 
 void CelebrationServer::begin(Session& session, const Celebration& celebration)

@@ -34,7 +34,7 @@ private:
     void press(Session& session, const Celebration& celebration, int32_t goal);
     void count(Session& session, Measure measure, int32_t more);
     void tellReached(Session& session, Measure measure);
-    void sendUnclaimed(Session& session, const Celebration& celebration);
+    Text unclaimed(Session& session, const Celebration& celebration);
     static void begin(Session& session, const Celebration& celebration);
     void awardBest(const Celebration& celebration);
 

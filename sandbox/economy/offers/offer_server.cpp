@@ -39,7 +39,7 @@ void OfferServer::onOpen()
     answer("tehui", 200, &OfferServer::claimBundle);
     answer("misc", 114, &OfferServer::tellLevelUp);
     answer("misc", 115, &OfferServer::claimLevelUp);
-    part<CalendarServer>().atEnd(eachDay, [this](Session& session) { sendUnclaimedSums(session); });
+    part<CalendarServer>().mailAtEnd(eachDay, "昨日充值", unclaimedSums);
     part<CalendarServer>().atStart(eachDay, [](Session& session) {
         Offers& offers = session.role->state<Offers>();
         offers.paidToday = 0;
@@ -99,14 +99,14 @@ void OfferServer::onPayment(Session& session, int32_t grade)
         offers.levelUp = 1;
 }
 
-void OfferServer::sendUnclaimedSums(const Session& session) const
+Text OfferServer::unclaimedSums(const Session& session)
 {
     const Offers& offers = session.role->state<Offers>();
     Text rewards;
     for (const auto& [sum, reward] : dailySums)
         if (offers.paidToday >= sum && !offers.sums.contains(sum))
             rewards += Text("|") + reward;
-    part<MailServer>().sendUnclaimed(*session.role, "昨日充值", rewards);
+    return rewards;
 }
 
 void OfferServer::tellSums(Session& session)

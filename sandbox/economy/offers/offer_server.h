@@ -23,7 +23,7 @@ public:
     void onTick(double seconds) override;
 
 private:
-    void sendUnclaimedSums(const Session& session) const;
+    static Text unclaimedSums(const Session& session);
     void show(Session& session);
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);
