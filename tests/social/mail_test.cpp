@@ -78,6 +78,13 @@ TEST_F(Mailbox, WhatTheBagHasNoRoomForComesByMailAndWaitsThere)
     EXPECT_EQ(swords(), 0);
 }
 
+TEST_F(Mailbox, OneAttachmentHoldsAllOfAKind)
+{
+    openWith({{1, {"a", "", MailServer::attachments("4001;3|8001;1|4001;2")}}});
+    EXPECT_EQ(cells().size(), 2);
+    EXPECT_TRUE(shown("emailpanel/5"));
+}
+
 TEST_F(Mailbox, DetailsFindTheirItemBehindOneThatIsUnknown)
 {
     openWith({{1, {"a", "", {{987654, 1}, {20202, 1, 3}, {4001, 2}}}}});

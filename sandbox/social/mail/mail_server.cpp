@@ -105,8 +105,13 @@ void MailServer::sendUnclaimed(const Role& role, const Text& event, const Text& 
 std::vector<MailServer::Attachment> MailServer::attachments(const Text& list)
 {
     std::vector<Attachment> items;
-    for (const auto& [type, count] : TableText::pairs(list))
-        items.push_back({type, count});
+    for (const auto& [type, count] : TableText::pairs(list)) {
+        const auto known = std::ranges::find(items, type, &Attachment::type);
+        if (known == items.end())
+            items.push_back({type, count});
+        else
+            known->count += count;
+    }
     return items;
 }
 
