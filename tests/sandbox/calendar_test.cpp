@@ -9,8 +9,10 @@
 #include "messages/Misc.h"
 #include "messages/SupporResPavilion.h"
 #include "messages/shopsystem.h"
+#include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
 #include "sandbox/activities/bonfire/bonfire_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
@@ -197,6 +199,31 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
         EXPECT_EQ(mailed(*session().role, title), items) << title;
     for (const char* unclaimed : {"直升豪礼", "飞升之路", "昨日充值", "累充返利", "战力冲榜"})
         EXPECT_FALSE(mailed(*session().role, unclaimed).empty()) << unclaimed;
+}
+
+// What he has claimed doesn't come again, and nothing comes twice.
+TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
+{
+    constexpr int32_t wildPig = 2005;
+    const sandbox::Role& role = *session().role;
+    for (int kills = 0; kills < 30; ++kills)
+        server->tellKill(session(), {.type = InterMsg::InterGhost::GHOST_TYPE_MONSTER,
+                                     .kind = wildPig,
+                                     .x = role.x,
+                                     .y = role.y});
+    role.state<sandbox::DailyServer::Day>().openedBoxes = {1};
+
+    const struct {
+        const char* title;
+        std::map<int32_t, int32_t> items;
+    } mails[] = {
+        {"活跃奖励", {{2002, 5}}},
+    };
+    for (const char* night : {"the first night", "the second night"}) {
+        passDay();
+        for (const auto& [title, items] : mails)
+            EXPECT_EQ(mailed(role, title), items) << title << " in " << night;
+    }
 }
 
 // He hears of the days that he has missed when he comes.

@@ -55,6 +55,15 @@ Box boxState(const Session& session, const Activity_rewardDB& box)
     return pointsOf(session) >= box._need_point ? ToClaim : NotYet;
 }
 
+Text unopenedBoxes(const Session& session)
+{
+    Text rewards;
+    for (const auto& [id, box, _] : JsonDB::Activity_rewardDBDict)
+        if (boxState(session, *box) == ToClaim)
+            rewards += "|" + box->_reward_id;
+    return replaceAll(rewards, "#", ";");
+}
+
 Text nowPlus(int32_t minutes)  // "08:05", which compares as the time does
 {
     const LocalTime now = Clock::toLocal(Clock::unixSeconds() + minutes * 60);
@@ -67,6 +76,7 @@ void DailyServer::onOpen()
 {
     answer("activitywindow", 100, &DailyServer::list);
     answer("activitywindow", 300, &DailyServer::openBox);
+    part<CalendarServer>().mailAtEnd(eachDay, "活跃奖励", unopenedBoxes);
     part<CalendarServer>().renew<Day>(eachDay);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { onEnter(session); });
     part<CalendarServer>().inWorld(eachDay, [this] { calledOff_.clear(); });
