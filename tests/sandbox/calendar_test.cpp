@@ -20,6 +20,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/social/experts/social_expert_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -212,12 +213,14 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
                                      .x = role.x,
                                      .y = role.y});
     role.state<sandbox::DailyServer::Day>().openedBoxes = {1};
+    role.state<sandbox::SocialExpertServer::Deeds>() = {.handedIn = {1, 2}, .claimed = {1}};
 
     const struct {
         const char* title;
         std::map<int32_t, int32_t> items;
     } mails[] = {
         {"活跃奖励", {{2002, 5}}},
+        {"社交达人", {{19009, 50}, {4002, 2}}},
     };
     for (const char* night : {"the first night", "the second night"}) {
         passDay();

@@ -70,6 +70,15 @@ SocialState stateOf(const Role& role, const Tier& tier)
     return pointsOf(role) >= tier.points ? Ready : Open;
 }
 
+Text unclaimedTiers(const Session& session)
+{
+    Text awards;
+    for (const Tier& tier : tiers)
+        if (stateOf(*session.role, tier) == Ready)
+            awards += Text("|") + tier.awards;
+    return awards;
+}
+
 }
 
 void SocialExpertServer::onOpen()
@@ -79,6 +88,7 @@ void SocialExpertServer::onOpen()
     answer("GameActivity", 952, &SocialExpertServer::handIn);
     answer("GameActivity", 953, &SocialExpertServer::tellRewards);
     answer("GameActivity", 954, &SocialExpertServer::claim);
+    part<CalendarServer>().mailAtEnd(eachDay, "社交达人", unclaimedTiers);
     part<CalendarServer>().renew<Deeds>(eachDay);
     part<CalendarServer>().atStart(eachDay, [](Session& session) { tellMarks(session); });
 }
