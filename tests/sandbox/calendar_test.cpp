@@ -14,6 +14,7 @@
 #include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/welfare/find_back_server.h"
+#include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
@@ -214,6 +215,8 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
                                      .y = role.y});
     role.state<sandbox::DailyServer::Day>().openedBoxes = {1};
     role.state<sandbox::SocialExpertServer::Deeds>() = {.handedIn = {1, 2}, .claimed = {1}};
+    part<sandbox::GiftServer>().skipOnlineTime(session(), 300);
+    role.state<sandbox::GiftServer::Gifts>().online = {1};
 
     const struct {
         const char* title;
@@ -221,6 +224,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     } mails[] = {
         {"活跃奖励", {{2002, 5}}},
         {"社交达人", {{19009, 50}, {4002, 2}}},
+        {"在线奖励", {{4001, 5}, {19011, 1000}}},
     };
     for (const char* night : {"the first night", "the second night"}) {
         passDay();

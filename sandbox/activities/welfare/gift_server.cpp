@@ -51,6 +51,15 @@ OnlineState onlineState(const Gifts& gifts, const online_rewardDB& gift)
     return secondsToGo(gifts, gift) > 0 ? OnlineToCome : OnlineToClaim;
 }
 
+Text unclaimedOnline(const Session& session)
+{
+    Text rewards;
+    for (const auto& [id, gift, _] : JsonDB::online_rewardDBDict)
+        if (onlineState(session.role->state<Gifts>(), *gift) == OnlineToClaim)
+            rewards += "|" + gift->_reward;
+    return rewards;
+}
+
 Ref<qrhl::OneStateInfo> stateOfDay(const Gifts& gifts, int32_t day)
 {
     const auto state = make<qrhl::OneStateInfo>();
@@ -77,6 +86,7 @@ void GiftServer::onOpen()
     answer("djlb", 101, &GiftServer::claimLevel);
     answer("OnLineReward", 100, &GiftServer::tellOnline);
     answer("OnLineReward", 101, &GiftServer::claimOnline);
+    part<CalendarServer>().mailAtEnd(eachDay, "在线奖励", unclaimedOnline);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 
