@@ -52,6 +52,22 @@ RingAwards::State stateOfRing(const Role& role, int32_t ring)
     return finishedCount(role) >= ring ? RingAwards::Claimable : RingAwards::NotReached;
 }
 
+// What is ready is handed in for him, so that it counts for the awards.
+Text endRun(const Session& session)
+{
+    const Role& role = *session.role;
+    Text awards;
+    for (auto& [task, progress] : role.state<Tasks>().held)
+        if (progress.outcome == BusinessTask::Ready) {
+            progress.outcome = BusinessTask::HandedIn;
+            awards += TaskServer::itemsFor(role, TaskStep::of(task, BusinessTask::Done).award);
+        }
+    for (const auto& [ring, award, _] : JsonDB::taskRunBusinessExtraAwardDBDict)
+        if (stateOfRing(role, ring) == RingAwards::Claimable)
+            awards += "|" + award->_awards;
+    return awards;
+}
+
 }
 
 // An errand to hand in, goods for a box, or an award.
@@ -77,6 +93,7 @@ void BusinessServer::onOpen()
     answer("TaskRunBusiness", 103, &BusinessServer::load);
     answer("TaskRunBusiness", 104, &BusinessServer::claim);
     answer("TaskRunBusiness", 105, &BusinessServer::handIn);
+    part<CalendarServer>().mailAtEnd(eachDay, "跑商", endRun);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
 }
 

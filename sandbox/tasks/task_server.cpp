@@ -237,10 +237,17 @@ void TaskServer::leadToSideTask(Session& session)
 
 void TaskServer::pay(Session& session, const Text& award)
 {
+    give(session, itemsFor(*session.role, award));
+}
+
+Text TaskServer::itemsFor(const Role& role, const Text& award)
+{
+    Text items;
     for (const Text& entry : TableText::entries(award))
         if (const List<int32_t> parts = TableText::numbers(entry, ';');
-            parts[2] == 0 || parts[2] == session.role->job)
-            give(session, parts[0], parts[1]);
+            parts[2] == 0 || parts[2] == role.job)
+            items += "|" + entry;
+    return items;
 }
 
 std::vector<int32_t> TaskServer::tasksEndingAt(const Role& role, int32_t npcKind)

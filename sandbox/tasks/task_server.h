@@ -38,6 +38,7 @@ public:
     void offerSideTasks(Session& session);  // of his level and his guild, which he hasn't got yet
     void finishStep(Session& session, int32_t task);
     void pay(Session& session, const Text& award);
+    static Text itemsFor(const Role& role, const Text& award);  // without those for other jobs
     static std::vector<int32_t> tasksEndingAt(const Role& role, int32_t npcKind);
 
 private:

@@ -26,6 +26,7 @@
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/guild_assistDB.h"
+#include "tasks/business/business_task.h"
 #include "tests/sandbox/weeks.h"
 #include "ui/kit/show_rows.h"
 
@@ -206,7 +207,7 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
 // What he has claimed doesn't come again, and nothing comes twice.
 TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
 {
-    constexpr int32_t wildPig = 2005;
+    constexpr int32_t wildPig = 2005, greeting = 5002, box = 5005;
     const sandbox::Role& role = *session().role;
     for (int kills = 0; kills < 30; ++kills)
         server->tellKill(session(), {.type = InterMsg::InterGhost::GHOST_TYPE_MONSTER,
@@ -217,6 +218,9 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     role.state<sandbox::SocialExpertServer::Deeds>() = {.handedIn = {1, 2}, .claimed = {1}};
     part<sandbox::GiftServer>().skipOnlineTime(session(), 300);
     role.state<sandbox::GiftServer::Gifts>().online = {1};
+    auto& errands = role.state<sandbox::Tasks>().held;
+    errands[greeting] = {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn};
+    errands[box] = {.state = BusinessTask::Done, .outcome = BusinessTask::Ready};
 
     const struct {
         const char* title;
@@ -225,6 +229,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
         {"活跃奖励", {{2002, 5}}},
         {"社交达人", {{19009, 50}, {4002, 2}}},
         {"在线奖励", {{4001, 5}, {19011, 1000}}},
+        {"跑商", {{19001, 1500}, {19011, 2800}, {4001, 1}, {19009, 20}, {1170, 2}}},
     };
     for (const char* night : {"the first night", "the second night"}) {
         passDay();
