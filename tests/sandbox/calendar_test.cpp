@@ -15,6 +15,7 @@
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
+#include "sandbox/activities/window/celebration_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
@@ -207,7 +208,10 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
 // What he has claimed doesn't come again, and nothing comes twice.
 TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
 {
-    constexpr int32_t wildPig = 2005, greeting = 5002, box = 5005;
+    constexpr int32_t celebration = 20012, itsDays = 6, wildPig = 2005, greeting = 5002, box = 5005;
+    while (sandbox::dayNumber() % itsDays != itsDays - 1)
+        passDay();
+
     const sandbox::Role& role = *session().role;
     for (int kills = 0; kills < 30; ++kills)
         server->tellKill(session(), {.type = InterMsg::InterGhost::GHOST_TYPE_MONSTER,
@@ -218,6 +222,8 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     role.state<sandbox::SocialExpertServer::Deeds>() = {.handedIn = {1, 2}, .claimed = {1}};
     part<sandbox::GiftServer>().skipOnlineTime(session(), 300);
     role.state<sandbox::GiftServer::Gifts>().online = {1};
+    role.state<sandbox::CelebrationServer::Progress>().claims = {
+        {sandbox::CelebrationServer::goalNumber(celebration, 0), 1}};
     auto& errands = role.state<sandbox::Tasks>().held;
     errands[greeting] = {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn};
     errands[box] = {.state = BusinessTask::Done, .outcome = BusinessTask::Ready};
@@ -230,6 +236,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
         {"社交达人", {{19009, 50}, {4002, 2}}},
         {"在线奖励", {{4001, 5}, {19011, 1000}}},
         {"跑商", {{19001, 1500}, {19011, 2800}, {4001, 1}, {19009, 20}, {1170, 2}}},
+        {"斩妖除魔", {{2002, 5}, {8001, 1}, {8011, 1}, {19009, 20}}},
     };
     for (const char* night : {"the first night", "the second night"}) {
         passDay();

@@ -71,7 +71,8 @@ void CelebrationServer::onOpen()
             .page = [&](Session& session) { return pageOf(session, celebration); },
             .press = [&](Session& session, int32_t goal) { press(session, celebration, goal); },
         });
-        if (celebration.measure == Measure::Recharge)
+        // A level stays: who is away would be paid for it in each round.
+        if (celebration.measure == Measure::Kills || celebration.measure == Measure::Recharge)
             calendar.mailAtEnd(celebration.days, celebration.name,
                                [&](Session& session) { return unclaimed(session, celebration); });
         calendar.atStart(celebration.days, [&](Session& session) { begin(session, celebration); });
