@@ -17,6 +17,7 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/window/celebration_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/economy/offers/cash_point_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -208,7 +209,8 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
 // What he has claimed doesn't come again, and nothing comes twice.
 TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
 {
-    constexpr int32_t celebration = 20012, itsDays = 6, wildPig = 2005, greeting = 5002, box = 5005;
+    constexpr int32_t celebration = 20012, itsDays = 6, monthCard = 1011, wildPig = 2005,
+                      greeting = 5002, box = 5005;
     while (sandbox::dayNumber() % itsDays != itsDays - 1)
         passDay();
 
@@ -227,6 +229,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     auto& errands = role.state<sandbox::Tasks>().held;
     errands[greeting] = {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn};
     errands[box] = {.state = BusinessTask::Done, .outcome = BusinessTask::Ready};
+    server->tellPayment(session(), monthCard);
 
     const struct {
         const char* title;
@@ -242,6 +245,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
         passDay();
         for (const auto& [title, items] : mails)
             EXPECT_EQ(mailed(role, title), items) << title << " in " << night;
+        EXPECT_EQ(role.state<sandbox::CashPointServer::CashPool>().points, 35) << night;
     }
 }
 

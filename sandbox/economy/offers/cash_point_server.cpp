@@ -15,6 +15,7 @@ void CashPointServer::onOpen()
 {
     answer("CashPoint", 100, &CashPointServer::tell);
     answer("CashPoint", 101, &CashPointServer::takeOut);
+    part<CalendarServer>().atEnd(eachDay, credit);
     part<CalendarServer>().atStart(eachDay, [](Session& session) {
         std::erase_if(session.role->state<CashPool>().tasks, [](int32_t task) {
             return JsonDB::Get_CashPointTaskDB(task)->_taskType != byLevel;
@@ -23,21 +24,31 @@ void CashPointServer::onOpen()
 }
 
 // A task is done with the level, or the sum paid today, that it names.
-void CashPointServer::tell(Session& session)
+static int32_t reached(const Role& role, const CashPointTaskDB& task)
+{
+    return task._taskType == byLevel ? role.level : role.state<OfferServer::Offers>().paidToday;
+}
+
+void CashPointServer::credit(const Session& session)
 {
     CashPool& pool = session.role->state<CashPool>();
-    const int32_t paidToday = session.role->state<OfferServer::Offers>().paidToday;
+    for (const auto& [id, task, _] : JsonDB::CashPointTaskDBDict)
+        if (reached(*session.role, *task) >= task->_finishNum && pool.tasks.insert(id).second)
+            pool.points += task->_addCashPoint;
+}
+
+void CashPointServer::tell(Session& session)
+{
+    credit(session);
     const auto told = make<CashPoint::S_C_GetPanel>();
     for (const auto& [id, task, _] : JsonDB::CashPointTaskDBDict) {
         const auto info = make<CashPoint::TaskInfo>();
         info->nTaskId = id;
-        info->nSchedule = task->_taskType == byLevel ? session.role->level : paidToday;
+        info->nSchedule = reached(*session.role, *task);
         info->nState = info->nSchedule >= task->_finishNum;
-        if (info->nState == 1 && pool.tasks.insert(id).second)
-            pool.points += task->_addCashPoint;
         told->taskList.add(info);
     }
-    told->nCanTakeOut = pool.points;
+    told->nCanTakeOut = session.role->state<CashPool>().points;
     told->recordList.addAll(atHome<CashPointServer>().takeOuts_);
     session.replyToWindow(1015, 1, told);
 }

@@ -16,6 +16,7 @@ public:
     void onOpen() override;
 
 private:
+    static void credit(const Session& session);  // what he has earned by now
     void tell(Session& session);
     void takeOut(Session& session);
 
