@@ -20,10 +20,13 @@
 #include "sandbox/economy/offers/cash_point_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/guild/activities/bargain_server.h"
+#include "sandbox/guild/activities/expert_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/experts/social_expert_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
@@ -226,6 +229,9 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     role.state<sandbox::GiftServer::Gifts>().online = {1};
     role.state<sandbox::CelebrationServer::Progress>().claims = {
         {sandbox::CelebrationServer::goalNumber(celebration, 0), 1}};
+    role.state<sandbox::Relations>().kinds = {
+        {sandbox::PeopleServer::Swordsman, sandbox::Relations::Friend}};
+    role.state<sandbox::ExpertServer::Deeds>().claimed = {3};
     auto& errands = role.state<sandbox::Tasks>().held;
     errands[greeting] = {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn};
     errands[box] = {.state = BusinessTask::Done, .outcome = BusinessTask::Ready};
@@ -240,12 +246,15 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
         {"在线奖励", {{4001, 5}, {19011, 1000}}},
         {"跑商", {{19001, 1500}, {19011, 2800}, {4001, 1}, {19009, 20}, {1170, 2}}},
         {"斩妖除魔", {{2002, 5}, {8001, 1}, {8011, 1}, {19009, 20}}},
+        {"达人任务", {{19009, 230}, {4002, 11}, {5004, 5}}},
     };
     for (const char* night : {"the first night", "the second night"}) {
         passDay();
         for (const auto& [title, items] : mails)
             EXPECT_EQ(mailed(role, title), items) << title << " in " << night;
         EXPECT_EQ(role.state<sandbox::CashPointServer::CashPool>().points, 35) << night;
+        session().role->level = 29;  // too low for the pages of the experts
+        role.state<sandbox::ExpertServer::Deeds>().kills = 10;
     }
 }
 

@@ -1,5 +1,6 @@
 #include "sandbox/guild/activities/expert_server.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -9,31 +10,33 @@
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/tasks/ring_server.h"
+#include "tables/system_openDB.h"
 
 using namespace GameActivity2;
 
 namespace sandbox {
 
-static constexpr int32_t lastGuildTask = 9;
+static constexpr int32_t lastGuildTask = 9, guildPage = 10071, cheerPage = 10069;
+static constexpr const char* cheerPrize = "19009;200|5004;5|4002;10";
 
-static int32_t donationsOf(const Session& session)
+static int32_t donationsOf(const Role& role)
 {
-    return session.role->state<GivingServer::Deeds>().allDonations();
+    return role.state<GivingServer::Deeds>().allDonations();
 }
 
-static int32_t ringsOf(const Session& session)
+static int32_t ringsOf(const Role& role)
 {
-    return RingServer::ringsDone(*session.role, RingServer::guildTask);
+    return RingServer::ringsDone(role, RingServer::guildTask);
 }
 
-static int32_t killsOf(const Session& session)
+static int32_t killsOf(const Role& role)
 {
-    return session.role->state<ExpertServer::Deeds>().kills;
+    return role.state<ExpertServer::Deeds>().kills;
 }
 
-static int32_t friendsOf(const Session& session)
+static int32_t friendsOf(const Role& role)
 {
-    const auto& kinds = session.role->state<Relations>().kinds;
+    const auto& kinds = role.state<Relations>().kinds;
     return int32_t(
         std::ranges::count(kinds, Relations::Friend, [](const auto& it) { return it.second; }));
 }
@@ -43,7 +46,7 @@ static constexpr struct ExpertWork {
     const char* words;
     int32_t needed, link;
     const char* awards;
-    int32_t (*done)(const Session& session);
+    int32_t (*done)(const Role& role);
 } expertWorks[] = {
     {1, "向帮会捐献2次", 2, 1133, "19012;50|4001;2", donationsOf},
     {2, "完成1环帮会任务", 1, 1110, "19012;80|5004;1", ringsOf},
@@ -52,12 +55,51 @@ static constexpr struct ExpertWork {
     {12, "击败10个敌人", 10, 2, "19009;30|4002;1", killsOf},
 };
 
+enum ExpertState { UnderWay, Done, Claimed };
+
+static ExpertState stateOf(const Role& role, const ExpertWork& work)
+{
+    if (role.state<ExpertServer::Deeds>().claimed.contains(work.id))
+        return Claimed;
+    return work.done(role) >= work.needed ? Done : UnderWay;
+}
+
+// Of the one who cheers, as far as he has come with all of his tasks.
+static ExpertState cheerState(const Role& role)
+{
+    ExpertState least = Claimed;
+    for (const ExpertWork& work : expertWorks)
+        if (work.id > lastGuildTask)
+            least = std::min(least, stateOf(role, work));
+    return least;
+}
+
+static bool hasPage(const Role& role, int32_t page)
+{
+    return role.level >= JsonDB::Get_system_openDB(page)->_t_level_active;
+}
+
+// He stays a friend: who is away would be paid for that each day.
+static Text unclaimedWorks(const Session& session)
+{
+    const Role& role = *session.role;
+    Text awards;
+    for (const ExpertWork& work : expertWorks)
+        if (work.done != friendsOf && stateOf(role, work) == Done &&
+            hasPage(role, work.id <= lastGuildTask ? guildPage : cheerPage))
+            awards += Text("|") + work.awards;
+    if (cheerState(role) == Done && hasPage(role, cheerPage))
+        awards += Text("|") + cheerPrize;
+    return awards;
+}
+
 void ExpertServer::onOpen()
 {
     answer("GameActivity", 947, &ExpertServer::tellTeamTasks);
     answer("GameActivity", 948, &ExpertServer::claimTeamTask);
     answer("GameActivity", 949, &ExpertServer::tellGuildTasks);
     answer("GameActivity", 950, &ExpertServer::claimGuildTask);
+    part<CalendarServer>().mailAtEnd(eachDay, "达人任务", unclaimedWorks);
     part<CalendarServer>().renew<Deeds>(eachDay);
 }
 
@@ -76,22 +118,19 @@ static void addItems(const List<Ref<CommonSpace::ItemNode>>& items, const char* 
 }
 
 template<class Node>
-static void addTasks(const Session& session, const List<Ref<Node>>& tasks, bool isOfGuild)
+static void addTasks(const Role& role, const List<Ref<Node>>& tasks, bool isOfGuild)
 {
-    enum { UnderWay, Done, Claimed };
     for (const ExpertWork& work : expertWorks) {
         if ((work.id <= lastGuildTask) != isOfGuild)
             continue;
         const auto task = make<Node>();
         task->id = work.id;
-        task->finishNum = std::min(work.done(session), work.needed);
+        task->finishNum = std::min(work.done(role), work.needed);
         task->totalNum = work.needed;
         task->desc = Text(work.words);
         task->link = work.link;
         addItems(task->awards, work.awards);
-        task->state = session.role->state<ExpertServer::Deeds>().claimed.contains(work.id) ? Claimed
-                      : task->finishNum >= work.needed                                     ? Done
-                                                       : UnderWay;
+        task->state = stateOf(role, work);
         tasks.add(task);
     }
 }
@@ -100,7 +139,7 @@ void ExpertServer::tellGuildTasks(Session& session)
 {
     const auto state = make<s_c_guildMan_base_data>();
     state->remainTime = eventSecondsLeft(eachDay);
-    addTasks(session, state->taskList, true);
+    addTasks(*session.role, state->taskList, true);
     session.replyToWindow(GroupSaleServer::window, 60, state);
 }
 
@@ -108,17 +147,18 @@ void ExpertServer::tellTeamTasks(Session& session)
 {
     const auto state = make<s_c_teamMan_base_data>();
     state->remainTime = eventSecondsLeft(eachDay);
-    addItems(state->disAwards, "19009;200|5004;5|4002;10");
-    addTasks(session, state->taskList, false);
+    addItems(state->disAwards, cheerPrize);
+    addTasks(*session.role, state->taskList, false);
     session.replyToWindow(GroupSaleServer::window, 59, state);
 }
 
 void ExpertServer::claim(Session& session, int32_t task)
 {
     for (const ExpertWork& work : expertWorks)
-        if (work.id == task && work.done(session) >= work.needed &&
-            session.role->state<Deeds>().claimed.insert(task).second)
+        if (work.id == task && stateOf(*session.role, work) == Done) {
+            session.role->state<Deeds>().claimed.insert(task);
             give(session, Text(work.awards));
+        }
 }
 
 void ExpertServer::claimGuildTask(Session& session, const c_s_guildMan_get_award& request)
