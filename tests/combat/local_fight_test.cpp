@@ -1,3 +1,4 @@
+#include "growth/souls/soul_system.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
@@ -5,6 +6,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/guest.h"
@@ -109,6 +111,26 @@ TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
     EXPECT_THAT(scratches(), testing::AllOf(testing::Gt(0), testing::Lt(blows)));
     promise() = {{sandbox::Bonus::Accuracy, 8}};
     EXPECT_EQ(scratches(), blows);
+}
+
+TEST_F(LocalFight, SevenSoulsStrengthenEachBlow)
+{
+    row(JsonDB::mondefDBDict, golem)._power = 1;
+    row(JsonDB::mondefDBDict, golem)._vitality = 10'000;
+    const Ref<Player3D> monster = spawn(golem, 31, 30);
+    const auto weakestOfFive = [&] {
+        std::vector<int64_t> blows;
+        while (blows.size() < 5) {
+            const int64_t before = woundsOf(monster);
+            cast(100, monster);
+            blows.push_back(woundsOf(monster) - before);
+        }
+        return std::ranges::min(blows);
+    };
+    const int64_t plain = weakestOfFive();
+    for (const SoulSystem& system : SoulSystem::all())
+        session().role->state<sandbox::Souls>().levels[system.id] = 5;
+    EXPECT_GT(weakestOfFive(), plain * 11 / 10);
 }
 
 TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)

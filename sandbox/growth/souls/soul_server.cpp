@@ -1,9 +1,11 @@
 #include "sandbox/growth/souls/soul_server.h"
 
+#include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "growth/souls/soul_system.h"
 #include "messages/funcsystem.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/combat/buff_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/player_sys_soulDB.h"
@@ -47,10 +49,21 @@ Ref<funcsystem::SoulData> soulOf(const Role& role, int32_t system)
     return soul;
 }
 
+int32_t givenBySouls(const Role& role, Bonus kind)
+{
+    int32_t percent = 0;
+    for (const auto& [system, level] : role.state<Souls>().levels)
+        for (const auto& [skill, skillLevel] :
+             TableText::pairs(SoulSystem::of(system).level(level)->_skill))
+            percent += BuffServer::passive(skill, skillLevel, kind);
+    return percent;
+}
+
 }
 
 void SoulServer::onOpen()
 {
+    part<BonusServer>().add(&givenBySouls);
     for (const SoulSystem& system : SoulSystem::all()) {
         answer(system.growth().luaName, 111, &SoulServer::show);
         answer(system.growth().luaName, 112, &SoulServer::awaken);
