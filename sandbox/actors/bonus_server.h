@@ -20,7 +20,7 @@ enum class Bonus {
 
 // Sums up what features give a role in percent. Each says its own share once, in onOpen:
 //
-//   part<BonusServer>().add(&petBonus);
+//   part<BonusServer>().add(&givenByPets);
 class BonusServer : public ServerPart {
 public:
     using Share = std::function<int32_t(const Role&, Bonus)>;  // in percent

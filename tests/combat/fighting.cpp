@@ -16,7 +16,10 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
 {
     sandbox::Role role = createRole(Veteran);
     role.level = level;
-    role.state<sandbox::Kennel>().out = 0;  // a pet would strike too
+    sandbox::Kennel& kennel = role.state<sandbox::Kennel>();
+    kennel.out = 0;  // a pet would strike too
+    for (auto& [id, pet] : kennel.pets)
+        pet.stars = 0;  // which strengthen him
     enterAs(role);
     EXPECT_TRUE(until([] { return me().playerAnimator && !DisplayMap::mIsStopDoingSth; }));
     pass(1);

@@ -1,16 +1,25 @@
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/growth/pets/pet_server.h"
+#include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
 
 using sandbox::Bonus, sandbox::BonusServer, sandbox::FeaturePowers, sandbox::CharacterServer,
-    sandbox::HealthServer;
+    sandbox::HealthServer, sandbox::Kennel;
 using testing::ElementsAre;
 
 namespace {
 
-// What growing is worth in the local world.
+// What growing is worth in the local world, to a veteran whose pets have no stars yet.
 struct Strength : Playing {
+    Strength() : Playing(Nobody)
+    {
+        const sandbox::Role role = createRole(Veteran);
+        for (auto& [id, pet] : role.state<Kennel>().pets)
+            pet.stars = 0;
+        enterAs(role);
+    }
     void gain(int64_t power) const
     {
         session().role->state<FeaturePowers>().byFeature["of the test"] += power;
@@ -46,6 +55,33 @@ TEST_F(Strength, APromiseInPercentRaisesWhatItNames)
     });
     gain(0);
     EXPECT_THAT(body(), ElementsAre(67980, 7296, 3900));
+}
+
+TEST_F(Strength, TheStarsOfHisFirstPetRaiseHisAttack)
+{
+    constexpr int32_t fox = sandbox::PetServer::firstPet;
+    row(JsonDB::pet_baseDBDict, fox)._base_attr = "";  // or it would add power with its stars
+    const auto attackWith = [&](int32_t stars) {
+        session().role->state<Kennel>().pets[fox].stars = stars;
+        part<sandbox::PetServer>().tellStrength(session(), fox);
+        frames();
+        return hero().power;
+    };
+    EXPECT_NEAR(double(attackWith(4)) / attackWith(0), 1.09, 0.001);
+}
+
+TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
+{
+    const sandbox::Role& role = *session().role;
+    auto& pets = role.state<Kennel>().pets;
+    const std::tuple<const char*, Bonus, int32_t, std::function<void()>> promises[] = {
+        {"坚甲", Bonus::Protection, 4, [&] { pets[2].stars = 1; }},
+        {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }}};
+    for (const auto& [promise, kind, percent, win] : promises) {
+        const int32_t before = part<BonusServer>().of(role, kind);
+        win();
+        EXPECT_EQ(part<BonusServer>().of(role, kind) - before, percent) << promise;
+    }
 }
 
 TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)

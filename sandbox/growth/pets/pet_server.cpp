@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/Slave.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/pets/pet_bonds_server.h"
 #include "sandbox/growth/pets/pet_equipment_server.h"
@@ -86,6 +87,15 @@ std::map<int32_t, int32_t> skillsOf(int32_t pet, const Kennel::Pet& held)
     return skills;
 }
 
+int32_t givenByPets(const Role& role, Bonus kind)
+{
+    int32_t percent = 0;
+    for (const auto& [id, pet] : role.state<Kennel>().pets)
+        for (const auto& [skill, level] : skillsOf(id, pet))
+            percent += BuffServer::passive(skill, level, kind);
+    return percent;
+}
+
 }
 
 // Each level adds a tenth of what it was born with, and each star a quarter.
@@ -127,6 +137,7 @@ List<Ref<Slave::sSlaveAttrInfo>> PetServer::attributesAsTold(const PetStrength::
 void PetServer::onOpen()
 {
     using Self = PetServer;
+    part<BonusServer>().add(&givenByPets);
     answer("slave", 100, &Self::level);
     answer("slave", 101, &Self::train);
     answer("slave", 102, &Self::sendOut);
