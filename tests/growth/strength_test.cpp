@@ -2,6 +2,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
 
@@ -73,8 +74,11 @@ TEST_F(Strength, TheStarsOfHisFirstPetRaiseHisAttack)
 TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
 {
     const sandbox::Role& role = *session().role;
+    auto& rings = role.state<sandbox::SpiritPets>().ends;
     auto& pets = role.state<Kennel>().pets;
     const std::tuple<const char*, Bonus, int32_t, std::function<void()>> promises[] = {
+        {"赤焰灵环", Bonus::DamageToMonsters, 5, [&] { rings[2]; }},
+        {"霜月灵环", Bonus::Protection, 8, [&] { rings[3]; }},
         {"坚甲", Bonus::Protection, 4, [&] { pets[2].stars = 1; }},
         {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }}};
     for (const auto& [promise, kind, percent, win] : promises) {

@@ -6,6 +6,7 @@
 #include "messages/spiritPet.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/buff_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/spirit_petDB.h"
 #include "ui/kit/attribute_lines.h"
@@ -29,8 +30,20 @@ static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
     return info;
 }
 
+// Each ring helps as long as he has it, worn or not.
+static int32_t givenByRings(const Role& role, Bonus kind)
+{
+    constexpr int32_t onlyLevel = 1;
+    int32_t percent = 0;
+    for (const auto& [pet, end] : role.state<SpiritPets>().ends)
+        percent +=
+            BuffServer::passive(JsonDB::Get_spirit_petDB(pet)->_buff_type_id, onlyLevel, kind);
+    return percent;
+}
+
 void SpiritPetServer::onOpen()
 {
+    part<BonusServer>().add(&givenByRings);
     answer("SpiritPet", 100, &SpiritPetServer::list, Request::Form::Blank);
     answer("SpiritPet", 200, &SpiritPetServer::activate);
     answer("SpiritPet", 300, &SpiritPetServer::changeLook);
