@@ -1,6 +1,7 @@
 #include "tests/combat/fighting.h"
 
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -19,7 +20,8 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
     sandbox::Kennel& kennel = role.state<sandbox::Kennel>();
     kennel.out = 0;  // a pet would strike too
     for (auto& [id, pet] : kennel.pets)
-        pet.stars = 0;  // which strengthen him
+        pet.stars = 0;  // which strengthen him, as gods do
+    role.state<sandbox::Gods>().won.clear();
     enterAs(role);
     EXPECT_TRUE(until([] { return me().playerAnimator && !DisplayMap::mIsStopDoingSth; }));
     pass(1);

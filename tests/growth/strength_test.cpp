@@ -1,6 +1,7 @@
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "tables/pet_baseDB.h"
@@ -76,11 +77,14 @@ TEST_F(Strength, FeaturesHelpInFightsAsTheirTextsSay)
     const sandbox::Role& role = *session().role;
     auto& rings = role.state<sandbox::SpiritPets>().ends;
     auto& pets = role.state<Kennel>().pets;
+    auto& gods = role.state<sandbox::Gods>().won;
     const std::tuple<const char*, Bonus, int32_t, std::function<void()>> promises[] = {
         {"赤焰灵环", Bonus::DamageToMonsters, 5, [&] { rings[2]; }},
         {"霜月灵环", Bonus::Protection, 8, [&] { rings[3]; }},
         {"坚甲", Bonus::Protection, 4, [&] { pets[2].stars = 1; }},
-        {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }}};
+        {"灵目", Bonus::Accuracy, 6, [&] { pets[5].stars = 3; }},
+        {"静水", Bonus::Protection, 3, [&] { gods[2]; }},
+        {"回澜", Bonus::Damage, 4, [&] { gods[2].step = 1; }}};
     for (const auto& [promise, kind, percent, win] : promises) {
         const int32_t before = part<BonusServer>().of(role, kind);
         win();

@@ -1,12 +1,16 @@
 #include "sandbox/growth/gods/gods_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "growth/gods/gods_system_panel_logic.h"
 #include "messages/GodsSystem.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/combat/skill_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/GodsSystemDB.h"
@@ -54,6 +58,18 @@ void enterGodsPower(const Role& role)
     for (const auto& [id, growth] : role.state<Gods>().won)
         power += describe(role, id)->nCE;
     role.state<FeaturePowers>().byFeature["gods"] = power;
+}
+
+// Each god has two gifts: the first (8011, 8021, ...) protects him, the second adds to his blows.
+int32_t givenByGods(const Role& role, Bonus kind)
+{
+    int32_t percent = 0;
+    for (const auto& [id, growth] : role.state<Gods>().won)
+        for (const auto& [gift, level] :
+             TableText::pairs(Logic::levelOf(describe(role, id))->_skill_level))
+            if (kind == (gift % 10 == 1 ? Bonus::Protection : Bonus::Damage))
+                percent += BQUtil::ParseInt(Skills::rowOf(gift, level)->_t_dec);
+    return percent;
 }
 
 // Nothing where it is done already, or can't be done yet.
@@ -108,6 +124,7 @@ void tellSlots(Session& session, int32_t deed, std::initializer_list<int32_t> pl
 
 void GodsServer::onOpen()
 {
+    part<BonusServer>().add(&givenByGods);
     answer(Logic::systemName, 100, &GodsServer::list, Request::Form::Blank);
     answer(Logic::systemName, 101, &GodsServer::handle);
     answer(Logic::systemName, 102, &GodsServer::arrange);
