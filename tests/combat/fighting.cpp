@@ -3,6 +3,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/current_map.h"
@@ -22,6 +23,8 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
     for (auto& [id, pet] : kennel.pets)
         pet.stars = 0;  // which strengthen him, as gods do
     role.state<sandbox::Gods>().won.clear();
+    for (const int32_t guard : {experienceGuard, damageGuard})
+        role.state<sandbox::Belongings>().put(guard, {});
     enterAs(role);
     EXPECT_TRUE(until([] { return me().playerAnimator && !DisplayMap::mIsStopDoingSth; }));
     pass(1);

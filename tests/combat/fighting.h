@@ -5,10 +5,12 @@
 #include "tests/kit/playing.h"
 
 // A swordsman on the village square at (30, 30), where no monster is but those that a test brings.
+// Neither pets, gods nor guards help him.
 class Fighting : public Playing {
 protected:
     using Ghost = InterMsg::InterGhost;
     static constexpr int32_t wolf = 2001, wolfKing = 2002, golem = 2008;
+    static constexpr int32_t experienceGuard = -44, damageGuard = -46;  // where he would wear them
 
     explicit Fighting(int32_t level = 15);
 

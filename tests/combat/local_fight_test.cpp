@@ -6,10 +6,12 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/guest.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
 #include "tables/skilldefDB.h"
@@ -17,6 +19,8 @@
 #include "world/map/current_map.h"
 #include "world/scene/attack_mode.h"
 #include "world/scene/display_ground.h"
+
+using testing::AllOf, testing::ElementsAre, testing::Gt, testing::Lt;
 
 namespace {
 
@@ -38,6 +42,23 @@ struct LocalFight : Fighting {
             [given](const sandbox::Role&, sandbox::Bonus kind) { return (*given)[kind]; });
         return *given;
     }
+    void wear(int32_t position, int32_t guard) const
+    {
+        part<sandbox::BelongingsServer>().put(session(), position,
+                                              sandbox::Belongings::makeItem(guard));
+    }
+    // What the next blows that hit him take.
+    std::vector<int64_t> blowsTaken(int count) const
+    {
+        std::vector<int64_t> taken;
+        while (std::ssize(taken) < count) {
+            part<sandbox::HealthServer>().heal(session(), hero().mMaxHp, 0);
+            frames();
+            EXPECT_TRUE(until([&] { return hero().mHp < hero().mMaxHp; }));
+            taken.push_back(hero().mMaxHp - hero().mHp);
+        }
+        return taken;
+    }
 };
 
 TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
@@ -49,7 +70,7 @@ TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
 
     const int64_t mana = hero().mMp;
     cast(103, near);
-    EXPECT_THAT(woundsOf(near), testing::AllOf(testing::Gt(290), testing::Lt(580)));  // twice 164
+    EXPECT_THAT(woundsOf(near), AllOf(Gt(290), Lt(580)));  // twice 164
     EXPECT_GT(woundsOf(behind), 290);
     EXPECT_EQ(woundsOf(far), 0);
     EXPECT_LT(hero().mMp, mana);
@@ -85,8 +106,17 @@ TEST_F(LocalFight, NoPromiseKeepsOffMoreThanThreeQuartersOfABlow)
     promise() = {{sandbox::Bonus::Protection, 100}};
     row(JsonDB::mondefDBDict, golem)._power = 1000;
     cast(100, spawn(golem, 31, 30));
-    ASSERT_TRUE(until([&] { return hero().mHp < hero().mMaxHp; }));
-    EXPECT_THAT(hero().mMaxHp - hero().mHp, testing::AllOf(testing::Gt(200), testing::Lt(260)));
+    EXPECT_THAT(blowsTaken(1), ElementsAre(AllOf(Gt(200), Lt(260))));
+}
+
+TEST_F(LocalFight, AGuardWeakensEachBlow)
+{
+    constexpr int32_t better = 230001;
+    row(JsonDB::mondefDBDict, golem)._power = 1000;
+    cast(100, spawn(golem, 31, 30));
+    const int64_t weakest = std::ranges::min(blowsTaken(5));
+    wear(damageGuard, better);
+    EXPECT_LT(std::ranges::max(blowsTaken(5)), weakest);
 }
 
 TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
@@ -108,7 +138,7 @@ TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
         pass(0.5);
         return wounds - before;
     };
-    EXPECT_THAT(scratches(), testing::AllOf(testing::Gt(0), testing::Lt(blows)));
+    EXPECT_THAT(scratches(), AllOf(Gt(0), Lt(blows)));
     promise() = {{sandbox::Bonus::Accuracy, 8}};
     EXPECT_EQ(scratches(), blows);
 }
@@ -216,6 +246,31 @@ TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
     EXPECT_FALSE(world::model(id));
     pass(sandbox::MonsterServer::returnSeconds);
     EXPECT_EQ(world::model(id)->mCurHp, 300);
+}
+
+TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
+{
+    constexpr int32_t plain = 1000;
+    row(JsonDB::mondefDBDict, wolf)._exp = plain;
+    part<sandbox::CharacterServer>().setLevel(session(), sandbox::RoleServer::worldLevel);
+    const auto gain = [&] {
+        sandbox::Thing& monster =
+            part<sandbox::MapServer>().add(land(), sandbox::monsterAt(wolf, 31, 30));
+        const int64_t before = hero().mExperience;
+        part<sandbox::FightServer>().wound(land(), sandbox::Fighter(monster),
+                                           sandbox::Fighter(session()), monster.health);
+        frames();
+        return hero().mExperience - before;
+    };
+    const std::tuple<const char*, int32_t, std::function<void()>> promises[] = {
+        {"经验守护", 50, [&] { wear(experienceGuard, 220000); }},
+        {"高级经验守护", 70, [&] { wear(experienceGuard, 220001); }}};
+    ASSERT_EQ(gain(), plain);
+    for (const auto& [promise, percent, keep] : promises) {
+        keep();
+        frames();
+        EXPECT_EQ(gain(), plain + plain * percent / 100) << promise;
+    }
 }
 
 TEST_F(LocalFight, TheDeadRiseInPlaceForAPillOrElseForDiamonds)

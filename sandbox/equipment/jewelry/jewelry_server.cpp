@@ -1,6 +1,8 @@
 #include "sandbox/equipment/jewelry/jewelry_server.h"
 
 #include "config/json_db.h"
+#include "core/text/parse.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_server.h"
 #include "tables/GuardEqpUpGradeDB.h"
@@ -10,6 +12,17 @@
 namespace sandbox {
 
 namespace {
+
+constexpr int32_t experienceGuard = -44, damageGuard = -46;  // where they are worn
+
+int32_t givenByGuards(const Role& role, Bonus kind)
+{
+    if (kind != Bonus::Experience && kind != Bonus::Protection)
+        return 0;
+    const Belongings::Item guard =
+        role.state<Belongings>().at(kind == Bonus::Experience ? experienceGuard : damageGuard);
+    return guard ? BQUtil::ParseInt(JsonDB::Get_itemdefDB(guard->typeId)->_use_param) : 0;
+}
 
 bool canStep(const Role& role, int32_t result, int32_t level, const List<DBVector2>& materials)
 {
@@ -36,7 +49,7 @@ bool JewelryServer::canFuse(const Role& role)
 
 bool JewelryServer::canRaiseGuard(const Role& role)
 {
-    for (const int32_t position : {-44, -46}) {
+    for (const int32_t position : {experienceGuard, damageGuard}) {
         const Belongings::Item piece = role.state<Belongings>().at(position);
         const auto row = piece ? JsonDB::GuardEqpUpGradeDBDict.get(piece->typeId) : nullptr;
         if (row && row->_getEqpId != 0 &&
@@ -51,6 +64,7 @@ void JewelryServer::onOpen()
 {
     answer("EquipFusion", 200, &JewelryServer::fuse);
     answer("misc", 120, &JewelryServer::raiseGuard);
+    part<BonusServer>().add(&givenByGuards);
 }
 
 void JewelryServer::fuse(Session& session, const EquipFusion::C_S_ReqOrnamentFusion& request)
