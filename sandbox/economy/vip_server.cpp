@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/Vipwindow.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -29,6 +30,14 @@ static int32_t gradeReached(int32_t experience)
     return grade;
 }
 
+static int32_t givenByMembership(const Role& role, Bonus kind)
+{
+    constexpr int32_t highest = 3, moreExperience = 20;
+    const std::map<int32_t, int32_t>& days = role.state<VipServer::Vip>().days;
+    const auto own = days.find(highest);
+    return kind == Bonus::Experience && own != days.end() && own->second != 0 ? moreExperience : 0;
+}
+
 void VipServer::onOpen()
 {
     answer("vip", 100, &VipServer::tell);
@@ -39,6 +48,7 @@ void VipServer::onOpen()
     answer("vip", 106, &VipServer::tellLoan);
     answer("vip", 107, &VipServer::buyGift);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<BonusServer>().add(&givenByMembership);
 }
 
 void VipServer::onCreateRole(Role& role)

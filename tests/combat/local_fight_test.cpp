@@ -262,9 +262,11 @@ TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
         frames();
         return hero().mExperience - before;
     };
+    const auto pay = [&](int32_t grade) { server->tellPayment(session(), grade); };
     const std::tuple<const char*, int32_t, std::function<void()>> promises[] = {
         {"经验守护", 50, [&] { wear(experienceGuard, 220000); }},
-        {"高级经验守护", 70, [&] { wear(experienceGuard, 220001); }}};
+        {"高级经验守护", 70, [&] { wear(experienceGuard, 220001); }},
+        {"高级会员", 90, [&] { pay(81); }}};
     ASSERT_EQ(gain(), plain);
     for (const auto& [promise, percent, keep] : promises) {
         keep();
