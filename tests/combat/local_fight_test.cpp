@@ -266,7 +266,9 @@ TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
     const std::tuple<const char*, int32_t, std::function<void()>> promises[] = {
         {"经验守护", 50, [&] { wear(experienceGuard, 220000); }},
         {"高级经验守护", 70, [&] { wear(experienceGuard, 220001); }},
-        {"高级会员", 90, [&] { pay(81); }}};
+        {"高级会员", 90, [&] { pay(81); }},
+        {"青玉特权", 100, [&] { pay(381); }},
+        {"紫金特权", 110, [&] { pay(382); }}};
     ASSERT_EQ(gain(), plain);
     for (const auto& [promise, percent, keep] : promises) {
         keep();

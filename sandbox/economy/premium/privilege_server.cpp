@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/economy/premium/premium_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "tables/GMExclusivePrivilegeDB.h"
@@ -66,6 +67,19 @@ int32_t quotaOf(const Packs& packs, const Map<int32_t, Ref<Row>>& rows)
     return quota;
 }
 
+int32_t givenByPacks(const Role& role, Bonus kind)
+{
+    constexpr int32_t bestPack = 3, moreExperience = 10, moreToBosses = 5;
+    const std::set<int32_t>& privileges = role.state<PrivilegeServer::Privileges>().bought;
+    const std::set<int32_t>& partner = role.state<PrivilegeServer::Partner>().bought;
+    switch (kind) {
+    case Bonus::Experience: return moreExperience * int32_t(privileges.size());
+    case Bonus::DamageToBosses:
+        return moreToBosses * (privileges.contains(bestPack) + partner.contains(partnerPack));
+    default: return 0;
+    }
+}
+
 // Gives those whose grade was paid.
 template<class Row>
 Text activate(Packs& packs, const Map<int32_t, Ref<Row>>& rows, int32_t grade)
@@ -98,6 +112,7 @@ void PrivilegeServer::onOpen()
     answer("GMPrivilege", 102, &PrivilegeServer::tellPartner);
     answer("GMPrivilege", 103, &PrivilegeServer::claimPartner);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<BonusServer>().add(&givenByPacks);
 }
 
 void PrivilegeServer::onCreateRole(Role& role)

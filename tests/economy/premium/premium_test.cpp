@@ -12,6 +12,7 @@
 #include "messages/GMPrivilege.h"
 #include "messages/GMRecharge.h"
 #include "messages/GMShop.h"
+#include "sandbox/actors/bonus_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GMFirstRechgDB.h"
 #include "tables/GMPrivilegeCardDespDB.h"
@@ -393,6 +394,18 @@ TEST_F(Privileges, TheDaysAwardBelongsToThePackThatIsShown)
     replyToWindow(1013, 2, claimed);
     EXPECT_TRUE(shown("buyBtn_go"));
     EXPECT_FALSE(shown("gmprivilegedpanel/redPoint_go"));
+}
+
+TEST_F(Privileges, TwoOfThePacksHelpAgainstBosses)
+{
+    const auto help = [&] {
+        return part<sandbox::BonusServer>().of(*session().role, sandbox::Bonus::DamageToBosses);
+    };
+    const int32_t before = help();
+    for (const auto& [grade, more] : {std::pair(381, 0), {382, 0}, {383, 5}, {384, 10}}) {
+        server->tellPayment(session(), grade);
+        EXPECT_EQ(help() - before, more) << grade;
+    }
 }
 
 TEST_F(Privileges, APackThatActivatesItselfCountsOnWhileAnotherIsShown)
