@@ -6,6 +6,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -250,7 +251,7 @@ TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
 
 TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
 {
-    constexpr int32_t plain = 1000;
+    constexpr int32_t plain = 1000, forGood = -1;
     row(JsonDB::mondefDBDict, wolf)._exp = plain;
     part<sandbox::CharacterServer>().setLevel(session(), sandbox::RoleServer::worldLevel);
     const auto gain = [&] {
@@ -263,12 +264,15 @@ TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
         return hero().mExperience - before;
     };
     const auto pay = [&](int32_t grade) { server->tellPayment(session(), grade); };
+    auto& cards = session().role->state<sandbox::CardServer::Cards>().privileges;
     const std::tuple<const char*, int32_t, std::function<void()>> promises[] = {
         {"经验守护", 50, [&] { wear(experienceGuard, 220000); }},
         {"高级经验守护", 70, [&] { wear(experienceGuard, 220001); }},
         {"高级会员", 90, [&] { pay(81); }},
         {"青玉特权", 100, [&] { pay(381); }},
-        {"紫金特权", 110, [&] { pay(382); }}};
+        {"紫金特权", 110, [&] { pay(382); }},
+        {"尊享卡", 120, [&] { cards[1].days = 30; }},
+        {"至尊卡", 130, [&] { cards[2].days = forGood; }}};
     ASSERT_EQ(gain(), plain);
     for (const auto& [promise, percent, keep] : promises) {
         keep();

@@ -24,6 +24,24 @@ Text cell(int32_t card, const char* column)
     return Global::Get_newJsondb_value_byConfigName("PrivilegeCard", std::to_string(card), column);
 }
 
+// One for each card that he has and that grants it.
+std::vector<int32_t> valuesOf(const Role& role, PrivilegeType privilege)
+{
+    std::vector<int32_t> values;
+    for (const auto& [card, held] : role.state<CardServer::Cards>().privileges)
+        for (const auto& [kind, value] : TableText::pairs(cell(card, "privilege")))
+            if (held.days != 0 && kind == int32_t(privilege))
+                values.push_back(value);
+    return values;
+}
+
+int32_t givenByCards(const Role& role, Bonus kind)
+{
+    constexpr int32_t percent = 100;  // in ten-thousandths
+    const std::vector<int32_t> values = valuesOf(role, PrivilegeType::Exp);
+    return kind != Bonus::Experience || values.empty() ? 0 : std::ranges::max(values) / percent;
+}
+
 Ref<PrivilegeCardNode> describe(int32_t id, const CardServer::Held& held)
 {
     const auto stateOf = [&](bool isClaimed) { return held.days == 0 ? 0 : isClaimed ? 2 : 1; };
@@ -53,9 +71,7 @@ void CardServer::onOpen()
     answer("vip", 300, &CardServer::listMonthCards);
     answer("vip", 400, &CardServer::claimMonthCard);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
-    part<BonusServer>().add([](const Role& role, Bonus kind) {
-        return kind == Bonus::Experience ? granted(role, PrivilegeType::Exp) / 100 : 0;
-    });
+    part<BonusServer>().add(&givenByCards);
 }
 
 void CardServer::onEnter(Session& session)
@@ -69,11 +85,8 @@ void CardServer::onEnter(Session& session)
 
 int32_t CardServer::granted(const Role& role, PrivilegeType privilege)
 {
-    for (const auto& [card, held] : role.state<Cards>().privileges)
-        for (const auto& [kind, value] : TableText::pairs(cell(card, "privilege")))
-            if (held.days != 0 && kind == int32_t(privilege))
-                return value;
-    return 0;
+    const std::vector<int32_t> values = valuesOf(role, privilege);
+    return values.empty() ? 0 : values.front();
 }
 
 void CardServer::beginDay(Session& session)
