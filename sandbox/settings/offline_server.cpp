@@ -2,11 +2,19 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "sandbox/actors/bonus_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/offlineitemDB.h"
 
 namespace sandbox {
+
+static int32_t givenByStatusCards(const Role& role, Bonus kind)
+{
+    constexpr int32_t moreExperience = 50;
+    const int64_t until = role.state<OfflineServer::Account>().learnsMoreUntil;
+    return kind == Bonus::Experience && until > Clock::unixSeconds() ? moreExperience : 0;
+}
 
 void OfflineServer::onOpen()
 {
@@ -14,6 +22,16 @@ void OfflineServer::onOpen()
     answer("plugin", 105, &OfflineServer::tellTime, std::nullopt);
     answer("plugin", 102, &OfflineServer::useTimeCard);
     answer(Id::cReqBagUseItem, &OfflineServer::useStatusCard);
+    part<BonusServer>().add(&givenByStatusCards);
+}
+
+void OfflineServer::onEnter(Session& session)
+{
+    constexpr int32_t moreExperience = 260001, none = 0;
+    const int64_t left = session.role->state<Account>().learnsMoreUntil - Clock::unixSeconds();
+    if (left > 0)
+        session.reply(Id::cNotifyStatusChange, session.role->object(), moreExperience,
+                      int32_t(left), none, none, none, Text(), none);
 }
 
 void OfflineServer::onLeave(Session& session)
@@ -73,14 +91,14 @@ void OfflineServer::useTimeCard(Session& session,
 
 void OfflineServer::useStatusCard(Session& session, const Request& request)
 {
-    constexpr int32_t moreExperience = 260001, none = 0;
     const auto [position, type] = request.as<int32_t, int32_t>();
     const Ref<offlineitemDB> cards = JsonDB::offlineitemDBDict.get(2);
     if (!cards || (type != cards->_id1 && type != cards->_id2) ||
         session.role->state<Belongings>().count(type) < 1)
         return;
-    session.reply(Id::cNotifyStatusChange, session.role->object(), moreExperience,
-                  int32_t(JsonDB::Get_itemdefDB(type)->_power), none, none, none, Text(), none);
+    int64_t& until = session.role->state<Account>().learnsMoreUntil;
+    until = std::max(until, Clock::unixSeconds()) + JsonDB::Get_itemdefDB(type)->_power;
+    onEnter(session);
     take(session, type, 1);  // the page looks at the status when the card is gone
 }
 

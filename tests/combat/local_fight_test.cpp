@@ -272,7 +272,8 @@ TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
         {"青玉特权", 100, [&] { pay(381); }},
         {"紫金特权", 110, [&] { pay(382); }},
         {"尊享卡", 120, [&] { cards[1].days = 30; }},
-        {"至尊卡", 130, [&] { cards[2].days = forGood; }}};
+        {"至尊卡", 130, [&] { cards[2].days = forGood; }},
+        {"经验符", 180, [&] { client->BagUseItem(0, 6103, 1, 0, 0); }}};
     ASSERT_EQ(gain(), plain);
     for (const auto& [promise, percent, keep] : promises) {
         keep();

@@ -5,6 +5,7 @@
 #include "main_screen/hot_keys/vm_hotkey.h"
 #include "messages/Plugin.h"
 #include "protocol/records/item.h"
+#include "sandbox/settings/offline_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_page.h"
@@ -327,6 +328,23 @@ TEST_F(SettingsPages, OfflineCardsAddTimeOrShowWhereToGetThem)
 
     using Logic = LogicLibrary::Setting3DOfflineLogic;
     EXPECT_EQ(Logic::FormatTime2(3599) + Logic::FormatTime2(3600), "59分1小时0分");
+}
+
+TEST_F(SettingsPages, ASecondStatusCardAddsItsTimeWhichOutlastsAnAbsence)
+{
+    openPage<Setting3DOfflineData>(1279);
+    for (const char* use : {"Use4", "Use3"}) {
+        tap(use);
+        pass(1);
+    }
+    EXPECT_THAT(read("labelRemainTimeDown"), HasSubstr("02:29:5"));
+
+    close();
+    hero().mStatus.clear();
+    part<sandbox::OfflineServer>().onEnter(session());
+    frames();
+    openPage<Setting3DOfflineData>(1279);
+    EXPECT_THAT(read("labelRemainTimeDown"), HasSubstr("02:29:5"));
 }
 
 TEST_F(SettingsPages, TheTimeLeftAnswersACardFromAnyStack)
