@@ -9,6 +9,7 @@
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
+#include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/guest.h"
@@ -252,11 +253,11 @@ TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
 TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
 {
     constexpr int32_t plain = 1000, forGood = -1;
-    row(JsonDB::mondefDBDict, wolf)._exp = plain;
+    row(JsonDB::mondefDBDict, golem)._exp = plain;
     part<sandbox::CharacterServer>().setLevel(session(), sandbox::RoleServer::worldLevel);
     const auto gain = [&] {
         sandbox::Thing& monster =
-            part<sandbox::MapServer>().add(land(), sandbox::monsterAt(wolf, 31, 30));
+            part<sandbox::MapServer>().add(land(), sandbox::monsterAt(golem, 31, 30));
         const int64_t before = hero().mExperience;
         part<sandbox::FightServer>().wound(land(), sandbox::Fighter(monster),
                                            sandbox::Fighter(session()), monster.health);
@@ -273,7 +274,8 @@ TEST_F(LocalFight, EachPromiseOfExperienceCountsInAKill)
         {"紫金特权", 110, [&] { pay(382); }},
         {"尊享卡", 120, [&] { cards[1].days = 30; }},
         {"至尊卡", 130, [&] { cards[2].days = forGood; }},
-        {"经验符", 180, [&] { client->BagUseItem(0, 6103, 1, 0, 0); }}};
+        {"经验符", 180, [&] { client->BagUseItem(0, 6103, 1, 0, 0); }},
+        {"流萤灵环", 183, [&] { session().role->state<sandbox::SpiritPets>().ends[1] = 0; }}};
     ASSERT_EQ(gain(), plain);
     for (const auto& [promise, percent, keep] : promises) {
         keep();
