@@ -285,14 +285,16 @@ void BossServer::tellChange(const Lair& lair)
 void BossServer::onKill(Session& session, const Thing& monster)
 {
     constexpr int32_t miragesOfTheDay = 126;
-    for (const Lair& lair : lairs())
-        if (int32_t& fatigue = session.role->state<Hunter>().fatigue[lair.kind->followType];
-            lair.monster == monster.kind && lair.kind->remedy && fatigue < Hunter::mostStrength) {
-            ++fatigue;
-            tellStrength(*lair.kind, session);
-            if (areMountBosses(*lair.kind))
-                part<DailyServer>().note(session, miragesOfTheDay);
-        }
+    const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
+    if (!lair || !lair->kind->remedy)
+        return;
+    int32_t& fatigue = session.role->state<Hunter>().fatigue[lair->kind->followType];
+    if (fatigue >= Hunter::mostStrength)
+        return;
+    ++fatigue;
+    tellStrength(*lair->kind, session);
+    if (areMountBosses(*lair->kind))
+        part<DailyServer>().note(session, miragesOfTheDay);
 }
 
 void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t count)

@@ -3,9 +3,9 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/BossTarget.h"
+#include "sandbox/bosses/lairs.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
-#include "sandbox/world/land.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "tables/BossTargetTaskDB.h"
 #include "tables/BossTargetTreasureDB.h"
@@ -185,6 +185,8 @@ void BossTargetServer::tellTargets(Session& session)
 
 void BossTargetServer::onKill(Session& session, const Thing& monster)
 {
+    if (isAwayFromLair(monster.kind, session.role->state<Whereabouts>().map))
+        return;
     Privilege& own = privilegeOf(session);
     const auto changed = make<S_C_UpdateBossTargetTask>();
     for (const auto& row : JsonDB::BossTargetTaskDBDict)

@@ -57,6 +57,19 @@ std::vector<Lair> lairs()
     return all;
 }
 
+std::optional<Lair> lairOf(int32_t monster, const Text& map)
+{
+    for (const Lair& lair : lairs())
+        if (lair.monster == monster && lair.map == map)
+            return lair;
+    return {};
+}
+
+bool isAwayFromLair(int32_t monster, const Text& map)
+{
+    return !lairOf(monster, map) && std::ranges::count(lairs(), monster, &Lair::monster) > 0;
+}
+
 std::vector<Thing> inhabitantsOfLairs(const Text& map)
 {
     constexpr int32_t ordinary = 0;

@@ -23,6 +23,9 @@ struct Lair {
 
 std::span<const BossKind> bossKinds();
 std::vector<Lair> lairs();
+std::optional<Lair> lairOf(int32_t monster, const Text& map);  // on that map
+// Bosses with a lair are also fought in trials and team dungeons.
+bool isAwayFromLair(int32_t monster, const Text& map);
 // The bosses of a map, and the ordinary monsters around them, of handbook_seedeDB.
 std::vector<Thing> inhabitantsOfLairs(const Text& map);
 
