@@ -282,6 +282,16 @@ void BossServer::tellChange(const Lair& lair)
     }
 }
 
+int32_t BossServer::timesToDrop(const Session& session, const Thing& monster)
+{
+    const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
+    if (!lair || !lair->kind->remedy)
+        return 1;
+    if (strengthLeft(*lair->kind, session) < 1)
+        return 0;
+    return areMountBosses(*lair->kind) && isDoubleTime(*JsonDB::Get_MountBossDB(lair->id)) ? 2 : 1;
+}
+
 void BossServer::onKill(Session& session, const Thing& monster)
 {
     constexpr int32_t miragesOfTheDay = 126;
@@ -314,11 +324,15 @@ void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t 
     }
 }
 
+int32_t BossServer::strengthLeft(const BossKind& kind, const Session& session)
+{
+    return Hunter::mostStrength - session.role->state<Hunter>().fatigue[kind.followType];
+}
+
 Text BossServer::strengthFor(const BossKind& kind, const Session& session)
 {
-    const int32_t left =
-        Hunter::mostStrength - session.role->state<Hunter>().fatigue[kind.followType];
-    return fmt::format("{}{}{}", left, areMountBosses(kind) ? ';' : '/', Hunter::mostStrength);
+    return fmt::format("{}{}{}", strengthLeft(kind, session), areMountBosses(kind) ? ';' : '/',
+                       Hunter::mostStrength);
 }
 
 void BossServer::tellStrength(const BossKind& kind, Session& session)

@@ -26,12 +26,15 @@ public:
         double untilTold = 0;                // seconds
     };
 
+    Turn turn() const override { return Turn::Map; }  // so that the last strength still pays
     void onOpen() override;
     void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
 
     void tellMap(Session& session);  // of the bosses around him
+    // How often each of its drops is drawn for him: never once his strength is gone.
+    static int32_t timesToDrop(const Session& session, const Thing& monster);
 
 private:
     void tellAll(Session& session, const Request& request);
@@ -45,6 +48,7 @@ private:
 
     Ref<WorldBoss::sWorldBossInfo> stateOf(const Lair& lair) const;
     void tellChange(const Lair& lair);
+    static int32_t strengthLeft(const BossKind& kind, const Session& session);
     // "3/5"; the mount bosses have another sign between.
     static Text strengthFor(const BossKind& kind, const Session& session);
     void tellStrength(const BossKind& kind, Session& session);

@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/bosses/boss_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/mondefDB.h"
@@ -34,11 +35,13 @@ void DropServer::onOpen()
 
 void DropServer::onKill(Session& session, const Thing& monster)
 {
+    const int32_t times = BossServer::timesToDrop(session, monster);
     for (const Text& entry :
          StringHelper::SplitString(JsonDB::Get_mondefDB(monster.kind)->_drop_id, '|')) {
         const List<Text> fields = StringHelper::SplitString(entry, ';');
-        if (std::uniform_int_distribution(1, 100)(chance_) <= BQUtil::ParseInt(fields[2]))
-            drop(session, monster, BQUtil::ParseInt(fields[0]), BQUtil::ParseInt(fields[1]));
+        for (int32_t draw = 0; draw < times; ++draw)
+            if (std::uniform_int_distribution(1, 100)(chance_) <= BQUtil::ParseInt(fields[2]))
+                drop(session, monster, BQUtil::ParseInt(fields[0]), BQUtil::ParseInt(fields[1]));
     }
 }
 

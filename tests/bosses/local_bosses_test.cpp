@@ -1,19 +1,60 @@
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
 #include "tests/kit/playing.h"
 
 namespace {
 
-// The veteran slays bosses at a blow.
+using testing::ElementsAre;
+
+// The veteran slays bosses at a blow. Each holds one thing.
 struct LocalBosses : Playing {
+    static constexpr int32_t boar = 2501, mirage = 2541;
+
+    LocalBosses()
+    {
+        for (const int32_t boss : {boar, mirage})
+            row(JsonDB::mondefDBDict, boss)._drop_id = "19011;1;100";
+    }
     void travel(const Text& map)
     {
         part<sandbox::MapServer>().travel(session(), map, 24, 24);
         pass(1);
     }
     void slay(int32_t boss) { server->tellKill(session(), sandbox::monsterAt(boss, 24, 24)); }
+    std::vector<int64_t> dropsOf(int32_t boss, int32_t kills)
+    {
+        const auto& things = part<sandbox::MapServer>().landOf(session()).things;
+        const auto lying = [&] {
+            return std::ranges::count(things, InterMsg::InterGhost::GHOST_TYPE_MAP_ITEM,
+                                      [](const auto& entry) { return entry.second.type; });
+        };
+        std::vector<int64_t> drops;
+        while (kills-- > 0) {
+            const int64_t before = lying();
+            slay(boss);
+            drops.push_back(lying() - before);
+        }
+        return drops;
+    }
 };
+
+TEST_F(LocalBosses, DropAsLongAsTheirHunterHasStrength)
+{
+    EXPECT_THAT(dropsOf(boar, 2), ElementsAre(1, 1)) << "in a trial it costs none";
+    travel("shijie1");
+    EXPECT_THAT(dropsOf(boar, 7), ElementsAre(1, 1, 1, 1, 1, 0, 0));
+}
+
+TEST_F(LocalBosses, DropTwiceAsMuchInTheHoursOfTheirMirage)
+{
+    travel("huanjing1");
+    sandbox::HeldClock::turnTo(11, 59, 0);
+    EXPECT_THAT(dropsOf(mirage, 1), ElementsAre(1));
+    sandbox::HeldClock::turnTo(12, 0, 0);
+    EXPECT_THAT(dropsOf(mirage, 5), ElementsAre(2, 2, 2, 2, 0));
+}
 
 TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
 {
