@@ -287,6 +287,8 @@ int32_t BossServer::timesToDrop(const Session& session, const Thing& monster)
     const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
     if (!lair || !lair->kind->remedy)
         return 1;
+    if (GodEnergyServer::costOf(*lair) > 0)
+        return GodEnergyServer::hasReward(session) ? 1 : 0;
     if (strengthLeft(*lair->kind, session) < 1)
         return 0;
     return areMountBosses(*lair->kind) && isDoubleTime(*JsonDB::Get_MountBossDB(lair->id)) ? 2 : 1;
@@ -298,13 +300,12 @@ void BossServer::onKill(Session& session, const Thing& monster)
     const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
     if (!lair || !lair->kind->remedy)
         return;
-    int32_t& fatigue = session.role->state<Hunter>().fatigue[lair->kind->followType];
-    if (fatigue >= Hunter::mostStrength)
-        return;
-    ++fatigue;
-    tellStrength(*lair->kind, session);
     if (areMountBosses(*lair->kind))
         part<DailyServer>().note(session, miragesOfTheDay);
+    if (GodEnergyServer::costOf(*lair) > 0 || strengthLeft(*lair->kind, session) < 1)
+        return;
+    ++session.role->state<Hunter>().fatigue[lair->kind->followType];
+    tellStrength(*lair->kind, session);
 }
 
 void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t count)

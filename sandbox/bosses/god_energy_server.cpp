@@ -1,5 +1,6 @@
 #include "sandbox/bosses/god_energy_server.h"
 
+#include "bosses/relay/new_boss_logic.h"
 #include "config/json_db.h"
 #include "messages/GodPowerEquip.h"
 #include "sandbox/bosses/boss_server.h"
@@ -49,6 +50,19 @@ void GodEnergyServer::describe(const Session& session, GodPowerEquip::S_C_EnterG
     state.nBuyEnergyPrice = price;
 }
 
+int32_t GodEnergyServer::costOf(const Lair& lair)
+{
+    return lair.kind->followType == LogicLibrary::NewBossLogic::TYPE_MountBoss
+               ? JsonDB::Get_MountBossDB(lair.id)->_killConsumeEnergy
+               : 0;
+}
+
+bool GodEnergyServer::hasReward(const Session& session)
+{
+    const Energy& own = session.role->state<Energy>();
+    return own.energy > 0 && own.rewards > 0;
+}
+
 Text GodEnergyServer::energyOf(const Session& session)
 {
     return fmt::format("{};{}", session.role->state<Energy>().energy, rules()->_energyMax);
@@ -61,21 +75,20 @@ void GodEnergyServer::buy(Session& session)
         return;
     --own.purchases;
     own.energy += rules()->_buyGetEnergy;
+    ++own.rewards;
     tellEnergy(session);
 }
 
 void GodEnergyServer::onKill(Session& session, const Thing& monster)
 {
+    const std::optional<Lair> lair = lairOf(monster.kind, session.role->state<Whereabouts>().map);
+    const int32_t cost = lair ? costOf(*lair) : 0;
+    if (cost < 1 || !hasReward(session))
+        return;
     Energy& own = session.role->state<Energy>();
-    for (const auto& row : JsonDB::MountBossDBDict)
-        if (row.value->_boss_id == monster.kind && row.value->_killConsumeEnergy > 0) {
-            own.energy = std::max(own.energy - row.value->_killConsumeEnergy, 0);
-            own.rewards = std::max(own.rewards - 1, 0);
-            tellEnergy(session);
-            const auto rewards = make<GodPowerEquip::S_C_RefreshPartInAwardsCount>();
-            rewards->nPartInAwardsCnt = own.rewards;
-            session.replyToWindow(godWindow, 7, rewards);
-        }
+    own.energy = std::max(own.energy - cost, 0);
+    --own.rewards;
+    tellEnergy(session);
 }
 
 void GodEnergyServer::tellEnergy(Session& session)
@@ -86,6 +99,9 @@ void GodEnergyServer::tellEnergy(Session& session)
     news->nRemainBuyEnergyCnt = own.purchases;
     news->nBuyEnergyPrice = price;
     session.replyToWindow(godWindow, 6, news);
+    const auto rewards = make<GodPowerEquip::S_C_RefreshPartInAwardsCount>();
+    rewards->nPartInAwardsCnt = own.rewards;
+    session.replyToWindow(godWindow, 7, rewards);
     part<BossServer>().tellMap(session);
 }
 

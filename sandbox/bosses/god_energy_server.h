@@ -8,18 +8,24 @@ struct S_C_EnterGameSendData;
 
 namespace sandbox {
 
-// The energy that the bosses of god powers cost. A veteran has some, and buys more.
+struct Lair;
+
+// The energy that the bosses of god powers cost, in the place of strength. Who has none, or has had
+// the day's rewards, gets nothing from them. A veteran has some, and buys more.
 class GodEnergyServer : public ServerPart {
 public:
     struct Energy {
         int32_t energy = 0, purchases = 0, rewards = 0;  // the last two are left today
     };
 
+    Turn turn() const override { return Turn::Map; }  // so that the last energy still pays
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onKill(Session& session, const Thing& monster) override;
 
-    static Text energyOf(const Session& session);  // "60;100"
+    static int32_t costOf(const Lair& lair);        // of a kill there; 0 where strength counts
+    static bool hasReward(const Session& session);  // for the next kill
+    static Text energyOf(const Session& session);   // "60;100"
     static void describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state);
 
 private:

@@ -1,4 +1,6 @@
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/bosses/boss_target_server.h"
+#include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
@@ -8,13 +10,13 @@ namespace {
 
 using testing::ElementsAre;
 
-// The veteran slays bosses at a blow. Each holds one thing.
+// The veteran slays bosses at a blow. Each holds one thing, and one of god powers a piece of them.
 struct LocalBosses : Playing {
-    static constexpr int32_t boar = 2501, mirage = 2541;
+    static constexpr int32_t boar = 2501, mirage = 2541, godWolf = 2545;
 
     LocalBosses()
     {
-        for (const int32_t boss : {boar, mirage})
+        for (const int32_t boss : {boar, mirage, godWolf})
             row(JsonDB::mondefDBDict, boss)._drop_id = "19011;1;100";
     }
     void travel(const Text& map)
@@ -54,6 +56,24 @@ TEST_F(LocalBosses, DropTwiceAsMuchInTheHoursOfTheirMirage)
     EXPECT_THAT(dropsOf(mirage, 1), ElementsAre(1));
     sandbox::HeldClock::turnTo(12, 0, 0);
     EXPECT_THAT(dropsOf(mirage, 5), ElementsAre(2, 2, 2, 2, 0));
+}
+
+TEST_F(LocalBosses, OfGodPowersDropForEnergyAndTheRewardsOfTheDay)
+{
+    constexpr int32_t miragesOfTheDay = 126;
+    auto& own = session().role->state<sandbox::GodEnergyServer::Energy>();
+    travel("shenliboss1");
+    own = {.energy = 30, .rewards = 3};
+    EXPECT_THAT(dropsOf(godWolf, 3), ElementsAre(2, 2, 0));
+    own = {.energy = 100, .purchases = 1, .rewards = 1};
+    EXPECT_THAT(dropsOf(godWolf, 2), ElementsAre(2, 0));
+    Global::SendLuaMsg("GodPowerEquip", 105);
+    frames();
+    EXPECT_THAT(dropsOf(godWolf, 2), ElementsAre(2, 0)) << "for bought energy";
+
+    EXPECT_EQ(session().role->state<sandbox::DailyServer::Day>().done[miragesOfTheDay], 2);
+    travel("huanjing1");
+    EXPECT_THAT(dropsOf(mirage, 1), ElementsAre(1)) << "his strength is whole";
 }
 
 TEST_F(LocalBosses, CountForTargetsWhereTheyLive)

@@ -6,6 +6,7 @@
 #include "messages/GodPowerEquip.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/bosses/boss_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/combat/drop_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -183,6 +184,8 @@ void GodPowerServer::onEnter(Session& session)
 
 void GodPowerServer::onKill(Session& session, const Thing& monster)
 {
+    if (BossServer::timesToDrop(session, monster) < 1)
+        return;
     for (const auto& [id, boss, _] : JsonDB::MountBossDBDict)
         if (boss->_boss_id == monster.kind && boss->_killConsumeEnergy > 0)
             part<DropServer>().drop(session, monster, lackedBy(*session.role, boss->_layer), 1);
