@@ -12,6 +12,8 @@
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/checkpoints_copyDB.h"
@@ -92,6 +94,7 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
 {
     constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
     constexpr int32_t potion = 10045, dew = 10051, titleToken = 1291, ownTitle = 1009;
+    constexpr int32_t ring = 2080, finerRing = 2081;
     using Naming = TitleSystem::C_S_ActCustomTitle;
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
@@ -173,6 +176,17 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
          [] {
              const Text asBefore = "无名侠客";
              ask("title", 103, &Naming::nTitleId, ownTitle, &Naming::sCustomName, asBefore);
+         }},
+        {"结为仙侣后才能佩戴婚戒",
+         [&] {
+             lay(0, ring);
+             client->BagUseItem(0, ring, 1, 0, 0);
+         }},
+        {"你们的婚戒不比这枚逊色",
+         [&] {
+             part<MarriageServer>().marry(
+                 *session().role, *part<PeopleServer>().find(PeopleServer::Dancer), finerRing);
+             client->BagUseItem(0, ring, 1, 0, 0);
          }},
     };
     for (const auto& [words, deed] : refusals) {

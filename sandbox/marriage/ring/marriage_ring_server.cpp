@@ -122,8 +122,13 @@ void MarriageRingServer::feed(Session& session, const C_S_Use_Soul_Item& food)
 void MarriageRingServer::wear(Session& session, int32_t, int32_t type, int32_t, int32_t, int32_t)
 {
     const Marriage& marriage = session.role->state<Marriage>();
-    const bool isRing = std::ranges::count(LogicLibrary::MarrySystemLogic::ringItemIDs, type) > 0;
-    if (!isRing || !marriage.isMarried() || marriage.ring == type || !take(session, type, 1))
+    if (std::ranges::count(LogicLibrary::MarrySystemLogic::ringItemIDs, type) == 0)
+        return;
+    if (!marriage.isMarried())
+        return session.refuse("结为仙侣后才能佩戴婚戒");
+    if (type <= marriage.ring)  // the finer ones have the higher types
+        return session.refuse("你们的婚戒不比这枚逊色");
+    if (!take(session, type, 1))
         return;
     part<MarriageServer>().changeRing(*session.role, type);
     tell(session);
