@@ -6,6 +6,7 @@
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/figure.h"
@@ -29,8 +30,10 @@ static std::function<bool()> isOn(const char* map)
 Routine MarriageRoad::lead()
 {
     const std::vector<const Role*> people = part<PeopleServer>().online();
-    const Role& beloved = **std::ranges::find(people, wife, &Role::name);
-    player().role->state<Flowers>().intimacy[beloved.id] = 520;
+    const Role &own = *player().role, &beloved = **std::ranges::find(people, wife, &Role::name);
+    part<FriendServer>().askFriendship(own.id, beloved.id);
+    part<FriendServer>().askFriendship(beloved.id, own.id);
+    own.state<Flowers>().intimacy[beloved.id] = 520;
 
     co_await tap("mSingleBtn");
     co_await tap("singlepopuppanel/" + wife + "/求婚");

@@ -15,6 +15,7 @@
 #include "tests/kit/playing.h"
 
 using LogicLibrary::MarrySystemLogic;
+using sandbox::FriendServer;
 using sandbox::PeopleServer;
 using testing::IsEmpty;
 
@@ -102,26 +103,30 @@ TEST_F(Proposals, HaveNoSecondAnswerAfterThePlayers)
     EXPECT_THAT(requests("marrySystem", 104), IsEmpty());
 }
 
-TEST_F(Proposals, CostTheRingOnlyWhenTheyAreAccepted)
+TEST_F(Proposals, TakeAFriendThenFlowersThenARingWhichAYesCosts)
 {
-    give(ring, 1);
-    const int64_t rings = session().role->state<sandbox::Belongings>().count(ring);
-    const auto propose = [&](int32_t intimacy) {
-        session().role->state<sandbox::Flowers>().intimacy[PeopleServer::Mage] = intimacy;
-        openProposalTo(PeopleServer::Mage);
-        MsgDispatch::SendMsg(MarrySystemLogic::CLICK_RING_ITEM, ring);
-        frames();
+    const auto rings = [this] { return session().role->state<sandbox::Belongings>().count(ring); };
+    part<sandbox::BelongingsServer>().subtract(session(), ring, rings());
+    openProposalTo(PeopleServer::Mage);
+    const auto propose = [&] {
+        const ValueList notices = hear(Id::cNotifyAlert);
         tap("propose_btn");
         frames();
-        return !shown("marryproposepanel");
+        return notices.empty() ? "" : notices[0].to<ValueMap>().at("msg").to<Text>();
     };
-    EXPECT_FALSE(propose(0));
-    tap("marryproposepanel/close_btn");
-    EXPECT_TRUE(propose(520));
-    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(ring), rings);
+    EXPECT_EQ(propose(), "先成为好友，才能求婚");
+    part<FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
+    EXPECT_EQ(propose(), "亲密度达到99才能求婚，送花可以增进感情");
+    session().role->state<sandbox::Flowers>().intimacy[PeopleServer::Mage] = 520;
+    EXPECT_EQ(propose(), "求婚需要一枚戒指");
+    give(ring, 1);
+    MsgDispatch::SendMsg(MarrySystemLogic::CLICK_RING_ITEM, ring);
+    EXPECT_EQ(propose(), "");
+    EXPECT_FALSE(shown("marryproposepanel"));
+    EXPECT_EQ(rings(), 1);
     pass(6);
     EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Married);
-    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(ring), rings - 1);
+    EXPECT_EQ(rings(), 0);
 }
 
 TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
@@ -144,7 +149,7 @@ TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
         EXPECT_THAT(read("timer_lbl"), testing::HasSubstr(std::to_string(seconds)));
     }
     EXPECT_TRUE(shown("苏晚晴/add_btn"));
-    part<sandbox::FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
+    part<FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
     frames();
     EXPECT_FALSE(shown("苏晚晴/add_btn"));
 

@@ -8,6 +8,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
@@ -86,10 +87,12 @@ Text ProposalServer::obstacle(const Role& suitor, const Role* beloved, int32_t r
     const marriageDB& rules = *JsonDB::Get_marriageDB(1);
     if (std::min(suitor.level, beloved->level) < rules._married_need_level)
         return fmt::format("双方达到{}级才能结为仙侣", rules._married_need_level);
-    if (!isOffered(rules, ring) || suitor.state<Belongings>().count(ring) < 1)
-        return "求婚需要一枚戒指";
+    if (suitor.state<Relations>().to(beloved->id) != Relations::Friend)
+        return "先成为好友，才能求婚";
     if (suitor.state<Flowers>().intimacy[beloved->id] < rules._need_intimacy)
         return "亲密度达到" + std::to_string(rules._need_intimacy) + "才能求婚，送花可以增进感情";
+    if (!isOffered(rules, ring) || suitor.state<Belongings>().count(ring) < 1)
+        return "求婚需要一枚戒指";
     return "";
 }
 
