@@ -1,3 +1,5 @@
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_server.h"
 #include "tests/kit/playing.h"
 
 namespace {
@@ -23,6 +25,22 @@ TEST_F(BorderFight, ALateBoardIsPaidOnce)
     pass(4);
     refreshBoard();
     EXPECT_EQ(requests("npcbjzg", 104).size(), 1) << "the board has come";
+}
+
+TEST_F(BorderFight, ATaskThatWasFulfilledMeanwhileIsFinishedWithoutDiamonds)
+{
+    using sandbox::ItemType::diamonds;
+    constexpr int32_t firstOnBoard = 4001;
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const int64_t purse = own.count(diamonds);
+    openPanel("borderfightpanel");
+    pass(0.5);
+    part<sandbox::TaskServer>().finishStep(session(), firstOnBoard);
+    tap("完成");
+    tap("确定");
+    frames();
+    EXPECT_THAT(read("labelTip"), testing::HasSubstr("1/6"));
+    EXPECT_EQ(own.count(diamonds), purse);
 }
 
 }

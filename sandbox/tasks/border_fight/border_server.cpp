@@ -21,9 +21,8 @@ static BorderServer::Board& boardOf(const Session& session)
     return session.role->state<BorderServer::Board>();
 }
 
-static int32_t labelOf(const Session& session, int32_t task)
+BorderServer::Label BorderServer::labelOf(const Session& session, int32_t task)
 {
-    enum { NotTaken, Taken, Done };
     const auto& held = session.role->state<Tasks>().held;
     const auto progress = held.find(task);
     if (progress == held.end())
@@ -57,7 +56,6 @@ void BorderServer::tell(Session& session)
 
 void BorderServer::goOn(Session& session, const Text& task)
 {
-    enum { NotTaken, Taken, Done };
     const int32_t id = BQUtil::ParseInt(task);
     if (std::ranges::count(boardOf(session).tasks, id) == 0)
         return;
@@ -73,6 +71,8 @@ void BorderServer::goOn(Session& session, const Text& task)
 void BorderServer::finish(Session& session, const Text& task)
 {
     const int32_t id = BQUtil::ParseInt(task);
+    if (labelOf(session, id) == Done)  // since he has opened the board
+        return goOn(session, task);
     if (std::ranges::count(boardOf(session).tasks, id) > 0 &&
         buy(session, JsonDB::Get_taskdefDB(id)->_t_fast_diamon))
         pay(session, id);
@@ -92,7 +92,7 @@ void BorderServer::refresh(Session& session)
     const List<int32_t> changed;
     if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button1))
         for (const int32_t task : std::vector(boardOf(session).tasks))
-            if (labelOf(session, task) == 0)
+            if (labelOf(session, task) == NotTaken)
                 changed.add(replace(session, task));
     tellRefreshed(session, changed);
 }
@@ -103,7 +103,8 @@ void BorderServer::refreshToBest(Session& session)
     const List<int32_t> changed;
     if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button2))
         for (const int32_t task : std::vector(boardOf(session).tasks))
-            if (labelOf(session, task) == 0 && JsonDB::Get_taskdefDB(task)->_t_task_star < best)
+            if (labelOf(session, task) == NotTaken &&
+                JsonDB::Get_taskdefDB(task)->_t_task_star < best)
                 changed.add(replace(session, task, best));
     tellRefreshed(session, changed);
 }

@@ -15,6 +15,9 @@ public:
     void onOpen() override;
 
 private:
+    enum Label { NotTaken, Taken, Done };  // of a task on the board
+    static Label labelOf(const Session& session, int32_t task);
+
     void tell(Session& session);
     void goOn(Session& session, const Text& task);  // takes it, or hands it in
     void finish(Session& session, const Text& task);
