@@ -143,6 +143,18 @@ TEST_F(Friends, WhoAskEachOtherAreFriendsWithoutAFurtherAnswer)
     EXPECT_EQ(listed(), Lines{"远客"});
 }
 
+TEST_F(Friends, WhoAsksAnotherPlayerHearsThatHisRequestIsOnItsWay)
+{
+    const sandbox::Guest guest(
+        *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const ValueList notices = hear(Id::cNotifyAlert);
+    befriend({PeopleServer::Mage});  // who says yes at once
+    EXPECT_TRUE(notices.empty());
+    befriend({guest.object()});
+    ASSERT_EQ(notices.size(), 1);
+    EXPECT_EQ(notices[0].to<ValueMap>().at("msg").to<Text>(), "好友申请已发送");
+}
+
 TEST_F(Friends, ABlockedPlayerIsNotHeardInTheWorld)
 {
     sandbox::Guest guest(

@@ -5,6 +5,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/hall/hall_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
@@ -88,9 +89,12 @@ void FriendServer::change(Session& session, int64_t otherId, int32_t kind)
     const Role* other = part<PeopleServer>().find(otherId);
     if (!other || otherId == role.id)
         return;
-    if (kind == Relations::Friend)
-        return askFriendship(role.id, otherId);
-
+    if (kind == Relations::Friend) {
+        askFriendship(role.id, otherId);
+        if (role.state<Relations>().to(otherId) != Relations::Friend)
+            NoticeServer::notice(session, "好友申请已发送");
+        return;
+    }
     relate(role, *other, kind);
     if (other->state<Relations>().to(role.id) == Relations::Friend)  // it takes two
         relate(*other, role, -1);
