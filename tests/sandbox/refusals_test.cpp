@@ -14,6 +14,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/checkpoints_copyDB.h"
@@ -187,6 +188,14 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              part<MarriageServer>().marry(
                  *session().role, *part<PeopleServer>().find(PeopleServer::Dancer), finerRing);
              client->BagUseItem(0, ring, 1, 0, 0);
+         }},
+        {"队伍已满",
+         [&] {
+             auto& teams = part<TeamServer>();
+             Team& own = teams.found(session().role->id, 1);
+             teams.admit(own, PeopleServer::Mage);
+             teams.admit(own, PeopleServer::Archer);
+             client->InviteGroup(PeopleServer::Novice);
          }},
     };
     for (const auto& [words, deed] : refusals) {

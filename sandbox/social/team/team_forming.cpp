@@ -105,6 +105,8 @@ void TeamServer::listCandidates(Session& session, int32_t which)
 void TeamServer::askToInvite(Session& session, int64_t role)
 {
     const PeopleServer& people = part<PeopleServer>();
+    if (const Team* own = teamOf(session.role->id); own && own->members.size() == Team::places)
+        return session.refuse("队伍已满");
     if (!people.isOnline(role) || teamOf(role))
         return session.refuse("对方不在线，或已有队伍");
     if (!PeopleServer::isStandIn(role) && !people.sessionOf(role))
