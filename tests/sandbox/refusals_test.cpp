@@ -2,6 +2,7 @@
 #include "equipment/gems/gem_requests.h"
 #include "messages/NewGMShop.h"
 #include "messages/Shenqi.h"
+#include "messages/Slave.h"
 #include "messages/StoryCopy.h"
 #include "messages/TitleSystem.h"
 #include "messages/copy_checkpoint.h"
@@ -9,6 +10,7 @@
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -196,6 +198,12 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              teams.admit(own, PeopleServer::Mage);
              teams.admit(own, PeopleServer::Archer);
              client->InviteGroup(PeopleServer::Novice);
+         }},
+        {"每只灵宠需要达到3星",
+         [&] {
+             state<Kennel>().pets = {{1, {.stars = 3}}, {3, {.stars = 2}}};
+             ask("slave", 110, &Slave::C_S_Fetter_Upgrade::nRaceType, 1,
+                 &Slave::C_S_Fetter_Upgrade::nStar, 2);
          }},
     };
     for (const auto& [words, deed] : refusals) {

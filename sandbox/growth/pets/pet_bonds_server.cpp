@@ -16,6 +16,8 @@
 #include "tables/system_openDB.h"
 #include "ui/kit/attribute_sum.h"
 
+#include <fmt/format.h>
+
 namespace sandbox {
 
 namespace {
@@ -67,6 +69,18 @@ bool canRaise(const Role& role, const pet_fetterDB& first)
     const Ref<pet_fetterDB> next = nextRow(role, first._race_type, first._star);
     return next && isReady(*describe(role, first)) &&
            role.state<Belongings>().holds(next->_levelup_cost);
+}
+
+Text lackFor(const Role& role, const pet_fetterDB& first)
+{
+    const auto pets = describe(role, first)->slaveList;
+    const auto has = [&](PetInFetter state) {
+        return std::ranges::any_of(pets.view(),
+                                   [&](const auto& pet) { return pet->nState == state; });
+    };
+    return has(TooFewStars) && !has(Missing)
+               ? fmt::format("每只灵宠需要达到{}星", first._pet_feed_value)
+               : "灵宠或材料不足";
 }
 
 List<Ref<pet_fetterDB>> fettersOf(int32_t race)
@@ -190,7 +204,7 @@ void PetBondsServer::raiseFetter(Session& session, const Slave::C_S_Fetter_Upgra
         enterFetterPower(role);
         part<CharacterServer>().tellAttributes(session);
     } else
-        session.refuse("灵宠或材料不足");
+        session.refuse(lackFor(role, *first));
     const auto result = make<Slave::S_C_Fetter_Upgrade_Res>();
     result->nErrCode = rises;
     result->nRaceType = wish.nRaceType;
