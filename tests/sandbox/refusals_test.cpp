@@ -98,6 +98,7 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
     constexpr int32_t gem = 7150, inscription = 8411, sword = 500000, swordPlace = -100;
     constexpr int32_t potion = 10045, dew = 10051, titleToken = 1291, ownTitle = 1009;
     constexpr int32_t ring = 2080, finerRing = 2081;
+    constexpr int32_t reins = 300101, reinsPlace = -3602;
     using Naming = TitleSystem::C_S_ActCustomTitle;
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
@@ -204,6 +205,13 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              state<Kennel>().pets = {{1, {.stars = 3}}, {3, {.stars = 2}}};
              ask("slave", 110, &Slave::C_S_Fetter_Upgrade::nRaceType, 1,
                  &Slave::C_S_Fetter_Upgrade::nStar, 2);
+         }},
+        {"背包空间不足",
+         [&] {
+             lay(reinsPlace, reins);
+             while (const auto free = state<Belongings>().firstFree(10000, 120))
+                 lay(*free, reins);
+             client->UndressItem(reinsPlace);
          }},
     };
     for (const auto& [words, deed] : refusals) {

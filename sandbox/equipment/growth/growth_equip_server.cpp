@@ -92,11 +92,12 @@ void GrowthEquipServer::takeOff(Session& session, int32_t position)
         return;
     const Belongings& own = session.role->state<Belongings>();
     const Room room = Room::of(own, piece->typeId);
-    if (const auto free = own.firstFree(room.from, room.size)) {
-        Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
-        ItemDetail::suitGrade.set(*piece, 0);
-        part<BelongingsServer>().swap(session, position, *free);
-    }
+    const std::optional<int32_t> free = own.firstFree(room.from, room.size);
+    if (!free)
+        return session.refuse("背包空间不足");
+    Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
+    ItemDetail::suitGrade.set(*piece, 0);
+    part<BelongingsServer>().swap(session, position, *free);
 }
 
 void GrowthEquipServer::strengthen(Session& session, const player_sys_eqp::C_S_Strengthen& request)
