@@ -10,6 +10,7 @@
 #include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/growth/god_souls/god_soul_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -99,6 +100,7 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
     constexpr int32_t potion = 10045, dew = 10051, titleToken = 1291, ownTitle = 1009;
     constexpr int32_t ring = 2080, finerRing = 2081;
     constexpr int32_t reins = 300101, reinsPlace = -3602;
+    constexpr int32_t soul = 8851, remains = 1457;
     using Naming = TitleSystem::C_S_ActCustomTitle;
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
@@ -212,6 +214,11 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              while (const auto free = state<Belongings>().firstFree(10000, 120))
                  lay(*free, reins);
              client->UndressItem(reinsPlace);
+         }},
+        {"它们不能互相吞噬",
+         [&] {
+             state<GodSouls>().all = {{{1, 1}, {soul}}, {{1, 2}, {remains}}};
+             Global::SendLuaMsg("godhoodsystem", 203, "2_1_1_1");
          }},
     };
     for (const auto& [words, deed] : refusals) {

@@ -256,8 +256,9 @@ void GodSoulServer::devour(Session& session, const Text& places)
     if (numbers.size() != 4)
         return;
     const Place eaten{numbers[1], numbers[0]}, eater{numbers[3], numbers[2]};
-    if (feed(session, eaten, eater))
-        tell(session, {eaten, eater});
+    if (!feed(session, eaten, eater))
+        return session.refuse("它们不能互相吞噬");
+    tell(session, {eaten, eater});
 }
 
 // The finest one eats all others of the area.
