@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "equipment/gems/gem_requests.h"
+#include "messages/Mount.h"
 #include "messages/NewGMShop.h"
 #include "messages/Shenqi.h"
 #include "messages/Slave.h"
@@ -220,6 +221,16 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
              state<GodSouls>().all = {{{1, 1}, {soul}}, {{1, 2}, {remains}}};
              Global::SendLuaMsg("godhoodsystem", 203, "2_1_1_1");
          }},
+        {"改名所需的元宝不足",
+         [] { ask("mount", 311, &Mount::C_S_MountRename::sName, Text("踏雪")); }},
+        {"锁定属性所需的元宝不足",
+         [] {
+             using Washing = Mount::C_S_WashingMarrow;
+             ask("mount", 309, &Washing::nItemId, 8231, &Washing::nLockId, List<int32_t>{1});
+         }},
+        {"领悟技能所需的银两不足",
+         [] { ask("mount", 303, &Mount::C_S_LearnSkill::nSkillBookId, 0); }},
+        {"钻石不足，喇叭没有发出", [&] { client->SendHornChat("喂"); }},
     };
     for (const auto& [words, deed] : refusals) {
         SCOPED_TRACE(words);

@@ -342,7 +342,7 @@ void MountServer::rename(Session& session, const Mount::C_S_MountRename& wish)
     if (name.empty())
         return;
     if (!take(session, mountSettings()._renameConsume))
-        return session.refuse("改名所需的钻石不足");
+        return session.refuse("改名所需的元宝不足");
     session.role->state<Stable>().name = name;
     const auto result = make<Mount::S_C_MountRenameResult>();
     result->sName = name;

@@ -201,7 +201,7 @@ void MountServer::wash(Session& session, const Mount::C_S_WashingMarrow& wish)
                             [&](int32_t type) { return wish.nLockId.contains(type); }))
         return session.refuse("属性已全部锁定，无法洗髓");
     if (session.role->state<Belongings>().count(locks._key) < locks._value)
-        return session.refuse("锁定属性所需的钻石不足");
+        return session.refuse("锁定属性所需的元宝不足");
     if (!pay(session, materials[material], wish.nAutoBuy == 1))
         return session.refuse("洗髓材料不足");
     take(session, locks._key, locks._value);
@@ -272,7 +272,7 @@ void MountServer::learn(Session& session, const Mount::C_S_LearnSkill& wish)
     else if (wish.nSkillBookId > 0 && belongings.count(wish.nSkillBookId) < 1)
         session.refuse("没有这本技能书");
     else if (!take(session, price))
-        session.refuse("领悟技能所需的金币不足");
+        session.refuse("领悟技能所需的银两不足");
     else {
         if (wish.nSkillBookId > 0)
             take(session, wish.nSkillBookId, 1);

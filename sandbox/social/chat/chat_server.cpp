@@ -151,7 +151,7 @@ void ChatServer::blowHorn(Session& session, const Text& line)
     const Looks& looks = role.state<Looks>();
     const server_hornDB& rules = *JsonDB::Get_server_hornDB(1);
     if (!take(session, rules._money_type, rules._need_num))
-        return session.refuse("元宝不足，喇叭没有发出");
+        return session.refuse("钻石不足，喇叭没有发出");
     session.reply(Id::S_C_Cross_Server_Horn_Chat, noRank, role.server, line);
     tellOthers(session, message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer,
                                 role.id, noRank, role.job, noRank, role.level, role.name, line,
