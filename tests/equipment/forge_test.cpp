@@ -171,6 +171,20 @@ TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
     }
 }
 
+TEST_F(Strengthening, APieceForTheGodsRisesToItsSixtiethLevel)
+{
+    constexpr int32_t godlySword = 20505, place = -4, failuresThatMakeSure = 20;
+    for (int32_t level = 50; level < 60; ++level) {
+        wear(godlySword, level);
+        put(0, stone, 20);
+        session().role->state<sandbox::ForgeServer::Failures>().byPosition[place] =
+            failuresThatMakeSure;
+        client->UpgradeEquip(place, 1);
+        frames();
+        EXPECT_EQ(hero().mItems.at(place)->mUpgradeCount, level + 1);
+    }
+}
+
 TEST_F(Strengthening, FailuresRaiseTheRateAndACharmMakesItSure)
 {
     upgradesys_luaDB& step = row(JsonDB::upgradesys_luaDBDict, 0);
