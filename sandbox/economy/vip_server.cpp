@@ -103,6 +103,7 @@ void VipServer::onPayment(Session& session, int32_t grade)
         if (kind->_rmb_id == grade)
             activate(session, *kind, kind->_last_day);
     tell(session);
+    tellGrades(session);
 }
 
 // Its awards come with the first day.

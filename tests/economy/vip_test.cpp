@@ -180,10 +180,8 @@ TEST_F(Vip, AGradesAwardAndGiftAreForThoseWhoReachedIt)
     page->BuyClick();
     EXPECT_TRUE(requests("vip", 105).empty());
     pay(2);  // 30 in money make the second grade
-    visit<VIPLevelTypePanelData>(1220);
     const int64_t stones = held(1170);
-    visit<LegendPanelData>(1222);
-    shown<LegendPanelData>()->ClickGetAwardBtn();
+    page->ClickGetAwardBtn();
     frames(10);
     EXPECT_EQ(read("legendpanel/grade_lbl"), "黄金VIP奖励");  // the next one to claim
 
