@@ -92,6 +92,12 @@ void BossCopyServer::list(Session& session, const Text& which)
         tellPersonal(session);
 }
 
+void BossCopyServer::tellEntries(Session& session)
+{
+    tellCallable(session);
+    tellPersonal(session);
+}
+
 void BossCopyServer::tellCallable(Session& session)
 {
     const auto all = make<Bosswindow::S_C_VipBoss_List>();

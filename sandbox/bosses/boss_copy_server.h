@@ -20,6 +20,8 @@ public:
 
     void onOpen() override;
 
+    void tellEntries(Session& session);  // of all of them
+
 private:
     void list(Session& session, const Text& which);
     void tellCallable(Session& session);

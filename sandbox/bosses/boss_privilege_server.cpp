@@ -1,5 +1,6 @@
 #include "config/json_db.h"
 #include "messages/BossPrivilege.h"
+#include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "tables/BossPrivilegeDB.h"
 
@@ -34,8 +35,10 @@ void BossTargetServer::offerNext(Session& session)
 void BossTargetServer::onPayment(Session& session, int32_t grade)
 {
     Privilege& own = session.role->state<Privilege>();
-    if (JsonDB::BossPrivilegeDBDict.has(grade - firstGrade))
+    if (JsonDB::BossPrivilegeDBDict.has(grade - firstGrade)) {
         own.active.insert(grade - firstGrade);
+        part<BossCopyServer>().tellEntries(session);
+    }
     if (grade == trackGrade)
         own.isBought = true;
     mark(session);

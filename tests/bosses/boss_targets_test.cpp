@@ -10,6 +10,8 @@
 #include "messages/BossPrivilege.h"
 #include "messages/BossTarget.h"
 #include "messages/DisItem.h"
+#include "sandbox/bosses/boss_target_server.h"
+#include "sandbox/economy/till_server.h"
 #include "tables/BossPrivilegeDB.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "tables/BossTargetTaskDB.h"
@@ -415,6 +417,28 @@ TEST_F(BossPrivileges, CostNothingWithoutATap)
     replyToWindow(2035, 2, next);
     frames();
     EXPECT_TRUE(shown("commtip/content_lbl"));
+}
+
+TEST_F(BossPrivileges, BringFurtherFightsToTheOpenPage)
+{
+    constexpr struct {
+        int32_t grade;
+        const char *page, *list, *label, *before, *after;
+    } privileges[] = {
+        {351, "personalbosspanel", "7000", "fresh_lbl", "次数 2/2", "次数 3/3"},
+        {352, "vipbosspanel", "5000", "label_VipCanCallNum_lbl", "今日还可召唤3次",
+         "今日还可召唤5次"},
+    };
+    session().role->state<sandbox::BossTargetServer::Privilege>().active.clear();
+    for (const auto& [grade, page, list, label, before, after] : privileges) {
+        openPanel(page);
+        Global::SendLuaMsg("bosswindow", 100, list);
+        frames();
+        EXPECT_EQ(read(label), before);
+        part<sandbox::TillServer>().credit(session(), grade);
+        frames();
+        EXPECT_EQ(read(label), after);
+    }
 }
 
 TEST_F(BossPrivileges, ShareAWindowWithTheirTargets)
