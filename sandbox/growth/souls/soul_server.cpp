@@ -117,21 +117,23 @@ void SoulServer::awaken(Session& session, const Request& request)
     constexpr int32_t payNext = 1;
     const SoulSystem& system = soulAskedFor(request);
     const Role& role = *session.role;
-    const auto result = make<funcsystem::s_c_soul_active>();
     if (soulOf(role, system.id)->soulState != SoulSystem::Ready)
         return tell(session, system);
     if (system.id == soulForMoney)
-        result->style = payNext;
-    else {
-        const bool isCheaper = secondsOfDiscount(role, system.id) > 0;
-        if (!take(session, ItemType::diamonds,
-                  isCheaper ? soulPrice * discount / tenths : soulPrice)) {
-            session.refuse("钻石不足");
-            return tell(session, system);
-        }
-        awake(session, system.id);
+        return tellAwakening(session, system, payNext);
+    const bool isCheaper = secondsOfDiscount(role, system.id) > 0;
+    if (!take(session, ItemType::diamonds, isCheaper ? soulPrice * discount / tenths : soulPrice)) {
+        session.refuse("钻石不足");
+        return tell(session, system);
     }
-    result->data = soulOf(role, system.id);
+    awake(session, system);
+}
+
+void SoulServer::tellAwakening(Session& session, const SoulSystem& system, int32_t style)
+{
+    const auto result = make<funcsystem::s_c_soul_active>();
+    result->style = style;
+    result->data = soulOf(*session.role, system.id);
     session.replyToWindow(system.window, 21, result);
 }
 
@@ -139,14 +141,15 @@ void SoulServer::onPayment(Session& session, int32_t grade)
 {
     for (const SoulSystem& system : SoulSystem::all())
         if (grade == system.grade || grade == system.grade + 1)
-            awake(session, system.id);
+            awake(session, system);
 }
 
-void SoulServer::awake(Session& session, int32_t system)
+void SoulServer::awake(Session& session, const SoulSystem& system)
 {
-    session.role->state<Souls>().levels.emplace(system, 1);
+    session.role->state<Souls>().levels.emplace(system.id, 1);
     tellDiscounts(session);
     tellPower(session);
+    tellAwakening(session, system);
 }
 
 void SoulServer::raise(Session& session, const Request& request)

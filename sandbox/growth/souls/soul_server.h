@@ -34,7 +34,8 @@ private:
 
     void tell(Session& session, const SoulSystem& system);
     void tellDiscounts(Session& session);
-    void awake(Session& session, int32_t system);
+    void awake(Session& session, const SoulSystem& system);
+    static void tellAwakening(Session& session, const SoulSystem& system, int32_t style = 0);
     void tellPower(Session& session);
 };
 

@@ -2,6 +2,7 @@
 #include "growth/souls/soul_item_data.h"
 #include "messages/funcsystem.h"
 #include "net/inter_client.h"
+#include "sandbox/economy/till_server.h"
 #include "tests/kit/double_tap.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -123,6 +124,16 @@ TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
     EXPECT_TRUE(button->add_go->active());
     replyToWindow(cloak, 21, active);
     EXPECT_FALSE(button->add_go->active());
+    EXPECT_EQ(button->lv_lbl->text(), "1级");
+}
+
+TEST_F(SoulsOfSystems, APaidSoulAwakensOnTheOpenPageOfItsSystem)
+{
+    constexpr int32_t gradeOfTalismans = 2401;
+    const auto button = open<SoulItemData>("soulbutton");
+    Registry::call(*button, "SetData", std::array<Value, 2>{soulOf(SoulSystem::Ready), "1258"});
+    part<sandbox::TillServer>().credit(session(), gradeOfTalismans);
+    frames();
     EXPECT_EQ(button->lv_lbl->text(), "1级");
 }
 
