@@ -1,3 +1,5 @@
+#include "core/global.h"
+#include "messages/GodSkill.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
@@ -29,7 +31,24 @@ struct Strength : Playing {
         frames();
     }
     std::vector<int64_t> body() const { return {hero().mMaxHp, hero().power, hero().denfence}; }
+
+    // The power that he gains by what he asks for.
+    int64_t gainBy(const char* system, int32_t number, const Value& wish) const
+    {
+        const int64_t before = hero().mAllce;
+        Global::SendLuaMsg(system, number, wish);
+        frames();
+        return hero().mAllce - before;
+    }
 };
+
+template<class Message>
+Ref<Message> about(int32_t Message::* field, int32_t id)
+{
+    const auto wish = make<Message>();
+    (*wish).*field = id;
+    return wish;
+}
 
 }
 
@@ -98,4 +117,18 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
     for (const char* feature : {"alchemy", "amulet", "beauties", "dragon balls", "dragon gods",
                                 "flowers", "gods", "talents"})
         EXPECT_GT(powers.contains(feature) ? powers.at(feature) : 0, 0) << feature;
+}
+
+TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
+{
+    constexpr int32_t flame = 1, plume = 101;
+    const auto practice = about(&GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, flame);
+    for (int times = 0; times < 2; ++times)
+        gainBy("GodSkill", 101, practice);
+
+    const std::tuple<const char*, int32_t, Value> deeds[] = {
+        {"GodSkill", 103,
+         about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)}};
+    for (const auto& [system, number, wish] : deeds)
+        EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
 }
