@@ -4,6 +4,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
@@ -132,6 +133,7 @@ void FloorServer::win(Session& winner, const copy_common_configDB& floor)
     if (climb.today + 1 == floor._layer)  // a new day may have begun meanwhile
         climb.today = floor._layer;
     climb.ever = std::max(climb.ever, floor._layer);
+    part<InnateSkillServer>().tellPower(winner);
     part<DungeonServer>().tellResult(winner, {DungeonServer::Result::Won, floor._type_id,
                                               Dungeons::GetConfigId(floor._type_id, floor._layer),
                                               part<StorylineServer>().award(winner, prize)});

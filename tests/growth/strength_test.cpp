@@ -1,11 +1,14 @@
 #include "core/global.h"
 #include "messages/GodSkill.h"
+#include "messages/genius.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/growth/gods/gods_server.h"
+#include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
+#include "sandbox/world/land.h"
 #include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
 
@@ -121,14 +124,23 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
 
 TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 {
-    constexpr int32_t flame = 1, plume = 101;
+    constexpr int32_t flame = 1, plume = 101, innateSword = 71;
     const auto practice = about(&GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, flame);
     for (int times = 0; times < 2; ++times)
         gainBy("GodSkill", 101, practice);
 
     const std::tuple<const char*, int32_t, Value> deeds[] = {
         {"GodSkill", 103,
-         about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)}};
+         about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)},
+        {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
+}
+
+TEST_F(Strength, AKillHealsHimByTheShareOfHisInnateSkill)
+{
+    part<HealthServer>().hurt(session(), 5000, {});
+    part<sandbox::InnateSkillServer>().onKill(session(), {});
+    frames();
+    EXPECT_EQ(hero().mHp, hero().mMaxHp - 5000 + hero().mMaxHp / 100);
 }

@@ -3,11 +3,15 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "growth/innate_skills/innate_skill.h"
 #include "messages/genius.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/bufftriggerDB.h"
+#include "ui/kit/attribute_sum.h"
 
 namespace sandbox {
 
@@ -33,6 +37,20 @@ void InnateSkillServer::onOpen()
 {
     answer("genius", 100, &InnateSkillServer::list, Request::Form::Blank);
     answer("genius", 200, &InnateSkillServer::raise);
+}
+
+void InnateSkillServer::onEnter(Session& session)
+{
+    tellPower(session);
+}
+
+void InnateSkillServer::onKill(Session& session, const Thing&)
+{
+    constexpr int32_t restoring = 78, whole = 10000;
+    const InnateSkill skill{restoring, levelOf(*session.role, restoring)};
+    if (skill.level > 0)
+        part<HealthServer>().heal(
+            session, Strength::fullHealth(*session.role) * skill.row()->_param1 / whole, 0);
 }
 
 int32_t InnateSkillServer::levelOf(const Role& role, int32_t skill)
@@ -81,10 +99,23 @@ void InnateSkillServer::raise(Session& session, const genius::C_S_Genius_Upgrade
         else {
             role.state<InnateSkills>().levels[type] = skill.level + 1;
             result->nRet = 0;
+            tellPower(session);
         }
     }
     result->info = nodeOf(role, type);
     session.replyToWindow(geniusWindow, 1, result);
+}
+
+void InnateSkillServer::tellPower(Session& session)
+{
+    AttributeSum all;
+    for (const int32_t type : InnateSkill::all())
+        if (const InnateSkill skill{type, levelOf(*session.role, type)}; skill.level > 0)
+            all.add(skill.row()->_attributecolumn);
+    const int64_t power = all.fightPower();
+    if (std::exchange(session.role->state<FeaturePowers>().byFeature["innate skills"], power) !=
+        power)
+        part<CharacterServer>().tellAttributes(session);
 }
 
 }

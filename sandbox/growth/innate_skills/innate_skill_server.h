@@ -17,8 +17,11 @@ struct InnateSkills {
 class InnateSkillServer : public ServerPart {
 public:
     void onOpen() override;
+    void onEnter(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
     static int32_t levelOf(const Role& role, int32_t skill);  // 0 while it is locked
     static bool hasWork(const Role& role);                    // that is worth a red point
+    void tellPower(Session& session);
 
 private:
     void list(Session& session);
