@@ -1,5 +1,6 @@
 #include "sandbox/growth/growth_server.h"
 
+#include "combat/skills/skill_util.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
@@ -14,12 +15,15 @@
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/bufftriggerDB.h"
 #include "tables/collect_fairyismDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/playerSystemSkillDB.h"
 #include "tables/playersystem_attri_csv_jsonDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
+#include "tables/skilldefDB.h"
 #include "ui/kit/attribute_sum.h"
+#include "world/scene/display_ground.h"
 
 namespace sandbox {
 
@@ -51,6 +55,20 @@ int32_t layersWon(const Role& role, int32_t system)
         .ever;
 }
 
+// An active skill rises with its system, the others as he learns them.
+Attributes givenBySkill(const Growth::System& system, const playerSystemSkillDB& skill)
+{
+    if (skill._skill_type == InterMsg::InterSkill::Active) {
+        const auto row = SkillUtil::GetDefByIDAndLevel(skill._skill_id, gradeOfStage(system.stage));
+        return row ? Attributes(row->_attributecolumn) : Attributes();
+    }
+    const auto learned = system.skills.find(skill._skill_id);
+    const auto row = learned == system.skills.end()
+                         ? nullptr
+                         : DisplayGround::GetBufftriggerDB(skill._skill_id, learned->second);
+    return row ? Attributes(row->_attributecolumn) : Attributes();
+}
+
 std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)
 {
     std::map<int32_t, int64_t> values;
@@ -58,6 +76,10 @@ std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)
     if (const auto gains = JsonDB::playersystem_attri_csv_jsonDBDict.get(system.stage))
         for (const DBVector2& gain : TableText::pairs(gains->_attributecolumn))
             values[gain._key] += gain._value;
+    for (const auto& [key, skill, _] : JsonDB::playerSystemSkillDBDict)
+        if (skill->_system_id == system.stage / stagesOfSystem)
+            for (const auto& [code, value] : givenBySkill(system, *skill).entries)
+                values[code] += value;
     const List<DBVector2> elixirs = TableText::pairs(row._danuse);
     if (elixirs.size() < 2)
         return values;
@@ -345,6 +367,7 @@ void GrowthServer::raiseSkill(Session& session, const Request& request)
     else
         ++level;
     tellSkills(session, system);
+    tellAttributes(session, system);
 }
 
 void GrowthServer::tellElixir(Session& session, const Request& request)

@@ -1,5 +1,6 @@
 #include "core/global.h"
 #include "messages/GodSkill.h"
+#include "messages/funcsystem.h"
 #include "messages/genius.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
@@ -124,7 +125,7 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
 
 TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 {
-    constexpr int32_t flame = 1, plume = 101, innateSword = 71;
+    constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41;
     const auto practice = about(&GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, flame);
     for (int times = 0; times < 2; ++times)
         gainBy("GodSkill", 101, practice);
@@ -132,7 +133,8 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
     const std::tuple<const char*, int32_t, Value> deeds[] = {
         {"GodSkill", 103,
          about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)},
-        {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)}};
+        {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)},
+        {"matrix", 108, about(&funcsystem::C_S_UpgradeSkill::nSkillTypeID, sharpArray)}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
 }
