@@ -23,6 +23,7 @@
 #include "tables/TargetAttriDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/upgradesys_luaDB.h"
+#include "ui/kit/attribute_sum.h"
 
 #include <fmt/format.h>
 
@@ -269,6 +270,11 @@ void GoalServer::onOpen()
     answer("AllTarget", 102, &GoalServer::activate);
 }
 
+void GoalServer::onEnter(Session& session)
+{
+    tellRedPoint(session);
+}
+
 Ref<TargetAttriDB> GoalServer::reachedNext(const Session& session, int32_t kind) const
 {
     const auto next = JsonDB::TargetAttriDBDict.get(
@@ -318,9 +324,20 @@ void GoalServer::activate(Session& session,
         return session.refuse("还没有达成这个目标");
     ++session.role->state<Goals>().activated[goal.nType];
     tellGoals(session, std::to_string(goal.nType));
+    tellPower(session);
     tellRedPoint(session);
     if (goal.nType == AttrButeTipData::GodSkills)
         part<GodSkillServer>().list(session);
+}
+
+void GoalServer::tellPower(Session& session)
+{
+    AttributeSum all;
+    for (const auto& [kind, level] : session.role->state<Goals>().activated)
+        if (const auto goal = JsonDB::TargetAttriDBDict.get(kind * 100 + level))
+            all.add(goal->_attributecolumn);
+    session.role->state<FeaturePowers>().byFeature["goals"] = all.fightPower();
+    part<CharacterServer>().tellAttributes(session);
 }
 
 void GoalServer::tellRedPoint(Session& session)

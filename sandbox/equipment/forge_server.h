@@ -46,12 +46,14 @@ public:
     };
 
     void onOpen() override;
+    void onEnter(Session& session) override;
     void tellRedPoint(Session& session);
 
 private:
     Ref<TargetAttriDB> reachedNext(const Session& session, int32_t kind) const;
     void tellGoals(Session& session, const Text& kind);
     void activate(Session& session, const AllTargetSpace::Msg_C2S_AllTarget_Notify_Active& goal);
+    void tellPower(Session& session);
 };
 
 }

@@ -199,6 +199,7 @@ void BagServer::wear(Session& session, int32_t position, int32_t type, bool hand
     if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
         ForgeServer::exchangeStrength(worn, belongings.at(position));
     part<BelongingsServer>().swap(session, position, slot);
+    part<GoalServer>().tellRedPoint(session);
     if (isArtifact)
         part<ArtifactServer>().tellWorn(session);
 }
@@ -213,6 +214,7 @@ void BagServer::takeOff(Session& session, int32_t position)
     if (!free)
         return session.refuse("背包空间不足");
     part<BelongingsServer>().swap(session, position, *free);
+    part<GoalServer>().tellRedPoint(session);
     if (InterItemDef::IsGodEquip(worn->typeId))
         part<ArtifactServer>().tellWorn(session);
 }

@@ -1,11 +1,14 @@
 #include "config/json_db.h"
+#include "equipment/common/equip_pos.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_data.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "ui/windows/menu_info.h"
 
 using namespace sandbox;
@@ -65,6 +68,31 @@ TEST_F(ForgeMarks, APageThatIsNotOpenYetIsNotRed)
     reachLevel(61);
     pass(3);
     EXPECT_EQ(marks(strengthening), "icon tab ");
+}
+
+// The veteran, all of whose pieces are strengthened by one.
+struct GoalMarks : Playing {
+    GoalMarks() : Playing(Nobody)
+    {
+        const Role role = createRole(Veteran);
+        for (const int32_t position : EquipPos::inTheForge(8))
+            ForgeServer::strengthened(role.state<Belongings>().at(position), 1);
+        enterAs(role);
+    }
+};
+
+TEST_F(GoalMarks, AreThereAtEntryAndFollowWhatHeWears)
+{
+    constexpr int32_t strengthGoal = 1256, weapon = EquipPos::EQUIP_WEAPON;
+    const Belongings& own = session().role->state<Belongings>();
+    EXPECT_TRUE(RedPointTipsData::HasRedPoint(strengthGoal));
+    const int32_t free = *own.firstFree(0, own.bagSize());
+    client->UndressItem(weapon);
+    frames();
+    EXPECT_FALSE(RedPointTipsData::HasRedPoint(strengthGoal));
+    client->BagUseItem(free, own.at(free)->typeId, 1, 0, 0);
+    frames();
+    EXPECT_TRUE(RedPointTipsData::HasRedPoint(strengthGoal));
 }
 
 }

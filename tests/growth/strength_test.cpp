@@ -1,14 +1,18 @@
 #include "core/global.h"
+#include "equipment/common/equip_pos.h"
+#include "messages/AllTargetSpace.h"
 #include "messages/GodSkill.h"
 #include "messages/funcsystem.h"
 #include "messages/genius.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/land.h"
 #include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
@@ -126,6 +130,10 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
 TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 {
     constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41;
+    const sandbox::Role& role = *session().role;
+    for (const int32_t position : EquipPos::inTheForge(8))
+        sandbox::ForgeServer::strengthened(role.state<sandbox::Belongings>().at(position), 1);
+    gain(0);
     const auto practice = about(&GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, flame);
     for (int times = 0; times < 2; ++times)
         gainBy("GodSkill", 101, practice);
@@ -134,7 +142,8 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
         {"GodSkill", 103,
          about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)},
         {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)},
-        {"matrix", 108, about(&funcsystem::C_S_UpgradeSkill::nSkillTypeID, sharpArray)}};
+        {"matrix", 108, about(&funcsystem::C_S_UpgradeSkill::nSkillTypeID, sharpArray)},
+        {"AllTarget", 102, about(&AllTargetSpace::Msg_C2S_AllTarget_Notify_Active::nType, 3)}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
 }

@@ -15,7 +15,6 @@
 #include "tables/GodSkillAdvanceNoticeDB.h"
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
-#include "tables/TargetAttriDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/godSkill_appearanceDB.h"
 #include "ui/kit/attribute_sum.h"
@@ -235,8 +234,6 @@ void GodSkillServer::tellPower(Session& session)
     for (const auto& [type, stage] : state.looks)
         if (const auto row = Logic::lookRow(type, stage))
             all.add(row->_attr);
-    if (const auto goal = JsonDB::TargetAttriDBDict.get(goalOf(*session.role)))
-        all.add(goal->_attributecolumn);
     const int64_t power = all.fightPower();
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["god skills"], power) != power)
         part<CharacterServer>().tellAttributes(session);
