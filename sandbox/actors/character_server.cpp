@@ -8,6 +8,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 
@@ -93,8 +94,11 @@ void CharacterServer::tellAttributes(Session& session)
 
 int64_t CharacterServer::fightPower(const Role& role)
 {
-    return Strength::powerOfBody(role.level) + role.state<Belongings>().wornPower() +
-           SpiritServer::power(role) + role.state<Gems>().power() + role.state<Growth>().power() +
+    constexpr int32_t whole = 10000;
+    const int64_t worn = role.state<Belongings>().wornPower() *
+                         (whole + DragonGodServer::shareOfEquipment(role)) / whole;
+    return Strength::powerOfBody(role.level) + worn + SpiritServer::power(role) +
+           role.state<Gems>().power() + role.state<Growth>().power() +
            role.state<FeaturePowers>().sum();
 }
 

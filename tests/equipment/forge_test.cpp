@@ -7,6 +7,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/prayer/prayer_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
@@ -432,6 +433,7 @@ TEST_F(Advancing, ThePieceKeepsWhatWasSpentOnIt)
 {
     const auto piece = sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(20304), 2);
     sandbox::PrayerServer::setLine(piece, 1, 3, false, 2);
+    session().role->state<sandbox::DragonGods>().byGod.clear();
     part<sandbox::BelongingsServer>().put(session(), -4, piece);
     part<sandbox::CharacterServer>().tellAttributes(session());
     put(0, advanceStone, 20);

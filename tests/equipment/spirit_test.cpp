@@ -4,7 +4,9 @@
 #include "equipment/spirit/spirit_equip_refine_panel_data.h"
 #include "equipment/spirit/spirit_equip_skill.h"
 #include "messages/SpiritEquip.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "tables/buffdef_descDB.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
@@ -148,6 +150,9 @@ TEST_F(Spirits, APieceMakesHimAsStrongAsItsTipSays)
         part<sandbox::BelongingsServer>().swap(session(), 1, place);
         frames();
     };
+    session().role->state<sandbox::DragonGods>().byGod.clear();
+    part<sandbox::CharacterServer>().tellAttributes(session());
+    frames();
     const int64_t before = hero().mAllce;
     wear(SpiritServer::purified(purpleSword, 2), sword);
     const int64_t beside = promised();

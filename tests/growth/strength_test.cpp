@@ -1,6 +1,7 @@
 #include "core/global.h"
 #include "equipment/common/equip_pos.h"
 #include "messages/AllTargetSpace.h"
+#include "messages/DragonGod.h"
 #include "messages/GodSkill.h"
 #include "messages/funcsystem.h"
 #include "messages/genius.h"
@@ -8,6 +9,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
@@ -129,8 +131,9 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
 
 TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 {
-    constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41;
+    constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41, dragon = 1;
     const sandbox::Role& role = *session().role;
+    role.state<sandbox::DragonGods>().byGod[dragon].isAwake = false;
     for (const int32_t position : EquipPos::inTheForge(8))
         sandbox::ForgeServer::strengthened(role.state<sandbox::Belongings>().at(position), 1);
     gain(0);
@@ -143,7 +146,8 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
          about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)},
         {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)},
         {"matrix", 108, about(&funcsystem::C_S_UpgradeSkill::nSkillTypeID, sharpArray)},
-        {"AllTarget", 102, about(&AllTargetSpace::Msg_C2S_AllTarget_Notify_Active::nType, 3)}};
+        {"AllTarget", 102, about(&AllTargetSpace::Msg_C2S_AllTarget_Notify_Active::nType, 3)},
+        {"DragonGod", 106, about(&DragonGod::C_S_ActDragonGod::nDragonGodId, dragon)}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
 }

@@ -88,6 +88,15 @@ bool DragonGodServer::hasWork(const Role& role)
     });
 }
 
+int32_t DragonGodServer::shareOfEquipment(const Role& role)
+{
+    int32_t share = 0;
+    for (const auto& [id, growth] : role.state<DragonGods>().byGod)
+        if (growth.isAwake)
+            share += Logic::GetDragonGodGradeDB(describe(role, id))->_addEqpBaseAttrScale;
+    return share;
+}
+
 void DragonGodServer::list(Session& session)
 {
     const auto told = make<DragonGod::S_C_DragonGodStarPanel>();
@@ -124,9 +133,10 @@ void DragonGodServer::awaken(Session& session, const DragonGod::C_S_ActDragonGod
 {
     if (!JsonDB::DragonGodOverviewDBDict.has(wish.nDragonGodId))
         return;
-    if (Logic::DragonGodIsCanActive(describe(*session.role, wish.nDragonGodId)))
+    if (Logic::DragonGodIsCanActive(describe(*session.role, wish.nDragonGodId))) {
         session.role->state<DragonGods>().byGod[wish.nDragonGodId].isAwake = true;
-    else
+        tellPower(session);
+    } else
         session.refuse("点亮所有部位后才能觉醒");
 
     const Logic::God god = describe(*session.role, wish.nDragonGodId);

@@ -26,6 +26,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     static bool hasWork(const Role& role);  // that is worth a red point
+    // What those who are awake add to worn equipment, in hundredths of a percent.
+    static int32_t shareOfEquipment(const Role& role);
 
 private:
     void list(Session& session);
