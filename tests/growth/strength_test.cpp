@@ -3,6 +3,7 @@
 #include "messages/AllTargetSpace.h"
 #include "messages/DragonGod.h"
 #include "messages/GodSkill.h"
+#include "messages/Wing.h"
 #include "messages/funcsystem.h"
 #include "messages/genius.h"
 #include "sandbox/actors/bonus_server.h"
@@ -14,6 +15,7 @@
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
+#include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/land.h"
 #include "tables/pet_baseDB.h"
@@ -131,9 +133,11 @@ TEST_F(Strength, TheVeteransPowerCountsAllThatHeHas)
 
 TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 {
-    constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41, dragon = 1;
+    constexpr int32_t flame = 1, plume = 101, innateSword = 71, sharpArray = 41, dragon = 1,
+                      trigram = 21000;
     const sandbox::Role& role = *session().role;
     role.state<sandbox::DragonGods>().byGod[dragon].isAwake = false;
+    role.state<sandbox::Refining>().trigrams[trigram].experience = {{100, 40}, {200, 40}};
     for (const int32_t position : EquipPos::inTheForge(8))
         sandbox::ForgeServer::strengthened(role.state<sandbox::Belongings>().at(position), 1);
     gain(0);
@@ -141,13 +145,16 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
     for (int times = 0; times < 2; ++times)
         gainBy("GodSkill", 101, practice);
 
+    const auto raised = about(&Wing::C_S_ClickGossipLevel::nId, trigram);
+    raised->nType = 2;
     const std::tuple<const char*, int32_t, Value> deeds[] = {
         {"GodSkill", 103,
          about(&GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, plume)},
         {"genius", 200, about(&genius::C_S_Genius_Upgrade::nBuffTypeID, innateSword)},
         {"matrix", 108, about(&funcsystem::C_S_UpgradeSkill::nSkillTypeID, sharpArray)},
         {"AllTarget", 102, about(&AllTargetSpace::Msg_C2S_AllTarget_Notify_Active::nType, 3)},
-        {"DragonGod", 106, about(&DragonGod::C_S_ActDragonGod::nDragonGodId, dragon)}};
+        {"DragonGod", 106, about(&DragonGod::C_S_ActDragonGod::nDragonGodId, dragon)},
+        {"wing", 201, raised}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
 }

@@ -8,6 +8,7 @@
 #include "messages/Wing.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/talismans/talisman_items.h"
+#include "sandbox/growth/wings/wing_server.h"
 #include "tables/GossipArrayDB.h"
 #include "tables/SpiritSymbolDB.h"
 #include "tables/itemdefDB.h"
@@ -269,6 +270,7 @@ int32_t TalismanServer::tellPower(Session& session)
     int64_t& told = session.role->state<FeaturePowers>().byFeature["talismans"];
     if (std::exchange(told, power) != power)
         part<CharacterServer>().tellAttributes(session);
+    part<WingServer>().tellPower(session);
     return power;
 }
 

@@ -33,11 +33,13 @@ AttributeSum elixirGains(const Plumage& wing)
     return gains;
 }
 
-int64_t powerOfWing(const Plumage& wing)
+int64_t powerOfWing(const Role& role)
 {
+    constexpr int32_t whole = 10000;
+    const Plumage& wing = role.state<Plumage>();
     AttributeSum all = elixirGains(wing);
     all.add(wing.row()._attributecolumn);
-    return all.fightPower();
+    return all.fightPower() * (whole + TalismanServer::wingBonus(role)) / whole;
 }
 
 // The page of its stars has requests of the same numbers, with at most one letter.
@@ -71,7 +73,14 @@ void WingServer::onOpen()
 void WingServer::makeVeteran(Role& role)
 {
     role.state<Plumage>().hasBegun = true;
-    role.state<FeaturePowers>().byFeature["wing"] = powerOfWing(role.state<Plumage>());
+    role.state<FeaturePowers>().byFeature["wing"] = powerOfWing(role);
+}
+
+// It may open a trigram, which helps the wing.
+void WingServer::onLevelChange(Session& session)
+{
+    if (session.role->state<Plumage>().hasBegun)
+        tellPower(session);
 }
 
 bool WingServer::hasWork(const Role& role)
@@ -162,7 +171,7 @@ void WingServer::tell(Session& session, Outcome outcome)
     const Plumage& wing = session.role->state<Plumage>();
     const auto answer = make<Wing::S_C_OpenPanel>();
     answer->nAttriId = wing.key;
-    answer->nCe = int32_t(powerOfWing(wing));
+    answer->nCe = int32_t(powerOfWing(*session.role));
     answer->curGrowthValue = wing.growth;
     answer->bSelectHide = wing.isHidden;
     answer->nWingAdd = TalismanServer::wingBonus(*session.role);
@@ -176,8 +185,7 @@ void WingServer::tell(Session& session, Outcome outcome)
 
 void WingServer::tellPower(Session& session)
 {
-    session.role->state<FeaturePowers>().byFeature["wing"] =
-        powerOfWing(session.role->state<Plumage>());
+    session.role->state<FeaturePowers>().byFeature["wing"] = powerOfWing(*session.role);
     part<CharacterServer>().tellAttributes(session);
 }
 

@@ -26,7 +26,9 @@ class WingServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    void onLevelChange(Session& session) override;
 
+    void tellPower(Session& session);
     static bool hasWork(const Role& role);  // he can cultivate his wing, or break through
 
 private:
@@ -41,7 +43,6 @@ private:
     void takeElixir(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
                     int32_t);
     void tell(Session& session, Outcome outcome);
-    void tellPower(Session& session);
 };
 
 }
