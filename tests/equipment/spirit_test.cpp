@@ -164,6 +164,25 @@ TEST_F(Spirits, APieceMakesHimAsStrongAsItsTipSays)
                                  belongings().at(weapon)->baseData->ce + promised());
 }
 
+TEST_F(Spirits, ThreeBluePiecesGiveTheirSkillBesideTheirOwnWorth)
+{
+    constexpr int32_t helmet = 6008, blueHelmet = 132000, worthOfTheSkill = 400;
+    int64_t apart = 0, together = 0;
+    for (const bool areKept : {false, true})
+        for (const auto& [place, type] :
+             {std::pair(sword, blueSword), {armour, blueArmour}, {helmet, blueHelmet}}) {
+            const int64_t before = hero().mAllce;
+            put(1, type);
+            part<sandbox::BelongingsServer>().swap(session(), 1, place);
+            frames();
+            (areKept ? together : apart) += hero().mAllce - before;
+            if (!areKept)
+                part<sandbox::BelongingsServer>().swap(session(), 1, place);
+            frames();
+        }
+    EXPECT_EQ(together, apart + worthOfTheSkill);
+}
+
 TEST_F(Spirits, ASkillNeedsEnoughPiecesOfItsQuality)
 {
     const auto skill = open<SpiritEquipSkillItemData>("spiritequipskillitem");

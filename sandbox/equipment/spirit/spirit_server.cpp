@@ -12,6 +12,7 @@
 #include "tables/spirit_equip_hole_openDB.h"
 #include "tables/spirit_equip_purifyDB.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
+#include "tables/spirit_equip_skillDB.h"
 
 namespace sandbox {
 
@@ -64,6 +65,15 @@ void SpiritServer::tellPlaces(Session& session)
     session.replyToWindow(spiritWindow, 3, places);
 }
 
+static int32_t wornOfQuality(const Belongings& belongings, int32_t least)
+{
+    return int32_t(std::ranges::count_if(
+        JsonDB::spirit_equip_hole_openDBDict.keys().view(), [&](int32_t place) {
+            const Belongings::Item piece = belongings.at(place);
+            return piece && JsonDB::Get_itemdefDB(piece->typeId)->_quality >= least;
+        }));
+}
+
 // Beside its own attributes, a piece gives a share of those of the ordinary one beneath.
 Map<int32_t, int64_t> SpiritServer::attributesOf(const Role& role)
 {
@@ -83,6 +93,10 @@ Map<int32_t, int64_t> SpiritServer::attributesOf(const Role& role)
                     double(Global::GetBasicAttributeValue(piece->typeId, code) + more) / whole *
                     double(Global::GetBasicAttributeValue(ordinary->typeId, code)));
     }
+    for (const auto& [key, skill, _] : JsonDB::spirit_equip_skillDBDict)
+        if (wornOfQuality(belongings, skill->_quality) >= skill->_num)
+            for (const DBVector2& gain : skill->_attributecolumn)
+                sum[gain._key] += gain._value;
     return sum;
 }
 
