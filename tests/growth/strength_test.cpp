@@ -2,6 +2,7 @@
 #include "equipment/common/equip_pos.h"
 #include "messages/AllTargetSpace.h"
 #include "messages/DragonGod.h"
+#include "messages/GodPowerEquip.h"
 #include "messages/GodSkill.h"
 #include "messages/Wing.h"
 #include "messages/funcsystem.h"
@@ -18,8 +19,10 @@
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/land.h"
+#include "tables/GodPowerEquipSuitDB.h"
 #include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/attribute_lines.h"
 
 using sandbox::Bonus, sandbox::BonusServer, sandbox::FeaturePowers, sandbox::CharacterServer,
     sandbox::HealthServer, sandbox::Kennel;
@@ -157,6 +160,22 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
         {"wing", 201, raised}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
+}
+
+TEST_F(Strength, TheLastPieceBringsItsSuitAsWell)
+{
+    constexpr int32_t staff = 400001, leggingsPlace = 18008;
+    const auto put = [&](int32_t position, const sandbox::Belongings::Item& item) {
+        part<sandbox::BelongingsServer>().put(session(), position, item);
+    };
+    int64_t won = 0;
+    put(leggingsPlace, nullptr);
+    for (int32_t type = staff; type < staff + 8; ++type) {
+        put(0, sandbox::Belongings::makeItem(type));
+        won = gainBy("GodPowerEquip", 103, about(&GodPowerEquip::C_S_DressEquip::nEquipId, type));
+    }
+    EXPECT_GE(won, Global::ComputeFightByAttri(Global::GetBasicAttribute(staff + 7)) +
+                       Attributes(JsonDB::Get_GodPowerEquipSuitDB(1)->_fixedAttr).fightPower());
 }
 
 TEST_F(Strength, AKillHealsHimByTheShareOfHisInnateSkill)

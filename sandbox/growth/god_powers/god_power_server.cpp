@@ -13,6 +13,7 @@
 #include "sandbox/server/calendar_server.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
+#include "tables/GodPowerEquipSuitDB.h"
 #include "tables/GodPowerShopDB.h"
 #include "tables/GodPowerSubSystemDB.h"
 #include "tables/MountBossDB.h"
@@ -124,13 +125,53 @@ bool hasBetterPiece(const Role& role)
     });
 }
 
-void addGains(const Worn& worn, AttributeSum& sum)
+// What its place adds to the basic attributes, with each milestone that it has reached.
+int32_t shareOf(const Worn& worn)
 {
-    for (const auto& [code, value, _] : Global::GetBasicAttribute(worn.piece->typeId))
-        if (value > 0)
-            sum.add(code, value);
-    if (const auto strength = worn.part.strength(worn.level))
-        sum.add(strength->_fixAttr);
+    int32_t share = JsonDB::Get_GodPowerEquipConfigDB(worn.piece->typeId)->_addBaseAttrScale;
+    for (int32_t level = 1; level <= worn.level; ++level)
+        share += worn.part.strength(level)->_addBaseAttrScale;
+    return share;
+}
+
+// The phase of the poorest of eight pieces, or of the two special ones; 0 while one is missing.
+int32_t phaseOfSuit(const Role& role, int32_t power, bool isSpecial)
+{
+    constexpr int32_t firstSpecial = 9;
+    int32_t phase = INT32_MAX;
+    for (const GodPowerPart& part : GodPowerPart::all(power))
+        if ((part.part >= firstSpecial) == isSpecial) {
+            const Belongings::Item piece = role.state<Belongings>().at(part.position());
+            phase = std::min(phase, piece ? JsonDB::Get_itemdefDB(piece->typeId)->_phase : 0);
+        }
+    return phase;
+}
+
+// The basic attributes of its pieces grow by all shares; what strength and suits add is fixed.
+AttributeSum gainsOf(const Role& role, int32_t power)
+{
+    constexpr int32_t whole = 10000;
+    int32_t share = whole;
+    AttributeSum basic, all;
+    for (const Worn& worn : wornBy(role)) {
+        if (worn.part.system != power)
+            continue;
+        share += shareOf(worn);
+        for (const auto& [code, value, _] : Global::GetBasicAttribute(worn.piece->typeId))
+            if (value > 0)
+                basic.add(code, value);
+        if (const auto strength = worn.part.strength(worn.level))
+            all.add(strength->_fixAttr);
+    }
+    for (const auto& [key, suit, _] : JsonDB::GodPowerEquipSuitDBDict)
+        if (suit->_systemId == power &&
+            suit->_grade == phaseOfSuit(role, power, suit->_isSpecialPart == 1)) {
+            share += suit->_addBaseAttrScale;
+            all.add(suit->_fixedAttr);
+        }
+    for (const auto& [code, value, _] : basic.byCode())
+        all.add(code, value * share / whole);
+    return all;
 }
 
 List<Ref<GodPowerEquip::StrengthenNode>> describeStrength(const Role& role)
@@ -194,13 +235,9 @@ void GodPowerServer::onKill(Session& session, const Thing& monster)
 void GodPowerServer::tellTotals(Session& session,
                                 const GodPowerEquip::C_S_GetGodPowerPanelData& wish)
 {
-    AttributeSum all;
-    for (const Worn& worn : wornBy(*session.role))
-        if (worn.part.system == wish.nSystemId)
-            addGains(worn, all);
     const auto totals = make<GodPowerEquip::S_C_GodPowerPanelData>();
     totals->nSystemId = wish.nSystemId;
-    for (const auto& [code, value, _] : all.byCode()) {
+    for (const auto& [code, value, _] : gainsOf(*session.role, wish.nSystemId).byCode()) {
         const auto one = make<GodPowerEquip::AttributeNode>();
         one->nAttrType = code;
         one->nValue = value;
@@ -285,10 +322,9 @@ void GodPowerServer::wear(Session& session, const GodPowerEquip::C_S_DressEquip&
 
 void GodPowerServer::tellPower(Session& session)
 {
-    AttributeSum all;
-    for (const Worn& worn : wornBy(*session.role))
-        addGains(worn, all);
-    const int64_t power = all.fightPower();
+    int64_t power = 0;
+    for (const int32_t id : JsonDB::GodPowerSubSystemDBDict.keys())
+        power += gainsOf(*session.role, id).fightPower();
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["god powers"], power) != power)
         part<CharacterServer>().tellAttributes(session);
     const auto open = make<GodPowerEquip::S_C_RefreshSubSystem>();
