@@ -19,6 +19,7 @@
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/land.h"
+#include "tables/DragonGodBallSuitDB.h"
 #include "tables/GodPowerEquipSuitDB.h"
 #include "tables/pet_baseDB.h"
 #include "tests/kit/playing.h"
@@ -164,7 +165,7 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
 
 TEST_F(Strength, TheLastPieceBringsItsSuitAsWell)
 {
-    constexpr int32_t staff = 400001, leggingsPlace = 18008;
+    constexpr int32_t staff = 400001, leggingsPlace = 18008, firstBall = 250101, ballBag = 24000;
     const auto put = [&](int32_t position, const sandbox::Belongings::Item& item) {
         part<sandbox::BelongingsServer>().put(session(), position, item);
     };
@@ -176,6 +177,15 @@ TEST_F(Strength, TheLastPieceBringsItsSuitAsWell)
     }
     EXPECT_GE(won, Global::ComputeFightByAttri(Global::GetBasicAttribute(staff + 7)) +
                        Attributes(JsonDB::Get_GodPowerEquipSuitDB(1)->_fixedAttr).fightPower());
+
+    const auto wish = about(&DragonGod::C_S_DressDragonGodBall::nDragonGodId, 1);
+    wish->nBallPos = ballBag;
+    for (int32_t type = firstBall; type < firstBall + 9; ++type) {
+        put(ballBag, sandbox::Belongings::makeItem(type));
+        won = gainBy("DragonGod", 103, wish);
+    }
+    EXPECT_EQ(won, sandbox::Belongings::makeItem(firstBall + 8)->baseData->ce +
+                       Attributes(JsonDB::Get_DragonGodBallSuitDB(1001)->_attr).fightPower());
 }
 
 TEST_F(Strength, AKillHealsHimByTheShareOfHisInnateSkill)

@@ -7,7 +7,9 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/DragonGodBallDressDB.h"
+#include "tables/DragonGodBallSuitDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
 
@@ -23,12 +25,27 @@ void DragonBallServer::onOpen()
     answer(system, 107, &DragonBallServer::decompose);
 }
 
+// 0 while one of the nine is missing.
+static int32_t phaseOfPoorest(const Role& role, int32_t god)
+{
+    int32_t phase = INT32_MAX;
+    for (const auto& [key, place, _] : JsonDB::DragonGodBallDressDBDict)
+        if (place->_dragonGodId == god) {
+            const Belongings::Item ball = role.state<Belongings>().at(place->_dressPos);
+            phase = std::min(phase, ball ? JsonDB::Get_itemdefDB(ball->typeId)->_phase : 0);
+        }
+    return phase;
+}
+
 static void enterBallPower(const Role& role)
 {
     int64_t power = 0;
     for (const auto& [position, item] : role.state<Belongings>().items)
         if (InterItemDef::IsDragonGodDressBagItem(position))
             power += item->baseData->ce;
+    for (const auto& [key, suit, _] : JsonDB::DragonGodBallSuitDBDict)
+        if (suit->_phase == phaseOfPoorest(role, suit->_dragonId))
+            power += Attributes(suit->_attr).fightPower();
     role.state<FeaturePowers>().byFeature["dragon balls"] = power;
 }
 
