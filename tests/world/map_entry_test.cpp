@@ -221,8 +221,11 @@ TEST_F(MapEntry, PingsOnceASecond)
 
 TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
 {
-    // One more who strolls into sight would rightly leave one more plate in its pool.
+    // One more who strolls into sight would rightly leave one more plate in its pool, and a
+    // suggestion for an idle player its panel.
     replace("sandbox.StrollServer", "onTick");
+    for (const Text map : {"field", "village"})
+        row(JsonDB::mapinfoDBDict, map)._auto_push = 0;
     const auto thereAndBack = [&] {
         travel("field", 10, 30);
         Window::drawUnseen();
