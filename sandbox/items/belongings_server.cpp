@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
 #include "items/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
@@ -11,6 +12,7 @@
 #include "sandbox/items/room.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tables/itemdefDB.h"
+#include "tables/rand_attr_defDB.h"
 
 namespace sandbox {
 
@@ -50,6 +52,18 @@ void ItemDetail::set(const item::SingleItemData& item, int32_t number) const
     groups.back()->kvList[0]->value = std::to_string(number);
 }
 
+// What a stone offers for refining.
+static Ref<item::RefineData> drawAttributes()
+{
+    constexpr int32_t offered = 3;
+    const List<int32_t> all = JsonDB::rand_attr_defDBDict.keys();
+    const auto drawn = make<item::RefineData>();
+    while (drawn->refineIdList.size() < std::min(offered, all.size()))
+        if (const int32_t id = all[Random::index(all.size())]; !drawn->refineIdList.contains(id))
+            drawn->refineIdList.add(id);
+    return drawn;
+}
+
 Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
 {
     const auto made = make<item::SingleItemData>();
@@ -69,7 +83,8 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
         made->purifyData = make<item::PurifyData>();
         made->extData = make<item::ExtraData>();
         made->extAttr = make<item::ExtraAttr>();
-    }
+    } else if (InterMsg::InterItemDef::IsRefineMaterial(type))
+        made->refineData = drawAttributes();
     return made;
 }
 

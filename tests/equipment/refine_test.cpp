@@ -239,4 +239,21 @@ TEST_F(Refining, ALateAnswerKeepsItsMaterialUntilTheMarkerHasStopped)
     EXPECT_TRUE(until([&] { return panel->resultPanel->active(); }, 6));
 }
 
+TEST_F(Refining, AStoneAsShopsGiveItOffersThreeAttributes)
+{
+    refineSword({1, 1, 1});
+    give(weaponStone, 1);
+    const auto stone = std::ranges::find(belongings().items, weaponStone,
+                                         [](const auto& held) { return held.second->typeId; });
+    ASSERT_NE(stone, belongings().items.end());
+    const List<int32_t> offered = stone->second->refineData->refineIdList;
+    EXPECT_EQ(std::set(offered.view().begin(), offered.view().end()).size(), 3);
+    visit(refining);
+    press("leftGrid/4/ground");
+    press("开始炼化");
+    const List<int32_t>& refined = belongings().at(weapon)->refineData->refineIdList;
+    ASSERT_EQ(refined.size(), 4);
+    EXPECT_TRUE(offered.contains(refined[3]));
+}
+
 }
