@@ -24,21 +24,23 @@ static Ref<GodPowerEquipPublicDB> rules()
 void GodEnergyServer::onOpen()
 {
     answer("GodPowerEquip", 105, &GodEnergyServer::buy);
-    part<CalendarServer>().atStart(eachDay, [this](Session& session) { beginDay(session); });
+    part<CalendarServer>().atStart(eachDay, [this](Session& session) {
+        session.role->state<Energy>().renew();
+        tellEnergy(session);
+    });
 }
 
-void GodEnergyServer::makeVeteran(Role& role)
+void GodEnergyServer::onCreateRole(Role& role)
 {
-    role.state<Energy>() = {.energy = 60, .purchases = 1, .rewards = 3};
+    role.state<Energy>().renew();
 }
 
-void GodEnergyServer::beginDay(Session& session)
+void GodEnergyServer::Energy::renew()
 {
     const GodPowerEquipPublicDB& daily = *rules();
-    Energy& own = session.role->state<Energy>();
-    own = {std::min(own.energy + daily._dailyGetEnergy, daily._energyMax), daily._buyEnergyCount,
-           daily._partInCount};
-    tellEnergy(session);
+    energy = std::min(energy + daily._dailyGetEnergy, daily._energyMax);
+    purchases = daily._buyEnergyCount;
+    rewards = daily._partInCount;
 }
 
 void GodEnergyServer::describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state)

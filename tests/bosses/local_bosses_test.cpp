@@ -14,7 +14,7 @@ using testing::ElementsAre;
 struct LocalBosses : Playing {
     static constexpr int32_t boar = 2501, mirage = 2541, godWolf = 2545;
 
-    LocalBosses()
+    explicit LocalBosses(Player player = Veteran) : Playing(player)
     {
         for (const int32_t boss : {boar, mirage, godWolf})
             row(JsonDB::mondefDBDict, boss)._drop_id = "19011;1;100";
@@ -87,6 +87,16 @@ TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
     travel("leitai1");
     slay(champion);
     EXPECT_EQ(kills[champions], 1);
+}
+
+struct NewHeroesBosses : LocalBosses {
+    NewHeroesBosses() : LocalBosses(Beginner) {}
+};
+
+TEST_F(NewHeroesBosses, OfGodPowersDropOnHisFirstDay)
+{
+    travel("shenliboss1");
+    EXPECT_THAT(dropsOf(godWolf, 4), ElementsAre(2, 2, 2, 0));
 }
 
 }
