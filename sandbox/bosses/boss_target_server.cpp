@@ -16,7 +16,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t targetWindow = 1009, experience = 19031;
+constexpr int32_t targetWindow = 1009, experience = 19031, huntPoints = 19013;
 enum State { Running, Complete, Claimed };
 
 BossTargetServer::Privilege& privilegeOf(const Session& session)
@@ -91,7 +91,6 @@ void BossTargetServer::makeVeteran(Role& role)
                                .freeClaimed = {1, 2},
                                .kills = {{101, 3}, {102, 1}, {201, 1}},
                                .log = {{5004, 2}, {5003, 5}},
-                               .points = 120,
                                .active = {1}};
 }
 
@@ -181,6 +180,7 @@ void BossTargetServer::tellTargets(Session& session)
     for (const auto& row : JsonDB::BossTargetTaskDBDict)
         all->list.add(tell(own, row.key, *row.value));
     session.replyToWindow(targetWindow, 3, all);
+    tellPoints(session);
 }
 
 void BossTargetServer::onKill(Session& session, const Thing& monster)
@@ -245,7 +245,7 @@ void BossTargetServer::draw(Session& session, const C_S_Lottery& wish)
             own.log.emplace_back(prize[0], prize[1]);
             result->nPos.add(place + 1);
         }
-        own.points += pointsForDraw * wish.nCount;
+        give(session, huntPoints, pointsForDraw * wish.nCount);
         session.replyToWindow(targetWindow, 7, result);
         return tellPoints(session);
     }
@@ -267,7 +267,7 @@ void BossTargetServer::tellLog(Session& session)
 void BossTargetServer::tellPoints(Session& session)
 {
     const auto points = make<S_C_BossTargetPoint>();
-    points->nPoint = privilegeOf(session).points;
+    points->nPoint = int32_t(session.role->state<Belongings>().count(huntPoints));
     session.replyToWindow(targetWindow, 6, points);
 }
 

@@ -13,8 +13,8 @@ struct BossTargetTaskDB;
 
 namespace sandbox {
 
-// The boss privilege: targets give experience for its levels, each level has awards, and points are
-// spent on treasure.
+// The boss privilege: targets give experience for its levels, each level has awards, and keys
+// draw treasure.
 class BossTargetServer : public ServerPart {
 public:
     struct Privilege {
@@ -24,7 +24,7 @@ public:
         std::map<int32_t, int32_t> kills;            // by target
         std::set<int32_t> claimedTargets;
         std::vector<std::pair<int32_t, int32_t>> log;  // items drawn, with their counts
-        int32_t points = 0, draws = 0;
+        int32_t draws = 0;
         std::set<int32_t> active;  // rows of BossPrivilegeDB
     };
 

@@ -12,6 +12,7 @@
 #include "messages/DisItem.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/economy/till_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/BossPrivilegeDB.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "tables/BossTargetTaskDB.h"
@@ -466,6 +467,20 @@ TEST_F(BossPrivileges, ShareAWindowWithTheirTargets)
         EXPECT_EQ(page->exp_lbl->text(), text);
         EXPECT_EQ(page->getExp_btn->active(), level == 2);
     }
+}
+
+struct LocalTreasure : Playing {};
+
+TEST_F(LocalTreasure, BringsThePointsThatItsShopTakes)
+{
+    constexpr int32_t points = 19013;
+    const auto& purse = session().role->state<sandbox::Belongings>();
+    const int64_t had = purse.count(points);
+    openPanel("bosstargettreasurepanel");
+    tap("抽一次");
+    frames();
+    EXPECT_EQ(purse.count(points), had + 10);
+    EXPECT_EQ(read("point_lbl"), fmt::format("寻宝积分：{}", had + 10));
 }
 
 }
