@@ -60,12 +60,14 @@ void RechargeServer::list(Session& session)
 
 void RechargeServer::onPayment(Session& session, int32_t grade)
 {
+    constexpr int32_t tokens = 19035, tokensForYuan = 100;
     const Ref<rechargewindowDB> row = rowThatSells(grade);
     if (!row)
         return;
     const bool isFirst = session.role->state<Purchases>().grades.insert(row->_id).second;
     give(session, ItemType::diamonds, diamondsOf(grade));
     give(session, isFirst ? row->_addExtra : row->_backExtra);
+    give(session, tokens, tokensForYuan * priceOf(grade));
 }
 
 int32_t RechargeServer::diamondsOf(int32_t grade)

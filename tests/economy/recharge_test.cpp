@@ -308,4 +308,11 @@ TEST_F(Recharging, TheTimeAsAVipIsThatOfTheNotice)
     EXPECT_EQ(read("vipLvl"), "黄金VIP");
 }
 
+TEST_F(Recharging, EachYuanAlsoBringsTokens)
+{
+    constexpr int32_t tokens = 19035;
+    part<sandbox::TillServer>().credit(session(), 2);
+    EXPECT_EQ(held(tokens), 3000);
+}
+
 }
