@@ -4,6 +4,8 @@
 #include "growth/god_souls/soul_hunt.h"
 #include "messages/godhoodsystem.h"
 #include "messages/shopsystem.h"
+#include "sandbox/growth/god_souls/god_soul_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/shop_itemDB.h"
 #include "tests/kit/guides.h"
@@ -307,4 +309,18 @@ TEST_F(GodSouls, EachAnswerThatBringsSoulsIsHeardOnce)
     EXPECT_EQ(sounds.size(), 1);
     tell(3, {at(godSouls::Bag, 1, finer)});
     EXPECT_EQ(sounds.size(), 2);
+}
+
+struct LocalSouls : Playing {};
+
+TEST_F(LocalSouls, ABoxAmongThemBecomesACrystal)
+{
+    constexpr int32_t crystal = 1459;
+    const sandbox::Role& role = *session().role;
+    role.state<sandbox::GodSouls>().all = {{{godSouls::Ground, 1}, {.item = treasure}}};
+    const int64_t had = role.state<sandbox::Belongings>().count(crystal);
+    Global::SendLuaMsg(godSouls::server, 201, Text("1"));
+    frames();
+    EXPECT_EQ(role.state<sandbox::Belongings>().count(crystal), had + 1);
+    EXPECT_TRUE(role.state<sandbox::GodSouls>().all.empty());
 }
