@@ -1,4 +1,6 @@
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/border_fight/border_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "tests/kit/playing.h"
 
@@ -41,6 +43,15 @@ TEST_F(BorderFight, ATaskThatWasFulfilledMeanwhileIsFinishedWithoutDiamonds)
     frames();
     EXPECT_THAT(read("labelTip"), testing::HasSubstr("1/6"));
     EXPECT_EQ(own.count(diamonds), purse);
+}
+
+TEST_F(BorderFight, AHandedInTaskCountsForTheDay)
+{
+    constexpr int32_t borderTasks = 207;
+    const auto& board = session().role->state<sandbox::BorderServer::Board>();
+    Global::SendLuaMsg("npcbjzg", 102, Text(std::to_string(board.tasks[0])));
+    frames();
+    EXPECT_EQ(session().role->state<sandbox::DailyServer::Day>().done[borderTasks], 1);
 }
 
 }

@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "messages/NpcContentSpace.h"
 #include "protocol/records/item.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -137,6 +138,8 @@ bool BorderServer::buy(Session& session, int32_t price)
 
 void BorderServer::pay(Session& session, int32_t task)
 {
+    constexpr int32_t borderTasksToday = 207;
+    part<DailyServer>().note(session, borderTasksToday);
     ++boardOf(session).done;
     give(session, JsonDB::Get_taskrateDB(JsonDB::Get_taskdefDB(task)->_t_task_star)->_t_award_real);
     replace(session, task);
