@@ -252,4 +252,17 @@ TEST_F(TreasureHunt, ARewardShowsItsCountAndWhetherItIsOneOfTheBetter)
               std::pair(pill, int64_t(3)));
 }
 
+TEST_F(TreasureHunt, ADrawForDragonsBringsTheSoulsThatItsPageCounts)
+{
+    constexpr int32_t points = 19013, souls = 19038;
+    give(7502, 9);
+    const int64_t had = belongings().count(points), hadSouls = belongings().count(souls);
+    SystemOpenUtil::OpenPanel(134302);
+    pass(0.5);
+    shown<TreasureHuntPanelData>()->Find_10Click();
+    frames();
+    EXPECT_EQ(belongings().count(points), had);
+    EXPECT_EQ(belongings().count(souls), hadSouls + 10);
+}
+
 }

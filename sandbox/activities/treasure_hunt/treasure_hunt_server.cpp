@@ -14,11 +14,17 @@ namespace {
 
 using namespace EquipTreasureHunt;
 
-constexpr int32_t window = 1017, points = 19013, warehouseSize = Belongings::huntWarehouseSize;
+constexpr int32_t window = 1017, warehouseSize = Belongings::huntWarehouseSize;
 
 int32_t warehouseOf(int32_t hunt)
 {
     return hunt == 1 ? BagServer::HuntWarehouse : BagServer::DragonWarehouse;
+}
+
+int32_t pointsOf(int32_t hunt)
+{
+    constexpr int32_t huntPoints = 19013, dragonSouls = 19038;
+    return hunt == 1 ? huntPoints : dragonSouls;
 }
 
 bool isWarehouse(int32_t bag)
@@ -103,7 +109,7 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     result->nTreasureHuntType = type;
     for (int32_t i = 0; i < draws; ++i)
         result->nGetItem.add(win(session, type));
-    give(session, points, draws);
+    give(session, pointsOf(type), draws);
     hunt.luck = (hunt.luck + draws) % row->_lucky_value_max;
     result->panel = stateOf(session, type);
     session.replyToWindow(window, 2, result);
