@@ -250,6 +250,7 @@ void DailyPanelData::Describe(const Ref<DailyItemData>& row)
     for (const Text& reward : TableText::entries(activity.rewards))
         rewards.entries.push_back({BQUtil::ParseInt(reward.substr(0, reward.find(';')))});
     showRewards(grid_RewardParent_grid, rewards);
+    rewardWords->setActive(!rewards.entries.empty());
 }
 
 void DailyPanelData::ShowModel(int32_t model)

@@ -41,7 +41,7 @@ public:
     Ref<Grid> grid_ActiveParent_grid;
     Ref<DailyActiveItemData> Go_DailyActiveItem;
 
-    Ref<Node> Go_DesPanel;
+    Ref<Node> Go_DesPanel, rewardWords;
     Ref<ScrollView> DespPanelSV_sv;
     Ref<Label> label_ActivityName_lbl, label_ActivityTime_lbl, label_ActivityDes_lbl;
     Ref<Grid> grid_RewardParent_grid;
