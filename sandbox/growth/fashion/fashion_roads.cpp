@@ -30,7 +30,7 @@ Routine FashionPiecesRoad::travel()
     co_await tap("时装");
     co_await tap("衣装");
     co_await tap("星羽法衣");
-    co_await see("achieveDesp_lbl", "节日活动获得");
+    co_await see("achieveDesp_lbl", "商城购买");
     co_await picture("without-material");
     co_await tap("achieve_btn");
     co_await see("matitemtip/星羽法衣");
@@ -91,11 +91,11 @@ Routine FashionSaleRoad::travel()
     co_await realSeconds(1);
     co_await picture("goods");
     co_await tap("fashionsnatchitem/btn_spr");
-    co_await see("content_lbl", "680钻石");
+    co_await see("content_lbl", "160钻石");
     co_await tap("确定");
     co_await see("fashionsnatchitem/buyNum_lbl", "剩余0次");
     co_await expectHeld(wardrobe::starryRobe, 1);
-    co_await expectHeld(ItemType::diamonds, diamonds - 680);
+    co_await expectHeld(ItemType::diamonds, diamonds - 160);
     co_await tap("fashionsnatchitem/btn_spr");
     co_await see("该时装已售罄");
     co_await picture("sold-out");

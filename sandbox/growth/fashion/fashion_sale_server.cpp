@@ -17,7 +17,7 @@ using namespace GameActivity;
 static constexpr int32_t saleDays = 2;
 static constexpr struct {
     int32_t piece, price, times;
-} fashionsOnSale[] = {{2002, 680, 1}, {4002, 980, 2}, {20003, 180, 1}};
+} fashionsOnSale[] = {{2002, 160, 1}, {4002, 420, 2}, {20003, 160, 1}};
 
 static Ref<NotifyGoodCount> saleOf(const Role& role, int32_t index)
 {
