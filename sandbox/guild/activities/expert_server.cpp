@@ -52,7 +52,7 @@ static constexpr struct ExpertWork {
     {2, "完成1环帮会任务", 1, 1110, "19012;80|5004;1", ringsOf},
     {3, "击败1个敌人", 1, 1006, "19011;5000", killsOf},
     {11, "拥有1位好友", 1, 1296, "19009;20", friendsOf},
-    {12, "击败10个敌人", 10, 2, "19009;30|4002;1", killsOf},
+    {12, "击败10个敌人", 10, 1093, "19009;30|4002;1", killsOf},
 };
 
 enum ExpertState { UnderWay, Done, Claimed };
