@@ -7,6 +7,7 @@
 #include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
+#include "tables/FusionTypeSystemDB.h"
 #include "tables/GodPowerShopDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
 #include "tables/common_front_award_showDB.h"
@@ -37,7 +38,10 @@ struct ItemSources : KitTest {
         Mall = 1227,
         Bosses = 1236,
         Premium = 1337,
+        PieceFusion = 1301,
+        DragonShop = 1310,
         TreasureHunt = 1343,
+        DragonHunt = 134302,
         GodPowerShop = 2215,
     };
 
@@ -84,15 +88,22 @@ struct ItemSources : KitTest {
                 dropped.insert(BQUtil::ParseInt(TableText::entries(drop, ';')[0]));
         return dropped;
     }
-    static Items fromHunts()
+    static Items fromHunt(int32_t hunt, int32_t points)  // which each draw brings
     {
-        constexpr int32_t points = 19013;  // each draw brings some
         Items won{points};
-        for (const auto& hunt : JsonDB::equip_treasure_huntDBDict.values())
-            for (const auto& prizes : {hunt->_normal_award_show, hunt->_better_award_show})
-                for (const auto& prize : prizes)
-                    won.insert(prize._key);
+        const Ref<equip_treasure_huntDB> row = JsonDB::Get_equip_treasure_huntDB(hunt);
+        for (const auto& prizes : {row->_normal_award_show, row->_better_award_show})
+            for (const auto& prize : prizes)
+                won.insert(prize._key);
         return won;
+    }
+    static Items fused(auto&& isListed)
+    {
+        Items made;
+        for (const auto& formula : JsonDB::FusionSystemDBDict.values())
+            if (isListed(formula->_type))
+                made.insert(formula->_mergeID);
+        return made;
     }
     static Items each(const auto& table, auto column)
     {
@@ -109,8 +120,15 @@ struct ItemSources : KitTest {
         for (const auto& item : JsonDB::itemdefDBDict.values())
             if (item->_tag_items_type > 0)
                 consigned.insert(item->_item_id);
+        const auto hasHeading = [](int32_t type) {
+            return JsonDB::FusionTypeSystemDBDict.get(type) != nullptr;
+        };
+        const Items dragons = fromHunt(2, 19038);
+        Items hunted = fromHunt(1, 19013);
+        hunted.insert(dragons.begin(), dragons.end());
         return {
-            {Fusion, each(JsonDB::FusionSystemDBDict, &FusionSystemDB::_mergeID)},
+            {Fusion, fused(hasHeading)},
+            {PieceFusion, fused([](int32_t type) { return type >= 200; })},
             {Advance, each(JsonDB::EquipUpgradeDBDict, &EquipUpgradeDB::_next_equip_id)},
             {Improvement, each(JsonDB::EquipImproveDBDict, &EquipImproveDB::_next_equip_id)},
             {Exchange, soldAt([](const shopDB& shop) { return shop._mallType == 2; })},
@@ -119,7 +137,9 @@ struct ItemSources : KitTest {
             {Mall, soldAt([](const shopDB& shop) { return shop._mallType == 1; })},
             {Bosses, fromBosses()},
             {Premium, premium},
-            {TreasureHunt, fromHunts()},
+            {DragonShop, soldAt([](const shopDB& shop) { return shop._shopid == 18; })},
+            {TreasureHunt, hunted},
+            {DragonHunt, dragons},
             {GodPowerShop, each(JsonDB::GodPowerShopDBDict, &GodPowerShopDB::_itemId)},
         };
     }
@@ -143,6 +163,15 @@ TEST_F(ItemSources, HaveWhatTheTipsSay)
             expectAmong(soldAt([=](const shopDB& known) { return known._shopid == shop; }), *item,
                         entry);
         }
+}
+
+// Those of the eight slots: their ids begin with the position.
+TEST_F(ItemSources, EachPieceBelowTheFourthPhaseHasItsNextOne)
+{
+    for (const auto& item : JsonDB::itemdefDBDict.values())
+        if (item->_item_id > 20000 && item->_item_id < 100000 && item->_phase < 4)
+            EXPECT_TRUE(JsonDB::EquipUpgradeDBDict.get(item->_item_id))
+                << item->_item_id << " " << item->_name;
 }
 
 }
