@@ -122,7 +122,7 @@ Routine TeamRoad::gatherTeam()
 Routine TeamRoad::setTarget()
 {
     co_await tap("队伍设置");
-    co_await tap("3组队副本/0_MainBG");
+    co_await tap("2组队副本/0_MainBG");
     co_await tap("teamsetpanel/狼王洞穴");
     co_await type("teamsetpanel/mLevel", "80");
     co_await picture("settings");

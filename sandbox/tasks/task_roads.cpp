@@ -305,7 +305,7 @@ Routine BusinessRoad::travel()
 
     co_await tap("商队货架");
     co_await tap("5006_state|2/ground");
-    co_await see("curTaskMsg_lbl", "神器碎片");
+    co_await see("curTaskMsg_lbl", "赤炎晶");
     co_await picture("shelf");
     co_await tap("seekHelp_btn");
     co_await tap("确定");
