@@ -15,10 +15,10 @@ class CalendarServer : public ServerPart {
 public:
     using Deed = std::function<void(Session&)>;
 
-    void atEnd(int32_t days, Deed deed);    // all is still as the old time has left it
+    void atEnd(int32_t days, Deed deed);  // all is still as the old time has left it
     // Sends what he has earned and not claimed, a list of items. It runs before all is forgotten.
     void mailAtEnd(int32_t days, const Text& event, std::function<Text(Session&)> unclaimed);
-    void atStart(int32_t days, Deed deed);  // and now it is forgotten
+    void atStart(int32_t days, Deed deed);                   // and now it is forgotten
     void inWorld(int32_t days, std::function<void()> deed);  // for what belongs to no role
     template<class State>
     void renew(int32_t days)
