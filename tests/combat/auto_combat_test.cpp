@@ -209,14 +209,15 @@ TEST_F(AutoCombat, StrikesWhoIsBesideHimWhereAWallKeepsHimFromAFoeOrADrop)
     expectStruck(dummy(29, 30));
 }
 
-TEST_F(AutoCombat, GoesToAnotherFoeThanTheNearestWhomNoWayLeadsTo)
+TEST_F(AutoCombat, GoesToTheNearestFoeWhomAWayLeadsTo)
 {
     for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
         wall(32, y);
+    dummy(37, 30);
     dummy(38, 30);
     const Ref<Player3D> other = dummy(20, 30);
     switchOn();
-    EXPECT_TRUE(until([] { return me().isWithin(2, 20, 30); }, 6));
+    EXPECT_TRUE(until([] { return me().isWithin(2, 20, 30); }, 9));
     EXPECT_EQ(me().AttackTarget(), other);
 }
 

@@ -250,11 +250,18 @@ void Player3DMain::giveUpWay()
     if (Clock::realTime() - lookedAround < secondsBetweenLooks)
         return;
     lookedAround = Clock::realTime();
-    AttackTargetFinder::beyondReach = AttackTarget();
+    using Finder = AttackTargetFinder;
+    const Vec2 here = cellAt(mLogicPositionX, mLogicPositionY);
+    if (std::exchange(Finder::cellOfHero, here) != here)
+        Finder::beyondReach.clear();
+    const Ref<DisplayPixesObject> unreached = AttackTarget();
+    Finder::beyondReach.add(unreached);
     setAttackTarget(nullptr);
+    Finder::looksForAnother = true;
     bool attacks = autoAttack(true);
-    const auto unreached = std::exchange(AttackTargetFinder::beyondReach, nullptr);
+    Finder::looksForAnother = false;
     if (!attacks) {  // there is no other
+        Finder::beyondReach.clear();
         setAttackTarget(unreached);
         attacks = autoAttack(true);
     }

@@ -81,7 +81,7 @@ List<Ref<Player3D>> AttackTargetFinder::FilterList(const Text& filter)
     List<Ref<Player3D>> foes;
     for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
         const auto actor = object.as<Player3D>();
-        if (actor && !actor->isDie && actor != beyondReach &&
+        if (actor && !actor->isDie && !(looksForAnother && beyondReach.contains(actor)) &&
             (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) &&
             DisplayGround::isInMap(actor->mPixelPositionX(), actor->mPixelPositionY()) &&
             !(sparesBosses && actor->IsBoss()) && passes(filter, actor))

@@ -12,7 +12,11 @@ public:
     explicit AttackTargetFinder(const Ref<Player3DMain>& hero);
     Ref<Player3D> FindNearestTarget();  // at any distance; of equally near ones the first
 
-    static inline Ref<DisplayPixesObject> beyondReach;  // left out while the hero looks for another
+    // Those to whom no way leads from the cell where the hero stands. He strikes who comes to him,
+    // so they are left out only while he looks for another.
+    static inline List<Ref<DisplayPixesObject>> beyondReach;
+    static inline Vec2 cellOfHero;
+    static inline bool looksForAnother = false;
 
 private:
     Text GetFilter();  // by name; empty for an unknown mode
