@@ -14,6 +14,8 @@
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
 
+#include <fmt/format.h>
+
 namespace {
 
 constexpr int32_t guildTask = 3001, ingots = 19009;
@@ -52,13 +54,14 @@ TEST_F(TaskRings, FollowOneAnotherUntilTheLastIsDone)
     joinGuild();
     auto& tasks = part<sandbox::TaskServer>();
     openPage(1110);
+    int done = 0;
     for (const char* title :
          {"帮会任务　第一环", "帮会任务　第二环", "帮会任务　第三环", "帮会任务　第四环"}) {
         EXPECT_EQ(read("labelCount"), title);
+        EXPECT_EQ(read("label_finishNum_lbl"), fmt::format("已完成{}/4", done++));
         tasks.finishStep(session(), guildTask);
-        frames();
+        frames(10);
     }
-    openPage(1110);
     EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
     requests();
     tap("label_btnOneKey_lbl");

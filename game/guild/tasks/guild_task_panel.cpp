@@ -106,8 +106,13 @@ void RingTasks::OnTaskChange(const Task& task)
 {
     const bool isOfRing =
         isOfGuild ? InterTask::IsGuildTask(task->mTaskID) : InterTask::IsRewardTask(task->mTaskID);
-    if (isOfRing && !isNoGuild)
-        RefreshPanel();
+    if (!isOfRing || isNoGuild)
+        return;
+    const Task now = CollectTask();
+    if (now && nowTask && now->mParam_4 == nowTask->mParam_4)
+        ShowTaskDetail(now);
+    else
+        rings->askServer();  // which knows how many are done
 }
 
 RingTasks::Task RingTasks::CollectTask() const
