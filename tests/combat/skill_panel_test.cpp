@@ -93,6 +93,20 @@ TEST_F(SkillPage, TheRedPointKnowsTheDiscountAndTheLevel)
     EXPECT_FALSE(item(100)->redPoint->node()->active()) << "needs level 20";
 }
 
+TEST_F(SkillPage, FollowsHisSpiritPowerAndHisLevel)
+{
+    reply(Id::cNotifySkillChange, 100, 2, 0);
+    openWith(0);
+    choose(100);
+    const Text lacksLevel = page->label_RoleLeveLNum->text();
+    give(points, 1000);
+    EXPECT_EQ(read("label_HaveNum"), "1000");
+    EXPECT_FALSE(shown("sprite_PracticeRedPoint"));
+    reachLevel(20);
+    EXPECT_TRUE(shown("sprite_PracticeRedPoint"));
+    EXPECT_NE(page->label_RoleLeveLNum->text(), lacksLevel);
+}
+
 TEST_F(SkillPage, PractisingAllShowsWhatIsLeftForTheChosenOne)
 {
     openWith(160);

@@ -52,6 +52,7 @@ void SkillPanel3DData::onCreate()
     listen(SkillPanel3DLogic::OneKeyPracticeSkill_Data, &Page::Recieve_OneKeyPracticeSkillData);
     listen(InterMsg::InterProtocol::cNotifySkillChange, &Page::Recieve_OnSkillChange);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &Page::freshItems);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Page::freshItems);
 
     const Ref<JobSkillDef> job = InterClient::jobSkillDefDic.get(world::self()->mJob);
     if (!job)
@@ -148,11 +149,13 @@ void SkillPanel3DData::Recieve_OneKeyPracticeSkillData()
         FreshPanel(AtOnce);
 }
 
-// What can rise goes by his level.
+// What can rise goes by his level and his spirit power.
 void SkillPanel3DData::freshItems()
 {
     for (const Ref<SkillPanelItem3DData>& item : itemDataList)
         item->Fresh();
+    if (curSelectItemData)
+        showMeans();
 }
 
 void SkillPanel3DData::Recieve_OnSkillChange(const Value& change)
@@ -201,7 +204,7 @@ void SkillPanel3DData::FreshPanel(BarMove type)
     mWeikaiqiObj->setActive(now && isLocked);
     obj_UpMessage->setActive(now && !isLocked);
     label_SkillUpTip->node()->setActive(false);
-    sprite_PracticeRedPoint->node()->setActive(curSelectItemData->redPoint->node()->active());
+    showMeans();
 
     label_SkillName->setText(now ? now->_t_name : Text());
     label_SkillEffect->setText(Global::GetTip(isLocked ? "S_P_DD_11694" : "S_P_DD_11695"));
@@ -214,6 +217,19 @@ void SkillPanel3DData::FreshPanel(BarMove type)
         showLocked(*now);
     else
         showLearnt(*now, type);
+}
+
+// What he has for the chosen skill, and whether that is enough.
+void SkillPanel3DData::showMeans()
+{
+    sprite_PracticeRedPoint->node()->setActive(curSelectItemData->redPoint->node()->active());
+    label_HaveNum->setText(StringHelper::GetShortNum(world::self()->mSkillPotential));
+    const Ref<skilldefDB> now = curSelectItemData->skillDefDB;
+    if (!now)
+        return;
+    const bool hasLevel = world::self()->mLevel >= now->_t_upgrade_limit;
+    label_RoleLeveLNum->setText(ColorFormatHelper::GetEnoughColorHex(hasLevel, true) +
+                                Global::GetTotalLevelString(now->_t_upgrade_limit));
 }
 
 void SkillPanel3DData::showLocked(const skilldefDB& now)
@@ -231,7 +247,6 @@ void SkillPanel3DData::showLearnt(const skilldefDB& now, BarMove type)
     const Ref<skilldefDB> next = SkillUtil::GetDefByIDAndLevel(now._skill_id, now._t_grade + 1);
     isMaxLevel = !next;
     label_SkillExplain->setText(descriptionOfLevel(now));
-    label_HaveNum->setText(StringHelper::GetShortNum(world::self()->mSkillPotential));
     mGotoChallengeBtn->setActive(false);
     label_RoleLeveLNum->node()->setActive(!isMaxLevel);
     Global::SetGrey(btn_Practice, isMaxLevel);
@@ -246,9 +261,6 @@ void SkillPanel3DData::showLearnt(const skilldefDB& now, BarMove type)
 void SkillPanel3DData::showPractice(const skilldefDB& now, BarMove type)
 {
     const int32_t exp = GetInterSkill(now._skill_id)->mExp, cost = now._t_upgrade_cost;
-    label_RoleLeveLNum->setText(
-        ColorFormatHelper::GetEnoughColorHex(world::self()->mLevel >= now._t_upgrade_limit, true) +
-        Global::GetTotalLevelString(now._t_upgrade_limit));
     label_Schedule->setText(fmt::format("{}/{}", exp, cost));
     label_DeleNum->setText(StringHelper::GetShortNum(int64_t(cost) - exp));
 

@@ -72,6 +72,7 @@ private:
     void makeItems(const Text& layout);
     Ref<SkillPanelItem3DData> firstChoice() const;
     void FreshPanel(BarMove type);
+    void showMeans();
     void showLocked(const skilldefDB& now);
     void showLearnt(const skilldefDB& now, BarMove type);
     void showPractice(const skilldefDB& now, BarMove type);
