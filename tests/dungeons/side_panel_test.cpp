@@ -56,6 +56,10 @@ TEST_F(SidePanel, StaysAwayWhileThereIsNothingToShow)
     describe({});
     EXPECT_EQ(read("Button1Font"), "目标");
     EXPECT_FALSE(shown("main_lbl"));
+
+    enter("jkdb");
+    describe({});
+    EXPECT_TRUE(shown("Button1Font")) << "it counts the gold that he wins there";
 }
 
 TEST_F(SidePanel, StartsAutoCombatWhereverItsGroundIsTapped)

@@ -51,7 +51,8 @@ void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
 {
     constexpr int32_t beastsHelp = 55;
     const Text map = Global::GetMapID();
-    if (schedule->mSchedule.empty() && !ServerChange && map != "mwmk")  // which is explained, too
+    const bool hasMore = map == "mwmk" || map == "jkdb";  // an explanation, the gold that he wins
+    if (schedule->mSchedule.empty() && !ServerChange && !hasMore)
         return;
     showFirstContent();
     setLeftText(map == "mwmk"      ? Global::GetTip("HuoDong_LeftDesc_SHHJ")
