@@ -390,7 +390,7 @@ TEST_F(HostedPanels, ShowTheBossesAsTheyAreByNow)
     EXPECT_EQ(guest()->told, Lines{"FreshPanel"}) << "while nobody sees it";
     tap("buttonSpr1");
     EXPECT_EQ(guest()->told, (Lines{"FreshPanel", "FreshPanel"}));
-    EXPECT_EQ(all->leadPanleInfo[1]->nReliveTime, 30);
+    EXPECT_THAT(+all->leadPanleInfo[1]->nReliveTime, testing::AnyOf(30, 29)) << "a second may pass";
 
     const auto keepsMark = [&] {
         const auto mark = Node::create("mark", guest()->node())->add<Sprite>();
