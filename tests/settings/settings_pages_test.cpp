@@ -341,9 +341,9 @@ TEST_F(SettingsPages, ASecondStatusCardAddsItsTimeWhichOutlastsAnAbsence)
 
     close();
     hero().mStatus.clear();
+    openPage<Setting3DOfflineData>(1279);
     part<sandbox::OfflineServer>().onEnter(session());
     frames();
-    openPage<Setting3DOfflineData>(1279);
     EXPECT_THAT(read("labelRemainTimeDown"), HasSubstr("02:29:5"));
 }
 

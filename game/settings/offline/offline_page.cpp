@@ -45,6 +45,7 @@ void Setting3DOfflineLogic::bind()
     Data->objContent->setActive(false);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &Setting3DOfflineLogic::CommonLuaMsg);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Setting3DOfflineLogic::OnItemChange);
+    listen(InterMsg::InterProtocol::cNotifyStatusChange, &Setting3DOfflineLogic::showStatus);
 }
 
 void Setting3DOfflineLogic::LogicStart()
