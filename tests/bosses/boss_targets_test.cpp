@@ -367,6 +367,17 @@ TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
     EXPECT_THAT(prizes(announced), ElementsAre("202", "207"));
 }
 
+TEST_F(BossTreasure, AnEmptyDrawIsAnAnswerButATargetsProgressIsNone)
+{
+    page->SingleClick();
+    draw({8, 101, 16, 2, 24, 0});
+    page->SingleClick();
+    EXPECT_EQ(requests("BossTarget", 104).size(), 1);
+    draw({});
+    page->SingleClick();
+    EXPECT_EQ(requests("BossTarget", 104).size(), 1);
+}
+
 TEST_F(BossTreasure, ShowsEachPrizeWhateverItsNotesSayAndAGreatOneAsHeWouldWearIt)
 {
     BossTargetTreasureDB& pool = *JsonDB::BossTargetTreasureDBDict.at(2);

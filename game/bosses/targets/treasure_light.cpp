@@ -23,21 +23,22 @@ static List<int32_t> cellsOf(const List<int32_t>& places, const BossTargetTreasu
 {
     const List<int32_t> cells;
     const int32_t size = TableText::entries(pool._pond).size();
-    if (!isProgressOfTargets(places))
-        for (const int32_t place : places)
-            if (isWithin(place, 1, size))
-                cells.add(place - 1);
+    for (const int32_t place : places)
+        if (isWithin(place, 1, size))
+            cells.add(place - 1);
     return cells;
 }
 
 // An answer that comes so late that he has gone on to another pool, or is leaving, has no light.
 void BossTargetTreasurePanelData::OnDrawn(const Ref<BossTarget::S_C_LotteryResult>& result)
 {
+    if (isProgressOfTargets(result->nPos))
+        return;
+    drawing.answered();
     const Ref<BossTargetTreasureDB> from = drawnPool ? drawnPool : pool;
     const auto cellsDrawn = from ? cellsOf(result->nPos, *from) : List<int32_t>();
     if (cellsDrawn.empty())
         return;
-    drawing.answered();
     ShowAward();  // of the draw before
     drawnPool = from;
     drawn = cellsDrawn;
