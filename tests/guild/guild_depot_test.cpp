@@ -214,6 +214,10 @@ TEST_F(GuildDepot, AnOfficerSetsTheFirstRules)
     tap("5阶及以下");
     tap("uniondepotsettingpanel/confirm_btn");
     frames();
+    EXPECT_TRUE(requests("guild", 116).empty()) << "others may hold, and be told late";
+    pass(8);
+    tap("uniondepotsettingpanel/confirm_btn");
+    frames();
     EXPECT_EQ(sent<guildpack::C_S_Depot_Auto_Destroy_Set_Req>("guild", 116)->info[0]->nStage, 5);
 }
 

@@ -108,7 +108,9 @@ void Setting::choosePetQuality(int32_t quality)
 // What holds isn't overwritten before the server has told it. Some have nothing to tell.
 void Setting::ConfirmClick()
 {
-    if (!isKnown || asking.isAwaited())
+    if (!isKnown && !asking.isAwaited())
+        return;
+    if (!asking.ask())  // which tells him to wait
         return;
     const auto equipment = make<guildpack::ItemSet>(), pets = make<guildpack::ItemSet>();
     equipment->nType = OfCharacters;

@@ -26,7 +26,7 @@ private:
     void chooseRoleQuality(int32_t quality);
     void choosePetQuality(int32_t quality);
 
-    AnswerSlot asking;
+    DeedSlot asking;
     bool isKnown = false;  // the server has told what holds now, or he has chosen
     int32_t currentRolePhase = 0, currentRoleQuality = 0, currentPetQuality = 0;  // 0: none
 };
