@@ -404,17 +404,24 @@ TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
     replyToWindow(28, 100, offer);
     EXPECT_EQ(ticks(), "---");
     EXPECT_FALSE(vote->Button2BG->grey());
+    const auto confirmed = make<Zdfb::S2CMemberAnswer>();
+    confirmed->strMemberRoleID = std::to_string(hero().roleID);
+    tap("Button2BG");
+    replyToWindow(28, 200, confirmed);
+    EXPECT_EQ(requests("zdfb", 800).size(), 1);
     for (int taps = 0; taps < 2; ++taps) {
         tap("Button3BG");
         pass(3);
     }
     EXPECT_EQ(requests("zdfb", 800).size(), 1) << "it pays for an entry";
-    const auto confirmed = make<Zdfb::S2CMemberAnswer>();
-    confirmed->strMemberRoleID = std::to_string(hero().roleID);
     replyToWindow(28, 200, confirmed);
     tap("Button3BG");
     frames();
-    EXPECT_EQ(requests("zdfb", 800).size(), 1) << "his answer has come";
+    EXPECT_TRUE(requests("zdfb", 800).empty()) << "he has bought one";
+    replyToWindow(28, 100, offer);
+    tap("Button3BG");
+    frames();
+    EXPECT_EQ(requests("zdfb", 800).size(), 1) << "another vote";
 
     reply(Id::S_C_Leave_Group);
     EXPECT_FALSE(vote->mObj->active());

@@ -62,6 +62,7 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
 
     hasGouMember.clear();
     voting.answered();  // that was another vote
+    hasBought = false;
     FreshMemberList();
 }
 
@@ -86,16 +87,18 @@ void TeamInFBTipLogic::FreshMemberList()
 }
 
 // clang-format off
-void TeamInFBTipLogic::Button1_Click() { choose(1); }
-void TeamInFBTipLogic::Button2_Click() { choose(2); }
-void TeamInFBTipLogic::Button3_Click() { choose(3); }
+void TeamInFBTipLogic::Button1_Click() { choose(Declines); }
+void TeamInFBTipLogic::Button2_Click() { choose(Agrees); }
+void TeamInFBTipLogic::Button3_Click() { choose(Buys); }
 // clang-format on
 
-void TeamInFBTipLogic::choose(int32_t answer)
+void TeamInFBTipLogic::choose(Answer answer)
 {
     Global::OpenCloseSound();
-    if (voting.ask())
-        SendLuaMsg(answer);
+    if (hasBought || !voting.ask())
+        return;
+    chosen = answer;
+    SendLuaMsg(answer);
 }
 
 void TeamInFBTipLogic::SendLuaMsg(int32_t answer)
@@ -111,8 +114,10 @@ void TeamInFBTipLogic::confirm(const Ref<Zdfb::S2CMemberAnswer>& answer)
 {
     hasGouMember.add(answer->strMemberRoleID);
     if (const OwnTeam::Member self = OwnTeam::self();
-        self && answer->strMemberRoleID == std::to_string(self->rollid))
+        self && answer->strMemberRoleID == std::to_string(self->rollid)) {
         voting.answered();
+        hasBought = hasBought || chosen == Buys;
+    }
     ChangeGou();
 }
 
@@ -130,7 +135,7 @@ void TeamInFBTipLogic::ChangeGou()
 
 void TeamInFBTipLogic::Close()
 {
-    SendLuaMsg(1);
+    SendLuaMsg(Declines);
     hide();
 }
 

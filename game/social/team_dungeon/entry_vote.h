@@ -52,12 +52,16 @@ public:
     List<Text> hasGouMember;  // the role ids of those who have answered
 
 private:
+    enum Answer { Declines = 1, Agrees, Buys };
+
     void bind() override;
     void confirm(const Ref<Zdfb::S2CMemberAnswer>& answer);
-    void choose(int32_t answer);
+    void choose(Answer answer);
     void hide();
 
     DeedSlot voting;
+    Answer chosen = Declines;  // the last that he has sent
+    bool hasBought = false;    // an entry, in this vote
 };
 
 }
