@@ -12,6 +12,7 @@
 #include "tables/meal_configDB.h"
 #include "tasks/list/mini_task_controller_data.h"
 #include "tasks/storyline/chapters/storyline_panel.h"
+#include "tasks/storyline/storyline_debris_panel_data.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
 #include "tasks/storyline/storyline_strength_panel.h"
@@ -276,6 +277,26 @@ TEST_F(Storyline, TheJadeHoldsAutomaticTaskingOnlyWhileItIsOpen)
     UIManager::CloseAll();
     frames();
     EXPECT_TRUE(DisplayMap::IsAutoTask());
+}
+
+TEST_F(Storyline, APieceThatIsStillLooseCanBeInlaidAgain)
+{
+    session().role->state<sandbox::StoryServer::Story>().piecesInlaid = {1, 2};
+    SystemOpenUtil::OpenPanel(FunctionId::debris);
+    frames(10);
+    silenceServer();
+    const auto progress = make<TaskInfoSpace::msg_s_c_task_systemOpen_info>();
+    progress->systemType = 1;
+    progress->stateList.add(make<TaskInfoSpace::SystemOpenTaskState>());
+    progress->stateList[0]->key = 3;
+    progress->stateList[0]->state = debrisItemData::Found;
+    for (const char* time : {"first", "again"}) {
+        tap("gobtn_btn");
+        frames();
+        EXPECT_EQ(requests("task", 112).size(), 1) << time;
+        replyToWindow(1002, 22, progress);
+        pass(0.5);
+    }
 }
 
 TEST_F(Storyline, TheLetterIsReportedReadOnceByTapsOrByTime)

@@ -15,6 +15,7 @@
 
 void debrisItemData::SetData(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index)
 {
+    inlaying.answered();
     if (std::exchange(mKey, piece.key) == piece.key)
         return SetBtn(piece.state);
     DB = JsonDB::Get_storyline_debris_taskDB(mKey);
