@@ -169,6 +169,31 @@ TEST_F(Storyline, TheGuideThatLedToTheMapEndsWithItWhereItPointsAtNothing)
     }
 }
 
+TEST_F(Storyline, MovesNoGuideOnThatWaitsElsewhere)
+{
+    constexpr int32_t forge = 107501, inlay = 140001;
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    const auto waitAtTheForge = [&] {
+        guide->AddGuideAllBtnDic(forge, MiniTaskControllerData::Instance->node(), {}, false);
+        guide->isGuiding = true;
+        guide->guideStep = forge;
+    };
+    waitAtTheForge();
+    openSection(2);
+    frames();
+    EXPECT_EQ(guide->guideStep, forge) << "a section";
+    UIManager::CloseAll();
+    guide->ClearEndGuide();
+
+    beginGuide("127|140001", FunctionId::debris);
+    ASSERT_TRUE(until([&] { return guide->guideStep == inlay; }));
+    guide->allBtnDic.at(inlay)->clickFunc();
+    waitAtTheForge();
+    pass(1.5);
+    EXPECT_FALSE(shown<StorylineDebrisPanelData>());
+    EXPECT_EQ(guide->guideStep, forge) << "the jade";
+}
+
 TEST_F(Storyline, ItsButtonShowsNothingOfTheLastHero)
 {
     silenceServer();

@@ -126,6 +126,8 @@ void StorylineDebrisPanelData::InitGuide()
 Routine StorylineDebrisPanelData::autoClose()
 {
     co_await seconds(1);
-    ModelManager::Get<GuideManagerLogic>()->DoNextGuideStep();
+    if (const auto guide = ModelManager::Get<GuideManagerLogic>();
+        guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInlay))
+        guide->DoNextGuideStep();
     CloseClick();
 }

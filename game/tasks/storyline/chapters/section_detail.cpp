@@ -149,15 +149,14 @@ void StorylinSectionDetailPanel::RefreshTickets()
 void StorylinSectionDetailPanel::InitGuide()
 {
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->isGuiding)
-        return;
     for (auto step = int32_t(GuideIdentify::GuideStoryLineSelectItemOne);
          step <= int32_t(GuideIdentify::GuideStoryLineSelectItemNine); ++step)
-        if (guide->CheckIsGuideInPanel(GuideIdentify(step)))
+        if (guide->CheckIsGuideInPanel(GuideIdentify(step))) {
             guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideStoryLineInChallenge),
                                      challenge_btn->node(),
                                      {this, &StorylinSectionDetailPanel::OnClickChallenge}, false);
-    guide->DoNextGuideStep();
+            return guide->DoNextGuideStep();
+        }
 }
 
 void StorylinSectionDetailPanel::setOut()
