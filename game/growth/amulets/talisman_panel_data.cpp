@@ -12,11 +12,14 @@
 #include "items/equip_util.h"
 #include "items/item_name.h"
 #include "messages/amulet.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
 #include "tables/achieve_amuletDB.h"
 #include "tables/buy_achieve_pointDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 
 #include <fmt/format.h>
 
@@ -77,6 +80,7 @@ void TalismanPanelData::onCreate()
 {
     listen(LogicLibrary::TalismanPanelLogic::talismanPanel_Data,
            &TalismanPanelData::Recieve_TalismanPanelData);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &TalismanPanelData::takePoints);
     ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     ui3DModel->SetRotateStatus(true);
     SendMsg(100);
@@ -100,6 +104,14 @@ void TalismanPanelData::Recieve_TalismanPanelData(const Ref<amulet::S_C_Amuletpr
     (hasRisen ? raising : buying).answered();
     haveAchievePoint = state->ownedAchPoint;
     browse(hasRisen ? curLevel - 1 : browsedIndex);
+}
+
+void TalismanPanelData::takePoints(const ValueMap& change)
+{
+    if (!change.has("achievepoint_change"))
+        return;
+    haveAchievePoint = world::self()->mAchievePoint;
+    FreshPanle();
 }
 
 void TalismanPanelData::browse(int32_t index)

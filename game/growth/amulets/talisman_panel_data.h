@@ -78,6 +78,7 @@ private:
 
     void Recieve_TalismanPanelData(const Ref<amulet::S_C_Amuletpreview>& state);
     void Recieve_ClickBuy(const Ref<buy_achieve_pointDB>& offer);
+    void takePoints(const ValueMap& change);
     void SendMsg(int32_t id, const Ref<amulet::C_S_BuyAchievePoint>& purchase = {});
     static List<Level> levels();
     void browse(int32_t index);

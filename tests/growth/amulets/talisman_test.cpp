@@ -49,6 +49,20 @@ TEST_F(TalismanPage, RisesOnceWithEnoughPoints)
     EXPECT_EQ(read("talismanName_lbl"), "平安护符");
 }
 
+TEST_F(TalismanPage, CountsPointsThatHeWinsMeanwhile)
+{
+    constexpr int32_t achievementPoints = 26;
+    const auto win = [&](int32_t held) {
+        reply(Id::cNotifyGameMoneyChange, achievementPoints, held, 1, 0);
+    };
+    tell(0, 49);
+    win(100);
+    tap("upLevel_btn");
+    win(101);
+    tap("upLevel_btn");
+    EXPECT_THAT(requests("achieveAmulet", 200), SizeIs(1)) << "the news are no answer";
+}
+
 TEST_F(TalismanPage, BrowsesAllLevels)
 {
     row(JsonDB::achieve_amuletDBDict, 2)._need_ach_point = 0;
