@@ -354,6 +354,12 @@ TEST_F(Friends, IconsStayWhileSomebodyElseWaits)
     UIManager::CloseAll();
     frames();
     EXPECT_TRUE(shown("FriendIcon"));
+    tap("FriendIcon");
+    frames();
+    tap("friendapplyitem/Agree");
+    UIManager::CloseAll();
+    frames();
+    EXPECT_FALSE(shown("FriendIcon"));
 
     for (const int64_t writer : {PeopleServer::Mage, PeopleServer::Dancer})
         reply(Id::cNotifyPrivateChat, uint32_t(7), writer, Text(std::to_string(writer)), 0, 101, 0,

@@ -33,6 +33,7 @@ void FriendApplyItemData::AddFriend()
     Global::Alert("F_A_I_D_11603", true);
 
     Global::uiMsgReceive->mAllReqFriendInfoDic.remove(std::to_string(ullRoleID));
+    MsgDispatch::SendMsg(LocalMsgType::UPDATE_FRIEND_TIP, {}, true);
     node()->setActive(false);
     mTarget->DestroyFriendApply();
 }
