@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 #include "messages/TaskRunBusiness.h"
+#include "tables/system_openDB.h"
 #include "tasks/business/commercial_task_panel.h"
 #include "tasks/business/run_business_task_panel_data.h"
 #include "tests/tasks/tasked.h"
@@ -71,6 +72,24 @@ TEST_F(Business, CallsForAidAtMostOnceAMinute)
     call();
     EXPECT_TRUE(requests("TaskRunBusiness", 101).empty());
     EXPECT_EQ(read("TaskLabel"), Global::GetTip("TIP_TASKRUNBUSINESS_SEEKHELPTIMETIP"));
+}
+
+TEST_F(Business, OnlyAnOpenAuctionTakesThePagesPlace)
+{
+    tell(5005, 2);
+    openPanel("commercialtaskpanel");
+    tellRun(0, 999);
+    const auto closed = replace("SystemOpenUtil", "ClosePanel");
+    const auto goToTheAuction = [&] {
+        tap("btn_getHelp");
+        pass(0.6);
+        tap("去拍卖行");
+        frames();
+        return closed->made.size();
+    };
+    EXPECT_EQ(goToTheAuction(), 0);
+    row(JsonDB::system_openDBDict, 1274)._t_level_active = 1;
+    EXPECT_EQ(goToTheAuction(), 1);
 }
 
 TEST_F(Business, ShelfFollowsTheBagAndTheLastTask)

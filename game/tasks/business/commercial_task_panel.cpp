@@ -40,7 +40,8 @@ void buyGoodsAtAuction()
 {
     constexpr int32_t auction = 1274;
     SystemOpenUtil::OpenPanel(auction);
-    SystemOpenUtil::ClosePanel(RunBusinessTaskPanelLogic::function);
+    if (isFunctionOpen(auction))
+        SystemOpenUtil::ClosePanel(RunBusinessTaskPanelLogic::function);
 }
 
 }
