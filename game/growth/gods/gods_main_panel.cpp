@@ -176,14 +176,21 @@ void GodsSystemMainPanelView::showModel(int32_t model)
     figure_->LoadOtherModel(look);
 }
 
+// The words may have a sign of their own.
+static Text gainInWords(const Text& gain)
+{
+    const Text words = Global::GetTip("GodsSystem_Tip_3", gain);
+    return std::isdigit(uint8_t(words[0])) ? "+" + words : words;
+}
+
 static void showAmounts(const Ref<Grid>& grid, const Ref<AttributeRow>& blueprint,
                         const List<AttributeLine>& lines)
 {
     showRows(grid, blueprint, lines, [](AttributeRow& row, const AttributeLine& line) {
         row.show(line);
-        for (const Ref<Label>& amount : {row.value_lbl, row.add_lbl})
-            if (!amount->text().empty())
-                amount->setText(Global::GetTip("GodsSystem_Tip_3", amount->text()));
+        row.value_lbl->setText(Global::GetTip("GodsSystem_Tip_3", row.value_lbl->text()));
+        if (line.gain)
+            row.add_lbl->setText(gainInWords(row.add_lbl->text().substr(1)));
     });
 }
 

@@ -240,6 +240,11 @@ TEST_F(GodsOfThePlayer, TheOperatorWordsTheirAttributes)
         EXPECT_EQ(read("attributeline/value_lbl").find("加"), 0) << page;
         EXPECT_EQ(read("attributeline/add_lbl").find("加"), 0) << page;
     }
+    for (const char* words : {"{0}", "+{0}"}) {
+        tip("GodsSystem_Tip_3", words);
+        tap("base_spr");
+        EXPECT_THAT(read("attributeline/add_lbl"), testing::ContainsRegex("^[+][0-9]")) << words;
+    }
 }
 
 TEST_F(GodsOfThePlayer, LargeConstellationsStayInTheirStrip)
