@@ -90,10 +90,11 @@ void GodsSystemMainPanelView::showPage(int32_t page)
 
 void GodsSystemMainPanelView::choose(int32_t god)
 {
-    raisesByItself_.stop();
-    if (std::exchange(chosenId_, god) != god)
+    if (std::exchange(chosenId_, god) != god) {
+        raisesByItself_.stop();
         for (const auto& list : {leftSkill_grid, rightSkill_grid, attr_grid, rightAttrAdvance_grid})
             returnToStart(list);
+    }
     refresh();
 }
 

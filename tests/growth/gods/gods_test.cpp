@@ -220,6 +220,19 @@ TEST_F(GodsOfThePlayer, TheOperatorNamesTabsAndButtons)
     EXPECT_EQ(read("oneKeyUpPhase_go"), "连续登阶");
 }
 
+TEST_F(GodsOfThePlayer, OnlyTheChoiceOfAnotherEndsTheRise)
+{
+    open<GodsSystemMainPanelView>("godssystemmainpanel", int32_t(Logic::GodsSystemAdvanced));
+    pass(1);
+    silenceServer();
+    tap("godcell/炎神");
+    tap("oneKeyUpPhase_go");
+    tap("godcell/炎神");
+    EXPECT_EQ(read("oneKeyUpPhase_go"), "停止");
+    tap("godcell/曜尊");
+    EXPECT_NE(read("oneKeyUpPhase_go"), "停止");
+}
+
 TEST_F(GodsOfThePlayer, HaveTheTabsThatTheOperatorLists)
 {
     tip("GodsSystem_Tip_1", "1346;神祇");
