@@ -10,6 +10,7 @@
 #include "growth/mounts/mount_use_tip_data.h"
 #include "items/cells/item_param.h"
 #include "messages/Mount.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/MountLevelCfgDB.h"
@@ -24,6 +25,7 @@ void MountBasePanelData::onCreate()
     listen(MountBasePanelLogic::MountBase_UpResult, &Self::UpResult);
     listen(MountBasePanelLogic::MountBase_ClickUseItem, &Self::UseItem);
     listen(MountBasePanelLogic::S_C_UpdateTotalCE, &Self::UpdateTotalCE);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::CheckRp);
     MountPage::onCreate();
     UpdatePanel();
 }
@@ -71,12 +73,13 @@ void MountBasePanelData::SetBar()
 void MountBasePanelData::CheckRp()
 {
     constexpr int32_t worthALook = 5;
+    const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
     const Ref<MountPublicCfgDB> settings = mountRules::publicRow();
     int32_t held = 0;
     for (const DBVector2& food : TableText::pairs(settings ? settings->_expItemAddExp : ""))
         held += InterItemDef::GetItemNumInBag(food._key);
-    redPoint_go->setActive(held >= worthALook &&
-                           logic()->mountInfo->nLevel < JsonDB::MountLevelCfgDBDict.size());
+    redPoint_go->setActive(mount && held >= worthALook &&
+                           mount->nLevel < JsonDB::MountLevelCfgDBDict.size());
 }
 
 void MountBasePanelData::UpResult()

@@ -78,7 +78,6 @@ TEST_F(MountGrowth, ATapFeedsAllOfAKindOnce)
     openPage(Feeding);
     EXPECT_FALSE(shown<MountBasePanelData>()->redPoint_go->activeInTree());
     give(grain, 3);
-    tell(11, make<Mount::S_C_UpLevelResult>());
     EXPECT_TRUE(shown<MountBasePanelData>()->redPoint_go->activeInTree());
 
     tap("mountbasepanel/up_btn");
