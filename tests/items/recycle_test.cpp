@@ -163,11 +163,14 @@ TEST_F(Recycling, NoPhaseSetsTheUsualQualityAndNoStarsUnsaid)
     Settings::set("ItemRecyclePanelData_EquipStar", -1);
     openFunction(function, "Equip");
     chooseThreshold(0, "不选择");
-    const Lines labels = readAll("thresholdselector/value_lbl");
-    EXPECT_EQ(Lines(labels.begin(), labels.begin() + 3),
-              (Lines{"不选阶数", "不选品质", "不选星级"}));
+    const auto labels = [] {
+        const Lines all = readAll("thresholdselector/value_lbl");
+        return Lines(all.begin(), all.begin() + 3);
+    };
+    EXPECT_EQ(labels(), (Lines{"不选阶数", "不选品质", "不选星级"}));
     EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipQuality"), 3);
     chooseThreshold(4, "不选择");  // of awakened pieces, which brings nothing else along
+    EXPECT_EQ(labels(), (Lines{"不选阶数", "不选品质", "不选星级"}));
 }
 
 TEST_F(Recycling, ASaleLeavesHimWhereHeWasInTheBag)

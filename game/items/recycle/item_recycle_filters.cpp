@@ -73,15 +73,13 @@ void ItemRecyclePanelData::OnSettingItemSelect(const Value& param)
     if (row->node()->above<ItemRecyclePanelData>() != Ref(this))
         return;
     EquipShopLogic::mType = EquipShopLogic::recycling;
-    const List<Ref<setInfo>> settings = EquipShopLogic::settingsFor(row->category, row->level);
-    for (const Ref<setInfo>& setting : settings)
+    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level)) {
         keepFilter(setting);
-    showThresholds();
-    // What comes along with the choice of no phase shows as none, too.
-    const auto selectors = shownRows<ThresholdSelector>(selector_grid);
-    if (row->category == EquipShopCategory::Phase && row->level == noThreshold)
-        for (const Ref<setInfo>& setting : settings)
-            selectors[setting->k - settingKeyOf(EquipShopCategory::Phase)]->show(noThreshold);
+        // What comes along with the choice of no phase shows as none, too.
+        for (const Ref<ThresholdSelector>& selector : shownRows<ThresholdSelector>(selector_grid))
+            if (settingKeyOf(selector->category) == setting->k)
+                selector->show(row->level == noThreshold ? noThreshold : setting->v);
+    }
     CheckAllItem();
 }
 
