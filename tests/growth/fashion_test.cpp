@@ -1,13 +1,16 @@
+#include "config/table_text.h"
 #include "engine/widgets/widget.h"
 #include "growth/fashion/fashion_all_attr_panel_data.h"
 #include "growth/fashion/fashion_attr_rows.h"
 #include "growth/fashion/fashion_rows.h"
 #include "growth/fashion/fashion_surface_panel_data.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
+#include "growth/fashion/suits/fashion_suit_panel_data.h"
 #include "messages/fashion.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/fashionpartDB.h"
+#include "tables/fashionsuitDB.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_all_attrDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
@@ -106,6 +109,28 @@ TEST_F(Fashions, AreActivatedForTheirMaterialAndThenSeenOnTheHero)
     part<sandbox::FashionServer>().wear(session(), starryRobe, false);
     pass(0.3);
     EXPECT_EQ(hero().mCloth, 61001) << "his own clothes again";
+}
+
+TEST_F(Fashions, ASuitsNewTiersCountAlsoAfterItsNewHalo)
+{
+    constexpr int32_t suit = 102, active = 5, halo = 6;
+    silenceServer();
+    open<FashionSuitPanelData>("fashionsuitpanel", suit);
+    const auto points = make<fashion::S_C_ResRedPointInfo>();
+    points->nRedPointType = FashionSystemPanelLogic::suitPage;
+    fashionLogic()->ResRedPointInfo(points);
+    const auto details = make<fashion::S_C_ResSuitInfo>();
+    for (const int32_t piece : TableText::numbers(JsonDB::Get_fashionsuitDB(suit)->_param))
+        details->fashionList.add(state(piece, 1, 0, -1));
+    fashionLogic()->ResSuitInfo(details);
+    pass(0.3);
+    press("activeAttr_btn");
+
+    replyToWindow(21, halo, make<fashion::S_C_UpdateHaloState>());
+    const auto tiers = make<fashion::S_C_UpdateSuitActAttrNum>();
+    tiers->nActNum = details->fashionList.size();
+    replyToWindow(21, active, tiers);
+    EXPECT_TRUE(shown("dressSuit_btn"));
 }
 
 TEST_F(Fashions, AskOnceUntilTheAnswerComes)

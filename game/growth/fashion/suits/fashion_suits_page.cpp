@@ -189,7 +189,11 @@ void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
 // The other page may have asked.
 void FashionSuitsPage::UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers)
 {
-    if (!changing || !endDeed())
+    const Ref<FashionSuitRow> risen = std::exchange(rising, nullptr);
+    if (!risen)
+        return;
+    endDeed();
+    if (risen != chosen)
         return;
     RefreshAttrMsg(tiers->nActNum);
     showSuit();
@@ -244,8 +248,10 @@ bool FashionSuitsPage::endDeed()
 
 void FashionSuitsPage::ActiveAttrClick()
 {
-    if (beginDeed())
-        fashionLogic()->ReqActSuitAttr(chosen->db->_id, chosen->hasItemCount);
+    if (!beginDeed())
+        return;
+    rising = chosen;
+    fashionLogic()->ReqActSuitAttr(chosen->db->_id, chosen->hasItemCount);
 }
 
 void FashionSuitsPage::DressSuitClick()

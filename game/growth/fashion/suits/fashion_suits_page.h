@@ -79,6 +79,7 @@ private:
 
     int32_t openIndex = 0;
     Ref<FashionSuitRow> changing;  // whose answer is awaited
+    Ref<FashionSuitRow> rising;    // whose new tiers are; its new halo may be told first
     DeedSlot deed;
     AnswerSlot dressing;
     Ref<PubPowerData> pubPowerData;
