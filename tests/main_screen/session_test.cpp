@@ -232,6 +232,30 @@ TEST_F(Reconnect, TheFirstRechargeIsOfferedAnew)
     }
 }
 
+TEST_F(Reconnect, ACardOfTheFirstRechargeThatHeClosesStaysClosedUntilHeLeaves)
+{
+    setting("FirstChargePopupLevel", "2|1");
+    const auto isOffered = [] {
+        const auto prompt = make<Misc::FirstRechargePrompt>();
+        prompt->nCountDown = 600;
+        MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", prompt, true);
+        frames();
+        return bool(shown<FirstChargePopupPanelData>());
+    };
+    ASSERT_TRUE(isOffered());
+    loseTheLine();
+    ASSERT_TRUE(isOffered());
+    shown<FirstChargePopupPanelData>()->CloseClick();
+    loseTheLine();
+    EXPECT_FALSE(isOffered());
+    for (const int way : {0, 2}) {
+        leave(way);
+        enter();
+        EXPECT_TRUE(isOffered()) << way;
+        shown<FirstChargePopupPanelData>()->CloseClick();
+    }
+}
+
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)
 {
     constexpr int disconnect = 3;

@@ -34,7 +34,22 @@ void LittleMapLogic::endRechargeOffer()
     hideRechargeOffer();
 }
 
-// What he has closed stays closed until he leaves the game.
+// What he has closed stays closed over a lost line, until he leaves the game.
+void LittleMapLogic::interruptRechargeOffer()
+{
+    if (PopupPanelData && !PopupPanelData->node()->active())
+        endRechargeOffer();
+    else
+        forgetRechargeOffer();
+}
+
+// Without a word the server only sends him on to another one.
+void LittleMapLogic::endSession(const std::optional<Text>& reason)
+{
+    if (reason && !reason->empty())
+        forgetRechargeOffer();
+}
+
 void LittleMapLogic::forgetRechargeOffer()
 {
     endRechargeOffer();

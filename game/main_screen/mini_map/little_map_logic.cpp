@@ -63,7 +63,10 @@ void LittleMapLogic::bind()
     listen(Local::CHANGE_FUNCTION_PREVIEW_ACTIVE, &Self::OnFunctionPreviewActiveHandle);
     listen(Local::UPDATABIGNEW,                   &Self::OnBigNewChangeState);
     listen(29, 2,                                 &Self::offerBlessing);
+    listen(Server::cNotifySessionClosed,          &Self::endSession);
     // clang-format on
+    for (const int32_t end : {Local::BACKLOGIN, Local::BACKSELECTCHAR, Local::LOGINPANEL})
+        listen(end, &Self::forgetRechargeOffer);
     NewFunctionPreview();
 }
 
@@ -180,7 +183,7 @@ void LittleMapLogic::BackLoginOrSelectCharacter()
 {
     closeLineList();
     endClock();
-    forgetRechargeOffer();
+    interruptRechargeOffer();
     Data->ZuDuiYaoQing->setActive(false);
 }
 

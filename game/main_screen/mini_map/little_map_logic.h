@@ -92,7 +92,9 @@ private:
     Routine FlyBoss();
     void showRechargeOffer(int32_t seconds);
     void endRechargeOffer();
+    void interruptRechargeOffer();
     void forgetRechargeOffer();
+    void endSession(const std::optional<Text>& reason);
     void hideRechargeOffer();
 
     float timeUpdatePosition = 0;  // seconds since the coordinates were shown
