@@ -1,12 +1,18 @@
+#include "bosses/notice/boss_attention_notice.h"
+#include "combat/foes/continuous_kill_panel.h"
 #include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
+#include "core/time/timers.h"
 #include "economy/recharge/first_charge_prompts.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "main_screen/mini_map/little_map_data.h"
+#include "main_screen/notify/little_chat.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
+#include "messages/BossAttention.h"
 #include "messages/CommonSpace.h"
+#include "messages/GodSkill.h"
 #include "messages/Misc.h"
 #include "messages/RedPoint.h"
 #include "messages/itemRecycle.h"
@@ -15,6 +21,7 @@
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
 #include "tables/itemdefDB.h"
+#include "tasks/list/mini_task_controller_data.h"
 #include "tasks/npc_talk/npc_talk_slide_out.h"
 #include "tests/kit/at_the_login.h"
 #include "tests/kit/holdings.h"
@@ -254,6 +261,40 @@ TEST_F(Reconnect, ACardOfTheFirstRechargeThatHeClosesStaysClosedUntilHeLeaves)
         EXPECT_TRUE(isOffered()) << way;
         shown<FirstChargePopupPanelData>()->CloseClick();
     }
+}
+
+TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
+{
+    constexpr int32_t follows = 2020, godSkills = 2004;
+    const auto boss = make<BossAttention::Msg_S_C_Boss_Refresh_Notice>();
+    boss->nType = boss->nBossID = 1;
+    player().replyToWindow(follows, 3, boss);
+    player().replyToWindow(godSkills, 4, make<GodSkill::Msg_S2C_SendTaskBarActiveNotice>());
+    player().reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("hello"), 0,
+                   0, 0, 201);
+    player().reply(Id::S_C_GM_Chat_Ntfy, 0, Text("hello"));
+    MsgDispatch::SendMsg(LocalMsgType::ADD_CONTINUOUS_KILL, {}, true);
+    TimerManager::LXGJTime = 7500;
+    Global::LXGJExp = 4321;
+    frames();
+    const std::pair<const char*, Ref<Node>> marks[] = {
+        {"boss", BossAttertionNoticeTipData::Instance->mObj_go},
+        {"god skills", MiniTaskControllerData::Instance->godSkill_btn},
+        {"guild", LittleChatPanelData::Instance->chatRedPoint},
+        {"kills", shown<ContinuousKillPanel>()->objContent},
+    };
+    const ValueList& words = Global::uiMsgReceive->mainPanelIconNotify->mGMChatParam;
+    EXPECT_FALSE(words.empty());
+    for (const auto& [name, mark] : marks)
+        EXPECT_TRUE(mark->active()) << name;
+
+    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    pass(0.2);
+    EXPECT_TRUE(words.empty());
+    for (const auto& [name, mark] : marks)
+        EXPECT_FALSE(mark->active()) << name;
+    EXPECT_EQ(TimerManager::LXGJTime, 0);
+    EXPECT_EQ(Global::LXGJExp, 0);
 }
 
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)

@@ -6,6 +6,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/ask_game.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/animation/tween.h"
 #include "messages/BossAttention.h"
@@ -31,6 +32,7 @@ void BossAttertionNoticeTipData::onCreate()
     Instance = this;
     listen(NewBossLogic::Boss_Refresh_Notice, &BossAttertionNoticeTipData::SetInfo);
     listen(NewBossLogic::CrossServer_List_Data, &BossAttertionNoticeTipData::UpdateServers);
+    listen(LocalMsgType::ResetGameData, &BossAttertionNoticeTipData::HideObj);
     mObj_go->setActive(false);
 }
 

@@ -15,6 +15,7 @@ void ContinuousKillPanel::onCreate()
 {
     listen(LocalMsgType::ADD_CONTINUOUS_KILL, &ContinuousKillPanel::addKill);
     listen(LocalMsgType::CONTINUOU_SKILL_PANEL, &ContinuousKillPanel::show);
+    listen(LocalMsgType::ResetGameData, &ContinuousKillPanel::end);
 }
 
 void ContinuousKillPanel::onFrame()
@@ -24,10 +25,15 @@ void ContinuousKillPanel::onFrame()
         return;
     killTime -= Clock::frameTime();
     moveAlongX(*tranLight, lightEnd + lightWay * killTime / ALL_TIME);
-    if (killTime > 0)
-        return;
-    objContent->setActive(false);
+    if (killTime <= 0)
+        end();
+}
+
+void ContinuousKillPanel::end()
+{
+    killTime = 0;
     killCount = 0;
+    objContent->setActive(false);
 }
 
 void ContinuousKillPanel::AdjustLabelPosition()

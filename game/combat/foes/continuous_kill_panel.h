@@ -28,6 +28,7 @@ private:
     void addKill();
     void pop();
     void show(bool isShown);
+    void end();
 
     static constexpr float ALL_TIME = 2;
 

@@ -204,5 +204,6 @@ void LittleChatPanelData::BackLogin()
 {
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
+    chatRedPoint->setActive(false);
     ShowOnlineRedPackage(nullptr);
 }

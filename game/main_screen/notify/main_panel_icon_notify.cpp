@@ -74,6 +74,7 @@ void MainPanelIconNotify::ReSetAll()
     proposals.clear();
     confirmations.clear();
     openedProposal = nullptr;
+    mGMChatParam = ValueList();
     checkFourSysEquipNumCor.cancel();
     cNotifySlaveState(0);
     ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());

@@ -14,6 +14,7 @@
 #include "core/model_manager.h"
 #include "core/scene/transform_helpers.h"
 #include "core/text/format_text.h"
+#include "core/time/timers.h"
 #include "engine/base/guard.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/bottom/auto_act_tip.h"
@@ -165,6 +166,8 @@ void forgetCharacter(UIMsgReceive& ui)
     ui.mIsShoeLuckTenGou = false;
     ui.zsbjData = nullptr;
     ui.flyUpRodeData = nullptr;
+    TimerManager::LXGJTime = 0;
+    Global::LXGJExp = 0;
     if (ui.mainPanelIconNotify)
         ui.mainPanelIconNotify->ReSetAll();
 }

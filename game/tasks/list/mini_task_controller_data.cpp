@@ -241,6 +241,8 @@ void MiniTaskControllerLogic::cNotifyMapEnter()
 void MiniTaskControllerLogic::BackLoginOrSelectCharacter()
 {
     showSlidingParts(true);
+    InitDefault();
+    Data->godSkill_btn->setActive(isShowGodSkillNotice);
 }
 
 void MiniTaskControllerLogic::ProcessGodSkillNotice(const Value& notice)
