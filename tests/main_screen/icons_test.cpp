@@ -1,6 +1,8 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "main_screen/bottom/down_center_button_data.h"
+#include "main_screen/bottom/down_controller_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "main_screen/mini_map/little_map_data.h"
@@ -8,11 +10,13 @@
 #include "messages/Misc.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "messages/PushPanelNamespace.h"
+#include "messages/SendVersion.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
 #include "settings/big_event/big_new_icon_logic.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/bigdealDB.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 
 #include <gmock/gmock.h>
@@ -144,6 +148,25 @@ TEST_F(FirstIcons, ACountDownThatBeginsAnewIsNotTheOldOnes)
         pass(0.3);
         EXPECT_GT(client->mSubIcons.at(20002)->nCountDown, 7100) << phase;
     }
+}
+
+TEST_F(FunctionIcons, AndButtonsAppearOnceTheServerTellsTheVersionThatTheyNeed)
+{
+    constexpr int32_t mall = 1227, pets = 1087, petButton = 3;
+    client->serverSystemOpenDic.clear();
+    for (const int32_t function : {mall, pets})
+        row(JsonDB::system_openDBDict, function)._version = 7;
+    const auto seen = [&] {
+        pass(0.5);
+        return std::pair(icons->btnShangCheng->node()->active(),
+                         DownControllerData::Instance->buttonList[petButton]->node()->active());
+    };
+    MsgDispatch::SendMsg(LocalMsgType::LEVELUP);
+    EXPECT_EQ(seen(), std::pair(false, false));
+    const auto version = make<SendVersion::S2C_SendVersion>();
+    version->nVersion = 7;
+    replyToWindow(78, 1, version);
+    EXPECT_EQ(seen(), std::pair(true, true));
 }
 
 TEST_F(FunctionIcons, OpenTheirFunctionOnceAndAreNoLongerNew)

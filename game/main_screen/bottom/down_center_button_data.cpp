@@ -43,6 +43,7 @@ void DownCenterButtonData::onCreate()
     if (!parentGrid)
         parentGrid = node()->parent()->component<Grid>();
     listen(LocalMsgType::LEVELUP, &DownCenterButtonData::UpdateView);
+    listen(LocalMsgType::NOTIFY_SYSTEM_VERSION, &DownCenterButtonData::UpdateView);
     listen(LocalMsgType::FRESH_RED_POINT, &DownCenterButtonData::OnUpdateRedPoint);
     listen(LocalMsgType::BAGSLOTCHANGE, &DownCenterButtonData::OnUpdateRedPoint);
     listen(InterProtocol::cResNPCTalkWindow, &DownCenterButtonData::OnNpcTalkWindow);

@@ -84,6 +84,7 @@ void IconsManagerLogic::bind()
     listen("IconsManager_IconMoved", &IconsManagerLogic::RefershShow);
     listen("STORYLINE_DEBRES_PROGRESS", &IconsManagerLogic::OnRefreshDebrisProgress);
     listen(LocalMsgType::LEVELUP, &IconsManagerLogic::updateIcons);
+    listen(LocalMsgType::NOTIFY_SYSTEM_VERSION, &IconsManagerLogic::updateIcons);
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
