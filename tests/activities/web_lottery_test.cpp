@@ -62,6 +62,16 @@ TEST_F(WebLottery, ARefusalOrAnUnknownPrizeLeavesTheButtonAlive)
     EXPECT_TRUE(shown("恭喜获得"));
 }
 
+TEST_F(WebLottery, ItsPrizeIsPutAwayAndThenTheWheelIsLeft)
+{
+    talk(10, "8001_5");
+    tap("确定");
+    EXPECT_FALSE(shown("恭喜获得"));
+    tap("choujiangpanel/close_btn");
+    frames();
+    EXPECT_FALSE(shown("choujiangpanel"));
+}
+
 TEST_F(WebLottery, TheSignatureCoversTheValuesInTheirOrder)
 {
     deployment().lotteryKey = "key";

@@ -16,6 +16,7 @@
 #include "protocol/records/character.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/common_picture.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -205,4 +206,9 @@ void ChouJiangPanel::shareCallBack(bool successful)
 {
     if (successful)
         talkToWheel(mShareEvent);
+}
+
+void ChouJiangPanel::Close()
+{
+    UIManager::Close("choujiangpanel");
 }

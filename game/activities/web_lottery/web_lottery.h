@@ -13,6 +13,7 @@ public:
     void OnQueDing();
     void OnFenxiang();  // for scripts, which share and then tell whether it has worked
     void shareCallBack(bool successful);
+    void Close();
 
     Ref<Node> mContent;  // hidden until the prizes' picture has come
     Ref<TextureWidget> mRewardTexture;
