@@ -9,6 +9,7 @@
 #include "ui/assets/render_order.h"
 #include "ui/assets/ui_effect_manager.h"
 #include "ui/assets/ui_effect_node.h"
+#include "ui/kit/effect_slot.h"
 
 namespace {
 
@@ -72,6 +73,26 @@ TEST_F(Effects, FailedLoadIsTriedAgain)
     ask(add<Sprite>());
     load();
     EXPECT_EQ(copies.size(), 1);
+}
+
+TEST_F(Effects, AnEndedOneStaysAwayWhenItsPageIsShownAgainAndALightComesBack)
+{
+    const auto page = panel->add<CustomBehavior>();
+    const auto centre = add<Sprite>();
+    EffectSlot burst{page.get()}, sweep{page.get()}, light{page.get()};
+    burst.play("ui_burst", centre);
+    sweep.play("ui_sparkle", centre, 3);
+    light.show("ui_ring", centre);
+    load();
+    ASSERT_TRUE(burst.node()->activeInTree() && sweep.node()->activeInTree());
+
+    panel->setActive(false);
+    panel->setActive(true);
+    EXPECT_FALSE(burst.node()->activeInTree());
+    EXPECT_FALSE(sweep.node()->activeInTree());
+    EXPECT_TRUE(light.node()->activeInTree());
+    burst.play("ui_burst", centre);
+    EXPECT_TRUE(burst.node()->activeInTree());
 }
 
 class TimedEffects : public Effects {

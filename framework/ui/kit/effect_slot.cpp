@@ -1,7 +1,19 @@
 #include "ui/kit/effect_slot.h"
 
 #include "core/global.h"
+#include "engine/render/particles.h"
 #include "engine/widgets/widget.h"
+
+// On an effect that ends. Its particles would start anew with the page, when that is shown again.
+struct EndsWithItsPage : Component {
+    void onDisable() override { node()->setActive(false); }
+};
+
+static bool endsByItself(const Node& effect)
+{
+    const auto systems = effect.allBelow<ParticleSystem>(true);
+    return !systems.empty() && std::ranges::none_of(systems.view(), &ParticleSystem::loop);
+}
 
 EffectSlot::EffectSlot(Object* owner) : load_(owner) {}
 
@@ -52,6 +64,8 @@ bool EffectSlot::holds(const Text& name, const Ref<Sprite>& centre) const
 void EffectSlot::restart(float gameSeconds)
 {
     hide();
+    if ((gameSeconds > 0 || endsByItself(*effect_)) && !effect_->component<EndsWithItsPage>())
+        effect_->add<EndsWithItsPage>();
     effect_->setActive(true);
     if (gameSeconds > 0)
         end_.after(gameSeconds, [this] { hide(); });
