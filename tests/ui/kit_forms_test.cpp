@@ -3,6 +3,8 @@
 #include "engine/assets/resource.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 #include "tests/kit/screen.h"
 #include "tests/ui/counting_page.h"
 #include "ui/kit/attribute_lines.h"
@@ -45,6 +47,47 @@ TEST_F(KitForms, AnAwardIsClaimedOnceAndThenMarked)
         EXPECT_FALSE(stamp->component<Sprite>()->material()) << "red, not grey";
         EXPECT_EQ(button->node()->childCount(), 1);
     }
+}
+
+// A list of attributes, of which the view shows four.
+struct AttributeList : Screen {
+    AttributeList()
+    {
+        const Ref<Node> window = addNode(panel);
+        clip = window->add<Panel>();
+        clip->setClipping(Clipping::Soft);
+        clip->setBaseClipRegion({0, -45, 400, 120});
+        view = window->add<ScrollView>();
+        grid = addNode(window)->add<Grid>();
+        grid->cellHeight = 30;
+    }
+    void show(std::initializer_list<int32_t> codes, int64_t value = 1) const
+    {
+        List<AttributeLine> lines;
+        for (const int32_t code : codes)
+            lines.add({code, value, {}});
+        showAttributes(grid, builtin<Node>("attributeline")->component<AttributeRow>(), lines);
+        frames();
+    }
+    bool showsTheFirst() const
+    {
+        return clip->shows(shownRows<AttributeRow>(grid)[0]->name_lbl->node()->position());
+    }
+
+    Ref<Panel> clip;
+    Ref<ScrollView> view;
+    Ref<Grid> grid;
+};
+
+TEST_F(AttributeList, IsInSightAfterItGotShorterWhileItWasHidden)
+{
+    show({1, 2, 3, 4, 5, 6, 7, 8});
+    view->moveBy({0, 120});
+    panel->setActive(false);
+    show({1, 2});
+    panel->setActive(true);
+    frames();
+    EXPECT_TRUE(showsTheFirst());
 }
 
 Lines linesOf(const Attributes& now, const Attributes& next = {})

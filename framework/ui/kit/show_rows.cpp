@@ -4,6 +4,15 @@
 #include "engine/widgets/scroll.h"
 #include "ui/kit/row_places.h"
 
+// A view that stood at the end of a longer list would show nothing, and what comes into an empty
+// one begins at its start.
+static void returnToRows(const Node& parent)
+{
+    const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
+    if (view && view->node()->component<Panel>()->clipOffset() != Vec2())
+        view->confine(true);
+}
+
 void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count, Fill fill,
                      const RowPace& pace)
 {
@@ -33,7 +42,9 @@ List<Ref<Node>> RowKeeper::shownBelow(const Ref<Node>& parent)
 void RowKeeper::onFrame()
 {
     if (run_)
-        advance();
+        return advance();
+    returnToRows(*node());
+    setEnabled(false);
 }
 
 // Rows of another blueprint go; those that somebody has destroyed or taken are forgotten.
@@ -45,15 +56,6 @@ void RowKeeper::use(const Ref<Node>& blueprint)
         return;
     for (const Ref<Node>& row : std::exchange(rows_, {}))
         destroy(row);
-}
-
-// A view that stood at the end of a longer list would show nothing, and what comes into an empty
-// one begins at its start.
-static void returnToRows(const Node& parent)
-{
-    const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
-    if (view && parent.activeInTree() && view->node()->component<Panel>()->clipOffset() != Vec2())
-        view->confine(true);
 }
 
 void RowKeeper::advance()
@@ -70,10 +72,11 @@ void RowKeeper::advance()
     }
     if (const auto layout = node()->component<ChildLayout>())
         layout->reposition();
-    const bool isDone = run->next == run->count;
-    setEnabled(!isDone);
+    const bool isDone = run->next == run->count, isShorter = run->count < rows_.size();
+    const bool isInSight = node()->activeInTree();
+    setEnabled(!isDone || (isShorter && !isInSight));  // hidden rows have no place to return to
     if (isDone) {
-        if (run->count < rows_.size())
+        if (isShorter && isInSight)
             returnToRows(*node());
         run_.reset();
         run->pace.done();
