@@ -79,6 +79,17 @@ struct AttributeList : Screen {
     Ref<Grid> grid;
 };
 
+TEST_F(AttributeList, BeginsAtItsStartForAnotherThingOnly)
+{
+    show({1, 2, 3, 4, 5, 6, 7, 8});
+    view->moveBy({0, 120});
+    ASSERT_FALSE(showsTheFirst());
+    show({1, 2, 3, 4, 5, 6, 7, 8, 9}, 2);
+    EXPECT_FALSE(showsTheFirst()) << "the same have risen, and one has come";
+    show({2, 1, 3, 4, 5, 6, 7, 8, 9});
+    EXPECT_TRUE(showsTheFirst());
+}
+
 TEST_F(AttributeList, IsInSightAfterItGotShorterWhileItWasHidden)
 {
     show({1, 2, 3, 4, 5, 6, 7, 8});

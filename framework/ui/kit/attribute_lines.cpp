@@ -3,6 +3,8 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 
 Attributes::Attributes(const Text& pairs) : Attributes(TableText::longPairs(pairs)) {}
@@ -62,9 +64,21 @@ void AttributeRow::show(const AttributeLine& line)
     add_lbl->setText(line.gain ? "+" + amountOf(line.code, *line.gain) : "");
 }
 
+// One that is shown gets another attribute, so the lines are those of another thing.
+static bool isOfAnother(const AnyNode& parent, const List<AttributeLine>& lines)
+{
+    const auto rows = shownRows<AttributeRow>(parent);
+    for (int32_t i = 0; i < std::min(rows.size(), lines.size()); ++i)
+        if (rows[i]->name_lbl->text() != Global::GetAttributeNameWithSpace(lines[i].code))
+            return true;
+    return false;
+}
+
 void showAttributes(const AnyNode& parent, const Ref<AttributeRow>& blueprint,
                     const List<AttributeLine>& lines)
 {
+    if (parent->parent()->component<ScrollView>() && isOfAnother(parent, lines))
+        returnToStart(parent);
     showRows(parent, blueprint, lines, &AttributeRow::show);
 }
 
