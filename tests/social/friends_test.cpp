@@ -15,6 +15,7 @@
 #include "social/player_card/person.h"
 #include "social/player_offers/player_offers.h"
 #include "tests/kit/double_tap.h"
+#include "tests/kit/dragging_finger.h"
 #include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
 
@@ -511,6 +512,26 @@ TEST_F(Friends, ALookAtSomebodyDoesntMakeHimStronger)
     client->InfoPlayer(PeopleServer::Dancer, "");
     frames(10);
     EXPECT_EQ(power(), before);
+}
+
+TEST_F(Friends, RequestsAreAnsweredFromTheLastToTheFirst)
+{
+    constexpr int32_t askers = 6;
+    silenceServer();
+    for (int32_t role = 1; role <= askers; ++role) {
+        const auto player = make<CommonSpace::PlayerFacadeInfo>();
+        player->strRoleID = player->strRoleName = std::to_string(role);
+        Global::uiMsgReceive->mAllReqFriendInfoDic.set(player->strRoleID, player);
+    }
+    openPanel("friendapplypanel");
+    ASSERT_TRUE(dragToLast("friendapplyitem/Agree", {0, 60}));
+    for (int32_t left = askers; left > 0; --left) {
+        const List<Ref<Node>> buttons = sandbox::Finger::allShown("friendapplyitem/Agree");
+        ASSERT_EQ(buttons.size(), left);
+        tap(buttons.back());
+        pass(0.5);
+    }
+    EXPECT_TRUE(shown("还没有人申请"));
 }
 
 TEST_F(Friends, SomebodyOnAnyListIsKnownByHisCard)

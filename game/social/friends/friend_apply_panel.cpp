@@ -3,6 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/widgets/scroll.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
@@ -67,6 +68,7 @@ void FriendApplyPanelData::CreateItem()
 void FriendApplyPanelData::DestroyFriendApply()
 {
     ItemParent->reposition();
+    ItemParent->node()->above<ScrollView>()->confine(true);
     none_go->setActive(Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }
 
