@@ -514,6 +514,16 @@ TEST_F(Friends, ALookAtSomebodyDoesntMakeHimStronger)
     EXPECT_EQ(power(), before);
 }
 
+TEST_F(Friends, ACardClosesWithAllWindows)
+{
+    Person{.role = 77, .name = "过客", .level = 3}.openCard();
+    frames();
+    ASSERT_TRUE(UIManager::HasWindow());
+    UIManager::CloseAll();
+    EXPECT_FALSE(shown("friendattributepanel"));
+    EXPECT_FALSE(UIManager::HasWindow());
+}
+
 TEST_F(Friends, RequestsAreAnsweredFromTheLastToTheFirst)
 {
     constexpr int32_t askers = 6;

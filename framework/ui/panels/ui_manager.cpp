@@ -123,7 +123,9 @@ void UIManager::CloseAll(const Text& ignore)
     CloseAllCommon(ignore);
     CloseAllBqwindow();
     MsgDispatch::SendMsg("PubHelp_Close_Click");
-    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);  // one that is opened next stays
+    // At once, so that a tip or a card that is opened next stays.
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+    MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel", {}, true);
 }
 
 void UIManager::CloseAllCommon(const Text& ignore)
