@@ -24,9 +24,8 @@ bool hears(const Ref<Node>& node, const char* event, const Text& method, auto ca
 
 bool hearsTouches(const Ref<Node>& node)
 {
-    return hears(node, "click", "onClick", &NodeEvents::click) ||
-           hears(node, "press", "onPress", &NodeEvents::press) || hearsDoubleClicks(node) ||
-           hearsDrags(node);
+    return hearsClicks(node) || hears(node, "press", "onPress", &NodeEvents::press) ||
+           hearsDoubleClicks(node) || hearsDrags(node);
 }
 
 // Where a node lies among all others, as they are drawn.
@@ -58,6 +57,11 @@ Ref<Node> buttonAround(const Ref<Node>& hit)
     return hit;
 }
 
+}
+
+bool hearsClicks(const Ref<Node>& node)
+{
+    return hears(node, "click", "onClick", &NodeEvents::click);
 }
 
 bool hearsDrags(const Ref<Node>& node)

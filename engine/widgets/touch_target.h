@@ -16,6 +16,8 @@ struct TouchTarget {
 };
 TouchTarget touchTargetAt(Vec2 pixel);
 
+// Whether one of its components, its layout or its owner listens.
+bool hearsClicks(const Ref<Node>& node);
 bool hearsDrags(const Ref<Node>& node);
 bool hearsDoubleClicks(const Ref<Node>& node);
 

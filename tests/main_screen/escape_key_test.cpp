@@ -1,5 +1,6 @@
 #include "engine/platform/input.h"
 #include "engine/widgets/controls.h"
+#include "growth/fashion/fashion_system_panel_logic.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -67,6 +68,20 @@ TEST_F(EscapeKeyTest, LeavesAQuestionToThePlayer)
     frames(20);
     escape();
     EXPECT_TRUE(shown("equipbagsystem"));
+}
+
+TEST_F(EscapeKeyTest, ClosesACardAndLeavesItsWindow)
+{
+    constexpr int32_t clothes = 2;
+    openPanel("fashionsurfacepanel",
+              LogicLibrary::FashionSystemPanelLogic::GetPartOpenParam(clothes, 0));
+    pass(0.3);
+    tap("stage/属性");
+    pass(0.5);
+    ASSERT_TRUE(shown("部件属性"));
+    escape();
+    EXPECT_FALSE(shown("部件属性"));
+    EXPECT_TRUE(shown("fashionsurfacepanel"));
 }
 
 }

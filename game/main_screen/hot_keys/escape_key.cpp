@@ -5,9 +5,9 @@
 #include "engine/platform/text_entry.h"
 #include "engine/platform/window.h"
 #include "engine/scene/camera.h"
-#include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/quick_taps.h"
+#include "engine/widgets/touch_target.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "main_screen/icons/icons_manager_logic.h"
@@ -50,7 +50,7 @@ bool tapBesideCloses()
         return false;
     const Ref<Node> hit = Ui::nodeAt(corner);
     const auto cover = hit ? hit->component<Widget>() : nullptr;
-    return cover && cover->width() >= coverWidth && EventBinding::has(*hit, "click");
+    return cover && cover->width() >= coverWidth && hearsClicks(hit);
 }
 
 // Below an icon of the main screen.
