@@ -4,6 +4,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "engine/widgets/touch_target.h"
 #include "items/cells/item_cells.h"
 #include "sandbox/tour/shot.h"
 #include "tests/kit/dragging_finger.h"
@@ -17,11 +18,29 @@ namespace {
 
 struct PackagedTemplate : KitTest, testing::WithParamInterface<Text> {};
 
-TEST_P(PackagedTemplate, ShowsWithoutAnError)
+// The windows in these frames bind the cross.
+constexpr std::string_view frameTemplates[] = {"bg", "piecebg", "explanationbg", "pubbgblueprint",
+                                               "pubyybgblueprint"};
+
+Lines deafCrosses()
+{
+    Lines deaf;
+    for (const Ref<Sprite>& sprite : findNode("UI")->allBelow<Sprite>()) {
+        const bool isCross =
+            sprite->spriteName() == "btn_2jjmgbj1" || sprite->spriteName() == "btn_gb";
+        if (isCross && !hearsClicks(sprite->node()) && !hearsClicks(sprite->node()->parent()))
+            deaf.push_back(sprite->node()->parent()->name() + "/" + sprite->node()->name());
+    }
+    return deaf;
+}
+
+TEST_P(PackagedTemplate, ShowsWithoutAnErrorOrADeafCross)
 {
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     EXPECT_TRUE(sandbox::draw(GetParam(), Device::dataPath() + "/picture.png"));
     EXPECT_THAT(texts(notices), Not(Contains(HasSubstr("级开启")))) << "it stays closed";
+    if (findNode("UI") && std::ranges::find(frameTemplates, GetParam()) == std::end(frameTemplates))
+        EXPECT_THAT(deafCrosses(), testing::IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::packagedTemplates()),
