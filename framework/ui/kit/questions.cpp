@@ -64,11 +64,15 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Ca
 Ref<TipParam> askWhile(Object* owner, bool& isAsking, const QuestionNow& question,
                        const Callback<>& yes)
 {
-    if (isAsking)
-        return askWithBox(question, {Ref(owner), [=, &isAsking](bool isSilenced) {
-                                         isAsking = !isSilenced;
-                                         yes();
-                                     }});
+    if (isAsking) {
+        const Ref<TipParam> dialog =
+            askWithBox(question, {Ref(owner), [=, &isAsking](bool isSilenced) {
+                                      isAsking = !isSilenced;
+                                      yes();
+                                  }});
+        dialog->GouFont = Global::GetTip("TIP_CJZP_TIP_4");
+        return dialog;
+    }
     if (question())
         yes();
     return make<TipParam>();

@@ -17,7 +17,7 @@ Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no 
 //       {this, &MallPanelData::Refresh});
 Ref<TipParam> ask(const QuestionNow& question, const Callback<>& yes, const Callback<>& no = {});
 
-// With the tick box "not again today". Who ticks it and agrees clears the flag; without the flag
+// With the tick box "not again". Who ticks it and agrees clears the flag; without the flag
 // `yes` runs at once, and there is no dialog. The flag is a field of the owner, or static where
 // that is null.
 Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes);

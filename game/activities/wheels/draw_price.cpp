@@ -17,8 +17,7 @@ void DrawPrice::pay(bool& isAsking, const QuestionNow& question, const Text& pan
                     const Callback<>& draw) const
 {
     if (held() >= amount) {
-        askWhile(Global::uiMsgReceive.get(), isAsking, question, draw)->GouFont =
-            Global::GetTip("TIP_CJZP_TIP_4");
+        askWhile(Global::uiMsgReceive.get(), isAsking, question, draw);
         return;
     }
     ask(Global::GetTip(currency == diamonds ? "TIP_CJZP_TIP_1" : "TIP_XYZP_BUY_2"), [panel] {

@@ -93,7 +93,7 @@ Routine MountSkillsRoad::travel()
     co_await picture("learned");
     co_await seconds(2);  // the button rests
     co_await tap("mountskillpanel/领悟");
-    co_await see("今日不再提示");
+    co_await see("不再提示");
     co_await picture("question");
     const int64_t money = held(silver);
     co_await tap("commtip/确定");
