@@ -7,6 +7,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -67,6 +68,9 @@ void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageT
     if (isOpen(asked))
         choose(asked);
     listTabs();
+    for (const Ref<PageTab>& tab : shownRows<PageTab>(tabs_))
+        if (tab->function() == chosen_)
+            Global::CenterOnScrollView(tab->node()->above<ScrollView>(), tab->node());
 }
 
 void KeptPages::listTabs()

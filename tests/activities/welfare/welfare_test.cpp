@@ -151,6 +151,16 @@ TEST_F(Welfare, ALinkToItsGiftsShowsThem)
     EXPECT_TRUE(shown("fulipanel"));
 }
 
+TEST_F(Welfare, TheTabOfTheChosenPageIsInSight)
+{
+    constexpr int32_t invitations = 1196;
+    silenceServer();
+    row(JsonDB::system_openDBDict, invitations)._version = 0;
+    UIManager::Open("fulipanel", invitations);
+    pass(1);
+    EXPECT_TRUE(sandbox::Finger::reachable("fulipanel/邀请好友"));
+}
+
 TEST_F(Welfare, AGiftOfTwelveRewardsShowsThemAllAndIsClaimed)
 {
     empty(JsonDB::level_rewardDBDict);
