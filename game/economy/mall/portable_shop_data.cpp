@@ -17,6 +17,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/kit/count_picker.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -94,6 +95,7 @@ void PortableShopData::Tab_BuyPanel()
                  entry.ground->node()->events().click = {
                      Ref(this), [this, row = Ref(&entry)] { BuyPanel(row); }};
              });
+    returnToStart(mBuyItemPanel);
     if (!goods.empty())
         BuyPanel(shownRows<PortableShopItem>(mBuyItemPanel)[0]);
 }
@@ -127,12 +129,14 @@ void PortableShopData::Tab_SellPanel()
     mSellPanel->setActive(true);
     mBuyNumPanel->setActive(false);
     showThings();
+    returnToStart(mBuyItemPanel);
 }
 
 void PortableShopData::ChooseFilter(const Ref<Node>& button)
 {
     filter = button->component<Sprite>();
     showThings();
+    returnToStart(mBuyItemPanel);
 }
 
 void PortableShopData::OnItem(const ChangedItem& change)

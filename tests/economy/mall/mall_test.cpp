@@ -1,10 +1,13 @@
 #include "economy/mall/mall_goods.h"
 #include "economy/mall/mall_panel_data.h"
+#include "economy/mall/portable_shop_data.h"
 #include "economy/mall/small_shops.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/records/item.h"
+#include "protocol/records/social.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
@@ -349,6 +352,27 @@ TEST_F(Mall, APedlarSellsTakesOldThingsAndRepairs)
         tap("portableshop/repair_btn");
         frames();
         EXPECT_EQ(held(silver), left - 15);
+    }
+}
+
+TEST_F(Mall, AStallsListBeginsAtItsStartWhateverIsChosen)
+{
+    const List<Ref<InterMsg::InterGoods>> goods;
+    for (int32_t offer = 0; offer < 12; ++offer) {
+        goods.add(make<InterMsg::InterGoods>());
+        goods.back()->type_id = 2001;
+        goods.back()->number = 1;
+    }
+    const auto stall = open<PortableShopData>(
+        "portableshop", ValueMap{{"srcid", 7}, {"page", 20}, {"data", goods}});
+    const auto view = stall->mBuyItemPanel->node()->above<ScrollView>();
+    const auto clip = view->node()->component<Panel>();
+    for (const char* const choice : {"出售", "装备", "购买", "出售", "药品"}) {
+        ASSERT_TRUE(view->hasMore({0, 1})) << choice;
+        view->moveBy({0, 100});
+        tap(Text("portableshop/") + choice);
+        frames();
+        EXPECT_EQ(clip->clipOffset(), Vec2()) << choice;
     }
 }
 
