@@ -6,6 +6,7 @@
 #include "engine/render/renderer.h"
 #include "engine/scene/camera.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/actors/sitting/meditation_server.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
@@ -82,6 +83,28 @@ TEST_F(Dressing, AnotherPlayerIsSeenToChangeAndToMountAlsoByOneWhoComesLater)
     part<sandbox::MapServer>().place(session(), 30, 30);
     pass(2);
     EXPECT_EQ(looks(), changed);
+}
+
+TEST_F(Dressing, WhoMeditatesHasEmptyHandsAlsoWhenHeIsSeenAgain)
+{
+    using sandbox::MeditationServer;
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 102, .gender = 201});
+    const sandbox::Role& role = *server->sessions.back().role;
+    const auto isArmed = [&] {
+        const Ref<Player3D> other = world::model(guest.object());
+        return other && other->playerWeapon && other->playerWeapon->isOpenShow;
+    };
+    ASSERT_TRUE(until(isArmed));
+    role.state<MeditationServer::Sitting>() = MeditationServer::Seat{role.x, role.y};
+
+    sandbox::Session& own = server->sessions.front();
+    part<sandbox::MapServer>().place(own, 60, 45);
+    ASSERT_TRUE(until([&] { return !world::model(guest.object()); }));
+    part<sandbox::MapServer>().place(own, 30, 30);
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    pass(1);
+    ASSERT_TRUE(world::model(guest.object())->playerWeapon);
+    EXPECT_FALSE(isArmed());
 }
 
 TEST_F(Dressing, WhoRidesComesToAnotherMapOnFootForAll)

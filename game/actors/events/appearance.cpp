@@ -287,6 +287,7 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     if (g->mSittingState > 0) {
         player->mSittingState = g->mSittingState;
         player->mIsSitting = true;
+        player->OnSettingWeaponActive();
         seat(*player);
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
