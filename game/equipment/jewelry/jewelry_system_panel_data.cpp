@@ -19,6 +19,7 @@
 #include "tables/ornament_fusionDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/finished.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -190,6 +191,7 @@ void JewelrySystemPanelData::ShowBagSelector(const Value& slot)
     const auto pieces = systemLogic->bagEquip.get(selectItemData->itemId);
     noBagItemTip_lbl->setText(pieces.empty() ? Global::GetTip("jewelry_tip1") : "");
     showRows(bagItem_grid, materialBagItem_pref, pieces, &MaterialBagItemData::SetData);
+    returnToStart(bagItem_grid);
 }
 
 void JewelrySystemPanelData::OnBagRowClick(const Ref<MaterialBagItemData>& row)

@@ -13,6 +13,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -198,6 +199,7 @@ void RefinePanelData::SelectCaiL()
                  if (material && material == tEquip.held())
                      markMaterial(&row);
              });
+    returnToStart(caiLiaoGrid);
 }
 
 void RefinePanelData::CaiLiaoClick(const Ref<RefineCaiLiaoItemData>& row)
