@@ -157,6 +157,17 @@ TEST_F(Auction, OpensATabAfterTheFormerOneHasTakenItsLeave)
     }
 }
 
+TEST_F(Auction, AnEmptyListIsRefreshedAlsoAfterAnotherWindowHasCoveredIt)
+{
+    silenceServer();
+    const Ref<AuctionBuyPanelData> page = visit(buying);
+    page->node()->setActive(false);
+    page->node()->setActive(true);
+    asked();
+    pass(3);
+    EXPECT_FALSE(asked().empty());
+}
+
 TEST_F(Auction, KeepsItsQueryOnEachPage)
 {
     visit(buying);

@@ -32,6 +32,11 @@ void AuctionBuyPanelData::onCreate()
     listen("AuctionBuyLogic_CloseItemMsgPanel", &AuctionBuyPanelData::hideItemMsgPanel);
 }
 
+void AuctionBuyPanelData::onEnable()
+{
+    looking.start(keepLooking());
+}
+
 void AuctionBuyPanelData::onDestroy()
 {
     if (Global::mInterClient)
@@ -73,15 +78,15 @@ void AuctionBuyPanelData::onStart()
         return showHint(true);
     }
     list({.type = uiPanelState == BuyPanel ? AllOnSale : AllAnnounced});
-    looking.start(keepLooking());
 }
 
-// Others sell all the time.
+// Others sell all the time. What he follows changes by himself alone.
 Routine AuctionBuyPanelData::keepLooking()
 {
     for (;;) {
         co_await realSeconds(2);
-        if (goods.ids().empty() && mItemSV->node()->activeInTree())
+        if (uiPanelState != AttentionPanel && goods.ids().empty() &&
+            mItemSV->node()->activeInTree())
             refresh();
     }
 }

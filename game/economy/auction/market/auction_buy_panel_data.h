@@ -62,6 +62,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onEnable() override;
     void onStart() override;
     void onDestroy() override;
 
