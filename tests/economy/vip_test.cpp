@@ -200,6 +200,7 @@ TEST_F(Vip, EachListChoosesTheFirstGradeToClaim)
     silenceServer();
     const Ref<LegendPanelData> page = visit<LegendPanelData>(1222);
     row(JsonDB::vipuiDBDict, 300)._sprite_name = "";
+    row(JsonDB::vipuiDBDict, 300)._buy_cost = "";
     const auto tell = [this](int32_t toClaim) {
         const auto awards = make<Vipwindow::s_c_vip_grade_award_Info_res>();
         awards->commonInfo = make<Vipwindow::VipGradeInfo>();
@@ -211,8 +212,10 @@ TEST_F(Vip, EachListChoosesTheFirstGradeToClaim)
     };
     EXPECT_EQ(tell(2), "黄金VIP奖励");
     EXPECT_TRUE(page->left_tex->mainTexture());
+    EXPECT_NE(read("price_lbl"), "");
     EXPECT_EQ(tell(3), "钻石VIP奖励");
     EXPECT_FALSE(page->left_tex->mainTexture()) << "it has none";
+    EXPECT_EQ(read("price_lbl"), "");
 }
 
 TEST_F(Vip, ALentGradeShowsItsTimeInThePlaceOfItsAward)

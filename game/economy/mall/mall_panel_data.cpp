@@ -75,8 +75,12 @@ void MallPanelData::Init(const Value& param)
                  tag.InitData(row);
                  tag.ground_btn->node()->events().click = {Ref(this), [this, row] { choose(row); }};
              });
-    if (first)
-        choose(first);
+    if (!first)
+        return;
+    choose(first);
+    for (const auto& tag : shownRows<MallTagItemData>(tagItem_grid))
+        if (tag->shopDBData == first)
+            Global::CenterOnScrollView(tag->node()->above<ScrollView>(), tag->node());
 }
 
 void MallPanelData::choose(const Ref<shopDB>& chosen)

@@ -90,10 +90,9 @@ void LegendPanelData::ShowVipLvReward(const vipuiDB& row)
     showRewards(award_grid, Global::ParseAwardMsg(row._awards_show));
     showRewards(gift_grid, Global::ParseAwardMsg(row._buy_awards_show));
     const List<Text> cost = TableText::entries(row._buy_cost, ';');
-    if (cost.size() > 1) {
-        price_spr->setSpriteName(cost[0]);
-        price_lbl->setText(cost[1]);
-    }
+    const bool hasPrice = cost.size() > 1;
+    price_spr->setSpriteName(hasPrice ? cost[0] : "");
+    price_lbl->setText(hasPrice ? cost[1] : "");
     UITextureManager::Instance().ClearTexture(left_tex);
     const List<Text> pictures = TableText::entries(row._sprite_name);
     if (!pictures.empty() && !pictures[0].empty())
@@ -173,9 +172,12 @@ void LegendPanelData::UpdateMsg(const Ref<Vipwindow::s_c_vip_grade_award_Info_re
     for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
         item->FreshRedPoint(states[item->grade].award);
     if (firstToClaim != 0 && firstToClaim != chosenGrade &&
-        JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade))
+        JsonDB::vipuiDBDict.has(firstToClaim * keysPerGrade)) {
         choose(firstToClaim);
-    else if (chosenGrade != 0)
+        for (const auto& item : shownRows<LegendVIPItemData>(item_grid))
+            if (item->grade == firstToClaim)
+                Global::CenterOnScrollView(item_grid->node()->above<ScrollView>(), item->node());
+    } else if (chosenGrade != 0)
         SetBtnState();
 }
 

@@ -14,6 +14,7 @@
 #include "net/inter_client.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/vip_levelDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
@@ -112,8 +113,11 @@ void VIPLevelTypePanelData::UpdateInnateVip3DInfo(
             }
     if (selectItemData)
         choose(selectItemData);
-    else if (isWithin(typeID, 0, items.size() - 1))
+    else if (isWithin(typeID, 0, items.size() - 1)) {
         choose(items[typeID]);
+        Global::CenterOnScrollView(vipItem_grid->node()->above<ScrollView>(),
+                                   items[typeID]->node());
+    }
 }
 
 // The level's side of the page waits until the server has told of it.
@@ -145,6 +149,7 @@ void VIPLevelTypePanelData::InitJsonData()
         days == 0 && row._vip_grade >= 1
             ? Global::GetTip("TIP_VIPITEM_GIVEVIPBTNTEXT", int32_t(row._vip_grade))
             : Text());
+    UITextureManager::Instance().ClearTexture(type_tex);
     if (const Text picture = pictureOf(row, 2); !picture.empty())
         showCommonPicture(type_tex, picture);
 

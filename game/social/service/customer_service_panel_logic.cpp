@@ -187,6 +187,7 @@ void CustomerServicePanelLogic::CreateItem(const Text& reply)
     ticket->time = int32_t(Clock::unixSeconds());
     ticket->reply = Global::GetTip("C_S_P_L_10709");
     CreateMessageItem(noIndex, ticket);
+    Global::CenterOnScrollView(Data->mItemList, Data->ItemList.back()->node());
     Data->BiaoTi->setValue({});
     Data->NeiRong->setValue({});
     Global::Alert("C_S_P_L_10718", true);

@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "growth/mounts/mount_figure.h"
 #include "growth/mounts/mount_rules.h"
@@ -81,7 +82,11 @@ void MountAndWingLogic::CreatMount()
                  row.SetData(mount);
              });
     const Ref<Mount::S_C_MountData> own = ModelManager::Get<MountBasePanelLogic>()->mountInfo;
-    choose(own ? own->nGrade : 1);
+    const int32_t grade = own ? own->nGrade : 1;
+    choose(grade);
+    for (const auto& row : shownRows<MountAndWingItem>(Data->scrollGrid))
+        if (row->mMountID == grade)
+            Global::CenterOnScrollView(row->node()->above<ScrollView>(), row->node());
 }
 
 void MountAndWingLogic::MountItem_Click(const ValueMap& tap)
