@@ -115,6 +115,19 @@ TEST_F(Voice, IsntSentWhenAnotherProgramTakesTheDevicesMeanwhile)
     }
 }
 
+TEST_F(Voice, OneWhoseFileComesAfterItWasStoppedIsSilent)
+{
+    const Ref<Calls> played = replace("VoiceController", "play");
+    for (const char* const key : {"stopped", "wanted"})
+        web.answer(Text("/voice/") + key, "voice");
+    MsgDispatch::SendMsg("GetSoundMsg_Key", "stopped", true);
+    VoiceController::StopAudioPlayer();
+    pass(0.5);
+    EXPECT_THAT(played->made, IsEmpty());
+    play("wanted");
+    EXPECT_THAT(played->made, ElementsAre("wanted"));
+}
+
 TEST_F(Voice, AFileTooBigForAVoiceIsNotFetched)
 {
     allowError("Download");

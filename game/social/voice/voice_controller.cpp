@@ -186,13 +186,15 @@ void VoiceController::play(const Text& key)
     Orvel::AudioPlayer::Play(GetLocalSoundPath(key), {this, &VoiceController::AudioPlayFinish});
 }
 
+// The next line may be on its way by now.
 void VoiceController::AudioPlayFinish()
 {
-    StopAudioPlayer();
+    Orvel::AudioPlayer::Stop();
 }
 
 void VoiceController::StopAudioPlayer()
 {
+    currentPlaySoundKey.clear();
     Orvel::AudioPlayer::Stop();
 }
 

@@ -58,6 +58,6 @@ private:
     int32_t type = 0;
     int64_t friendID = 0;
     RoutineSlot effectCor{this};
-    Text currentPlaySoundKey;
+    static inline Text currentPlaySoundKey;  // of the line that is wanted now
     Ref<UpLoadSoundInfo> curUpLoadSoundInfo;
 };
