@@ -87,7 +87,8 @@ void UIMsgReceive::AddChangeItemTips(const Value& param)
 void UIMsgReceive::ChangeMap()
 {
     MsgDispatch::SendMsg(LocalMsgType::CLOSEACTIVITYTIPS);
-    UIManager::Close(equipTips);
+    if (UIManager::IsPanelDisplay(equipTips))
+        UIManager::Close(equipTips);
 }
 
 void UIMsgReceive::BuySellItem(const Value& param)

@@ -46,7 +46,8 @@ void DisplayMap::TheInit(const Ref<InterSource::DisplayMapData>& mapdata)
         mLeapData = {mLogicWidth, mLogicHeight};
         mLeapRouteData = {mLogicWidth, mLogicHeight};
     }
-    UIManager::Close("npcmappanel");
+    if (UIManager::IsPanelDisplay("npcmappanel"))
+        UIManager::Close("npcmappanel");
     const LocalTime now = Clock::local();
     LoggerHelper::Debug(fmt::format("TheInit----------------------------->{:02}:{:02}:{:02}",
                                     now.hour, now.minute, now.second));

@@ -51,7 +51,7 @@ bool DisplayMap::IsAutoTask()
 void DisplayMap::setIsAutoTask(bool isAuto)
 {
     isAutoTask = isAuto;
-    if (isAuto)
+    if (isAuto && UIManager::IsPanelDisplay("storylinedebrispanel"))
         UIManager::Close("storylinedebrispanel");
 }
 
