@@ -36,6 +36,11 @@ struct Cutscenes : Tasked {
         seen->idList = ids;
         replyToWindow(2009, 6, seen);
     }
+    static bool tapsRest()
+    {
+        const Ref<Node> reached = Ui::nodeAt({640, 360});
+        return reached && reached->name() == "tapRest";
+    }
     bool beginsAt(int16_t step)
     {
         tell(150, step);
@@ -158,10 +163,6 @@ TEST_F(Cutscenes, TakeNoKeysAndRestTheTapsWhenTheyEndByThemselves)
         }
         return bool(BqWindowMgr::Instance->curWindow);
     };
-    const auto tapsRest = [] {
-        const Ref<Node> reached = Ui::nodeAt({640, 360});
-        return reached && reached->name() == "tapRest";
-    };
     pass(3);  // the end of the loading switches the keys on
     story(7, 2);
     haveSeen({1});
@@ -238,6 +239,7 @@ TEST_F(Cutscenes, AChaptersCardHandsOnOnceHoweverItEndsButNotAfterTheGame)
     EXPECT_EQ(handedOn, 0);
     pass(0.5);
     EXPECT_EQ(handedOn, 1);
+    EXPECT_TRUE(tapsRest());
 
     showCard();
     UIManager::CloseAll();

@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "tables/mapinfoDB.h"
 #include "tasks/story/cutscene.h"
+#include "ui/kit/tap_rest.h"
 #include "world/map/current_map.h"
 
 void WeddingCeremony::StartWeddingTasklet(const Callback<>& done)
@@ -32,6 +33,8 @@ Routine WeddingCeremony::WaitForPlay()
 void WeddingCeremony::StopPlay()
 {
     const Callback<> done = onPlayWeddingDone;
+    if (isPlaying)
+        restTaps();
     StopPlayWedding();
     done();
 }

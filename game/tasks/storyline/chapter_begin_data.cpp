@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "protocol/records/character.h"
+#include "ui/kit/tap_rest.h"
 #include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -63,5 +64,6 @@ Routine ChapterBeginData::DelayDestroySelf()
     co_await realSeconds(stay.empty() ? usualSeconds : BQUtil::ParseInt(stay));
     mTextureTA->playReverse();
     co_await realSeconds(1);
+    restTaps();
     Close();
 }
