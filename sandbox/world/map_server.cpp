@@ -4,6 +4,7 @@
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "tables/mapconnectDB.h"
@@ -31,12 +32,18 @@ constexpr int32_t longestStep = 2;
 Bytes mapEntry(const Role& role, const Land& land)
 {
     constexpr int32_t miniMap = 1, nobodyBlocks = 3;
-    constexpr int32_t modeCount = 3;
+    std::vector modes{AttackMode::peace, AttackMode::team, AttackMode::everybody};
+    if (CampServer::campOf(role) != 0)
+        modes.push_back(AttackMode::camp);
     using byte = uint8_t;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
-    return message(Id::cNotifyMapEnter, fmt::format("{}#{}", land.map, land.line), role.x, role.y,
-                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount,
-                   AttackMode::peace, AttackMode::team, AttackMode::everybody) +
+    InterMsg::ByteArray entry;
+    entry.write(int16_t(Id::cNotifyMapEnter), fmt::format("{}#{}", land.map, land.line), role.x,
+                role.y, role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks,
+                int32_t(modes.size()));
+    for (const int32_t mode : modes)
+        entry.write(mode);
+    return finish(entry) +
            message(Id::cNotifyMapOption, land.map, byte(0), byte(0), byte(0), byte(row->_nomount));
 }
 

@@ -22,6 +22,7 @@
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 
 namespace {
 
@@ -140,6 +141,20 @@ TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
     EXPECT_TRUE(until([] { return DisplayMap::mGuildWarMainCTeam == 2; }, 10));
     EXPECT_TRUE(until([] { return read("guildwarleftpanel/first/campName_lbl") == "青云门"; }, 3));
     EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
+}
+
+TEST_F(GuildWars, WhoAttackedEverybodyFightsForHisCampAgain)
+{
+    found();
+    part<sandbox::GuildWarServer>().enter(session());
+    ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20));
+    for (const auto& [button, mode] : {std::pair("全体", AttackMode::everybody),
+                                       {"阵营", AttackMode::camp}}) {
+        tap("spriteAttackMode");
+        tap(Text("otherpanel/") + button);
+        frames();
+        EXPECT_EQ(hero().mAttackMode, mode);
+    }
 }
 
 TEST_F(GuildWars, ThreeColumnsKeepTheirCellsAlsoInTheNextWar)
