@@ -357,8 +357,10 @@ Text GuildWarServer::awardFor(const Role& role)
     if (std::exchange(role.state<Today>().isPaid, true))
         return {};
     const Guild* guild = part<GuildServer>().guildOf(role.id);
-    const bool hasWon = guild && guild->name == holder();
-    return JsonDB::Get_guild_war_awardDB(hasWon ? OfWinners : OfOthers)->_award;
+    if (!guild || guild->name != holder())
+        return JsonDB::Get_guild_war_awardDB(OfOthers)->_award;
+    return JsonDB::Get_guild_war_awardDB(OfWinners)->_award + "|" +
+           JsonDB::Get_guild_war_awardDB(role.state<Membership>().title)->_award;
 }
 
 }

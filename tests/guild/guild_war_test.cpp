@@ -50,8 +50,35 @@ columns(const List<Ref<GuildWar::sGuildWarColumnInfo>>& list)
 }
 
 struct GuildWars : Playing {
+    using Playing::Playing;
     void found() { part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院"); }
+    void win()
+    {
+        auto& war = part<sandbox::GuildWarServer>();
+        war.enter(session());
+        pass(7);
+        const auto things = part<sandbox::MapServer>().landOf(session()).things;
+        for (const auto& [id, thing] : things)
+            if (isWithin(thing.kind, 2601, 2603))
+                server->tellKill(session(), thing);
+        war.onTick(200);  // the whole war
+        frames();
+    }
 };
+
+// His guild is the fourth.
+struct WarsOfABeginner : GuildWars {
+    WarsOfABeginner() : GuildWars(Beginner) { found(); }
+};
+
+TEST_F(WarsOfABeginner, PayALeaderWhoWinsForHisTitleToo)
+{
+    constexpr int32_t gold = 19011, boundDiamonds = 19009;
+    win();
+    const auto& belongings = session().role->state<sandbox::Belongings>();
+    EXPECT_EQ(belongings.count(gold), 50000);
+    EXPECT_EQ(belongings.count(boundDiamonds), 200);
+}
 
 TEST_F(GuildWars, ColumnsStandByTheirIdsAndLeadTheHeroThere)
 {
