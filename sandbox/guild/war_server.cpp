@@ -50,25 +50,20 @@ void GuildWarServer::tellOwner(Session& session)
 
 void GuildWarServer::tellFighters(Session& session)
 {
-    constexpr int32_t admitted = 3;
+    constexpr int32_t listed = 3;
     const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
     const Guild* own = part<GuildServer>().guildOf(session.role->id);
+    fighters->bCanJoin = true;
     const std::vector<const Guild*> ranked = part<GuildServer>().ranked();
-    int64_t least = 0;
     for (size_t place = 0; place < ranked.size(); ++place) {
-        const int64_t power = part<GuildServer>().powerOf(*ranked[place]);
-        if (ranked[place] == own) {
+        if (ranked[place] == own)
             fighters->nRank = int32_t(place) + 1;
-            fighters->bCanJoin = place < admitted;
-            fighters->nAllceDiff = least - power;
-        }
-        if (place >= admitted)
+        if (place >= listed && ranked[place]->name != holder())
             continue;
-        least = power;
         const auto fighter = make<GuildWar::sGuildWarJoinInfo>();
         fighter->strGuildName = ranked[place]->name;
         fighter->nCamp = campOf(ranked[place]);
-        fighter->nAllce = power;
+        fighter->nAllce = part<GuildServer>().powerOf(*ranked[place]);
         fighters->joinList.add(fighter);
     }
     fighters->bHaveOwner = part<GuildServer>().named(holder()) != nullptr;

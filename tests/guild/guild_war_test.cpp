@@ -80,6 +80,15 @@ TEST_F(WarsOfABeginner, PayALeaderWhoWinsForHisTitleToo)
     EXPECT_EQ(belongings.count(boundDiamonds), 200);
 }
 
+TEST_F(WarsOfABeginner, AdmitHimAndNameHimAsTheirDefender)
+{
+    win();
+    open<UnionWarCapablePanelData>("unionwarcapablepanel");
+    frames();
+    EXPECT_EQ(read("capable_lbl"), "你的帮会排名第4，可以参战。");
+    EXPECT_EQ(read("defenderName_lbl"), "白鹿书院");
+}
+
 TEST_F(GuildWars, ColumnsStandByTheirIdsAndLeadTheHeroThere)
 {
     DisplayMap::mGuildWarMainCTeam = 1;
