@@ -87,7 +87,7 @@ void BossTargetServer::onOpen()
 void BossTargetServer::makeVeteran(Role& role)
 {
     role.state<Privilege>() = {.level = 4,
-                               .experience = 30,
+                               .experience = 10,
                                .freeClaimed = {1, 2},
                                .kills = {{101, 3}, {102, 1}, {201, 1}},
                                .log = {{5004, 2}, {5003, 5}},
@@ -153,7 +153,8 @@ void BossTargetServer::claimAll(Session& session)
     mark(session);
 }
 
-// Once its free awards are claimed, a track makes room for the next.
+// Once its free awards are claimed, a track makes room for the next, whose levels the same targets
+// give.
 void BossTargetServer::openNext(Session& session)
 {
     Privilege& own = privilegeOf(session);
@@ -166,6 +167,8 @@ void BossTargetServer::openNext(Session& session)
     own.isBought = false;
     own.freeClaimed.clear();
     own.paidClaimed.clear();
+    own.kills.clear();
+    own.claimedTargets.clear();
     tellAwards(session);
     mark(session);
 }

@@ -1,8 +1,10 @@
+#include "messages/BossTarget.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/BossTargetTaskDB.h"
 #include "tables/mondefDB.h"
 #include "tests/kit/playing.h"
 
@@ -97,6 +99,25 @@ TEST_F(NewHeroesBosses, OfGodPowersDropOnHisFirstDay)
 {
     travel("shenliboss1");
     EXPECT_THAT(dropsOf(godWolf, 4), ElementsAre(2, 2, 2, 0));
+}
+
+TEST_F(LocalBosses, TheirTargetsGiveAllLevelsOfEachTrack)
+{
+    auto& own = session().role->state<sandbox::BossTargetServer::Privilege>();
+    own = {};
+    for (const int32_t levels : {20, 40}) {
+        for (const auto& [id, target, _] : JsonDB::BossTargetTaskDBDict) {
+            own.kills[id] = target->_targetNum;
+            const auto wish = make<BossTarget::C_S_GetBossTargetAward>();
+            wish->nTaskId = id;
+            Global::SendLuaMsg("BossTarget", 103, wish);
+        }
+        frames();
+        EXPECT_EQ(own.level, levels);
+        Global::SendLuaMsg("BossTarget", 107);  // claims their awards
+        Global::SendLuaMsg("BossTarget", 106);
+        frames();
+    }
 }
 
 }
