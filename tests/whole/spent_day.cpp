@@ -1,6 +1,7 @@
 #include "tests/whole/spent_day.h"
 
 #include "config/json_db.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
@@ -100,8 +101,7 @@ void fightEverybody(const Role& role)
 
     auto& withTeam = role.state<TeamCopyServer::Record>();
     withTeam.assists = 0;
-    for (const auto& [id, boss, _] : JsonDB::bosswindowDBDict)
-        withTeam.entered[boss->_fb_index] = never;
+    withTeam.entered[LogicLibrary::ExperiencePanelLogic::swordPool] = never;
     for (const auto& ids :
          {JsonDB::zdfb_configDBDict.keys(), JsonDB::copy_common_configDBDict.keys()})
         for (const int32_t dungeon : ids)

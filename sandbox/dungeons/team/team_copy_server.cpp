@@ -29,7 +29,7 @@ namespace sandbox {
 
 using Dungeon = TeamCopyServer::Dungeon;
 
-static constexpr int32_t bossSeconds = 300, bossEntries = 2;
+static constexpr int32_t bossSeconds = 300, bossEntries = 10;
 
 static Dungeon dungeonOf(const zdfb_configDB& row)
 {
@@ -78,9 +78,16 @@ static TeamCopyServer::Record& recordOf(const Session& session)
     return session.role->state<TeamCopyServer::Record>();
 }
 
+// The bosses of the sword pool share theirs.
+static int32_t& entriesUsed(const Session& session, const Dungeon& dungeon)
+{
+    const bool isShared = dungeon.type == Dungeons::swordPool;
+    return recordOf(session).entered[isShared ? dungeon.type : dungeon.id];
+}
+
 static int32_t entriesLeft(const Session& session, const Dungeon& dungeon)
 {
-    return std::max(dungeon.entries - recordOf(session).entered[dungeon.id], 0);
+    return std::max(dungeon.entries - entriesUsed(session, dungeon), 0);
 }
 
 static List<Ref<bosswindowDB>> poolBosses()
@@ -128,7 +135,7 @@ void TeamCopyServer::tellBosses(Session& session, const Text& page)
     news->nBossId = make<Bosswindow::BossIndex>();
     news->nRemainAssistNum = recordOf(session).assists;
     for (const Ref<bosswindowDB>& boss : poolBosses()) {
-        news->nRemainEnterNum = news->nRemainEnterNum + entriesLeft(session, dungeonOf(*boss));
+        news->nRemainEnterNum = entriesLeft(session, dungeonOf(*boss));
         news->nBossId->bossId.add(boss->_id);
         news->nBossId->bPass.add(recordOf(session).passed.contains(boss->_fb_index));
     }
@@ -224,7 +231,7 @@ void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& du
         if (isAssisting && record.assists == 0)  // a member whom the leader has asked all the same
             return part<DungeonServer>().tellResult(winner,
                                                     {Result::Won, dungeon.type, dungeon.id});
-        isAssisting ? --record.assists : ++record.entered[dungeon.id];
+        isAssisting ? --record.assists : ++entriesUsed(winner, dungeon);
         const int32_t scale =
             dungeon.type == Dungeons::couple && std::exchange(record.hasDoubled, false) ? 20 : 10;
         part<DungeonServer>().tellResult(

@@ -22,7 +22,7 @@ public:
     };
     struct Record {
         int32_t assists = 3;
-        std::map<int32_t, int32_t> entered;  // today, by dungeon
+        std::map<int32_t, int32_t> entered;  // today, by dungeon or their common type
         std::set<int32_t> passed;
         bool hasDoubled = false;  // what the dungeon for couples gives
     };

@@ -7,8 +7,13 @@
 #include "messages/Bosswindow.h"
 #include "messages/Zdfb.h"
 #include "messages/copy.h"
+#include "net/window_reply.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/team/team_copy_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
+#include "sandbox/world/land.h"
+#include "sandbox/world/map_server.h"
 #include "tables/bosswindowDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/zdfb_configDB.h"
@@ -95,6 +100,50 @@ TEST_F(TeamDungeons, AreEnteredAloneOrByALeaderWhoIsHighEnough)
     tap("zuduipanel/挑战");
     frames();
     EXPECT_THAT(sent(), ElementsAre("zdfb 400 1"));
+}
+
+// The veteran wins his fights at a blow.
+struct WonDungeons : Playing {
+    static constexpr int32_t firstBoss = 401, secondBoss = 402;
+
+    void enter(int32_t dungeon)
+    {
+        Global::SendLuaMsg("zdfb", 400, std::to_string(dungeon));
+        pass(8);
+    }
+    void win(int32_t dungeon)
+    {
+        enter(dungeon);
+        const auto things = part<sandbox::MapServer>().landOf(session()).things;
+        for (const auto& [id, thing] : things)
+            if (thing.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+                server->tellKill(session(), thing);
+        frames();
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+    }
+    bool isInside() { return part<sandbox::MapServer>().landOf(session()).map == "teamcopy"; }
+    int32_t entriesOfPool()
+    {
+        const ValueList replies = hear(InterMsg::InterProtocol::cResCommonLuaMsg);
+        Global::SendLuaMsg("bosswindow", 100, "4000");
+        frames();
+        for (const WindowReply& reply : taken<WindowReply>(replies))
+            if (const auto pool = reply.as<Bosswindow::JiXian>(14, 4))
+                return pool->nRemainEnterNum;
+        return -1;
+    }
+};
+
+TEST_F(WonDungeons, OfTheSwordPoolShareTheirEntries)
+{
+    EXPECT_EQ(entriesOfPool(), 10);
+    win(firstBoss);
+    win(firstBoss);
+    win(firstBoss);
+    EXPECT_EQ(entriesOfPool(), 7);
+    win(secondBoss);
+    EXPECT_EQ(entriesOfPool(), 6);
 }
 
 TEST_F(TeamDungeons, AreNotEnteredByOtherMembers)
