@@ -112,6 +112,11 @@ void TeamCopyServer::onOpen()
     });
 }
 
+void TeamCopyServer::makeVeteran(Role& role)
+{
+    role.state<Record>().passed = {1};
+}
+
 void TeamCopyServer::tellDungeons(Session& session)
 {
     const auto news = make<Zdfb::Teamfuben>();
@@ -163,14 +168,18 @@ void TeamCopyServer::tellPage(Session& session, const copy::C_S_Get_Brief_Info& 
 void TeamCopyServer::enterByNumber(Session& session, const Text& number)
 {
     const int32_t id = BQUtil::ParseInt(number);
-    if (const auto row = JsonDB::zdfb_configDBDict.get(id))
-        return propose(session, dungeonOf(*row));
-    bool isBeaten = true;  // the one before
-    for (const Ref<bosswindowDB>& boss : poolBosses()) {
-        if (boss->_fb_index == id)
-            return isBeaten ? propose(session, dungeonOf(*boss))
-                            : session.refuse("请先击败前一位首领");
-        isBeaten = recordOf(session).passed.contains(boss->_fb_index);
+    std::vector<Dungeon> series;
+    if (JsonDB::zdfb_configDBDict.has(id))
+        for (const Ref<zdfb_configDB>& row : JsonDB::zdfb_configDBDict.values())
+            series.push_back(dungeonOf(*row));
+    else
+        for (const Ref<bosswindowDB>& boss : poolBosses())
+            series.push_back(dungeonOf(*boss));
+    bool isOpen = true;  // once the one before is passed
+    for (const Dungeon& dungeon : series) {
+        if (dungeon.id == id)
+            return isOpen ? propose(session, dungeon) : session.refuse("请先通关前一关");
+        isOpen = recordOf(session).passed.contains(dungeon.id);
     }
 }
 

@@ -28,6 +28,7 @@ public:
     };
 
     void onOpen() override;
+    void makeVeteran(Role& role) override;
 
 private:
     void tellDungeons(Session& session);

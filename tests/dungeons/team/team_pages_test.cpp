@@ -146,6 +146,23 @@ TEST_F(WonDungeons, OfTheSwordPoolShareTheirEntries)
     EXPECT_EQ(entriesOfPool(), 6);
 }
 
+TEST_F(WonDungeons, OpenOneAfterTheOther)
+{
+    constexpr int32_t bandits = 1, wolves = 2;
+    const auto isRefused = testing::Contains(HasSubstr("请先通关前一关"));
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    auto& passed = session().role->state<sandbox::TeamCopyServer::Record>().passed;
+    for (const auto& [first, second] : {std::pair(bandits, wolves), {firstBoss, secondBoss}}) {
+        passed.clear();
+        enter(second);
+        EXPECT_THAT(texts(alerts), isRefused) << second;
+        alerts.clear();
+        passed = {first};
+        enter(second);
+        EXPECT_THAT(texts(alerts), testing::Not(isRefused)) << second;
+    }
+}
+
 TEST_F(TeamDungeons, AreNotEnteredByOtherMembers)
 {
     constexpr int32_t teamOfTheDancer = 2;
