@@ -1,8 +1,13 @@
 #include "sandbox/bosses/follow_server.h"
 
 #include "bosses/relay/new_boss_logic.h"
+#include "config/json_db.h"
 #include "messages/BossAttention.h"
 #include "sandbox/bosses/lairs.h"
+#include "tables/mapinfoDB.h"
+#include "tables/mondefDB.h"
+
+#include <fmt/format.h>
 
 using LogicLibrary::NewBossLogic;
 
@@ -16,14 +21,29 @@ void FollowServer::onOpen()
     answer("bossAttention", 2, &FollowServer::follow);
 }
 
+// The client's notice leads to no boss of these kinds.
+static bool isToldInChat(const Lair& lair)
+{
+    return lair.kind->followType == NewBossLogic::TYPE_PowerBoss ||
+           lair.kind->followType == NewBossLogic::TYPE_SupremeBoss;
+}
+
 void FollowServer::tellReturn(const Lair& lair)
 {
+    const Text words =
+        fmt::format("你关注的{}已在{}现身", JsonDB::Get_mondefDB(lair.monster)->_name,
+                    JsonDB::Get_mapinfoDB(lair.map)->_mapname);
     const auto notice = make<BossAttention::Msg_S_C_Boss_Refresh_Notice>();
     notice->nType = lair.kind->followType;
     notice->nBossID = lair.monster;
-    for (Session* const player : server().players())
-        if (player->role->state<Followed>().monsters.contains(lair.monster))
+    for (Session* const player : server().players()) {
+        if (!player->role->state<Followed>().monsters.contains(lair.monster))
+            continue;
+        if (isToldInChat(lair))
+            player->alert(words);
+        else
             player->replyToWindow(followWindow, 3, notice);
+    }
 }
 
 void FollowServer::tellFollowed(Session& session,

@@ -1,7 +1,9 @@
 #include "messages/BossTarget.h"
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/bosses/boss_target_server.h"
+#include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
+#include "sandbox/bosses/lairs.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/BossTargetTaskDB.h"
@@ -99,6 +101,20 @@ TEST_F(NewHeroesBosses, OfGodPowersDropOnHisFirstDay)
 {
     travel("shenliboss1");
     EXPECT_THAT(dropsOf(godWolf, 4), ElementsAre(2, 2, 2, 0));
+}
+
+TEST_F(LocalBosses, OfTheArenaReturnWithALineOfTheChat)
+{
+    constexpr int32_t champion = 2521;
+    const ValueList lines = hear(LocalMsgType::CHAT_GET_MSG_FROM_SERVER);
+    const ValueList notices = hear(InterMsg::InterProtocol::cResCommonLuaMsg);
+    session().role->state<sandbox::FollowServer::Followed>().monsters = {champion};
+    for (const sandbox::Lair& lair : sandbox::lairs())
+        if (lair.monster == champion)
+            part<sandbox::FollowServer>().tellReturn(lair);
+    frames();
+    EXPECT_EQ(lines.size(), 1);
+    EXPECT_TRUE(notices.empty());
 }
 
 TEST_F(LocalBosses, TheirTargetsGiveAllLevelsOfEachTrack)
