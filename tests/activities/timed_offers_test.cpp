@@ -7,6 +7,9 @@
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "pvp/match/event_rules.h"
+#include "sandbox/activities/cave/cave_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
@@ -148,6 +151,25 @@ TEST_F(TimedOffers, ATitleIsNamedOnlyWhereItsPictureDoesNotHoldTheName)
     tellFashion(9, {});
     EXPECT_EQ(read("title_lbl"), "");
     EXPECT_EQ(shown<UnderOneFashionPanelData>()->title_tex->width(), 150) << "its own size";
+}
+
+TEST_F(TimedOffers, TheCavePaysWhoWasThereOnceADay)
+{
+    constexpr int32_t honour = 19007;
+    const auto visit = [&] {
+        const int64_t before = session().role->state<sandbox::Belongings>().count(honour);
+        Global::SendLuaMsg("lxmk", 100, "");
+        pass(2);
+        part<sandbox::CaveServer>().onTick(200);  // the whole event
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+        return session().role->state<sandbox::Belongings>().count(honour) - before;
+    };
+    for (const char* const day : {"today", "tomorrow"}) {
+        EXPECT_EQ(visit(), 100) << day;
+        EXPECT_EQ(visit(), 0) << day;
+        passMidnight();
+    }
 }
 
 TEST_F(TimedOffers, TheCaveAdmitsFromItsLevelOn)

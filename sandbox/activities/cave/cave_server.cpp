@@ -4,12 +4,15 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/lxmk.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/lieximoku_award_configDB.h"
+#include "tables/lieximoku_configDB.h"
 
 #include <fmt/format.h>
 
@@ -26,6 +29,7 @@ void CaveServer::onOpen()
 {
     answer("lxmk", 100, &CaveServer::enter);
     answer("lxmk", 600, &CaveServer::leave);
+    part<CalendarServer>().renew<Today>(eachDay);
 }
 
 void CaveServer::enter(Session& session)
@@ -121,6 +125,9 @@ void CaveServer::end(Session& session, const Visit& visit)
     result->nSelfScore = visit.points;
     result->nCountDown = 15;
     session.replyToWindow(caveWindow, 2, result);
+    if (std::exchange(session.role->state<Today>().isPaid, true))
+        return NoticeServer::notice(session, "今日奖励已经领取");
+    part<StorylineServer>().award(session, JsonDB::Get_lieximoku_configDB(1)->_dis_award);
     for (const Ref<lieximoku_award_configDB>& band : JsonDB::lieximoku_award_configDBDict.values())
         if (isWithin(result->nSelfRank, band->_min_rank, band->_max_rank))
             part<StorylineServer>().award(session, band->_awards_front);

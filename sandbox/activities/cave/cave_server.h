@@ -9,6 +9,10 @@ class CaveServer : public ServerPart {
 public:
     static constexpr int32_t guards = 3, floors = 6;
 
+    struct Today {  // a role's
+        bool isPaid = false;
+    };
+
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
