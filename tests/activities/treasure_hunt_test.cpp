@@ -174,6 +174,22 @@ TEST_F(TreasureHunt, AResultShowsItsItemsAndDrawsTheSameAgain)
     EXPECT_EQ(client->DragonWarehouseItemDic.size(), 10);
 }
 
+TEST_F(TreasureHunt, TheDrawThatFillsTheLuckWinsATopPrize)
+{
+    give(7501, 50);
+    auto& hunt = session().role->state<sandbox::TreasureHuntServer::Hunts>().byType[1];
+    for (int32_t time = 0; time < 5; ++time) {
+        hunt.luck = 95;
+        const auto tenDraws = make<EquipTreasureHunt::C_S_TreasureHunt>();
+        tenDraws->nTreasureHuntType = 1;
+        tenDraws->nType = 2;
+        Global::SendLuaMsg("EquipTreasureHunt", 200, tenDraws);
+        frames();
+        EXPECT_EQ(hunt.luck, 5);
+        EXPECT_TRUE(hunt.records[5]->nTopSpecified()) << "the fifth draw";
+    }
+}
+
 TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
 {
     give(7502, 100);

@@ -110,7 +110,6 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     for (int32_t i = 0; i < draws; ++i)
         result->nGetItem.add(win(session, type));
     give(session, pointsOf(type), draws);
-    hunt.luck = (hunt.luck + draws) % row->_lucky_value_max;
     result->panel = stateOf(session, type);
     session.replyToWindow(window, 2, result);
 }
@@ -132,7 +131,11 @@ int32_t TreasureHuntServer::win(Session& session, int32_t hunt)
 {
     constexpr int32_t topPrizeInSo = 20, longestRecord = 30;
     const equip_treasure_huntDB& row = *JsonDB::Get_equip_treasure_huntDB(hunt);
-    const bool isTop = Random::index(topPrizeInSo) == 0;
+    int32_t& luck = session.role->state<Hunts>().byType[hunt].luck;
+    const bool isLuckFull = ++luck >= row._lucky_value_max;
+    if (isLuckFull)
+        luck = 0;
+    const bool isTop = isLuckFull || Random::index(topPrizeInSo) == 0;
     const List<DBVector2>& rewards = isTop ? row._better_award_show : row._normal_award_show;
     const DBVector2 reward = rewards[Random::index(rewards.size())];
     const std::optional<int32_t> slot = session.role->state<Belongings>().firstFree(
