@@ -190,6 +190,24 @@ TEST_F(TreasureHunt, TheDrawThatFillsTheLuckWinsATopPrize)
     }
 }
 
+TEST_F(TreasureHunt, AFullWarehouseIsToldWithoutAQuestion)
+{
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    for (const auto& [page, first] : {std::pair(134301, 2000), {134302, 3000}}) {
+        for (int32_t slot = 0; slot < sandbox::Belongings::huntWarehouseSize; ++slot)
+            belongings().put(first + slot, sandbox::Belongings::makeItem(sword, 1));
+        SystemOpenUtil::OpenPanel(page);
+        pass(0.6);
+        tap("one/hunt_btn");
+        frames();
+        EXPECT_FALSE(shown("commtip/content_lbl")) << page;
+        EXPECT_THAT(texts(alerts), ElementsAre("仓库已满，请先取出物品")) << page;
+        alerts.clear();
+        UIManager::CloseAll();
+        frames();
+    }
+}
+
 TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
 {
     give(7502, 100);

@@ -95,9 +95,8 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     const int32_t first = BagServer::firstPositionOf(warehouseOf(type));
     if (belongings.freeSlots(first, warehouseSize) < draws) {
         const auto full = make<S_C_TreasureHuntBagIsFull>();
-        full->nBagFlag = warehouseOf(type);
-        if (full->nBagFlag == BagServer::HuntWarehouse)
-            NoticeServer::notice(session, "寻宝仓库已满，请先取出物品");
+        full->nBagFlag = BagServer::HuntWarehouse;  // the other one's question leads astray
+        NoticeServer::notice(session, "仓库已满，请先取出物品");
         return session.replyToWindow(window, 3, full);
     }
     Hunt& hunt = session.role->state<Hunts>().byType[type];
