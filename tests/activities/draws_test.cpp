@@ -64,6 +64,27 @@ TEST_F(GoldenEggs, OneEggAtATimeIsBrokenAndShowsWhatWasInside)
     EXPECT_TRUE(shown("egg_grid/5/award_tf"));
 }
 
+TEST_F(GoldenEggs, AreWholeAgainOnceTheSixthWasSeen)
+{
+    auto& basket = session().role->state<sandbox::EggServer::Basket>();
+    basket.smashes = 6;
+    openPanel("eggbreakpanel");
+    pass(0.5);
+    for (int32_t number = 1; number <= 6; ++number) {
+        const auto wish = make<GameActivity::C_S_SmashGoldEgg_Action>();
+        wish->nIndex = number;
+        Global::SendLuaMsg("GameActivity", 911, wish);
+    }
+    const auto brokenEggs = [&] {
+        return std::ranges::count(basket.eggs.view(), 1,
+                                  [](const auto& egg) { return egg->nState; });
+    };
+    pass(3);
+    EXPECT_EQ(brokenEggs(), 6);
+    pass(2);
+    EXPECT_EQ(brokenEggs(), 0);
+}
+
 TEST_F(GoldenEggs, CountTheDaysThatAreLeft)
 {
     openPanel("eggbreakpanel");

@@ -31,8 +31,15 @@ int32_t missingFor(const EggServer::Basket& basket)
     return rechargeForOne - basket.recharged % rechargeForOne;
 }
 
+bool areAllBroken(const EggServer::Basket& basket)
+{
+    return std::ranges::all_of(basket.eggs.view(),
+                               [](const auto& egg) { return egg->nState == broken; });
+}
+
 void fill(EggServer::Basket& basket)
 {
+    basket.untilNew = 0;
     basket.eggs = {};
     for (int32_t number = 1; number <= eggCount; ++number) {
         basket.eggs.add(make<GoldEggInfo>());
@@ -65,11 +72,18 @@ void EggServer::onPayment(Session& session, int32_t grade)
     basket.smashes += basket.recharged / rechargeForOne - before;
 }
 
+void EggServer::onTick(double seconds)
+{
+    for (Session* const player : server().players())
+        if (double& untilNew = player->role->state<Basket>().untilNew;
+            untilNew > 0 && (untilNew -= seconds) <= 0)
+            tellState(*player);
+}
+
 void EggServer::tellState(Session& session)
 {
     Basket& basket = session.role->state<Basket>();
-    if (std::ranges::all_of(basket.eggs.view(),
-                            [](const auto& egg) { return egg->nState == broken; }))
+    if (areAllBroken(basket))
         fill(basket);
     const auto state = make<S_2_C_SmashGoldEgg_Base_Data>();
     state->nRemainCount = basket.smashes;
@@ -105,6 +119,9 @@ void EggServer::smash(Session& session, const C_S_SmashGoldEgg_Action& request)
     result->award = egg->award;
     result->nSingleRecharge = missingFor(basket);
     session.replyToWindow(eggWindow, 22, result);
+    constexpr double untilPrizeWasSeen = 4;
+    if (areAllBroken(basket))
+        basket.untilNew = untilPrizeWasSeen;
 }
 
 }

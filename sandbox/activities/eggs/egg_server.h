@@ -12,11 +12,13 @@ public:
     struct Basket {
         int32_t smashes = 1, recharged = 0;  // diamonds
         List<Ref<GameActivity::GoldEggInfo>> eggs;
+        double untilNew = 0;  // seconds, once all are broken
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onPayment(Session& session, int32_t grade) override;
+    void onTick(double seconds) override;
 
 private:
     void tellState(Session& session);
