@@ -8,6 +8,8 @@
 #include "messages/DiamondTurnTable.h"
 #include "messages/GameActivity.h"
 #include "sandbox/activities/eggs/egg_server.h"
+#include "sandbox/activities/turntable/diamond_turntable_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/DiamondTurnTablePoolDB.h"
 #include "tests/kit/playing.h"
 
@@ -189,6 +191,21 @@ TEST_F(DiamondTurntable, TellsOfEachPrizeFromThePoolThatItWasDrawnFrom)
     for (const auto& gain : taken<ValueMap>(gains))
         types.push_back(gain.at("typeId").to<int32_t>());
     EXPECT_THAT(types, testing::ElementsAre(8001, 1170));
+}
+
+TEST_F(DiamondTurntable, TheGrandPrizeBringsTheWholePool)
+{
+    auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
+    mails.clear();
+    give(19008, 100);
+    session().role->state<sandbox::DiamondTurntableServer::Play>().sinceGrand = 79;
+    const auto wish = make<DiamondTurnTable::C_S_ReqDrawReward>();
+    wish->nType = 1;
+    Global::SendLuaMsg("DiamondTurnTable", 200, wish);
+    frames();
+    ASSERT_EQ(mails.size(), 1);
+    const auto& diamonds = mails.begin()->second.items[0];
+    EXPECT_EQ(std::pair(diamonds.type, diamonds.count), std::pair(19008, 505));
 }
 
 struct CornucopiaPanel : Playing {

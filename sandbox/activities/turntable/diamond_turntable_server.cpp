@@ -128,6 +128,12 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
         counts.add(wheel[size_t(slot)].count);
         part<BelongingsServer>().add(session, wheel[size_t(slot)].type, wheel[size_t(slot)].count,
                                      false);
+        if (wheel[size_t(slot)].isGrand)
+            part<MailServer>().send(
+                session,  // a notice would tell before the light stops
+                {.title = "幸运转盘",
+                 .content = "恭喜你抽中大奖，幸运奖池归你所有！",
+                 .items = {{ItemType::diamonds, std::exchange(pool, firstPool)}}});
         const auto line = make<DrawNode>();
         line->sName = session.role->name;
         line->nItemId = wheel[size_t(slot)].type;

@@ -22,8 +22,10 @@ private:
     void claim(Session& session, const DiamondTurnTable::C_S_ReceiveReward& request);
     Ref<DiamondTurnTable::OpenPanel> stateOf(const Session& session) const;
 
+    static constexpr int32_t firstPool = 500;
+
     struct Common {
-        int32_t pool = 5000;  // diamonds
+        int32_t pool = firstPool;  // diamonds, for who draws the grand prize
         List<Ref<DiamondTurnTable::DrawNode>> history;
     };
     Common& common() const { return atHome<DiamondTurntableServer>().common_; }
