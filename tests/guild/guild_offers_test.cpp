@@ -11,6 +11,10 @@
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "protocol/records/character.h"
+#include "sandbox/guild/activities/expert_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
 #include "settings/functions/function_id.h"
 #include "tables/guildPrivilegeDB.h"
 #include "tables/guild_assistDB.h"
@@ -394,6 +398,27 @@ TEST_F(GuildOffers, ExpertsListFirstWhatCanBeClaimed)
     pass(0.5);
     EXPECT_FALSE(shown("guildexpertpanel"));
     EXPECT_TRUE(shown("unionlistpanel") || shown("uniondonate"));
+}
+
+struct CheeringExpert : Playing {};
+
+TEST_F(CheeringExpert, WinsTheGrandPrizeWithTheLastOfHisTasks)
+{
+    constexpr int32_t powder = 5004;
+    const auto held = [&] { return session().role->state<sandbox::Belongings>().count(powder); };
+    session().role->state<sandbox::ExpertServer::Deeds>().kills = 10;
+    session().role->state<sandbox::Relations>().kinds[sandbox::PeopleServer::Mage] =
+        sandbox::Relations::Friend;
+    const int64_t before = held();
+    std::vector<int64_t> won;
+    for (const int32_t task : {11, 12, 12}) {
+        const auto wish = make<c_s_teamMan_get_award>();
+        wish->id = task;
+        Global::SendLuaMsg("GameActivity", 948, wish);
+        frames();
+        won.push_back(held() - before);
+    }
+    EXPECT_THAT(won, testing::ElementsAre(0, 5, 5));
 }
 
 TEST_F(GuildOffers, TheCheersOwnButtonLeavesItsPanelOpen)

@@ -158,6 +158,8 @@ void ExpertServer::claim(Session& session, int32_t task)
         if (work.id == task && stateOf(*session.role, work) == Done) {
             session.role->state<Deeds>().claimed.insert(task);
             give(session, Text(work.awards));
+            if (task > lastGuildTask && cheerState(*session.role) == Claimed)
+                give(session, Text(cheerPrize));
         }
 }
 
