@@ -27,7 +27,8 @@ void GuildHuntServer::tell(Session& session)
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     const auto state = make<GuildHunt::Guildboss>();
-    state->windowparam = {0, 0, guild ? guild->state<Hunted>().beasts : 0};
+    if (guild)
+        state->windowparam = {0, 0, guild->state<Hunted>().beasts};
     session.replyToWindow(window, 1, state);
 }
 

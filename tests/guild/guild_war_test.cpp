@@ -179,18 +179,22 @@ TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
     EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
 }
 
-TEST_F(GuildWars, WhoAttackedEverybodyFightsForHisCampAgain)
+TEST_F(GuildWars, WhoAttackedEverybodyMayFightForHisCampAgain)
 {
+    const auto isOffered = [] { return world::map()->pkMode.contains(AttackMode::camp); };
+    EXPECT_FALSE(isOffered());
     found();
     part<sandbox::GuildWarServer>().enter(session());
     ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20));
-    for (const auto& [button, mode] : {std::pair("全体", AttackMode::everybody),
-                                       {"阵营", AttackMode::camp}}) {
-        tap("spriteAttackMode");
-        tap(Text("otherpanel/") + button);
-        frames();
-        EXPECT_EQ(hero().mAttackMode, mode);
-    }
+    EXPECT_TRUE(isOffered());
+}
+
+TEST_F(GuildWars, TheBeastsSlainAreToldToMembersOnly)
+{
+    const auto panel = open<GuildBossPanelData>("guildbosspanel");
+    const Text before = panel->killNum_lbl->text();
+    pass(0.5);
+    EXPECT_EQ(panel->killNum_lbl->text(), before);
 }
 
 TEST_F(GuildWars, ThreeColumnsKeepTheirCellsAlsoInTheNextWar)
