@@ -10,6 +10,7 @@
 #include "marriage/wedding/wedding_top_panel.h"
 #include "messages/MarrySystem.h"
 #include "messages/WeddingParty.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
@@ -335,6 +336,35 @@ TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
     EXPECT_TRUE(DisplayMap::mTarget->IsWeddingPartyFollowMode());
     tap("commtip/RButton_btn");
     EXPECT_FALSE(DisplayMap::mTarget->IsWeddingPartyFollowMode());
+}
+
+struct WeddingGuest : Playing {
+    WeddingGuest()
+    {
+        const auto& people = part<sandbox::PeopleServer>();
+        party.begin({.begins = 0, .kind = 1, .husband = *people.find(sandbox::PeopleServer::Swordsman),
+                     .wife = *people.find(sandbox::PeopleServer::Mage), .payer = 0});
+    }
+    void enter()
+    {
+        Global::SendLuaMsg("WeddingParty", 100, nullptr);
+        pass(2);
+    }
+
+    sandbox::WeddingPartyServer& party = part<sandbox::WeddingPartyServer>();
+};
+
+TEST_F(WeddingGuest, GetsThePresentOfHisInvitationOnce)
+{
+    constexpr int32_t present = 8002;
+    const auto held = [&] { return session().role->state<sandbox::Belongings>().count(present); };
+    const int64_t before = held();
+    enter();
+    EXPECT_EQ(held() - before, 5);
+    part<sandbox::DungeonServer>().goHome(session());
+    pass(2);
+    enter();
+    EXPECT_EQ(held() - before, 5);
 }
 
 // The whole party, as the local world gives it.

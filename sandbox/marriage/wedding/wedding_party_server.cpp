@@ -84,7 +84,10 @@ void WeddingPartyServer::enter(Session& session)
     if (part<MapServer>().landOf(session).map == rules()._scene_id)
         return session.refuse("你已经在婚礼上了");
     part<DungeonServer>().enter(session, rules()._scene_id, 1);
-    party_->guests[session.role->id].name = session.role->name;
+    const auto [guest, isNew] = party_->guests.try_emplace(session.role->id);
+    guest->second.name = session.role->name;
+    if (isNew)
+        present(session.role->id, awardOf(kind()._client_notify_award), "感谢光临婚礼！");
 }
 
 std::vector<Session*> WeddingPartyServer::guests()
