@@ -8,8 +8,10 @@
 #include "marriage/wedding/marry_wedding_panel.h"
 #include "marriage/wedding/wedding_left_panel.h"
 #include "marriage/wedding/wedding_top_panel.h"
+#include "messages/FlowerSystem.h"
 #include "messages/MarrySystem.h"
 #include "messages/WeddingParty.h"
+#include "net/window_reply.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -342,8 +344,11 @@ struct WeddingGuest : Playing {
     WeddingGuest()
     {
         const auto& people = part<sandbox::PeopleServer>();
-        party.begin({.begins = 0, .kind = 1, .husband = *people.find(sandbox::PeopleServer::Swordsman),
-                     .wife = *people.find(sandbox::PeopleServer::Mage), .payer = 0});
+        party.begin({.begins = 0,
+                     .kind = 1,
+                     .husband = *people.find(sandbox::PeopleServer::Swordsman),
+                     .wife = *people.find(sandbox::PeopleServer::Mage),
+                     .payer = 0});
     }
     void enter()
     {
@@ -365,6 +370,25 @@ TEST_F(WeddingGuest, GetsThePresentOfHisInvitationOnce)
     pass(2);
     enter();
     EXPECT_EQ(held() - before, 5);
+}
+
+TEST_F(WeddingGuest, RaisesTheMoodWithFlowersForTheCouple)
+{
+    const ValueList news = hear(InterMsg::InterProtocol::cResCommonLuaMsg);
+    enter();
+    int32_t mood = 0;
+    for (const int64_t receiver : {sandbox::PeopleServer::Mage, sandbox::PeopleServer::Dancer}) {
+        const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
+        gift->strTargetRoleId = std::to_string(receiver);
+        gift->nFlowerType = 1;
+        gift->nNum = 2;
+        Global::SendLuaMsg("flower", 103, gift);
+        pass(1.5);
+        for (const WindowReply& reply : taken<WindowReply>(news))
+            if (const auto progress = reply.as<WeddingParty::S_C_TopInfo>(partyWindow, 2))
+                mood = progress->nMood;
+        EXPECT_EQ(mood, 20) << receiver;
+    }
 }
 
 // The whole party, as the local world gives it.

@@ -187,6 +187,18 @@ void WeddingPartyServer::hearRedPacket(Session& session)
     honour(session, rules()._redpacket_point);
 }
 
+// Each for one of the couple counts as one that is thrown.
+void WeddingPartyServer::hearFlowers(Session& giver, const Role& receiver, int32_t flower,
+                                     int32_t count)
+{
+    if (!party_ ||
+        (receiver.id != party_->wedding.husband.id && receiver.id != party_->wedding.wife.id))
+        return;
+    for (const auto& [type, points] : TableText::pairs(rules()._flower_point))
+        if (type == flower)
+            honour(giver, points * count);
+}
+
 // Who does something for the couple raises the mood, and his own place among the guests.
 void WeddingPartyServer::honour(Session& session, int32_t points)
 {

@@ -28,6 +28,7 @@ public:
     // What its guests do elsewhere.
     void hearBarrage(Session& session, bool isColoured);
     void hearRedPacket(Session& session);
+    void hearFlowers(Session& giver, const Role& receiver, int32_t flower, int32_t count);
 
 private:
     static constexpr int32_t partyWindow = 103;

@@ -8,6 +8,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
@@ -143,6 +144,7 @@ void FlowerServer::giveOf(Session& session, const FlowerSystem::C_S_ClickGiveBut
     if (!isPaid)
         return NoticeServer::notice(session, "鲜花和钻石都不足");
     giveFrom(*session.role, *receiver, gift.nFlowerType, gift.nNum);
+    part<WeddingPartyServer>().hearFlowers(session, *receiver, flower->_item_id, gift.nNum);
     const auto told = make<FlowerSystem::S_C_GivePlayerInfo>();
     told->facadeInfo = PeopleServer::facadeOf(*receiver);
     session.replyToWindow(flowerWindow, 5, told);
