@@ -8,9 +8,11 @@
 #include "messages/Misc.h"
 #include "pvp/match/event_rules.h"
 #include "sandbox/activities/cave/cave_server.h"
+#include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world/inhabitants.h"
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
@@ -90,6 +92,20 @@ TEST_F(TimedOffers, TheRoadIsClaimedOnceAndThenCloses)
     EXPECT_EQ(requests("misc", 117).size(), 1) << "there is still something to claim";
     tellRoad(2);
     EXPECT_FALSE(shown("flyuproadpanel"));
+}
+
+TEST_F(TimedOffers, TheRoadPaysAfterItsTenthMonster)
+{
+    using sandbox::TimedOfferServer;
+    auto& offers = session().role->state<TimedOfferServer::Offers>();
+    offers.road = TimedOfferServer::ToClaim;
+    offers.monstersSlain = 8;
+    for (const int32_t state : {TimedOfferServer::ToClaim, TimedOfferServer::Over}) {
+        server->tellKill(session(), sandbox::monsterAt(2001, 0, 0));
+        client->LuaMsg("misc", 117, "");
+        frames();
+        EXPECT_EQ(offers.road, state) << offers.monstersSlain;
+    }
 }
 
 TEST_F(TimedOffers, TheToolSendsTheRowThatWasTappedAndWaits)

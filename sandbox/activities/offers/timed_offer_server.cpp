@@ -12,6 +12,7 @@
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "tables/CrackToolDB.h"
+#include "tables/flyUpRoad_confDB.h"
 #include "tables/titleDB.h"
 
 namespace sandbox {
@@ -25,6 +26,18 @@ static constexpr struct {
 } bestFashion[] = {
     {1002, 1119, "登录豪礼"}, {2005, 1026, "商城"}, {3003, 1026, "商城"}, {4002, 1026, "商城"}};
 
+struct RoadTask {
+    int32_t done, needed;
+};
+
+// In the order in which the client tells them.
+static std::array<RoadTask, 2> roadTasks(const Role& role)
+{
+    const int32_t slain = role.state<TimedOfferServer::Offers>().monstersSlain;
+    return {{{role.level, JsonDB::Get_flyUpRoad_confDB(1)->_param},
+             {slain, JsonDB::Get_flyUpRoad_confDB(2)->_param}}};
+}
+
 void TimedOfferServer::onOpen()
 {
     answer("misc", 116, &TimedOfferServer::tellRoad);
@@ -33,6 +46,11 @@ void TimedOfferServer::onOpen()
     answer("CrackTool", 200, &TimedOfferServer::addTimes);
     answer("CrackTool", 300, &TimedOfferServer::useTool);
     answer("GameActivity", 1048, &TimedOfferServer::tellFashion);
+}
+
+void TimedOfferServer::makeVeteran(Role& role)
+{
+    role.state<Offers>().monstersSlain = 100;
 }
 
 void TimedOfferServer::onEnter(Session& session)
@@ -48,7 +66,7 @@ void TimedOfferServer::onLevelChange(Session& session)
 
 void TimedOfferServer::showRoad(Session& session)
 {
-    constexpr int32_t fromLevel = 60, openFor = 9000;
+    constexpr int32_t fromLevel = 80, openFor = 9000;
     Offers& offers = session.role->state<Offers>();
     if (session.role->level < fromLevel || offers.road == Over ||
         std::exchange(offers.isRoadShown, true))
@@ -84,7 +102,7 @@ void TimedOfferServer::awardTitle(Session& session)
 
 void TimedOfferServer::onKill(Session& session, const Thing&)
 {
-    ++session.role->state<Offers>().bossesSlain;
+    ++session.role->state<Offers>().monstersSlain;
 }
 
 void TimedOfferServer::onPayment(Session& session, int32_t grade)
@@ -95,17 +113,21 @@ void TimedOfferServer::onPayment(Session& session, int32_t grade)
 
 void TimedOfferServer::tellRoad(Session& session)
 {
-    const Offers& offers = session.role->state<Offers>();
     const auto told = make<Misc::s_c_flyUpRoad_data>();
-    told->state = offers.road;
-    told->finishList.add(session.role->level);
-    told->finishList.add(offers.bossesSlain);
+    told->state = session.role->state<Offers>().road;
+    for (const auto& [done, needed] : roadTasks(*session.role))
+        told->finishList.add(std::min(done, needed));
     session.replyToWindow(miscWindow, 22, told);
 }
 
 void TimedOfferServer::claimRoad(Session& session)
 {
-    if (int32_t& state = session.role->state<Offers>().road; state == ToClaim) {
+    const bool isDone = std::ranges::all_of(
+        roadTasks(*session.role), [](const RoadTask& task) { return task.done >= task.needed; });
+    int32_t& state = session.role->state<Offers>().road;
+    if (state == ToClaim && !isDone)
+        session.refuse("请先完成飞升任务");
+    else if (state == ToClaim) {
         state = Over;
         give(session, Global::GetGlobalConfig("FlyUpRoad_Award"));
         session.replyToWindow(miscWindow, 21, make<Misc::s_c_flyUpRoad_cd>());

@@ -12,13 +12,14 @@ public:
     enum RoadState { ToBuy, ToClaim, Over };
     struct Offers {
         int32_t road = ToBuy;
-        int32_t bossesSlain = 0;
+        int32_t monstersSlain = 0;
         int32_t toolTimes = 3;
         bool isRoadShown = false;  // since he entered
         int64_t roadEnd = 0;       // in seconds since 1970; 0 before the first look
     };
 
     void onOpen() override;
+    void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
