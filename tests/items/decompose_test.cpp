@@ -200,6 +200,23 @@ TEST_F(Decomposition, NothingIsLostWhereNothingIsMarkedOrTheYieldHasNoRoom)
     EXPECT_EQ(typeAt(0), junk);
 }
 
+TEST_F(Decomposition, TakesNothingThatYieldsNothing)
+{
+    row(JsonDB::itemdefDBDict, junk)._decompose = "";
+    put(0, junk);
+    put(1, ironSword);
+    client->OneKeyDecomposeEquip(0, marks("11"));
+    frames();
+    EXPECT_EQ(std::pair(typeAt(0), typeAt(1)), std::pair(junk, 0));
+}
+
+TEST_F(Decomposition, IsSettledForAllThatLiesInABag)
+{
+    for (const auto& [type, row, _] : JsonDB::itemdefDBDict)
+        EXPECT_TRUE(sandbox::Belongings::slotsFor(type, 1) == 0 || !row->_decompose.empty())
+            << type;
+}
+
 TEST_F(Decomposition, ThresholdsReachTheServerHoweverThePageCloses)
 {
     hero().mVip = 1;

@@ -19,6 +19,8 @@ using InterMsg::InterItemDef;
 List<DBVector2> yieldOfOne(const item::SingleItemData& item)
 {
     const itemdefDB& row = *JsonDB::Get_itemdefDB(item.typeId);
+    if (row._decompose == "-1")
+        return {};
     if (InterItemDef::IsSpiritEquip(item.typeId)) {
         const auto level = JsonDB::spirit_equip_purify_consumeDBDict.get(
             TableKeys::spiritPurifyConsume(row._quality, item.purifyData->purifyLevel));
@@ -74,11 +76,13 @@ void DecomposeServer::decomposeMarked(Session& session, int32_t, const Text& mar
     for (int32_t position = 0; position < std::min<int32_t>(marks.size(), belongings.bagSize());
          ++position) {
         const Belongings::Item item = belongings.at(position);
-        if (marks[size_t(position)] != '1' || !item ||
-            JsonDB::Get_itemdefDB(item->typeId)->_decompose == "-1")
+        if (marks[size_t(position)] != '1' || !item)
+            continue;
+        const List<DBVector2> materials = yieldOfOne(*item);
+        if (materials.empty())
             continue;
         marked.push_back(position);
-        for (const DBVector2& material : yieldOfOne(*item))
+        for (const DBVector2& material : materials)
             yield[material._key] += int64_t(material._value) * item->baseData->zipNum;
     }
     if (marked.empty())
