@@ -22,7 +22,12 @@ VipRank::VipRank(const Text& column)
 bool VipRank::isReached() const
 {
     const InterMsg::InterCharacter& self = *world::self();
-    return isForAll() || (isValid && self.mVip >= tier && self.mVipLevel >= level);
+    return isReachedBy(self.mVip, self.mVipLevel);
+}
+
+bool VipRank::isReachedBy(int32_t ownTier, int32_t ownLevel) const
+{
+    return isForAll() || (isValid && ownTier >= tier && ownLevel >= level);
 }
 
 Text VipRank::name() const

@@ -9,6 +9,7 @@ struct VipRank {
     explicit VipRank(const Text& column);
     bool isForAll() const { return isValid && tier == 0 && level == 0; }
     bool isReached() const;  // by the player
+    bool isReachedBy(int32_t ownTier, int32_t ownLevel) const;
     Text name() const;
 
     bool isValid;

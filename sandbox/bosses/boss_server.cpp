@@ -1,6 +1,7 @@
 #include "sandbox/bosses/boss_server.h"
 
 #include "bosses/relay/new_boss_logic.h"
+#include "bosses/secret_boss_entry.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/helpers/check_func_helper.h"
@@ -11,6 +12,7 @@
 #include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
 #include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/bosses/shared_boss_server.h"
@@ -180,17 +182,14 @@ void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_rel
     }
 }
 
-// Nobody here has a VIP rank.
 bool BossServer::paysFee(Session& session, const Lair& lair) const
 {
     const Ref<SecretBossDB> row = std::string_view(lair.kind->system) == "SecretBoss"
                                       ? JsonDB::Get_SecretBossDB(lair.id)
                                       : nullptr;
-    const bool isFree = !row || row->_items == 0 || row->_vip_level == "0;0";
-    const bool isPaid = isFree || take(session, ItemType::boundDiamonds, row->_items);
-    if (!isPaid)
-        session.refuse("元宝不足");
-    return isPaid;
+    const int32_t vip = session.role->state<Character>().vipLevel;
+    return !row || VipRank(row->_vip_level).isReachedBy(vip, vip) ||
+           charge(session, ItemType::boundDiamonds, row->_items);
 }
 
 void BossServer::tellMap(Session& session)

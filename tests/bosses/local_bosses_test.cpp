@@ -1,12 +1,16 @@
+#include "bosses/relay/new_boss_logic.h"
 #include "messages/BossTarget.h"
 #include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/bosses/lairs.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/BossTargetTaskDB.h"
+#include "tables/SecretBossDB.h"
 #include "tables/mondefDB.h"
 #include "tests/kit/playing.h"
 
@@ -78,6 +82,28 @@ TEST_F(LocalBosses, OfGodPowersDropForEnergyAndTheRewardsOfTheDay)
     EXPECT_EQ(session().role->state<sandbox::DailyServer::Day>().done[miragesOfTheDay], 2);
     travel("huanjing1");
     EXPECT_THAT(dropsOf(mirage, 1), ElementsAre(1)) << "his strength is whole";
+}
+
+TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
+{
+    constexpr int32_t toadstool = 2, fee = 50;
+    const struct {
+        const char* freeFor;
+        int32_t grade, paid;
+    } cases[] = {
+        {"1;0", 0, fee}, {"1;0", 1, 0}, {"2;2", 1, fee}, {"2;2", 2, 0}, {"0;0", 0, 0},
+    };
+    const auto& own = session().role->state<sandbox::Belongings>();
+    for (const auto& [freeFor, grade, paid] : cases) {
+        row(JsonDB::SecretBossDBDict, toadstool)._vip_level = freeFor;
+        session().role->state<sandbox::Character>().vipLevel = grade;
+        const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
+        ModelManager::Get<LogicLibrary::NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(
+            toadstool);
+        pass(1);
+        EXPECT_EQ(before - own.count(sandbox::ItemType::boundDiamonds), paid)
+            << freeFor << " " << grade;
+    }
 }
 
 TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
