@@ -54,4 +54,28 @@ TEST_F(BorderFight, AHandedInTaskCountsForTheDay)
     EXPECT_EQ(session().role->state<sandbox::DailyServer::Day>().done[borderTasks], 1);
 }
 
+TEST_F(BorderFight, ARefreshThatChangesNothingCostsNothing)
+{
+    constexpr int32_t refresh = 104, refreshToBest = 105;
+    auto& board = session().role->state<sandbox::BorderServer::Board>().tasks;
+    auto& held = session().role->state<sandbox::Tasks>().held;
+    const auto priceOf = [&](int32_t request) {
+        const auto& own = session().role->state<sandbox::Belongings>();
+        const int64_t before = own.count(sandbox::ItemType::diamonds);
+        Global::SendLuaMsg("npcbjzg", request, "");
+        frames();
+        return before - own.count(sandbox::ItemType::diamonds);
+    };
+    board = {4005, 4006, 4007};
+    EXPECT_EQ(priceOf(refreshToBest), 0) << "all have five stars";
+    EXPECT_EQ(priceOf(refresh), 10);
+    EXPECT_EQ(priceOf(refreshToBest), 60);
+
+    board = {4001, 4002, 4003};
+    for (const int32_t task : board)
+        held[task] = {};
+    EXPECT_EQ(priceOf(refresh), 0) << "all are taken";
+    EXPECT_EQ(priceOf(refreshToBest), 0);
+}
+
 }

@@ -90,23 +90,28 @@ void BorderServer::drop(Session& session, const Text& task)
 
 void BorderServer::refresh(Session& session)
 {
-    const List<int32_t> changed;
-    if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button1))
-        for (const int32_t task : std::vector(boardOf(session).tasks))
-            if (labelOf(session, task) == NotTaken)
-                changed.add(replace(session, task));
-    tellRefreshed(session, changed);
+    replaceFree(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button1);
 }
 
 void BorderServer::refreshToBest(Session& session)
 {
     constexpr int32_t best = 5;
+    replaceFree(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button2, best);
+}
+
+void BorderServer::replaceFree(Session& session, int32_t price, std::optional<int32_t> stars)
+{
+    std::vector<int32_t> old = boardOf(session).tasks;
+    std::erase_if(old, [&](int32_t task) {
+        return labelOf(session, task) != NotTaken ||
+               (stars && JsonDB::Get_taskdefDB(task)->_t_task_star >= *stars);
+    });
     const List<int32_t> changed;
-    if (buy(session, JsonDB::Get_npc_bjzg_funcDB(1)->_button2))
-        for (const int32_t task : std::vector(boardOf(session).tasks))
-            if (labelOf(session, task) == NotTaken &&
-                JsonDB::Get_taskdefDB(task)->_t_task_star < best)
-                changed.add(replace(session, task, best));
+    if (old.empty())
+        session.refuse("没有可以刷新的任务");
+    else if (buy(session, price))
+        for (const int32_t task : old)
+            changed.add(replace(session, task, stars.value_or(1)));
     tellRefreshed(session, changed);
 }
 

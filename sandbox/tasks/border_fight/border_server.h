@@ -24,6 +24,8 @@ private:
     void drop(Session& session, const Text& task);
     void refresh(Session& session);
     void refreshToBest(Session& session);
+    // Those that he hasn't taken; with stars, only the ones that have fewer.
+    void replaceFree(Session& session, int32_t price, std::optional<int32_t> stars = {});
 
     void pay(Session& session, int32_t task);
     int32_t replace(Session& session, int32_t task, int32_t leastStars = 1);  // the new one
