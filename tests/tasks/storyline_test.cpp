@@ -3,6 +3,7 @@
 #include "messages/Misc.h"
 #include "messages/TaskInfoSpace.h"
 #include "sandbox/dungeons/story_copies/story_copy_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/story_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tour/finger.h"
@@ -243,6 +244,20 @@ TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
     frames();
     EXPECT_TRUE(questions.empty());
     EXPECT_EQ(sent<C_S_Sweep>("copy_checkpoint", 103)->num, 1);
+}
+
+TEST_F(Storyline, ASweepUsesTicketsOnlyWhereNoChallengeIsLeft)
+{
+    constexpr int32_t section = 1001, challengesADay = 10;
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const int64_t tickets = own.count(StorylineManager::ticketItem);
+    progress().spent = challengesADay - 2;
+    for (const int32_t used : {0, 5}) {
+        StorylineProxy::RequestSweepChapter(section, 5);
+        frames();
+        EXPECT_EQ(progress().spent, challengesADay);
+        EXPECT_EQ(tickets - own.count(StorylineManager::ticketItem), used);
+    }
 }
 
 TEST_F(Storyline, AMealShowsTheDishesOfTheHerosLevel)

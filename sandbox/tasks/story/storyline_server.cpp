@@ -67,6 +67,11 @@ List<Ref<copy_checkpoint::StarAward>> chestsOf(const Sections& progress, int32_t
     return chests;
 }
 
+int32_t challengesLeft(const Sections& progress)
+{
+    return firstOf(1)->_free_num + progress.bought + progress.fromMeals - progress.spent;
+}
+
 Ref<copy_checkpoint::Params> countsOf(const Role& role)
 {
     const Sections& progress = role.state<Sections>();
@@ -243,12 +248,16 @@ void StorylineServer::buy(Session& session)
     tellCounts(session);
 }
 
+// The client asks about tickets only where no challenge is left: they never pay for the rest.
 void StorylineServer::sweep(Session& session, const copy_checkpoint::C_S_Sweep& request)
 {
-    if (!session.role->state<Progress>().stars.contains(request.copyId))
+    const Progress& progress = session.role->state<Progress>();
+    if (!progress.stars.contains(request.copyId))
         return;
+    const int32_t left = challengesLeft(progress);
+    const int32_t wanted = left > 0 ? std::min<int32_t>(request.num, left) : request.num;
     const auto reply = make<copy_checkpoint::S_C_Sweep_Res>();
-    for (; reply->num < request.num && spendChallenge(session); ++reply->num) {
+    for (; reply->num < wanted && spendChallenge(session); ++reply->num) {
         reply->list.add(make<copy_checkpoint::SweepNode>());
         reply->list.back()->items =
             award(session, JsonDB::Get_checkpoints_copyDB(request.copyId)->_front_sweep_award);
@@ -293,7 +302,7 @@ void StorylineServer::eat(Session& session)
 bool StorylineServer::spendChallenge(Session& session)
 {
     Progress& progress = session.role->state<Progress>();
-    if (progress.spent >= firstOf(1)->_free_num + progress.bought + progress.fromMeals)
+    if (challengesLeft(progress) <= 0)
         return take(session, StorylineManager::ticketItem, 1);
     ++progress.spent;
     return true;
