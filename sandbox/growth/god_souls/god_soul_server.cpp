@@ -265,7 +265,7 @@ void GodSoulServer::devour(Session& session, const Text& places)
     tell(session, {eaten, eater});
 }
 
-// The finest one eats all others of the area.
+// The finest one eats the lesser ones of the area, and food.
 void GodSoulServer::devourAll(Session& session, const Text& area)
 {
     const List<int32_t> numbers = numbersOf(area);
@@ -274,16 +274,19 @@ void GodSoulServer::devourAll(Session& session, const Text& area)
     for (const auto& [place, soul] : session.role->state<GodSouls>().all)
         if (place.first == where)
             places.push_back(place);
-    const auto best = std::ranges::max_element(places, {}, [&](Place place) {
+    const auto rank = [&](Place place) {
         const godSouls::Soul soul = describe(*session.role, place);
         return godSouls::sortOf(soul) == godSouls::Fighter
                    ? JsonDB::Get_itemdefDB(soul->itemid)->_quality
                    : 0;
-    });
+    };
+    const auto best = std::ranges::max_element(places, {}, rank);
     std::set<Place> changed;
     for (const Place& place : places)
-        if (feed(session, place, *best))
+        if (rank(place) < rank(*best) && feed(session, place, *best))
             changed.insert({place, *best});
+    if (changed.empty())
+        return session.refuse("没有可以吞噬的元神");
     tell(session, changed);
 }
 

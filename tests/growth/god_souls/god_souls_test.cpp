@@ -73,6 +73,19 @@ TEST_F(GodSouls, TheLesserIsEatenAndFoodAlways)
     EXPECT_THAT(sent(), IsEmpty());
 }
 
+TEST_F(GodSouls, TheFinestDevoursNoneOfItsKind)
+{
+    using namespace godSouls;
+    server->isSilent = false;
+    auto& all = session().role->state<sandbox::GodSouls>().all;
+    all = {{{Bag, 1}, {finer}}, {{Bag, 2}, {lesser}}, {{Bag, 3}, {finer}}, {{Bag, 4}, {food}}};
+    for (int time = 0; time < 2; ++time) {
+        send(205, {2});
+        frames();
+        EXPECT_EQ(std::pair(all.size(), all.contains({Bag, 3})), std::pair(size_t(2), true));
+    }
+}
+
 TEST_F(GodSouls, ADropDoesWhatItsPlaceSays)
 {
     const auto house = open<SheHunData>("soulhousepanel");
