@@ -118,12 +118,13 @@ void BeautyServer::give(Session& session, const BeautySystem::C_S_AddIntimacy& w
     for (const DBVector2& present :
          TableText::pairs(JsonDB::Get_BeautyDB(wish.nBeautyId)->_expItemAddExp)) {
         const bool isWanted = wish.bSelectAllSend || present._key == wish.nItemId;
-        while (isWanted && (canRise() || experience < need()) && take(session, present._key, 1)) {
+        while (isWanted && canRise() && take(session, present._key, 1)) {
             isGiven = true;
             experience += present._value;
             for (; experience >= need() && canRise(); ++level)
                 experience -= need();
-            experience = std::min(experience, need());
+            if (!canRise())
+                experience = need();  // by which her page knows that she is at the top
             if (!wish.bSelectAllSend)
                 break;
         }

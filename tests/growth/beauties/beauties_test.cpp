@@ -4,6 +4,7 @@
 #include "growth/beauties/beauty_panel.h"
 #include "messages/BeautySystem.h"
 #include "protocol/records/item.h"
+#include "sandbox/growth/beauties/beauty_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/BeautyDB.h"
 #include "tables/Beauty_FateDB.h"
@@ -117,6 +118,24 @@ TEST_F(BeautiesPanel, AFullLastLevelTakesNoMorePresents)
     row(JsonDB::Beauty_UpGradeDBDict, 1009)._need_exp = 0;
     tellResult(beauty(1, 2, 0, 9, 200));
     EXPECT_EQ(panel->jindu_spr->fillAmount(), 0);
+}
+
+TEST_F(BeautiesPanel, APresentIsTakenOnlyWhileSheCanRise)
+{
+    server->isSilent = false;
+    auto& bond = session().role->state<sandbox::Beauties>().won[1];
+    bond = {.level = 9, .experience = JsonDB::Get_Beauty_UpGradeDB(1009)->_need_exp - 1};
+    give(flower, 3);
+    const auto wish = make<BeautySystem::C_S_AddIntimacy>();
+    wish->nBeautyId = 1;
+    wish->nItemId = flower;
+    for (int time = 0; time < 2; ++time) {
+        Global::SendLuaMsg("BeautySystem", 102, wish);
+        frames();
+        EXPECT_EQ(session().role->state<sandbox::Belongings>().count(flower), 2);
+        EXPECT_EQ(std::pair(bond.level, bond.experience),
+                  std::pair(10, JsonDB::Get_Beauty_UpGradeDB(1010)->_need_exp));
+    }
 }
 
 TEST_F(BeautiesPanel, PresentsGoToTheBeautyOfTheDialog)
