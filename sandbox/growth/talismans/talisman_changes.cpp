@@ -96,12 +96,13 @@ bool TalismanServer::fuse(Session& session, const Wing::C_S_SpiritSymbolFusionTr
         locked > int32_t(places))
         return false;
     const List<DBVector2> costs = TableText::pairs(talisman->kind()->_costInfo4);
-    if (locked == 0)
+    const bool isFull = talisman->auxiliary.size() >= int32_t(places);
+    if (locked == 0 || !isFull)
         costs.removeAt(1);
     if (!pay(session, costs, wish.bSelectAutoBuy))
         return false;
     const LianLingItemData::Attribute& won = material->auxiliary[taken - 1];
-    if (talisman->auxiliary.size() < int32_t(places))
+    if (!isFull)
         talisman->auxiliary.add(won);
     else
         talisman->auxiliary[locked == 0 ? int32_t(chance() % places) : int32_t(places) - locked] =

@@ -291,6 +291,27 @@ TEST_F(Talismans, AFusionTakesOneAttributeAndLocksAtMostOne)
     EXPECT_EQ(panel->own[1]->mark_btn->spriteName(), "img_suo3") << "the lock stays";
 }
 
+TEST_F(Talismans, ASealIsTakenOnlyWhereThereIsSomethingToLock)
+{
+    constexpr int32_t seal = 8187;
+    server->isSilent = false;
+    const int64_t seals = belongings().count(seal);
+    hold(first, dragon, {first});
+    for (const int32_t used : {0, 1}) {
+        hold(bag, tiger, {second});
+        const auto wish = make<Wing::C_S_SpiritSymbolFusionTransform>();
+        wish->nType = 1;
+        wish->nTargetPos = first;
+        wish->nAssistPos = bag;
+        wish->nAssistSelectAttr = 1;
+        wish->nLockAttr = 1;
+        Global::SendLuaMsg("wing", 203, wish);
+        frames();
+        EXPECT_FALSE(belongings().at(bag));
+        EXPECT_EQ(seals - belongings().count(seal), used);
+    }
+}
+
 TEST_F(Talismans, AllOfTheTickedQualitiesAreDecomposed)
 {
     UIManager::Open("winglianlingonekeyfjpanel");
