@@ -13,6 +13,8 @@
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/RechargeGradeDB.h"
+#include "tables/bag_slotDB.h"
+#include "tables/depot_slotDB.h"
 #include "tables/rechargewindowDB.h"
 #include "tables/vip_levelDB.h"
 #include "tables/vipuiDB.h"
@@ -28,6 +30,16 @@ static int32_t gradeReached(int32_t experience)
         ++grade;
     }
     return grade;
+}
+
+// On the way from one grade to another.
+static int32_t slotsOpened(const auto& blocks, int32_t before, int32_t reached)
+{
+    int32_t slots = 0;
+    for (const auto& [id, block, _] : blocks)
+        if (block->_vip > before && block->_vip <= reached)
+            slots += block->_slotcount;
+    return slots;
 }
 
 static int32_t givenByMembership(const Role& role, Bonus kind)
@@ -188,12 +200,15 @@ void VipServer::gainExperience(Session& session, int32_t amount)
     int32_t& experience = session.role->state<Vip>().experience;
     int32_t& grade = session.role->state<Character>().vipLevel;
     experience += amount;
-    if (const int32_t reached = gradeReached(experience); reached > grade) {
-        grade = reached;
-        session.reply(Id::cNotifyVipChange, grade, grade);
-        part<MapServer>().tellWatchers(session.role->object(),
-                                       LooksServer::describe(*session.role));
-    }
+    if (gradeReached(experience) <= grade)
+        return;
+    const int32_t before = std::exchange(grade, gradeReached(experience));
+    session.reply(Id::cNotifyVipChange, grade, grade);
+    part<MapServer>().tellWatchers(session.role->object(), LooksServer::describe(*session.role));
+    Belongings& own = session.role->state<Belongings>();
+    own.addedBagSlots += slotsOpened(JsonDB::bag_slotDBDict, before, grade);
+    own.addedDepotSlots += slotsOpened(JsonDB::depot_slotDBDict, before, grade);
+    part<BelongingsServer>().tellSizes(session);
 }
 
 void VipServer::tell(Session& session)

@@ -12,6 +12,7 @@
 #include "messages/PrivilegeCard.h"
 #include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
@@ -193,6 +194,18 @@ TEST_F(Vip, AGradesAwardAndGiftAreForThoseWhoReachedIt)
     frames(10);
     EXPECT_EQ(sent<Vipwindow::c_s_vip_buy_grade_award_req>("vip", 107)->grade, 2);
     EXPECT_EQ(held(1170), stones);
+}
+
+TEST_F(Vip, EachGradeOpensTheSlotsThatItPromises)
+{
+    using InterMsg::InterItemDef;
+    for (const auto& [payment, ofBag, ofDepot] :
+         {std::tuple(1, 20, 0), std::tuple(2, 20, 20), std::tuple(4, 30, 190)}) {
+        pay(payment);
+        EXPECT_EQ(std::pair(hero().mBagSlotAdd, hero().mDepotSlotAdd), std::pair(ofBag, ofDepot));
+    }
+    EXPECT_EQ(InterItemDef::GetBagSlotNum(), InterItemDef::BagSize());
+    EXPECT_EQ(InterItemDef::GetDepotSlotNum(), InterItemDef::DepotSize());
 }
 
 TEST_F(Vip, EachListChoosesTheFirstGradeToClaim)
