@@ -15,7 +15,6 @@
 #include "tables/RechargeGradeDB.h"
 #include "tables/bag_slotDB.h"
 #include "tables/depot_slotDB.h"
-#include "tables/rechargewindowDB.h"
 #include "tables/vip_levelDB.h"
 #include "tables/vipuiDB.h"
 
@@ -106,13 +105,11 @@ void VipServer::beginDay(Session& session)
 
 void VipServer::onPayment(Session& session, int32_t grade)
 {
+    constexpr int32_t byRecharging = 1;
     const int32_t ratio = BQUtil::ParseInt(Global::GetGlobalConfig("RECHARGE_PROPORTION"));
     gainExperience(session, JsonDB::Get_RechargeGradeDB(grade)->_rechargePrice * ratio);
-    if (const Ref<rechargewindowDB> row = JsonDB::rechargewindowDBDict.get(grade);
-        row && row->_activate_vip_lvl > 0)
-        activate(session, *JsonDB::Get_vip_levelDB(row->_activate_vip_lvl), -1);
     for (const auto& [id, kind, _] : JsonDB::vip_levelDBDict)
-        if (kind->_rmb_id == grade)
+        if (kind->_active_way == byRecharging || kind->_rmb_id == grade)
             activate(session, *kind, kind->_last_day);
     tell(session);
     tellGrades(session);

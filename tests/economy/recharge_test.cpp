@@ -202,8 +202,8 @@ TEST_F(Recharging, AGradeShowsWhatItCostsAndGives)
 
 TEST_F(Recharging, GradesStandByPriceAndNameTheMembershipThatComesWithThem)
 {
-    row(JsonDB::rechargewindowDBDict, 2)._tex_name = "recharge_vip";
-    row(JsonDB::rechargewindowDBDict, 2)._activate_vip_lvl = 1;
+    for (const int32_t plain : {1, 3})
+        row(JsonDB::rechargewindowDBDict, plain)._tex_name = "";
     SystemOpenUtil::OpenPanel(1108);
     frames(10);
     silenceServer();

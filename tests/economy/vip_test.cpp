@@ -121,6 +121,15 @@ TEST_F(Vip, ARenewalIsPaidOnceThoughAnAnswerComesWhileHeIsAsked)
     }
 }
 
+TEST_F(Vip, AnyPaymentBringsTheFirstMembershipForGood)
+{
+    constexpr int32_t monthCard = 1011, ordinary = 1;
+    const auto& days = session().role->state<sandbox::VipServer::Vip>().days;
+    pay(monthCard);
+    nextDay();
+    EXPECT_THAT(days, testing::ElementsAre(testing::Pair(ordinary, -1)));
+}
+
 TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
 {
     auto& vip = session().role->state<sandbox::VipServer::Vip>();
