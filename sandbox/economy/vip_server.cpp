@@ -3,8 +3,6 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "engine/base/clock.h"
-#include "messages/PushPanelNamespace.h"
 #include "messages/Vipwindow.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
@@ -62,35 +60,10 @@ void VipServer::onOpen()
     part<BonusServer>().add(&givenByMembership);
 }
 
-void VipServer::onCreateRole(Role& role)
-{
-    constexpr int32_t lentFor = 1800;
-    role.state<Vip>().lentUntil = Clock::unixSeconds() + lentFor;
-}
-
-void VipServer::onTick(double)
-{
-    enum { OfVip = 2, HasEnded = 2 };
-    for (Session* player : server().players()) {
-        int64_t& lentUntil = player->role->state<Vip>().lentUntil;
-        if (lentUntil == 0 || Clock::unixSeconds() < lentUntil)
-            continue;
-        lentUntil = 0;
-        tellLoan(*player);
-        const auto news = make<PushPanelNamespace::PushModel>();
-        news->nFunc = OfVip;
-        news->nType = HasEnded;
-        player->replyToWindow(67, 2, news);
-    }
-}
-
+// No grade is lent here.
 void VipServer::tellLoan(Session& session)
 {
-    const int64_t lentUntil = session.role->state<Vip>().lentUntil;
-    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
-    loan->nIndex = lentUntil != 0;
-    loan->nRemainTime = int32_t(std::max<int64_t>(lentUntil - Clock::unixSeconds(), 0));
-    session.replyToWindow(13, 5, loan);
+    session.replyToWindow(13, 5, make<Vipwindow::S_C_Free_vip_Grade_Info>());
 }
 
 void VipServer::beginDay(Session& session)

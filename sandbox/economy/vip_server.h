@@ -7,8 +7,7 @@ struct vip_levelDB;
 
 namespace sandbox {
 
-// The VIP grade, which grows with what is paid, the one that a beginner is lent, and the kinds of
-// membership.
+// The VIP grade, which grows with what is paid, and the kinds of membership.
 class VipServer : public ServerPart {
 public:
     struct Vip {
@@ -16,15 +15,11 @@ public:
         std::map<int32_t, int32_t> days;   // left, by kind of membership; -1 for good
         std::set<int32_t> claimedToday;    // of those kinds
         std::set<int32_t> awarded, gifts;  // grades whose award was claimed, whose gift was bought
-        int64_t lentUntil = 0;             // in seconds since 1970; 0: no grade is lent
     };
 
     void onOpen() override;
-    void onCreateRole(Role& role) override;
-    void makeVeteran(Role& role) override { role.state<Vip>().lentUntil = 0; }
     void onEnter(Session& session) override { tell(session); }
     void onPayment(Session& session, int32_t grade) override;
-    void onTick(double seconds) override;
 
     void tell(Session& session);  // what a panel shows of all this
 

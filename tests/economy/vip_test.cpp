@@ -10,6 +10,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
 #include "messages/PrivilegeCard.h"
+#include "messages/PushPanelNamespace.h"
 #include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
 #include "protocol/records/item_def.h"
@@ -157,7 +158,11 @@ TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
 
 TEST_F(Vip, TheGradeThatABeginnerIsLentIsTakenBack)
 {
-    session().role->state<sandbox::VipServer::Vip>().lentUntil = Clock::unixSeconds() + 1;
+    enum { OfVip = 2, HasEnded = 2 };
+    const auto news = make<PushPanelNamespace::PushModel>();
+    news->nFunc = OfVip;
+    news->nType = HasEnded;
+    replyToWindow(67, 2, news);
     pass(2);
     EXPECT_TRUE(shown("LostVipObj"));
     tap("shizhuangvip/知道了");
