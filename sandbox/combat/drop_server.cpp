@@ -5,6 +5,7 @@
 #include "core/text/string_helper.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/bosses/boss_server.h"
+#include "sandbox/equipment/decompose/decompose_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/mondefDB.h"
@@ -77,7 +78,8 @@ void DropServer::pickUp(Session& session, uint32_t id)
     const Thing& item = land.things.at(id);
     if (drop.owner != role.object() || cellsBetween(role.x, role.y, item.x, item.y) > armCells)
         return;
-    give(session, item.cloth, drop.count);
+    for (const DBVector2& gain : part<DecomposeServer>().pickedUp(role, item.cloth, drop.count))
+        give(session, gain._key, gain._value);
     part<MapServer>().tellWatchers(id, message(Id::cNtyPickUpEffect, id, role.object()));
     part<MapServer>().remove(land, id);
     drops_.erase(id);

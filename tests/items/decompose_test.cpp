@@ -3,8 +3,12 @@
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/combat/drop_server.h"
 #include "sandbox/equipment/decompose/decompose_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
 #include "tables/DecomposeDB.h"
 #include "tests/items/with_bag.h"
 #include "ui/kit/show_rows.h"
@@ -208,6 +212,35 @@ TEST_F(Decomposition, TakesNothingThatYieldsNothing)
     client->OneKeyDecomposeEquip(0, marks("11"));
     frames();
     EXPECT_EQ(std::pair(typeAt(0), typeAt(1)), std::pair(junk, 0));
+}
+
+TEST_F(Decomposition, BreaksWhatAVipPicksUpAsHeHasChosen)
+{
+    constexpr int32_t silver = 19011, isOn = 1, ofPhase = 2;
+    const struct {
+        int32_t grade;
+        std::map<int32_t, int32_t> settings;
+        bool isBroken;
+    } cases[] = {
+        {1, {{isOn, 1}, {ofPhase, 2}}, true},
+        {1, {{isOn, 0}, {ofPhase, 2}}, false},
+        {1, {{isOn, 1}}, false},
+        {0, {{isOn, 1}, {ofPhase, 2}}, false},
+    };
+    const sandbox::Role& role = *session().role;
+    auto& things = part<sandbox::MapServer>().landOf(session()).things;
+    for (const auto& [grade, settings, isBroken] : cases) {
+        role.state<sandbox::Character>().vipLevel = grade;
+        keptByServer() = settings;
+        const int64_t before = held(silver), swords = held(ironSword);
+        part<sandbox::DropServer>().drop(session(), sandbox::monsterAt(2501, role.x, role.y),
+                                         ironSword, 1);
+        client->PickUp(things.rbegin()->first, role.x, role.y);
+        frames();
+        EXPECT_EQ(std::pair(held(silver) > before, held(ironSword) == swords),
+                  std::pair(isBroken, isBroken))
+            << grade << " " << settings.size();
+    }
 }
 
 TEST_F(Decomposition, IsSettledForAllThatLiesInABag)

@@ -6,6 +6,7 @@
 #include "engine/scene/collider.h"
 #include "engine/widgets/list.h"
 #include "equipment/common/forge_page.h"
+#include "equipment/decompose/decompose_rule.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/bag/equip_bag_logic.h"
 #include "items/cells/held/eq_item_logic.h"
@@ -224,7 +225,6 @@ void EquipShopLogic::DecomposeAll_Click()
 
 List<Ref<InterItem>> EquipShopLogic::toDecompose() const
 {
-    constexpr int32_t indestructibleQuality = 6;
     const List<Ref<InterItem>> items;
     for (const auto& [position, chosen, _] : allCanBreakItems)
         if (const Ref<InterItem> item = chosen->piece.held();

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "economy/recharge/open_recharge.h"
+#include "equipment/decompose/decompose_rule.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -14,32 +15,9 @@ using LogicLibrary::EquipShopLogic;
 
 bool EquipShopData::CheckDecomposeCondition(const Ref<InterMsg::InterItem>& item)
 {
-    using enum EquipShopCategory;
-    using Def = InterMsg::InterItemDef;
-    if (!item || !item->DB)
-        return false;
-    const itemdefDB& row = *item->DB;
-    const auto isWithin = [](EquipShopCategory category, int32_t value) {
-        const int32_t most = EquipShopLogic::threshold(category);
-        return most != noThreshold && value <= most;
-    };
-    const auto isUnset = [](EquipShopCategory category) {
-        return EquipShopLogic::threshold(category) == noThreshold;
-    };
-
-    if (Def::IsNormalEquip(item->mTypeID))
-        return !(isUnset(Phase) && isUnset(Quality) && isUnset(Star)) &&
-               (isUnset(Phase) || isWithin(Phase, row._phase)) &&
-               (isUnset(Quality) ? row._quality <= EquipShopLogic::usualQuality
-                                 : isWithin(Quality, row._quality)) &&
-               (isUnset(Star) ? item->mExcellentStar == 0 : isWithin(Star, item->mExcellentStar));
-    if (Def::IsSpiritEquip(item->mTypeID))
-        return isWithin(PhaseSpiritEquip, row._phase);
-    if (Def::IsPetMaterial(item->mTypeID))
-        return isWithin(PetMaterial, row._quality);
-    if (Def::IsSlaveAwakeEquip(item->mTypeID))
-        return isWithin(Awakening, row._phase);
-    return Def::IsGodPowerEquip(item->mTypeID) && isWithin(GodPowerEquip, row._phase);
+    return item && item->DB &&
+           isToDecompose(item->mTypeID, *item->DB, item->mExcellentStar,
+                         &EquipShopLogic::threshold);
 }
 
 void EquipShopData::onCreate()

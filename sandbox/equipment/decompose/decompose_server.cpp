@@ -3,7 +3,10 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "equipment/decompose/decompose_rule.h"
+#include "equipment/decompose/equip_shop_logic.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/DecomposeDB.h"
@@ -46,6 +49,25 @@ void DecomposeServer::onOpen()
     answer(Id::cReqAutoDecomQualitySet, &DecomposeServer::keepThresholds);
     answer(Id::cReqOneKeyDecomposeEquip, &DecomposeServer::decomposeMarked);
     answer(Id::cReqDecomposeEquip, &DecomposeServer::decomposeOne);
+}
+
+List<DBVector2> DecomposeServer::pickedUp(const Role& role, int32_t type, int32_t count) const
+{
+    const auto& thresholds = role.state<Thresholds>().byKey;
+    const auto most = [&](EquipShopCategory category) {
+        const auto found = thresholds.find(settingKeyOf(category));
+        return found == thresholds.end() ? noThreshold : found->second;
+    };
+    const auto isOn = thresholds.find(LogicLibrary::EquipShopLogic::automaticKey);
+    const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
+    const List<DBVector2> gains;
+    if (role.state<Character>().vipLevel > 0 && isOn != thresholds.end() && isOn->second == 1 &&
+        row._quality < indestructibleQuality && isToDecompose(type, row, 0, most))
+        for (const DBVector2& material : yieldOfOne(*Belongings::makeItem(type)))
+            gains.add({material._key, material._value * count});
+    if (gains.empty())
+        gains.add({type, count});
+    return gains;
 }
 
 void DecomposeServer::tellThresholds(Session& session)

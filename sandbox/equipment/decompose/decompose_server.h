@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sandbox/server/server_part.h"
+#include "tables/DBVector2.h"
 
 namespace sandbox {
 
@@ -12,6 +13,9 @@ public:
     };
 
     void onOpen() override;
+
+    // What he gets of it: a VIP may have his thresholds break such things at once.
+    List<DBVector2> pickedUp(const Role& role, int32_t type, int32_t count) const;
 
 private:
     void tellThresholds(Session& session);
