@@ -121,12 +121,26 @@ Room Room::of(const Belongings& own, int32_t type)
     return {0, own.bagSize()};
 }
 
+static int64_t roomOnStacks(const Belongings& own, int32_t type)
+{
+    int64_t room = 0;
+    for (const auto& [position, item] : own.items)
+        if (item->typeId == type && own.isInBagOf(type, position))
+            room += stackSize(type) - item->baseData->zipNum;
+    return room;
+}
+
 bool RoomLeft::takes(int32_t type, int64_t count)
 {
+    if (InterMsg::InterItemDef::IsLingFuItem_id(type))
+        return true;  // talismans have a bag of their own
+    int64_t& onStacks = onStacks_.try_emplace(type, roomOnStacks(own_, type)).first->second;
+    const int32_t opened = Belongings::slotsFor(type, std::max<int64_t>(count - onStacks, 0));
+    onStacks += int64_t(opened) * stackSize(type) - count;
     const Room room = Room::of(own_, type);
     int32_t& slots =
         slots_.try_emplace(room.from, own_.freeSlots(room.from, room.size)).first->second;
-    return (slots -= Belongings::slotsFor(type, count)) >= 0;
+    return (slots -= opened) >= 0;
 }
 
 bool Belongings::isInBagOf(int32_t type, int32_t position) const
@@ -181,13 +195,7 @@ bool Belongings::holds(const Text& price) const
 
 bool Belongings::hasRoomFor(int32_t type, int64_t count) const
 {
-    if (InterMsg::InterItemDef::IsLingFuItem_id(type))
-        return true;  // talismans have a bag of their own
-    for (const auto& [position, item] : items)
-        if (item->typeId == type && isInBagOf(type, position))
-            count -= stackSize(type) - item->baseData->zipNum;
-    const Room room = Room::of(*this, type);
-    return count <= 0 || slotsFor(type, count) <= freeSlots(room.from, room.size);
+    return RoomLeft(*this).takes(type, count);
 }
 
 void Belongings::put(int32_t position, const Item& item)

@@ -23,7 +23,8 @@ public:
 
 private:
     const Belongings& own_;
-    std::map<int32_t, int32_t> slots_;  // of the bag that begins there
+    std::map<int32_t, int32_t> slots_;     // of the bag that begins there
+    std::map<int32_t, int64_t> onStacks_;  // by item type
 };
 
 }

@@ -106,6 +106,19 @@ TEST_F(Giving, TakesFromAMailWhatTheHerosFullBagNeedNotHold)
     EXPECT_EQ(client->FourSysEquipInBag.size(), 1);
 }
 
+TEST_F(Giving, TakesFromAMailWhatTheStacksOfAFullBagCanHold)
+{
+    auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
+    give(pill, 100 * 99 - 5);
+    for (const auto& [more, held] : {std::pair(3, 9895), std::pair(2, 9900)}) {
+        part<sandbox::MailServer>().send(session(),
+                                         {.title = "丹药", .items = {{pill, 3}, {pill, more}}});
+        client->GetMailItem(mails.rbegin()->first);
+        frames();
+        EXPECT_EQ(client->BagItemNumDic.get(pill), held);
+    }
+}
+
 TEST_F(Giving, SendsByMailWhatAGiftCodePromises)
 {
     auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;
