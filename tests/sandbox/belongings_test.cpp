@@ -119,6 +119,14 @@ TEST_F(Giving, TakesFromAMailWhatTheStacksOfAFullBagCanHold)
     }
 }
 
+TEST_F(Giving, BringsTheSmithsSwordAsStrongAsHisMailShowsIt)
+{
+    constexpr int32_t fromTheSmith = 2;
+    client->GetMailItem(fromTheSmith);
+    frames();
+    EXPECT_EQ(client->BagItemDic.get(0)->mUpgradeCount, 3);
+}
+
 TEST_F(Giving, SendsByMailWhatAGiftCodePromises)
 {
     auto& mails = session().role->state<sandbox::MailServer::Mailbox>().mails;

@@ -2,6 +2,7 @@
 
 #include "config/table_text.h"
 #include "engine/base/clock.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/items/room.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -186,13 +187,23 @@ void MailServer::takeItems(Session& session, int32_t wanted)
         }
         mail.state = EmailData::taken;
         for (const Attachment& item : mail.items)
-            give(session, item.type, item.count);
+            unpack(session, item);
         changes.insert(changes.end(), {index, mail.state});
     }
     if (wanted == EmailData::all)
         session.sendMessages(listMessage(Id::cNotifyEmailChangePack, 2, changes));
     else
         session.reply(Id::cResMailItem, wanted, changes.empty() ? 0 : done, EmailData::taken);
+}
+
+void MailServer::unpack(Session& session, const Attachment& item)
+{
+    Belongings& own = session.role->state<Belongings>();
+    const auto free = own.firstFree(0, own.bagSize());
+    if (item.strength == 0 || !free)
+        return give(session, item.type, item.count);
+    own.put(*free, ForgeServer::strengthened(Belongings::makeItem(item.type), item.strength));
+    part<BelongingsServer>().tellItem(session, *free, 1);
 }
 
 // "All" spares what is unread or still holds something.

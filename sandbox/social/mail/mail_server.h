@@ -41,6 +41,7 @@ private:
     void tellTitle(Session& session, int32_t index);
     void read(Session& session, int32_t index);
     void takeItems(Session& session, int32_t index);
+    void unpack(Session& session, const Attachment& item);
     void remove(Session& session, int32_t index);
 };
 
