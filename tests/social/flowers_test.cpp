@@ -2,8 +2,10 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "settings/setting3d_static.h"
 #include "social/gifts/flower_system_logic.h"
@@ -173,6 +175,18 @@ TEST_F(Flowers, NoNextTitleIsNamedOnceHeHasThemAll)
         replyToWindow(99, 2, state);
         EXPECT_EQ(bool(shown("下一称号")), value == 0);
     }
+}
+
+TEST_F(Flowers, APhraseBringsItsTitleAndThoseBeforeIt)
+{
+    session().role->state<sandbox::Flowers>().floralValue = 2000;
+    const auto wish = make<FlowerSystem::C_S_Activate_Floral>();
+    wish->nAchieveId = 3;
+    Global::SendLuaMsg("flower", 104, wish);
+    frames();
+    const auto& titles = session().role->state<sandbox::Titles>().owned;
+    EXPECT_TRUE(titles.contains(1010) && titles.contains(1011));
+    EXPECT_FALSE(titles.contains(1012));
 }
 
 TEST_F(Flowers, PetalsRainOnceAtATimeAndAgainAfterwards)

@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -14,6 +15,7 @@
 #include "sandbox/social/people_server.h"
 #include "tables/floral_attri_csv_jsonDB.h"
 #include "tables/flower_systemDB.h"
+#include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
@@ -186,6 +188,9 @@ void FlowerServer::activate(Session& session, const FlowerSystem::C_S_Activate_F
         NoticeServer::notice(session, "花语值不足");
     else {
         own.phrase = phrase->_id;
+        for (const auto& [id, reached, _] : JsonDB::floral_attri_csv_jsonDBDict)
+            if (id <= own.phrase && reached->_titleID > 0)
+                part<TitleServer>().award(session, *JsonDB::Get_titleDB(reached->_titleID));
         enterFlowerPower(*session.role);
         part<CharacterServer>().tellAttributes(session);
     }
