@@ -1,4 +1,5 @@
 #include "engine/render/particles.h"
+#include "engine/widgets/label.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
@@ -8,6 +9,7 @@
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "settings/setting3d_static.h"
+#include "social/gifts/flower_accept_panel_data.h"
 #include "social/gifts/flower_system_logic.h"
 #include "social/player_card/ranked_player_card.h"
 #include "tests/kit/pages.h"
@@ -175,6 +177,19 @@ TEST_F(Flowers, NoNextTitleIsNamedOnceHeHasThemAll)
         replyToWindow(99, 2, state);
         EXPECT_EQ(bool(shown("下一称号")), value == 0);
     }
+}
+
+TEST_F(Flowers, AStandInReturnsARose)
+{
+    const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
+    gift->strTargetRoleId = std::to_string(People::Dancer);
+    gift->nFlowerType = 2;
+    gift->nNum = 1;
+    Global::SendLuaMsg("flower", 103, gift);
+    openPanel("floweracceptpanel");
+    frames();
+    const Ref<FlowerAcceptItemData> newest = shown<FlowerAcceptItemData>();
+    EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送了你 玫瑰");
 }
 
 TEST_F(Flowers, APhraseBringsItsTitleAndThoseBeforeIt)

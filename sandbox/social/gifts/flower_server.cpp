@@ -23,7 +23,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t flowerWindow = 99;
-constexpr int32_t eventsKept = 8, giftsKept = 30;
+constexpr int32_t eventsKept = 8, giftsKept = 30, rose = 1;
 
 Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& flower,
                                      int32_t count)
@@ -147,6 +147,8 @@ void FlowerServer::giveOf(Session& session, const FlowerSystem::C_S_ClickGiveBut
         return NoticeServer::notice(session, "鲜花和钻石都不足");
     giveFrom(*session.role, *receiver, gift.nFlowerType, gift.nNum);
     part<WeddingPartyServer>().hearFlowers(session, *receiver, flower->_item_id, gift.nNum);
+    if (PeopleServer::isStandIn(receiver->id))
+        giveFrom(*receiver, *session.role, rose, 1);
     const auto told = make<FlowerSystem::S_C_GivePlayerInfo>();
     told->facadeInfo = PeopleServer::facadeOf(*receiver);
     session.replyToWindow(flowerWindow, 5, told);
