@@ -179,17 +179,20 @@ TEST_F(Flowers, NoNextTitleIsNamedOnceHeHasThemAll)
     }
 }
 
-TEST_F(Flowers, AStandInReturnsARose)
+TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
 {
     const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
     gift->strTargetRoleId = std::to_string(People::Dancer);
     gift->nFlowerType = 2;
     gift->nNum = 1;
     Global::SendLuaMsg("flower", 103, gift);
+    frames();
+    session().role->state<sandbox::Flowers>().received[0].time -= 2 * 3600;
     openPanel("floweracceptpanel");
     frames();
     const Ref<FlowerAcceptItemData> newest = shown<FlowerAcceptItemData>();
     EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送了你 玫瑰");
+    EXPECT_EQ(read(newest->time_lbl->node()), "2小时");
 }
 
 TEST_F(Flowers, APhraseBringsItsTitleAndThoseBeforeIt)

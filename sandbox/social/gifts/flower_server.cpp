@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -41,8 +42,8 @@ Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& f
     return gift;
 }
 
-void keep(const List<Ref<FlowerSystem::RecodeInfo>>& list,
-          const Ref<FlowerSystem::RecodeInfo>& gift, int32_t most)
+template<class Gift>
+void keep(const List<Gift>& list, const std::type_identity_t<Gift>& gift, int32_t most)
 {
     list.insert(0, gift);
     if (list.size() > most)
@@ -94,11 +95,12 @@ void FlowerServer::makeVeteran(Role& role)
     own.phrase = 1;
     enterFlowerPower(role);
     const PeopleServer& people = part<PeopleServer>();
-    own.received.add(record(*people.find(PeopleServer::Mage), *JsonDB::Get_flower_systemDB(1), 9));
+    const int64_t now = Clock::unixSeconds();
+    own.received.add({record(*people.find(PeopleServer::Mage), *JsonDB::Get_flower_systemDB(1), 9),
+                      now - 3 * 3600});
     own.received.add(
-        record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1));
-    own.received[0]->nTime = 3 * 3600;
-    own.received[1]->nTime = 2 * 86400;
+        {record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1),
+         now - 2 * 86400});
     for (const Ref<flower_systemDB>& flower : JsonDB::flower_systemDBDict.values())
         role.state<Belongings>().stack(flower->_item_id, flower->_id == 1 ? 30 : 1);
 }
@@ -122,7 +124,10 @@ void FlowerServer::tellLanguage(Session& session)
 void FlowerServer::tellReceived(Session& session)
 {
     const auto gifts = make<FlowerSystem::S_C_ReceiveFlowerPanel>();
-    gifts->listReceInfo = session.role->state<Flowers>().received;
+    for (const auto& [gift, time] : session.role->state<Flowers>().received) {
+        gift->nTime = int32_t(Clock::unixSeconds() - time);
+        gifts->listReceInfo.add(gift);
+    }
     session.replyToWindow(flowerWindow, 3, gifts);
 }
 
@@ -162,7 +167,7 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     his.sumCharm += flower._charm_value * count;
     his.weekCharm += flower._charm_value * count;
     his.floralValue += flower._floral_value * count;
-    keep(his.received, record(giver, flower, count), giftsKept);
+    keep(his.received, {record(giver, flower, count), Clock::unixSeconds()}, giftsKept);
     keep(atHome<FlowerServer>().events_, record(giver, flower, count), eventsKept);
     if (giver.state<Marriage>().mate == receiver.id)
         part<MarriageServer>().addLove(giver, flower._intimacy * count);

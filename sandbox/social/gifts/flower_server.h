@@ -7,12 +7,16 @@ namespace sandbox {
 
 // What flowers have brought somebody.
 struct Flowers {
+    struct Received {
+        Ref<FlowerSystem::RecodeInfo> gift;
+        int64_t time;  // in seconds since 1970
+    };
     int32_t sumCharm = 0, weekCharm = 0;
     int32_t floralValue = 0;
-    int32_t phrase = 0;                            // of the flowers' language, in use
-    List<Ref<FlowerSystem::RecodeInfo>> received;  // the newest first
-    std::map<int64_t, int32_t> intimacy;           // with each friend
-    Ref<FlowerSystem::S_C_InformReceIcon> news;    // of the last gift, until he hears of it
+    int32_t phrase = 0;                          // of the flowers' language, in use
+    List<Received> received;                     // the newest first
+    std::map<int64_t, int32_t> intimacy;         // with each friend
+    Ref<FlowerSystem::S_C_InformReceIcon> news;  // of the last gift, until he hears of it
 };
 
 // Carries flowers from one player to another, and lets those who got many speak their language.
