@@ -179,6 +179,27 @@ TEST_F(Flowers, NoNextTitleIsNamedOnceHeHasThemAll)
     }
 }
 
+TEST_F(Flowers, ATapOnANameInTheNewsOpensHisCard)
+{
+    openGiving();
+    const auto news = make<FlowerSystem::S_C_SendFlowerPanel>();
+    news->listSendInfo.add(make<FlowerSystem::RecodeInfo>());
+    news->listSendInfo[0]->strPlayerName = "柳如烟";
+    news->listSendInfo[0]->strRoleId = std::to_string(People::Dancer);
+    replyToWindow(99, 1, news);
+    const auto label = shown("flowerEvent_lbl")->component<Label>();
+    const std::optional<Vec2> name = sandbox::Finger::linkIn(label, "柳如烟");
+    ASSERT_TRUE(name);
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, *name});
+        frames(1);
+    }
+    frames();
+    const auto asked = requests(Id::cReqInfoPlayer);
+    ASSERT_EQ(asked.size(), 1);
+    EXPECT_EQ(std::get<0>(asked[0].as<int64_t, Text>()), People::Dancer);
+}
+
 TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
 {
     const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
@@ -191,7 +212,7 @@ TEST_F(Flowers, AStandInReturnsARoseThatGrowsOld)
     openPanel("floweracceptpanel");
     frames();
     const Ref<FlowerAcceptItemData> newest = shown<FlowerAcceptItemData>();
-    EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送了你 玫瑰");
+    EXPECT_EQ(read(newest->name_lbl->node()), "柳如烟 送来了 玫瑰");
     EXPECT_EQ(read(newest->time_lbl->node()), "2小时");
 }
 

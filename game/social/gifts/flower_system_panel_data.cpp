@@ -11,7 +11,6 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/scroll.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
 #include "net/inter_client.h"
@@ -19,6 +18,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/person.h"
 #include "social/player_card/ranked_player_card.h"
 #include "tables/flower_systemDB.h"
 #include "ui/color_format_helper.h"
@@ -260,14 +260,18 @@ void FlowerSystemPanelData::cResInfoPlayer(const ValueMap& details)
 void FlowerSystemPanelData::UpdateGivenEvent(const Ref<FlowerSystem::S_C_SendFlowerPanel>& events)
 {
     Text lines;
+    givers.clear();
     if (events)
-        for (const auto& gift : events->listSendInfo)
+        for (const auto& gift : events->listSendInfo) {
+            givers.set(gift->strPlayerName, BQUtil::ParseInt64(gift->strRoleId));
             lines += (lines.empty() ? "" : "\n") +
                      Global::GetTip("F_S_P_D_11377", ColorFormatHelper::GetDefaultColorHex(),
                                     "[078707]", Text(gift->strPlayerName),
                                     StringHelper::GetShortName(gift->strPlayerName),
                                     Text(gift->strFlowerName));
+        }
     flowerEvent_lbl->setText(lines);
+    flowerEvent_lbl->fitCollider();
     nullEvent_go->setActive(lines.empty());
 }
 
@@ -326,7 +330,6 @@ void FlowerSystemPanelData::FlowerEventClick()
     const Vec3 touched = flowerEvent_lbl->node()->toLocal(
         Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position)));
     const Text name = flowerEvent_lbl->urlAt({touched.x, touched.y});
-    if (!name.empty())
-        Global::uiMsgReceive->ShowPlayerAttribute(
-            ValueMap{{"job", unknownJob}, {"level", 0}, {"name", name}, {"title", 0}});
+    if (givers.has(name))
+        Person{.role = givers.at(name), .name = name, .portrait = {.job = unknownJob}}.openCard();
 }

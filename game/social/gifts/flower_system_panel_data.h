@@ -67,7 +67,8 @@ private:
     void send(const Ref<flower_systemDB>& flower, const Member& receiver, int64_t count);
 
     Ref<LogicLibrary::FlowerSystemLogic> logic;
-    int64_t reqRoleID = 0;  // for whom it was opened, until he is known
+    int64_t reqRoleID = 0;      // for whom it was opened, until he is known
+    Map<Text, int64_t> givers;  // whom the news name
     int32_t currentToggleID = RECENT_TYPE_ID;
     Member currentMem;
     Ref<PubPowerData> pubPowerData;
