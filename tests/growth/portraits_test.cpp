@@ -2,6 +2,7 @@
 #include "growth/portraits/head_icon_picker.h"
 #include "messages/headIcon.h"
 #include "sandbox/growth/portraits/portrait_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "tables/headiconDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -88,6 +89,22 @@ TEST_F(PortraitPicker, ListsThoseForSaleBelowHoweverManyThereAreToWin)
     const auto heightOf = [](const Ref<Node>& cell) { return cell->position().y; };
     EXPECT_LT(heightOf(picker->bought_grid->cells()[0]),
               heightOf(picker->won_grid->cells().back()));
+}
+
+TEST_F(PortraitPicker, GetsTheWolfKingsWithTheFirstBossThatFalls)
+{
+    constexpr int32_t ofTheWolfKing = 1, isBoss = 1;
+    auto& [owned, fresh] = session().role->state<sandbox::Portraits>();
+    sandbox::Thing monster = sandbox::monsterAt(2501, 24, 24);
+    monster.effects = 0;
+    server->tellKill(session(), monster);
+    EXPECT_FALSE(owned.contains(ofTheWolfKing));
+    monster.effects = isBoss;
+    server->tellKill(session(), monster);
+    EXPECT_TRUE(owned.contains(ofTheWolfKing));
+    fresh.clear();
+    server->tellKill(session(), monster);
+    EXPECT_TRUE(fresh.empty()) << "he has it already";
 }
 
 TEST_F(PortraitPicker, PutsTheWornOneFirstAndShowsOnlyPresentRedPoints)

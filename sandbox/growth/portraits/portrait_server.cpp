@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "messages/headIcon.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/world/land.h"
 #include "tables/headiconDB.h"
 
 namespace sandbox {
@@ -14,6 +15,14 @@ void PortraitServer::onOpen()
     answer("headIcon", 100, &PortraitServer::list, Request::Form::Message);
     answer("headIcon", 200, &PortraitServer::wear);
     answer("headIcon", 300, &PortraitServer::sell);
+}
+
+void PortraitServer::onKill(Session& session, const Thing& monster)
+{
+    constexpr int32_t wolfKing = 1;
+    const bool isBoss = monster.effects & 1;
+    if (isBoss && !session.role->state<Portraits>().owned.contains(wolfKing))
+        own(session, wolfKing);
 }
 
 void PortraitServer::own(Session& session, int32_t portrait)

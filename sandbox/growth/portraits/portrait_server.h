@@ -18,6 +18,7 @@ struct Portraits {
 class PortraitServer : public ServerPart {
 public:
     void onOpen() override;
+    void onKill(Session& session, const Thing& monster) override;
 
     void own(Session& session, int32_t portrait);
 
