@@ -45,16 +45,15 @@ void RingServer::onOpen()
 
 Tasks::Progress RingServer::afterRing(Session& session, int32_t task, int32_t ring)
 {
-    constexpr int32_t guildTasksToday = 202, rewardTasksToday = 205;
-    part<DailyServer>().note(session,
-                             InterTask::IsGuildTask(task) ? guildTasksToday : rewardTasksToday);
     reward(session, task, ring);
     return ring < ringsOf(task).count ? Tasks::Progress{.ring = ring + 1} : over;
 }
 
 void RingServer::reward(Session& session, int32_t task, int32_t ring)
 {
-    constexpr int32_t guildContribution = 19012;
+    constexpr int32_t guildContribution = 19012, guildTasksToday = 202, rewardTasksToday = 205;
+    part<DailyServer>().note(session,
+                             InterTask::IsGuildTask(task) ? guildTasksToday : rewardTasksToday);
     const Text goods = rewardOf(task, ring);
     for (const auto& [type, count] : TableText::pairs(goods))
         if (type == guildContribution)

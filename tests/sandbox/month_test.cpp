@@ -2,6 +2,7 @@
 #include "messages/RedPacket.h"
 #include "messages/itemRecycle.h"
 #include "sandbox/activities/cornucopia/cornucopia_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
@@ -24,7 +25,8 @@ enum Habit { Stays, ComesEachDay };
 // A veteran who does each day what there is to do.
 struct Month : Weeks, testing::WithParamInterface<Habit> {
     static constexpr int32_t rewardTask = sandbox::RingServer::rewardTask,
-                             guildTask = sandbox::RingServer::guildTask, loopTask = 6001;
+                             guildTask = sandbox::RingServer::guildTask, loopTask = 6001,
+                             guildRings = 202, rewardRings = 205;
 
     Month() { part<sandbox::GuildServer>().found(session().role->id, "【1服】白鹿书院"); }
 
@@ -61,6 +63,8 @@ struct Month : Weeks, testing::WithParamInterface<Habit> {
             EXPECT_EQ(std::pair(held[task].state, held[task].ring), std::pair(1, 1)) << task;
         ask("task", 104, std::to_string(rewardTask));
         ask("task", 105, std::to_string(guildTask));
+        const auto& today = state<sandbox::DailyServer::Day>().done;
+        EXPECT_THAT(today, testing::IsSupersetOf({Pair(guildRings, 5), Pair(rewardRings, 5)}));
         part<sandbox::TaskServer>().finishStep(session(), loopTask);
         const auto expert = told<GameActivity2::s_c_guildMan_base_data>(
             61, 60, [] { Global::SendLuaMsg("GameActivity", 949, ""); });
