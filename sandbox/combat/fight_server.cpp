@@ -132,11 +132,17 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
     if (other.player && CampServer::hasPeace(*other.player->role))
         return false;
     if (caster.player && other.player)
-        return caster.id != other.id &&
+        return caster.id != other.id && !isSafe(caster) && !isSafe(other) &&
                !CampServer::areAllies(*caster.player->role, *other.player->role) &&
                (!spares(*caster.player->role, *other.player->role) ||
                 FeudServer::strikesBack(*caster.player->role, other.id));
     return caster.player || other.player;
+}
+
+// Who can't be hit there doesn't hit from there either.
+bool FightServer::isSafe(const Fighter& player) const
+{
+    return part<MapServer>().landOf(*player.player).grid->isSafe(player.x, player.y);
 }
 
 bool FightServer::spares(const Role& caster, const Role& other)

@@ -38,6 +38,7 @@ private:
     void hit(const Blow& blow);
     std::vector<uint32_t> victimsOf(const Blow& blow, const Fighter& caster) const;
     bool mayFight(const Fighter& caster, const Fighter& other) const;
+    bool isSafe(const Fighter& player) const;
     static bool spares(const Role& caster, const Role& other);  // in his attack mode
     void strike(const Blow& blow, const Fighter& caster, const Fighter& victim);
     int32_t bonusOf(const Fighter& fighter, Bonus kind) const;  // 0 for a monster

@@ -11,15 +11,20 @@ public:
 
     bool isOpen(int32_t x, int32_t y) const;  // inside, and not blocked
     bool isDry(int32_t x, int32_t y) const;   // open, and no water
+    bool isSafe(int32_t x, int32_t y) const;  // from other players
 
 private:
     enum class Ground : uint8_t { Dry, Water, Blocked };
+    struct Cell {
+        Ground ground = Ground::Blocked;
+        uint8_t area = 0;  // its row of special_areaDB, if there is one
+    };
 
     explicit MapGrid(const Bytes& file);
-    Ground at(int32_t x, int32_t y) const;
+    Cell at(int32_t x, int32_t y) const;
 
     uint16_t width_ = 0, height_ = 0;
-    std::vector<Ground> cells_;
+    std::vector<Cell> cells_;
 };
 
 }

@@ -124,8 +124,9 @@ TEST_F(LocalFight, AGuardWeakensEachBlow)
 TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
 {
     sandbox::Session& self = session();
+    part<sandbox::MapServer>().place(self, 40, 30);
     const sandbox::Guest guest(
-        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 31});
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 41});
     const int64_t& wounds = session().role->state<sandbox::Character>().wounds;  // the guest's
     const Ref<skilldefDB> scratch = JsonDB::Get_skilldefDB(10001);
     scratch->_mon_attack_scale = 1;  // takes one health
@@ -136,7 +137,7 @@ TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
         const int64_t before = wounds;
         for (int32_t blow = 0; blow < blows; ++blow)
             part<sandbox::FightServer>().cast(land(), sandbox::Fighter(self), scratch,
-                                              guest.object(), 31, 30);
+                                              guest.object(), 41, 30);
         pass(0.5);
         return wounds - before;
     };
@@ -165,10 +166,32 @@ TEST_F(LocalFight, SevenSoulsStrengthenEachBlow)
     EXPECT_GT(weakestOfFive(), plain * 11 / 10);
 }
 
+TEST_F(LocalFight, PlayersNeitherHitNorAreHitOnTheVillageSquare)
+{
+    constexpr int32_t lastCell = 37;
+    sandbox::Session& self = session();
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = lastCell});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    const Ref<Player3D> other = world::model(guest.object());
+    client->ChangeAttackMode(AttackMode::everybody);
+    for (const auto& [own, his] : {std::pair(lastCell + 1, lastCell),
+                                   {lastCell, lastCell + 1},
+                                   {lastCell + 1, lastCell + 2}}) {
+        part<sandbox::MapServer>().place(self, own, 30);
+        part<sandbox::MapServer>().place(session(), his, 30);  // the guest
+        pass(10);
+        for (const int32_t skill : {100, 103})  // he may dodge one
+            cast(skill, other);
+        EXPECT_EQ(woundsOf(other) > 0, own > lastCell && his > lastCell) << own << " " << his;
+    }
+}
+
 TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
 {
+    part<sandbox::MapServer>().place(session(), 40, 30);
     const sandbox::Guest guest(
-        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 31});
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 41});
     ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
     const Ref<Player3D> other = world::model(guest.object());
     auto& teams = part<sandbox::TeamServer>();
