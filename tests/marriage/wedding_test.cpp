@@ -146,6 +146,20 @@ TEST_F(Weddings, AreCalledOffAndPaidBackWithADivorce)
     EXPECT_EQ(part<sandbox::WeddingPartyServer>().wedding(), nullptr);
 }
 
+TEST_F(Weddings, NameACoupleAsItIsCalledByNow)
+{
+    part<sandbox::MarriageServer>().marry(
+        *session().role, *part<sandbox::PeopleServer>().find(sandbox::PeopleServer::Mage), 2081);
+    open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(1));
+    tap("nextPage_btn");
+    tap("10:00/check_btn");
+    tap("confirm_btn");
+    session().role->name = "【1服】白鹿";
+    tap("prePage_btn");
+    tap("nextPage_btn");
+    EXPECT_TRUE(shown("白鹿"));
+}
+
 TEST_F(Weddings, TellAnewHowLongARefundTakes)
 {
     silenceServer();

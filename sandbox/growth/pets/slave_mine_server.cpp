@@ -229,7 +229,8 @@ Ref<SlaveMine::singleMineInfo> SlaveMineServer::describe(int32_t id, const Mine&
     int32_t sum = 0;
     for (const Worker& worker : mine.workers) {
         const int32_t found = foundBy(mine, worker);
-        told->strPlayerName.add(worker.player);
+        const Role* const owner = part<PeopleServer>().find(worker.role);
+        told->strPlayerName.add(owner ? owner->name : worker.player);
         told->nSlaveID.add(JsonDB::Get_pet_baseDB(worker.pet)->_egg_id);
         told->nScore.add(worker.level);
         told->nDigSpeed.add(found < shareIn(mine.key) ? float(row._t_DigSpeed) : 0.f);

@@ -32,6 +32,13 @@ Text clockOf(int64_t time)
     return fmt::format("{:02}:{:02}", local.hour, local.minute);
 }
 
+// The couple may have other names by now.
+Text nameNow(const PeopleServer& people, const Role& noted)
+{
+    const Role* const role = people.find(noted.id);
+    return role ? role->name : noted.name;
+}
+
 int32_t indexOf(int64_t time)
 {
     const LocalTime local = Clock::toLocal(time);
@@ -93,8 +100,8 @@ void WeddingServer::tellTimes(Session& session, const Text& date)
         info->strClock = clockOf(time);
         info->nState = hasBegun ? (wedding ? Celebrated : NotOffered) : wedding ? Booked : Free;
         if (wedding) {
-            info->strHusband = wedding->husband.name;
-            info->strWife = wedding->wife.name;
+            info->strHusband = nameNow(part<PeopleServer>(), wedding->husband);
+            info->strWife = nameNow(part<PeopleServer>(), wedding->wife);
         }
         list->listInfo.add(info);
     }
@@ -164,8 +171,8 @@ void WeddingServer::tellCard(Session& session)
         return session.refuse("最近没有婚礼");
     const auto card = make<MarrySystem::S_C_WeddingCardPanel>();
     card->nWeddingType = wedding->kind;
-    card->strHusband = wedding->husband.name;
-    card->strWife = wedding->wife.name;
+    card->strHusband = nameNow(part<PeopleServer>(), wedding->husband);
+    card->strWife = nameNow(part<PeopleServer>(), wedding->wife);
     card->nHusbandJob = wedding->husband.job;
     card->nWifeJob = wedding->wife.job;
     card->nHusbandSex = wedding->husband.gender;

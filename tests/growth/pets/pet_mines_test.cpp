@@ -158,6 +158,18 @@ TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
     EXPECT_TRUE(shown("noneTips_lbl"));
 }
 
+TEST_F(PetMines, AreStillHisWhenHeHasAnotherName)
+{
+    server->isSilent = false;
+    keep({{Fox, {}}});
+    give(silver, 1'000'000);
+    Global::SendLuaMsg("SlaveMine", 101, "1");
+    frames();
+    session().role->name = hero().mName = "【1服】白鹿";
+    openMines(Own);
+    EXPECT_TRUE(shown("slaveminepanel/yield_lbl"));
+}
+
 TEST_F(PetMines, APetDigsOnAfterAScriptsError)
 {
     openMines(Own);
