@@ -11,6 +11,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/Misc.h"
 #include "messages/PushPanelNamespace.h"
+#include "sandbox/economy/offers/first_recharge_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
@@ -65,6 +66,20 @@ TEST_F(RechargeOffers, TheFirstRechargeOpensItsDaysAndEndsItsPromptWithTheExtraA
     pass(3);
     EXPECT_EQ(ChaoJiShiZhuangLogic::FirstTimer, 0);
     EXPECT_FALSE(shown("ExtarAward_go"));
+}
+
+TEST_F(RechargeOffers, TheFirstRechargeLeavesWithItsThirdAward)
+{
+    pay(1);
+    session().role->state<sandbox::FirstRechargeServer::FirstRecharge>().day -= 2;
+    const auto wish = make<CareerFirstRecharge::c_s_get_award>();
+    for (const int32_t day : {1, 2, 3}) {
+        EXPECT_TRUE(SystemOpenUtil::CheckUIDOpen("10003")) << day;
+        wish->id = day;
+        Global::SendLuaMsg("CareerFirstRecharge", 200, wish);
+        frames(10);
+    }
+    EXPECT_FALSE(SystemOpenUtil::CheckUIDOpen("10003"));
 }
 
 TEST_F(RechargeOffers, ADayOfTwelveItemsShowsThemAllAndIsClaimed)

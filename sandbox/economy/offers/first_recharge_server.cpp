@@ -110,6 +110,8 @@ void FirstRechargeServer::mark(Session& session)
     const FirstRecharge& first = session.role->state<FirstRecharge>();
     const auto reached = std::min(first.daysReached(), int32_t(std::size(firstDays)));
     part<RedPointServer>().set(session, firstRecharge, int32_t(reached - first.claimed.size()));
+    session.reply(Id::cNotifyWindowIcon, 1, firstRecharge,
+                  int32_t(first.claimed.size() < std::size(firstDays)));
 }
 
 void FirstRechargeServer::claim(Session& session, const CareerFirstRecharge::c_s_get_award& wish)

@@ -25,7 +25,7 @@ public:
 
 private:
     void tell(Session& session);
-    void mark(Session& session);  // how many awards wait, on the icon
+    void mark(Session& session);  // how many awards wait, on the icon, which leaves with the last
     void claim(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
     void claimExtra(Session& session);
 };
