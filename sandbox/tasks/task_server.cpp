@@ -12,6 +12,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
+#include "sandbox/tasks/border_fight/border_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "sandbox/world/map_server.h"
@@ -104,6 +105,13 @@ void TaskServer::onLevelChange(Session& session)
     offerSideTasks(session);
 }
 
+static bool isOnOffer(const Role& role, int32_t task, bool isMember)
+{
+    if (InterTask::IsBorderTask(task))
+        return std::ranges::count(role.state<BorderServer::Board>().tasks, task) > 0;
+    return isMember || !InterTask::IsGuildTask(task);
+}
+
 // They come to one who is on the main task's way.
 void TaskServer::offerSideTasks(Session& session)
 {
@@ -113,7 +121,7 @@ void TaskServer::offerSideTasks(Session& session)
     const bool isMember = part<GuildServer>().guildOf(session.role->id);
     for (const auto& [task, level] : sideTasks)
         if (session.role->level >= level && !tasks.held.contains(task) &&
-            (isMember || !InterTask::IsGuildTask(task)))
+            isOnOffer(*session.role, task, isMember))
             set(session, task, {});
 }
 

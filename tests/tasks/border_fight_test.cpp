@@ -54,6 +54,15 @@ TEST_F(BorderFight, AHandedInTaskCountsForTheDay)
     EXPECT_EQ(session().role->state<sandbox::DailyServer::Day>().done[borderTasks], 1);
 }
 
+TEST_F(BorderFight, ATaskThatHeGaveUpDoesNotComeBackWithHisNextLevel)
+{
+    constexpr int32_t patrol = 4001;
+    Global::SendLuaMsg("npcbjzg", 103, std::to_string(patrol));
+    frames();
+    reachLevel(301);
+    EXPECT_FALSE(session().role->state<sandbox::Tasks>().held.contains(patrol));
+}
+
 TEST_F(BorderFight, ARefreshThatChangesNothingCostsNothing)
 {
     constexpr int32_t refresh = 104, refreshToBest = 105;
