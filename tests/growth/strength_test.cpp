@@ -7,6 +7,7 @@
 #include "messages/Wing.h"
 #include "messages/funcsystem.h"
 #include "messages/genius.h"
+#include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
@@ -142,6 +143,7 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
     const sandbox::Role& role = *session().role;
     role.state<sandbox::DragonGods>().byGod[dragon].isAwake = false;
     role.state<sandbox::Refining>().trigrams[trigram].experience = {{100, 40}, {200, 40}};
+    role.state<sandbox::TimedOfferServer::Offers>().road = sandbox::TimedOfferServer::ToClaim;
     for (const int32_t position : EquipPos::inTheForge(8))
         sandbox::ForgeServer::strengthened(role.state<sandbox::Belongings>().at(position), 1);
     gain(0);
@@ -161,6 +163,11 @@ TEST_F(Strength, WhatHeLearnsAndReachesCountsAtOnce)
         {"wing", 201, raised}};
     for (const auto& [system, number, wish] : deeds)
         EXPECT_GT(gainBy(system, number, wish), 0) << system << " " << number;
+
+    const int64_t before = hero().mAllce;
+    Global::mInterClient->LuaMsg("misc", 117, "");
+    frames();
+    EXPECT_GT(hero().mAllce, before) << "the road to flying up";
 }
 
 TEST_F(Strength, TheLastPieceBringsItsSuitAsWell)

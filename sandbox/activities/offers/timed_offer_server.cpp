@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -14,6 +15,7 @@
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_confDB.h"
 #include "tables/titleDB.h"
+#include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
 
@@ -82,7 +84,7 @@ void TimedOfferServer::onTick(double seconds)
         if (Offers& offers = session->role->state<Offers>();
             offers.road == ToClaim && offers.roadEnd != 0 &&
             offers.roadEnd <= Clock::unixSeconds()) {
-            offers.road = Over;
+            endRoad(*session);
             part<MailServer>().sendUnclaimed(*session->role, "飞升之路",
                                              Global::GetGlobalConfig("FlyUpRoad_Award"));
         }
@@ -124,15 +126,24 @@ void TimedOfferServer::claimRoad(Session& session)
 {
     const bool isDone = std::ranges::all_of(
         roadTasks(*session.role), [](const RoadTask& task) { return task.done >= task.needed; });
-    int32_t& state = session.role->state<Offers>().road;
+    const int32_t state = session.role->state<Offers>().road;
     if (state == ToClaim && !isDone)
         session.refuse("请先完成飞升任务");
     else if (state == ToClaim) {
-        state = Over;
+        endRoad(session);
         give(session, Global::GetGlobalConfig("FlyUpRoad_Award"));
         session.replyToWindow(miscWindow, 21, make<Misc::s_c_flyUpRoad_cd>());
     }
     tellRoad(session);
+}
+
+// What it gives besides its items lasts.
+void TimedOfferServer::endRoad(Session& session)
+{
+    session.role->state<Offers>().road = Over;
+    session.role->state<FeaturePowers>().byFeature["road to flying up"] =
+        Attributes(Global::GetGlobalConfig("FlyUpRoad_Attr")).fightPower();
+    part<CharacterServer>().tellAttributes(session);
 }
 
 void TimedOfferServer::tellTimes(Session& session)

@@ -30,6 +30,7 @@ private:
     void showRoad(Session& session);
     void tellRoad(Session& session);
     void claimRoad(Session& session);
+    void endRoad(Session& session);
     void tellTimes(Session& session);
     void addTimes(Session& session);
     void useTool(Session& session, const CrackTool::C_S_ReceiveReward& wish);
