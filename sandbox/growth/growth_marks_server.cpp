@@ -147,7 +147,7 @@ bool GrowthMarksServer::canWearBetter(const Role& role, int32_t system)
 {
     const Belongings& belongings = role.state<Belongings>();
     const auto isInBag = growthEquipment::system(system).isInBag;
-    const int32_t level = role.state<Growth>().levelForPieces(system);
+    const int32_t level = GrowthServer::levelOf(role, system);
     return std::ranges::any_of(belongings.items, [&](const auto& held) {
         const auto piece =
             isInBag(held.first) ? JsonDB::itemdefDBDict.get(held.second->typeId) : nullptr;

@@ -13,6 +13,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/bufftriggerDB.h"
@@ -30,7 +31,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t stagesOfSystem = 100000, stagesOfGrade = 100;
-constexpr int32_t wing = 100, mount = 200, step = 401, soulRing = 410;
+constexpr int32_t wing = 100, step = 401, soulRing = 410;
 
 const playersystem_lua_jsonDB& rowOfStage(int32_t stage)
 {
@@ -113,12 +114,6 @@ int32_t Growth::grade(int32_t system) const
     return found == systems.end() ? 0 : gradeOfStage(found->second.stage);
 }
 
-int32_t Growth::levelForPieces(int32_t system) const
-{
-    return system == mount || system == soulRing ? std::max(grade(mount), grade(soulRing))
-                                                 : grade(system);
-}
-
 void Growth::reach(int32_t system, int32_t grade)
 {
     systems[system].stage = system * stagesOfSystem + grade * stagesOfGrade;
@@ -163,6 +158,14 @@ bool GrowthServer::isBreakDue(const Growth::System& system)
     return !row._upgrade_lv_condition.empty() && system.points >= row._max_bless;
 }
 
+int32_t GrowthServer::levelOf(const Role& role, int32_t system)
+{
+    const Growth& growth = role.state<Growth>();
+    return system == mount || system == soulRing
+               ? std::max({growth.grade(mount), growth.grade(soulRing), role.state<Stable>().grade})
+               : growth.grade(system);
+}
+
 void GrowthServer::onOpen()
 {
     using Self = GrowthServer;
@@ -189,8 +192,10 @@ void GrowthServer::makeVeteran(Role& role)
 
 void GrowthServer::onEnter(Session& session)
 {
+    tellLevel(session, mount);  // its pieces come before its first star
     for (const auto& [system, state] : session.role->state<Growth>().systems)
-        tellLevel(session, system);
+        if (system != mount && system != soulRing)
+            tellLevel(session, system);
 }
 
 void GrowthServer::tellLevel(Session& session, int32_t system)
@@ -201,7 +206,7 @@ void GrowthServer::tellLevel(Session& session, int32_t system)
         const auto stage = make<PlayerSystemIDSpace::PlayerSystemInfo>();
         stage->nSystemID = id;
         stage->nAttriID = growth.systems.contains(id) ? growth.of(id).stage : 0;
-        stage->nSystemLevel = growth.levelForPieces(id);
+        stage->nSystemLevel = levelOf(*session.role, id);
         session.replyToWindow(79, 2, stage);
     }
 }

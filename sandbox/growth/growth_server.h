@@ -19,8 +19,6 @@ struct Growth {
 
     System& of(int32_t system);
     int32_t grade(int32_t system) const;
-    // Mounts and soul rings wear the same pieces, so the higher one counts for both.
-    int32_t levelForPieces(int32_t system) const;
     void reach(int32_t system, int32_t grade);
     int64_t power() const;
 
@@ -38,6 +36,9 @@ public:
     };
     static std::span<const Known> known();
     static bool isBreakDue(const Growth::System& system);  // nothing else leads on
+    // As its pieces ask for. Mounts and soul rings wear the same, so the highest counts for both.
+    static int32_t levelOf(const Role& role, int32_t system);
+    static constexpr int32_t mount = 200;
 
     void onOpen() override;
     void makeVeteran(Role& role) override;

@@ -6,6 +6,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
 #include "tests/kit/pages.h"
@@ -92,6 +93,19 @@ TEST_F(GrowthEquipment, MountAndSoulRingWearTheSamePiecesAndOneOfThemIsEnough)
     EXPECT_EQ(verdictAt(2, 2), itemFace::Verdict::Forbidden);
     EXPECT_EQ(verdictAt(3, 0), itemFace::Verdict::Better);
     EXPECT_EQ(verdictAt(0, 3), itemFace::Verdict::Better);
+}
+
+TEST_F(GrowthEquipment, AMountOfTheThirdGradeWearsWhatAsksForItWithoutAnyStar)
+{
+    session().role->state<sandbox::Growth>().systems.clear();
+    hero().mPlayerSystemLevelDic.clear();
+    part<sandbox::MountServer>().reach(session(), 3);
+    lay(10000, fineReins);
+    openAt(0);
+    tap("worn_grid/0/add_go");
+    frames();
+    ASSERT_TRUE(hero().mItems.has(reins));
+    EXPECT_EQ(hero().mItems.at(reins)->mTypeID, fineReins);
 }
 
 TEST_F(GrowthEquipment, ItsPagesAndItsWindowKnowTheSameSource)

@@ -79,8 +79,7 @@ void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
     if (!EquipUtil::IsInFourSysEquipBag(position) || !piece || piece->typeId != type)
         return;
-    if (session.role->state<Growth>().levelForPieces(systemOf(piece)) <
-        rowOfPiece(piece)._need_param)
+    if (GrowthServer::levelOf(*session.role, systemOf(piece)) < rowOfPiece(piece)._need_param)
         return session.refuse("等阶不足，不能穿戴");
     part<BelongingsServer>().swap(session, position, -rowOfPiece(piece)._sub_type);
 }

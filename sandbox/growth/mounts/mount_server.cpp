@@ -7,6 +7,7 @@
 #include "messages/Mount.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/MountAdvancedCfgDB.h"
@@ -322,8 +323,7 @@ void MountServer::advance(Session& session, const Mount::C_S_Cultivate& attempt)
     session.replyToWindow(mountWindow, 13, result);
     if (!rises)
         return;
-    tellPower(session);
-    part<LooksServer>().show(session, Looks::Mount, rowOfGrade(stable.grade)._facadeId);
+    tellGrade(session);
 }
 
 void MountServer::reach(Session& session, int32_t grade)
@@ -332,8 +332,15 @@ void MountServer::reach(Session& session, int32_t grade)
     stable.grade = grade;
     stable.gradeExperience = 0;
     onEnter(session);
+    tellGrade(session);
+}
+
+void MountServer::tellGrade(Session& session)
+{
     tellPower(session);
-    part<LooksServer>().show(session, Looks::Mount, rowOfGrade(grade)._facadeId);
+    part<GrowthServer>().tellLevel(session, GrowthServer::mount);
+    part<LooksServer>().show(session, Looks::Mount,
+                             rowOfGrade(session.role->state<Stable>().grade)._facadeId);
 }
 
 void MountServer::rename(Session& session, const Mount::C_S_MountRename& wish)

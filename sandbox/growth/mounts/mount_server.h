@@ -81,6 +81,7 @@ private:
                     int32_t);
 
     void tellPower(Session& session);  // after it has changed
+    void tellGrade(Session& session);  // and all that comes with it
     void tellExtraRates(Session& session);
     static bool canTrainBloodline(const Role& role);
     static bool canLearnFromBook(const Role& role);
