@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/immortalDB.h"
 
@@ -35,6 +36,8 @@ Ref<Immortal::sImmortalInfo> infoOf(const Role& role, const immortalDB& hole)
     info->nImmortalLevel = level;
     info->nPercentage = level * percentALevel;
     info->nFeaturesLevel = role.state<Growth>().grade(system);
+    if (system == GrowthServer::mount)  // which advances in two windows
+        info->nFeaturesLevel = std::max(info->nFeaturesLevel, role.state<Stable>().grade);
     info->nRebornLevel = role.state<Awakening>().level;
     info->nCanAchievement = role.level >= opening[1];
     info->nCanUnlock = info->nFeaturesLevel >= opening[0] && info->nCanAchievement != 0 &&

@@ -1,5 +1,7 @@
 #include "config/json_db.h"
 #include "messages/Immortal.h"
+#include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "tables/immortalDB.h"
 #include "tests/kit/playing.h"
 
@@ -41,6 +43,16 @@ struct Holes : Playing {
     }
 };
 
+}
+
+TEST_F(Playing, TheFirstHoleCountsTheGradeThatTheMountHasReachedInItsOwnWindow)
+{
+    const sandbox::Role& role = *session().role;
+    role.state<sandbox::Growth>().systems.clear();
+    role.state<sandbox::Stable>().grade = 2;
+    open<Component>("xianyuanpanel");
+    frames();
+    EXPECT_NE(read("xianyuanitem/operate_lbl"), "升级");
 }
 
 TEST_F(Holes, SayFirstWhatTheirSystemLacksThenTheTargetThenTheRebirths)
