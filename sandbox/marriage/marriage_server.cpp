@@ -73,8 +73,10 @@ void MarriageServer::tellName(const Role& role)
 
 void MarriageServer::changeRing(const Role& role, int32_t ring)
 {
-    for (const Role* one : bothOf(role))
+    for (const Role* one : bothOf(role)) {
         one->state<Marriage>().ring = ring;
+        part<MarriageRingServer>().enterPower(*one);
+    }
     tellBoth(role);
 }
 
@@ -86,8 +88,10 @@ void MarriageServer::raiseRing(const Role& role)
 
 void MarriageServer::addLove(const Role& role, int32_t love)
 {
-    for (const Role* one : bothOf(role))
+    for (const Role* one : bothOf(role)) {
         one->state<Marriage>().love += love;
+        part<MarriageRingServer>().enterPower(*one);
+    }
     tellBoth(role);
 }
 

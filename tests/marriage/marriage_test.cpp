@@ -56,6 +56,26 @@ TEST_F(Marriages, GiveBothThePowerOfTheirRingsAtOnce)
     EXPECT_EQ(hero().mAllce, his + gain);
 }
 
+TEST_F(Marriages, LoveAndABetterRingMakeBothStrongerAtOnce)
+{
+    using sandbox::CharacterServer;
+    constexpr int32_t muchLove = 100000;
+    auto& marriages = part<MarriageServer>();
+    const sandbox::Role &self = *session().role,
+                        &mate = *part<PeopleServer>().find(PeopleServer::Dancer);
+    marriages.marry(self, mate, MarrySystemLogic::ringItemIDs[0]);
+    for (const auto& deed : {std::function([&] { marriages.addLove(self, muchLove); }), {[&] {
+                                 marriages.changeRing(self, MarrySystemLogic::ringItemIDs[1]);
+                             }}}) {
+        frames();
+        const int64_t hers = CharacterServer::fightPower(mate), his = hero().mAllce;
+        deed();
+        frames();
+        EXPECT_GT(CharacterServer::fightPower(mate), hers);
+        EXPECT_GT(hero().mAllce, his);
+    }
+}
+
 TEST_F(Marriages, BringTheRingIntoTheOpenWindow)
 {
     constexpr int32_t hall = 1208;
