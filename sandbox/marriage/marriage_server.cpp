@@ -31,8 +31,11 @@ void MarriageServer::onLeave(Session& session)
 void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
 {
     const auto join = [&](const Role& role, const Role& mate) {
-        role.state<Marriage>() = {
-            .status = Marriage::Married, .mate = mate.id, .mateName = mate.name, .ring = ring};
+        role.state<Marriage>() = {.status = Marriage::Married,
+                                  .mate = mate.id,
+                                  .mateName = mate.name,
+                                  .ring = ring,
+                                  .ringLevel = role.state<Marriage>().ringLevel};
     };
     join(one, other);
     join(other, one);

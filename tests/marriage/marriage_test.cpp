@@ -76,6 +76,18 @@ TEST_F(Marriages, LoveAndABetterRingMakeBothStrongerAtOnce)
     }
 }
 
+TEST_F(Marriages, ARingKeepsItsLevelThroughDivorceAndTheNextMarriage)
+{
+    auto& marriages = part<MarriageServer>();
+    const auto& people = part<PeopleServer>();
+    const sandbox::Role& self = *session().role;
+    marriages.marry(self, *people.find(PeopleServer::Dancer), MarrySystemLogic::ringItemIDs[0]);
+    marriages.raiseRing(self);
+    marriages.divorce(self);
+    marriages.marry(self, *people.find(PeopleServer::Mage), MarrySystemLogic::ringItemIDs[0]);
+    EXPECT_EQ(self.state<sandbox::Marriage>().ringLevel, 2);
+}
+
 TEST_F(Marriages, BringTheRingIntoTheOpenWindow)
 {
     constexpr int32_t hall = 1208;
