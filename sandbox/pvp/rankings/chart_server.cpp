@@ -132,6 +132,13 @@ std::vector<ChartServer::Entry> ChartServer::pets()
     return entries;
 }
 
+// Or of his guild or his marriage.
+bool ChartServer::isOf(const Entry& entry, const Role& role)
+{
+    return entry.role->id == role.id || (entry.mate && entry.mate->id == role.id) ||
+           (!entry.name.empty() && entry.name == role.state<Membership>().guild);
+}
+
 void ChartServer::tellPage(Session& session, int32_t chart, int32_t page)
 {
     constexpr size_t perPage = 10;
@@ -140,7 +147,7 @@ void ChartServer::tellPage(Session& session, int32_t chart, int32_t page)
         return;
     const std::vector<Entry> all = rank(chart);
     const auto own =
-        std::ranges::find(all, session.role->id, [](const Entry& entry) { return entry.role->id; });
+        std::ranges::find_if(all, [&](const Entry& entry) { return isOf(entry, *session.role); });
     const size_t first = std::min(size_t(page) * perPage, all.size());
     const size_t last = std::min(first + perPage, all.size());
     InterMsg::ByteArray reply;

@@ -21,6 +21,7 @@ private:
         int64_t pet = 0;
     };
 
+    static bool isOf(const Entry& entry, const Role& role);
     std::vector<Entry> rank(int32_t chart);
     std::vector<Entry> entriesOf(int32_t chart);
     std::vector<Entry> guilds();

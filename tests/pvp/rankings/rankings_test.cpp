@@ -115,6 +115,23 @@ TEST_F(Rankings, BeginWithTheCouplesWhoAreMarried)
     EXPECT_THAT(names(), testing::Not(testing::HasSubstr("云游")));
 }
 
+TEST_F(Rankings, AMemberReadsThePlaceOfHisGuildAndAWifeThatOfTheCouple)
+{
+    using sandbox::PeopleServer;
+    sandbox::Role& self = *session().role;
+    self.gender = 201;
+    self.state<sandbox::Membership>() = {.guild =
+                                             part<sandbox::GuildServer>().ranked().front()->name,
+                                         .title = sandbox::Membership::Member};
+    part<sandbox::MarriageServer>().marry(self, *part<PeopleServer>().find(PeopleServer::Swordsman),
+                                          2081);
+    for (const int32_t chart : {guildPower, couples}) {
+        EXPECT_EQ(read(visit(1081, chart)->label_myRank_lbl->node()), "第1名") << chart;
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+    }
+}
+
 TEST_F(Rankings, ComeTenToAPage)
 {
     silenceServer();
