@@ -244,7 +244,7 @@ TEST_F(ItemTip, KnowsTheSectionsOfEachKindOfEquipment)
     EXPECT_EQ(says(view->mainEquipBasicAttLabel), "生命:450\n暴击率:0.80%");
     EXPECT_EQ(says(view->mainEquipMultCom), "");
     showType(150001);
-    EXPECT_EQ(says(view->mainEquipBasicAttLabel), "获得时随机生成，最多3条");
+    EXPECT_EQ(says(view->mainEquipBasicAttLabel), "吞噬升级时领悟，最多3条");
 
     showHeld(exhibit::SpiritWeapon);
     EXPECT_EQ(says(view->mainEquipName), "【传说】赤阳剑灵+3");
