@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "messages/BigEvent.h"
 #include "messages/ChangeStronger.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "settings/preview/function_preview_proxy.h"
@@ -81,8 +82,10 @@ void StrongerServer::onOpen()
 void StrongerServer::tellValues(Session& session)
 {
     enum Way { Level = 1, Worn, Held, Mount };
-    std::map<Way, int64_t> values{{Level, session.role->level}, {Worn, 0}, {Held, 0}, {Mount, 0}};
-    for (const auto& [position, item] : session.role->state<Belongings>().items)
+    const Role& role = *session.role;
+    std::map<Way, int64_t> values{
+        {Level, role.level}, {Worn, 0}, {Held, 0}, {Mount, role.state<Stable>().grade}};
+    for (const auto& [position, item] : role.state<Belongings>().items)
         ++values[position < 0 ? Worn : Held];
 
     const auto all = make<ChangeStronger::S_C_ChangeStrongeData>();
