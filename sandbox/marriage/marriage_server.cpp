@@ -30,11 +30,13 @@ void MarriageServer::onLeave(Session& session)
 
 void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
 {
+    const int32_t finest =  // each may have kept one from a former marriage
+        std::max({ring, one.state<Marriage>().ring, other.state<Marriage>().ring});
     const auto join = [&](const Role& role, const Role& mate) {
         role.state<Marriage>() = {.status = Marriage::Married,
                                   .mate = mate.id,
                                   .mateName = mate.name,
-                                  .ring = ring,
+                                  .ring = finest,
                                   .ringLevel = role.state<Marriage>().ringLevel};
     };
     join(one, other);
@@ -61,6 +63,7 @@ void MarriageServer::divorce(const Role& role)
         const Marriage& former = parted->state<Marriage>();
         parted->state<Marriage>() = {
             .status = Marriage::Divorced, .ring = former.ring, .ringLevel = former.ringLevel};
+        part<MarriageRingServer>().enterPower(*parted);
         tellStatus(*parted);
         part<FriendServer>().tellChange(*parted);
     }

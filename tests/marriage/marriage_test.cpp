@@ -76,16 +76,20 @@ TEST_F(Marriages, LoveAndABetterRingMakeBothStrongerAtOnce)
     }
 }
 
-TEST_F(Marriages, ARingKeepsItsLevelThroughDivorceAndTheNextMarriage)
+TEST_F(Marriages, TheFinerRingAndItsLevelOutlastDivorceAndTheNextMarriage)
 {
     auto& marriages = part<MarriageServer>();
     const auto& people = part<PeopleServer>();
     const sandbox::Role& self = *session().role;
-    marriages.marry(self, *people.find(PeopleServer::Dancer), MarrySystemLogic::ringItemIDs[0]);
+    const auto& rings = MarrySystemLogic::ringItemIDs;
+    marriages.marry(self, *people.find(PeopleServer::Dancer), rings[1]);
     marriages.raiseRing(self);
     marriages.divorce(self);
-    marriages.marry(self, *people.find(PeopleServer::Mage), MarrySystemLogic::ringItemIDs[0]);
+    const sandbox::Role& next = *people.find(PeopleServer::Mage);
+    marriages.marry(self, next, rings[0]);
     EXPECT_EQ(self.state<sandbox::Marriage>().ringLevel, 2);
+    EXPECT_EQ(self.state<sandbox::Marriage>().ring, rings[1]);
+    EXPECT_EQ(next.state<sandbox::Marriage>().ring, rings[1]);
 }
 
 TEST_F(Marriages, BringTheRingIntoTheOpenWindow)
