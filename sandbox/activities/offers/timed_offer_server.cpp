@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
+#include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -102,9 +103,10 @@ void TimedOfferServer::awardTitle(Session& session)
     }
 }
 
-void TimedOfferServer::onKill(Session& session, const Thing&)
+void TimedOfferServer::onKill(Session& session, const Thing& monster)
 {
-    ++session.role->state<Offers>().monstersSlain;
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
+        ++session.role->state<Offers>().monstersSlain;
 }
 
 void TimedOfferServer::onPayment(Session& session, int32_t grade)

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
+#include "protocol/records/ghost.h"
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -103,9 +104,10 @@ void ExpertServer::onOpen()
     part<CalendarServer>().renew<Deeds>(eachDay);
 }
 
-void ExpertServer::onKill(Session& session, const Thing&)
+void ExpertServer::onKill(Session& session, const Thing& monster)
 {
-    ++session.role->state<Deeds>().kills;
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
+        ++session.role->state<Deeds>().kills;
 }
 
 static void addItems(const List<Ref<CommonSpace::ItemNode>>& items, const char* awards)
