@@ -99,7 +99,7 @@ void MailServer::sendUnclaimed(const Role& role, const Text& event, const Text& 
 {
     if (!rewards.empty())
         send(role, {.title = event,
-                    .content = event + "已经结束，尚未领取的奖励随信送上。",
+                    .content = "“" + event + "”中尚未领取的奖励随信送上。",
                     .items = attachments(rewards)});
 }
 
