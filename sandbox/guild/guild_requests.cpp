@@ -131,7 +131,8 @@ void GuildServer::setNotice(Session& session, const Text& name, const Text&, con
 void GuildServer::changeRules(Session& session, const Text& name, uint32_t admitsUnasked,
                               int32_t level, int32_t power)
 {
-    if (!guildOf(session.role->id))
+    const Guild* own = guildOf(session.role->id);
+    if (!own || own->name != name)
         return;  // a founder who was refused sends them all the same
     Guild* guild = ownGuildAsOfficer(session, name);
     if (!guild)
