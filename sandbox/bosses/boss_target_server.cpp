@@ -167,8 +167,8 @@ void BossTargetServer::openNext(Session& session)
     own.isBought = false;
     own.freeClaimed.clear();
     own.paidClaimed.clear();
-    own.kills.clear();
-    own.claimedTargets.clear();
+    for (const int32_t target : std::exchange(own.claimedTargets, {}))
+        own.kills.erase(target);
     tellAwards(session);
     mark(session);
 }
