@@ -176,7 +176,9 @@ void VipServer::gainExperience(Session& session, int32_t amount)
     session.reply(Id::cNotifyVipChange, grade, grade);
     part<MapServer>().tellWatchers(session.role->object(), LooksServer::describe(*session.role));
     Belongings& own = session.role->state<Belongings>();
-    own.addedBagSlots += slotsOpened(JsonDB::bag_slotDBDict, before, grade);
+    const auto& blocks = JsonDB::bag_slotDBDict;
+    own.addedBagSlots = std::min(own.addedBagSlots + slotsOpened(blocks, before, grade),
+                                 slotsOpened(blocks, 0, INT32_MAX));
     own.addedDepotSlots += slotsOpened(JsonDB::depot_slotDBDict, before, grade);
     part<BelongingsServer>().tellSizes(session);
 }
