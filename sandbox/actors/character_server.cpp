@@ -10,6 +10,7 @@
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 
 namespace sandbox {
@@ -84,8 +85,8 @@ void CharacterServer::tellAttributes(Session& session)
     leaveOut(6);  // burdens and loads
     values.write(health, attack, defence, defence, accuracy);
     leaveOut(11);  // dodging, critical hits and other rates
-    values.write(body.walkSpeed, attackSpeed, luck, body.vipLevel, body.vipLevel, fullAnger, zhenqi,
-                 fightPower(role));
+    values.write(MountServer::paceOf(role), attackSpeed, luck, body.vipLevel, body.vipLevel,
+                 fullAnger, zhenqi, fightPower(role));
     leaveOut(12);  // what counts against bosses and players
     session.sendMessages(finish(values));
     if (health != before)

@@ -12,9 +12,8 @@ struct Character {
     static int32_t attack(int32_t level) { return 40 + 10 * level; }
     static int32_t defence(int32_t level) { return 5 * level; }
 
-    int64_t experience = 0;   // within the level
-    int64_t wounds = 0;       // what its health lacks
-    int32_t walkSpeed = 150;  // milliseconds a step
+    int64_t experience = 0;  // within the level
+    int64_t wounds = 0;      // what its health lacks
     int32_t vipLevel = 0;
 };
 

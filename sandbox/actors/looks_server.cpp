@@ -51,8 +51,13 @@ void LooksServer::makeVeteran(Role& role)
 
 void LooksServer::onEnter(Session& session)
 {
-    session.role->state<Looks>().isRiding = false;
     session.sendMessages(describe(*session.role));
+}
+
+// Whoever comes back is told the pace of his feet.
+void LooksServer::onLeave(Session& session)
+{
+    session.role->state<Looks>().isRiding = false;
 }
 
 void LooksServer::show(Session& session, Looks::System system, int32_t look)
@@ -93,8 +98,8 @@ void LooksServer::disguise(Session& session, Looks::System system, int32_t costu
 
 void LooksServer::dismount(Session& session)
 {
-    if (std::exchange(session.role->state<Looks>().isRiding, false))
-        tellAll(session);
+    if (session.role->state<Looks>().isRiding)
+        ride(session, false);
 }
 
 Bytes LooksServer::describe(const Role& role)
@@ -121,8 +126,15 @@ Bytes LooksServer::describe(const Role& role)
 
 void LooksServer::operateMount(Session& session, int32_t operation, int32_t)
 {
-    session.role->state<Looks>().isRiding = operation == 1;
+    ride(session, operation == 1);
+}
+
+// A mount changes his pace.
+void LooksServer::ride(Session& session, bool rides)
+{
+    session.role->state<Looks>().isRiding = rides;
     tellAll(session);
+    part<CharacterServer>().tellAttributes(session);
 }
 
 void LooksServer::tellAll(Session& session)

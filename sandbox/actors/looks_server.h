@@ -38,6 +38,7 @@ public:
     void onCreateRole(Role& role) override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLeave(Session& session) override;
 
     // All see it at once; 0 takes it off.
     void show(Session& session, Looks::System system, int32_t look);
@@ -50,6 +51,7 @@ public:
 
 private:
     void operateMount(Session& session, int32_t operation, int32_t type);
+    void ride(Session& session, bool rides);
     void tellAll(Session& session);
 };
 

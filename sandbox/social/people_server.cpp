@@ -7,6 +7,7 @@
 #include "sandbox/actors/strength.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/shown_pieces.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -190,7 +191,7 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(int64_t(role->level));
     for (const int32_t perLevel : {22, 9, 8, 6, 4, 12, 7, 5, 6, 4, 3, 2, 1})
         details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
-    details.write(Character().walkSpeed, int32_t());
+    details.write(MountServer::paceOf(*role), int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
     details.write(int32_t(), looks.shown(Looks::Weapon), looks.usual(Looks::Cloth),
                   looks.shown(Looks::Wing));

@@ -2,8 +2,8 @@
 
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
-#include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
@@ -178,7 +178,7 @@ void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32
                      int32_t step)
 {
     Role& role = *session.role;
-    const int32_t pace = role.state<Character>().walkSpeed;
+    const int32_t pace = MountServer::paceOf(role);
     const bool isFar = cellsBetween(role.x, role.y, x, y) > longestStep;
     if (isFar || !landOf(session).grid->isOpen(x, y)) {
         session.reply(Id::cResWalk, step, role.dir, role.y, role.x, pace);

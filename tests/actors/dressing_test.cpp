@@ -118,6 +118,7 @@ TEST_F(Dressing, WhoRidesComesToAnotherMapOnFootForAll)
     EXPECT_FALSE(DisplayMap::mTarget->IsOnMount());
     EXPECT_FALSE(looks.isRiding);
     EXPECT_EQ(world::self()->GetMountModelID(), 0);
+    EXPECT_EQ(hero().mWalkSpeed, 150);
 }
 
 TEST_F(Dressing, OneWhoseBodyNeverComesKeepsHisStandInWhateverElseComes)

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "core/events/event_ids.h"
 #include "core/helpers/check_func_helper.h"
 #include "messages/Mount.h"
 #include "sandbox/actors/character_server.h"
@@ -160,6 +161,15 @@ void MountServer::makeVeteran(Role& role)
 void MountServer::onEnter(Session& session)
 {
     session.replyToWindow(mountWindow, 10, describe(*session.role));
+}
+
+int32_t MountServer::paceOf(const Role& role)
+{
+    constexpr int32_t onFoot = 150;
+    if (!role.state<Looks>().isRiding)
+        return onFoot;
+    const int64_t gain = role.state<Stable>().attributes()[AttriType::TYPE_P_WSPD];
+    return int32_t(onFoot * whole / (whole + gain));
 }
 
 Ref<Mount::S_C_MountData> MountServer::describe(const Role& role)

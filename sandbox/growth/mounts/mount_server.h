@@ -52,6 +52,7 @@ public:
     void reach(Session& session, int32_t grade);  // at once, for all to see
     // What is missing is bought with diamonds, if he wants that and some shop has it.
     bool pay(Session& session, const DBVector2& cost, bool buysMissing);
+    static int32_t paceOf(const Role& role);  // of his steps, in milliseconds
     static Ref<Mount::S_C_MountData> describe(const Role& role);
     static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 

@@ -7,6 +7,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -97,7 +98,6 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
                 .dir = role.dir,
                 .health = 1,
                 .fullHealth = 1,
-                .stepMilliseconds = 170,
                 .isBusy = true};
     std::tie(thing.x, thing.y) = cellBeside(role, land, thing);
     Thing& added = part<MapServer>().add(land, std::move(thing));
@@ -117,10 +117,11 @@ void PetCompanionServer::vanish(int64_t role)
 // One that has lost him appears beside him again.
 void PetCompanionServer::act(Session& owner, Companion& companion)
 {
-    constexpr int32_t leashCells = 10;
+    constexpr int32_t leashCells = 10, percentOfHisPace = 113;
     constexpr double glance = 0.15;
     const Role& role = *owner.role;
     Thing& pet = companion.land->things.at(companion.thing);
+    pet.stepMilliseconds = MountServer::paceOf(role) * percentOfHisPace / 100;
     if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
         return vanish(role.id);
     if (fight(owner, companion, pet))

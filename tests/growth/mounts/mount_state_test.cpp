@@ -1,5 +1,10 @@
+#include "actors/actor/player3d_move_util.h"
+#include "actors/hero/player3d_main.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/guest.h"
 #include "tests/growth/mounts/mount_pages.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 using testing::ElementsAre;
 
@@ -122,4 +127,40 @@ TEST_F(MountOfTheVeteran, IsNotWashedForNothing)
     Global::SendLuaMsg("mount", 309, wish);
     frames();
     EXPECT_EQ(belongings.count(potion), held) << "all that it could change is locked";
+}
+
+// His own client foretells his steps; others see them at the pace that the server tells.
+TEST_F(MountOfTheVeteran, CarriesHimAsFastAsOthersSeeIt)
+{
+    enum { Mount = 1, Dismount };
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 102, .gender = 201});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    for (sandbox::Session* const rider : server->players())
+        part<sandbox::MountServer>().reach(*rider, 4);
+    const sandbox::Role& his = *session().role;
+    const auto speedsAfter = [&](int32_t operation) {
+        client->OperatorMount(operation, 0);
+        guest.send(Id::cReqOperatorMount, operation, int32_t());
+        guest.step(his.x, his.y + 1);
+        frames(3);
+        return std::pair(DisplayMap::mTarget->moveSpeed, world::model(guest.object())->moveSpeed);
+    };
+    const int32_t riding = Player3DMoveUtil::ConvertMoveSpeed(115),
+                  onFoot = Player3DMoveUtil::ConvertMoveSpeed(150);
+    EXPECT_EQ(speedsAfter(Mount), std::pair(riding, riding));
+    EXPECT_EQ(speedsAfter(Dismount), std::pair(onFoot, onFoot));
+}
+
+TEST_F(MountOfTheVeteran, StaysAwayWhenHeComesBack)
+{
+    client->OperatorMount(1, 0);
+    pass(1);
+    EXPECT_EQ(hero().mWalkSpeed, 136);
+    const sandbox::Role role = *session().role;
+    server->leave(session());
+    const ValueList told = hear(Id::cNotifyAttributeChange);
+    server->enter(session(), role);
+    pass(1);
+    ASSERT_FALSE(told.empty());
+    EXPECT_EQ(told[0].to<ValueMap>().at("walkSpeed"), Value(150));
 }

@@ -1,5 +1,7 @@
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/combat/fighter.h"
 #include "sandbox/combat/monster_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_companion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -55,6 +57,20 @@ TEST_F(PetCompanion, ComesAtLevelFiveWithFoodAndFollowsFromMapToMap)
     Global::SendLuaMsg("slave", 103, wish);
     frames(10);
     EXPECT_EQ(companion(), nullptr);
+}
+
+TEST_F(PetCompanion, KeepsUpWithTheFastestMount)
+{
+    reachLevel(5);
+    part<sandbox::MountServer>().reach(session(), 4);
+    part<sandbox::MapServer>().place(session(), 18, 32);
+    pass(2);
+    const uint32_t pet = companion()->id;
+    sandbox::Role& role = *session().role;
+    role.state<sandbox::Looks>().isRiding = true;
+    for (; role.x < 66; ++role.x)
+        frames(6);
+    EXPECT_EQ(companion()->id, pet) << "it was lost on the way, and came anew";
 }
 
 TEST_F(PetCompanion, FightsWhereItsNameIsClearOfItsOwners)
