@@ -349,6 +349,8 @@ void PetServer::train(Session& session, const Slave::C_S_ReqSlaveFeed& food)
         skills->nSlaveID = food.nSlaveID;
         skills->slaveSkillList = describe(*session.role, food.nSlaveID)->slaveSkillList;
         session.replyToWindow(petWindow, 10, skills);
+        if (kennel.lendsSkill == food.nSlaveID)
+            teachLent(session);
         tellStrength(session, food.nSlaveID);
     }
     const PetStrength strength(*session.role, food.nSlaveID);
@@ -401,8 +403,17 @@ void PetServer::lendSkill(Session& session, const Slave::C_S_ReqChangeBattleSkil
         tellSkillState(session, before);
     }
     if (kennel.lendsSkill != 0)
-        part<SkillServer>().teach(session, mainSkillOf(kennel.lendsSkill), 1);
+        teachLent(session);
     tellSkillState(session, wish.nSlaveID);
+}
+
+// At the level that its stars have brought it to.
+void PetServer::teachLent(Session& session)
+{
+    const Kennel& kennel = session.role->state<Kennel>();
+    const int32_t skill = mainSkillOf(kennel.lendsSkill);
+    part<SkillServer>().teach(
+        session, skill, skillsOf(kennel.lendsSkill, kennel.pets.at(kennel.lendsSkill)).at(skill));
 }
 
 void PetServer::tellSkillState(Session& session, int32_t pet)

@@ -66,6 +66,7 @@ private:
     void lendSkill(Session& session, const Slave::C_S_ReqChangeBattleSkillState& wish);
 
     void setOut(Session& session, int32_t pet);
+    void teachLent(Session& session);
     void tellSkillState(Session& session, int32_t pet);
     static Ref<Slave::sSlaveInfo> describe(const Role& role, int32_t pet);
 };

@@ -1,6 +1,8 @@
 #include "main_screen/combat_pad/combat_pad.h"
 #include "protocol/records/item.h"
+#include "protocol/records/skill.h"
 #include "tables/pet_baseDB.h"
+#include "tables/pet_feedDB.h"
 #include "tests/growth/pets/pet_pages.h"
 
 using LogicLibrary::PetData;
@@ -27,6 +29,9 @@ struct PetState : PetPages {
         return piece;
     }
 };
+
+// Before the local server.
+struct PetsOfTheVeteran : Playing {};
 
 }
 
@@ -129,4 +134,25 @@ TEST_F(PetState, ABetterPieceIsOneThatMakesItStronger)
     EXPECT_FALSE(logic()->IsEquipHoleLock(Fox, 0));
     EXPECT_TRUE(logic()->IsEquipHoleLock(Fox, 1));
     EXPECT_TRUE(logic()->IsEquipHoleLock(Turtle, 0));
+}
+
+TEST_F(PetsOfTheVeteran, LendTheirSkillAtTheLevelOfTheirStars)
+{
+    constexpr int32_t foxFire = 941, fox = sandbox::PetServer::firstPet;
+    const auto loan = make<Slave::C_S_ReqChangeBattleSkillState>();
+    loan->nSlaveID = fox;
+    loan->nSetState = 1;
+    Global::SendLuaMsg("slave", 108, loan);
+    frames();
+    EXPECT_EQ(hero().mSkills.at(foxFire)->mLevel, 2);
+
+    sandbox::Kennel::Pet& pet = session().role->state<sandbox::Kennel>().pets.at(fox);
+    pet.stars = 3;
+    pet.training = JsonDB::Get_pet_feedDB(pet.stars)->_exp;
+    const auto meal = make<Slave::C_S_ReqSlaveFeed>();
+    meal->nSlaveID = fox;
+    meal->nFeedNum = 1;
+    Global::SendLuaMsg("slave", 101, meal);
+    frames();
+    EXPECT_EQ(hero().mSkills.at(foxFire)->mLevel, 3);
 }
