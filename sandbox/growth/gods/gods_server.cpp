@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "growth/gods/gods_system_panel_logic.h"
@@ -168,7 +169,11 @@ std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
 
 void GodsServer::onLeave(Session& session)
 {
-    session.role->state<Gods>().form = 0;
+    Gods& gods = session.role->state<Gods>();
+    if (gods.form == 0)
+        return;
+    teachSkills(session, 0);
+    gods.form = 0;
 }
 
 void GodsServer::onTick(double seconds)
@@ -265,15 +270,26 @@ void GodsServer::transform(Session& session, const GodsSystem::C_S_ReqTransform&
     const auto result = make<GodsSystem::S_C_ReqTransform>();
     result->battleNode = describeSlot(gods, wish.nPosId);
     session.replyToWindow(godsWindow, 4, result);
+    teachSkills(session, 1);
     tellForm(session);
 }
 
 void GodsServer::endForm(Session& session)
 {
     Gods& gods = session.role->state<Gods>();
+    teachSkills(session, 0);
     gods.form = 0;
     tellForm(session);
     tellSlots(session, 0, {gods.formSlot});
+}
+
+// Those of his form that stand on buttons: the pad asks whether he has learnt them.
+void GodsServer::teachSkills(Session& session, int32_t level)
+{
+    for (const int32_t skill :
+         JsonDB::Get_GodsSystemDB(session.role->state<Gods>().form)->_initative_id)
+        if (Global::IsGodsSystemActiveSkill(skill))
+            part<SkillServer>().teach(session, skill, level);
 }
 
 void GodsServer::tellForm(Session& session)

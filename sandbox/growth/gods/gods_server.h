@@ -52,6 +52,7 @@ private:
     void arrange(Session& session, const GodsSystem::C_S_ReqBattle& wish);
     void transform(Session& session, const GodsSystem::C_S_ReqTransform& wish);
     void endForm(Session& session);
+    void teachSkills(Session& session, int32_t level);
     void tellForm(Session& session);
     void tellPower(Session& session);
 };

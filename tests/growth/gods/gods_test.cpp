@@ -4,8 +4,10 @@
 #include "growth/gods/gods_battle_panels.h"
 #include "growth/gods/gods_main_panel.h"
 #include "growth/gods/gods_system_panel_logic.h"
+#include "main_screen/combat_pad/combat_pad.h"
 #include "messages/GodsSystem.h"
 #include "protocol/records/character.h"
+#include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/GodsSystemDB.h"
@@ -61,6 +63,19 @@ TEST_F(GodsOfThePlayer, RisesOnlyWithStarsAndBreaksAtTheEndOfAPhase)
     EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 1, 0)));  // one star is wanted there
     EXPECT_TRUE(Logic::IsMaxPhase(god(1, 5, 2, 5)));
     EXPECT_TRUE(Logic::IsMaxStar(god(1, 5)));
+}
+
+TEST_F(GodsOfThePlayer, LendTheirSkillToTheFirstButtonAsLongAsHeIsOneOfThem)
+{
+    constexpr int32_t skill = 7001;
+    const auto first = [] { return RotaryContrillers::_instance->ButtonTrans[0]->ButtonID; };
+    const int32_t ofHisJob = first();
+    become();
+    EXPECT_EQ(first(), skill);
+    session().role->state<sandbox::Gods>().formLeft = 0;
+    pass(1);
+    EXPECT_EQ(first(), ofHisJob);
+    EXPECT_FALSE(session().role->state<sandbox::Skills>().learnt(skill));
 }
 
 TEST_F(GodsOfThePlayer, AreListedOnceTheServerHasToldWhoIsWon)
