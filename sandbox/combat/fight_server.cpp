@@ -7,6 +7,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
@@ -82,9 +83,11 @@ bool FightServer::cast(Land& land, const Fighter& caster, const Ref<skilldefDB>&
     if (now_ < readyAt || !part<BuffServer>().mayAttack(caster.id))
         return false;
     readyAt = now_ + skill->_t_cd / 1000 - lagSeconds;
-    part<MapServer>().tellWatchers(caster.id,
-                                   message(Id::cNotifyUseSkill, caster.id, skill->_skill_id, x, y,
-                                           target, skill->_id, plainLook));
+    const int32_t look =
+        caster.player ? caster.player->role->state<GodSkillState>().worn : plainLook;
+    part<MapServer>().tellWatchers(
+        caster.id,
+        message(Id::cNotifyUseSkill, caster.id, skill->_skill_id, x, y, target, skill->_id, look));
     if (skill->_mon_attack_scale > 0)
         blows_.push_back({now_ + skill->_delay / 1000.0, &land, caster.id, target, x, y, skill});
     return true;

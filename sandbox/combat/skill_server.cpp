@@ -12,10 +12,10 @@
 
 namespace sandbox {
 
-static std::array<int32_t, 8> skillsOf(const jobskilldefDB& job)
+static std::array<int32_t, 9> skillsOf(const jobskilldefDB& job)
 {
-    return {job._attack1, job._attack2, job._attack3, job._skill1,
-            job._skill2,  job._skill3,  job._skill4,  job._jump};
+    return {job._attack1, job._attack2, job._attack3, job._skill1, job._skill2,
+            job._skill3,  job._skill4,  job._skill5,  job._jump};
 }
 
 Ref<skilldefDB> Skills::rowOf(int32_t skill, int32_t level)

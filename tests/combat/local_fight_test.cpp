@@ -7,6 +7,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/economy/cards/card_server.h"
+#include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/growth/role/role_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
@@ -209,6 +210,21 @@ TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
         cast(skill, other);
     EXPECT_EQ(woundsOf(other), wounds);
     EXPECT_TRUE(DisplayGround::IsSameGroup(other->record()));
+}
+
+TEST_F(LocalFight, OthersSeeAGodSkillInTheLookThatItsCasterWears)
+{
+    constexpr int32_t godSkill = 1904, east = 90, crimsonBlade = 2;
+    sandbox::Guest guest(
+        *server,
+        {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .level = 50, .x = 31});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    server->players().back()->role->state<sandbox::GodSkillState>().worn = crimsonBlade;
+    const ValueList casts = hear(Id::cNotifyUseSkill);
+    guest.send(Id::cReqUseSkill, godSkill, east, 32, 30, uint32_t(), 32, 30);
+    pass(1);
+    ASSERT_EQ(casts.size(), 1);
+    EXPECT_EQ(casts[0].to<ValueMap>().at("godSkillAppearType"), Value(crimsonBlade));
 }
 
 TEST_F(LocalFight, AMonsterTurnsToWhoHasHelpedItsFallenFoe)

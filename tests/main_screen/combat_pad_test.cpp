@@ -74,6 +74,17 @@ TEST_F(FirstSkills, AreTheJobsAndALockedOneNamesItsLevel)
     EXPECT_EQ(cast->made.size(), 1);
 }
 
+TEST_F(CombatPad, HasTheGodSkillReadyForTheVeteran)
+{
+    const Ref<RotaryButton> button = pad->ButtonTrans[pad->godSkillButton];
+    ASSERT_TRUE(button->node()->activeInTree());
+    EXPECT_FALSE(button->objLock->active());
+    requests();
+    tap(button->node());
+    ASSERT_EQ(requests(Id::cReqUseSkill).size(), 1);
+    EXPECT_TRUE(button->IsCDIng());
+}
+
 TEST_F(CombatPad, ACastCoolsDownInWholeSecondsAndIsRefusedMeanwhile)
 {
     const Ref<Calls> cast = replace("Player3DMain", "PlayerSkill1");

@@ -154,6 +154,12 @@ for _chain, _skill_id, _color in ((6201, 7001, FIRE), (6211, 7002, SKY), (6221, 
 # Through pets: those that grow with all of them, and the one that each lends.
 for _skill_id, _color in ((901, GOLD), (902, FIRE), (903, JADE), (904, VIOLET), (941, FIRE), (942, SKY), (943, ICE), (944, BLOOD), (945, GOLD), (946, JADE)):
     OTHER_SKILLS[_skill_id] = ([bolts(_color, 6, 10, size=50)], blast(_color, 240))
+# The god skill in each of its looks: fire from heaven, a wheel of red blades, and ice under the moon.
+OTHER_SKILLS |= {
+    "1904_1": ([circle(GOLD, 420), column(FIRE, 150, 1.1, .2), shower(FIRE, 130, 34)] + blast(FIRE, 440, .45), hit(FIRE, .45, 1.4)),
+    "1904_2": ([circle(BLOOD, 420), *whirl(BLOOD, 400, 7)] + blast(GOLD, 440, .6), hit(BLOOD, .45, 1.4)),
+    "1904_3": ([circle(VIOLET, 420), spikes(ICE, 90, 8, .35), spikes(SKY, 180, 16, .45), wave(VIOLET, 440, .7, .45)], hit(ICE, .45, 1.4)),
+}
 
 EFFECTS = {
     "portal_effect": group(lasting("runes", SKY, 250, 30), ripples(ICE, 280), rising(ICE, 80, 14, speed=150),

@@ -106,7 +106,7 @@ def _wave(samples):
 
 
 def all_sounds():
-    """Every skill that has an effect has a sound."""
-    skills = [name.removeprefix("skill3d") for name, _ in effects.all_effects() if name.startswith("skill3d")]
+    """Every skill that has an effect has a sound, the same one in all its looks."""
+    skills = {name.removeprefix("skill3d").split("_")[0] for name, _ in effects.all_effects() if name.startswith("skill3d")}
     for name, samples in ({f"skill_{skill}": cast(int(skill)) for skill in skills} | SOUNDS).items():
         yield f"audio_{name}", _wave(samples)

@@ -51,6 +51,14 @@ Routine GodSkillsRoad::travel()
     co_await tap("godskillmodelpanel/wear_btn");
     co_await see("godskillmodelpanel/卸下");
     co_await picture("a-look");
+    co_await tap("godskillmodelpanel/close_btn");
+    co_await tap("godskillpanel/close_btn");
+
+    co_await goTo("field", 24, 22);
+    co_await tap("God");
+    co_await seconds(0.6);
+    co_await endOfFrame();
+    savePicture("cast");
 }
 
 Routine GodSkillStepsRoad::travel()
