@@ -288,6 +288,11 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
     for (const auto& [name, mark] : marks)
         EXPECT_TRUE(mark->active()) << name;
 
+    loseTheLine();
+    EXPECT_FALSE(words.empty()) << "he comes back himself, and hasn't read them";
+    EXPECT_TRUE(marks[0].second->active() && marks[2].second->active());
+    EXPECT_EQ(TimerManager::LXGJTime, 7500);
+
     MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
     pass(0.2);
     EXPECT_TRUE(words.empty());

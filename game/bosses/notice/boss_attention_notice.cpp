@@ -20,6 +20,7 @@
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 
@@ -32,7 +33,7 @@ void BossAttertionNoticeTipData::onCreate()
     Instance = this;
     listen(NewBossLogic::Boss_Refresh_Notice, &BossAttertionNoticeTipData::SetInfo);
     listen(NewBossLogic::CrossServer_List_Data, &BossAttertionNoticeTipData::UpdateServers);
-    listen(LocalMsgType::ResetGameData, &BossAttertionNoticeTipData::HideObj);
+    listen(LocalMsgType::ResetGameData, &BossAttertionNoticeTipData::endSession);
     mObj_go->setActive(false);
 }
 
@@ -80,6 +81,13 @@ void BossAttertionNoticeTipData::HideObj()
     mInfo = nullptr;
     Tweens::kill(mObj_go);
     Tweens::scale(mObj_go, {}, shrink)->onComplete({this, [this] { mObj_go->setActive(false); }});
+}
+
+// After a lost line the same hero comes back, and the boss still waits for him.
+void BossAttertionNoticeTipData::endSession()
+{
+    if (!DisplayMap::mIsAutoLogin)
+        HideObj();
 }
 
 void BossAttertionNoticeTipData::CloseClick()

@@ -35,6 +35,7 @@ private:
     void UpdateServers(const Ref<ServerInfoProto::SC_ServerInfos>& servers);
     void FreshUI();
     void HideObj();
+    void endSession();
     void goTo(int32_t kind, int32_t monster);
     bool walkToWorldBoss(int32_t monster) const;
 

@@ -20,6 +20,7 @@
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_controller.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 static constexpr int32_t tokenWelfare = 133708;
 
@@ -204,6 +205,7 @@ void LittleChatPanelData::BackLogin()
 {
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
-    chatRedPoint->setActive(false);
+    if (!DisplayMap::mIsAutoLogin)  // else the same hero comes back
+        chatRedPoint->setActive(false);
     ShowOnlineRedPackage(nullptr);
 }

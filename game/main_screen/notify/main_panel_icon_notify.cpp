@@ -19,6 +19,7 @@
 #include "protocol/records/character.h"
 #include "social/horn/chat_horn_item_data.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 static constexpr float lowestBar = 2;
 
@@ -74,7 +75,8 @@ void MainPanelIconNotify::ReSetAll()
     proposals.clear();
     confirmations.clear();
     openedProposal = nullptr;
-    mGMChatParam = ValueList();
+    if (!DisplayMap::mIsAutoLogin)  // else the same hero comes back, who hasn't read them
+        mGMChatParam = ValueList();
     checkFourSysEquipNumCor.cancel();
     cNotifySlaveState(0);
     ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());

@@ -166,8 +166,10 @@ void forgetCharacter(UIMsgReceive& ui)
     ui.mIsShoeLuckTenGou = false;
     ui.zsbjData = nullptr;
     ui.flyUpRodeData = nullptr;
-    TimerManager::LXGJTime = 0;
-    Global::LXGJExp = 0;
+    if (!DisplayMap::mIsAutoLogin) {  // else the same hero comes back
+        TimerManager::LXGJTime = 0;
+        Global::LXGJExp = 0;
+    }
     if (ui.mainPanelIconNotify)
         ui.mainPanelIconNotify->ReSetAll();
 }
@@ -222,6 +224,7 @@ void UIMsgReceive::BackToSelectChar(bool shouldCallLogin)
 void UIMsgReceive::leaveFor(int32_t backState, int32_t screen, bool shouldCallLogin)
 {
     mIsSessionClosed = false;
+    DisplayMap::mIsAutoLogin = false;
     ResetGameData();
     CloseRevivalPanel();
     Global::SetUICameraSize(1);
