@@ -191,14 +191,14 @@ bool GodSoulServer::shift(Session& session, Place from, Place to)
 // Souls go into their own bag, and what remains of others to his items.
 bool GodSoulServer::carry(Session& session, Place from, std::set<Place>& changed)
 {
-    constexpr int32_t pieces = 5, crystal = 1459;
+    constexpr int32_t pieces = 5;
     GodSouls& souls = session.role->state<GodSouls>();
     const godSouls::Sort sort = godSouls::sortOf(describe(*session.role, from));
     if (sort == godSouls::Remains || sort == godSouls::Treasure) {
         if (sort == godSouls::Remains)
             give(session, souls.all.at(from).item, pieces);
         else
-            give(session, crystal, 1);
+            give(session, godSouls::crystal, 1);
         souls.all.erase(from);
         changed.insert(from);
         return true;

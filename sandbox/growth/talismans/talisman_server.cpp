@@ -270,7 +270,8 @@ int32_t TalismanServer::tellPower(Session& session)
     int64_t& told = session.role->state<FeaturePowers>().byFeature["talismans"];
     if (std::exchange(told, power) != power)
         part<CharacterServer>().tellAttributes(session);
-    part<WingServer>().tellPower(session);
+    if (session.role->state<Plumage>().hasBegun)
+        part<WingServer>().tellPower(session);
     return power;
 }
 
