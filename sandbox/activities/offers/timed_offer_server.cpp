@@ -13,6 +13,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/mail/mail_server.h"
+#include "sandbox/world/land.h"
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_confDB.h"
 #include "tables/titleDB.h"

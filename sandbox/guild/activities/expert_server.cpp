@@ -11,6 +11,7 @@
 #include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/tasks/ring_server.h"
+#include "sandbox/world/land.h"
 #include "tables/system_openDB.h"
 
 using namespace GameActivity2;
