@@ -198,12 +198,29 @@ TEST_F(FunctionIcons, OpenNothingWhenTheSessionEndsUnderTheFinger)
 TEST_F(FunctionIcons, AGroupIsRedForThePagesOfItsMembers)
 {
     constexpr int32_t investments = 20097;
+    client->mRedPointDic.clear();
     redden(investments, 0);
     frames();
     EXPECT_FALSE(icons->btnMerge1->objRedPoint->active());
     redden(investments, 1);
     frames();
     EXPECT_TRUE(icons->btnMerge1->objRedPoint->active());
+}
+
+TEST_F(FirstIcons, AGroupIsRedForAMemberThatComesAfterItsRedPoint)
+{
+    constexpr int32_t festival = 20001, sale = 20002;
+    list(festival);
+    client->mRedPointDic.clear();
+    redden(sale, 1);
+    pass(0.5);
+    EXPECT_FALSE(icons->btnHuoDong->objRedPoint->active());
+    list(sale);
+    pass(0.5);
+    EXPECT_TRUE(icons->btnHuoDong->objRedPoint->active());
+    open(sale, false);
+    pass(0.5);
+    EXPECT_FALSE(icons->btnHuoDong->objRedPoint->active());
 }
 
 TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)

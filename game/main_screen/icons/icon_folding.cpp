@@ -35,6 +35,8 @@ void IconsManagerLogic::Reposition()
             icon->node()->setLocalPosition(placed->mPos + outOfSight);
     for (const int32_t index : {0, 1, 2})
         SetSubKuangSize(index);
+    for (const int32_t index : {0, 1, 2, 3})
+        group(index).icon->OnUpdateRedPoint();  // a member may have come or gone
     HideSubIcon(allGroups);
     if (Data->firstRechargeWindow->active())
         placeTipWindow();
