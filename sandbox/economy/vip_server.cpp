@@ -119,6 +119,14 @@ void VipServer::claimDaily(Session& session, const Vipwindow::c_s_vip_get_daily_
     tell(session);
 }
 
+bool VipServer::hasDailyAward(const Role& role)
+{
+    const Vip& vip = role.state<Vip>();
+    return std::ranges::any_of(vip.days, [&](const auto& membership) {
+        return membership.second != 0 && !vip.claimedToday.contains(membership.first);
+    });
+}
+
 void VipServer::tellGrades(Session& session)
 {
     const Vip& vip = session.role->state<Vip>();
@@ -144,10 +152,16 @@ void VipServer::tellGrades(Session& session)
 void VipServer::claimGrade(Session& session, const Vipwindow::c_s_vip_get_grade_award_req& wish)
 {
     const Ref<vipuiDB> row = JsonDB::vipuiDBDict.get(wish.nGrade * 100);
-    if (row && session.role->state<Character>().vipLevel >= wish.nGrade &&
-        session.role->state<Vip>().awarded.insert(wish.nGrade).second)
+    if (row && hasAwardOf(*session.role, wish.nGrade)) {
+        session.role->state<Vip>().awarded.insert(wish.nGrade);
         give(session, row->_awards);
+    }
     tellGrades(session);
+}
+
+bool VipServer::hasAwardOf(const Role& role, int32_t grade)
+{
+    return role.state<Character>().vipLevel >= grade && !role.state<Vip>().awarded.contains(grade);
 }
 
 void VipServer::buyGift(Session& session, const Vipwindow::c_s_vip_buy_grade_award_req& wish)

@@ -21,7 +21,9 @@ public:
     void onEnter(Session& session) override { tell(session); }
     void onPayment(Session& session, int32_t grade) override;
 
-    void tell(Session& session);  // what a panel shows of all this
+    void tell(Session& session);                  // what a panel shows of all this
+    static bool hasDailyAward(const Role& role);  // of a membership, to claim
+    static bool hasAwardOf(const Role& role, int32_t grade);
 
 private:
     void beginDay(Session& session);  // one less for each membership, with an award to claim

@@ -7,6 +7,7 @@
 #include "messages/RedPoint.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/economy/vip_server.h"
 #include "sandbox/equipment/forge_marks.h"
 #include "sandbox/equipment/jewelry/jewelry_server.h"
 #include "sandbox/growth/alchemy/alchemy_server.h"
@@ -41,7 +42,16 @@ struct ToldMarks {
     std::map<int32_t, int32_t> counts;
 };
 
-constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
+bool isOpen(const Role& role, int32_t page)
+{
+    return role.level >= JsonDB::Get_system_openDB(page)->_t_level_active;
+}
+
+constexpr struct {
+    int32_t page;
+    bool (*hasWork)(const Role&);
+    int32_t redPoint = page;
+} pagesWithWork[] = {
     {1036, SkillServer::hasWork},
     {1046, AlchemyServer::hasWork},
     {1137, AwakeServer::hasWork},
@@ -58,8 +68,15 @@ constexpr std::pair<int32_t, bool (*)(const Role&)> pagesWithWork[] = {
     {2213, GodPowerServer::hasWork},
     {1342, JewelryServer::canFuse},
     {1345, JewelryServer::canRaiseGuard},
+
     {1010, ArenaServer::hasWork},
     {1272, BusinessServer::hasWork},
+
+    {1220, VipServer::hasDailyAward},
+    {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 1); }, 122901},
+    {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 2); }, 122902},
+    {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 3); }, 122903},
+
     {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
     {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},
 };
@@ -105,9 +122,8 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
     marks.merge(GodsServer::marksOf(role));
     marks.merge(forgeMarks(role));
     marks[1176] = CultivationServer::canRise(role);
-    for (const auto& [function, hasWork] : pagesWithWork)
-        marks[function] =
-            role.level >= JsonDB::Get_system_openDB(function)->_t_level_active && hasWork(role);
+    for (const auto& [page, hasWork, redPoint] : pagesWithWork)
+        marks[redPoint] = isOpen(role, page) && hasWork(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))

@@ -1,5 +1,7 @@
 #include "main_screen/bottom/down_center_button_data.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/economy/vip_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/tasks/task_steps.h"
@@ -85,5 +87,29 @@ TEST_F(GrowthMarks, ShowOtherPagesWhereWorkWaits)
         begin();
         pass(2.5);
         EXPECT_TRUE(RedPointTipsData::HasRedPoint(page));
+    }
+}
+
+TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
+{
+    using namespace sandbox;
+    const Role& role = *session().role;
+
+    auto& vip = role.state<VipServer::Vip>();
+    role.state<Character>().vipLevel = 3;
+    vip.days = {{1, -1}};
+
+    const std::pair<int32_t, std::function<void(bool)>> pages[] = {
+        {1220, [&](bool waits) { vip.claimedToday = {1 + waits}; }},
+        {1222, [&](bool waits) { vip.awarded = {1, 2, 3 + waits}; }},
+    };
+    for (const bool waits : {false, true, false}) {
+        for (const auto& [page, setWaiting] : pages)
+            setWaiting(waits);
+        pass(1.5);
+        for (const auto& [page, setWaiting] : pages)
+            EXPECT_EQ(RedPointTipsData::HasRedPoint(page), waits) << page;
+        for (const int32_t group : {1229})
+            EXPECT_EQ(RedPointTipsData::HasRedPoint(group), waits) << group;
     }
 }
