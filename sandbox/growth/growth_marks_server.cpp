@@ -7,6 +7,7 @@
 #include "messages/RedPoint.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/equipment/forge_marks.h"
 #include "sandbox/equipment/jewelry/jewelry_server.h"
@@ -76,6 +77,9 @@ constexpr struct {
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 1); }, 122901},
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 2); }, 122902},
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 3); }, 122903},
+    {1008604, [](const Role& role) { return CardServer::hasAward(role, 1); }},
+    {1008605, [](const Role& role) { return CardServer::hasAward(role, 2); }},
+    {1128, CardServer::hasMonthAward},
 
     {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
     {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},

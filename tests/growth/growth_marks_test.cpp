@@ -1,6 +1,7 @@
 #include "main_screen/bottom/down_center_button_data.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -98,10 +99,14 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     auto& vip = role.state<VipServer::Vip>();
     role.state<Character>().vipLevel = 3;
     vip.days = {{1, -1}};
+    auto& cards = role.state<CardServer::Cards>();
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
         {1220, [&](bool waits) { vip.claimedToday = {1 + waits}; }},
         {1222, [&](bool waits) { vip.awarded = {1, 2, 3 + waits}; }},
+        {1008604, [&](bool waits) { cards.privileges[1] = {-1, true, !waits}; }},
+        {1008605, [&](bool waits) { cards.privileges[2] = {-1, !waits, true}; }},
+        {1128, [&](bool waits) { cards.months[1011] = {9, true, !waits}; }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)

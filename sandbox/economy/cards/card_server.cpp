@@ -89,6 +89,21 @@ int32_t CardServer::granted(const Role& role, PrivilegeType privilege)
     return values.empty() ? 0 : values.front();
 }
 
+bool CardServer::hasAward(const Role& role, int32_t card)
+{
+    const auto& cards = role.state<Cards>().privileges;
+    const auto held = cards.find(card);
+    return held != cards.end() && held->second.days != 0 &&
+           !(held->second.hasClaimed && held->second.hasClaimedToday);
+}
+
+bool CardServer::hasMonthAward(const Role& role)
+{
+    return std::ranges::any_of(role.state<Cards>().months, [](const auto& card) {
+        return card.second.days > 0 && !card.second.hasClaimedToday;
+    });
+}
+
 void CardServer::beginDay(Session& session)
 {
     auto& [privileges, months] = session.role->state<Cards>();

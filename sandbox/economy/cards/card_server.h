@@ -23,6 +23,8 @@ public:
     void onPayment(Session& session, int32_t grade) override;
 
     static int32_t granted(const Role& role, PrivilegeType privilege);  // 0 for none
+    static bool hasAward(const Role& role, int32_t card);  // a privilege card, to claim
+    static bool hasMonthAward(const Role& role);
 
 private:
     void beginDay(Session& session);  // one less for each card, with an award to claim
