@@ -8,6 +8,7 @@
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/economy/cards/card_server.h"
+#include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/equipment/forge_marks.h"
 #include "sandbox/equipment/jewelry/jewelry_server.h"
@@ -80,6 +81,8 @@ constexpr struct {
     {1008604, [](const Role& role) { return CardServer::hasAward(role, 1); }},
     {1008605, [](const Role& role) { return CardServer::hasAward(role, 2); }},
     {1128, CardServer::hasMonthAward},
+    {133704, PrivilegeServer::hasPrivilegeAward},
+    {133705, PrivilegeServer::hasPartnerAward},
 
     {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
     {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},

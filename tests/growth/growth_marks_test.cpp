@@ -2,6 +2,7 @@
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/economy/cards/card_server.h"
+#include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -100,6 +101,9 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     role.state<Character>().vipLevel = 3;
     vip.days = {{1, -1}};
     auto& cards = role.state<CardServer::Cards>();
+    auto& privileges = role.state<PrivilegeServer::Privileges>();
+    auto& partner = role.state<PrivilegeServer::Partner>();
+    privileges.bought = partner.bought = {1};
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
         {1220, [&](bool waits) { vip.claimedToday = {1 + waits}; }},
@@ -107,6 +111,8 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1008604, [&](bool waits) { cards.privileges[1] = {-1, true, !waits}; }},
         {1008605, [&](bool waits) { cards.privileges[2] = {-1, !waits, true}; }},
         {1128, [&](bool waits) { cards.months[1011] = {9, true, !waits}; }},
+        {133704, [&](bool waits) { privileges.claimed = {1 + waits}; }},
+        {133705, [&](bool waits) { partner.claimed = {1 + waits}; }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)
@@ -114,7 +120,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         pass(1.5);
         for (const auto& [page, setWaiting] : pages)
             EXPECT_EQ(RedPointTipsData::HasRedPoint(page), waits) << page;
-        for (const int32_t group : {1229})
+        for (const int32_t group : {1229, 1337})
             EXPECT_EQ(RedPointTipsData::HasRedPoint(group), waits) << group;
     }
 }

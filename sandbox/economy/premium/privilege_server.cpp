@@ -160,6 +160,12 @@ int32_t PrivilegeServer::addedQuota(const Role& role) const
            quotaOf(role.state<Partner>(), JsonDB::GMExclusivePrivilegeDBDict);
 }
 
+bool PrivilegeServer::hasAward(const Packs& packs)
+{
+    return std::ranges::any_of(packs.bought,
+                               [&](int32_t id) { return stateOf(packs, id) == ToClaim; });
+}
+
 void PrivilegeServer::tellBought(Session& session) const
 {
     session.replyToWindow(privilegeWindow, 5,

@@ -23,6 +23,8 @@ public:
     void onTick(double seconds) override;
 
     int32_t addedQuota(const Role& role) const;
+    static bool hasPrivilegeAward(const Role& role) { return hasAward(role.state<Privileges>()); }
+    static bool hasPartnerAward(const Role& role) { return hasAward(role.state<Partner>()); }
 
 private:
     void beginDay(Session& session) const;
@@ -31,6 +33,7 @@ private:
     void tellPartner(Session& session);
     void claimPartner(Session& session);
     void tellBought(Session& session) const;
+    static bool hasAward(const Packs& packs);  // of today, to claim
 };
 
 }
