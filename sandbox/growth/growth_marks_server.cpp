@@ -5,9 +5,12 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/economy/cards/card_server.h"
+#include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/equipment/forge_marks.h"
@@ -83,6 +86,11 @@ constexpr struct {
     {1128, CardServer::hasMonthAward},
     {133704, PrivilegeServer::hasPrivilegeAward},
     {133705, PrivilegeServer::hasPartnerAward},
+    {10000, OfferServer::hasSumToClaim},
+    {10001, OfferServer::hasBundleToClaim},
+    {1338, OfferServer::hasLevelUpToClaim},
+    {1339, TimedOfferServer::canClaimRoad},
+    {10093, SuitOfferServer::hasWork},
 
     {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
     {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},

@@ -1,8 +1,13 @@
+#include "core/global.h"
 #include "main_screen/bottom/down_center_button_data.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/economy/cards/card_server.h"
+#include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
+#include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -104,8 +109,25 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     auto& privileges = role.state<PrivilegeServer::Privileges>();
     auto& partner = role.state<PrivilegeServer::Partner>();
     privileges.bought = partner.bought = {1};
+    auto& offers = role.state<OfferServer::Offers>();
+    auto& timedOffers = role.state<TimedOfferServer::Offers>();
+    timedOffers.road = TimedOfferServer::ToClaim;
+    const auto claimSuit = [](int32_t type) {
+        const auto click = make<GameActivity2::C_S_ClickButton>();
+        click->nType = type;
+        Global::SendLuaMsg("GameActivity", 1045, click);
+        frames();
+    };
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
+        {10093,
+         [&](bool waits) {
+             if (waits)
+                 return part<TillServer>().credit(session(), 72);
+             claimSuit(1);
+             claimSuit(2);
+             loseAll();  // it has fashion
+         }},
         {1220, [&](bool waits) { vip.claimedToday = {1 + waits}; }},
         {1222, [&](bool waits) { vip.awarded = {1, 2, 3 + waits}; }},
         {1008604, [&](bool waits) { cards.privileges[1] = {-1, true, !waits}; }},
@@ -113,6 +135,10 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1128, [&](bool waits) { cards.months[1011] = {9, true, !waits}; }},
         {133704, [&](bool waits) { privileges.claimed = {1 + waits}; }},
         {133705, [&](bool waits) { partner.claimed = {1 + waits}; }},
+        {10000, [&](bool waits) { offers.paidToday = waits; }},
+        {10001, [&](bool waits) { offers.bundle = waits ? 1 : 2; }},
+        {1338, [&](bool waits) { offers.levelUp = waits ? 1 : 2; }},
+        {1339, [&](bool waits) { timedOffers.bossesSlain = 9 + waits; }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)

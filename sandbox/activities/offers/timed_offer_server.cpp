@@ -127,17 +127,20 @@ void TimedOfferServer::tellRoad(Session& session)
 
 void TimedOfferServer::claimRoad(Session& session)
 {
-    const bool isDone = std::ranges::all_of(
-        roadTasks(*session.role), [](const RoadTask& task) { return task.done >= task.needed; });
-    const int32_t state = session.role->state<Offers>().road;
-    if (state == ToClaim && !isDone)
-        session.refuse("请先完成飞升任务");
-    else if (state == ToClaim) {
+    if (canClaimRoad(*session.role)) {
         endRoad(session);
         give(session, Global::GetGlobalConfig("FlyUpRoad_Award"));
         session.replyToWindow(miscWindow, 21, make<Misc::s_c_flyUpRoad_cd>());
-    }
+    } else if (session.role->state<Offers>().road == ToClaim)
+        session.refuse("请先完成飞升任务");
     tellRoad(session);
+}
+
+bool TimedOfferServer::canClaimRoad(const Role& role)
+{
+    return role.state<Offers>().road == ToClaim &&
+           std::ranges::all_of(roadTasks(role),
+                               [](const RoadTask& task) { return task.done >= task.needed; });
 }
 
 // What it gives besides its items lasts.

@@ -26,6 +26,8 @@ public:
     void onPayment(Session& session, int32_t grade) override;
     void onTick(double seconds) override;
 
+    static bool canClaimRoad(const Role& role);  // has paid, and done its tasks
+
 private:
     void showRoad(Session& session);
     void tellRoad(Session& session);

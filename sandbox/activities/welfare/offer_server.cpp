@@ -48,6 +48,12 @@ void SuitOfferServer::onPayment(Session& session, int32_t grade)
         state = Suit::ToClaim;
 }
 
+bool SuitOfferServer::hasWork(const Role& role)
+{
+    const auto& own = role.state<Suit::Own>();
+    return own.goods == Suit::ToClaim || own.box == Suit::ToClaim;
+}
+
 void SuitOfferServer::show(Session& session)
 {
     const auto& own = session.role->state<Suit::Own>();

@@ -18,6 +18,7 @@ class SuitOfferServer : public ServerPart {
 public:
     void onOpen() override;
     void onPayment(Session& session, int32_t grade) override;
+    static bool hasWork(const Role& role);
 
 private:
     void show(Session& session);

@@ -109,6 +109,14 @@ Text OfferServer::unclaimedSums(const Session& session)
     return rewards;
 }
 
+bool OfferServer::hasSumToClaim(const Role& role)
+{
+    const Offers& offers = role.state<Offers>();
+    return std::ranges::any_of(dailySums, [&](const auto& tier) {
+        return offers.paidToday >= tier.sum && !offers.sums.contains(tier.sum);
+    });
+}
+
 void OfferServer::tellSums(Session& session)
 {
     const Offers& offers = session.role->state<Offers>();

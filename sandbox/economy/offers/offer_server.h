@@ -22,6 +22,10 @@ public:
     void onPayment(Session& session, int32_t grade) override;
     void onTick(double seconds) override;
 
+    static bool hasSumToClaim(const Role& role);
+    static bool hasBundleToClaim(const Role& role) { return role.state<Offers>().bundle == 1; }
+    static bool hasLevelUpToClaim(const Role& role) { return role.state<Offers>().levelUp == 1; }
+
 private:
     static Text unclaimedSums(const Session& session);
     void show(Session& session);
