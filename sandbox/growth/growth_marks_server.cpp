@@ -5,9 +5,13 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/activities/cornucopia/cornucopia_server.h"
+#include "sandbox/activities/eggs/egg_server.h"
 #include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/welfare/offer_server.h"
+#include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
@@ -92,6 +96,10 @@ constexpr struct {
     {1339, TimedOfferServer::canClaimRoad},
     {10093, SuitOfferServer::hasWork},
 
+    {10012, [](const Role& role) { return role.state<CornucopiaServer::Bowl>().mayDraw(); }},
+    {10020, [](const Role& role) { return role.state<EggServer::Basket>().smashes > 0; }},
+    {10087, WheelServer::hasRungToClaim},
+    {1008611, DiamondTurntableServer::hasWork},
     {134301, [](const Role& role) { return TreasureHuntServer::hasWork(role, 1); }},
     {134302, [](const Role& role) { return TreasureHuntServer::hasWork(role, 2); }},
 };

@@ -1,8 +1,12 @@
 #include "core/global.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "messages/GameActivity2.h"
+#include "sandbox/activities/cornucopia/cornucopia_server.h"
+#include "sandbox/activities/eggs/egg_server.h"
 #include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
+#include "sandbox/activities/turntable/diamond_turntable_server.h"
+#include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
@@ -139,6 +143,10 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {10001, [&](bool waits) { offers.bundle = waits ? 1 : 2; }},
         {1338, [&](bool waits) { offers.levelUp = waits ? 1 : 2; }},
         {1339, [&](bool waits) { timedOffers.bossesSlain = 9 + waits; }},
+        {10020, [&](bool waits) { role.state<EggServer::Basket>().smashes = waits; }},
+        {10012, [&](bool waits) { role.state<CornucopiaServer::Bowl>().recharged = 59 + waits; }},
+        {10087, [&](bool waits) { role.state<WheelServer::Draws>().inHall = waits; }},
+        {1008611, [&](bool waits) { role.state<DiamondTurntableServer::Play>().draws = waits; }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)

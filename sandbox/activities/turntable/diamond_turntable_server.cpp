@@ -55,6 +55,13 @@ static List<Text> boxOf(int32_t number)
                                              : List<Text>();
 }
 
+static bool canOpenBox(const DiamondTurntableServer::Play& play, int32_t number)
+{
+    const List<Text> box = boxOf(number);
+    return !box.empty() && play.draws >= BQUtil::ParseInt(box[0]) &&
+           !play.claimedBoxes.contains(number);
+}
+
 void DiamondTurntableServer::onOpen()
 {
     answer("DiamondTurnTable", 100, &DiamondTurntableServer::tellState);
@@ -90,12 +97,19 @@ Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const
     for (int32_t number = 1; !boxOf(number).empty(); ++number) {
         const auto box = make<BoxRewardNode>();
         box->nId = number;
-        box->nState = play.claimedBoxes.contains(number)                 ? 2
-                      : play.draws >= BQUtil::ParseInt(boxOf(number)[0]) ? 1
-                                                                         : 0;
+        box->nState = play.claimedBoxes.contains(number) ? 2 : canOpenBox(play, number);
         state->list.add(box);
     }
     return state;
+}
+
+bool DiamondTurntableServer::hasWork(const Role& role)
+{
+    const Play& play = role.state<Play>();
+    for (int32_t number = 1; play.draws > 0 && !boxOf(number).empty(); ++number)
+        if (canOpenBox(play, number))
+            return true;
+    return false;
 }
 
 void DiamondTurntableServer::tellState(Session& session)
@@ -151,9 +165,9 @@ void DiamondTurntableServer::claim(Session& session, const C_S_ReceiveReward& re
 {
     Play& play = session.role->state<Play>();
     const List<Text> box = boxOf(request.nId);
-    if (box.size() < 3 || play.draws < BQUtil::ParseInt(box[0]) ||
-        !play.claimedBoxes.insert(request.nId).second)
+    if (box.size() < 3 || !canOpenBox(play, request.nId))
         return;
+    play.claimedBoxes.insert(request.nId);
     give(session, BQUtil::ParseInt(box[1]), BQUtil::ParseInt(box[2]));
     const auto reply = make<S_C_ReceiveReward>();
     reply->node = make<BoxRewardNode>();

@@ -14,6 +14,7 @@ public:
     };
 
     void onOpen() override;
+    static bool hasWork(const Role& role);
 
 private:
     void tellState(Session& session);

@@ -60,6 +60,12 @@ Ref<CommonSpace::ItemNode> itemNode(int32_t type, int32_t count)
     return node;
 }
 
+bool canClaimRung(const WheelServer::Draws& draws, int32_t number)
+{
+    return isWithin(number, 1, int32_t(std::size(hallRungs))) &&
+           draws.inHall >= hallRungs[number - 1].draws && !draws.claimedRungs.contains(number);
+}
+
 List<Ref<WanXianShengDianCountAwards>> ladderOf(const Session& session)
 {
     const auto& draws = session.role->state<WheelServer::Draws>();
@@ -68,9 +74,8 @@ List<Ref<WanXianShengDianCountAwards>> ladderOf(const Session& session)
         ladder.add(make<WanXianShengDianCountAwards>());
         ladder.back()->nId = ladder.size();
         ladder.back()->nCount = rung.draws;
-        ladder.back()->nState = draws.claimedRungs.contains(ladder.size()) ? 2
-                                : draws.inHall >= rung.draws               ? 1
-                                                                           : 0;
+        ladder.back()->nState =
+            draws.claimedRungs.contains(ladder.size()) ? 2 : canClaimRung(draws, ladder.size());
         ladder.back()->awards = itemNode(rung.type, rung.count);
     }
     return ladder;
@@ -196,14 +201,22 @@ void WheelServer::drawInHall(Session& session, const C_S_WanXianShengDianLottery
     session.replyToWindow(activitiesWindow, 141, result);
 }
 
+bool WheelServer::hasRungToClaim(const Role& role)
+{
+    const Draws& draws = role.state<Draws>();
+    for (int32_t number = 1; number <= int32_t(std::size(hallRungs)); ++number)
+        if (canClaimRung(draws, number))
+            return true;
+    return false;
+}
+
 void WheelServer::claimRung(Session& session, const C_S_WanXianShengDianGetCntAwards& request)
 {
     constexpr int32_t claimed = 2;
     Draws& draws = session.role->state<Draws>();
-    if (!isWithin(request.nId, 1, int32_t(std::size(hallRungs))) ||
-        draws.inHall < hallRungs[request.nId - 1].draws ||
-        !draws.claimedRungs.insert(request.nId).second)
+    if (!canClaimRung(draws, request.nId))
         return;
+    draws.claimedRungs.insert(request.nId);
     give(session, hallRungs[request.nId - 1].type, hallRungs[request.nId - 1].count);
     const auto told = make<S_C_WanXianShengDianGetCntAwards>();
     told->nId = request.nId;

@@ -17,6 +17,7 @@ public:
     };
 
     void onOpen() override;
+    static bool hasRungToClaim(const Role& role);  // of the hall draw
 
 private:
     void open(Session& session, const Text& icon);
