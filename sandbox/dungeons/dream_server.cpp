@@ -162,6 +162,15 @@ void DreamServer::openBox(Session& session, const Text& floor)
     session.replyToWindow(dreamWindow, 3, boxesOf(dream));
 }
 
+bool DreamServer::hasBoxToOpen(const Role& role)
+{
+    const Dream& dream = role.state<Dream>();
+    return std::ranges::any_of(
+        TableText::entries(rules()._first_award_floor).view(), [&](const Text& floor) {
+            return BQUtil::ParseInt(floor) <= dream.ever && !dream.boxes.contains(floor);
+        });
+}
+
 void DreamServer::offerSweep(Session& session)
 {
     const auto offers = make<JingYanFuBen::listSaoDangInfo>();

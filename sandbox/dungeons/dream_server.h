@@ -19,6 +19,7 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool hasBoxToOpen(const Role& role);
 
 private:
     void tell(Session& session);

@@ -13,6 +13,7 @@
 #include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/dungeons/dream_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
@@ -39,6 +40,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/tasks/business_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
 #include "tables/system_openDB.h"
@@ -78,8 +80,10 @@ constexpr struct {
     {1342, JewelryServer::canFuse},
     {1345, JewelryServer::canRaiseGuard},
 
+    {1004, DreamServer::hasBoxToOpen},
     {1010, ArenaServer::hasWork},
     {1272, BusinessServer::hasWork},
+    {1300, StorylineServer::hasChestToOpen},
 
     {1220, VipServer::hasDailyAward},
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 1); }, 122901},

@@ -8,6 +8,7 @@
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/dream_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
@@ -15,6 +16,7 @@
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "tasks/business/business_task.h"
 #include "tests/kit/playing.h"
@@ -123,6 +125,9 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         frames();
     };
 
+    auto& storyline = role.state<StorylineServer::Progress>();
+    storyline.stars = {{1001, 3}, {1002, 3}, {1003, 3}};
+
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
         {10093,
          [&](bool waits) {
@@ -147,6 +152,9 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {10012, [&](bool waits) { role.state<CornucopiaServer::Bowl>().recharged = 59 + waits; }},
         {10087, [&](bool waits) { role.state<WheelServer::Draws>().inHall = waits; }},
         {1008611, [&](bool waits) { role.state<DiamondTurntableServer::Play>().draws = waits; }},
+        {1004,
+         [&](bool waits) { role.state<DreamServer::Dream>().boxes = {"10", waits ? "30" : "20"}; }},
+        {1300, [&](bool waits) { storyline.claimedChests = {{1, 1 + waits}}; }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)
@@ -154,7 +162,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         pass(1.5);
         for (const auto& [page, setWaiting] : pages)
             EXPECT_EQ(RedPointTipsData::HasRedPoint(page), waits) << page;
-        for (const int32_t group : {1229, 1337})
+        for (const int32_t group : {1131, 1229, 1337})
             EXPECT_EQ(RedPointTipsData::HasRedPoint(group), waits) << group;
     }
 }

@@ -72,6 +72,12 @@ int32_t challengesLeft(const Sections& progress)
     return firstOf(1)->_free_num + progress.bought + progress.fromMeals - progress.spent;
 }
 
+bool hasChestIn(const Sections& progress, int32_t chapter)
+{
+    return std::ranges::any_of(chestsOf(progress, chapter).view(),
+                               [](const auto& chest) { return chest->state == Chest::Claimable; });
+}
+
 Ref<copy_checkpoint::Params> countsOf(const Role& role)
 {
     const Sections& progress = role.state<Sections>();
@@ -190,9 +196,8 @@ void StorylineServer::tellChapter(Session& session,
                 progress.stars.contains(row->_id) ? progress.stars.at(row->_id) : 0;
         }
     for (int32_t chapter = 1; firstOf(chapter); ++chapter)
-        for (const auto& chest : chestsOf(progress, chapter))
-            if (chest->state == Chest::Claimable && !reply->hasAwardChapterIds.contains(chapter))
-                reply->hasAwardChapterIds.add(chapter);
+        if (hasChestIn(progress, chapter))
+            reply->hasAwardChapterIds.add(chapter);
     session.replyToWindow(storylineWindow, 1, reply);
 }
 
@@ -279,6 +284,15 @@ void StorylineServer::openChest(Session& session,
     reply->chapter = request.chapter;
     reply->starAwards = chestsOf(progress, request.chapter);
     session.replyToWindow(storylineWindow, 4, reply);
+}
+
+bool StorylineServer::hasChestToOpen(const Role& role)
+{
+    const Progress& progress = role.state<Progress>();
+    for (int32_t chapter = progress.furthest() / 1000; chapter > 0; --chapter)
+        if (hasChestIn(progress, chapter))
+            return true;
+    return false;
 }
 
 void StorylineServer::eat(Session& session)

@@ -30,6 +30,7 @@ public:
     // Gives what that row of common_front_award_showDB shows, so many tenths of it.
     List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);
     static List<Ref<CommonSpace::ItemNode>> itemsOf(int32_t id, int32_t tenths = 10);
+    static bool hasChestToOpen(const Role& role);
 
 private:
     void tellChapter(Session& session, const copy_checkpoint::C_S_Get_Chapter_Info& request);
