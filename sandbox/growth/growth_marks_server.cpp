@@ -5,6 +5,7 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/activities/achievements/achievement_server.h"
 #include "sandbox/activities/cornucopia/cornucopia_server.h"
 #include "sandbox/activities/eggs/egg_server.h"
 #include "sandbox/activities/offers/timed_offer_server.h"
@@ -24,6 +25,7 @@
 #include "sandbox/growth/amulets/amulet_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
+#include "sandbox/growth/beauties/beauty_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
@@ -36,6 +38,7 @@
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "sandbox/growth/star_veins/star_vein_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -70,7 +73,9 @@ constexpr struct {
     {1168, AmuletServer::hasWork},
     {1175, SpiritPetServer::hasWork},
     {1240, StarVeinServer::hasWork},
+    {1336, BeautyServer::hasWork},
     {1344, DragonGodServer::hasWork},
+    {1061, TitleServer::hasWork},
     {103401, InnateSkillServer::hasWork},
     {103402, ImmortalServer::hasWork},
     {123401, WingServer::hasWork},
@@ -82,6 +87,7 @@ constexpr struct {
 
     {1004, DreamServer::hasBoxToOpen},
     {1010, ArenaServer::hasWork},
+    {1060, AchievementServer::hasWork},
     {1272, BusinessServer::hasWork},
     {1300, StorylineServer::hasChestToOpen},
 

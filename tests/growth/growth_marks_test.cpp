@@ -1,6 +1,7 @@
 #include "core/global.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "messages/GameActivity2.h"
+#include "sandbox/activities/achievements/achievement_server.h"
 #include "sandbox/activities/cornucopia/cornucopia_server.h"
 #include "sandbox/activities/eggs/egg_server.h"
 #include "sandbox/activities/offers/timed_offer_server.h"
@@ -14,10 +15,13 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tasks/task_steps.h"
+#include "tables/achievementDB.h"
+#include "tables/titleDB.h"
 #include "tasks/business/business_task.h"
 #include "tests/kit/playing.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -127,6 +131,17 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
 
     auto& storyline = role.state<StorylineServer::Progress>();
     storyline.stars = {{1001, 3}, {1002, 3}, {1003, 3}};
+    auto& goals = role.state<AchievementServer::Goals>();
+    for (const int32_t goal : JsonDB::achievementDBDict.keys())
+        goals.claimed.insert(goal);
+    auto& titles = role.state<Titles>();
+    for (const int32_t title : JsonDB::titleDBDict.keys())
+        titles.returned.insert(title);
+    const auto put = [](std::set<int32_t>& ids, int32_t id, bool isIn) {
+        ids.insert(id);
+        if (!isIn)
+            ids.erase(id);
+    };
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
         {10093,
@@ -155,6 +170,9 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1004,
          [&](bool waits) { role.state<DreamServer::Dream>().boxes = {"10", waits ? "30" : "20"}; }},
         {1300, [&](bool waits) { storyline.claimedChests = {{1, 1 + waits}}; }},
+        {1060, [&](bool waits) { goals.claimedPages = {waits ? 5 : 1, 2, 3, 4}; }},
+        {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},
+        {1336, [&](bool waits) { give(8301, 1 + waits); }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)

@@ -20,20 +20,20 @@ enum GoalKind { ByLevel = 1, ByPower, ByKills };
 enum GoalStage { GoalClaimed = 2, GoalUnderWay, GoalToClaim };
 enum PageStage { PageUnderWay, PageReady, PageFinished = 3 };
 
-int64_t progressOf(const Session& session, const achievementDB& goal)
+int64_t progressOf(const Role& role, const achievementDB& goal)
 {
     switch (goal._t_type) {
-    case ByLevel: return session.role->level;
-    case ByPower: return CharacterServer::fightPower(*session.role);
-    default: return session.role->state<AchievementServer::Goals>().kills;
+    case ByLevel: return role.level;
+    case ByPower: return CharacterServer::fightPower(role);
+    default: return role.state<AchievementServer::Goals>().kills;
     }
 }
 
-int32_t stageOf(const Session& session, const achievementDB& goal)
+int32_t stageOf(const Role& role, const achievementDB& goal)
 {
-    if (session.role->state<AchievementServer::Goals>().claimed.contains(goal._t_id))
+    if (role.state<AchievementServer::Goals>().claimed.contains(goal._t_id))
         return GoalClaimed;
-    return progressOf(session, goal) >= goal._t_task_param1 ? GoalToClaim : GoalUnderWay;
+    return progressOf(role, goal) >= goal._t_task_param1 ? GoalToClaim : GoalUnderWay;
 }
 
 List<Ref<achievementDB>> goalsOf(int32_t page)
@@ -43,29 +43,37 @@ List<Ref<achievementDB>> goalsOf(int32_t page)
     return goals;
 }
 
-int32_t pageStageOf(const Session& session, int32_t page)
+int32_t pageStageOf(const Role& role, int32_t page)
 {
-    if (session.role->state<AchievementServer::Goals>().claimedPages.contains(page))
+    if (role.state<AchievementServer::Goals>().claimedPages.contains(page))
         return PageFinished;
-    const auto isClaimed = [&](const auto& goal) { return stageOf(session, *goal) == GoalClaimed; };
+    const auto isClaimed = [&](const auto& goal) { return stageOf(role, *goal) == GoalClaimed; };
     return std::ranges::all_of(goalsOf(page).view(), isClaimed) ? PageReady : PageUnderWay;
 }
 
-List<int32_t> pagesOf(const Session& session)
+// Of a goal, or for all of them.
+bool hasAwardOn(const Role& role, int32_t page)
+{
+    const auto isToClaim = [&](const auto& goal) { return stageOf(role, *goal) == GoalToClaim; };
+    return std::ranges::any_of(goalsOf(page).view(), isToClaim) ||
+           pageStageOf(role, page) == PageReady;
+}
+
+List<int32_t> pagesOf(const Role& role)
 {
     const List<int32_t> pages;
     for (const auto& [id, page, _] : JsonDB::achievement_attrDBDict)
-        if (session.role->level >= page->_need_level)
+        if (role.level >= page->_need_level)
             pages.add(id);
     return pages;
 }
 
-Ref<S_C_AchieveInfo> infoOf(const Session& session, const achievementDB& goal)
+Ref<S_C_AchieveInfo> infoOf(const Role& role, const achievementDB& goal)
 {
     const auto info = make<S_C_AchieveInfo>();
     info->typeid_ = goal._t_id;
-    info->exp = progressOf(session, goal);
-    info->state = stageOf(session, goal);
+    info->exp = progressOf(role, goal);
+    info->state = stageOf(role, goal);
     return info;
 }
 
@@ -83,8 +91,8 @@ void AchievementServer::onOpen()
 void AchievementServer::tellAll(Session& session)
 {
     const auto preview = make<S_C_Achievepreview>();
-    for (const int32_t id : pagesOf(session)) {
-        const bool isFinished = pageStageOf(session, id) == PageFinished;
+    for (const int32_t id : pagesOf(*session.role)) {
+        const bool isFinished = pageStageOf(*session.role, id) == PageFinished;
         const auto page = make<achievePageInfo>();
         page->pageid = id;
         page->activateState = isFinished;
@@ -103,7 +111,7 @@ void AchievementServer::tellAll(Session& session)
 
 void AchievementServer::tellPage(Session& session, const C_S_ReqSinglePage& request)
 {
-    if (pagesOf(session).contains(request.pageid))
+    if (pagesOf(*session.role).contains(request.pageid))
         tellGoals(session, request.pageid);
 }
 
@@ -111,20 +119,17 @@ void AchievementServer::tellGoals(Session& session, int32_t page)
 {
     const auto told = make<S_C_Achievesystem>();
     told->type = page;
-    told->bossState = pageStageOf(session, page);
+    told->bossState = pageStageOf(*session.role, page);
     for (const auto& goal : goalsOf(page))
-        told->info.add(infoOf(session, *goal));
+        told->info.add(infoOf(*session.role, *goal));
     session.replyToWindow(goalsWindow, 2, told);
 }
 
 void AchievementServer::tellRedPoints(Session& session)
 {
     const auto told = make<S_C_PageLabelRedPoint>();
-    for (const int32_t page : pagesOf(session)) {
-        const auto toClaim = std::ranges::count_if(goalsOf(page).view(), [&](const auto& goal) {
-            return stageOf(session, *goal) == GoalToClaim;
-        });
-        if (toClaim == 0 && pageStageOf(session, page) != PageReady)
+    for (const int32_t page : pagesOf(*session.role)) {
+        if (!hasAwardOn(*session.role, page))
             continue;
         told->RedPointList.add(make<RedPointInfo>());
         told->RedPointList.back()->pageid = page;
@@ -132,18 +137,24 @@ void AchievementServer::tellRedPoints(Session& session)
     session.replyToWindow(goalsWindow, 5, told);
 }
 
+bool AchievementServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(pagesOf(role).view(),
+                               [&](int32_t page) { return hasAwardOn(role, page); });
+}
+
 void AchievementServer::claim(Session& session, const C_S_GetAchieveAward& request)
 {
     const Ref<achievementDB> goal = JsonDB::achievementDBDict.get(request.AchieveID);
-    if (!goal || !pagesOf(session).contains(goal->_t_page) ||
-        stageOf(session, *goal) != GoalToClaim)
+    if (!goal || !pagesOf(*session.role).contains(goal->_t_page) ||
+        stageOf(*session.role, *goal) != GoalToClaim)
         return;
     session.role->state<Goals>().claimed.insert(goal->_t_id);
     for (const Rewards::Entry& reward : Rewards(goal->_t_reward1).entries)
         give(session, reward.typeId, reward.count);
     give(session, achievementPoints, goal->_t_point);
-    session.replyToWindow(goalsWindow, 3, infoOf(session, *goal));
-    if (pageStageOf(session, goal->_t_page) == PageReady) {
+    session.replyToWindow(goalsWindow, 3, infoOf(*session.role, *goal));
+    if (pageStageOf(*session.role, goal->_t_page) == PageReady) {
         const auto ready = make<S_C_UpdatePageState>();
         ready->pageid = goal->_t_page;
         ready->bossState = PageReady;
@@ -155,7 +166,7 @@ void AchievementServer::claim(Session& session, const C_S_GetAchieveAward& reque
 void AchievementServer::claimPage(Session& session, const C_S_GetPageAward& request)
 {
     const Ref<achievement_attrDB> page = JsonDB::achievement_attrDBDict.get(request.pageid);
-    if (!page || pageStageOf(session, request.pageid) != PageReady)
+    if (!page || pageStageOf(*session.role, request.pageid) != PageReady)
         return;
     session.role->state<Goals>().claimedPages.insert(request.pageid);
     part<StorylineServer>().award(session, page->_awards_front);
@@ -183,14 +194,14 @@ void AchievementServer::onKill(Session& session, const Thing& monster)
 void AchievementServer::tellReached(Session& session)
 {
     bool isNew = false;
-    for (const int32_t page : pagesOf(session))
+    for (const int32_t page : pagesOf(*session.role))
         for (const auto& goal : goalsOf(page)) {
             int32_t& told = session.role->state<Goals>().toldStates[goal->_t_id];
-            const int32_t stage = stageOf(session, *goal);
+            const int32_t stage = stageOf(*session.role, *goal);
             if (stage != GoalToClaim || std::exchange(told, stage) == stage)
                 continue;
             isNew = true;
-            session.replyToWindow(goalsWindow, 3, infoOf(session, *goal));
+            session.replyToWindow(goalsWindow, 3, infoOf(*session.role, *goal));
         }
     if (isNew)
         tellRedPoints(session);

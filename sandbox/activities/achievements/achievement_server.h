@@ -19,6 +19,7 @@ public:
     void onOpen() override;
     void onLevelChange(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
+    static bool hasWork(const Role& role);
 
 private:
     void tellAll(Session& session);

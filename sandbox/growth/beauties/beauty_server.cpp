@@ -32,6 +32,11 @@ Map<int32_t, int64_t> attributesOf(const BeautyInfo& beauty)
     return sums;
 }
 
+bool canWin(const Role& role, const BeautyDB& row)
+{
+    return role.level >= row._t_param && role.state<Belongings>().holds(row._consume);
+}
+
 BeautyInfo describe(const Role& role, const BeautyDB& row)
 {
     const auto beauty = make<BeautySystem::beauty_info>();
@@ -46,10 +51,7 @@ BeautyInfo describe(const Role& role, const BeautyDB& row)
         beauty->nCe = int32_t(Global::ComputeFightByAttri(attributesOf(beauty)));
         return beauty;
     }
-    const DBVector2 token = TableText::pairs(row._consume)[0];
-    const bool isReady =
-        role.level >= row._t_param && role.state<Belongings>().count(token._key) >= token._value;
-    beauty->bActivation = isReady ? ::beauties::Ready : ::beauties::Locked;
+    beauty->bActivation = canWin(role, row) ? ::beauties::Ready : ::beauties::Locked;
     return beauty;
 }
 
@@ -144,6 +146,20 @@ void BeautyServer::meetFate(Session& session, const BeautySystem::C_S_UnlockFrie
     else
         session.refuse("尘缘卡不足");
     tell(session, fate->_cy_belong, isDone);
+}
+
+bool BeautyServer::hasWork(const Role& role)
+{
+    const auto& won = role.state<Beauties>().won;
+    for (const auto& [id, row, _] : JsonDB::BeautyDBDict)
+        if (!won.contains(id) && canWin(role, *row))
+            return true;
+    for (const auto& [id, fate, _] : JsonDB::Beauty_FateDBDict)
+        if (const auto bond = won.find(fate->_cy_belong);
+            bond != won.end() && !bond->second.fates.contains(id) &&
+            role.state<Belongings>().holds(fate->_cy_card))
+            return true;
+    return false;
 }
 
 void BeautyServer::showTotals(Session& session)

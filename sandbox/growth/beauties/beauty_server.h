@@ -25,6 +25,7 @@ class BeautyServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool hasWork(const Role& role);  // a beauty to win, or a fate to meet
 
 private:
     void list(Session& session);

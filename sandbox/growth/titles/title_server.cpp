@@ -100,6 +100,13 @@ void TitleServer::takeBack(Session& session)
     tellTotals(session);
 }
 
+bool TitleServer::hasWork(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::titleDBDict.values().view(), [&](const auto& row) {
+        return stateOf(role, *row) == TitleDate::Ready;
+    });
+}
+
 Bytes TitleServer::describe(const Role& role)
 {
     constexpr int16_t none = 0;

@@ -34,6 +34,7 @@ public:
     void award(Session& session, const titleDB& row);
     static void award(const Role& role, const titleDB& row);  // who may be away
     static Bytes describe(const Role& role);                  // for a client that has met the role
+    static bool hasWork(const Role& role);                    // a title that he has won waits
 
 private:
     void list(Session& session);
