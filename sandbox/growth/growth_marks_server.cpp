@@ -40,8 +40,10 @@
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/growth/wings/wing_server.h"
+#include "sandbox/guild/giving_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/itemdefDB.h"
@@ -90,6 +92,7 @@ constexpr struct {
     {1060, AchievementServer::hasWork},
     {1272, BusinessServer::hasWork},
     {1300, StorylineServer::hasChestToOpen},
+    {1133, GivingServer::canGiveSilver},
 
     {1220, VipServer::hasDailyAward},
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 1); }, 122901},
@@ -147,14 +150,16 @@ void GrowthMarksServer::tellChanges(Session& session)
         session.replyToWindow(999, 1, changes);
 }
 
-GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
+GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
 {
+    constexpr int32_t guildPackets = 1231;
     Marks marks = MountServer::marksOf(role);
     marks.merge(PetServer::marksOf(role));
     marks.merge(ArtifactServer::marksOf(role));
     marks.merge(GodsServer::marksOf(role));
     marks.merge(forgeMarks(role));
     marks[1176] = CultivationServer::canRise(role);
+    marks[guildPackets] = part<LuckyPacketServer>().countFor(role, LuckyPacketServer::OfGuild);
     for (const auto& [page, hasWork, redPoint] : pagesWithWork)
         marks[redPoint] = isOpen(role, page) && hasWork(role);
     const Growth& growth = role.state<Growth>();

@@ -15,7 +15,7 @@ private:
     using Marks = std::map<int32_t, int32_t>;  // counts, by the ids of red points
 
     void tellChanges(Session& session);
-    static Marks marksOf(const Role& role);
+    Marks marksOf(const Role& role) const;
     static bool canAdvance(const Role& role, int32_t system);
     static bool canTakeElixir(const Role& role, int32_t system, int32_t kind);
     static bool canWearBetter(const Role& role, int32_t system);

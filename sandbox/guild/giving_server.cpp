@@ -68,6 +68,14 @@ static int32_t leftOf(int32_t gift, const std::map<int32_t, int32_t>& given)
                     0);
 }
 
+bool GivingServer::canGiveSilver(const Role& role)
+{
+    return !role.state<Membership>().guild.empty() &&
+           leftOf(GoldGift, role.state<Deeds>().donations) > 0 &&
+           role.state<Belongings>().count(ItemType::gold) >=
+               JsonDB::Get_Guild_upgradeDB(GoldGift)->_item_count;
+}
+
 void GivingServer::tellDonations(Session& session, News news)
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);

@@ -26,6 +26,7 @@ public:
 
     void onOpen() override;
     void onTick(double seconds) override;
+    static bool canGiveSilver(const Role& role);
 
 private:
     enum News : int32_t { Changed, Asked, Risen };

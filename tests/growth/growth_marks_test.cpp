@@ -16,8 +16,11 @@
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/growth/titles/title_server.h"
+#include "sandbox/guild/giving_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "tables/achievementDB.h"
@@ -111,6 +114,9 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
 {
     using namespace sandbox;
     const Role& role = *session().role;
+    part<GuildServer>().found(hero().roleID, "【1服】白鹿书院");
+    auto& deeds = role.state<GivingServer::Deeds>();
+    deeds.nextPrayer = std::numeric_limits<int64_t>::max();
 
     auto& vip = role.state<VipServer::Vip>();
     role.state<Character>().vipLevel = 3;
@@ -142,6 +148,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         if (!isIn)
             ids.erase(id);
     };
+    int32_t packet = 0;
 
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
         {10093,
@@ -173,6 +180,19 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1060, [&](bool waits) { goals.claimedPages = {waits ? 5 : 1, 2, 3, 4}; }},
         {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},
         {1336, [&](bool waits) { give(8301, 1 + waits); }},
+        {1133,
+         [&](bool waits) {
+             give(ItemType::gold, 50000);
+             deeds.donations = {{1, waits ? 4 : 5}};
+         }},
+        {1231,
+         [&](bool waits) {
+             LuckyPacketServer& packets = part<LuckyPacketServer>();
+             if (waits)
+                 packet = packets.put(LuckyPacketServer::OfGuild, 100, 2, "", &role);
+             else
+                 packets.draw(packet, role);
+         }},
     };
     for (const bool waits : {false, true, false}) {
         for (const auto& [page, setWaiting] : pages)
@@ -180,7 +200,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         pass(1.5);
         for (const auto& [page, setWaiting] : pages)
             EXPECT_EQ(RedPointTipsData::HasRedPoint(page), waits) << page;
-        for (const int32_t group : {1131, 1229, 1337})
+        for (const int32_t group : {1131, 1229, 1337, 1058, 1078})
             EXPECT_EQ(RedPointTipsData::HasRedPoint(group), waits) << group;
     }
 }

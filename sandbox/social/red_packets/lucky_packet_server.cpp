@@ -143,16 +143,20 @@ int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
     return won;
 }
 
+int32_t LuckyPacketServer::countFor(const Role& role, Kind kind) const
+{
+    return int32_t(std::ranges::count_if(packets(), [&](const Packet& packet) {
+        return packet.kind == kind && role.level >= leastLevel && sees(role, packet) &&
+               packet.shares > 0 && packet.wonBy(role.id) == 0;
+    }));
+}
+
 void LuckyPacketServer::tellIcons(Session& session)
 {
-    const Role& role = *session.role;
     for (const Kind kind : {OfGuild, OfWorld, OfActivity, OfSystem}) {
         const auto have = make<RedPacket::Msg_S2C_RedPacket_Have>();
         have->nPacketType = kind;
-        have->nNum = int32_t(std::ranges::count_if(packets(), [&](const Packet& packet) {
-            return packet.kind == kind && role.level >= leastLevel && sees(role, packet) &&
-                   packet.shares > 0 && packet.wonBy(role.id) == 0;
-        }));
+        have->nNum = countFor(*session.role, kind);
         session.replyToWindow(itsWindow, 6, have);
     }
 }

@@ -22,7 +22,8 @@ public:
     // From a player, or from the world; gives its id.
     int32_t put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting = {},
                 const Role* sender = nullptr);
-    int32_t draw(int32_t packet, const Role& player);  // what he wins; 0 for nothing
+    int32_t draw(int32_t packet, const Role& player);     // what he wins; 0 for nothing
+    int32_t countFor(const Role& role, Kind kind) const;  // those with a share for him
 
 private:
     struct Share {
