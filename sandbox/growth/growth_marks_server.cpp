@@ -40,6 +40,7 @@
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/growth/wings/wing_server.h"
+#include "sandbox/guild/activities/expert_server.h"
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -93,6 +94,8 @@ constexpr struct {
     {1272, BusinessServer::hasWork},
     {1300, StorylineServer::hasChestToOpen},
     {1133, GivingServer::canGiveSilver},
+    {10069, ExpertServer::hasCheerWork},
+    {10071, ExpertServer::hasGuildWork},
 
     {1220, VipServer::hasDailyAward},
     {1222, [](const Role& role) { return VipServer::hasAwardOf(role, 1); }, 122901},

@@ -16,6 +16,7 @@
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/growth/titles/title_server.h"
+#include "sandbox/guild/activities/expert_server.h"
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/bag_server.h"
@@ -143,6 +144,8 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     auto& titles = role.state<Titles>();
     for (const int32_t title : JsonDB::titleDBDict.keys())
         titles.returned.insert(title);
+    auto& experts = role.state<ExpertServer::Deeds>();
+    experts = {.kills = 10, .claimed = {1, 2, 3, 11, 12}};
     const auto put = [](std::set<int32_t>& ids, int32_t id, bool isIn) {
         ids.insert(id);
         if (!isIn)
@@ -185,6 +188,8 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
              give(ItemType::gold, 50000);
              deeds.donations = {{1, waits ? 4 : 5}};
          }},
+        {10069, [&](bool waits) { put(experts.claimed, 12, !waits); }},
+        {10071, [&](bool waits) { put(experts.claimed, 3, !waits); }},
         {1231,
          [&](bool waits) {
              LuckyPacketServer& packets = part<LuckyPacketServer>();

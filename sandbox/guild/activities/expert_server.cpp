@@ -66,6 +66,13 @@ static ExpertState stateOf(const Role& role, const ExpertWork& work)
     return work.done(role) >= work.needed ? Done : UnderWay;
 }
 
+static bool hasDoneAny(const Role& role, bool isOfGuild)
+{
+    return std::ranges::any_of(expertWorks, [&](const ExpertWork& work) {
+        return (work.id <= lastGuildTask) == isOfGuild && stateOf(role, work) == Done;
+    });
+}
+
 // Of the one who cheers, as far as he has come with all of his tasks.
 static ExpertState cheerState(const Role& role)
 {
@@ -109,6 +116,16 @@ void ExpertServer::onKill(Session& session, const Thing& monster)
 {
     if (monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
         ++session.role->state<Deeds>().kills;
+}
+
+bool ExpertServer::hasGuildWork(const Role& role)
+{
+    return hasDoneAny(role, true);
+}
+
+bool ExpertServer::hasCheerWork(const Role& role)
+{
+    return hasDoneAny(role, false);
 }
 
 static void addItems(const List<Ref<CommonSpace::ItemNode>>& items, const char* awards)

@@ -19,6 +19,8 @@ public:
 
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
+    static bool hasGuildWork(const Role& role);  // a task to claim
+    static bool hasCheerWork(const Role& role);
 
 private:
     void tellGuildTasks(Session& session);
