@@ -41,7 +41,6 @@ void BossTargetServer::onPayment(Session& session, int32_t grade)
     }
     if (grade == trackGrade)
         own.isBought = true;
-    mark(session);
 }
 
 }

@@ -5,7 +5,6 @@
 #include "messages/BossTarget.h"
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/main_screen/red_point_server.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "tables/BossTargetTaskDB.h"
 #include "tables/BossTargetTreasureDB.h"
@@ -97,7 +96,6 @@ void BossTargetServer::makeVeteran(Role& role)
 void BossTargetServer::onEnter(Session& session)
 {
     tellPoints(session);
-    mark(session);
 }
 
 void BossTargetServer::tellAwards(Session& session)
@@ -140,7 +138,6 @@ void BossTargetServer::claimLevel(Session& session, const C_S_GetPrivilegeAwards
     result->nLevel = wish.nLevel;
     result->nState = 1;
     session.replyToWindow(targetWindow, 2, result);
-    mark(session);
 }
 
 void BossTargetServer::claimAll(Session& session)
@@ -150,7 +147,6 @@ void BossTargetServer::claimAll(Session& session)
         giveLevel(session, level, true);
     }
     tellAwards(session);
-    mark(session);
 }
 
 // Once its free awards are claimed, a track makes room for the next, whose levels the same targets
@@ -170,7 +166,6 @@ void BossTargetServer::openNext(Session& session)
     for (const int32_t target : std::exchange(own.claimedTargets, {}))
         own.kills.erase(target);
     tellAwards(session);
-    mark(session);
 }
 
 void BossTargetServer::tellTargets(Session& session)
@@ -201,7 +196,6 @@ void BossTargetServer::onKill(Session& session, const Thing& monster)
     if (changed->list.empty())
         return;
     session.replyToWindow(targetWindow, 7, changed);
-    mark(session);
 }
 
 void BossTargetServer::claimTarget(Session& session, const C_S_GetBossTargetAward& wish)
@@ -222,7 +216,6 @@ void BossTargetServer::claimTarget(Session& session, const C_S_GetBossTargetAwar
     result->nExp = own.experience;
     result->list.add(tell(own, wish.nTaskId, *row));
     session.replyToWindow(targetWindow, 4, result);
-    mark(session);
 }
 
 // The prizes come in turn, every third one further on.
@@ -274,21 +267,27 @@ void BossTargetServer::tellPoints(Session& session)
     session.replyToWindow(targetWindow, 6, points);
 }
 
-void BossTargetServer::mark(Session& session)
+// The number of the red point is a set of marks, one for each page.
+int32_t BossTargetServer::marksOf(const Role& role)
 {
-    constexpr int32_t point = 123601;
     enum { Targets = 1, Awards = 2, Treasure = 4 };
-    const Privilege& own = privilegeOf(session);
+    const Privilege& own = role.state<Privilege>();
     int32_t marks = 0;
-    for (const auto& row : JsonDB::BossTargetTaskDBDict)
-        if (stateOf(own, row.key, *row.value) == Complete)
+    for (const auto& [target, row, _] : JsonDB::BossTargetTaskDBDict)
+        if (stateOf(own, target, *row) == Complete)
             marks |= Targets;
-    const int32_t levels =
-        std::min(own.level, TableText::entries(rulesFor(session)->_freeAwards, '#').size());
+    const int32_t levels = std::min(
+        own.level,
+        TableText::entries(JsonDB::Get_BossTargetPrivilegeDB(own.track)->_freeAwards, '#').size());
     if (int32_t(own.freeClaimed.size()) < levels ||
         (own.isBought && int32_t(own.paidClaimed.size()) < levels))
         marks |= Awards;
-    part<RedPointServer>().set(session, point, marks);
+    for (const auto& [type, pool, _] : JsonDB::BossTargetTreasureDBDict) {
+        const List<int32_t> draw = TableText::numbers(TableText::entries(pool->_consume)[0], ';');
+        if (role.state<Belongings>().count(draw[1]) >= draw[2])
+            marks |= Treasure;
+    }
+    return marks;
 }
 
 }

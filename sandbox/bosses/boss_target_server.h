@@ -34,6 +34,8 @@ public:
     void onKill(Session& session, const Thing& monster) override;
     void onPayment(Session& session, int32_t grade) override;
 
+    static int32_t marksOf(const Role& role);  // a red point for each page, as bits
+
 private:
     // The levels and their awards.
     void tellAwards(Session& session);
@@ -54,8 +56,6 @@ private:
     // boss_privilege_server.cpp: what is bought, one privilege after the other.
     void tellPrivileges(Session& session);
     void offerNext(Session& session);
-
-    void mark(Session& session);
 };
 
 }

@@ -13,6 +13,7 @@
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
+#include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/economy/cards/card_server.h"
@@ -155,13 +156,14 @@ void GrowthMarksServer::tellChanges(Session& session)
 
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
 {
-    constexpr int32_t guildPackets = 1231;
+    constexpr int32_t bossTargets = 123601, guildPackets = 1231;
     Marks marks = MountServer::marksOf(role);
     marks.merge(PetServer::marksOf(role));
     marks.merge(ArtifactServer::marksOf(role));
     marks.merge(GodsServer::marksOf(role));
     marks.merge(forgeMarks(role));
     marks[1176] = CultivationServer::canRise(role);
+    marks[bossTargets] = isOpen(role, bossTargets) ? BossTargetServer::marksOf(role) : 0;
     marks[guildPackets] = part<LuckyPacketServer>().countFor(role, LuckyPacketServer::OfGuild);
     for (const auto& [page, hasWork, redPoint] : pagesWithWork)
         marks[redPoint] = isOpen(role, page) && hasWork(role);

@@ -9,6 +9,7 @@
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/dungeons/dream_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
@@ -144,6 +145,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     auto& titles = role.state<Titles>();
     for (const int32_t title : JsonDB::titleDBDict.keys())
         titles.returned.insert(title);
+    role.state<BossTargetServer::Privilege>() = {};
     auto& experts = role.state<ExpertServer::Deeds>();
     experts = {.kills = 10, .claimed = {1, 2, 3, 11, 12}};
     const auto put = [](std::set<int32_t>& ids, int32_t id, bool isIn) {
@@ -183,6 +185,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1060, [&](bool waits) { goals.claimedPages = {waits ? 5 : 1, 2, 3, 4}; }},
         {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},
         {1336, [&](bool waits) { give(8301, 1 + waits); }},
+        {123601, [&](bool waits) { give(waits ? 1021 : 5001, 1); }},
         {1133,
          [&](bool waits) {
              give(ItemType::gold, 50000);
