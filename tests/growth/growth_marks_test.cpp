@@ -16,6 +16,7 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/activities/expert_server.h"
 #include "sandbox/guild/giving_server.h"
@@ -186,6 +187,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {1061, [&](bool waits) { put(titles.returned, 1001, !waits); }},
         {1336, [&](bool waits) { give(8301, 1 + waits); }},
         {123601, [&](bool waits) { give(waits ? 1021 : 5001, 1); }},
+        {1224, [&](bool waits) { role.state<Wardrobe>().tiers = {{101, waits ? 1 : 2}}; }},
         {1133,
          [&](bool waits) {
              give(ItemType::gold, 50000);

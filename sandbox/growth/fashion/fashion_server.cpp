@@ -111,11 +111,18 @@ void FashionServer::onTick(double seconds)
     sinceLook_ = 0;
     for (Session* session : server().players()) {
         expire(*session);
-        const auto canGoOn = [&](int32_t piece) { return hasNextStep(*session->role, piece); };
-        const List<int32_t> pieces = JsonDB::fashionsystemDBDict.keys();
-        part<RedPointServer>().set(*session, fashionWindowPoint,
-                                   int32_t(std::ranges::any_of(pieces.view(), canGoOn)));
+        part<RedPointServer>().set(*session, fashionWindowPoint, hasWork(*session->role));
     }
+}
+
+// In the window of fashion; the best suits have a panel of their own.
+bool FashionServer::hasWork(const Role& role)
+{
+    for (const auto& [id, suit, _] : JsonDB::fashionsuitDBDict)
+        if (suit->_type == 1 && role.level >= suit->_open_level && hasNextTier(role, *suit))
+            return true;
+    return std::ranges::any_of(JsonDB::fashionsystemDBDict.keys().view(),
+                               [&](int32_t piece) { return hasNextStep(role, piece); });
 }
 
 void FashionServer::expire(Session& session)
