@@ -76,6 +76,7 @@ constexpr struct {
     {1140, GodSoulServer::hasWork},
     {1168, AmuletServer::hasWork},
     {1175, SpiritPetServer::hasWork},
+    {1176, CultivationServer::canRise},
     {1240, StarVeinServer::hasWork},
     {1336, BeautyServer::hasWork},
     {1344, DragonGodServer::hasWork},
@@ -162,7 +163,6 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
     marks.merge(ArtifactServer::marksOf(role));
     marks.merge(GodsServer::marksOf(role));
     marks.merge(forgeMarks(role));
-    marks[1176] = CultivationServer::canRise(role);
     marks[bossTargets] = isOpen(role, bossTargets) ? BossTargetServer::marksOf(role) : 0;
     marks[guildPackets] = part<LuckyPacketServer>().countFor(role, LuckyPacketServer::OfGuild);
     for (const auto& [page, hasWork, redPoint] : pagesWithWork)

@@ -17,6 +17,7 @@
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/activities/expert_server.h"
 #include "sandbox/guild/giving_server.h"
@@ -212,5 +213,15 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
             EXPECT_EQ(RedPointTipsData::HasRedPoint(page), waits) << page;
         for (const int32_t group : {1131, 1229, 1337, 1058, 1078})
             EXPECT_EQ(RedPointTipsData::HasRedPoint(group), waits) << group;
+    }
+}
+
+TEST_F(GrowthMarks, OfTheRealmWaitForItsLevel)
+{
+    session().role->state<sandbox::Cultivation>().found = 100000;
+    for (const int32_t level : {49, 50}) {
+        session().role->level = level;
+        pass(1.5);
+        EXPECT_EQ(RedPointTipsData::HasRedPoint(1176), level == 50);
     }
 }
