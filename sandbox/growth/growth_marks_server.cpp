@@ -34,6 +34,7 @@
 #include "sandbox/growth/immortals/immortal_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/pets/pet_equipment_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
@@ -89,6 +90,7 @@ constexpr struct {
     {2213, GodPowerServer::hasWork},
     {1342, JewelryServer::canFuse},
     {1345, JewelryServer::canRaiseGuard},
+    {1089, PetEquipmentServer::canDress},
 
     {1004, DreamServer::hasBoxToOpen},
     {1010, ArenaServer::hasWork},

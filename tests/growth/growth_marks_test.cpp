@@ -17,6 +17,7 @@
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/activities/expert_server.h"
@@ -224,4 +225,23 @@ TEST_F(GrowthMarks, OfTheRealmWaitForItsLevel)
         pass(1.5);
         EXPECT_EQ(RedPointTipsData::HasRedPoint(1176), level == 50);
     }
+}
+
+TEST_F(GrowthMarks, OfPetsEquipmentAreForPiecesThatMakeOneStronger)
+{
+    constexpr int32_t claws = 150003, betterClaws = 150005, hole = 9001;
+    const auto isMarked = [] {
+        pass(1.5);
+        return RedPointTipsData::HasRedPoint(1089);
+    };
+    session().role->state<sandbox::Kennel>().pets = {{1, {}}};
+    loseAll();
+    EXPECT_FALSE(isMarked());
+    give(claws, 1);
+    EXPECT_TRUE(isMarked());
+    part<sandbox::BelongingsServer>().swap(session(), Belongings::petBag, hole);
+    give(claws, 1);
+    EXPECT_FALSE(isMarked()) << "it wears the same";
+    give(betterClaws, 1);
+    EXPECT_TRUE(isMarked());
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "core/global.h"
 #include "engine/base/clock.h"
 #include "growth/pets/equipment/piece_training.h"
 #include "messages/Slave.h"
@@ -120,6 +121,36 @@ bool PetEquipmentServer::wearsAny(const Role& role)
     });
 }
 
+static bool isHoleOpen(const Role& role, int32_t pet, int32_t position)
+{
+    return PetServer::openHoles(role, pet).find(std::to_string(position)) != Text::npos;
+}
+
+// By some pet: for an open hole, or in the place of a weaker piece.
+static bool isPieceWanted(const Role& role, int32_t type)
+{
+    const auto powerOf = [](int32_t piece) {
+        return Global::ComputeFightByAttri(Global::GetBasicAttribute(piece));
+    };
+    const int32_t place = JsonDB::Get_itemdefDB(type)->_sub_type % 100;
+    return std::ranges::any_of(role.state<Kennel>().pets, [&](const auto& pet) {
+        const int32_t position = JsonDB::Get_pet_baseDB(pet.first)->_pet_equip_pos + place;
+        const Belongings::Item worn = role.state<Belongings>().at(position);
+        return worn ? powerOf(type) > powerOf(worn->typeId) : isHoleOpen(role, pet.first, position);
+    });
+}
+
+bool PetEquipmentServer::canDress(const Role& role)
+{
+    const auto& items = role.state<Belongings>().items;
+    std::set<int32_t> types;
+    for (auto piece = items.lower_bound(Belongings::petBag);
+         piece != items.end() && piece->first < Belongings::petBag + Belongings::petBagSize;
+         ++piece)
+        types.insert(piece->second->typeId);
+    return std::ranges::any_of(types, [&](int32_t type) { return isPieceWanted(role, type); });
+}
+
 void PetEquipmentServer::dress(Session& session, const Slave::C_S_DressSlaveEquip& wish)
 {
     const Role& role = *session.role;
@@ -130,7 +161,7 @@ void PetEquipmentServer::dress(Session& session, const Slave::C_S_DressSlaveEqui
         return;
     const int32_t hole = JsonDB::Get_pet_baseDB(wish.nSlaveID)->_pet_equip_pos +
                          JsonDB::Get_itemdefDB(piece->typeId)->_sub_type % 100;
-    if (PetServer::openHoles(role, wish.nSlaveID).find(std::to_string(hole)) == Text::npos)
+    if (!isHoleOpen(role, wish.nSlaveID, hole))
         return session.refuse("灵宠的这个部位还没有开启");
     part<BelongingsServer>().swap(session, wish.nPosition, hole);
     part<PetServer>().tellStrength(session, wish.nSlaveID);

@@ -28,6 +28,7 @@ public:
     static std::map<int32_t, int64_t> attributesOf(const Role& role,
                                                    int32_t pet);  // of all it wears
     static bool wearsAny(const Role& role);
+    static bool canDress(const Role& role);  // a pet with what lies in their bag
 
 private:
     void dress(Session& session, const Slave::C_S_DressSlaveEquip& wish);

@@ -428,7 +428,7 @@ void PetServer::tellSkillState(Session& session, int32_t pet)
 
 std::map<int32_t, int32_t> PetServer::marksOf(const Role& role)
 {
-    constexpr int32_t pets = 1088, equipment = 1089, training = 1090, bonds = 1091, skills = 1239;
+    constexpr int32_t pets = 1088, training = 1090, bonds = 1091, skills = 1239;
     const Belongings& belongings = role.state<Belongings>();
     const Kennel& kennel = role.state<Kennel>();
     bool canHatch = false;
@@ -440,7 +440,6 @@ std::map<int32_t, int32_t> PetServer::marksOf(const Role& role)
                            firstPiece->first < Belongings::petBag + Belongings::petBagSize &&
                            !kennel.pets.empty();
     return {{pets, canHatch},
-            {equipment, hasPieces},
             {training, hasPieces && PetEquipmentServer::wearsAny(role)},
             {bonds, PetBondsServer::canRaiseFetter(role)},
             {skills, PetBondsServer::canRaiseSkill(role)}};
