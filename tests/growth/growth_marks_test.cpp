@@ -177,7 +177,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
         {10000, [&](bool waits) { offers.paidToday = waits; }},
         {10001, [&](bool waits) { offers.bundle = waits ? 1 : 2; }},
         {1338, [&](bool waits) { offers.levelUp = waits ? 1 : 2; }},
-        {1339, [&](bool waits) { timedOffers.bossesSlain = 9 + waits; }},
+        {1339, [&](bool waits) { timedOffers.monstersSlain = 9 + waits; }},
         {10020, [&](bool waits) { role.state<EggServer::Basket>().smashes = waits; }},
         {10012, [&](bool waits) { role.state<CornucopiaServer::Bowl>().recharged = 59 + waits; }},
         {10087, [&](bool waits) { role.state<WheelServer::Draws>().inHall = waits; }},
