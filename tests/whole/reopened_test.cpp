@@ -13,6 +13,7 @@
 #include "sandbox/social/red_packets/lucky_packet_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/bigdealDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
 #include "tests/whole/opened.h"
@@ -37,6 +38,8 @@ struct Reopened : Opened {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
         replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
+        for (const int32_t fight : {8, 12})   // of an hour, which his pet would win behind a page
+            row(JsonDB::bigdealDBDict, fight)._Starting_time = "24:00";
     }
 
     static void closeAll()
