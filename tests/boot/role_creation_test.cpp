@@ -127,6 +127,7 @@ TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
 
 TEST_F(RoleCreation, AScriptCanShowTheGiftForNewCharacters)
 {
+    setting("Chuangjiao_login_Gift_Pack", "4001;5|11201;0");
     open();
     const auto view = shown("hero")->above<mCharacterData>();
     Registry::get(*view, "typeObj").to<Ref<LogicLibrary::mCharacterLogic>>()->LoadCreateRole();
