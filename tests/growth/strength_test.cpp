@@ -7,6 +7,7 @@
 #include "messages/Wing.h"
 #include "messages/funcsystem.h"
 #include "messages/genius.h"
+#include "protocol/records/ghost.h"
 #include "sandbox/activities/offers/timed_offer_server.h"
 #include "sandbox/actors/bonus_server.h"
 #include "sandbox/actors/character_server.h"
@@ -198,7 +199,9 @@ TEST_F(Strength, TheLastPieceBringsItsSuitAsWell)
 TEST_F(Strength, AKillHealsHimByTheShareOfHisInnateSkill)
 {
     part<HealthServer>().hurt(session(), 5000, {});
-    part<sandbox::InnateSkillServer>().onKill(session(), {});
+    for (const int32_t type :
+         {InterMsg::InterGhost::GHOST_TYPE_MONSTER, InterMsg::InterGhost::GHOST_TYPE_PLANT})
+        part<sandbox::InnateSkillServer>().onKill(session(), {.type = type});
     frames();
     EXPECT_EQ(hero().mHp, hero().mMaxHp - 5000 + hero().mMaxHp / 100);
 }

@@ -3,6 +3,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "growth/innate_skills/innate_skill.h"
 #include "messages/genius.h"
+#include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/health_server.h"
@@ -10,6 +11,7 @@
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/land.h"
 #include "tables/bufftriggerDB.h"
 #include "ui/kit/attribute_sum.h"
 
@@ -44,11 +46,11 @@ void InnateSkillServer::onEnter(Session& session)
     tellPower(session);
 }
 
-void InnateSkillServer::onKill(Session& session, const Thing&)
+void InnateSkillServer::onKill(Session& session, const Thing& monster)
 {
     constexpr int32_t restoring = 78, whole = 10000;
     const InnateSkill skill{restoring, levelOf(*session.role, restoring)};
-    if (skill.level > 0)
+    if (skill.level > 0 && monster.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER)  // and no herb
         part<HealthServer>().heal(
             session, Strength::fullHealth(*session.role) * skill.row()->_param1 / whole, 0);
 }
