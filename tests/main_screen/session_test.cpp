@@ -1,3 +1,4 @@
+#include "boot/login/login_controller.h"
 #include "bosses/notice/boss_attention_notice.h"
 #include "combat/foes/continuous_kill_panel.h"
 #include "combat/skills/skill_cd_manager.h"
@@ -300,6 +301,17 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
         EXPECT_FALSE(mark->active()) << name;
     EXPECT_EQ(TimerManager::LXGJTime, 0);
     EXPECT_EQ(Global::LXGJExp, 0);
+}
+
+TEST_F(Reconnect, NewsWaitsForAHeroWhoGoesOnOnAnotherServer)
+{
+    player().reply(Id::S_C_GM_Chat_Ntfy, 0, Text("hello"));
+    frames();
+    loseTheLine();
+    LoginController::crossPlayiMasterCrossServerID = 900;
+    Global::uiMsgReceive->BackToLogin(false);
+    LoginController::crossPlayiMasterCrossServerID = 0;
+    EXPECT_FALSE(Global::uiMsgReceive->mainPanelIconNotify->mGMChatParam.empty());
 }
 
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)

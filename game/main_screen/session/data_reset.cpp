@@ -224,7 +224,8 @@ void UIMsgReceive::BackToSelectChar(bool shouldCallLogin)
 void UIMsgReceive::leaveFor(int32_t backState, int32_t screen, bool shouldCallLogin)
 {
     mIsSessionClosed = false;
-    DisplayMap::mIsAutoLogin = false;
+    if (!LoginController::isHandOverPending())  // else the same hero goes on elsewhere
+        DisplayMap::mIsAutoLogin = false;
     ResetGameData();
     CloseRevivalPanel();
     Global::SetUICameraSize(1);
