@@ -159,7 +159,7 @@ void GrowthMarksServer::tellChanges(Session& session)
 
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
 {
-    constexpr int32_t bossTargets = 123601, guildPackets = 1231, mountPieces = 1241;
+    constexpr int32_t bossTargets = 123601, guildPackets = 1231;
     Marks marks = MountServer::marksOf(role);
     marks.merge(PetServer::marksOf(role));
     marks.merge(ArtifactServer::marksOf(role));
@@ -169,8 +169,6 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role) const
     marks[guildPackets] = part<LuckyPacketServer>().countFor(role, LuckyPacketServer::OfGuild);
     for (const auto& [page, hasWork, redPoint] : pagesWithWork)
         marks[redPoint] = isOpen(role, page) && hasWork(role);
-    if (isOpen(role, mountPieces))  // before the mount has any star
-        marks[mountPieces] = canWearBetter(role, GrowthServer::mount);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))
