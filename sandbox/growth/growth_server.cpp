@@ -127,6 +127,12 @@ int64_t Growth::power() const
     return sum;
 }
 
+int64_t Growth::power(int32_t system) const
+{
+    const auto found = systems.find(system);
+    return found == systems.end() ? 0 : powerOf(found->second);
+}
+
 std::span<const GrowthServer::Known> GrowthServer::known()
 {
     // clang-format off

@@ -21,6 +21,7 @@ struct Growth {
     int32_t grade(int32_t system) const;
     void reach(int32_t system, int32_t grade);
     int64_t power() const;
+    int64_t power(int32_t system) const;  // of its stars, skills and elixirs
 
     std::map<int32_t, System> systems;
 };

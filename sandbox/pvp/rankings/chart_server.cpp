@@ -7,15 +7,20 @@
 #include "sandbox/activities/quiz/quiz_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/pet_baseDB.h"
 
 namespace sandbox {
 
-static constexpr int32_t fightPower = 107, quizPoints = 116, guildPower = 119;
+static constexpr int32_t fightPower = 107, wings = 110, mounts = 111, quizPoints = 116,
+                         guildPower = 119, charm = 120, flowersGiven = 121;
 
 void ChartServer::onOpen()
 {
@@ -43,7 +48,22 @@ std::vector<ChartServer::Entry> ChartServer::rank(int32_t chart)
     return entries;
 }
 
-// What isn't kept for everybody grows with his level.
+// Invented people have won nothing, so that their values grow with their levels.
+static int64_t wonBy(const Role& role, int32_t chart)
+{
+    if (PeopleServer::isInvented(role.id))
+        return int64_t(role.level) * (40 + role.id * chart % 23);
+    const Growth& growth = role.state<Growth>();
+    switch (chart) {
+    case wings: return growth.power(Looks::Wing) + role.state<FeaturePowers>().byFeature["wing"];
+    case mounts: return growth.power(Looks::Mount) + role.state<Stable>().power();
+    case Chart::SoulRings: return growth.power(Looks::SoulRing);
+    case charm: return role.state<Flowers>().sumCharm;
+    case flowersGiven: return role.state<Flowers>().given;
+    default: return 0;
+    }
+}
+
 std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
 {
     switch (chart) {
@@ -60,15 +80,14 @@ std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
             continue;
         const bool isPlayer = !PeopleServer::isInvented(role->id);
         const int32_t answers = role->state<QuizServer::Score>().points;
-        if (chart == quizPoints && isPlayer && answers == 0)
-            continue;
-        const int64_t value =
-            chart == Chart::Level || isOfJob         ? role->level
-            : chart == Chart::Reputation && isPlayer ? role->state<RealmServer::Realm>().prestige
-            : chart == quizPoints                    ? isPlayer ? answers : role->id % 7 + 1
-            : chart == fightPower                    ? CharacterServer::fightPower(*role)
-                                  : int64_t(role->level) * (40 + role->id * chart % 23);
-        entries.push_back({.role = role, .value = value});
+        const int64_t value = chart == Chart::Level || isOfJob ? role->level
+                              : chart == Chart::Reputation && isPlayer
+                                  ? role->state<RealmServer::Realm>().prestige
+                              : chart == quizPoints ? isPlayer ? answers : role->id % 7 + 1
+                              : chart == fightPower ? CharacterServer::fightPower(*role)
+                                                    : wonBy(*role, chart);
+        if (value > 0 || chart == Chart::Reputation)
+            entries.push_back({.role = role, .value = value});
     }
     return entries;
 }
@@ -123,11 +142,21 @@ std::vector<ChartServer::Entry> ChartServer::pets()
     const List<int32_t> kinds = JsonDB::pet_baseDBDict.keys();
     std::vector<Entry> entries;
     for (const Role* role : part<PeopleServer>().all()) {
-        const int32_t pet = kinds[int32_t(role->id % kinds.size())];
-        entries.push_back({.role = role,
-                           .value = int64_t(role->level) * 35,
-                           .detail = JsonDB::Get_pet_baseDB(pet)->_name,
-                           .pet = pet});
+        Entry strongest{.role = role};
+        const auto compare = [&](int32_t pet, int64_t power) {
+            if (power > strongest.value) {
+                strongest.value = power;
+                strongest.detail = JsonDB::Get_pet_baseDB(pet)->_name;
+                strongest.pet = pet;
+            }
+        };
+        if (PeopleServer::isInvented(role->id))
+            compare(kinds[int32_t(role->id % kinds.size())], int64_t(role->level) * 35);
+        else
+            for (const auto& [pet, _] : role->state<Kennel>().pets)
+                compare(pet, PetStrength(*role, pet).power());
+        if (strongest.value > 0)
+            entries.push_back(strongest);
     }
     return entries;
 }

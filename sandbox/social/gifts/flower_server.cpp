@@ -166,6 +166,7 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     Flowers& his = receiver.state<Flowers>();
     his.sumCharm += flower._charm_value * count;
     his.weekCharm += flower._charm_value * count;
+    giver.state<Flowers>().given += flower._charm_value * count;
     his.floralValue += flower._floral_value * count;
     keep(his.received, {record(giver, flower, count), Clock::unixSeconds()}, giftsKept);
     keep(atHome<FlowerServer>().events_, record(giver, flower, count), eventsKept);

@@ -5,13 +5,14 @@
 
 namespace sandbox {
 
-// What flowers have brought somebody.
+// What flowers have brought somebody, and how many he has given.
 struct Flowers {
     struct Received {
         Ref<FlowerSystem::RecodeInfo> gift;
         int64_t time;  // in seconds since 1970
     };
     int32_t sumCharm = 0, weekCharm = 0;
+    int32_t given = 0;  // to others, in single flowers
     int32_t floralValue = 0;
     int32_t phrase = 0;                          // of the flowers' language, in use
     List<Received> received;                     // the newest first

@@ -8,8 +8,14 @@
 #include "pvp/rankings/new_ranking3d_item_data.h"
 #include "pvp/rankings/rank_award_panel_data.h"
 #include "pvp/rankings/ranking3d_panel_data.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
@@ -129,6 +135,56 @@ TEST_F(Rankings, AMemberReadsThePlaceOfHisGuildAndAWifeThatOfTheCouple)
         EXPECT_EQ(read(visit(1081, chart)->label_myRank_lbl->node()), "第1名") << chart;
         SystemOpenUtil::ClosePanel(0);
         frames();
+    }
+}
+
+TEST_F(Rankings, WhoHasVeryMuchLeadsAndWhoHasNothingIsNotListed)
+{
+    using namespace sandbox;
+    constexpr int32_t mounts = 111, charm = 120, flowersGiven = 121, soulRings = 129, many = 100000;
+    constexpr int32_t wingElixir = 8271, seaOfFlowers = 3;
+    Role& self = *session().role;
+    const auto starsOf = [&](int32_t system) { self.state<Growth>().of(system).elixirs[0] = many; };
+    const struct {
+        int32_t chart;
+        std::function<void()> gain;
+    } gains[] = {
+        {wings, [&] { starsOf(100); }},
+        {wings,
+         [&] {
+             self.state<Plumage>().elixirs[wingElixir] = many;
+             part<WingServer>().tellPower(session());
+         }},
+        {mounts, [&] { starsOf(200); }},
+        {mounts, [&] { self.state<Stable>().level = many; }},
+        {soulRings, [&] { starsOf(410); }},
+        {pets, [&] { self.state<Kennel>().pets = {{1, {}}, {2, {.level = many}}}; }},
+        {charm, [&] { self.state<Flowers>().sumCharm = many; }},
+        {flowersGiven,
+         [&] {
+             const Role& mage = *part<PeopleServer>().find(PeopleServer::Mage);
+             part<FlowerServer>().giveFrom(self, mage, seaOfFlowers, 100);
+         }},
+    };
+    const auto ask = [&](int32_t chart) {
+        client->GetChartInfo(chart, 0);
+        frames();
+    };
+    self.state<Growth>() = {};
+    self.state<Kennel>() = {};
+    self.state<Flowers>() = {};
+    self.state<FeaturePowers>() = {};
+    for (const int32_t chart : {wings, pets, soulRings, charm, flowersGiven}) {
+        ask(chart);
+        EXPECT_EQ(client->mChartMyRank, 0) << chart;
+    }
+    for (const auto& [chart, gain] : gains) {
+        ask(chart);
+        const int64_t before = client->mChartMyParam;
+        gain();
+        ask(chart);
+        EXPECT_EQ(client->mChartMyRank, 1) << chart;
+        EXPECT_GT(client->mChartMyParam, before) << chart;
     }
 }
 
