@@ -60,7 +60,7 @@ void ArenaServer::onOpen()
     std::ranges::sort(people, std::greater(),
                       [](const Role* role) { return CharacterServer::fightPower(*role); });
     for (const Role* const role : people)
-        ladder_.push_back({role->id, role->name, role->job, role->gender});
+        ladder_.push_back(role->id);
     part<CalendarServer>().atStart(eachDay, [](Session& session) {
         Record& own = session.role->state<Record>();
         own.used = 0;
@@ -76,11 +76,10 @@ bool ArenaServer::hasWork(const Role& role)
 
 int32_t ArenaServer::placeOf(const Session& session)
 {
-    const Role& role = *session.role;
-    const auto found = std::ranges::find(ladder(), role.id, &Contender::role);
+    const auto found = std::ranges::find(ladder(), session.role->id);
     if (found != ladder().end())
         return int32_t(found - ladder().begin()) + 1;
-    ladder().push_back({role.id, role.name, role.job, role.gender});
+    ladder().push_back(session.role->id);
     return int32_t(ladder().size());
 }
 
@@ -130,16 +129,15 @@ List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
 
 Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
 {
-    const Contender& contender = ladder()[size_t(place - 1)];
-    const Role& role = *part<PeopleServer>().find(contender.role);
+    const Role& role = *part<PeopleServer>().find(ladder()[size_t(place - 1)]);
     const Looks& looks = role.state<Looks>();
     const auto player = make<Arena::sArenaPlayerInfo>();
-    player->nJob = contender.job;
-    player->nGender = contender.gender;
+    player->nJob = role.job;
+    player->nGender = role.gender;
     player->nRank = place;
     player->nFightPower = CharacterServer::fightPower(role);
-    player->ullRoleID = uint64_t(contender.role);
-    player->strName = contender.name;
+    player->ullRoleID = uint64_t(role.id);
+    player->strName = role.name;
     player->nCloth = looks.usual(Looks::Cloth);
     player->nWeapon = looks.shown(Looks::Weapon);
     player->nWing = looks.shown(Looks::Wing);
@@ -157,10 +155,20 @@ void ArenaServer::tellBest(Session& session)
 
 void ArenaServer::tellReports(Session& session)
 {
+    const PeopleServer& people = part<PeopleServer>();
     const auto history = make<Arena::Msg_S_C_Arena_Answer_History>();
-    for (const Ref<Arena::sArenaHisInfo>& fight : recordOf(session).fights) {
-        history->hisList.add(make<Arena::sArenaHisInfo>(*fight));
-        history->hisList.back()->nBattleTime = int32_t(now_) - fight->nBattleTime;
+    for (const Report& fight : recordOf(session).fights) {
+        const Report::Fighter& winner = fight.isWon ? fight.challenger : fight.foe;
+        const Report::Fighter& loser = fight.isWon ? fight.foe : fight.challenger;
+        const auto told = make<Arena::sArenaHisInfo>();
+        told->nWinerRank = winner.place;
+        told->nLoserRank = loser.place;
+        told->nIsExchangeRank = fight.changesPlaces;
+        told->nBattleTime = int32_t(now_) - fight.time;
+        told->strWinerName = people.find(winner.role)->name;
+        told->strLoserName = people.find(loser.role)->name;
+        told->strAttackName = people.find(fight.challenger.role)->name;
+        history->hisList.add(told);
     }
     session.replyToWindow(arenaWindow, 4, history);
     recordOf(session).hasNews = false;
@@ -212,12 +220,10 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
 {
     Record& record = recordOf(session);
     const int32_t times = std::max<int32_t>(request.nFightTimes, 1);
-    const auto foe =
-        std::ranges::find(ladder(), BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
+    const auto foe = std::ranges::find(ladder(), BQUtil::ParseInt64(request.strTargetRoleID));
     if (part<DungeonServer>().isInside(session))
         return session.refuse("请先离开当前的地图");
-    if (foe == ladder().end() || foe->role == session.role->id ||
-        record.used + times > challengesADay)
+    if (foe == ladder().end() || *foe == session.role->id || record.used + times > challengesADay)
         return tellMain(session);
     record.used += times;
 
@@ -253,14 +259,14 @@ Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
 // The client must have left the last map before it hears of the fight.
 void ArenaServer::tellDuel(Session& session, const Duel& duel)
 {
-    const auto place = std::ranges::find(ladder(), duel.foe.role, &Contender::role);
+    const Role& foe = *part<PeopleServer>().find(duel.foe);
     const auto battle = make<Arena::Msg_S_C_Arena_Answer_Battle_Info>();
-    battle->strTargetName = duel.foe.name;
-    battle->nJob = duel.foe.job;
-    battle->nGender = duel.foe.gender;
+    battle->strTargetName = foe.name;
+    battle->nJob = foe.job;
+    battle->nGender = foe.gender;
     battle->nID = int32_t(duel.object);
     battle->nRemainTime = fightSeconds;
-    battle->nAllce = describe(int32_t(place - ladder().begin()) + 1)->nFightPower;
+    battle->nAllce = CharacterServer::fightPower(foe);
     session.replyToWindow(arenaWindow, 8, battle);
 }
 
@@ -298,22 +304,18 @@ void ArenaServer::end(Session& session, const Duel& duel)
 {
     using Result = DungeonServer::Result;
     constexpr int32_t victory = 1540, defeat = 1541;
-    const Text& name = session.role->name;
+    const int64_t challenger = session.role->id;
     const size_t own = size_t(placeOf(session)) - 1;
-    const size_t his =
-        size_t(std::ranges::find(ladder(), duel.foe.role, &Contender::role) - ladder().begin());
-    const auto report = make<Arena::sArenaHisInfo>();
-    report->nWinerRank = int32_t(own) + 1;
-    report->nLoserRank = int32_t(his) + 1;
-    report->nIsExchangeRank = int32_t(duel.isWon && his < own);
-    report->strWinerName = duel.isWon ? name : duel.foe.name;
-    report->strLoserName = duel.isWon ? duel.foe.name : name;
-    report->strAttackName = name;
-    report->nBattleTime = int32_t(now_);
-    if (report->nIsExchangeRank > 0)
+    const size_t his = size_t(std::ranges::find(ladder(), duel.foe) - ladder().begin());
+    const Report report = {{challenger, int32_t(own) + 1},
+                           {duel.foe, int32_t(his) + 1},
+                           duel.isWon,
+                           duel.isWon && his < own,
+                           int32_t(now_)};
+    if (report.changesPlaces)
         std::swap(ladder()[own], ladder()[his]);
-    note(session.role->id, report);
-    note(duel.foe.role, report);
+    note(challenger, report);
+    note(duel.foe, report);
     if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
             session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
@@ -322,7 +324,7 @@ void ArenaServer::end(Session& session, const Duel& duel)
 }
 
 // Also for him who was challenged.
-void ArenaServer::note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report)
+void ArenaServer::note(int64_t fighter, const Report& report)
 {
     const Role* role = part<PeopleServer>().find(fighter);
     if (!role)

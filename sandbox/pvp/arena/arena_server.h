@@ -4,7 +4,6 @@
 
 namespace Arena {
 struct Msg_C_S_Arena_Notify_Fight;
-struct sArenaHisInfo;
 struct sArenaPlayerInfo;
 }
 
@@ -16,12 +15,20 @@ struct Thing;
 // beside the challenger, and whether they strike as masters.
 class ArenaServer : public ServerPart {
 public:
+    struct Report {
+        struct Fighter {
+            int64_t role;
+            int32_t place;  // before the fight
+        };
+        Fighter challenger, foe;
+        bool isWon, changesPlaces;
+        int32_t time;
+    };
     struct Record {
         int32_t used = 0;  // challenges today
         int32_t turn = 0;  // how often he has asked for other opponents
         bool hasClaimed = false, hasNews = false;
-        std::vector<Ref<Arena::sArenaHisInfo>> fights =
-            {};  // with the time of each; the last first
+        std::vector<Report> fights = {};  // the last first
     };
     static constexpr int32_t master = 2300013;  // of mondefDB
     static constexpr int32_t challengesADay = 5, fightSeconds = 60;
@@ -35,13 +42,8 @@ public:
     bool isInDuel(int64_t role) const { return duels_.contains(role); }
 
 private:
-    struct Contender {
-        int64_t role;
-        Text name;
-        int32_t job, gender;
-    };
     struct Duel {
-        Contender foe;
+        int64_t foe;
         uint32_t object;
         int32_t times;
         double seconds = 0;
@@ -64,11 +66,11 @@ private:
     Thing standInOf(int32_t place, const Session& challenger);
     void tellDuel(Session& session, const Duel& duel);
     void end(Session& session, const Duel& duel);
-    void note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report);
+    void note(int64_t fighter, const Report& report);
 
-    std::vector<Contender>& ladder() const { return atHome<ArenaServer>().ladder_; }
+    std::vector<int64_t>& ladder() const { return atHome<ArenaServer>().ladder_; }
 
-    std::vector<Contender> ladder_;  // of all servers
+    std::vector<int64_t> ladder_;    // the roles of all servers
     std::map<int64_t, Duel> duels_;  // by role
     double now_ = 0;
 };
