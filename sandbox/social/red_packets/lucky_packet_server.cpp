@@ -81,6 +81,11 @@ LuckyPacketServer::Packet* LuckyPacketServer::find(int32_t id)
     return packet == packets().end() ? nullptr : &*packet;
 }
 
+Ref<RedPacket::sRedPacketPlayerInfo> LuckyPacketServer::describe(int64_t role) const
+{
+    return playerOf(*part<PeopleServer>().find(role));
+}
+
 bool LuckyPacketServer::sees(const Role& role, const Packet& packet) const
 {
     return packet.kind != OfGuild || packet.guild == role.state<Membership>().guild;
@@ -97,8 +102,8 @@ int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, cons
                                const Role* sender)
 {
     packets().push_back({++atHome<LuckyPacketServer>().lastId_, kind, diamonds, shares, greeting,
-                         sender ? sender->state<Membership>().guild : "",
-                         sender ? playerOf(*sender) : nullptr, int32_t(Clock::unixSeconds())});
+                         sender ? sender->state<Membership>().guild : "", sender ? sender->id : 0,
+                         int32_t(Clock::unixSeconds())});
     if (sender) {
         sender->state<Luck>().sent += diamonds;
         announce(packets().back(), *sender);
@@ -132,7 +137,7 @@ int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
     const int32_t won = packet->shares == 1 ? packet->diamonds : Random::between(1, int32_t(most));
     packet->diamonds -= won;
     --packet->shares;
-    packet->taken.push_back({playerOf(player), player.id, won});
+    packet->taken.push_back({player.id, won});
 
     Luck& luck = player.state<Luck>();
     luck.won += won;
@@ -179,8 +184,8 @@ void LuckyPacketServer::list(Session& session, const Text& kind)
         info->strContent = packet.greeting;
         info->nRemainCount = packet.shares;
         info->bGet = packet.wonBy(role.id) > 0;
-        if (packet.sender)
-            info->playerInfo.add(packet.sender);
+        if (packet.sender != 0)
+            info->playerInfo.add(describe(packet.sender));
         list->packetList.add(info);
     }
     session.replyToWindow(itsWindow, 1, list);
@@ -248,14 +253,14 @@ void LuckyPacketServer::tellShares(Session& session,
     if (!packet || !sees(*session.role, *packet))
         return;
     const auto history = make<RedPacket::Msg_S2C_RedPacket_Answer_History>();
-    if (packet->sender)
-        history->strSenderName = packet->sender->strPlayerName;
+    if (packet->sender != 0)
+        history->strSenderName = describe(packet->sender)->strPlayerName;
     history->strContent = packet->greeting;
     history->nSelfMoney = packet->wonBy(session.role->id);
     for (const Share& share : packet->taken) {
         const auto line = make<RedPacket::sRedPacketSubInfo>();
         line->nMoney = share.diamonds;
-        line->playerInfo.add(share.player);
+        line->playerInfo.add(describe(share.role));
         history->subList.add(line);
     }
     session.replyToWindow(itsWindow, 4, history);

@@ -27,7 +27,6 @@ public:
 
 private:
     struct Share {
-        Ref<RedPacket::sRedPacketPlayerInfo> player;
         int64_t role;
         int32_t diamonds;
     };
@@ -36,7 +35,7 @@ private:
         Kind kind;
         int32_t diamonds, shares;  // that are left
         Text greeting, guild;
-        Ref<RedPacket::sRedPacketPlayerInfo> sender;
+        int64_t sender;  // a role, or 0 for the world
         int32_t time;
         std::vector<Share> taken = {};
 
@@ -45,6 +44,7 @@ private:
 
     void putOfToday();
     Packet* find(int32_t id);
+    Ref<RedPacket::sRedPacketPlayerInfo> describe(int64_t role) const;
     bool sees(const Role& role, const Packet& packet) const;
     static int32_t worldSharesLeft(const Role& role);
     void announce(const Packet& packet, const Role& sender);
