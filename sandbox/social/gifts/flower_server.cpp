@@ -105,8 +105,15 @@ void FlowerServer::makeVeteran(Role& role)
         role.state<Belongings>().stack(flower->_item_id, flower->_id == 1 ? 30 : 1);
 }
 
+void FlowerServer::nameGiver(FlowerSystem::RecodeInfo& gift) const
+{
+    gift.strPlayerName = part<PeopleServer>().find(BQUtil::ParseInt64(gift.strRoleId))->name;
+}
+
 void FlowerServer::tellEvents(Session& session)
 {
+    for (const auto& gift : atHome<FlowerServer>().events_)
+        nameGiver(*gift);
     const auto events = make<FlowerSystem::S_C_SendFlowerPanel>();
     events->listSendInfo = atHome<FlowerServer>().events_;
     session.replyToWindow(flowerWindow, 1, events);
@@ -125,6 +132,7 @@ void FlowerServer::tellReceived(Session& session)
 {
     const auto gifts = make<FlowerSystem::S_C_ReceiveFlowerPanel>();
     for (const auto& [gift, time] : session.role->state<Flowers>().received) {
+        nameGiver(*gift);
         gift->nTime = int32_t(Clock::unixSeconds() - time);
         gifts->listReceInfo.add(gift);
     }

@@ -31,6 +31,7 @@ public:
     void giveFrom(const Role& giver, const Role& receiver, int32_t flower, int32_t count);
 
 private:
+    void nameGiver(FlowerSystem::RecodeInfo& gift) const;  // as he is called by now
     void tellNews(Session& session);
     void tellEvents(Session& session);
     void tellReceived(Session& session);
