@@ -6,6 +6,7 @@
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/settings/offline_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/current_map.h"
@@ -93,12 +94,7 @@ Routine TwoFoesRoad::seeOtherFall()
 Routine FeudRoad::travel()
 {
     co_await enterAsVeteran();
-    const Role rival{.id = 777001,
-                     .name = "血手人屠",
-                     .server = player().role->server,
-                     .job = 103,
-                     .gender = 200,
-                     .level = 88};
+    const Role& rival = *part<PeopleServer>().find(PeopleServer::Dancer);
     part<FeudServer>().noteBlow(player(), rival, true);
     co_await see("counterattackitem/name_lbl", rival.name);
     co_await picture("attacker");

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
 
@@ -12,7 +13,6 @@ static Ref<Misc::KillRecord> killRecordOf(const Role& other, const Text& map)
     const auto record = make<Misc::KillRecord>();
     record->nServerID = other.server;
     record->nTimestamp = int32_t(Clock::unixSeconds());
-    record->strName = other.name;
     record->strMapName = JsonDB::Get_mapinfoDB(map)->_mapname;
     record->nLevel = other.level;
     return record;
@@ -53,8 +53,8 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     if (!kills)
         return;
     const Text& map = victim.role->state<Whereabouts>().map;
-    feuds.deaths.add(killRecordOf(attacker, map));
-    attacker.state<Feuds>().kills.add(killRecordOf(*victim.role, map));
+    feuds.deaths.emplace_back(attacker.id, killRecordOf(attacker, map));
+    attacker.state<Feuds>().kills.emplace_back(victim.role->id, killRecordOf(*victim.role, map));
     victim.replyToWindow(2009, 3);
 }
 
@@ -79,7 +79,10 @@ void FeudServer::tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_R
     const auto records = make<Misc::Msg_S_C_Player_Kill_Record>();
     records->nType = request.nType;
     records->nLocalServerID = session.role->server;
-    records->dataList = request.nType == ofKills ? feuds.kills : feuds.deaths;
+    for (const auto& [other, record] : request.nType == ofKills ? feuds.kills : feuds.deaths) {
+        record->strName = part<PeopleServer>().find(other)->name;
+        records->dataList.add(record);
+    }
     session.replyToWindow(2009, 2, records);
 }
 

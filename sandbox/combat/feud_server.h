@@ -17,9 +17,9 @@ public:
 
 private:
     struct Feuds {
-        List<Ref<Counterattack::AttackerDataStu>> attackers;  // since he came
-        List<Ref<Misc::KillRecord>> kills, deaths;
-        int32_t chosen = 0;  // of the attackers
+        List<Ref<Counterattack::AttackerDataStu>> attackers;                   // since he came
+        std::vector<std::pair<int64_t, Ref<Misc::KillRecord>>> kills, deaths;  // with the other one
+        int32_t chosen = 0;                                                    // of the attackers
     };
 
     void strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice);

@@ -1,12 +1,17 @@
 #include "assets/cache/package_only.h"
+#include "messages/Arena.h"
 #include "messages/DiamondTurnTable.h"
+#include "messages/FlowerSystem.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
+#include "messages/Misc.h"
+#include "messages/RedPacket.h"
 #include "messages/ServerInfoProto.h"
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
 #include "protocol/records/social.h"
+#include "sandbox/combat/feud_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
@@ -18,8 +23,10 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
@@ -414,6 +421,58 @@ TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)
         LuckyPacketServer::OfGuild, 100, 2, "同乐", &role(giver));
     mate.client->awaits(Id::cNotifyGuildChat);
     EXPECT_GT(part<LuckyPacketServer>().draw(packet, role(mate)), 0);
+}
+
+TEST_F(Together, AfterAChangeOfNameAllListsTellTheNewOne)
+{
+    constexpr int32_t nameCard = 1013, rose = 1, deaths = 2;
+    constexpr const char* newName = "青莲";
+    Hero hero = newHero("阿青"), reader = newHero("小白");
+    const auto ladderOf = [](const Hero& one) {
+        one.client->client->LuaMsg("arena", 100, "");
+        return one.client->awaits<Arena::Msg_S_C_Arena_Answer_Main>(39, 1)->playerList;
+    };
+    ladderOf(hero);
+    ladderOf(reader);
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(reader.id);
+    hero.client->ask("arena", 102, challenge);
+    ASSERT_TRUE(until([&] { return part<ArenaServer>().isInDuel(hero.id); }));
+    part<ArenaServer>().onTick(ArenaServer::fightSeconds + 1);
+    part<FeudServer>().noteBlow(*people().sessionOf(reader.id), role(hero), true);
+    part<FlowerServer>().giveFrom(role(hero), role(reader), rose, 1);
+    const int32_t packet =
+        part<LuckyPacketServer>().put(LuckyPacketServer::OfActivity, 100, 2, "同乐", &role(hero));
+    part<LuckyPacketServer>().draw(packet, role(hero));
+
+    goOver(hero);
+    part<BelongingsServer>().add(*people().sessionAnywhere(hero.id), nameCard, 1);
+    hero.client->client->LuaMsg("change_name", 100, newName);
+    ASSERT_TRUE(until([&] { return role(hero).name == newName; }));
+    leave(hero);
+
+    Player& client = *reader.client;
+    const Text neighbour = ladderOf(reader)[0]->strName;
+    client.client->LuaMsg("arena", 104, "");
+    const auto report = client.awaits<Arena::Msg_S_C_Arena_Answer_History>(39, 4)->hisList[0];
+    EXPECT_EQ(report->strWinerName, reader.name);
+    const auto ofDeaths = make<Misc::Msg_C_S_Player_Kill_Record>();
+    ofDeaths->nType = deaths;
+    client.ask("misc", 100, ofDeaths);
+    const auto death = client.awaits<Misc::Msg_S_C_Player_Kill_Record>(2009, 2)->dataList[0];
+    client.ask("flower", 102, nullptr);
+    const auto got = client.awaits<FlowerSystem::S_C_ReceiveFlowerPanel>(99, 3)->listReceInfo[0];
+    client.ask("flower", 100, nullptr);
+    const auto given = client.awaits<FlowerSystem::S_C_SendFlowerPanel>(99, 1)->listSendInfo[0];
+    const auto thatPacket = make<RedPacket::Msg_C2S_RedPacket_Notify_History>();
+    thatPacket->nPacketID = packet;
+    client.ask("red_packet", 104, thatPacket);
+    const auto shares = client.awaits<RedPacket::Msg_S2C_RedPacket_Answer_History>(48, 4);
+    EXPECT_THAT(
+        (std::vector<Text>{neighbour, report->strAttackName, report->strLoserName, death->strName,
+                           got->strPlayerName, given->strPlayerName, shares->strSenderName,
+                           shares->subList[0]->playerInfo[0]->strPlayerName}),
+        testing::Each(newName));
 }
 
 TEST_F(Together, APetThatWasSentOutAtHomeIsDoneAbroadToo)
