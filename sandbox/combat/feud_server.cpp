@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "messages/Counterattack.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
@@ -30,25 +31,33 @@ void FeudServer::onLeave(Session& session)
     session.role->state<Feuds>().chosen = 0;
 }
 
+void FeudServer::onTick(double seconds)
+{
+    const auto isForgotten = [](const Attacker& attacker) { return attacker.sinceBlow >= 60; };
+    for (Session* const player : server().players()) {
+        Feuds& feuds = player->role->state<Feuds>();
+        for (Attacker& attacker : feuds.attackers)
+            attacker.sinceBlow += seconds;
+        if (std::erase_if(feuds.attackers, isForgotten) == 0)
+            continue;
+        if (!hasAttacked(feuds.chosen, *player->role))
+            feuds.chosen = 0;
+        tellAttackers(*player);
+    }
+}
+
 void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
 {
-    constexpr int32_t mostAttackers = 5;  // the latest
+    constexpr size_t mostAttackers = 5;  // the latest
     Feuds& feuds = victim.role->state<Feuds>();
-    if (!hasAttacked(int32_t(attacker.object()), *victim.role)) {
-        const auto entry = make<Counterattack::AttackerDataStu>();
-        entry->iId = int32_t(attacker.object());
-        entry->sRoleId = std::to_string(attacker.id);
-        entry->iGender = attacker.gender;
-        entry->iJob = attacker.job;
-        entry->sAttackerName = attacker.name;
-        feuds.attackers.add(entry);
+    const auto known = std::ranges::find(feuds.attackers, attacker.id, &Attacker::role);
+    if (known != feuds.attackers.end())
+        known->sinceBlow = 0;
+    else {
+        feuds.attackers.push_back({attacker.id});
         if (feuds.attackers.size() > mostAttackers)
-            feuds.attackers.removeAt(0);
-
-        const auto all = make<Counterattack::S_C_AttackerData>();
-        all->iNum = feuds.attackers.size();
-        all->list = feuds.attackers;
-        victim.replyToWindow(1005, 2, all);
+            feuds.attackers.erase(feuds.attackers.begin());
+        tellAttackers(victim);
     }
     if (!kills)
         return;
@@ -56,6 +65,23 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     feuds.deaths.emplace_back(attacker.id, killRecordOf(attacker, map));
     attacker.state<Feuds>().kills.emplace_back(victim.role->id, killRecordOf(*victim.role, map));
     victim.replyToWindow(2009, 3);
+}
+
+void FeudServer::tellAttackers(Session& session)
+{
+    const auto all = make<Counterattack::S_C_AttackerData>();
+    for (const Attacker& attacker : session.role->state<Feuds>().attackers) {
+        const Role& role = *part<PeopleServer>().find(attacker.role);
+        const auto entry = make<Counterattack::AttackerDataStu>();
+        entry->iId = int32_t(role.object());
+        entry->sRoleId = std::to_string(role.id);
+        entry->iGender = role.gender;
+        entry->iJob = role.job;
+        entry->sAttackerName = role.name;
+        all->list.add(entry);
+    }
+    all->iNum = all->list.size();
+    session.replyToWindow(1005, 2, all);
 }
 
 bool FeudServer::strikesBack(const Role& role, uint32_t other)
@@ -88,8 +114,9 @@ void FeudServer::tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_R
 
 bool FeudServer::hasAttacked(int32_t object, const Role& victim)
 {
-    return std::ranges::any_of(victim.state<Feuds>().attackers.view(),
-                               [&](const auto& attacker) { return attacker->iId == object; });
+    return std::ranges::any_of(victim.state<Feuds>().attackers, [&](const Attacker& attacker) {
+        return int32_t(attacker.role) == object;
+    });
 }
 
 }

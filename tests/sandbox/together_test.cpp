@@ -1,5 +1,6 @@
 #include "assets/cache/package_only.h"
 #include "messages/Arena.h"
+#include "messages/Counterattack.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/FlowerSystem.h"
 #include "messages/GameActivity.h"
@@ -365,6 +366,35 @@ TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
         enter(fighter, world->game);
     }
     EXPECT_THAT(sentTo(fighter, "帮会争霸"), testing::SizeIs(3));
+}
+
+TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
+{
+    Hero victim = newHero("阿青"), attacker = newHero("小白");
+    auto& feuds = part<FeudServer>();
+    const auto strike = [&] {
+        feuds.noteBlow(*people().sessionOf(victim.id), role(attacker), false);
+    };
+    const auto heads = [&] {
+        return victim.client->awaits<Counterattack::S_C_AttackerData>(1005, 2)->iNum;
+    };
+    const auto mayStrikeBack = [&] {
+        return FeudServer::strikesBack(role(victim), role(attacker).object());
+    };
+    strike();
+    EXPECT_EQ(heads(), 1);
+    const auto choice = make<Counterattack::C_S_ChooseAttacker>();
+    choice->iId = int32_t(role(attacker).object());
+    victim.client->ask("Counterattack", 100, choice);
+    EXPECT_TRUE(until(mayStrikeBack));
+
+    feuds.onTick(40);
+    strike();
+    feuds.onTick(40);
+    EXPECT_TRUE(mayStrikeBack());
+    feuds.onTick(20);
+    EXPECT_FALSE(mayStrikeBack());
+    EXPECT_EQ(heads(), 0);
 }
 
 TEST_F(Together, WhatIsWonIsToldOnBothServers)
