@@ -7,7 +7,9 @@
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "messages/RedPacket.h"
+#include "messages/RedPoint.h"
 #include "messages/ServerInfoProto.h"
+#include "messages/SlaveMine.h"
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
@@ -90,6 +92,15 @@ struct Together : testing::Test {
     Part& part() const
     {
         return world->game->part<Part>();
+    }
+    void openMine(const Hero& owner) const
+    {
+        Session& atHome = *people().sessionOf(owner.id);
+        atHome.role->level = 30;
+        atHome.role->state<Kennel>().pets[1] = {.level = 5};
+        part<BelongingsServer>().add(atHome, ItemType::gold, 5000);
+        owner.client->client->LuaMsg("SlaveMine", 101, "1");
+        ASSERT_TRUE(until([&] { return role(owner).state<SlaveMineServer::Today>().opened == 1; }));
     }
     const PeopleServer& people() const { return part<PeopleServer>(); }
     const Role& role(const Hero& hero) const { return *people().find(hero.id); }
@@ -507,19 +518,34 @@ TEST_F(Together, AfterAChangeOfNameAllListsTellTheNewOne)
 
 TEST_F(Together, APetThatWasSentOutAtHomeIsDoneAbroadToo)
 {
-    constexpr int32_t silver = 19011;
     Hero owner = newHero("阿青");
-    Session& atHome = *people().sessionOf(owner.id);
-    atHome.role->level = 30;
-    atHome.role->state<Kennel>().pets[1] = {.level = 5};
-    part<BelongingsServer>().add(atHome, silver, 5000);
-    owner.client->client->LuaMsg("SlaveMine", 101, "1");
-    ASSERT_TRUE(until([&] { return role(owner).state<SlaveMineServer::Today>().opened == 1; }));
+    openMine(owner);
     goOver(owner);
     part<SlaveMineServer>().passTime(10 + 60 + 1);
-    const int64_t before = role(owner).state<Belongings>().count(silver);
+    const int64_t before = role(owner).state<Belongings>().count(ItemType::gold);
     owner.client->client->LuaMsg("SlaveMine", 401, "1");
-    EXPECT_TRUE(until([&] { return role(owner).state<Belongings>().count(silver) > before; }));
+    EXPECT_TRUE(
+        until([&] { return role(owner).state<Belongings>().count(ItemType::gold) > before; }));
+}
+
+TEST_F(Together, WhoIsPlunderedWhileHeIsAwayReadsByWhom)
+{
+    constexpr int32_t mines = 80, itsPoint = 114302;
+    Hero owner = newHero("阿青"), thief = newHero("小白");
+    openMine(owner);
+    leave(owner);
+    part<SlaveMineServer>().passTime(10 + 60 + 1);
+    thief.client->client->LuaMsg("SlaveMine", 301, "1");
+    thief.client->awaits<SlaveMine::openMineList>(mines, 3);
+    enter(owner, world->game);
+    owner.client->client->LuaMsg("redpoint", 100, "");
+    const auto points = owner.client->awaits<RedPoint::RedPointMsg>(999, 1);
+    EXPECT_TRUE(std::ranges::any_of(points->pointlist.view(), [](const auto& point) {
+        return point->windowid == itsPoint && point->redpointnum == 1;
+    }));
+    owner.client->client->LuaMsg("SlaveMine", 404, "");
+    const auto losses = owner.client->awaits<SlaveMine::stolenRecode>(mines, 6);
+    EXPECT_THAT(losses->strPlayerName.view(), ElementsAre(thief.name));
 }
 
 TEST_F(Together, AnExchangeWhoseLimitAllPlayersShareHasOneLimit)

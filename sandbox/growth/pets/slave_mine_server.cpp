@@ -26,7 +26,7 @@ constexpr int32_t places = 4, openingsADay = 3, recordsMark = 114302;
 constexpr double gatheringTime = 10, collectingTime = 3600;
 
 // Who has plundered a role, and of how much.
-struct Losses : std::vector<std::pair<Text, slaveMine::Yield>> {};
+struct Losses : std::vector<std::pair<int64_t, slaveMine::Yield>> {};
 
 const SlaveMine_configDB& rowOf(int32_t key)
 {
@@ -353,11 +353,13 @@ void SlaveMineServer::plunder(Session& session, const Text& id)
             const int32_t loss = foundBy(*mine, worker) * BQUtil::ParseInt(row._t_LootOwner) / 100;
             worker.stolen += loss;
             loot += loss;
-            for (Session* const owner : server().everybody())
-                if (owner->role->id == worker.role) {
-                    owner->role->state<Losses>().push_back({session.role->name, {item, loss}});
-                    part<RedPointServer>().set(*owner, recordsMark, 1);
-                }
+            if (const Role* const owner = part<PeopleServer>().find(worker.role)) {
+                owner->state<Losses>().push_back({session.role->id, {item, loss}});
+                if (Session* const there = part<PeopleServer>().sessionAnywhere(owner->id))
+                    part<RedPointServer>().set(*there, recordsMark, 1);
+                else
+                    owner->state<RedPointServer::Points>().counts[recordsMark] = 1;
+            }
         }
         give(session, item, loot);
     }
@@ -437,7 +439,7 @@ void SlaveMineServer::listRecords(Session& session)
     const auto told = make<SlaveMine::stolenRecode>();
     told->strAwards = make<SlaveMine::awardInfo>();
     for (const auto& [player, loot] : losses) {
-        told->strPlayerName.add(player);
+        told->strPlayerName.add(part<PeopleServer>().find(player)->name);
         told->strAwards->nItemID.add(loot.item);
         told->strAwards->nCount.add(loot.count);
     }
