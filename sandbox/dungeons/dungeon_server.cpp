@@ -54,6 +54,10 @@ bool DungeonServer::isInside(const Session& session, std::string_view map) const
 void DungeonServer::goHome(Session& session)
 {
     raise(session);
+    if (!isInside(session)) {
+        const Ref<mapinfoDB> village = JsonDB::Get_mapinfoDB("village");
+        return part<MapServer>().travel(session, "village", village->_trans_x, village->_trans_y);
+    }
     const Visit visit = visits_.at(session.role->id);
     part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
 }

@@ -25,7 +25,8 @@ public:
     // from there, and still comes home to where he began.
     void enter(Session& session, const Text& map, int32_t line = 0);
     bool isInside(const Session& session, std::string_view map = {}) const;  // that one, or any
-    void goHome(Session& session);  // also when the player asks to leave
+    // Also when the player asks to leave. Who has come by another way goes to the village.
+    void goHome(Session& session);
 
     // In the side panel: lines, as "击败山猪 1/2", or blocks with a title.
     static void tellAims(Session& session, const List<Text>& lines);
