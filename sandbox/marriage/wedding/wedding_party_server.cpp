@@ -247,7 +247,7 @@ void WeddingPartyServer::onTick(double seconds)
 
 void WeddingPartyServer::goOn()
 {
-    party_->stage = Stage(party_->stage + 1);
+    party_->stage = std::min(Stage(party_->stage + 1), Over);
     const double late = std::min(party_->secondsLeft, 0.0);
     party_->secondsLeft = lengthOf(party_->stage) + late;
     if (party_->stage == Over)
@@ -345,15 +345,16 @@ void WeddingPartyServer::tellRanking(Session& session, int32_t drinkGap)
     session.replyToWindow(partyWindow, 1, ranking);
 }
 
-// Each guest goes home with what his place is worth.
+// Each guest goes home with what his place is worth. What fails on the way doesn't begin it anew.
 void WeddingPartyServer::end()
 {
     tellParadeIcon(false);
     for (Session* player : server().players())
         tellParade(*player);
 
+    const Party party = *std::exchange(party_, std::nullopt);
     std::vector<std::pair<int32_t, int64_t>> ranked;
-    for (const auto& [role, guest] : party_->guests)
+    for (const auto& [role, guest] : party.guests)
         if (guest.score > 0)
             ranked.emplace_back(guest.score, role);
     std::ranges::sort(ranked, std::greater());
@@ -366,7 +367,6 @@ void WeddingPartyServer::end()
     }
     for (Session* guest : guests())
         part<DungeonServer>().goHome(*guest);
-    party_.reset();
 }
 
 }
