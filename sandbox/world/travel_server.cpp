@@ -51,13 +51,22 @@ void TravelServer::grantChosenMap(Session& session)
 void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int32_t, const Text&,
                        int32_t type)
 {
-    constexpr int32_t withShoes = 0, flyShoe = 19067, beforeCaveX = 72, beforeCaveY = 18;
-    if (map == "any" && part<DungeonServer>().isInside(session))
-        part<DungeonServer>().goHome(session);
-    else if (map == "any" && part<MapServer>().landOf(session).map == "cave")
-        part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
+    constexpr int32_t withShoes = 0, flyShoe = 19067;
+    if (map == "any")
+        leave(session);
     else if (type == withShoes)
         take(session, flyShoe, 1);
+}
+
+// A second tap finds him where there is nothing to leave.
+void TravelServer::leave(Session& session)
+{
+    constexpr int32_t dungeonButton = 2, beforeCaveX = 72, beforeCaveY = 18;
+    const Text& map = part<MapServer>().landOf(session).map;
+    if (map == "cave")
+        part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
+    else if (JsonDB::Get_mapinfoDB(map)->_leavebtn_type == dungeonButton)
+        part<DungeonServer>().goHome(session);
 }
 
 void TravelServer::tellBosses(Session& session)

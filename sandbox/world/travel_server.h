@@ -16,6 +16,7 @@ private:
     void grantChosenMap(Session& session);
     void fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
              const Text& target, int32_t type);
+    void leave(Session& session);
     void tellBosses(Session& session);
 };
 

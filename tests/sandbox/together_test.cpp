@@ -37,7 +37,7 @@
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/world.h"
-#include "sandbox/world/land.h"
+#include "sandbox/world/map_server.h"
 #include "tests/sandbox/player.h"
 
 #include <gmock/gmock.h>
@@ -223,6 +223,37 @@ TEST_F(Together, WhoIsAwayFromAWeddingGetsHisPartByMailOnce)
     EXPECT_THAT(sentTo(husband, "婚礼"), IsEmpty()) << "he was there";
     EXPECT_TRUE(role(husband).state<Titles>().owned.contains(itsTitle));
     EXPECT_GE(role(husband).state<Belongings>().count(7901), 9);
+}
+
+TEST_F(Together, WhoHasFlownToAWeddingOrABossGetsHome)
+{
+    Hero guest = newHero("阿青"), hunter = newHero("小白");
+    const auto fly = [&](const Hero& hero, const Text& map, const Text& arrival) {
+        constexpr int32_t byLink = 1;
+        hero.client->client->Fly(map, 0, 0, 0, "", byLink);
+        return until([&] { return role(hero).state<Whereabouts>().map == arrival; });
+    };
+    auto& party = part<WeddingPartyServer>();
+    party.begin({.begins = 0,
+                 .kind = 1,
+                 .husband = *people().find(PeopleServer::Swordsman),
+                 .wife = *people().find(PeopleServer::Mage),
+                 .payer = 0});
+    ASSERT_TRUE(fly(guest, "wedding", "wedding"));
+    while (party.wedding())
+        party.goOn();
+    EXPECT_EQ(role(guest).state<Whereabouts>().map, "village");
+
+    constexpr int32_t aside = 40;
+    Session& session = *people().sessionOf(hunter.id);
+    session.role->level = 60;
+    ASSERT_TRUE(fly(hunter, "shijie1", "shijie1"));
+    EXPECT_TRUE(fly(hunter, "any", "village"));
+    part<MapServer>().place(session, aside, session.role->y);
+    hunter.client->client->Fly("any", 0, 0, 0, "", 1);
+    until([frames = 0]() mutable { return ++frames > 50; });
+    EXPECT_EQ(std::tuple(role(hunter).state<Whereabouts>().map, session.role->x),
+              std::tuple("village", aside));
 }
 
 TEST_F(Together, WhatIsSharedOutReachesWhoHasLeft)
