@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/FlyingShoes.h"
-#include "messages/ServerOperBackClientSpace.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
@@ -77,7 +76,6 @@ void TaskServer::onOpen()
     answer(Id::cReqListGuild, &TaskServer::noteGuilds);
     answer(Id::cReqGetGuildInfo, &TaskServer::noteOwnGuild);
     answer("flying_shoes", 100, &TaskServer::fly);
-    answer("ClientOperThroughServer", 400, &TaskServer::allowWalk);
     part<CalendarServer>().atStart(eachDay, [this](Session& session) { renewTasks(session); });
 }
 
@@ -315,11 +313,6 @@ void TaskServer::fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& fl
     const auto success = make<FlyingShoes::S_C_UseSuccess>();
     success->nTaskId = flight.nTaskId;
     session.replyToWindow(1007, 1, success);
-}
-
-void TaskServer::allowWalk(Session& session)
-{
-    session.replyToWindow(998, 4, make<ServerOperBackClientSpace::ServerOperBack>());
 }
 
 void TaskServer::tell(Session& session, int32_t task)

@@ -51,7 +51,6 @@ private:
     void noteGuilds(Session& session);
     void click(Session& session, int32_t task);
     void fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& flight);
-    void allowWalk(Session& session);
     void tell(Session& session, int32_t task);
     void showEffect(Session& session, int32_t task, int32_t effect);
 };

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "messages/BossStateDis.h"
 #include "messages/ServerOperBackClientSpace.h"
+#include "sandbox/bosses/lairs.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
@@ -26,8 +27,19 @@ void TravelServer::onOpen()
     answer("ClientOperThroughServer", 300, &TravelServer::checkFirst);
     answer("ClientOperThroughServer", 301, &TravelServer::checkAgain);
     answer("ClientOperThroughServer", 200, &TravelServer::grantChosenMap);
+    answer("ClientOperThroughServer", 400, &TravelServer::checkLink);
     answer(Id::cReqFly, &TravelServer::fly);
     answer("BossStateDis", 100, &TravelServer::tellBosses);
+}
+
+bool TravelServer::isOpenToAll(const Text& map)
+{
+    constexpr int32_t field = 0;
+    const Ref<mapinfoDB> row = JsonDB::mapinfoDBDict.get(map);
+    return row && (row->_scene_type == field || std::ranges::any_of(lairs(), [&](const Lair& lair) {
+                       return lair.map == map &&
+                              std::string_view(lair.kind->system) != "SecretBoss";
+                   }));
 }
 
 void TravelServer::checkFirst(Session& session, const Text& map)
@@ -46,6 +58,15 @@ void TravelServer::grantChosenMap(Session& session)
     const auto consent = make<ServerOperBackClientSpace::ServerOperBack>();
     consent->nFunc = consent->nSure = 1;
     session.replyToWindow(consentWindow, 1, consent);
+}
+
+// The place is "MAP#X#Y", as another player has sent it.
+void TravelServer::checkLink(Session& session, const Text& place)
+{
+    const Text map = place.substr(0, place.find('#'));
+    if (map != part<MapServer>().landOf(session).map && !isOpenToAll(map))
+        return session.refuse("那里不能直接前往");
+    session.replyToWindow(consentWindow, 4, make<ServerOperBackClientSpace::ServerOperBack>());
 }
 
 void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int32_t, const Text&,
