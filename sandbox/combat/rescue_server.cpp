@@ -6,6 +6,7 @@
 #include "messages/DeadHelpSysSpace.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
+#include "sandbox/world/travel_server.h"
 #include "tables/DeadHelpSysDB.h"
 
 namespace sandbox {
@@ -43,15 +44,19 @@ void RescueServer::help(Session& session, const Text& index)
 {
     const auto result = make<DeadHelpSysSpace::ToHelpResult>();
     result->nIndex = BQUtil::ParseInt(index);
-    const auto call = callers_.extract(result->nIndex);
-    result->nSucess = !call.empty();
+    const auto call = callers_.find(result->nIndex);
+    const bool isWaiting = call != callers_.end();
+    const bool isInReach =
+        isWaiting && TravelServer::isOpenToAll(call->second.state<Whereabouts>().map);
+    result->nSucess = isInReach;
     session.replyToWindow(81, 3, result);
-    if (call.empty())
-        return session.refuse("已经有人前去救援了");
+    if (!isInReach)
+        return session.refuse(isWaiting ? "对方已经离开险地" : "已经有人前去救援了");
     for (const int32_t gift : TableText::numbers(JsonDB::Get_DeadHelpSysDB(1)->_tohelpgift))
         give(session, gift, 1);
-    const Session* waiting = part<PeopleServer>().sessionOf(call.mapped().id);
-    const Role& caller = waiting ? *waiting->role : call.mapped();
+    const Role called = callers_.extract(call).mapped();
+    const Session* waiting = part<PeopleServer>().sessionOf(called.id);
+    const Role& caller = waiting ? *waiting->role : called;
     const Whereabouts& where = caller.state<Whereabouts>();
     part<MapServer>().travel(session, where.map, caller.x, caller.y, where.line);
 }

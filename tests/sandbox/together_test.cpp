@@ -1,6 +1,7 @@
 #include "assets/cache/package_only.h"
 #include "messages/Arena.h"
 #include "messages/Counterattack.h"
+#include "messages/DeadHelpSysSpace.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/FlowerSystem.h"
 #include "messages/GameActivity.h"
@@ -15,6 +16,7 @@
 #include "messages/itemRecycle.h"
 #include "protocol/records/social.h"
 #include "sandbox/combat/feud_server.h"
+#include "sandbox/combat/rescue_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
@@ -254,6 +256,39 @@ TEST_F(Together, WhoHasFlownToAWeddingOrABossGetsHome)
     until([frames = 0]() mutable { return ++frames > 50; });
     EXPECT_EQ(std::tuple(role(hunter).state<Whereabouts>().map, session.role->x),
               std::tuple("village", aside));
+}
+
+TEST_F(Together, LinksAndCallsForHelpLeadOnlyWhereAllMayGo)
+{
+    constexpr int32_t gift = 1240;
+    Hero caller = newHero("阿青"), reader = newHero("小白");
+    const auto isLedTo = [&](const Text& map) {
+        reader.client->replies.clear();
+        reader.client->client->LuaMsg("ClientOperThroughServer", 400, map + "#20#20");
+        reader.client->client->LuaMsg("ClientOperThroughServer", 301, "");
+        const auto hears = [&](int32_t talk) {
+            return std::ranges::any_of(reader.client->replies,
+                                       [=](const auto& reply) { return reply.is(998, talk); });
+        };
+        EXPECT_TRUE(until([&] { return hears(3); }));
+        return hears(4);
+    };
+    const struct {
+        Text map;
+        bool isOpen;
+    } places[] = {{"field", true},  {"shijie1", true}, {"mijing1", false},
+                  {"sauna", false}, {"ghcj", false},   {"teamcopy", false}};
+    for (const auto& [map, isOpen] : places) {
+        part<MapServer>().travel(*people().sessionOf(caller.id), map, 20, 20);
+        EXPECT_EQ(isLedTo(map), isOpen) << map;
+        part<RescueServer>().passOn(role(caller));
+        reader.client->client->LuaMsg("DeadHelpSys", 101, std::to_string(role(caller).object()));
+        EXPECT_EQ(reader.client->awaits<DeadHelpSysSpace::ToHelpResult>(81, 3)->nSucess, isOpen);
+        EXPECT_EQ(role(reader).state<Whereabouts>().map == map, isOpen) << map;
+    }
+    EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2);
+    part<MapServer>().travel(*people().sessionOf(reader.id), "teamcopy", 20, 20);
+    EXPECT_TRUE(isLedTo("teamcopy")) << "he is there himself";
 }
 
 TEST_F(Together, WhatIsSharedOutReachesWhoHasLeft)
