@@ -20,7 +20,9 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -340,6 +342,32 @@ TEST_F(Battlegrounds, LetHimReadTheirResultInPeace)
     pass(6);
     EXPECT_FALSE(sandbox::HealthServer::isDead(*session().role));
     EXPECT_TRUE(shown("matchaccountpanel"));
+}
+
+TEST_F(Battlegrounds, PayTheWinnerForHisPlaceOnceADay)
+{
+    constexpr int32_t killsToWin = 6, forTheFirst = 200;
+    const auto wonIn = [this](const Text& system) {
+        const auto diamonds = [this] {
+            return session().role->state<sandbox::Belongings>().count(
+                sandbox::ItemType::boundDiamonds);
+        };
+        const int64_t before = diamonds();
+        const Text home = world::mapId();
+        Global::SendLuaMsg(system, 103);
+        EXPECT_TRUE(until([&] { return world::mapId() != home; }));
+        for (int32_t kill = 0; kill < killsToWin; ++kill)
+            part<sandbox::BattlegroundServer>().onKill(session(), {});
+        EXPECT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
+        tap("matchaccountpanel/离开");
+        EXPECT_TRUE(until([&] { return world::mapId() == home; }));
+        return diamonds() - before;
+    };
+    EXPECT_EQ(wonIn("grab_flag_war"), forTheFirst);
+    EXPECT_EQ(wonIn("grab_flag_war"), 0);
+    EXPECT_EQ(wonIn("peakedness_fight"), forTheFirst);
+    part<sandbox::CalendarServer>().beginDay(session());
+    EXPECT_EQ(wonIn("grab_flag_war"), forTheFirst);
 }
 
 TEST_F(Battlegrounds, TheImmortalWarIsEnteredUnderItsOtherNameAndBeforeItsServerIsKnown)

@@ -428,7 +428,8 @@ TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
     for (int i = 0; i < 3; ++i)
         battles.onTick(100);
     EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::Contains("8141;1"));
-    EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::SizeIs(5));
+    EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::Contains("19009;200")) << "the first place";
+    EXPECT_THAT(sentTo(fighter, "战场奖励"), testing::SizeIs(7));
     EXPECT_THAT(sentTo(onlooker, "战场奖励"), IsEmpty());
 
     enter(fighter, world->game);

@@ -29,6 +29,7 @@
 #include "sandbox/guild/dial_server.h"
 #include "sandbox/guild/giving_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
+#include "sandbox/pvp/battlegrounds/battleground_server.h"
 #include "sandbox/pvp/worship/worship_server.h"
 #include "sandbox/social/experts/social_expert_server.h"
 #include "sandbox/social/red_packets/lucky_packet_server.h"
@@ -121,6 +122,7 @@ void fightEverybody(const Role& role)
     auto& story = role.state<StorylineServer::Progress>();
     story.spent = JsonDB::Get_checkpoints_copyDB(1001)->_free_num;
     role.state<ArenaServer::Record>().used = ArenaServer::challengesADay;
+    role.state<BattlegroundServer::Today>().hadRankAward.fill(true);
 }
 
 void claimAll(const Role& role)

@@ -9,12 +9,15 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/grab_flag_war_rank_awardDB.h"
+#include "tables/peakedness_fight_rank_awardDB.h"
 
 #include <fmt/format.h>
 
@@ -58,19 +61,39 @@ Ref<Object> foundPlayers(const std::vector<const Role*>& roles)
 }
 
 struct Line {
+    int64_t role;
     Text name;
     int32_t camp, points, kills, falls;
-    bool isStandIn = false;
 };
 
-DungeonServer::Items rewardFor(int32_t points)
+DungeonServer::Items rankAward(int32_t place, BattlegroundServer::Battle battle)
+{
+    const auto awardIn = [place](const auto& places) {
+        const auto row = places.get(place);
+        return row ? StorylineServer::itemsOf(row->_awards_front) : DungeonServer::Items();
+    };
+    return battle == BattlegroundServer::PeakFight
+               ? awardIn(JsonDB::peakedness_fight_rank_awardDBDict)
+               : awardIn(JsonDB::grab_flag_war_rank_awardDBDict);
+}
+
+// That for his place comes once a day, since he can fight again at once.
+DungeonServer::Items rewardFor(const Role& role, const std::vector<Line>& ranking,
+                               BattlegroundServer::Battle battle)
 {
     const DungeonServer::Items items = StorylineServer::itemsOf(award);
-    const auto next = std::ranges::upper_bound(tiers, points, {}, &Tier::points);
+    const auto own = std::ranges::find(ranking, role.id, &Line::role);
+    const auto next = std::ranges::upper_bound(tiers, own->points, {}, &Tier::points);
     if (next != std::begin(tiers)) {
         items.add(make<CommonSpace::ItemNode>());
         items.back()->nItemID = potentialPill;
         items.back()->nCount = std::prev(next)->pills;
+    }
+    bool& hadRankAward = role.state<BattlegroundServer::Today>().hadRankAward[battle];
+    if (!hadRankAward) {
+        const auto ofPlace = rankAward(int32_t(own - ranking.begin()) + 1, battle);
+        items.addAll(ofPlace);
+        hadRankAward = !ofPlace.empty();
     }
     return items;
 }
@@ -81,7 +104,7 @@ void dealFalls(std::vector<Line>& ranking, int32_t camp, int32_t falls)
 {
     std::vector<Line*> foes;
     for (Line& line : ranking)
-        if (line.isStandIn && line.camp != camp)
+        if (PeopleServer::isStandIn(line.role) && line.camp != camp)
             foes.push_back(&line);
     for (int32_t i = 0; i < falls && !foes.empty(); ++i)
         ++foes[size_t(i) % foes.size()]->falls;
@@ -141,6 +164,7 @@ void BattlegroundServer::onOpen()
         answer(battle.system, 104, &BattlegroundServer::leave);
         answer(battle.system, 106, &BattlegroundServer::invite);
     }
+    part<CalendarServer>().renew<Today>(eachDay);
 }
 
 template<BattlegroundServer::Battle battle>
@@ -401,13 +425,13 @@ void BattlegroundServer::tellRanking(Session& session, const Match& match, const
     session.replyToWindow(36, 12, ranking);
 }
 
-void BattlegroundServer::sendReward(const Fighter& absent)
+void BattlegroundServer::sendReward(const Role& absent, const DungeonServer::Items& items)
 {
     MailServer::Mail mail{.title = "战场奖励",
                           .content = "你离开的战场已经分出胜负，这是你应得的奖励。"};
-    for (const Ref<CommonSpace::ItemNode>& item : rewardFor(absent.points()))
+    for (const Ref<CommonSpace::ItemNode>& item : items)
         mail.items.push_back({item->nItemID, item->nCount});
-    part<MailServer>().send(*part<PeopleServer>().find(absent.role), std::move(mail));
+    part<MailServer>().send(absent, std::move(mail));
 }
 
 // The stand-ins of a camp have the same share of its points.
@@ -416,13 +440,13 @@ void BattlegroundServer::end(Match& match)
     match.stage = Match::Over;
     std::vector<Line> ranking;
     for (const Fighter& fighter : match.fighters)
-        ranking.push_back({part<PeopleServer>().find(fighter.role)->name, match.campOf(fighter),
-                           fighter.points(), fighter.kills, fighter.falls});
+        ranking.push_back({fighter.role, part<PeopleServer>().find(fighter.role)->name,
+                           match.campOf(fighter), fighter.points(), fighter.kills, fighter.falls});
     const int32_t camps = battles[match.battle].camps;
     for (size_t i = 0; ranking.size() < places && i < std::size(standIns); ++i) {
         const auto camp = int32_t(ranking.size()) % camps;
-        ranking.push_back({part<PeopleServer>().find(standIns[i])->name, camp,
-                           match.others[size_t(camp)] * camps / places, 0, 0, true});
+        ranking.push_back({standIns[i], part<PeopleServer>().find(standIns[i])->name, camp,
+                           match.others[size_t(camp)] * camps / places, 0, 0});
     }
     for (const Fighter& fighter : match.fighters)
         dealFalls(ranking, match.campOf(fighter), fighter.standInsBeaten);
@@ -433,12 +457,14 @@ void BattlegroundServer::end(Match& match)
         return std::ranges::count(there, &fighter, [](auto& one) { return one.second; }) > 0;
     };
     for (const Fighter& fighter : match.fighters)
-        if (fighter.isOwedAReward() && !isThere(fighter))
-            sendReward(fighter);
+        if (fighter.isOwedAReward() && !isThere(fighter)) {
+            const Role& absent = *part<PeopleServer>().find(fighter.role);
+            sendReward(absent, rewardFor(absent, ranking, match.battle));
+        }
     for (const auto& [session, fighter] : present(match)) {
         part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
         CampServer::decide(*session->role);
-        const DungeonServer::Items items = rewardFor(fighter->points());
+        const DungeonServer::Items items = rewardFor(*session->role, ranking, match.battle);
         for (const Ref<CommonSpace::ItemNode>& item : items)
             give(*session, item->nItemID, item->nCount);
         const bool isWon = match.campOf(*fighter) == winner;

@@ -18,6 +18,10 @@ class BattlegroundServer : public ServerPart {
 public:
     enum Battle { PeakFight, FlagWar };
 
+    struct Today {
+        std::array<bool, 2> hadRankAward = {};  // of each battle
+    };
+
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onLeave(Session& session) override { cancel(session); }
@@ -60,7 +64,7 @@ private:
     void begin(Match& match, Session& first);
     void goOn(Match& match, double seconds);
     void end(Match& match);
-    void sendReward(const Fighter& absent);
+    void sendReward(const Role& absent, const List<Ref<CommonSpace::ItemNode>>& items);
 
     std::pair<Match*, Fighter*> find(const Session& session, Match::Stage stage);
     std::pair<Match*, Fighter*> fightOf(const Session& session);
