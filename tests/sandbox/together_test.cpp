@@ -4,6 +4,7 @@
 #include "messages/DeadHelpSysSpace.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/FlowerSystem.h"
+#include "messages/FuBenDisplayInfo.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
@@ -30,6 +31,8 @@
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/battlegrounds/battleground_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/pvp/immortal_war/immortal_war_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/mail/mail_server.h"
@@ -38,6 +41,7 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tasks/ring_server.h"
+#include "sandbox/tour/held_clock.h"
 #include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
 #include "tests/sandbox/player.h"
@@ -473,6 +477,53 @@ TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
     feuds.onTick(20);
     EXPECT_FALSE(mayStrikeBack());
     EXPECT_EQ(heads(), 0);
+}
+
+TEST_F(Together, TheImmortalWarRanksItsCampsUntilMidnightAndPaysAllWhoFought)
+{
+    constexpr int32_t war = 9001, third = 100000003;
+    const HeldClock clock;
+    Hero first = newHero("阿青"), second = newHero("小白"), abroad = newHero("石头");
+    const auto fight = [this](const Hero& hero, const Ref<GameServer>& server, int32_t victories) {
+        hero.client->client->ReqCrossPlay(war, war);
+        ASSERT_TRUE(until([&] { return role(hero).state<Whereabouts>().map == "crossfightwar"; }));
+        while (victories-- > 0)
+            server->part<ImmortalWarServer>().noteFall(*people().sessionAnywhere(hero.id));
+    };
+    const auto ranking = [](const Hero& reader) {
+        reader.client->replies.clear();
+        reader.client->client->LuaMsg("crossfightwar", 200, "");
+        std::vector<Text> camps;
+        until([&] {
+            for (const WindowReply& reply : std::exchange(reader.client->replies, {}))
+                if (const auto tips = reply.as<FuBenDisplayInfo::VecLeftTipsInfo>(36, 15);
+                    tips && tips->VecInfo[0]->nKey == 9) {
+                    camps.clear();
+                    for (const auto& camp : tips->VecInfo)
+                        camps.push_back(camp->strParam3.substr(8) + ": " + camp->strParam4);
+                }
+            return !camps.empty();
+        });
+        return camps;
+    };
+    fight(first, world->game, 1);
+    fight(second, world->game, 2);
+    EXPECT_THAT(ranking(first), ElementsAre("2: 100", "1: 50", "3: 0"));
+    leave(first);
+
+    goOver(abroad);
+    fight(abroad, world->sharedGame, 2);
+    EXPECT_THAT(ranking(abroad), ElementsAre("1: 150", "2: 100", "3: 0"));
+    Session& changing = *people().sessionAnywhere(abroad.id);
+    world->sharedGame->part<CampServer>().lead(changing, "crossfightwar", 1, third, "朱雀国");
+    world->sharedGame->part<ImmortalWarServer>().noteFall(changing);
+
+    HeldClock::turnTo(0, 0, 1);
+    EXPECT_TRUE(until([&] { return !sentTo(first, "决战仙域").empty(); }));
+    EXPECT_THAT(ranking(second), ElementsAre("1: 0", "2: 0", "3: 0"));
+    EXPECT_THAT(sentTo(first, "决战仙域"), ElementsAre("19009;300", "8142;3"));
+    EXPECT_THAT(sentTo(second, "决战仙域"), ElementsAre("19009;200", "8142;2"));
+    EXPECT_THAT(sentTo(abroad, "决战仙域"), ElementsAre("19009;300", "8142;3"));
 }
 
 TEST_F(Together, WhatIsWonIsToldOnBothServers)

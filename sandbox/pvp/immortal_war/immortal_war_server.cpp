@@ -10,6 +10,7 @@
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -35,22 +36,37 @@ void ImmortalWarServer::onOpen()
     answer(Id::cReqCrossPlay, &ImmortalWarServer::cross);
     answer("crossfightwar", 200, &ImmortalWarServer::tellCamps);
     answer("crossfightwar", 300, &ImmortalWarServer::tellAwards);
-    part<CalendarServer>().atEnd(eachDay, [this](Session& session) { awardCamp(*session.role); });
+    part<CalendarServer>().inWorld(eachDay, [this] { endDay(); });
 }
 
-// Each day is a war of its own; who has fought shares in his camp's place.
-void ImmortalWarServer::awardCamp(const Role& role)
+// Each day is a war of its own. Who has fought shares in his camp's place, and who has changed
+// camps in the best of theirs.
+void ImmortalWarServer::endDay()
 {
-    const Warrior warrior = std::exchange(role.state<Warrior>(), {});
-    if (warrior.kills == 0)
-        return;
-    const int32_t place = warrior.camp - firstCamp + 1;
-    MailServer::Mail mail{.title = "决战仙域",
-                          .content = fmt::format("昨日之战，你的阵营位列第{}。", place)};
-    for (const Ref<CommonSpace::ItemNode>& item :
-         StorylineServer::itemsOf(JsonDB::Get_cross_fightwar_awardDB(place)->_award_front))
-        mail.items.push_back({item->nItemID, item->nCount});
-    part<MailServer>().send(role, std::move(mail));
+    const std::vector<int32_t> ranked = rankedCamps();
+    for (const Role* role : part<PeopleServer>().all()) {
+        const Warrior warrior = std::exchange(role->state<Warrior>(), {});
+        const auto own = std::ranges::find_if(
+            ranked, [&](int32_t camp) { return warrior.camps.contains(camp); });
+        if (own == ranked.end())
+            continue;
+        const auto place = int32_t(own - ranked.begin()) + 1;
+        MailServer::Mail mail{.title = "决战仙域",
+                              .content = fmt::format("昨日之战，你的阵营位列第{}。", place)};
+        for (const Ref<CommonSpace::ItemNode>& item :
+             StorylineServer::itemsOf(JsonDB::Get_cross_fightwar_awardDB(place)->_award_front))
+            mail.items.push_back({item->nItemID, item->nCount});
+        part<MailServer>().send(*role, std::move(mail));
+    }
+    points_.clear();
+}
+
+std::vector<int32_t> ImmortalWarServer::rankedCamps() const
+{
+    std::vector<int32_t> ranked = {firstCamp, firstCamp + 1, firstCamp + 2};
+    std::ranges::stable_sort(ranked, std::greater(),
+                             [this](int32_t camp) { return pointsOf(camp); });
+    return ranked;
 }
 
 void ImmortalWarServer::tellPlays(Session& session)
@@ -72,7 +88,6 @@ void ImmortalWarServer::cross(Session& session, int32_t, int32_t server)
         return;
     const int32_t camp = smallestCamp();
     part<CampServer>().lead(session, ground, 1, firstCamp + camp, names[camp]);
-    session.role->state<Warrior>().camp = firstCamp + camp;
     for (int32_t i = 0; i < foes && !hasFoes_; ++i)
         part<MapServer>().add(part<MapServer>().landOf(session),
                               monsterAt(foe, session.role->x + 4, session.role->y + 2 * i - 4));
@@ -120,18 +135,18 @@ void ImmortalWarServer::tellCamps(Session& session)
     constexpr int32_t firstScore = 9, immortalWar = 2;
     const auto tips = make<FuBenDisplayInfo::VecLeftTipsInfo>();
     tips->nActivity = immortalWar;
-    for (int32_t i = 0; i < camps; ++i) {
-        const auto camp = make<FuBenDisplayInfo::sLeftTipsInfo>();
-        camp->nKey = firstScore + i;
-        camp->nFlag = 1;
-        camp->strParam3 = std::to_string(firstCamp + i);
-        camp->strParam4 = std::to_string(900 - 250 * i);
-        tips->VecInfo.add(camp);
+    for (const int32_t camp : rankedCamps()) {
+        const auto score = make<FuBenDisplayInfo::sLeftTipsInfo>();
+        score->nKey = firstScore + tips->VecInfo.size();
+        score->nFlag = 1;
+        score->strParam3 = std::to_string(camp);
+        score->strParam4 = std::to_string(pointsOf(camp));
+        tips->VecInfo.add(score);
     }
     session.replyToWindow(sideWindow, 15, tips);
     const auto words = make<FuBenDisplayInfo::GuildScoreDisPanel>();
     words->listText.add(make<FuBenDisplayInfo::ScoreText>());
-    words->listText[0]->strDes = Text("占领据点，为阵营赢得积分");
+    words->listText[0]->strDes = Text("击败对手，为阵营赢得积分");
     session.replyToWindow(sideWindow, 21, words);
 }
 
@@ -168,7 +183,12 @@ void ImmortalWarServer::noteFall(Session& session)
 {
     if (!isThere(session))
         return;
-    const int32_t points = pointsOfKill * ++session.role->state<Warrior>().kills;
+    Warrior& warrior = session.role->state<Warrior>();
+    if (const int32_t camp = CampServer::campOf(*session.role); camp != 0) {
+        warrior.camps.insert(camp);
+        pointsOf(camp) += pointsOfKill;
+    }
+    const int32_t points = pointsOfKill * ++warrior.kills;
     for (const int32_t rewarded : rewardedPoints)
         if (isWithin(rewarded, points - pointsOfKill + 1, points))
             give(session, ItemType::gold, silverFor(rewarded));
@@ -178,7 +198,8 @@ void ImmortalWarServer::noteFall(Session& session)
     session.replyToWindow(sideWindow, 17, pictures);
 }
 
-// One site after the other passes to another camp.
+// One site after the other passes to another camp. What others win, and what midnight ends, shows
+// then too.
 void ImmortalWarServer::onTick(double seconds)
 {
     if ((sinceChange_ += seconds) < siteSeconds)
@@ -187,8 +208,11 @@ void ImmortalWarServer::onTick(double seconds)
     Site& site = sites_[size_t(turn_) % sites_.size()];
     site = {firstCamp + turn_++ % camps, siteSeconds};
     for (Session* const player : server().players())
-        if (isThere(*player))
+        if (isThere(*player)) {
             tellSites(*player);
+            tellCamps(*player);
+            tellScore(*player);
+        }
 }
 
 }

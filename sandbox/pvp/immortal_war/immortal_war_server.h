@@ -6,11 +6,13 @@
 
 namespace sandbox {
 
-// The war of three camps for four sites. It is held on this very server, all day long.
+// The war of three camps for four sites. It is held on this very server, all day long, but its
+// camps are ranked by their victories on all servers of the world.
 class ImmortalWarServer : public ServerPart {
 public:
-    struct Warrior {
-        int32_t kills = 0, camp = 0;  // today
+    struct Warrior {  // of today
+        int32_t kills = 0;
+        std::set<int32_t> camps;  // for which he has won something
     };
 
     void onOpen() override;
@@ -24,16 +26,19 @@ private:
         int32_t secondsLeft = 0;
     };
 
+    void endDay();
     void tellPlays(Session& session);
     void cross(Session& session, int32_t masterServer, int32_t server);
     void tellSites(Session& session);
     void tellCamps(Session& session);
     void tellAwards(Session& session);
     void tellScore(Session& session);
-    void awardCamp(const Role& role);
     bool isThere(const Session& session) const;
     int32_t smallestCamp() const;
+    std::vector<int32_t> rankedCamps() const;
+    int32_t& pointsOf(int32_t camp) const { return atHome<ImmortalWarServer>().points_[camp]; }
 
+    std::map<int32_t, int32_t> points_;  // by camp, today
     std::array<Site, 4> sites_;
     double sinceChange_ = 0;
     int32_t turn_ = 0;
