@@ -107,11 +107,13 @@ Belongings::Item ForgeServer::strengthened(const Belongings::Item& piece, int32_
     return piece;
 }
 
-void ForgeServer::exchangeStrength(const Belongings::Item& one, const Belongings::Item& other)
+void ForgeServer::handOn(const Belongings::Item& worn, const Belongings::Item& piece)
 {
-    const int32_t strength = one->strongData->upgradeCount;
-    strengthened(one, other->strongData->upgradeCount);
-    strengthened(other, strength);
+    const int32_t strength = worn->strongData->upgradeCount;
+    if (strength <= piece->strongData->upgradeCount)
+        return;
+    strengthened(worn, piece->strongData->upgradeCount);
+    strengthened(piece, strength);
 }
 
 Belongings::Item ForgeServer::turnedInto(const Belongings::Item& piece, int32_t type)

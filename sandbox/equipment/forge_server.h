@@ -18,7 +18,8 @@ public:
 
     // The piece with the strength and the fight power of that level.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
-    static void exchangeStrength(const Belongings::Item& one, const Belongings::Item& other);
+    // Who wears that piece instead keeps the higher strength.
+    static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
     // Makes it the next piece of its chain, which keeps all that was spent on this one.
     static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 

@@ -7,7 +7,9 @@
 #include "messages/CommonSpace.h"
 #include "messages/bagdepotsystem.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/equipment/append_spirit/append_spirit_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/equipment/prayer/prayer_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/items/room.h"
@@ -110,12 +112,12 @@ void BagServer::onOpen()
 }
 
 void BagServer::use(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
-                    int32_t handsStrengthOn)
+                    int32_t handsOn)
 {
     if (!holdsInBag(session, position, type, count))
         return;
     if (InterItemDef::IsEquip(type))
-        return wear(session, position, type, handsStrengthOn != 0);
+        return wear(session, position, type, handsOn != 0);
 
     const auto [deed, gains] = scriptOf(type, count);
     const auto display = make<DisItem::DisplayPanel>();
@@ -179,7 +181,7 @@ void BagServer::choose(Session& session, const DisItem::Msg_C2S_DisItem_Optional
 }
 
 // Pets and growth systems wear their own kinds.
-void BagServer::wear(Session& session, int32_t position, int32_t type, bool handsStrengthOn)
+void BagServer::wear(Session& session, int32_t position, int32_t type, bool handsOn)
 {
     constexpr int32_t lastOfTheHero = 239999;
     const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
@@ -196,8 +198,10 @@ void BagServer::wear(Session& session, int32_t position, int32_t type, bool hand
     if (isSpirit && !SpiritServer::isOpen(slot, session.role->level))
         return session.refuse("这个部位还没有开启");
     const Belongings& belongings = session.role->state<Belongings>();
-    if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
-        ForgeServer::exchangeStrength(worn, belongings.at(position));
+    if (const Belongings::Item worn = belongings.at(slot); worn && handsOn)
+        for (const auto handOn :
+             {&ForgeServer::handOn, &PrayerServer::handOn, &AppendSpiritServer::handOn})
+            handOn(worn, belongings.at(position));
     part<BelongingsServer>().swap(session, position, slot);
     part<GoalServer>().tellRedPoint(session);
     if (isArtifact)

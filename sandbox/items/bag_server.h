@@ -30,8 +30,8 @@ private:
     };
 
     void use(Session& session, int32_t position, int32_t type, int32_t count, int32_t system,
-             int32_t handsStrengthOn);
-    void wear(Session& session, int32_t position, int32_t type, bool handsStrengthOn);
+             int32_t handsOn);
+    void wear(Session& session, int32_t position, int32_t type, bool handsOn);
     void takeOff(Session& session, int32_t position);
     void move(Session& session, int32_t from, int32_t to);
     void destroy(Session& session, int32_t position, int32_t type);

@@ -9,6 +9,7 @@
 #include "sandbox/equipment/prayer/prayer_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/EquipAppendSpiritDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/upgradesys_luaDB.h"
@@ -183,6 +184,46 @@ TEST_F(Strengthening, APieceForTheGodsRisesToItsSixtiethLevel)
         client->UpgradeEquip(place, 1);
         frames();
         EXPECT_EQ(hero().mItems.at(place)->mUpgradeCount, level + 1);
+    }
+}
+
+TEST_F(Strengthening, AWornPieceHandsOnWhatTheNewOneLacks)
+{
+    constexpr int32_t threeLines = 20304;
+    using Spent = std::array<int32_t, 3>;  // strength, and the levels of prayer and spirit
+    const struct {
+        int32_t worn, type;
+        Spent onWorn, onNew, after;
+    } cases[] = {
+        {purpleSword, purpleSword, {20, 5, 3}, {0, 0, 0}, {20, 5, 3}},
+        {purpleSword, purpleSword, {1, 5, 1}, {20, 2, 3}, {20, 2, 3}},
+        {purpleSword, purpleSword, {9, 0, 2}, {4, 3, 0}, {9, 3, 2}},
+        {purpleSword, threeLines, {0, 5, 0}, {0, 0, 0}, {0, 5, 0}},
+        {purpleSword, ironSword, {0, 5, 1}, {0, 0, 0}, {0, 0, 1}},
+    };
+    const auto makePiece = [](int32_t type, const Spent& spent) {
+        const auto& [strength, prayer, spirit] = spent;
+        const auto piece =
+            sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(type), strength);
+        if (prayer > 0)
+            sandbox::PrayerServer::setLine(piece, 1, 3, true, prayer);
+        sandbox::ItemDetail::spiritLevel.set(*piece, spirit);
+        sandbox::Belongings::addPower(piece,
+                                      JsonDB::Get_EquipAppendSpiritDB(40000 + spirit)->_power);
+        return piece;
+    };
+    for (const auto& [wornType, type, onWorn, onNew, after] : cases) {
+        const auto worn = makePiece(wornType, onWorn), piece = makePiece(type, onNew);
+        const int64_t power = worn->baseData->ce + piece->baseData->ce;
+        part<sandbox::BelongingsServer>().put(session(), -4, worn);
+        part<sandbox::BelongingsServer>().put(session(), 0, piece);
+        client->BagUseItem(0, type, 1, 0, 1);
+        frames();
+        const InterMsg::InterItem& sword = *hero().mItems.at(-4);
+        EXPECT_EQ((Spent{sword.mUpgradeCount, sword.mWashPrayflags1 % 1000, sword.mSpiritLevel}),
+                  after);
+        EXPECT_EQ(sword.mComat_effectiveness, makePiece(type, after)->baseData->ce);
+        EXPECT_EQ(worn->baseData->ce + piece->baseData->ce, power);
     }
 }
 

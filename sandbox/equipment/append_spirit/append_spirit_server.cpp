@@ -3,10 +3,32 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "messages/EquipAppendSpirit.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "tables/EquipAppendSpiritDB.h"
 
 namespace sandbox {
+
+static void setLevel(const Belongings::Item& piece, int32_t level)
+{
+    const auto powerAt = [&](int32_t ofLevel) {
+        const auto row = JsonDB::EquipAppendSpiritDBDict.get(TableKeys::appendSpirit(
+            ofLevel, InterMsg::InterItemDef::GetEquipPosition(piece->typeId)));
+        return row ? row->_power : 0;
+    };
+    Belongings::addPower(piece, powerAt(level) - powerAt(ItemDetail::spiritLevel.of(*piece)));
+    ItemDetail::spiritLevel.set(*piece, level);
+}
+
+void AppendSpiritServer::handOn(const Belongings::Item& worn, const Belongings::Item& piece)
+{
+    const int32_t level = ItemDetail::spiritLevel.of(*worn);
+    const int32_t newLevel = ItemDetail::spiritLevel.of(*piece);
+    if (level <= newLevel)
+        return;
+    setLevel(worn, newLevel);
+    setLevel(piece, level);
+}
 
 void AppendSpiritServer::onOpen()
 {
@@ -26,8 +48,7 @@ void AppendSpiritServer::append(Session& session,
     const auto next = step ? JsonDB::EquipAppendSpiritDBDict.get(step->_next_id) : nullptr;
     if (!next || !take(session, step->_consume._key, step->_consume._value))
         return;
-    ItemDetail::spiritLevel.set(*piece, level + 1);
-    Belongings::addPower(piece, next->_power - step->_power);
+    setLevel(piece, level + 1);
     part<BelongingsServer>().tellItem(session, request.nPos);
     part<CharacterServer>().tellAttributes(session);
 

@@ -11,6 +11,9 @@ namespace sandbox {
 // Raises the spirit of a worn piece, for the material of its level.
 class AppendSpiritServer : public ServerPart {
 public:
+    // Who wears that piece instead keeps the higher spirit.
+    static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
+
     void onOpen() override;
 
 private:

@@ -65,6 +65,21 @@ void PrayerServer::setLine(const Belongings::Item& piece, int32_t number, int32_
     *piece->wpData.*flag = kind * 10000 + isBest * 1000 + level;
 }
 
+void PrayerServer::handOn(const Belongings::Item& worn, const Belongings::Item& piece)
+{
+    const int32_t lines = linesOf(worn);
+    if (linesOf(piece) < lines)
+        return;
+    for (int32_t number = 1; number <= linesOf(piece); ++number)
+        if (lineOf(piece, number).flag != 0)
+            return;
+    for (int32_t number = 1; number <= lines; ++number) {
+        const PrayLine line = lineOf(worn, number);
+        setLine(piece, number, line.kind(), line.isBest(), line.level());
+        setLine(worn, number, 0, false, 0);
+    }
+}
+
 bool PrayerServer::canPray(const Role& role)
 {
     constexpr int32_t prayers = 5, prayedPieces = 10;

@@ -11,6 +11,8 @@ public:
     // Writes a line, counted from 1; the piece's fight power follows.
     static void setLine(const Belongings::Item& piece, int32_t number, int32_t kind, bool isBest,
                         int32_t level);
+    // All lines, to a piece without any that has room for them.
+    static void handOn(const Belongings::Item& worn, const Belongings::Item& piece);
 
     static bool canPray(const Role& role);  // as the page marks its rows: he can pay for five
 
