@@ -162,7 +162,7 @@ bool BossServer::admits(Session& session, const Lair& lair) const
     const bool isAdmitted = !row || row->_title_id == std::to_string(titleOfAll);
     if (!isAdmitted)
         session.refuse("还没有获得所需的称号");
-    return isAdmitted;
+    return isAdmitted && part<MapServer>().admits(session, lair.map);
 }
 
 void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_relive& wish)

@@ -7,6 +7,7 @@
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
 
 #include <fmt/format.h>
@@ -64,8 +65,11 @@ void SharedBossServer::crusade(Session& session, const Text& place)
     for (const Lair& lair : sharedLairs()) {
         if (place != fmt::format("{}_{}_{}", lair.map, lair.x, lair.y))
             continue;
-        if (!part<DungeonServer>().isInside(session, lair.map))
+        if (!part<DungeonServer>().isInside(session, lair.map)) {
+            if (!part<MapServer>().admits(session, lair.map))
+                return;
             part<DungeonServer>().enter(session, lair.map, sharedLine);
+        }
         return session.reply(Id::cNotifyFindRoadGotoNotify, lair.map, lair.x, lair.y,
                              Text("anymonster"), onFoot);
     }

@@ -23,6 +23,7 @@ public:
     // Next to that other player, on whatever map; false where he isn't let in.
     bool join(Session& session, const Session& other);
     void openBarrier(Land& land, int32_t key);
+    bool admits(Session& session, const Text& map);  // or tells him which level he lacks
 
     // map_sight.cpp: the lands and their things.
     Land& landOf(const Session& session);
@@ -44,7 +45,6 @@ private:
     void enterMap(Session& session);
     void tellLines(Session& session);
     void useGates(Session& session);
-    bool admits(Session& session, const Text& map);
 
     void look(Session& session);
     void vanish(uint32_t object);

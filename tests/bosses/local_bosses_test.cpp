@@ -106,6 +106,29 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
     }
 }
 
+TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
+{
+    constexpr int32_t fieryGiant = 4, deepMirage = 3;
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const auto relay = ModelManager::Get<LogicLibrary::NewBossLogic>();
+    session().role->state<sandbox::Character>().vipLevel = 0;
+    const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
+    const std::tuple<int32_t, const char*, std::function<void()>> ways[] = {
+        {349, "350级才能进入赤焰秘境",
+         [&] { relay->Send_SecretBoss_Notify_EnterScene(fieryGiant); }},
+        {349, "350级才能进入幻境深处",
+         [&] { relay->Send_MountBoss_Notify_EnterScene(deepMirage); }},
+        {199, "200级才能进入破军战场",
+         [&] { client->LuaMsg("ClientOperThroughServer", 2000, "kfzc_24_24"); }}};
+    for (const auto& [level, refusal, enter] : ways) {
+        session().role->level = level;
+        enter();
+        EXPECT_TRUE(until([&] { return bool(shown(refusal)); }, 2)) << refusal;
+        EXPECT_EQ(part<sandbox::MapServer>().landOf(session()).map, "village");
+    }
+    EXPECT_EQ(own.count(sandbox::ItemType::boundDiamonds), before);
+}
+
 TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
 {
     constexpr int32_t champion = 2521, champions = 202, personal = 2571, personalBosses = 102;
