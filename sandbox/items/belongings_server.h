@@ -9,7 +9,8 @@ namespace sandbox {
 
 // What has an item type without being a thing.
 namespace ItemType {
-inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 19009, gold = 19011;
+inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 19009, gold = 19011,
+                         prestige = 19016;
 }
 
 // A number that comes beside an item: its group, and its key in there.

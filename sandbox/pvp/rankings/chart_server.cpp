@@ -11,8 +11,8 @@
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/pet_baseDB.h"
@@ -58,6 +58,7 @@ static int64_t wonBy(const Role& role, int32_t chart)
     case wings: return growth.power(Looks::Wing) + role.state<FeaturePowers>().byFeature["wing"];
     case mounts: return growth.power(Looks::Mount) + role.state<Stable>().power();
     case Chart::SoulRings: return growth.power(Looks::SoulRing);
+    case Chart::Reputation: return role.state<Belongings>().count(ItemType::prestige);
     case charm: return role.state<Flowers>().sumCharm;
     case flowersGiven: return role.state<Flowers>().given;
     default: return 0;
@@ -81,8 +82,6 @@ std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
         const bool isPlayer = !PeopleServer::isInvented(role->id);
         const int32_t answers = role->state<QuizServer::Score>().points;
         const int64_t value = chart == Chart::Level || isOfJob ? role->level
-                              : chart == Chart::Reputation && isPlayer
-                                  ? role->state<RealmServer::Realm>().prestige
                               : chart == quizPoints ? isPlayer ? answers : role->id % 7 + 1
                               : chart == fightPower ? CharacterServer::fightPower(*role)
                                                     : wonBy(*role, chart);

@@ -5,6 +5,7 @@
 #include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
@@ -20,6 +21,11 @@ namespace sandbox {
 
 static constexpr int32_t realmWindow = 41;
 static constexpr const char* realmMap = "kfrw";
+
+static int32_t prestigeOf(const Role& role)
+{
+    return int32_t(role.state<Belongings>().count(ItemType::prestige));
+}
 
 void RealmServer::onOpen()
 {
@@ -42,7 +48,7 @@ void RealmServer::payOfficials()
         const auto office = std::ranges::lower_bound(lastRanks, ++rank);
         if (office == std::end(lastRanks))
             return;
-        if (PeopleServer::isInvented(official->id) || official->state<Realm>().prestige == 0)
+        if (PeopleServer::isInvented(official->id) || prestigeOf(*official) == 0)
             continue;
         const TitleRewardDB& title =
             *JsonDB::Get_TitleRewardDB(firstOffice + int32_t(office - lastRanks));
@@ -55,7 +61,7 @@ void RealmServer::payOfficials()
 
 void RealmServer::makeVeteran(Role& role)
 {
-    role.state<Realm>().prestige = 1000;
+    role.state<Belongings>().money[ItemType::prestige] = 1000;
 }
 
 bool RealmServer::isShared() const
@@ -162,10 +168,9 @@ static Ref<cross_play_guardDB> guardAt(int32_t guard, int32_t level)
 
 void RealmServer::tellFortress(Session& session)
 {
-    const Realm& realm = session.role->state<Realm>();
     const auto fortress = make<SC_GuardLevelUpInfo>();
-    fortress->iPrestige = fortress->iMyPrestige = realm.prestige;
-    for (const int32_t level : realm.guards) {
+    fortress->iPrestige = fortress->iMyPrestige = prestigeOf(*session.role);
+    for (const int32_t level : session.role->state<Realm>().guards) {
         fortress->aGuardInfos.add(make<SC_GuardInfo>());
         fortress->aGuardInfos.back()->iLevel = level;
     }
@@ -181,16 +186,15 @@ void RealmServer::raiseGuard(Session& session, const CS_GuardLevelUp& wish)
     const Ref<cross_play_guardDB> present = guardAt(wish.iIndex, level);
     if (!guardAt(wish.iIndex, level + 1))
         return session.refuse("守卫已经满级");
-    if (realm.prestige < present->_consume_prestige)
-        return session.refuse("声望不足");
-    realm.prestige -= present->_consume_prestige;
+    if (!charge(session, ItemType::prestige, present->_consume_prestige))
+        return;
     ++level;
     const auto guard = make<SC_GuardLevelChange>();
     guard->iGuardIndex = wish.iIndex;
     guard->iGuardLevel = level;
     session.replyToWindow(realmWindow, 10, guard);
     const auto fortress = make<SC_FortressPrestigeChage>();
-    fortress->iPrestige = realm.prestige;
+    fortress->iPrestige = prestigeOf(*session.role);
     session.replyToWindow(realmWindow, 11, fortress);
 }
 
@@ -199,7 +203,7 @@ void RealmServer::tellOfficials(Session& session)
     constexpr size_t seats = 7;
     const auto officials = make<SC_OfficerWnd>();
     const std::vector<const Role*> ranked = part<ChartServer>().officials();
-    officials->iMyPrestige = session.role->state<Realm>().prestige;
+    officials->iMyPrestige = prestigeOf(*session.role);
     officials->iPrestige = 86400;
     officials->iMyRank =
         int32_t(std::ranges::find(ranked, session.role->id, &Role::id) - ranked.begin()) + 1;

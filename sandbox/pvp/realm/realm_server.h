@@ -18,8 +18,7 @@ public:
     struct Realm {
         using Place = std::tuple<Text, int32_t, int32_t, int32_t>;  // map, line and cell
         std::optional<Place> home;                                  // of who has gone over
-        int32_t prestige = 0;
-        std::array<int32_t, 6> guards{};  // their levels
+        std::array<int32_t, 6> guards{};                            // their levels
     };
 
     void onOpen() override;

@@ -13,6 +13,8 @@
 #include "pvp/realm/realm_notices.h"
 #include "pvp/worship/king_worship_data.h"
 #include "pvp/worship/realm_king_worship.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/pvp/rankings/chart_server.h"
 #include "tables/kingkneel_clientDB.h"
 #include "tables/titleDB.h"
 #include "tests/kit/dragging_finger.h"
@@ -182,6 +184,22 @@ TEST_F(Realm, GuardsAreRaisedOneByOne)
     replyToWindow(41, 10, change);
     EXPECT_EQ(read(guards[1]->mExp->node()), "0/400");
     EXPECT_EQ(read(guards[0]->mExp->node()), "50/100");
+}
+
+TEST_F(Playing, PrestigeThatIsWonMakesHimAnOfficialAndRaisesGuards)
+{
+    constexpr int32_t prestige = sandbox::ItemType::prestige;
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const int64_t before = own.count(prestige);
+    give(prestige, 90000);
+    EXPECT_EQ(part<sandbox::ChartServer>().officials().at(0)->id, hero().roleID);
+    open<InterServerFortPanelData>("interserverfortpanel");
+    frames(10);
+    EXPECT_EQ(read("mShengWang_lbl"), std::to_string(before + 90000));
+    tap("interserverfortpanel/激活");
+    frames();
+    EXPECT_EQ(own.count(prestige), before + 90000 - 200);
+    EXPECT_EQ(read("mShengWang_lbl"), std::to_string(own.count(prestige)));
 }
 
 TEST_F(Realm, SeatsGoByRankAndAreVacated)
