@@ -198,6 +198,14 @@ void BattlegroundServer::invite(Session& session)
     session.alert("已向全服发出邀请");
 }
 
+// Whoever hasn't signed up yet may still come along.
+double BattlegroundServer::secondsToMatch(const Match& match) const
+{
+    const bool mayGrow =
+        match.fighters.size() < std::min<size_t>(places, server().players().size());
+    return mayGrow ? 25 : 4;
+}
+
 // Who is in a duel goes on waiting until that is decided.
 void BattlegroundServer::keepDuellists(Match& match)
 {
@@ -302,10 +310,10 @@ void BattlegroundServer::creditKill(Match& match, Session& session, Fighter& fig
 
 void BattlegroundServer::onTick(double seconds)
 {
-    constexpr double secondsToMatch = 4, secondsToCome = 30;
+    constexpr double secondsToCome = 30;
     for (Match& match : matches_) {
         match.seconds += seconds;
-        if (match.stage == Match::Searching && match.seconds >= secondsToMatch) {
+        if (match.stage == Match::Searching && match.seconds >= secondsToMatch(match)) {
             keepDuellists(match);
             announce(match);
         } else if (match.stage == Match::Fighting)

@@ -58,6 +58,7 @@ private:
     void invite(Session& session);
     void leave(Session& session);
 
+    double secondsToMatch(const Match& match) const;
     void keepDuellists(Match& match);
     bool isDeserted(Match& match);
     void announce(Match& match);
