@@ -7,6 +7,7 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
+#include "messages/GrabFlagWar.h"
 #include "messages/Misc.h"
 #include "messages/RedPacket.h"
 #include "messages/RedPoint.h"
@@ -116,6 +117,17 @@ struct Together : testing::Test {
         return std::ranges::find_if(
                    items, [type](const auto& held) { return held.second->typeId == type; })
             ->first;
+    }
+    static bool hears(const Hero& hero, const Text& words)
+    {
+        std::map<int32_t, Value>& events = hero.client->events;
+        const bool isTold = until([&] {
+            return events.contains(Id::cNotifyAlert) &&
+                   events[Id::cNotifyAlert].to<ValueMap>().at("msg").to<Text>().find(words) !=
+                       Text::npos;
+        });
+        events.erase(Id::cNotifyAlert);
+        return isTold;
     }
     // Of the mails with this title, as "type;count".
     std::vector<Text> sentTo(const Hero& hero, const Text& title) const
@@ -416,6 +428,41 @@ TEST_F(Together, WhoAsksAllGuildsHearsNoRefusalOnceOneHasTakenHim)
     EXPECT_TRUE(isRefused({forMasters}));
     EXPECT_FALSE(isRefused({forMasters, forAll}));
     EXPECT_EQ(part<GuildServer>().guildOf(novice.id)->name, forAll);
+}
+
+TEST_F(Together, WhoSignsUpForABattleWaitsForThoseWhomHeInvites)
+{
+    constexpr int32_t window = 43;
+    const auto ask = [](const Hero& hero, int32_t request) {
+        hero.client->client->LuaMsg("grab_flag_war", request, "");
+    };
+    const auto foes = [](const Hero& hero) {
+        const auto found = hero.client->awaits<GrabFlagWar::Msg_S2C_GetSignUpPlayerInfo>(window, 0);
+        std::vector<Text> names;
+        for (const auto& player : found->lstSignUpPlayerInfo)
+            names.push_back(player->strName);
+        return names;
+    };
+    auto& battles = part<BattlegroundServer>();
+    Hero caller = newHero("阿青");
+    ask(caller, 101);
+    caller.client->awaits<GrabFlagWar::Msg_S2C_SignUpStatus>(window, 1);
+    battles.onTick(4);
+    EXPECT_THAT(foes(caller), testing::SizeIs(6)) << "alone, he needn't wait";
+    battles.onTick(30);
+
+    Hero mate = newHero("小白");
+    ask(caller, 101);
+    ask(caller, 106);
+    EXPECT_TRUE(hears(mate, "邀请你参加三界对决！[url=event:join_grabflag]"));
+    battles.onTick(10);
+    ask(mate, 101);
+    for (const Hero* one : {&caller, &mate}) {
+        EXPECT_THAT(foes(*one), testing::IsSupersetOf({"阿青", "小白"}));
+        ask(*one, 103);
+        ASSERT_TRUE(until([&] { return role(*one).state<Whereabouts>().map == "flagwar"; }));
+    }
+    EXPECT_EQ(role(caller).state<Whereabouts>().line, role(mate).state<Whereabouts>().line);
 }
 
 TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)

@@ -10,6 +10,7 @@
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
@@ -27,10 +28,10 @@ namespace {
 
 constexpr struct {
     int32_t window, activity, camps;
-    const char *system, *map;
+    const char *system, *map, *link;
 } battles[] = {
-    {44, 8, 2, "peakedness_fight", "peakfight"},
-    {43, 9, 3, "grab_flag_war", "flagwar"},
+    {44, 8, 2, "peakedness_fight", "peakfight", "join_peakedness"},
+    {43, 9, 3, "grab_flag_war", "flagwar", "join_grabflag"},
 };
 
 constexpr const char* campNames[] = {"红方", "蓝方", "黄方"};
@@ -44,6 +45,11 @@ struct Tier {
     int32_t points, pills;
 };
 constexpr Tier tiers[] = {{50, 1}, {150, 2}, {300, 3}};
+
+const Text& nameOf(BattlegroundServer::Battle battle)
+{
+    return JsonDB::Get_activity_name_configDB(battles[battle].activity)->_activity_name;
+}
 
 // The messages of both are alike but for the third camp.
 template<class Found, class Player>
@@ -159,10 +165,11 @@ void BattlegroundServer::onOpen()
     answer("grab_flag_war", 101, &BattlegroundServer::signUp<FlagWar>);
     answer("peakedness_fight", 103, &BattlegroundServer::enter<PeakFight>);
     answer("grab_flag_war", 103, &BattlegroundServer::enter<FlagWar>);
+    answer("peakedness_fight", 106, &BattlegroundServer::invite<PeakFight>);
+    answer("grab_flag_war", 106, &BattlegroundServer::invite<FlagWar>);
     for (const auto& battle : battles) {
         answer(battle.system, 102, &BattlegroundServer::cancel);
         answer(battle.system, 104, &BattlegroundServer::leave);
-        answer(battle.system, 106, &BattlegroundServer::invite);
     }
     part<CalendarServer>().renew<Today>(eachDay);
 }
@@ -193,9 +200,16 @@ void BattlegroundServer::cancel(Session& session)
     std::erase_if(matches_, [](const Match& match) { return match.fighters.empty(); });
 }
 
+template<BattlegroundServer::Battle battle>
 void BattlegroundServer::invite(Session& session)
 {
     session.alert("已向全服发出邀请");
+    const Text call =
+        fmt::format("{}邀请你参加{}！[url=event:{}][06a611]前往报名[-][/url]",
+                    inNotice(session.role->name), nameOf(battle), battles[battle].link);
+    for (Session* const other : server().players())
+        if (other != &session)
+            other->alert(call);
 }
 
 // Whoever hasn't signed up yet may still come along.
@@ -412,8 +426,7 @@ void BattlegroundServer::tellTeams(Match& match)
 void BattlegroundServer::tellRanking(Session& session, const Match& match, const Fighter& fighter)
 {
     const auto ranking = make<FuBenDisplayInfo::RankInfos>();
-    ranking->mType =
-        JsonDB::Get_activity_name_configDB(battles[match.battle].activity)->_activity_name;
+    ranking->mType = nameOf(match.battle);
     ranking->mRankInfo = make<FuBenDisplayInfo::InfoList>();
     const auto next = std::ranges::upper_bound(tiers, fighter.points(), {}, &Tier::points);
     ranking->mRankInfo->stringDesp =

@@ -55,6 +55,7 @@ private:
     void cancel(Session& session);
     template<Battle battle>
     void enter(Session& session);
+    template<Battle battle>
     void invite(Session& session);
     void leave(Session& session);
 
