@@ -232,6 +232,8 @@ void TeamServer::kick(Session& session, int64_t role)
 
 void TeamServer::disband(Session& session)
 {
+    if (!ledBy(session))
+        return leave(session);
     while (Team* team = ledBy(session))
         dismiss(*team, team->members.back());
 }
