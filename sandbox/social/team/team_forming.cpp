@@ -71,14 +71,19 @@ void TeamServer::decide(Session& session, int64_t role, int32_t refuses)
     if (!team)
         return;
     session.reply(Id::S_C_Agree_Join_Group, role);
-    if (team->applicants.erase(role) > 0 && refuses == 0 && !admit(*team, role))
+    if (team->applicants.erase(role) == 0)
+        return;
+    if (refuses != 0)
+        notify(role, "对方谢绝了你的申请");
+    else if (!admit(*team, role))
         session.refuse("队伍已满，或对方已有队伍");
 }
 
 void TeamServer::clearApplicants(Session& session)
 {
     if (Team* team = ledBy(session))
-        team->applicants.clear();
+        for (const auto& [role, since] : std::exchange(team->applicants, {}))
+            notify(role, "对方谢绝了你的申请");
 }
 
 void TeamServer::listCandidates(Session& session, int32_t which)

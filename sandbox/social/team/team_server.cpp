@@ -136,6 +136,12 @@ void TeamServer::setPlace(int64_t id, int32_t team)
     part<MapServer>().tellWatchers(role.object(), describe(role));
 }
 
+void TeamServer::notify(int64_t role, const Text& news) const
+{
+    if (Session* session = part<PeopleServer>().sessionOf(role))
+        session->alert(news);
+}
+
 bool TeamServer::areMates(const Role& one, const Role& other)
 {
     const int32_t team = one.state<TeamPlace>().team;
@@ -226,16 +232,23 @@ void TeamServer::leave(Session& session)
 
 void TeamServer::kick(Session& session, int64_t role)
 {
-    if (Team* team = ledBy(session))
-        dismiss(*team, role);
+    Team* team = ledBy(session);
+    if (!team || teamOf(role) != team)
+        return;
+    dismiss(*team, role);
+    notify(role, "你被请离了队伍");
 }
 
 void TeamServer::disband(Session& session)
 {
     if (!ledBy(session))
         return leave(session);
-    while (Team* team = ledBy(session))
-        dismiss(*team, team->members.back());
+    while (Team* team = ledBy(session)) {
+        const int64_t last = team->members.back();
+        dismiss(*team, last);
+        if (last != session.role->id)
+            notify(last, "队伍已解散");
+    }
 }
 
 void TeamServer::passLead(Session& session, int64_t role)
@@ -265,8 +278,7 @@ void TeamServer::replaceLostLeader(Team& team, double seconds)
     const Text name = inNotice(isHere(*next)->role->name);
     setLeader(team, *next);
     for (const int64_t member : team.members)
-        if (Session* session = isHere(member))
-            session->alert("队长已离开，" + name + "成为了新队长");
+        notify(member, "队长已离开，" + name + "成为了新队长");
 }
 
 void TeamServer::tellSettings(Session& session)

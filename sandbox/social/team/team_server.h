@@ -48,6 +48,7 @@ private:
     // team_server.cpp: a team and its members.
     void dismiss(Team& team, int64_t role);
     void setPlace(int64_t role, int32_t team);
+    void notify(int64_t role, const Text& news) const;
     Team* ledBy(const Session& session);
     bool isApart(int64_t one, int64_t other) const;
     void writeMember(InterMsg::ByteArray& to, const Team& team, int64_t role, int64_t reader);
