@@ -384,6 +384,42 @@ TEST_F(Together, ATeamWhoseLeaderStaysAwayIsLedByTheNext)
     EXPECT_TRUE(until([&] { return isLed(leader, mate); }));
 }
 
+TEST_F(Together, ATeamTellsWhomItCallsRefusesAndSendsAway)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白");
+    InterClient &leading = *leader.client->client, &asking = *mate.client->client;
+    Team& team = part<TeamServer>().found(leader.id, 1);
+    const auto ask = [&] {
+        asking.LuaMsg("chatgroup", 100, std::to_string(team.id));
+        ASSERT_TRUE(until([&] { return team.applicants.contains(mate.id); }));
+    };
+    const auto join = [&] {
+        ask();
+        leading.AgreeJoinGroup(mate.id, 0);
+        ASSERT_TRUE(until([&] { return team.members.size() == 2; }));
+    };
+
+    leading.OneKeyGroupTalk(0);
+    EXPECT_TRUE(hears(mate, "[url=event:join_group_" + std::to_string(team.id) + "]"));
+    ask();
+    leading.AgreeJoinGroup(mate.id, 1);
+    EXPECT_TRUE(hears(mate, "对方谢绝了你的申请"));
+    ask();
+    leading.ClearReqList();
+    EXPECT_TRUE(hears(mate, "对方谢绝了你的申请"));
+    join();
+    asking.LuaMsg("chatgroup", 100, std::to_string(team.id));
+    EXPECT_TRUE(hears(mate, "请先退出现在的队伍"));
+    leading.GroupKickMember(mate.id);
+    EXPECT_TRUE(hears(mate, "你被请离了队伍"));
+    join();
+    asking.GroupDisband();
+    EXPECT_TRUE(until([&] { return team.members == std::vector{leader.id}; }));
+    join();
+    leading.GroupDisband();
+    EXPECT_TRUE(hears(mate, "队伍已解散"));
+}
+
 TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
 {
     Hero here = newHero("阿青"), there = newHero("小白");

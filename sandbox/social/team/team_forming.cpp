@@ -1,3 +1,4 @@
+#include "core/text/parse.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -5,6 +6,8 @@
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -38,6 +41,13 @@ void TeamServer::askToJoin(Session& session, int32_t teamId)
     session.reply(Id::S_C_Join_Group, teamId);
     apply(session.role->id, teamId);
     sinceLook_ = 0;
+}
+
+void TeamServer::followLink(Session& session, const Text& teamId)
+{
+    if (teamOf(session.role->id))
+        return session.refuse("请先退出现在的队伍");
+    askToJoin(session, BQUtil::ParseInt(teamId));
 }
 
 void TeamServer::apply(int64_t role, int32_t teamId)
@@ -173,7 +183,9 @@ void TeamServer::shout(Session& session)
     if (!team)
         return;
     for (Session* player : server().players())
-        player->alert(inNotice(session.role->name) + "的队伍正在招募队员！");
+        player->alert(
+            fmt::format("{}的队伍正在招募队员！[url=event:join_group_{}][06a611]申请加入[-][/url]",
+                        inNotice(session.role->name), team->id));
     for (const Role* role : part<PeopleServer>().online())
         if (PeopleServer::isStandIn(role->id) && !teamOf(role->id) && qualifies(*role, *team))
             apply(role->id, team->id);

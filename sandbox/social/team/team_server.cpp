@@ -38,6 +38,7 @@ void TeamServer::onOpen()
     answer(Id::C_S_Agree_Invite_Group, &TeamServer::accept);
     answer(Id::C_S_Group_Clear_GroupInvitor, &TeamServer::clearInvitations);
     answer(Id::C_S_Group_One_Key, &TeamServer::shout);
+    answer("chatgroup", 100, &TeamServer::followLink);
 
     teams_[1] = {.id = 1, .kind = 2, .leastLevel = 30, .members = {PeopleServer::Veteran}};
     teams_[2] = {.id = 2, .members = {PeopleServer::Dancer}};

@@ -75,6 +75,7 @@ private:
     // team_forming.cpp
     void listTeams(Session& session);
     void askToJoin(Session& session, int32_t teamId);
+    void followLink(Session& session, const Text& teamId);
     void listApplicants(Session& session);
     void decide(Session& session, int64_t role, int32_t refuses);
     void clearApplicants(Session& session);
