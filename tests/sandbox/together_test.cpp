@@ -420,6 +420,26 @@ TEST_F(Together, ATeamTellsWhomItCallsRefusesAndSendsAway)
     EXPECT_TRUE(hears(mate, "队伍已解散"));
 }
 
+TEST_F(Together, ATeamIsListedWhileSomebodyIsThere)
+{
+    Hero leader = newHero("阿青"), mate = newHero("小白"), reader = newHero("石头");
+    Team& team = part<TeamServer>().found(leader.id, 1);
+    part<TeamServer>().admit(team, mate.id);
+    const auto isListed = [&] {
+        reader.client->client->ReqGroupList(1);
+        const auto teams = reader.client->awaits(Id::S_C_Group_Get_Group_List_By_Type)
+                               .to<List<Ref<InterMsg::InterGroup>>>();
+        return std::ranges::any_of(
+            teams.view(), [&](const auto& listed) { return listed->m_groupId == team.id; });
+    };
+    leave(leader);
+    EXPECT_TRUE(isListed());
+    leave(mate);
+    EXPECT_FALSE(isListed());
+    enter(leader, world->game);
+    EXPECT_TRUE(isListed());
+}
+
 TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
 {
     Hero here = newHero("阿青"), there = newHero("小白");

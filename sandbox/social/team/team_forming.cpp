@@ -18,14 +18,20 @@ static bool qualifies(const Role& role, const Team& team)
 
 void TeamServer::listTeams(Session& session)
 {
+    auto joinable = teams_ | std::views::values | std::views::filter([this](const Team& team) {
+                        return std::ranges::any_of(
+                            team.members, [this](int64_t member) { return plays(member); });
+                    });
+
     InterMsg::ByteArray list;
-    list.write(int16_t(Id::S_C_Group_Get_Group_List_By_Type), int32_t(teams_.size()));
-    for (const auto& [id, team] : teams_) {
+    list.write(int16_t(Id::S_C_Group_Get_Group_List_By_Type),
+               int32_t(std::ranges::distance(joinable)));
+    for (const Team& team : joinable) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
         const Looks& looks = leader.state<Looks>();
-        list.write(id, team.kind, leader.id, leader.name, leader.level,
+        list.write(team.id, team.kind, leader.id, leader.name, leader.level,
                    int32_t(team.members.size()),
-                   int32_t(team.applicants.contains(session.role->id)), uint32_t(id),
+                   int32_t(team.applicants.contains(session.role->id)), uint32_t(team.id),
                    looks.shown(Looks::Portrait), looks.shown(Looks::Frame), leader.gender,
                    leader.job, team.leastLevel, team.leastPower);
     }

@@ -137,6 +137,11 @@ void TeamServer::setPlace(int64_t id, int32_t team)
     part<MapServer>().tellWatchers(role.object(), describe(role));
 }
 
+bool TeamServer::plays(int64_t role) const
+{
+    return PeopleServer::isStandIn(role) || part<PeopleServer>().sessionOf(role);
+}
+
 void TeamServer::notify(int64_t role, const Text& news) const
 {
     if (Session* session = part<PeopleServer>().sessionOf(role))
@@ -173,13 +178,11 @@ bool TeamServer::isApart(int64_t one, int64_t other) const
 void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t id, int64_t reader)
 {
     enum Status : int32_t { Near, Offline, Following, Far };
-    const PeopleServer& people = part<PeopleServer>();
-    const Role& role = *people.find(id);
+    const Role& role = *part<PeopleServer>().find(id);
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
     const int64_t fullHealth = Strength::fullHealth(role);
-    const bool isHere = PeopleServer::isStandIn(id) || people.sessionOf(id);
-    const int32_t status = !isHere                       ? Offline
+    const int32_t status = !plays(id)                    ? Offline
                            : team.followers.contains(id) ? Following
                            : isApart(id, reader)         ? Far
                                                          : Near;
@@ -271,8 +274,7 @@ void TeamServer::replaceLostLeader(Team& team, double seconds)
 {
     constexpr double patience = 60;
     const auto isHere = [this](int64_t member) { return part<PeopleServer>().sessionOf(member); };
-    const bool isLed = PeopleServer::isStandIn(team.leader()) || isHere(team.leader());
-    team.leaderAwayFor = isLed ? 0 : team.leaderAwayFor + seconds;
+    team.leaderAwayFor = plays(team.leader()) ? 0 : team.leaderAwayFor + seconds;
     const auto next = std::ranges::find_if(team.members, isHere);
     if (team.leaderAwayFor < patience || next == team.members.end())
         return;

@@ -48,6 +48,7 @@ private:
     // team_server.cpp: a team and its members.
     void dismiss(Team& team, int64_t role);
     void setPlace(int64_t role, int32_t team);
+    bool plays(int64_t role) const;  // on this server, as all stand-ins do
     void notify(int64_t role, const Text& news) const;
     Team* ledBy(const Session& session);
     bool isApart(int64_t one, int64_t other) const;
