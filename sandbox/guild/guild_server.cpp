@@ -140,7 +140,7 @@ bool GuildServer::admit(Guild& guild, int64_t role)
     return true;
 }
 
-// The next in rank follows a leader, and the last one to go leaves nothing behind.
+// The next one follows a leader, and the last one to go leaves nothing behind.
 void GuildServer::dismiss(Guild& guild, int64_t role)
 {
     if (std::erase(guild.members, role) == 0)
@@ -208,10 +208,13 @@ bool GuildServer::suits(const Guild& guild, int64_t role) const
            CharacterServer::fightPower(person(role)) >= guild.leastPower;
 }
 
+// Players come first, then the rank.
 int64_t GuildServer::leaderOf(const Guild& guild) const
 {
-    return *std::ranges::max_element(guild.members, {},
-                                     [&](int64_t member) { return standing(member).title; });
+    return *std::ranges::max_element(guild.members, {}, [&](int64_t member) {
+        const int32_t title = standing(member).title;
+        return std::tuple(title == Membership::Leader, !PeopleServer::isStandIn(member), title);
+    });
 }
 
 const Role& GuildServer::person(int64_t role) const

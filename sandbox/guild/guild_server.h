@@ -107,7 +107,7 @@ private:
     void notePresence(const Session& session, bool isOnline);
     void withdraw(int64_t role, const Text& guild);
     bool suits(const Guild& guild, int64_t role) const;
-    int64_t leaderOf(const Guild& guild) const;  // or the next in rank
+    int64_t leaderOf(const Guild& guild) const;  // or who is to follow him
 
     // guild_requests.cpp
     void answerChanges();

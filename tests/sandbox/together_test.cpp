@@ -440,6 +440,35 @@ TEST_F(Together, ATeamIsListedWhileSomebodyIsThere)
     EXPECT_TRUE(isListed());
 }
 
+TEST_F(Together, APlayerFollowsALeaderWhoLeavesBeforeAnyStandIn)
+{
+    using enum PeopleServer::StandIn;
+    Hero leader = newHero("阿青"), heir = newHero("小白"), newcomer = newHero("石头");
+    auto& teams = part<TeamServer>();
+    auto& guilds = part<GuildServer>();
+    Team& team = teams.found(leader.id, 1);
+    Guild& guild = guilds.found(leader.id, "归云阁");
+    for (const int64_t member : {int64_t(Novice), heir.id}) {
+        teams.admit(team, member);
+        guilds.admit(guild, member);
+    }
+    guilds.setTitle(guild, Novice, Membership::SecondLeader);
+    leader.client->client->LeaveGroup();
+    leader.client->client->LeaveGuild();
+    EXPECT_TRUE(until([&] { return team.leader() == heir.id; }));
+    EXPECT_TRUE(until([&] { return role(heir).state<Membership>().title == Membership::Leader; }));
+
+    Team& herTeam = *teams.teamOf(Dancer);
+    Guild& hisGuild = *guilds.guildOf(Veteran);
+    for (const int64_t member : {leader.id, newcomer.id})
+        teams.admit(herTeam, member);
+    guilds.admit(hisGuild, leader.id);
+    guilds.apply(hisGuild, newcomer.id);
+    newcomer.client->client->LeaveGroup();
+    EXPECT_TRUE(until([&] { return guilds.guildOf(newcomer.id) == &hisGuild; })) << "he decides";
+    EXPECT_THAT(herTeam.members, ElementsAre(Dancer, leader.id)) << "she goes on leading";
+}
+
 TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
 {
     Hero here = newHero("阿青"), there = newHero("小白");

@@ -109,14 +109,18 @@ bool TeamServer::admit(Team& team, int64_t role)
     return true;
 }
 
+// Stand-ins follow a leader only where no player can.
 void TeamServer::dismiss(Team& team, int64_t role)
 {
     if (std::ranges::count(team.members, role) == 0)
         return;
-    if (role == team.leader())
+    const bool hasLed = role == team.leader();
+    if (hasLed)
         releaseFollowers(team);
     setFollows(team, role, false);
     std::erase(team.members, role);
+    if (hasLed)
+        std::ranges::stable_partition(team.members, std::not_fn(PeopleServer::isStandIn));
     setPlace(role, 0);
     part<PeopleServer>().tell(role, message(Id::S_C_Leave_Group));
     for (const int64_t member : team.members)
