@@ -5,6 +5,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/server/calendar_server.h"
