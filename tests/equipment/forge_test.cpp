@@ -205,8 +205,7 @@ TEST_F(Strengthening, AWornPieceHandsOnWhatTheNewOneLacks)
         const auto& [strength, prayer, spirit] = spent;
         const auto piece =
             sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(type), strength);
-        if (prayer > 0)
-            sandbox::PrayerServer::setLine(piece, 1, 3, true, prayer);
+        sandbox::PrayerServer::setLine(piece, 1, 3, true, prayer);  // washed, even if not prayed
         sandbox::ItemDetail::spiritLevel.set(*piece, spirit);
         sandbox::Belongings::addPower(piece,
                                       JsonDB::Get_EquipAppendSpiritDB(40000 + spirit)->_power);

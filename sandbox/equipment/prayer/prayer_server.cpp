@@ -46,6 +46,15 @@ int32_t lowestLine(const Belongings::Item& piece)
     return lowest;
 }
 
+// A washed line has a kind and a quality before its first prayer.
+bool hasPrayer(const Belongings::Item& piece)
+{
+    for (int32_t number = 1; number <= linesOf(piece); ++number)
+        if (lineOf(piece, number).value > 0)
+            return true;
+    return false;
+}
+
 // In thousandths.
 int32_t prayerChance(int32_t level)
 {
@@ -68,15 +77,12 @@ void PrayerServer::setLine(const Belongings::Item& piece, int32_t number, int32_
 void PrayerServer::handOn(const Belongings::Item& worn, const Belongings::Item& piece)
 {
     const int32_t lines = linesOf(worn);
-    if (linesOf(piece) < lines)
+    if (linesOf(piece) < lines || !hasPrayer(worn) || hasPrayer(piece))
         return;
-    for (int32_t number = 1; number <= linesOf(piece); ++number)
-        if (lineOf(piece, number).flag != 0)
-            return;
     for (int32_t number = 1; number <= lines; ++number) {
-        const PrayLine line = lineOf(worn, number);
-        setLine(piece, number, line.kind(), line.isBest(), line.level());
-        setLine(worn, number, 0, false, 0);
+        const PrayLine prayed = lineOf(worn, number), empty = lineOf(piece, number);
+        setLine(piece, number, prayed.kind(), prayed.isBest(), prayed.level());
+        setLine(worn, number, empty.kind(), empty.isBest(), empty.level());
     }
 }
 
