@@ -132,7 +132,7 @@ TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
     openUnanswered(peakFight);
     tap("报名");
     frames();
-    EXPECT_TRUE(shown("报名需要单人参加，是否解散队伍？"));
+    EXPECT_TRUE(shown("报名需要单人参加，是否退出队伍？队长退出时队伍将解散。"));
     EXPECT_THAT(requests("peakedness_fight", 101), IsEmpty());
     tap("取消");
     frames();
