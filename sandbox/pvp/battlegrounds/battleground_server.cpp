@@ -19,6 +19,7 @@
 #include "tables/activity_name_configDB.h"
 #include "tables/grab_flag_war_rank_awardDB.h"
 #include "tables/peakedness_fight_rank_awardDB.h"
+#include "tables/system_openDB.h"
 
 #include <fmt/format.h>
 
@@ -27,11 +28,11 @@ namespace sandbox {
 namespace {
 
 constexpr struct {
-    int32_t window, activity, camps;
+    int32_t window, activity, page, camps;
     const char *system, *map, *link;
 } battles[] = {
-    {44, 8, 2, "peakedness_fight", "peakfight", "join_peakedness"},
-    {43, 9, 3, "grab_flag_war", "flagwar", "join_grabflag"},
+    {44, 8, 1019, 2, "peakedness_fight", "peakfight", "join_peakedness"},
+    {43, 9, 1020, 3, "grab_flag_war", "flagwar", "join_grabflag"},
 };
 
 constexpr const char* campNames[] = {"红方", "蓝方", "黄方"};
@@ -212,12 +213,17 @@ void BattlegroundServer::invite(Session& session)
             other->alert(call);
 }
 
-// Whoever hasn't signed up yet may still come along.
+// Whoever hasn't signed up yet may still come along, unless he is too young or in a battle already.
 double BattlegroundServer::secondsToMatch(const Match& match) const
 {
-    const bool mayGrow =
-        match.fighters.size() < std::min<size_t>(places, server().players().size());
-    return mayGrow ? 25 : 4;
+    const auto& battle = battles[match.battle];
+    const int32_t leastLevel = JsonDB::Get_system_openDB(battle.page)->_t_level_active;
+    const auto mayCome = [&](const Session* player) {
+        return player->role->level >= leastLevel &&
+               !part<DungeonServer>().isInside(*player, battle.map);
+    };
+    const auto able = size_t(std::ranges::count_if(server().players(), mayCome));
+    return match.fighters.size() < std::min<size_t>(places, able) ? 25 : 4;
 }
 
 // Who is in a duel goes on waiting until that is decided.
@@ -226,11 +232,11 @@ void BattlegroundServer::keepDuellists(Match& match)
     const auto isInDuel = [this](const Fighter& fighter) {
         return part<ArenaServer>().isInDuel(fighter.role);
     };
-    Match next{match.battle, ++lastLine_};
+    Match next{match.battle, ++lastLine_, Match::Searching, match.seconds};
     std::ranges::copy_if(match.fighters, std::back_inserter(next.fighters), isInDuel);
     std::erase_if(match.fighters, isInDuel);
     if (!next.fighters.empty())
-        matches_.push_back(next);
+        matches_.push_front(next);
 }
 
 void BattlegroundServer::announce(Match& match)
