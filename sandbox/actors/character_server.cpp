@@ -90,7 +90,7 @@ void CharacterServer::tellAttributes(Session& session)
     leaveOut(12);  // what counts against bosses and players
     session.sendMessages(finish(values));
     if (health != before)
-        part<HealthServer>().tell(session);
+        part<HealthServer>().tellFull(session);
 }
 
 int64_t CharacterServer::fightPower(const Role& role)

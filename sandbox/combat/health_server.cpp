@@ -22,13 +22,13 @@ void HealthServer::onOpen()
 void HealthServer::onLevelChange(Session& session)
 {
     constexpr int32_t none = 0;
-    const uint32_t id = session.role->object();
+    const Role& role = *session.role;
+    const uint32_t id = role.object();
     session.reply(Id::cNotifyPlayEffect, id, InterMsg::InterSkill::SKILL_TYPE_LevelUp, none, none,
                   none, id, none);
-    if (isDead(*session.role))
-        session.role->state<Character>().wounds = Strength::fullHealth(*session.role);
-    else
-        restore(session);
+    role.state<Character>().wounds = isDead(role) ? Strength::fullHealth(role) : 0;
+    role.state<Vigour>().spentMana = 0;
+    tellFull(session);
 }
 
 // Who leaves as a corpse comes back alive.
@@ -59,6 +59,13 @@ void HealthServer::onTick(double seconds)
 bool HealthServer::isDead(const Role& role)
 {
     return role.state<Vigour>().isDead;
+}
+
+Bytes HealthServer::describe(const Role& role)
+{
+    const int64_t full = Strength::fullHealth(role), mana = Character::fullMana(role.level);
+    return message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
+                   full - role.state<Character>().wounds, mana, mana);
 }
 
 void HealthServer::hurt(Session& session, int64_t damage, const Text& attacker)
@@ -147,6 +154,12 @@ void HealthServer::tell(Session& session)
     const int64_t mana = Character::fullMana(role.level) - role.state<Vigour>().spentMana;
     part<FightServer>().tellAround(
         role.object(), message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));
+}
+
+void HealthServer::tellFull(Session& session)
+{
+    part<MapServer>().tellWatchers(session.role->object(), describe(*session.role));
+    tell(session);
 }
 
 void HealthServer::restore(Session& session)

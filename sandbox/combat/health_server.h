@@ -17,12 +17,14 @@ public:
     void onTick(double seconds) override;
 
     static bool isDead(const Role& role);
+    static Bytes describe(const Role& role);  // for a client that has met the role
     void hurt(Session& session, int64_t damage, const Text& attacker);
     void heal(Session& session, int64_t health, int64_t mana);  // not the dead
     bool hasMana(Session& session, int32_t thousandths) const;
     void spendMana(Session& session, int32_t thousandths);
     void revive(Session& session, int32_t kind);
-    void tell(Session& session);  // to all who see him
+    void tell(Session& session);      // to all who see him
+    void tellFull(Session& session);  // the same, with his level and how much he can have
 
 private:
     struct Vigour {

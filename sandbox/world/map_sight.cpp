@@ -5,6 +5,7 @@
 #include "sandbox/actors/sitting/meditation_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/buff_server.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -32,13 +33,11 @@ Bytes introduction(const Role& role)
     constexpr int32_t nameHeight = 100;
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
-    const int64_t full = Strength::fullHealth(role), mana = Character::fullMana(role.level);
+    const int64_t full = Strength::fullHealth(role);
     return message(Id::cNotifyMapMeet, role.object(), InterGhost::GHOST_TYPE_PLAYER, role.name,
                    looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), unused, unused, role.x,
                    role.y, role.dir, full - body.wounds, full, unused, unused, unused, nameHeight) +
-           message(Id::cNotifyPlayerRoleID, role.object(), role.id) +
-           message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
-                   full - body.wounds, mana, mana) +
+           message(Id::cNotifyPlayerRoleID, role.object(), role.id) + HealthServer::describe(role) +
            LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role) +
            CultivationServer::describe(role) + TitleServer::describe(role) +
            MarriageServer::describe(role) + CampServer::describe(role) +

@@ -77,8 +77,9 @@ void MarriageRingServer::enterPower(const Role& role)
 {
     role.state<FeaturePowers>().byFeature["marriage ring"] =
         fightPowerOf(ringAttributes(*ringOf(role)));
-    if (Session* wearer = part<PeopleServer>().sessionAnywhere(role.id))
-        part<CharacterServer>().tellAttributes(*wearer);
+    for (const Ref<GameServer>& place : server().ofWorld())  // those around him hear of it too
+        if (Session* wearer = place->part<PeopleServer>().sessionOf(role.id))
+            place->part<CharacterServer>().tellAttributes(*wearer);
 }
 
 void MarriageRingServer::tell(Session& session)
