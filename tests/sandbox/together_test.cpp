@@ -17,6 +17,8 @@
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
 #include "protocol/records/social.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/strength.h"
 #include "sandbox/combat/feud_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/economy/auction/auction_server.h"
@@ -497,6 +499,34 @@ TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)
     EXPECT_TRUE(here.client->awaits(Id::cNotifyPrivateChat));
     leave(there);
     EXPECT_TRUE(until([&] { return !isOnline(here, there); }));
+}
+
+TEST_F(Together, ANewLevelAndFullHealthReachWhoStandsBesideHimAndTheLevelHisFriends)
+{
+    constexpr int32_t level = 40, love = 100'000;
+    Hero hero = newHero("阿青"), witness = newHero("小白"), mate = newHero("石头");
+    part<FriendServer>().askFriendship(hero.id, mate.id);
+    part<FriendServer>().askFriendship(mate.id, hero.id);
+    part<MarriageServer>().marry(role(hero), role(mate), 2081);
+    goOver(hero);
+    goOver(witness);
+    const auto isSeen = [&] {
+        return until([&] {
+            const auto figure = witness.client->client->ghost(role(hero).object());
+            return figure && figure->mLevel == role(hero).level &&
+                   figure->mMaxHp == Strength::fullHealth(role(hero));
+        });
+    };
+    ASSERT_TRUE(isSeen());
+    world->sharedGame->part<CharacterServer>().setLevel(*people().sessionAnywhere(hero.id), level);
+    EXPECT_TRUE(isSeen());
+    EXPECT_TRUE(until(
+        [&] { return mate.client->hero().mFriends.at(hero.id).at("level") == Value(level); }));
+
+    const int64_t before = Strength::fullHealth(role(hero));
+    part<MarriageServer>().addLove(role(mate), love);
+    ASSERT_GT(Strength::fullHealth(role(hero)), before);
+    EXPECT_TRUE(isSeen()) << "his mate's love came from the other server";
 }
 
 TEST_F(Together, WhoAsksAllGuildsHearsNoRefusalOnceOneHasTakenHim)

@@ -22,12 +22,13 @@ class FriendServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override { tellChange(*session.role); }
     void onLeave(Session& session) override;
 
     void askFriendship(int64_t asker, int64_t asked);
     void tellNews(const Role& role, const Role& other);  // to both
     void tellPresence(const Role& role, bool isOnline);  // to all who know him
-    void tellChange(const Role& role);                   // of his guild or mate, to the same
+    void tellChange(const Role& role);                   // of his level, guild or mate, to the same
     void whisper(int64_t speaker, int64_t listener, const Text& line);
 
 private:
