@@ -100,6 +100,35 @@ static bool hasLinkTo(const Text& line, int32_t type)
     return line.find(fmt::format("_{}_%d", type)) != Text::npos;
 }
 
+static Ref<CommonSpace::ItemDespInfo> describe(const item::SingleItemData& piece, int32_t position)
+{
+    const auto shown = make<CommonSpace::ItemDespInfo>();
+    shown->nItemID = piece.typeId;
+    shown->nPos = position;
+    if (const Ref<item::StrongData> strength = piece.strongData) {
+        shown->nUpGrade = strength->upgradeCount;
+        shown->nUpPower = strength->strongPower;
+        shown->nUpVitality = strength->strongVitality;
+        shown->nUpDef = strength->strongDef;
+        shown->nUpMagicDef = strength->strongMDef;
+    }
+    if (const Ref<item::WashPrayData> prayers = piece.wpData) {
+        shown->nWashAdd1 = prayers->washPrayAdd1;
+        shown->nWashFlag1 = prayers->washPrayflags1;
+        shown->nWashAdd2 = prayers->washPrayAdd2;
+        shown->nWashFlag2 = prayers->washPrayflags2;
+        shown->nWashAdd3 = prayers->washPrayAdd3;
+        shown->nWashFlag3 = prayers->washPrayflags3;
+        shown->nWashAdd4 = prayers->washPrayAdd4;
+        shown->nWashFlag4 = prayers->washPrayflags4;
+        shown->nWashAdd5 = prayers->washPrayAdd5;
+        shown->nWashFlag5 = prayers->washPrayflags5;
+        shown->nWashAdd6 = prayers->washPrayAdd6;
+        shown->nWashFlag6 = prayers->washPrayflags6;
+    }
+    return shown;
+}
+
 // A position in the bag or in the list of pets, as the link tells.
 static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& line,
                                                 int32_t position)
@@ -109,9 +138,7 @@ static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& li
     const Belongings::Item item = role.state<Belongings>().at(position);
     if (item && hasLinkTo(line, item->typeId)) {
         details->nType = AnItem;
-        details->tabItemInfo = make<CommonSpace::ItemDespInfo>();
-        details->tabItemInfo->nItemID = item->typeId;
-        details->tabItemInfo->nPos = position;
+        details->tabItemInfo = describe(*item, position);
         return details;
     }
     const auto pets = PetServer::describeAll(role);
@@ -132,14 +159,14 @@ static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& li
     return nullptr;
 }
 
-// All readers get the details of what he shows under an id, which the link then names.
+// The details have an id, which the link then names.
 Text ChatServer::withDetails(const Session& session, const Text& line, int32_t position)
 {
     const Ref<CommonSpace::ChatItemInfo> details = detailsOf(*session.role, line, position);
     if (!details)
         return line;
-    details->nID = ++shown_;
-    for (Session* reader : server().players())
+    details->nID = ++atHome<ChatServer>().shown_;
+    for (Session* reader : server().everybody())
         reader->replyToWindow(69, 1, details);
     return replaceAll(line, "%d", std::to_string(details->nID));
 }

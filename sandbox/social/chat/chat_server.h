@@ -19,6 +19,8 @@ public:
     static void speakAsGameMaster(Session& session, const Text& words);
     // What others hear of him nearby, in the guild and in the team.
     static Bytes spoken(int32_t notice, const Role& speaker, const Text& line);
+    // The line, once all clients have what he shows in it: the item or pet at that position.
+    Text withDetails(const Session& session, const Text& line, int32_t position);
 
 private:
     void talkNearby(Session& session, const Text& line, int32_t position);
@@ -30,7 +32,6 @@ private:
     // Who has blocked him hears nothing.
     static void tell(const Session& speaker, const Bytes& words,
                      const std::vector<Session*>& hearers);
-    Text withDetails(const Session& session, const Text& line, int32_t position);
 
     void blowHorn(Session& session, const Text& line);
     void askGameMaster(Session& session, const Text& line);
@@ -38,7 +39,7 @@ private:
     void sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage);
     void tellPersonalService(Session& session);
 
-    int32_t shown_ = 0;
+    int32_t shown_ = 0;  // on all servers
 };
 
 }
