@@ -1,5 +1,6 @@
 #include "assets/cache/package_only.h"
 #include "messages/Arena.h"
+#include "messages/CommonSpace.h"
 #include "messages/Counterattack.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "messages/DiamondTurnTable.h"
@@ -22,6 +23,7 @@
 #include "sandbox/combat/feud_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/economy/auction/auction_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -49,6 +51,7 @@
 #include "sandbox/world/map_server.h"
 #include "tests/sandbox/player.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 using namespace sandbox;
@@ -527,6 +530,33 @@ TEST_F(Together, ANewLevelAndFullHealthReachWhoStandsBesideHimAndTheLevelHisFrie
     part<MarriageServer>().addLove(role(mate), love);
     ASSERT_GT(Strength::fullHealth(role(hero)), before);
     EXPECT_TRUE(isSeen()) << "his mate's love came from the other server";
+}
+
+TEST_F(Together, ASwordShownInAPrivateLineIsThatVerySword)
+{
+    constexpr int32_t sword = 20304, strength = 20, prayer = 18, itsKind = 10002;
+    Hero here = newHero("阿青"), there = newHero("小白");
+    goOver(there);
+    std::set<int32_t> shown;
+    for (const auto& [speaker, listener] : {std::pair(&here, &there), std::pair(&there, &here)}) {
+        const auto piece = ForgeServer::strengthened(Belongings::makeItem(sword), strength);
+        piece->wpData->washPrayAdd1 = prayer;
+        piece->wpData->washPrayflags1 = itsKind;
+        const Belongings& bag = role(*speaker).state<Belongings>();
+        const int32_t position = *bag.firstFree(0, bag.bagSize());
+        part<BelongingsServer>().put(*people().sessionAnywhere(speaker->id), position, piece);
+        speaker->client->client->PrivateChat(
+            listener->id, "[url=event:local_goodsTips_20304_%d]看看[/url]", position);
+        const auto line = listener->client->awaits(Id::cNotifyPrivateChat, "msg").to<Text>();
+        const auto details = listener->client->awaits<CommonSpace::ChatItemInfo>(69, 1);
+        ASSERT_TRUE(details);
+        const CommonSpace::ItemDespInfo& seen = *details->tabItemInfo;
+        EXPECT_EQ(std::tuple(seen.nUpGrade, seen.nWashAdd1, seen.nWashFlag1),
+                  std::tuple(strength, prayer, itsKind));
+        EXPECT_THAT(line, testing::HasSubstr(fmt::format("_20304_{}]", details->nID)));
+        shown.insert(details->nID);
+    }
+    EXPECT_EQ(shown.size(), 2) << "else one takes the other's place";
 }
 
 TEST_F(Together, WhoAsksAllGuildsHearsNoRefusalOnceOneHasTakenHim)

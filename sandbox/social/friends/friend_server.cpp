@@ -8,6 +8,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/hall/hall_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/chat/chat_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -123,11 +124,12 @@ void FriendServer::search(Session& session, const FriendWndMsg::MSG_C2S_FriendFi
     offer(session, 200, [&](const Role& other) { return other.name.find(name) != Text::npos; });
 }
 
-void FriendServer::talk(Session& session, int64_t listenerId, const Text& line)
+void FriendServer::talk(Session& session, int64_t listenerId, const Text& words, int32_t position)
 {
     const PeopleServer& people = part<PeopleServer>();
     if (!people.isOnline(listenerId))
         return session.refuse("对方不在线");
+    const Text line = part<ChatServer>().withDetails(session, words, position);
     session.reply(Id::cResPrivateChat, unsaid, std::to_string(listenerId),
                   people.find(listenerId)->name, line);
     whisper(session.role->id, listenerId, line);

@@ -36,7 +36,7 @@ private:
     void handleRequest(Session& session, const FriendProto::C_S_HandleRequest& decision);
     void recommend(Session& session);
     void search(Session& session, const FriendWndMsg::MSG_C2S_FriendFind& wanted);
-    void talk(Session& session, int64_t listener, const Text& line);
+    void talk(Session& session, int64_t listener, const Text& words, int32_t position);
 
     void befriend(const Role& one, const Role& other);
     void relate(const Role& role, const Role& other, int32_t kind);
