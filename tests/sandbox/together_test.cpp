@@ -190,6 +190,27 @@ TEST_F(Together, AGuildIsTheSameOnBothServersAndChangesAtHome)
     EXPECT_TRUE(until([&] { return guild.notice == "新的公告"; }));
 }
 
+TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
+{
+    Hero seeker = newHero("阿青"), mate = newHero("小白");
+    Guild& guild = part<GuildServer>().found(seeker.id, "归云阁");
+    part<GuildServer>().admit(guild, mate.id);
+    goOver(mate);
+    const auto isInvited = [&](int32_t offer) {
+        mate.client->events.erase(Id::cNotifyAlert);
+        const auto request = make<GameActivity2::c_s_guildAssist_invite>();
+        request->itemNo = offer;
+        seeker.client->ask("GameActivity", 981, request);
+        mate.client->awaits<GameActivity2::s_c_guildAssist_bargain_list>(61, 92);
+        return mate.client->events.contains(Id::cNotifyAlert);
+    };
+    EXPECT_TRUE(isInvited(1));
+    EXPECT_THAT(mate.client->awaits(Id::cNotifyAlert, "msg").to<Text>(),
+                testing::AllOf(testing::HasSubstr("阿青"), testing::HasSubstr("openui_201342")));
+    EXPECT_FALSE(isInvited(1));
+    EXPECT_TRUE(isInvited(2));
+}
+
 TEST_F(Together, AFounderIsLedHomeOnceAndFoundsThere)
 {
     Hero founder = newHero("阿青");

@@ -8,6 +8,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/server/event_time.h"
+#include "sandbox/server/names.h"
 #include "sandbox/social/people_server.h"
 #include "tables/guild_assistDB.h"
 
@@ -72,12 +73,17 @@ void BargainServer::invite(Session& session, const c_s_guildAssist_invite& reque
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || !JsonDB::guild_assistDBDict.has(request.itemNo))
         return;
-    session.role->state<Bargains>().invited.insert(request.itemNo);
+    const bool isNews = session.role->state<Bargains>().invited.insert(request.itemNo).second;
     for (const int64_t member : guild->members)
         if (PeopleServer::isStandIn(member))
             cut(*guild, session.role->id, request.itemNo, member);
-    for (Session* mate : part<GuildServer>().matesOf(session))
+    for (Session* mate : part<GuildServer>().matesOf(session)) {
+        if (isNews)
+            mate->alert(inNotice(session.role->name) +
+                        "邀请你帮忙砍价！"
+                        "[url=event:local_openui_201342][06a611]前往帮忙[-][/url]");
         tellCalls(*mate);
+    }
     const auto echo = make<s_c_guildAssist_invite>();
     echo->itemNo = request.itemNo;
     session.replyToWindow(GroupSaleServer::window, 91, echo);
