@@ -6,6 +6,7 @@
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/pvp/realm/realm_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/wedding_bookDB.h"
 
@@ -129,6 +130,10 @@ void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wis
                             isHusband ? *mate : role, role.id});
         std::ranges::sort(booked(), {}, &Wedding::begins);
         session.alert("婚礼已经预约，请柬会按时送到大家手中");
+        part<MailServer>().send(*mate,
+                                {.title = "婚礼预约",
+                                 .content = fmt::format("{}预约了你们的婚礼，时间是{} {}。",
+                                                        role.name, dateOf(*time), clockOf(*time))});
     }
     tellTimes(session, wish.strDate);
 }
