@@ -1,4 +1,5 @@
 #include "assets/cache/package_only.h"
+#include "engine/base/clock.h"
 #include "messages/Arena.h"
 #include "messages/CommonSpace.h"
 #include "messages/Counterattack.h"
@@ -9,6 +10,7 @@
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/GrabFlagWar.h"
+#include "messages/MarrySystem.h"
 #include "messages/Misc.h"
 #include "messages/RedPacket.h"
 #include "messages/RedPoint.h"
@@ -231,6 +233,32 @@ TEST_F(Together, AFounderIsLedHomeOnceAndFoundsThere)
     enter(founder, world->game);
     found();
     EXPECT_TRUE(until([&] { return part<GuildServer>().guildOf(founder.id) != nullptr; }));
+}
+
+TEST_F(Together, AMateWhoIsAwayReadsOfTheBookedWeddingAndOfTheDivorce)
+{
+    constexpr int32_t simple = 1, tenOClock = 120, day = 24 * 60 * 60;
+    Hero husband = newHero("阿青"), wife = newHero("小白");
+    part<MarriageServer>().marry(role(husband), role(wife), 2081);
+    for (const int32_t money : {ItemType::gold, ItemType::diamonds})
+        part<BelongingsServer>().add(*people().sessionOf(husband.id), money, 100'000);
+    leave(wife);
+
+    const LocalTime tomorrow = Clock::toLocal(Clock::unixSeconds() + day);
+    const Text date = fmt::format("{:04}-{:02}-{:02}", tomorrow.year, tomorrow.month, tomorrow.day);
+    const auto wish = make<MarrySystem::C_S_ClickBook>();
+    wish->nWeddingType = simple;
+    wish->strDate = date;
+    wish->nTimeIndex = tenOClock;
+    husband.client->ask("marrySystem", 106, wish);
+    husband.client->ask("marrySystem", 112, make<MarrySystem::C_S_Divorce>());
+    ASSERT_TRUE(until([&] { return !role(wife).state<Marriage>().isMarried(); }));
+    const auto& mails = role(wife).state<MailServer::Mailbox>().mails;
+    const auto& news = mails.rbegin()->second;
+    const auto& earlier = std::next(mails.rbegin())->second;
+    EXPECT_EQ(earlier.title + earlier.content,
+              "婚礼预约阿青预约了你们的婚礼，时间是" + date + " 10:00。");
+    EXPECT_EQ(news.title + news.content, "离婚通知阿青已经与你离婚，你们不再是仙侣。");
 }
 
 TEST_F(Together, WhoIsAwayFromAWeddingGetsHisPartByMailOnce)

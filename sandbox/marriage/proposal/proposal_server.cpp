@@ -10,6 +10,7 @@
 #include "sandbox/marriage/wedding/wedding_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
 
@@ -174,8 +175,13 @@ void ProposalServer::divorce(Session& session)
         return;
     if (!take(session, price._key, price._value))
         return NoticeServer::notice(session, "离婚的费用不足");
+    const Role* mate = part<PeopleServer>().find(session.role->state<Marriage>().mate);
     part<MarriageServer>().divorce(*session.role);
     part<WeddingServer>().cancel(session);
+    if (mate)
+        part<MailServer>().send(*mate,
+                                {.title = "离婚通知",
+                                 .content = session.role->name + "已经与你离婚，你们不再是仙侣。"});
 }
 
 }
