@@ -27,13 +27,22 @@ namespace {
 constexpr struct {
     const char* member;
     Text& address;
+    bool isFolder = false;  // names of files go behind it
 } addresses[] = {
-    {"update_url", config::assetsURL},      {"update_url2", config::assetsURL2},
-    {"verify_url", config::serverVerify},   {"gift_fetch_url", config::giftFetchUrl},
-    {"report_url", config::logReportUrl},   {"notice_query_url", config::noticeQueryUrl},
-    {"gm_report_url", config::gmReportUrl}, {"gm_issue_url", config::gmActUrl},
-    {"upload_url", config::uploadUrl},
+    {"update_url", config::assetsURL, true}, {"update_url2", config::assetsURL2, true},
+    {"verify_url", config::serverVerify},    {"gift_fetch_url", config::giftFetchUrl},
+    {"report_url", config::logReportUrl},    {"notice_query_url", config::noticeQueryUrl},
+    {"gm_report_url", config::gmReportUrl},  {"gm_issue_url", config::gmActUrl, true},
+    {"upload_url", config::uploadUrl, true},
 };
+
+// One with a query, "?name=", is whole as it is.
+Text withFinalSlash(const Text& address)
+{
+    const bool isWhole =
+        address.empty() || address.ends_with('/') || address.find('?') != Text::npos;
+    return isWhole ? address : address + "/";
+}
 
 // The address of the init query, and the operator's domain.
 List<Text> channelsAddress()
@@ -226,8 +235,10 @@ try {
 
 void GameHttpManager::readParameters()
 {
-    for (const auto& [member, address] : addresses)
-        address = BQJsonUtil::GetString(param_listJson, member);
+    for (const auto& [member, address, isFolder] : addresses) {
+        const Text told = BQJsonUtil::GetString(param_listJson, member);
+        address = isFolder ? withFinalSlash(told) : told;
+    }
     if (const Text folder = preloadText("assetsURL");
         GameConfigManager::IS_BQ_DEMO() && !folder.empty())
         config::assetsURL = replaceAll(config::assetsURL, "/v1/", folder);
