@@ -3,6 +3,7 @@
 #include "core/text/format_text.h"
 #include "engine/platform/device.h"
 #include "sandbox/tour/client_command.h"
+#include "sandbox/world.h"
 
 #include <fmt/format.h>
 
@@ -28,10 +29,12 @@ Text clientCommand(const std::vector<Text>& arguments)
 ClientProgram::ClientProgram(const std::vector<Text>& arguments, bool headless)
 {
     Text command = (headless ? "SDL_AUDIODRIVER=dummy " : "") + clientCommand(arguments);
-    command += fmt::format(" --size {}x{}{} 2>&1", Device::screenWidth(), Device::screenHeight(),
+    command += fmt::format(" --size {}x{}{}", Device::screenWidth(), Device::screenHeight(),
                            headless ? " --headless" : "");
+    if (World::lineDelay)
+        command += fmt::format(" --delay {}", *World::lineDelay);
 
-    std::FILE* pipe = popen(command.c_str(), "r");
+    std::FILE* pipe = popen((command + " 2>&1").c_str(), "r");
     if (!pipe)
         throw Fault("can't run " + command);
     for (int byte; (byte = std::fgetc(pipe)) != EOF;)

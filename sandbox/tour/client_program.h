@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// The built client, run to its end as a program of its own, with a screen of the same size. All
-// that it writes is kept.
+// The built client, run to its end as a program of its own, with a screen of the same size and
+// the same delay. All that it writes is kept.
 struct ClientProgram {
     explicit ClientProgram(const std::vector<Text>& arguments, bool headless = true);
 

@@ -2,6 +2,7 @@
 #include "sandbox/tour/road.h"
 #include "sandbox/world.h"
 #include "tests/kit/screen.h"
+#include "tests/kit/temporary_folder.h"
 
 #include "engine/platform/device.h"
 
@@ -46,6 +47,31 @@ TEST(Tour, BreaksASharedRoadOffWhenTheOtherPlayerIsGone)
         {"--accompany", Device::dataPath(), "two-friends", "http://127.0.0.1:1/init", "1", "2"});
     EXPECT_EQ(run.status, 1);
     EXPECT_THAT(run.output, HasSubstr("it was broken off"));
+}
+
+// The built client is what lies beside the folder "package".
+struct OtherClient : testing::Test {
+    OtherClient()
+    {
+        std::filesystem::create_directory(Device::setup().packagePath = folder.path + "/package");
+    }
+    const std::filesystem::path built = Device::packagePath() + "/../client";
+    const TemporaryFolder folder;
+};
+
+TEST_F(OtherClient, IsToldTheDelayToo)
+{
+    std::filesystem::permissions(folder.write("client", "#!/bin/sh\necho \"$@\""),
+                                 std::filesystem::perms::owner_all);
+    sandbox::World::lineDelay = 0.5;
+    EXPECT_THAT(sandbox::ClientProgram({"--tour"}).output, HasSubstr("--delay 0.5"));
+}
+
+TEST_F(OtherClient, TakesTheLibraryThatLiesBesideIt)
+{
+    std::filesystem::copy_file(built, folder.path + "/client");
+    const Text library = folder.write("libclient.so", "of another build");
+    EXPECT_THAT(sandbox::ClientProgram({"--nothing"}).output, HasSubstr(library + ": "));
 }
 
 struct StumblingRoad : sandbox::Road {
