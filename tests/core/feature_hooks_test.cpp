@@ -3,6 +3,8 @@
 #include "bosses/pages/boss_window.h"
 #include "combat/skills/use_skill_param.h"
 #include "dungeons/side_panel/side_panel.h"
+#include "economy/purchase/buy_sell_data.h"
+#include "engine/base/files.h"
 #include "engine/script/lua.h"
 #include "messages/Activitywindow.h"
 #include "messages/BossAttention.h"
@@ -21,6 +23,8 @@
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
+
+#include <regex>
 
 namespace {
 
@@ -319,6 +323,30 @@ TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
     run(R"(
         unpatch(client.LogicLibrary.NewBossLogic, 'LuaGetPageName')
         unpatch(client.ThisServerBossPanelData, 'LuaLoadPanel')
+    )");
+}
+
+// As they stand on the page about scripts, one after the other.
+TEST_F(FeatureHooks, ExamplesForAuthorsRun)
+{
+    const Bytes file = readFile("docs/scripts.md").value();
+    const Text page(file.begin(), file.end());
+    const std::regex example("```lua\n([^`]+)```");
+    Text code;
+    for (std::sregex_iterator found(page.begin(), page.end(), example), end; found != end; ++found)
+        code += found->str(1);
+    run(code);
+
+    names->set("myPanel", Node::createTemplate("mine"));
+    const Ref<Node> empty = Node::create("page");
+    const auto bosses = open<ThisServerBossPanelData>("thisserverbosspanel");
+    bosses->LuaLoadPanel(bag, empty);
+    bosses->LuaLoadPanel(bag, empty);
+    EXPECT_EQ(empty->childCount(), 1);
+    open<BuySellData>("buysellpanel")->Buy_Click();
+    run(R"(
+        unpatch(client.ThisServerBossPanelData, 'LuaLoadPanel')
+        unpatch(client.LogicLibrary.BuySellLogic, 'Buy_Click')
     )");
 }
 
