@@ -73,12 +73,12 @@ void BargainServer::invite(Session& session, const c_s_guildAssist_invite& reque
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || !JsonDB::guild_assistDBDict.has(request.itemNo))
         return;
-    const bool isNews = session.role->state<Bargains>().invited.insert(request.itemNo).second;
+    std::set<int64_t>& readers = session.role->state<Bargains>().invited[request.itemNo];
     for (const int64_t member : guild->members)
         if (PeopleServer::isStandIn(member))
             cut(*guild, session.role->id, request.itemNo, member);
     for (Session* mate : part<GuildServer>().matesOf(session)) {
-        if (isNews)
+        if (readers.insert(mate->role->id).second)
             mate->alert(inNotice(session.role->name) +
                         "邀请你帮忙砍价！"
                         "[url=event:local_openui_201342][06a611]前往帮忙[-][/url]");

@@ -19,7 +19,7 @@ public:
     struct Bargains {
         std::map<int32_t, std::set<int64_t>> helpers;  // by the number of the offer
         std::map<int32_t, int32_t> bought;
-        std::set<int32_t> invited;  // the guild sees these
+        std::map<int32_t, std::set<int64_t>> invited;  // the guild sees these; who has read of it
         int32_t helpsLeft = 3;
     };
     struct Talk {
