@@ -154,12 +154,12 @@ TEST_F(Update, AddsTheFinalSlashThatAnAddressLacks)
     web.spoil("a.bytes", Trouble::Fails);
     web.changeInit(replaceAll(R"({"param_list": {
         "update_url": "HOST/files", "update_url2": "HOST/mirror",
-        "gm_issue_url": "HOST/support", "upload_url": "HOST/voice?name="}})",
+        "gm_issue_url": "HOST/support", "upload_url": "HOST/voice-"}})",
                               "HOST", web.url()));
     ASSERT_EQ(start(), "login");
     EXPECT_THAT(downloads(), ElementsAre(list, "/files/a.bytes", "/mirror/a.bytes"));
     EXPECT_EQ(config::gmActIssueUrl, web.url() + "/support/gm_issue");
-    EXPECT_EQ(config::uploadUrl, web.url() + "/voice?name=");
+    EXPECT_EQ(config::uploadUrl, web.url() + "/voice-");
 }
 
 TEST_F(Update, CountsAFileThatCannotBeWrittenAsNotDownloaded)

@@ -20,6 +20,7 @@
 
 #include <fmt/ranges.h>
 
+#include <cctype>
 #include <charconv>
 
 namespace {
@@ -36,12 +37,11 @@ constexpr struct {
     {"upload_url", config::uploadUrl, true},
 };
 
-// One with a query, "?name=", is whole as it is.
+// One with a query, "?name=", is whole as it is, and so is the beginning of a name, "voice-".
 Text withFinalSlash(const Text& address)
 {
-    const bool isWhole =
-        address.empty() || address.ends_with('/') || address.find('?') != Text::npos;
-    return isWhole ? address : address + "/";
+    const bool endsInName = !address.empty() && isalnum(uint8_t(address.back()));
+    return endsInName && address.find('?') == Text::npos ? address + "/" : address;
 }
 
 // The address of the init query, and the operator's domain.
