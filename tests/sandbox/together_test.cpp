@@ -638,14 +638,15 @@ TEST_F(Together, WhoSignsUpForABattleWaitsForThoseWhomHeInvites)
         return names;
     };
     auto& battles = part<BattlegroundServer>();
-    Hero caller = newHero("阿青");
+    Hero caller = newHero("阿青"), mate = newHero("小白");
+    people().sessionOf(caller.id)->role->level = 60;
     ask(caller, 101);
     caller.client->awaits<GrabFlagWar::Msg_S2C_SignUpStatus>(window, 1);
     battles.onTick(4);
-    EXPECT_THAT(foes(caller), testing::SizeIs(6)) << "alone, he needn't wait";
+    EXPECT_THAT(foes(caller), testing::SizeIs(6)) << "a novice can't come along";
     battles.onTick(30);
 
-    Hero mate = newHero("小白");
+    people().sessionOf(mate.id)->role->level = 60;
     ask(caller, 101);
     ask(caller, 106);
     EXPECT_TRUE(hears(mate, "邀请你参加三界对决！[url=event:join_grabflag]"));
