@@ -145,6 +145,20 @@ TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
     }
 }
 
+TEST_F(SidePanel, TellsItsRightTabsApartThoughTwoAreWordedAlike)
+{
+    enter("ruins");
+    tip("FBT_C_L_10676", "队伍");  // explanations, like the team
+    destroy(panel().node());
+    openPanel("fbtipctrl");
+    describe({"守住"});
+    tap("buttonSpr2");
+    EXPECT_FALSE(shown("help_sv")) << "the team's list covers it";
+    logic().setLeftText("帮会争霸");
+    EXPECT_EQ(read("Button2Font"), "队伍");
+    EXPECT_TRUE(shown("help_sv"));
+}
+
 TEST_F(SidePanel, SlidesOnceForTwoTapsAndIsBackWithATab)
 {
     enter("ruins");

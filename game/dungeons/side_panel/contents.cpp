@@ -52,9 +52,8 @@ void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
     constexpr int32_t beastsHelp = 55;
     const Text map = Global::GetMapID();
     const bool hasMore = map == "mwmk" || map == "jkdb";  // an explanation, the gold that he wins
-    if (schedule->mSchedule.empty() && !ServerChange && !hasMore)
+    if (!takeContent(schedule->mSchedule.empty() && !hasMore))
         return;
-    showFirstContent();
     setLeftText(map == "mwmk"      ? Global::GetTip("HuoDong_LeftDesc_SHHJ")
                 : map == "vipboss" ? Global::GetTip("N_B_L_10947")
                                    : Global::GetTip("S_DN_2"));
@@ -64,7 +63,7 @@ void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
     setStringDesp(lines);
     if (map != "mwmk")
         return;
-    showRightTab(explainStr);
+    showRightTab(RightContent::Explanation);
     if (Data->HelpLabel->text().empty())
         SetHelpMsg(beastsHelp, true);
 }
@@ -79,7 +78,7 @@ void FBTipCtrlLogic::showRanking(const Ref<RankInfos>& ranking)
 {
     if (guests->takeRanking(ranking))
         return;
-    showFirstContent();
+    takeContent();
     setLeftText(ranking->mType);
     showBlock(Data->newPanel->node());
     Data->newPanel->ShowRanking(ranking);
@@ -101,7 +100,7 @@ void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
         return;
     if (tips->nActivity != siege)
         return SetVecLeftTipsInfo(tips);
-    showFirstContent();
+    takeContent();
     setLeftText(ActivityName::of(ActivityName::immortalWorldContending));
     SetHelpMsg(siegeHelp, true);
     showBlock(Data->ItemPanel->node());
@@ -119,9 +118,8 @@ void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)
 
 void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)
 {
-    if (dungeon->infoList.empty() && !ServerChange)
+    if (!takeContent(dungeon->infoList.empty()))
         return;
-    showFirstContent();
     setLeftText(Global::GetTip("HuoDong_LeftDesc_Fuben"));
     if (dungeon->infoList.empty())
         return;
@@ -144,12 +142,12 @@ void FBTipCtrlLogic::GetCampNum(const CampListData::Pages& pages)
 {
     const bool isSiege = Data->ItemPanel->node()->active();
     const auto isEmpty = [](const auto& page) { return page.empty(); };
-    if (std::ranges::all_of(pages.values().view(), isEmpty) || (ServerChange && !isSiege))
+    if (std::ranges::all_of(pages.values().view(), isEmpty) || (hasContent && !isSiege))
         return;
-    setLeftText(isSiege ? Global::GetTip("FBT_C_L_10679") : taskStr);
+    setLeftText(isSiege ? Global::GetTip("FBT_C_L_10679") : captionOf(RightContent::Tasks));
     if (const Ref<MiniTaskControllerData> tasks = MiniTaskControllerData::Instance;
-        tasks && rightText() == campStr)
-        tasks->labelTeam->setText(campStr);
+        tasks && rightContent == RightContent::Camp)
+        tasks->labelTeam->setText(captionOf(rightContent));
 }
 
 }

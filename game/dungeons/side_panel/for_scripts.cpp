@@ -55,7 +55,7 @@ void FBTipCtrlLogic::tellReply(const WindowReply& reply)
 
 void FBTipCtrlLogic::SetLongBg()
 {
-    showRightTab("");
+    showRightTab(RightContent::None);
 }
 
 // The ground has one size, whatever is asked for.

@@ -105,7 +105,7 @@ void Guests::welcome(HostedPanel& panel)
     const bool isOnTop = kind.place == HostedKind::TopOfScreen;
     if (isOnTop && kind.activity == 0)
         return;
-    host_->showFirstContent();
+    host_->takeContent();
     host_->showBlock(nullptr);
     host_->setLeftText(kind.activity ? ActivityName::of(kind.activity) : bosses->title());
     if (kind.help)
@@ -188,7 +188,7 @@ void Guests::endFlagWar(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& result)
 
 void Guests::awaitGuildWar(const Ref<GuildWar::Msg_S2C_GuildWar_send_help_info>& help)
 {
-    host_->showFirstContent();
+    host_->takeContent();
     if (!find("GuildWarLeftPanelData").view())
         host_->setStringDesp(Global::GetTip("TIP_ACTIVITY_WILL_START"));
     host_->SetHelpMsg(help->nHelpInfo, true);

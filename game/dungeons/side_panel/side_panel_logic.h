@@ -37,7 +37,7 @@ public:
     // tabs.cpp
     State ShowState() const;
     void setShowState(State state);
-    void showFirstContent();  // the left tab; later contents leave the player his choice
+    bool takeContent(bool isEmpty = false);  // false if it isn't to be shown
     const Text& LeftText() const;
     void setLeftText(const Text& caption);  // what the right tab shows follows from it
     void Button1_Click();
@@ -69,6 +69,8 @@ public:
     Text BossName;  // who drops the gold on the map "jkdb"
 
 private:
+    enum class RightContent { None, Tasks, Team, Camp, Explanation, Monsters, Bosses };
+
     void bind() override;
     void DisConnect(int32_t reason);
     void forgetAll();
@@ -77,9 +79,9 @@ private:
     static void showSpecialNotices(bool shown);
     void showTab();
     void showTeamList();  // below the right tab, or no longer
-    const Text& rightText() const;
-    Text rightTextFor(const Text& caption) const;
-    void showRightTab(const Text& caption);
+    static Text captionOf(RightContent content);
+    static RightContent contentBeside(const Text& leftCaption);
+    void showRightTab(RightContent content);
 
     void tellNames();
     void tellReply(const WindowReply& reply);
@@ -95,13 +97,10 @@ private:
     void cNotifyGameMoneyChange(const ValueMap& change);
     void GetCampNum(const Map<int32_t, List<Ref<InterMsg::InterCampMunber>>>& pages);
 
-    const Text teamStr = Global::GetTip("O_P_3"), taskStr = Global::GetTip("L_T_C_2");
-    const Text campStr = Global::GetTip("O_P_5"), explainStr = Global::GetTip("FBT_C_L_10676");
-    const Text littleMonsterStr = Global::GetTip("TIP_SECRETBOSSLEFTPANEL_NORAMALMONSTER");
-
     State _ShowState = Hidden;
-    bool ServerChange = false;  // something has come since it was hidden
-    Text _Type;                 // the left tab's caption
+    bool hasContent = false;  // something has come since it was hidden
+    Text _Type;               // the left tab's caption
+    RightContent rightContent = RightContent::None;
     bool isInScreen = true, isInAnim = false;
     int64_t CoinNum = 0;
     Ref<Guests> guests;

@@ -27,7 +27,7 @@ void FBTipCtrlLogic::setShowState(State state)
     if (state == before)
         return;
     const bool isShown = state == LeftTab || state == RightTab;
-    ServerChange &= isShown;
+    hasContent &= isShown;
     Data->mObj->setActive(isShown);
     Data->mArrow->setActive(isShown);
     showSpecialNotices(state == Hidden);
@@ -41,12 +41,12 @@ void FBTipCtrlLogic::setShowState(State state)
         Data->privilege_btn->setActive(false);
     }
     if (state == LeftTab && before != Hidden)
-        guests->bosses->showBosses(rightText() == littleMonsterStr);
+        guests->bosses->showBosses(rightContent == RightContent::Monsters);
 }
 
 void FBTipCtrlLogic::showTeamList()
 {
-    const bool isShown = _ShowState == RightTab && rightText() == teamStr;
+    const bool isShown = _ShowState == RightTab && rightContent == RightContent::Team;
     MsgDispatch::SendMsg(isShown ? EventId("miniTeam_Show") : EventId("miniTeam_Hide"),
                          Vec3{2, 62, 0}, true);
 }
@@ -58,69 +58,85 @@ void FBTipCtrlLogic::showSpecialNotices(bool shown)
         corner->specialNoteciParent->setActive(shown);
 }
 
-void FBTipCtrlLogic::showFirstContent()
+// The first one chooses the left tab; later ones leave the player his choice. An empty one may end
+// what is shown, but brings no panel.
+bool FBTipCtrlLogic::takeContent(bool isEmpty)
 {
-    if (!std::exchange(ServerChange, true))
+    if (isEmpty && !hasContent)
+        return false;
+    if (!std::exchange(hasContent, true))
         setShowState(LeftTab);
+    return true;
 }
 
 void FBTipCtrlLogic::showTab()
 {
     const bool isLeft = _ShowState == LeftTab,
-               showsMonsters = !isLeft && rightText() == littleMonsterStr;
+               showsMonsters = !isLeft && rightContent == RightContent::Monsters;
     Data->Button1Font->setColor(isLeft ? Data->btnLabSelectColor : Data->btnLabUnSelectColor);
     Data->Button2Font->setColor(isLeft ? Data->btnLabUnSelectColor : Data->btnLabSelectColor);
     Data->buttonSpr1->setSpriteName(isLeft ? Data->btnSelectName : "");
     Data->buttonSpr2->setSpriteName(isLeft ? "" : Data->btnUnSelectBtnName);
     Data->LeftObj->setActive(isLeft || showsMonsters);
-    Data->RightObj->setActive(!isLeft && !showsMonsters && rightText() != teamStr);
-    Data->playerTran->node()->setActive(rightText() == campStr);
-    Data->help_sv->node()->setActive(rightText() != campStr);
+    Data->RightObj->setActive(!isLeft && !showsMonsters && rightContent != RightContent::Team);
+    Data->playerTran->node()->setActive(rightContent == RightContent::Camp);
+    Data->help_sv->node()->setActive(rightContent != RightContent::Camp);
     if (showsMonsters)
         guests->bosses->showMonsters();
 }
 
 void FBTipCtrlLogic::Button1_Click()
 {
-    setShowState(_Type == taskStr ? TaskList : LeftTab);
+    setShowState(_Type == captionOf(RightContent::Tasks) ? TaskList : LeftTab);
 }
 
 void FBTipCtrlLogic::Button2_Click()
 {
-    if (rightText() == taskStr)
+    if (rightContent == RightContent::Tasks)
         setShowState(TaskList);
     else if (_ShowState != RightTab)
         setShowState(RightTab);
-    else if (rightText() == teamStr)
+    else if (rightContent == RightContent::Team)
         InterMsg::InterGroupMember::OpenTeam();
 }
 
 void FBTipCtrlLogic::TaskTopClick(const Text& caption)
 {
-    if (caption == campStr) {
-        setLeftText(taskStr);
+    if (caption == captionOf(RightContent::Camp)) {
+        setLeftText(captionOf(RightContent::Tasks));
         return setShowState(RightTab);
     }
     setLeftText(isInCrossServerWar() ? Global::GetTip("N_B_L_10943")
                                      : ActivityName::of(ActivityName::boss));
-    showRightTab(taskStr);
+    showRightTab(RightContent::Tasks);
     setShowState(caption == Global::GetTip("Npc_M_moster") ? LeftTab : TaskList);
 }
 
-const Text& FBTipCtrlLogic::rightText() const
+Text FBTipCtrlLogic::captionOf(RightContent content)
 {
-    return Data->Button2Font->text();
+    static constexpr std::pair<RightContent, const char*> captions[] = {
+        {RightContent::Tasks, "L_T_C_2"},
+        {RightContent::Team, "O_P_3"},
+        {RightContent::Camp, "O_P_5"},
+        {RightContent::Explanation, "FBT_C_L_10676"},
+        {RightContent::Monsters, "TIP_SECRETBOSSLEFTPANEL_NORAMALMONSTER"},
+        {RightContent::Bosses, "N_B_L_10943"},
+    };
+    for (const auto& [shown, caption] : captions)
+        if (shown == content)
+            return Global::GetTip(caption);
+    return "";
 }
 
 void FBTipCtrlLogic::setLeftText(const Text& caption)
 {
     _Type = caption;
     Data->Button1Font->setText(caption);
-    showRightTab(rightTextFor(caption));
+    showRightTab(contentBeside(caption));
     LuaShowTopText();
 }
 
-Text FBTipCtrlLogic::rightTextFor(const Text& caption) const
+FBTipCtrlLogic::RightContent FBTipCtrlLogic::contentBeside(const Text& caption)
 {
     using Name = ActivityName;
     const auto isNamed = [&](int32_t activity) {
@@ -131,25 +147,27 @@ Text FBTipCtrlLogic::rightTextFor(const Text& caption) const
           Name::immortalWorldContending, Name::immortalWar, Name::guildBoss, Name::guildWar,
           Name::wedding, Name::question, Name::pangu})
         if (isNamed(explained))
-            return explainStr;
-    if (caption == taskStr)
-        return isInCrossServerWar() ? Global::GetTip("N_B_L_10943") : campStr;
+            return RightContent::Explanation;
+    if (caption == captionOf(RightContent::Tasks))
+        return isInCrossServerWar() ? RightContent::Bosses : RightContent::Camp;
     if (isNamed(Name::boss) && isOnMonsterMap())
-        return littleMonsterStr;
+        return RightContent::Monsters;
     const Ref<mapinfoDB> map = world::mapRow();
     if (isNamed(Name::boss) && isInCrossServerWar())
-        return taskStr;
+        return RightContent::Tasks;
     if (map && map->_special.find("cannotgroup") == Text::npos)
-        return teamStr;
-    return isInCrossServerWar() ? taskStr : "";
+        return RightContent::Team;
+    return isInCrossServerWar() ? RightContent::Tasks : RightContent::None;
 }
 
-// Without a caption the left tab is as wide as both. What the tab shows goes with its caption.
-void FBTipCtrlLogic::showRightTab(const Text& caption)
+// Without a caption the left tab is as wide as both.
+void FBTipCtrlLogic::showRightTab(RightContent content)
 {
     constexpr int32_t half = 123, whole = 220;
     constexpr float middleOfHalf = 11, middleOfWhole = 72;
-    const bool isThere = !caption.empty(), isOther = caption != rightText();
+    const Text caption = captionOf(content);
+    const bool isThere = !caption.empty(),
+               isOther = content != std::exchange(rightContent, content);
     Data->Button2Font->setText(caption);
     Data->Button2Font->node()->setActive(isThere);
     Data->buttonSpr2->node()->setActive(isThere);
