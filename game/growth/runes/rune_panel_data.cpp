@@ -114,7 +114,7 @@ void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
     labelNoOpenTip->node()->setActive(false);
     objRightContent->setActive(true);
     objRightDown->setActive(next != 0);
-    Global::SetGreyRecursively(levelup_btn, isLocked());
+    Global::SetGreyRecursively(levelup_btn, isLocked(meantId()));
     labelMaxLevelTip->setActive(next == 0);
     showAttributes(attr_grid, attribute_pref,
                    chosenId < 0 ? List<AttributeLine>()
@@ -165,27 +165,32 @@ void RunePanelData::SelectLeftItem(int32_t talent)
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }
 
-// The one that he means, whatever the server has answered to his tap.
-bool RunePanelData::isLocked() const
+// Whatever the server has answered to his tap.
+int32_t RunePanelData::meantId() const
 {
-    const int32_t meant = askedId != 0 ? askedId : chosenId;
-    return meant < 0 || talents.contains(-meant);
+    return askedId != 0 ? askedId : chosenId;
+}
+
+bool RunePanelData::isLocked(int32_t talent) const
+{
+    return talent < 0 || talents.contains(-talent);
 }
 
 // The server raises the one that it was last told of, so it must be the one that is shown. Where
 // the answer to a tap is lost, that one is chosen anew.
 void RunePanelData::OnLevelup()
 {
-    if (!isLocked() && chosenId != 0 && askedId != 0 && askedId != chosenId) {
-        if (!choosing.ask())
+    int32_t talent = meantId();
+    if (talent != chosenId && !isLocked(talent)) {
+        if (chosenId == 0 || !choosing.ask())
             return;
-        SelectLeftItem(std::abs(chosenId));
+        talent = std::abs(chosenId);
+        SelectLeftItem(talent);
     }
-    if (isLocked())
+    if (isLocked(talent))
         return Global::Alert("R_P_L_11007", true);
-    if (chosenId == 0 || !raising.ask())
-        return;
-    Global::mInterClient->LuaMsg(talentSystem, page->raise, objCheck->active() ? "2" : "1");
+    if (chosenId != 0 && raising.ask())
+        Global::mInterClient->LuaMsg(talentSystem, page->raise, objCheck->active() ? "2" : "1");
 }
 
 void RunePanelData::OnCheck()

@@ -52,7 +52,8 @@ private:
     void redrawSoon();
     void showRing();
     bool canRise(int32_t talent) const;
-    bool isLocked() const;
+    int32_t meantId() const;
+    bool isLocked(int32_t talent) const;
 
     const Page* page = nullptr;
     List<int32_t> talents;  // in their places; a locked one is negative
