@@ -22,36 +22,7 @@ using LogicLibrary::FaZhenSystemLogic;
 using LogicLibrary::TraceSystemLogic;
 using LogicLibrary::WingSystemLogic;
 
-namespace {
-
-constexpr int32_t wings = 100, breakThrough = 107, breakWithAll = 109;
-
-// Where layers are won.
-struct Trial {
-    const char* words;
-    int32_t function;
-};
-
-Trial trialOf(int32_t system)
-{
-    return system == wings ? Trial{"ID_WING_BREAK_INFO", 1169}
-                           : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
-}
-
-int32_t layersNeeded(int32_t system, int32_t stage)
-{
-    return system == wings ? ModelManager::Get<WingSystemLogic>()->GetBreakLayerNum(stage)
-                           : ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(stage);
-}
-
-bool lacksLayers(int32_t system, int32_t layers, int32_t stage)
-{
-    return system == wings ? !ModelManager::Get<WingSystemLogic>()->CheckCanBreak(layers, stage)
-                           : ModelManager::Get<FaZhenSystemLogic>()->CheckCanBreak(layers, stage) ==
-                                 FaZhenSystemLogic::EBreakFailType::DupNumFail;
-}
-
-}
+static constexpr int32_t breakThrough = 107, breakWithAll = 109;
 
 void GrowthBreak::onCreate()
 {
@@ -72,18 +43,26 @@ void GrowthBreak::showAgain()
 
 void GrowthBreak::ShowBreakCondition()
 {
-    const int32_t held = progress();
-    const int32_t needed = layersNeeded(page().GetIntType(), page().def->id);
+    const Trial trial = this->trial();
+    const int32_t held = progress(), needed = trial.layers;
     const NewPanelColor color =
         held < needed ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
-    breakCondition_label->setText(ColorFormatHelper::NewGetPanelColorStr(color, true) +
-                                  Global::GetTip(trialOf(page().GetIntType()).words, needed,
-                                                 fmt::format("{}/{}", held, needed)) +
-                                  "[-]");
+    breakCondition_label->setText(
+        ColorFormatHelper::NewGetPanelColorStr(color, true) +
+        Global::GetTip(trial.words, needed, fmt::format("{}/{}", held, needed)) + "[-]");
     const DBVector2 item = breakItem();
     breakItem_transform->setActive(item._key > 0);
     if (item._key > 0)
         showCost(breakItem_transform, item._key, item._value);
+}
+
+GrowthBreak::Trial GrowthBreak::trial() const
+{
+    const auto arrays = ModelManager::Get<FaZhenSystemLogic>();
+    const int32_t stage = page().def->id;
+    return {"ID_FAZHEN_BREAK_INFO", 1171, arrays->GetBreakLayerNum(stage),
+            arrays->CheckCanBreak(progress(), stage) !=
+                FaZhenSystemLogic::EBreakFailType::DupNumFail};
 }
 
 DBVector2 GrowthBreak::breakItem() const
@@ -100,9 +79,8 @@ int32_t GrowthBreak::progress() const
 // About items the server decides. Layers are won elsewhere.
 void GrowthBreak::OnBreakClick()
 {
-    const int32_t system = page().GetIntType();
-    if (lacksLayers(system, progress(), page().def->id))
-        return SystemOpenUtil::OpenPanel(trialOf(system).function);
+    if (const Trial trial = this->trial(); !trial.isPassed)
+        return SystemOpenUtil::OpenPanel(trial.function);
     request(breakThrough);
 }
 
@@ -110,6 +88,14 @@ void GrowthBreak::request(int32_t msgid)
 {
     if (page().advance.ask())
         page().SendMsg(msgid, "0");
+}
+
+GrowthBreak::Trial WingBreak::trial() const
+{
+    const auto wings = ModelManager::Get<WingSystemLogic>();
+    const int32_t stage = page().def->id;
+    return {"ID_WING_BREAK_INFO", 1169, wings->GetBreakLayerNum(stage),
+            wings->CheckCanBreak(progress(), stage)};
 }
 
 void TraceBreak::ShowBreakCondition()

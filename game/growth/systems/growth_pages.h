@@ -36,6 +36,7 @@ protected:
     Ref<PlayerSystemDef> shownStage() const override;
     Points points() const override;
     bool isFilled() const override;
+    int32_t wonStar() const override;
     void showMarks() override;  // also one for the material of an advance
 };
 

@@ -25,9 +25,6 @@
 
 namespace {
 
-// Why the server tells a system's state.
-enum Reason { Asked, PointsWon, StarWon, GradeWon };
-
 // Its last stage leads to another grade, or nowhere.
 int32_t starsOfGrade(const PlayerSystemDef& stage)
 {
@@ -141,8 +138,7 @@ bool GrowthSystemData::isFullLevel() const
 bool GrowthSystemData::isBreakDue() const
 {
     return system().breaksThrough && def->star > 0 && !isFullLevel() &&
-           GetPlayerSystemMattri(def->next_id)->grade != def->grade &&
-           state->windowparam.size() > 3 && parameter(2) >= parameter(3);
+           GetPlayerSystemMattri(def->next_id)->grade != def->grade && GrowthSystemData::isFilled();
 }
 
 Ref<PlayerSystemDef> GrowthSystemData::shownStage() const
@@ -163,6 +159,11 @@ int32_t GrowthSystemData::parameter(int32_t index) const
 bool GrowthSystemData::isFilled() const
 {
     return state->windowparam.size() > 3 && parameter(2) >= parameter(3);
+}
+
+int32_t GrowthSystemData::wonStar() const
+{
+    return state->nOpenType == StarWon ? def->star + isFullLevel() : 0;
 }
 
 // An unknown stage leaves what is shown.
@@ -211,21 +212,18 @@ void GrowthSystemData::SetSystemDate()
 
 void GrowthSystemData::showProgress()
 {
-    constexpr int32_t step = 401;
     const int32_t allStars = starsOfGrade(*shownStage());
     const auto [held, needed] = points();
     bar->layOutStars(allStars);
     if (isFullLevel()) {
-        bar->SetStar(allStars, state->nOpenType == StarWon ? allStars : 0);
+        bar->SetStar(allStars, wonStar());
         if (needed > 0)
             bar->showPoints(needed, needed);
         else
             bar->mPoint->setText("");
         return bar->jumpTo(1);
     }
-    const int32_t lit = def->star + isFilled();
-    const bool hasFilled = system().id == step && state->nOpenType == PointsWon && isFilled();
-    bar->SetStar(lit, state->nOpenType == StarWon ? def->star : hasFilled ? lit : 0);
+    bar->SetStar(def->star + isFilled(), wonStar());
     if (state->windowparam.size() <= 3)
         return;
     bar->showPoints(held, needed);

@@ -81,6 +81,7 @@ public:
     Ref<SoulItemData> soul_go;
 
 protected:
+    enum Reason { Asked, PointsWon, StarWon, GradeWon };  // why the server tells the state
     struct Points {
         int32_t held, needed;
     };
@@ -94,6 +95,7 @@ protected:
     virtual Points points() const;
     int32_t parameter(int32_t index) const;  // of the state; 0 where there are fewer
     virtual bool isFilled() const;           // the star has all its points
+    virtual int32_t wonStar() const;         // which flashes; 0: none
     virtual void showMarks();
 
 private:

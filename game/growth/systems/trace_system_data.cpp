@@ -38,6 +38,13 @@ bool TraceSystemData::isFilled() const
     return GrowthSystemData::isFilled() && (parameter(3) > 0 || !isBreakDue());
 }
 
+// Points alone make a star flash, too.
+int32_t TraceSystemData::wonStar() const
+{
+    const bool hasFilled = state->nOpenType == PointsWon && !isFullLevel() && isFilled();
+    return hasFilled ? def->star + 1 : GrowthSystemData::wonStar();
+}
+
 void TraceSystemData::showMarks()
 {
     GrowthSystemData::showMarks();
