@@ -78,41 +78,27 @@ void TargetPanelData::SendMsg(int32_t id, int32_t index)
     Global::SendLuaMsg(TargetPanelLogic::ProtoName, id, request);
 }
 
-// A new level may bring one; the others keep their marks.
+// A new level may bring one.
 void TargetPanelData::showPages()
 {
-    struct Marks {
-        bool isFinished, hasPoint;
-    };
-    std::map<int32_t, Marks> marks;
-    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
-        marks[tab->mDb->_t_id] = {tab->sprite_gou->active(), tab->sprite_RedPoint->active()};
-    const int32_t chosen = curSectionItemData ? curSectionItemData->mDb->_t_id : 0;
-
     const List<Ref<achievement_attrDB>> pages = JsonDB::achievement_attrDBDict.values();
     pages.removeIf([](const auto& page) { return page->_need_level > world::self()->mLevel; });
     showRows(grid_upPanel, Go_SectionItem, pages,
-             [&](TargetSectionItemData& tab, const Ref<achievement_attrDB>& page) {
+             [this](TargetSectionItemData& tab, const Ref<achievement_attrDB>& page) {
                  tab.Init(page);
                  tab.chosen = {this, &TargetPanelData::ClickSection};
-                 tab.sprite_gou->setActive(marks[page->_t_id].isFinished);
-                 tab.sprite_RedPoint->setActive(marks[page->_t_id].hasPoint);
+                 tab.sprite_gou->setActive(finished[page->_t_id]);
+                 tab.sprite_RedPoint->setActive(hasPoint[page->_t_id]);
+                 markTab(tab.sprite_bg, page->_t_id == chosenPage, tab.label_sectionName);
              });
-    if (chosen != 0)
-        markChosen(pageOf(chosen));
 }
 
-Ref<TargetSectionItemData> TargetPanelData::pageOf(int32_t id) const
+Ref<TargetSectionItemData> TargetPanelData::tabOf(int32_t page) const
 {
     for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
-        if (tab->mDb->_t_id == id)
+        if (tab->mDb->_t_id == page)
             return tab;
     return nullptr;
-}
-
-bool TargetPanelData::isChosen(int32_t page) const
-{
-    return curSectionItemData && curSectionItemData->mDb->_t_id == page;
 }
 
 // It also comes with each new level. The page that the player looks at stays, and so does the list
@@ -120,47 +106,40 @@ bool TargetPanelData::isChosen(int32_t page) const
 void TargetPanelData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages)
 {
     for (const Ref<AchieveSystem::achievePageInfo>& page : pages->List)
-        if (const Ref<TargetSectionItemData> tab = pageOf(page->pageid))
-            tab->sprite_gou->setActive(page->activateState != 0);
-    const Ref<TargetSectionItemData> first = pageOf(pages->choosePage);
+        finished[page->pageid] = page->activateState != 0;
+    showPages();
+    const Ref<TargetSectionItemData> first = tabOf(pages->choosePage);
     readsOn = !std::exchange(isFrist, false);
     if (readsOn || !first)
         return;
-    choose(first);
+    choose(first->mDb);
     scrollBar_upPanel->setValue(Global::GetScrollBarValue(grid_upPanel, pages_sv, first->node()));
 }
 
-void TargetPanelData::ClickSection(const Ref<TargetSectionItemData>& page)
+void TargetPanelData::ClickSection(const Ref<achievement_attrDB>& page)
 {
-    if (page == curSectionItemData)
+    if (page->_t_id == chosenPage)
         return;
     choose(page);
-    SendMsg(PageRequest, page->mDb->_t_id);
+    SendMsg(PageRequest, chosenPage);
 }
 
 // The server tells its goals.
-void TargetPanelData::choose(const Ref<TargetSectionItemData>& page)
+void TargetPanelData::choose(const Ref<achievement_attrDB>& page)
 {
-    markChosen(page);
-    desc_lbl->setText(page->mDb->_describe);
-    showRewards(rewardParent_grid, Global::ParseAwardMsg(page->mDb->_awards_front));
-    showLook();
+    chosenPage = page->_t_id;
+    showPages();
+    desc_lbl->setText(page->_describe);
+    showRewards(rewardParent_grid, Global::ParseAwardMsg(page->_awards_front));
+    showLook(*page);
     showPageState(0);
     goals.clear();
     showGoals();
 }
 
-void TargetPanelData::markChosen(const Ref<TargetSectionItemData>& page)
-{
-    curSectionItemData = page;
-    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
-        markTab(tab->sprite_bg, tab == page, tab->label_sectionName);
-}
-
 // "picture|1", or "model|2".
-void TargetPanelData::showLook()
+void TargetPanelData::showLook(const achievement_attrDB& page)
 {
-    const achievement_attrDB& page = *curSectionItemData->mDb;
     const List<Text> look = TableText::entries(page._show_id);
     const bool isModel = look.size() == 2 && look[1] == "2";
     const bool isPicture = look.size() == 2 && look[1] == "1";
@@ -184,7 +163,7 @@ void TargetPanelData::showLook()
 void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesystem>& page)
 {
     const bool isAsBefore = std::exchange(readsOn, false);
-    if (!isChosen(page->type))
+    if (page->type != chosenPage)
         return;
     takePageState(page->type, page->bossState);
     goals = page->info.clone();
@@ -219,11 +198,10 @@ void TargetPanelData::showGoals()
 
 void TargetPanelData::Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLabelRedPoint>& pages)
 {
-    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
-        tab->sprite_RedPoint->setActive(
-            std::ranges::any_of(pages->RedPointList.view(), [&](const auto& point) {
-                return point->pageid == tab->mDb->_t_id;
-            }));
+    hasPoint.clear();
+    for (const auto& page : pages->RedPointList)
+        hasPoint[page->pageid] = true;
+    showPages();
 }
 
 void TargetPanelData::Recieve_UpdateCurPageBtnState(
@@ -237,9 +215,9 @@ static constexpr int32_t finishedPage = 3;
 
 void TargetPanelData::takePageState(int32_t page, int32_t state)
 {
-    if (const Ref<TargetSectionItemData> tab = pageOf(page))
-        tab->sprite_gou->setActive(state == finishedPage);
-    if (isChosen(page))
+    finished[page] = state == finishedPage;
+    showPages();
+    if (page == chosenPage)
         showPageState(state);
 }
 
@@ -257,8 +235,8 @@ void TargetPanelData::ClickChalleng()
 {
     if (!canReward)
         return Global::Alert("TIP_TARGET_CANNOTCHANLLENGBOSS", true);
-    if (const int32_t page = curSectionItemData->mDb->_t_id; pageClaims[page].ask())
-        SendMsg(PageAwardRequest, page);
+    if (pageClaims[chosenPage].ask())
+        SendMsg(PageAwardRequest, chosenPage);
 }
 
 void TargetPanelData::claim(int32_t achievement)

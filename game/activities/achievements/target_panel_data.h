@@ -51,12 +51,10 @@ private:
     void Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLabelRedPoint>& pages);
     void Recieve_UpdateCurPageBtnState(const Ref<AchieveSystem::S_C_UpdatePageState>& page);
 
-    void choose(const Ref<TargetSectionItemData>& page);
-    void markChosen(const Ref<TargetSectionItemData>& page);
-    void ClickSection(const Ref<TargetSectionItemData>& page);
-    Ref<TargetSectionItemData> pageOf(int32_t id) const;  // or none
-    bool isChosen(int32_t page) const;
-    void showLook();
+    void choose(const Ref<achievement_attrDB>& page);
+    void ClickSection(const Ref<achievement_attrDB>& page);
+    Ref<TargetSectionItemData> tabOf(int32_t page) const;  // or none
+    void showLook(const achievement_attrDB& page);
     void takePageState(int32_t page, int32_t state);
     void showPageState(int32_t state);
     void showGoals();
@@ -65,7 +63,8 @@ private:
     bool isFrist = true;   // the first preview chooses the page
     bool readsOn = false;  // a later one has come, and its goals are still to follow
     bool canReward = false, isReward = false;
-    Ref<TargetSectionItemData> curSectionItemData;
+    int32_t chosenPage = -1;                     // none yet
+    std::map<int32_t, bool> finished, hasPoint;  // by page, as the server told
     List<Achievement> goals;
     std::map<int32_t, DeedSlot> claims, pageClaims;  // by achievement, and by page
     Ref<UI3DModel> ui3DModel;

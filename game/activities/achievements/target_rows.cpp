@@ -25,7 +25,7 @@ void TargetSectionItemData::Init(const Ref<achievement_attrDB>& page)
 
 void TargetSectionItemData::ClickSection()
 {
-    chosen(this);
+    chosen(mDb);
 }
 
 void TargetChallengItemData::SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info)

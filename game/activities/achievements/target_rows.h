@@ -21,7 +21,7 @@ public:
     Ref<Node> sprite_RedPoint, sprite_gou;  // the tick of a finished page
 
     Ref<achievement_attrDB> mDb;
-    Callback<Ref<TargetSectionItemData>> chosen;
+    Callback<Ref<achievement_attrDB>> chosen;
 };
 
 // One goal: how far the player has come, and what he gets for it.
