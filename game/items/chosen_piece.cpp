@@ -20,13 +20,6 @@ bool ChosenPiece::isLike(const Ref<InterItem>& item) const
     return item && marks == marks_;
 }
 
-void ChosenPiece::noteOwnChange()
-{
-    const Ref<InterItem> there = itemFace::heldAt(marks_.position);
-    if (there && there->mTypeID == marks_.type)
-        marks_ = marksOf(there);
-}
-
 ChosenPiece::Marks ChosenPiece::marksOf(const Ref<InterItem>& piece)
 {
     if (!piece)

@@ -21,9 +21,6 @@ public:
     int32_t position() const { return marks_.position; }
     bool isLike(const Ref<InterMsg::InterItem>& item) const;  // wherever that lies
 
-    // The player's own raising, washing or inlaying has changed it, and it is still the same.
-    void noteOwnChange();
-
     bool operator==(const ChosenPiece&) const = default;
 
 private:
