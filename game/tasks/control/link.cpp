@@ -27,6 +27,10 @@ ParsedLink ParsedLink::fromValue(const Value& value)
     return link;
 }
 
+// Scripts, and C++ that asks for a list of texts, are given the link's address as that of its
+// parts.
+static_assert(offsetof(ParsedLink, parts) == 0);
+
 template<>
 const Type& engine::typeOf<ParsedLink>()
 {
