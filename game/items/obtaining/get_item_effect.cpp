@@ -4,6 +4,7 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -54,23 +55,34 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
 {
-    const bool isDrawShown = bool(mGrid->node()->below<GetItem>(true));
-    if (isDrawShown || mTasklet.running()) {  // or on its way
-        afterDraw.addAll(award->listRealGet);
-        return;
-    }
-    isXunBao = false;
-    unrevealed.addAll(award->listRealGet);
-    open();
-    revealing.start(reveal());
+    if (shows.empty() || shows.back().draw)
+        shows.push_back({});
+    shows.back().award.addAll(award->listRealGet);
+    if (shows.size() == 1)
+        next();
 }
 
-Routine GetItemEffect::reveal()
+void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds)
 {
+    shows.push_back({{}, draw, Clock::realTime() + afterSeconds, fetchIcons(draw)});
+    if (shows.size() == 1)
+        next();
+}
+
+void GetItemEffect::next()
+{
+    if (!shows.empty())
+        showing.start(shows.front().draw ? showDraw() : showAward());
+}
+
+// Those that are there already are shown again, with what has joined them.
+Routine GetItemEffect::showAward()
+{
+    open();
     allowClosing(false);
     co_await seconds(0.3);
     const List<Ref<Node>> added;
-    for (const Ref<DisItem::ItemInfo>& item : std::exchange(unrevealed, {}))
+    for (const Ref<DisItem::ItemInfo>& item : std::exchange(shows.front().award, {}))
         added.add(PubItemInitData::createFor(
                       ItemParam::BuildItemParam(mGrid->node(), item->nItemId, item->nCount))
                       ->node());
@@ -87,28 +99,21 @@ Routine GetItemEffect::reveal()
     allowClosing(true);
 }
 
-void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds)
+Routine GetItemEffect::showDraw()
 {
-    isXunBao = true;
-    mTasklet.start(prepareDraw(draw, afterSeconds));
-}
-
-Routine GetItemEffect::prepareDraw(Ref<DisItem::DisplayPanel> draw, double afterSeconds)
-{
-    co_await realSeconds(afterSeconds);
-    co_await fetchIcons(draw);
-    while (mGrid->node()->below<PubItemInitData>(true))  // an award, until he closes it
+    const Show& show = shows.front();
+    while (Clock::realTime() < show.earliest || !show.awaitedIcons.empty())
         co_await nextFrame();
-    empty();
-    isXunBao = true;
     open();
-    for (const Ref<DisItem::ItemInfo>& won : draw->listRealGet)
-        Global::AddWidget<GetItem>(mGrid->node(), cellBlueprint->node())->Init(won, draw, this);
+    for (const Ref<DisItem::ItemInfo>& won : show.draw->listRealGet)
+        Global::AddWidget<GetItem>(mGrid->node(), cellBlueprint->node())
+            ->Init(won, show.draw, this);
     arrange();
+    allowClosing(true);
 }
 
-// An icon that can't be loaded counts as delivered.
-Routine GetItemEffect::fetchIcons(Ref<DisItem::DisplayPanel> draw)
+// The list, of types, empties as they come. An icon that can't be loaded counts as delivered.
+List<int32_t> GetItemEffect::fetchIcons(const Ref<DisItem::DisplayPanel>& draw)
 {
     const List<Ref<DisItem::ItemInfo>> items = draw->listAllItem.clone();
     items.addAll(draw->listRealGet);
@@ -129,8 +134,7 @@ Routine GetItemEffect::fetchIcons(Ref<DisItem::DisplayPanel> draw)
             }};
         UITextureManager::Instance().LoadTexture(request);
     }
-    while (!awaited.empty())
-        co_await nextFrame();
+    return awaited;
 }
 
 void GetItemEffect::keepIcon(int32_t typeId, const Text& path, const Ref<Texture>& icon)
@@ -167,7 +171,7 @@ Routine GetItemEffect::countDown()
         mBtnTimeLab->setText(Global::GetTip("G_I_E_11315", left));
         co_await realSeconds(1);
     }
-    showNext();
+    end(1);
 }
 
 void GetItemEffect::allowClosing(bool isAllowed)
@@ -181,45 +185,32 @@ void GetItemEffect::Close_Click()
     if (!canClose)
         return;
     Global::OpenCloseSound();
-    showNext();
-}
-
-void GetItemEffect::showNext()
-{
-    if (mTasklet.running())  // a draw opens by itself
-        return hide();
-    const auto award = make<DisItem::DisplayPanel>();
-    award->listRealGet.addAll(afterDraw);
-    Close();
-    if (!award->listRealGet.empty())
-        MsgDispatch::SendMsg("GetItemEffect_ShowAward", award);
+    end(1);
 }
 
 void GetItemEffect::Close()
 {
-    afterDraw = {};
-    hide();
-    mTasklet.stop();
-    if (std::exchange(isXunBao, false))
-        MsgDispatch::SendMsg("TreasureEffect_StartOver");
+    end(shows.size());
 }
 
-void GetItemEffect::hide()
+void GetItemEffect::end(size_t count)
 {
+    showing.stop();
+    mCountTimeCor.stop();
     UIManager::RemoveOtherPanelLayer(node());
     MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
     mObj->setActive(false);
-    empty();
-    mCountTimeCor.stop();
-}
-
-void GetItemEffect::empty()
-{
-    revealing.stop();
-    unrevealed = {};
-    allowClosing(true);
+    allowClosing(false);
     for (const Ref<Node>& cell : mGrid->node()->children())
         destroy(cell);
+
+    const auto last = shows.begin() + ptrdiff_t(count);
+    const bool endsDraw =
+        std::any_of(shows.begin(), last, [](const Show& show) { return bool(show.draw); });
+    shows.erase(shows.begin(), last);
+    if (endsDraw)
+        MsgDispatch::SendMsg("TreasureEffect_StartOver");
+    next();
 }
 
 void GetItemEffect::onDisable()

@@ -20,9 +20,8 @@ struct WindowReply;
 class GetItemEffect : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
-    // It joins one that is shown, and follows a draw.
+    // Each waits until what came before it is closed, but an award joins an award.
     void ShowAward(const Ref<DisItem::DisplayPanel>& award);
-    // It follows an award that is shown.
     void ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds);
     void Close_Click();
     void Close();
@@ -35,8 +34,7 @@ public:
     Ref<Sprite> effectSpr;
     Ref<GetItem> cellBlueprint;
 
-    bool isXunBao = false;  // what came last was a draw
-    bool canClose = true;
+    bool canClose = false;
     Map<int32_t, Ref<Texture>> allicons;  // of the draws' items, by type
 
 protected:
@@ -46,21 +44,27 @@ protected:
     void onDestroy() override;
 
 private:
-    Routine reveal();
-    Routine prepareDraw(Ref<DisItem::DisplayPanel> draw, double afterSeconds);
-    Routine fetchIcons(Ref<DisItem::DisplayPanel> draw);
+    struct Show {
+        List<Ref<DisItem::ItemInfo>> award;  // what of it isn't to be seen yet
+        Ref<DisItem::DisplayPanel> draw;     // none for an award
+        double earliest = 0;                 // by Clock::realTime()
+        List<int32_t> awaitedIcons;
+    };
+
+    void next();             // opens the first show
+    void end(size_t count);  // of the shows, and opens the one after them
+    Routine showAward();
+    Routine showDraw();
+    List<int32_t> fetchIcons(const Ref<DisItem::DisplayPanel>& draw);
     void keepIcon(int32_t typeId, const Text& path, const Ref<Texture>& icon);
     Routine countDown();
     Routine goToForeground();
     void open();
-    void showNext();
-    void hide();
     void arrange();
-    void empty();
     void allowClosing(bool isAllowed);
 
-    List<Ref<DisItem::ItemInfo>> unrevealed, afterDraw;
+    std::deque<Show> shows;  // the first is open, or gets ready
     List<Text> allIconsStr;  // each is held once at the texture manager
-    RoutineSlot revealing{this}, mTasklet{this}, mCountTimeCor{this};
+    RoutineSlot showing{this}, mCountTimeCor{this};
     EffectSlot glitter{this};
 };
