@@ -58,11 +58,14 @@ void GrowthBreak::ShowBreakCondition()
 
 GrowthBreak::Trial GrowthBreak::trial() const
 {
-    const auto arrays = ModelManager::Get<FaZhenSystemLogic>();
-    const int32_t stage = page().def->id;
-    return {"ID_FAZHEN_BREAK_INFO", 1171, arrays->GetBreakLayerNum(stage),
-            arrays->CheckCanBreak(progress(), stage) !=
-                FaZhenSystemLogic::EBreakFailType::DupNumFail};
+    return {"ID_FAZHEN_BREAK_INFO", 1171,
+            ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(page().def->id)};
+}
+
+bool GrowthBreak::hasLayers() const
+{
+    return ModelManager::Get<FaZhenSystemLogic>()->CheckCanBreak(progress(), page().def->id) !=
+           FaZhenSystemLogic::EBreakFailType::DupNumFail;
 }
 
 DBVector2 GrowthBreak::breakItem() const
@@ -79,8 +82,8 @@ int32_t GrowthBreak::progress() const
 // About items the server decides. Layers are won elsewhere.
 void GrowthBreak::OnBreakClick()
 {
-    if (const Trial trial = this->trial(); !trial.isPassed)
-        return SystemOpenUtil::OpenPanel(trial.function);
+    if (!hasLayers())
+        return SystemOpenUtil::OpenPanel(trial().function);
     request(breakThrough);
 }
 
@@ -92,10 +95,13 @@ void GrowthBreak::request(int32_t msgid)
 
 GrowthBreak::Trial WingBreak::trial() const
 {
-    const auto wings = ModelManager::Get<WingSystemLogic>();
-    const int32_t stage = page().def->id;
-    return {"ID_WING_BREAK_INFO", 1169, wings->GetBreakLayerNum(stage),
-            wings->CheckCanBreak(progress(), stage)};
+    return {"ID_WING_BREAK_INFO", 1169,
+            ModelManager::Get<WingSystemLogic>()->GetBreakLayerNum(page().def->id)};
+}
+
+bool WingBreak::hasLayers() const
+{
+    return ModelManager::Get<WingSystemLogic>()->CheckCanBreak(progress(), page().def->id);
 }
 
 void TraceBreak::ShowBreakCondition()

@@ -20,13 +20,13 @@ protected:
     struct Trial {
         const char* words;
         int32_t function, layers;  // where layers are won, and how many it takes
-        bool isPassed;
     };
 
     void onCreate() override;
 
     virtual void ShowBreakCondition();
     virtual Trial trial() const;
+    virtual bool hasLayers() const;
     virtual DBVector2 breakItem() const;
     int32_t progress() const;  // as the server counts it
     void request(int32_t msgid);
@@ -38,6 +38,7 @@ private:
 class WingBreak : public GrowthBreak {
 protected:
     Trial trial() const override;
+    bool hasLayers() const override;
 };
 
 // The step's takes items only, up to 50 and more at once, and fills a bar of its own.

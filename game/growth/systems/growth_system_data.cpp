@@ -134,7 +134,7 @@ bool GrowthSystemData::isFullLevel() const
     return !def || !GetPlayerSystemMattri(def->next_id);
 }
 
-// At the last star of a grade, which may need no points at all.
+// At the last star of a grade, which may need no points at all. The step's own isFilled asks this.
 bool GrowthSystemData::isBreakDue() const
 {
     return system().breaksThrough && def->star > 0 && !isFullLevel() &&
