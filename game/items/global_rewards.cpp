@@ -1,4 +1,3 @@
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
@@ -20,6 +19,7 @@
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/peakedness_fight_rank_awardDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/rows/common_award_info.h"
 
 #include <fmt/format.h>
@@ -183,7 +183,7 @@ void Global::SetPrice(const Text& sprName, const Text& price, const Ref<Sprite>&
     const bool isInAtlas = spr->atlas() && spr->atlas()->has(sprName);
     if (!isInAtlas && !(tex->mainTexture() && tex->mainTexture()->name() == sprName)) {
         UITextureManager::Instance().ClearTexture(tex);
-        UITextureManager::Instance().show(tex, AssetsManager::data_GoodIconPath + sprName);
+        showItemPicture(tex, sprName);
     }
     spr->node()->setActive(isInAtlas);
     tex->node()->setActive(!isInAtlas);

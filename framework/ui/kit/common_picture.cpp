@@ -2,6 +2,7 @@
 
 #include "assets/cache/assets_manager.h"
 #include "engine/widgets/widget.h"
+#include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 
 void showCommonPicture(const Ref<TextureWidget>& widget, const Text& name, const Callback<>& shown)
@@ -12,4 +13,14 @@ void showCommonPicture(const Ref<TextureWidget>& widget, const Text& name, const
     picture->isMakePixelPerfect = true;
     picture->loadDoneAction = [shown] { shown(); };
     UITextureManager::Instance().LoadTexture(picture);
+}
+
+void showItemPicture(const Ref<TextureWidget>& widget, const Text& name)
+{
+    UITextureManager::Instance().show(widget, AssetsManager::data_GoodIconPath + name);
+}
+
+void showItemPicture(const Ref<TextureWidget>& widget, const itemdefDB& item)
+{
+    showItemPicture(widget, std::to_string(item._icon_id));
 }

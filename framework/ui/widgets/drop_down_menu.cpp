@@ -1,6 +1,5 @@
 #include "ui/widgets/drop_down_menu.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -10,7 +9,7 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 namespace {
 
@@ -103,8 +102,7 @@ Routine DropDownSubMenu::FreshIcon(float waitCount)
     const Ref<itemdefDB> item = ClientState::TryGetItemDesp(mID)->DB;
     mName = qualityColors.get(item->_quality, white) + item->_name + "[-]";
     SetLabel();
-    UITextureManager::Instance().show(mLittleIcon, AssetsManager::data_GoodIconPath +
-                                                       std::to_string(item->_icon_id));
+    showItemPicture(mLittleIcon, *item);
 }
 
 void DropDownSubMenu::SetLabel()

@@ -11,7 +11,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_window.h"
 
@@ -34,8 +34,7 @@ void BqMenuController::initOtherCoin()
     isOpenThirtPartyCoin = Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1";
     thirtPartyCoinGo->setActive(isOpenThirtPartyCoin);
     if (isOpenThirtPartyCoin)
-        UITextureManager::Instance().show(tpcIconTex, AssetsManager::data_GoodIconPath +
-                                                          std::to_string(otherCoin));
+        showItemPicture(tpcIconTex, std::to_string(otherCoin));
 }
 
 void BqMenuController::ShowHuoBi(const Ref<BqMenuItem>& bqMenuItem)

@@ -1,7 +1,6 @@
 #include "activities/daily/daily_item.h"
 
 #include "activities/daily/daily_panel.h"
-#include "assets/cache/assets_manager.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -9,7 +8,7 @@
 #include "engine/widgets/label.h"
 #include "items/equip_util.h"
 #include "messages/Activitywindow.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 #include <fmt/format.h>
@@ -27,7 +26,7 @@ void DailyItemData::SetInfo(const DailyActivity& activity)
     activity_ = activity;
     node()->setName(std::to_string(activity.id));
     EquipUtil::SetItemQua(sprite_IconBg_spr, activity.quality, frame);
-    UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath + activity.icon);
+    showItemPicture(icon_tex, activity.icon);
     label_ActivityName_lbl->setText(activity.name);
     label_State_lbl->setText(activity.isForGuilds ? Global::GetTip("C_union") : "");
     label_Num_lbl->setText(activity.hours);

@@ -5,7 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::TreasureHuntSystemLogic;
@@ -25,7 +25,7 @@ void treasureHuntGetItemPanelData::Init(const Value& param)
 
 void treasureHuntGetItemPanelData::SetPriceIcon()
 {
-    UITextureManager::Instance().show(icon_tex, "data/i/" + std::to_string(priceInfo._value_y));
+    showItemPicture(icon_tex, std::to_string(priceInfo._value_y));
     price_lbl->setText("x" + std::to_string(priceInfo._value_z));
 }
 

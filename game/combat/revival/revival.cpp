@@ -1,6 +1,5 @@
 #include "combat/revival/revival.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
@@ -9,8 +8,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 
 #include <fmt/format.h>
 
@@ -146,8 +145,7 @@ void FuHuoLogic::showCost()
     Data->fuhuoNum->setText(
         std::to_string(hasPill ? std::min(ItemUtil::CountItemNumber(pill), mostShown) : price));
     if (hasPill && !Data->fuhuoType->mainTexture())
-        UITextureManager::Instance().show(Data->fuhuoType,
-                                          AssetsManager::data_GoodIconPath + std::to_string(pill));
+        showItemPicture(Data->fuhuoType, std::to_string(pill));
 }
 
 // What follows a "?" is no part of his name.

@@ -1,6 +1,5 @@
 #include "combat/skill_tip/skill_tips_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "combat/skills/skill_util.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -10,8 +9,8 @@
 #include "tables/bufftriggerDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/skilldefDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "world/scene/display_ground.h"
 
@@ -53,9 +52,7 @@ void SkillTipsData::SetPanel(int32_t _skillId, int32_t _lv, const Value& _value,
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(_skillId);
     const Text description = item ? item->_desp : _skillDesc;
     const int32_t level = _lv == 0 && item ? item->_need_level : _lv;
-    UITextureManager::Instance().show(skillIcon_tex,
-                                      AssetsManager::data_GoodIconPath +
-                                          std::to_string(item ? item->_icon_id : _skillId));
+    showItemPicture(skillIcon_tex, std::to_string(item ? item->_icon_id : _skillId));
     skillName_lbl->setText(item ? item->_name : _skillName);
     skillLv_lbl->setText(Global::GetTip("MountSystem_Tip_21", level));
     skillDes_lbl->setText(_value ? StringHelper::ReplaceDesc(description, _value.to<List<Text>>())

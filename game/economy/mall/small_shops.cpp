@@ -1,6 +1,5 @@
 #include "economy/mall/small_shops.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
@@ -15,7 +14,7 @@
 #include "protocol/inter_protocol.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
@@ -38,8 +37,7 @@ void ShopItemData::InitGood(const Ref<shop_itemDB>& good)
         return;
     EquipUtil::SetItemQua(mQuaBG, item->_quality, frameSize);
     EquipUtil::SetItemEffect(mQuaEffect, item->_quality);
-    UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
-                                                 std::to_string(item->_icon_id));
+    showItemPicture(mIcon, *item);
     NumLabel->setText(std::to_string(good->_buypile));
     NumObj->setActive(good->_buypile > 1);
     mNameLabel->setText(item->_name);

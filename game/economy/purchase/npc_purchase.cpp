@@ -1,6 +1,5 @@
 #include "economy/purchase/npc_purchase.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -12,7 +11,7 @@
 #include "protocol/records/item_def.h"
 #include "protocol/records/social.h"
 #include "tables/itemdefDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/count_picker.h"
 #include "ui/panels/awaited_page.h"
 #include "world/map/display_map.h"
@@ -108,8 +107,7 @@ void BuyPanel::InitializeBuy()
 
     namelabel->setText(mname);
     priceLabel->setText(price);
-    UITextureManager::Instance().show(icon, AssetsManager::data_GoodIconPath +
-                                                std::to_string(item->_icon_id));
+    showItemPicture(icon, *item);
     MoneyKindIcon{money, suo}.show(moneyType);
     numLabel->offer(DisplayMap::mMallState == inGuildShop ? std::min(item->_overlay, mostAtOnce)
                                                           : mostAtOnce,

@@ -1,6 +1,5 @@
 #include "economy/recharge/vip_panel3d_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "economy/recharge/vip_welfare_item_data.h"
@@ -12,7 +11,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
@@ -34,7 +33,7 @@ void VIPPanel3DData::onCreate()
     icon_spr->node()->setActive(!sellsOtherMoney());
     icon_tex->node()->setActive(sellsOtherMoney());
     if (sellsOtherMoney())
-        UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath + otherMoney);
+        showItemPicture(icon_tex, otherMoney);
 }
 
 void VIPPanel3DData::onStart()

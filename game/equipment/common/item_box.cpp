@@ -1,6 +1,5 @@
 #include "equipment/common/item_box.h"
 
-#include "assets/cache/assets_manager.h"
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "net/client_state.h"
@@ -8,6 +7,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 using InterMsg::InterItem;
 
@@ -72,8 +72,7 @@ void ItemBox::clearWorn(const Ref<Sprite>& glow, const Ref<Sprite>& sheen) const
 
 void ItemBox::showFace(int32_t typeId, int32_t iconId, const Ref<InterItem>& item) const
 {
-    UITextureManager::Instance().show(icon,
-                                      AssetsManager::data_GoodIconPath + std::to_string(iconId));
+    showItemPicture(icon, std::to_string(iconId));
     if (typeLabel)
         EquipUtil::SetEquipType(typeObj, typeLabel, typeId);
     if (stars) {

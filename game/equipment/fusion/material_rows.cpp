@@ -1,6 +1,5 @@
 #include "equipment/fusion/material_rows.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -16,6 +15,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 
 using LogicLibrary::MaterialSystemLogic;
 
@@ -64,8 +64,7 @@ void MaterialItemData::SetData(const Ref<FusionSystemDB>& formula)
     name_lbl->setText(itemName(formula->_mergeID));
     if (const Ref<itemdefDB> made = JsonDB::itemdefDBDict.get(formula->_mergeID)) {
         EquipUtil::SetItemQua(iconQuality_spr, made->_quality, frameSize);
-        UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +
-                                                        std::to_string(made->_icon_id));
+        showItemPicture(icon_tex, *made);
     }
     ComputeMergeNum();
 }

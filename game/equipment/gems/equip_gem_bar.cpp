@@ -1,6 +1,5 @@
 #include "equipment/gems/equip_gem_bar.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/widget.h"
 #include "items/equip_util.h"
@@ -8,6 +7,7 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/interface_root.h"
 
 EquipGemBar::GetDespParam::GetDespParam(const Ref<TextureWidget>& texture,
@@ -67,8 +67,7 @@ void EquipGemBar::OnGetDesp(const Ref<InterMsg::InterItemDef>& itemDef, const Va
     const auto slot = param.to<Ref<GetDespParam>>();
     if (!slot)
         return;
-    UITextureManager::Instance().show(slot->texture, AssetsManager::data_GoodIconPath +
-                                                         std::to_string(itemDef->DB->_icon_id));
+    showItemPicture(slot->texture, *itemDef->DB);
     SetItemEffect(slot->spriteEffect, itemDef->DB->_quality);
 }
 

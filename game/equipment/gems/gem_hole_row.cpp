@@ -1,6 +1,5 @@
 #include "equipment/gems/gem_hole_row.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/gems/equip_gem_logic.h"
@@ -8,6 +7,7 @@
 #include "net/item_row.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 void GemHoleRow::SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole,
                          int32_t selectPos)
@@ -43,8 +43,7 @@ void GemHoleRow::showIcon(int32_t typeId)
     const Ref<itemdefDB> gem = itemRow(typeId);
     Global::SetGrey(icon_tex, gem && !isFit());
     if (gem)
-        UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +
-                                                        std::to_string(gem->_icon_id));
+        showItemPicture(icon_tex, *gem);
     else
         UITextureManager::Instance().ClearTexture(icon_tex);
 }

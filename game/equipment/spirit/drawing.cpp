@@ -1,4 +1,3 @@
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
@@ -7,6 +6,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 namespace LogicLibrary {
 
@@ -43,7 +43,7 @@ void SpiritEquipPanelLogic::SetIcon(const Ref<InterItemDef>& mInterItemDef,
     if (picture.empty())
         UITextureManager::Instance().ClearTexture(icon_tex);
     else
-        UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath + picture);
+        showItemPicture(icon_tex, picture);
 }
 
 }

@@ -3,7 +3,6 @@
 #include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -16,8 +15,8 @@
 #include "protocol/records/character.h"
 #include "tables/achieve_amuletDB.h"
 #include "tables/buy_achieve_pointDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
@@ -67,7 +66,7 @@ void TalismanItemData::SetState(int32_t state)
 
 void TalismanItemData::LoadIcon(const Text& name)
 {
-    UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath + name);
+    showItemPicture(icon_tex, name);
 }
 
 void TalismanItemData::ClickItem()

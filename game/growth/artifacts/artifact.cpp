@@ -145,10 +145,4 @@ Text specialAttributes(const itemdefDB& row, const Text& valueColor, const Text&
     return text;
 }
 
-void showPicture(const Ref<TextureWidget>& widget, int32_t picture)
-{
-    UITextureManager::Instance().show(widget,
-                                      AssetsManager::data_GoodIconPath + std::to_string(picture));
-}
-
 }

@@ -50,6 +50,5 @@ Text plainName(const itemdefDB& row);                // without the level that i
 Text fullName(const itemdefDB& row);                 // "三级栖霞剑"
 Map<int32_t, int64_t> attributesOf(int32_t typeId);  // only what it gives
 Text specialAttributes(const itemdefDB& row, const Text& valueColor, const Text& separator);
-void showPicture(const Ref<TextureWidget>& widget, int32_t picture);
 
 }

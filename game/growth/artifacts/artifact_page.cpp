@@ -23,6 +23,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/interface_root.h"
@@ -36,7 +37,7 @@ void ArtifactTypeItemData::show(artifacts::Kind kind, const artifacts::Type& typ
     type_ = type.id;
     label_name_lbl->setText(type.name);
     if (const Ref<itemdefDB> first = itemRow(artifacts::itemOf(kind, type.id, 1)))
-        artifacts::showPicture(tex_icon_tex, first->_avatar_id);
+        showItemPicture(tex_icon_tex, std::to_string(first->_avatar_id));
     label_level_lbl->setText(level > 0 ? artifacts::levelWord(level) : "");
     label_state_lbl->setText(state == Worn       ? Global::GetTip("S_E_R_P_1")
                              : state == Wearable ? Global::GetTip("G_S_T_I_D_11281")
@@ -64,7 +65,7 @@ void ArtifactItemData::show(const Ref<EquipDate>& artifact, bool isBetter)
         return label_state_lbl->setText("");
     }
     const Ref<itemdefDB> row = itemRow(artifact->_it->mTypeID);
-    artifacts::showPicture(icon_tex, row->_icon_id);
+    showItemPicture(icon_tex, *row);
     label_state_lbl->setText(artifact->type == EquipDate::Worn
                                  ? Global::GetTip("S_E_R_P_1")
                                  : std::to_string(row->_phase) + Global::GetTip("p_10181"));

@@ -24,6 +24,7 @@
 #include "tables/GodEquipStrongDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -80,7 +81,7 @@ void GodSoldierUpgradeItemData::show(int32_t equipPos, GodSoldierUpgradeTagType 
     const bool isStrong = strength && strength->nStrongLevel > 0;
     name_lbl->setText(row->_name +
                       (isStrong ? " [a2460d]+" + std::to_string(strength->nStrongLevel) : ""));
-    artifacts::showPicture(icon_tex, row->_icon);
+    showItemPicture(icon_tex, std::to_string(row->_icon));
     const Ref<itemdefDB> worn = wornAt(equipPos);
     Global::SetGrey(icon_tex, !worn);
     phase_lbl->setText(worn ? artifacts::levelWord(worn->_phase) : Global::GetTip("P&G_S_U_P&10"));

@@ -16,6 +16,7 @@
 #include "tables/GodEquipDressPosDB.h"
 #include "tables/GodEquipInscriptionAttrDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/common_picture.h"
 
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;
@@ -135,7 +136,7 @@ void InscriptionPosItemData::show(int32_t equipPos, const inscriptions::Slot& sl
 void InscriptionPosItemData::showPicture(int32_t inscription, bool isSet)
 {
     if (const Ref<itemdefDB> row = itemRow(inscription))
-        artifacts::showPicture(icon_tex, row->_icon_id);
+        showItemPicture(icon_tex, *row);
     Global::SetGrey(icon_tex, !isSet);
 }
 

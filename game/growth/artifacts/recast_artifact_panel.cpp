@@ -18,6 +18,7 @@
 #include "tables/hjwq_update_configDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 
@@ -32,7 +33,7 @@ void RecastArtifactItemData::show(const Ref<EquipDate>& artifact, bool isChosen)
         return label_state_lbl->setText("");
     }
     const Ref<itemdefDB> row = itemRow(artifact->_it->mTypeID);
-    artifacts::showPicture(icon_tex, row->_icon_id);
+    showItemPicture(icon_tex, *row);
     label_state_lbl->setText(std::to_string(row->_phase) + Global::GetTip("p_10181"));
 }
 
@@ -177,7 +178,7 @@ void RecastArtifactPanelData::showChosen()
         return label_name_lbl->setText("");
     const Ref<itemdefDB> row = itemRow(chosen->_it->mTypeID);
     label_name_lbl->setText(artifacts::fullName(*row));
-    artifacts::showPicture(selectIcon_tex, row->_avatar_id);
+    showItemPicture(selectIcon_tex, std::to_string(row->_avatar_id));
     if (const auto cost = artifacts::costOf(chosen->_recastDB->_cousume))
         showCost(deleteItemParent_tf, cost->_key, cost->_value);
 }
@@ -224,7 +225,7 @@ Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
     for (float left = types.empty() ? 0 : switchTime; left > 0;)
         for (const artifacts::Type& type : types) {
             if (const auto row = itemRow(artifacts::itemOf(kind, type.id, 1)))
-                artifacts::showPicture(randomItem_tex, row->_avatar_id);
+                showItemPicture(randomItem_tex, std::to_string(row->_avatar_id));
             left -= switchSpeed > 0 ? switchSpeed : 0.1F;
             co_await seconds(pictureTime);
         }

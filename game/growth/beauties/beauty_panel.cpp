@@ -3,7 +3,6 @@
 #include "actors/panel_models/player_sculpt_param.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
@@ -17,8 +16,8 @@
 #include "tables/BeautyDB.h"
 #include "tables/Beauty_FateDB.h"
 #include "tables/Beauty_UpGradeDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/named_picture.h"
 #include "ui/kit/row_places.h"
 #include "ui/kit/show_rows.h"
@@ -145,8 +144,7 @@ void BeautyPanelData::showChosen()
     }
     if (const Ref<Beauty_UpGradeDB> level = beauties::levelOf(beauty)) {
         showAttributes(attr_grid, attribute_pref, attributeLines(level->_attribute));
-        UITextureManager::Instance().show(skillIcon_tex,
-                                          AssetsManager::data_GoodIconPath + level->_skillIcon);
+        showItemPicture(skillIcon_tex, level->_skillIcon);
         skillName_lbl->setText(level->_skillName);
     }
     skillLv_lbl->setText(beauties::levelText(beauty));

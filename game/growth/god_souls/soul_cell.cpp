@@ -1,6 +1,5 @@
 #include "growth/god_souls/soul_cell.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -16,7 +15,7 @@
 #include "items/tips/item_tip.h"
 #include "messages/godhoodsystem.h"
 #include "tables/itemdefDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 
 static constexpr int32_t liftedBy = 100;  // while it is dragged over the others
@@ -68,8 +67,7 @@ void SoulCell::show(const Soul& place)
     mBg->setSpriteName(row ? EquipUtil::GetQualityBgSprName(row->_quality) : emptyGround_);
     EquipUtil::SetItemEffect(mQuaEffect, row ? row->_quality : 0);
     if (row)
-        UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
-                                                     std::to_string(row->_icon_id));
+        showItemPicture(mIcon, *row);
 }
 
 void SoulCell::mark(bool isMarked)

@@ -1,6 +1,5 @@
 #include "growth/god_souls/soul_exchange.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -19,7 +18,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -31,8 +30,7 @@ static constexpr int32_t firstShop = 15, shopWindow = 101;
 static void showMoneyPicture(const Ref<TextureWidget>& picture, int32_t money)
 {
     if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(money))
-        UITextureManager::Instance().show(picture, AssetsManager::data_GoodIconPath +
-                                                       std::to_string(row->_icon_id));
+        showItemPicture(picture, *row);
 }
 
 void ShenHunChangeItemData::show(const Ref<shop_itemDB>& goods, int32_t left, int32_t most)

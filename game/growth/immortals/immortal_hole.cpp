@@ -5,7 +5,7 @@
 #include "messages/Immortal.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/immortalDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 
 enum Opening { SystemLevel, Target, Rebirths };
@@ -14,7 +14,7 @@ void XianyuanItemData::SetDB(const Ref<immortalDB>& row)
 {
     mDB = row;
     name_lbl->setText(mDB->_name);
-    UITextureManager::Instance().show(icon_tex, "data/i/" + mDB->_icon);
+    showItemPicture(icon_tex, mDB->_icon);
     state_lbl->setText("");
     operate_btn->setActive(false);
 }

@@ -8,7 +8,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/headiconDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -28,7 +28,7 @@ void AttributeHeadIcon::Init(int32_t iconid, const Text& iconName, const Text& g
     getWayLabel->setText(replaceAll(getWay, "#", "\n"));
     propNum->setText(std::to_string(price));
     if (priceItem > 0)
-        UITextureManager::Instance().show(propTex, "data/i/" + std::to_string(priceItem));
+        showItemPicture(propTex, std::to_string(priceItem));
     RefreshIconBg();
     SetRedPoint(false);
     SetState(iconId == 0);

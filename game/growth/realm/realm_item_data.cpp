@@ -7,7 +7,7 @@
 #include "items/equip_util.h"
 #include "messages/Realm.h"
 #include "tables/zhenyuanDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
@@ -39,7 +39,7 @@ void RealmItemData::showTask(int32_t id)
     constexpr int32_t frameSize = 50;
     mDB = JsonDB::Get_zhenyuanDB(id);
     EquipUtil::SetItemQua(taskIconBg_spr, mDB->_quality, frameSize);
-    UITextureManager::Instance().show(taskIcon_tex, "data/i/" + mDB->_icon);
+    showItemPicture(taskIcon_tex, mDB->_icon);
     label_name_lbl->setText(EquipUtil::GetEffectLabelColor(mDB->_quality) + mDB->_taskname);
 }
 

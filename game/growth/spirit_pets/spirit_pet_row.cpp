@@ -3,7 +3,7 @@
 #include "messages/spiritPet.h"
 #include "protocol/records/item_def.h"
 #include "tables/spirit_petDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 SpiritPetState stateOf(const Ref<spiritPet::SpiritPetInfo>& info)
 {
@@ -22,7 +22,7 @@ void LingChongItemData::SetDbData(const Ref<spirit_petDB>& row, SpiritPetState n
     mDB = row;
     state = now;
     _name->setText(mDB->_name);
-    UITextureManager::Instance().show(IconTex, "data/i/" + mDB->_icon_id);
+    showItemPicture(IconTex, mDB->_icon_id);
     YiJiHuo_Tag->setActive(state == SpiritPetState::Active);
     HuanHua_Tag->setActive(state == SpiritPetState::Shown);
     Refreshhongdian();

@@ -1,4 +1,3 @@
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/scene/collider.h"
@@ -12,6 +11,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 
 #include <fmt/format.h>
 
@@ -191,7 +191,7 @@ void PubItemInitLogic::showPicture(const Ref<itemdefDB>& row)
     if (!isByName && id == 0)
         return UITextureManager::Instance().ClearTexture(Data->ItemTex);
     const Text name = isByName ? mParam->IconName : std::to_string(id);
-    UITextureManager::Instance().show(Data->ItemTex, AssetsManager::data_GoodIconPath + name);
+    showItemPicture(Data->ItemTex, name);
 }
 
 void PubItemInitLogic::showGrey(bool isGrey)

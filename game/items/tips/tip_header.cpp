@@ -1,4 +1,3 @@
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
@@ -14,6 +13,7 @@
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 
 #include <fmt/format.h>
 
@@ -116,8 +116,7 @@ void MatItemTipLogic::SetICON(const Ref<TextureWidget>& texture, const Def& def)
     if (def->DB->_icon_id == 0)
         UITextureManager::Instance().ClearTexture(texture);
     else
-        UITextureManager::Instance().show(texture, AssetsManager::data_GoodIconPath +
-                                                       std::to_string(def->DB->_icon_id));
+        showItemPicture(texture, *def->DB);
 }
 
 void MatItemTipLogic::SetItemType(const Ref<Label>& label, int32_t typeId, const Def& def)

@@ -1,6 +1,5 @@
 #include "main_screen/bottom/quick_hp_button.h"
 
-#include "assets/cache/assets_manager.h"
 #include "combat/auto_combat/item_user.h"
 #include "config/table_text.h"
 #include "core/events/event_bus.h"
@@ -18,7 +17,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 #include "world/map/guild_util.h"
@@ -30,12 +29,6 @@ namespace {
 const itemdefDB& potionRow(int32_t itemID)
 {
     return *InterClient::mItemDesp2.at(itemID)->DB;
-}
-
-void showPotionIcon(const Ref<TextureWidget>& icon, int32_t itemID)
-{
-    UITextureManager::Instance().show(icon, AssetsManager::data_GoodIconPath +
-                                                std::to_string(potionRow(itemID)._icon_id));
 }
 
 Text potionCount(int32_t count)
@@ -84,7 +77,7 @@ void QuickHPButton::SelectItemID(int32_t itemID)
 {
     itemDef = InterClient::mItemDesp2.at(itemID);
     showList(false);
-    showPotionIcon(textureIcon, itemID);
+    showItemPicture(textureIcon, potionRow(itemID));
     RefreshNumber();
     spriteCD->setFillAmount(0);
 }
@@ -188,7 +181,7 @@ void QuickHPMoreItem::Init(int32_t id, const Ref<QuickHPButton>& button)
     itemID = id;
     quickButton = button;
     number = ItemUtil::CountItemNumber(id);
-    showPotionIcon(textureIcon, id);
+    showItemPicture(textureIcon, potionRow(id));
     labelNumber->setText(potionCount(number));
 }
 

@@ -3,7 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
 #include "tables/level_noticeDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 FunctionPicture::FunctionPicture(UI3DModelMgr::UISystemUID system, float modelScale)
     : system(system), modelScale(modelScale)
@@ -17,7 +17,7 @@ void FunctionPicture::show(const level_noticeDB& function, const Ref<TextureWidg
     picture->node()->setActive(!hasModel);
     modelPlace->node()->setActive(hasModel);
     if (!hasModel)
-        return UITextureManager::Instance().show(picture, "data/i/" + function._texture);
+        return showItemPicture(picture, function._texture);
     if (std::exchange(shownModel, function._avata) == function._avata)
         return;
 

@@ -14,6 +14,7 @@
 #include "tables/system_openDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 
@@ -62,7 +63,7 @@ void StrongerWayRow::describe(const Text& icon, const Text& name, const Text& de
     if (icon.empty())
         UITextureManager::Instance().ClearTexture(icon_tex);
     else
-        UITextureManager::Instance().show(icon_tex, "data/i/" + icon);
+        showItemPicture(icon_tex, icon);
 }
 
 void StrongerWayRow::leadTo(std::optional<int32_t> function)

@@ -16,7 +16,7 @@
 #include "protocol/records/character.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/function_showDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
@@ -125,7 +125,7 @@ Routine UnLockPanelData::revealIcon()
         head_spr->setSpriteName(Global::GetSelfHeadIconName());
         bgKuang->setSpriteName(showDB->_iconID);
     }
-    UITextureManager::Instance().show(icon_tex, "data/i/" + showDB->_iconID);
+    showItemPicture(icon_tex, showDB->_iconID);
     showButtons();
     if (unlockParam->countdownTime > 0)
         countdownTasklet.start(StartCountdown());

@@ -2,7 +2,6 @@
 
 #include "actors/hero/player3d_main.h"
 #include "actors/overlay/player3d_text_manager.h"
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -12,8 +11,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/comm_tip_data.h"
+#include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/notice_places.h"
 #include "ui/tips/tips_label.h"
@@ -167,8 +166,7 @@ void ChatMessage::raiseTip(MessageTip& tip)
         line->Label->setWidth(line->LabelBg->width() - 20);  // a notice of the server takes all
     line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});
     if (hasIcon)
-        UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
-                                                              std::to_string(tip.mId));
+        showItemPicture(line->DropIcon, std::to_string(tip.mId));
     TipLabelArr.add(line);
 }
 

@@ -1,6 +1,5 @@
 #include "social/chat_panel/picker_cells.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -20,7 +19,7 @@
 #include "protocol/records/slave.h"
 #include "tables/itemdefDB.h"
 #include "tables/pet_baseDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 
 Text PickedForLine::pick(const ValueList& choice, const Text& draft)
@@ -52,12 +51,6 @@ int32_t PickedForLine::positionFor(const Text& draft) const
         return pet.position;
     const Ref<InterMsg::InterItem> held = isNamed(item) ? itemFace::heldAt(item.position) : nullptr;
     return held && held->mTypeID == item.id ? item.position : chat::noPosition;
-}
-
-static void showIconOf(const itemdefDB& row, const Ref<TextureWidget>& icon)
-{
-    UITextureManager::Instance().show(icon, AssetsManager::data_GoodIconPath +
-                                                std::to_string(row._icon_id));
 }
 
 void ChatBiaoQingItemData::fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type)
@@ -118,7 +111,7 @@ void ChatBagItemData::show(const InterMsg::InterItem& item)
     mQuality = row._quality;
     Pos = item.mPosition;
     node()->setName("item" + std::to_string(Id));
-    showIconOf(row, mIcon);
+    showItemPicture(mIcon, row);
     EquipUtil::SetItemQua(mIconBg, mQuality, frameSize);
 }
 
@@ -177,7 +170,7 @@ void ChatSlaveData::SetData(const Ref<InterMsg::InterSlave>& pet)
 
 void ChatSlaveData::LoadIcon(int32_t iconItem)
 {
-    showIconOf(*InterClient::mItemDesp2.at(iconItem)->DB, mIcon);
+    showItemPicture(mIcon, *InterClient::mItemDesp2.at(iconItem)->DB);
 }
 
 void ChatSlaveData::SendName()

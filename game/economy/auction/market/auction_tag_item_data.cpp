@@ -1,12 +1,11 @@
 #include "economy/auction/market/auction_tag_item_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/equip_util.h"
 #include "tables/auction_tag_defDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 
@@ -95,7 +94,7 @@ void AuctionTagChildItemData::InitData(const AuctionCategory& category)
     mTagNameLab->setText(category.name);
     mOnSaleNumLab->setText("");
     mQuaBg->setSpriteName(EquipUtil::GetQualityBgSprName(category.quality));
-    UITextureManager::Instance().show(mIteTex, AssetsManager::data_GoodIconPath + category.icon);
+    showItemPicture(mIteTex, category.icon);
 }
 
 void AuctionTagChildItemData::SetNum(int32_t goods)

@@ -17,7 +17,7 @@
 #include "tables/bufftriggerDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/skilldefDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 #include "world/scene/display_ground.h"
 
@@ -31,7 +31,7 @@ void TreasureBoxItemData::InitData(const treasureBoxes::Box& box)
     const Ref<GodEquipBoxDataDB> row = JsonDB::GodEquipBoxDataDBDict.get(box->nBoxID);
     name_lbl->setText(row ? row->_boxName : "");
     if (row)
-        UITextureManager::Instance().show(icon_tex, "data/i/" + row->_smallIcon);
+        showItemPicture(icon_tex, row->_smallIcon);
     level_lbl->setText(treasureBoxes::levelWords(box));
     unActive_go->setActive(box->nBoxLevel == 0);
     CheckRedPoint();
@@ -69,7 +69,7 @@ void TreasureBoxPosItemData::InitData(const treasureBoxes::Hole& hole, int32_t b
 void TreasureBoxPosItemData::SetGodEquipIcon(int32_t piece)
 {
     if (const Ref<itemdefDB> row = itemRow(piece))
-        artifacts::showPicture(icon_tex, row->_icon_id);
+        showItemPicture(icon_tex, *row);
 }
 
 void TreasureBoxPosItemData::BgClick()

@@ -8,7 +8,7 @@
 #include "items/equip_util.h"
 #include "protocol/records/character.h"
 #include "tables/fashionsuitDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -29,7 +29,7 @@ void FashionSuitRow::Init(const Ref<fashionsuitDB>& suit)
     hasCount = hasItemCount = 0;
     name_lbl->setText(suit->_suit_name);
     EquipUtil::SetItemQua(quality_spr, suit->_quality, 68);
-    UITextureManager::Instance().show(icon_tex, "data/i/" + fashionLooks::forHero(suit->_icon));
+    showItemPicture(icon_tex, fashionLooks::forHero(suit->_icon));
     showKind();
     RefreshItem(0);
     SetSuitNumState(0);

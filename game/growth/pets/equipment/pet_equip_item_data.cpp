@@ -1,6 +1,5 @@
 #include "growth/pets/equipment/pet_equip_item_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "growth/pets/pet_system_logic.h"
@@ -11,7 +10,7 @@
 #include "tables/DBVector3.h"
 #include "tables/pet_equip_hole_act_cfgDB.h"
 #include "tables/system_openDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 
 using LogicLibrary::PetSystemLogic;
@@ -75,9 +74,7 @@ void PetEquipItemData::SetEmptyEquipStatus()
     defaultIcon_tex->node()->setActive(!betterEquipItem);
     if (betterEquipItem)
         return;
-    UITextureManager::Instance().show(defaultIcon_tex,
-                                      AssetsManager::data_GoodIconPath +
-                                          Global::GetPetPosDefaultTextureName(subType));
+    showItemPicture(defaultIcon_tex, Global::GetPetPosDefaultTextureName(subType));
     Global::SetGrey(defaultIcon_tex, true);
 }
 

@@ -1,6 +1,5 @@
 #include "growth/pets/mines/slave_mine_item_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -13,7 +12,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/SlaveMine_configDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 
 using slaveMine::inUnits;
@@ -33,8 +32,7 @@ void SlaveMineItemData::InitData(const Mine& mine, Tab tab, int32_t rate, int32_
     row = JsonDB::SlaveMine_configDBDict.get(mine->nMineKey);
     name_lbl->setText(row ? row->_t_MineName : Text());
     if (row)
-        UITextureManager::Instance().show(picture_tex,
-                                          AssetsManager::data_GoodIconPath + row->_t_DisplayIcon);
+        showItemPicture(picture_tex, row->_t_DisplayIcon);
     plunder_btn->node()->setActive(tab == Plundering);
     glow.show("effect_btnfinishtask", plunder_btn, tab == Plundering);
     showYield();

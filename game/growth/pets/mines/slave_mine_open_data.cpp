@@ -1,6 +1,5 @@
 #include "growth/pets/mines/slave_mine_open_data.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -17,7 +16,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/HelpDB.h"
 #include "tables/SlaveMine_configDB.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
@@ -41,8 +40,7 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
     if (!mDB)
         return;
     name_lbl->setText(mDB->_t_MineName);
-    UITextureManager::Instance().show(picture_tex,
-                                      AssetsManager::data_GoodIconPath + mDB->_t_DisplayIcon);
+    showItemPicture(picture_tex, mDB->_t_DisplayIcon);
     cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(mDB->_t_Money));
     cost_lbl->setText(StringHelper::GetMoneyShortNum(mDB->_t_Consume));
     const auto show = [rate](const Text& column, const Ref<Sprite>& icon, const Ref<Label>& label) {

@@ -11,6 +11,7 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
 
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;
@@ -121,7 +122,7 @@ void EQItemLogic::GetItemDate()
     EquipUtil::SetItemEffect(Data->mQuaEffect, row()._quality);
     Data->mBind->setActive(CheckIsBind());
     if (std::exchange(mIconID, row()._icon_id) != row()._icon_id)
-        UITextureManager::Instance().show(Data->mIcon, "data/i/" + std::to_string(mIconID));
+        showItemPicture(Data->mIcon, std::to_string(mIconID));
     Data->mStarObj->setActive(true);
     itemFace::showStars(Data->mStarObj, mInterItem->mExcellentStar);
     if (InterItemDef::IsGuardEquip(mTypeID))
