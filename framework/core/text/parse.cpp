@@ -1,6 +1,7 @@
 #include "core/text/parse.h"
 
 #include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/trim.h"
 
 #include <fmt/format.h>
@@ -97,6 +98,12 @@ float StringExpand::BQToFloat(const Text& str, float defaultValue)
 double StringExpand::BQToDouble(const Text& str, double defaultValue)
 {
     return parse(str, defaultValue);
+}
+
+int32_t numberIn(const Value& param, int32_t otherwise)
+{
+    const bool isNumberOrText = param.kind() <= Kind::Text;
+    return isNumberOrText ? parse(textOf(param), otherwise) : otherwise;
 }
 
 Text ToolsID2String::tran(int32_t ID)

@@ -8,7 +8,7 @@
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
@@ -105,8 +105,7 @@ void DailyPanelData::Ask()
 
 void DailyPanelData::Init(const Value& param)
 {
-    if (param)
-        UID = BQUtil::ParseInt(textOf(param));
+    UID = numberIn(param, UID);
     InitRewards();
     InitItems();
     leftScroll_sv->resetPosition();

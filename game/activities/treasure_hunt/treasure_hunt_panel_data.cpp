@@ -9,7 +9,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "items/cells/item_cells.h"
@@ -44,11 +44,8 @@ void TreasureHuntPanelData::onCreate()
 void TreasureHuntPanelData::Init(const Value& param)
 {
     constexpr int32_t equipmentHunt = 134301;
-    if (param) {
-        const int32_t function =
-            param.is<Text>() ? BQUtil::ParseInt(param.to<Text>()) : param.to<int32_t>();
-        nTreasureHuntType = function == equipmentHunt ? 1 : 2;
-    }
+    if (param)
+        nTreasureHuntType = numberIn(param) == equipmentHunt ? 1 : 2;
     DB = JsonDB::Get_equip_treasure_huntDB(nTreasureHuntType);
     equip_go->setActive(isOfEquipment());
     dragon_go->setActive(!isOfEquipment());

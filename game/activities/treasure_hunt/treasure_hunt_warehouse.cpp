@@ -3,6 +3,7 @@
 #include "activities/treasure_hunt/treasure_hunt_system_logic.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/list.h"
 #include "items/cells/held/bag_null_item_data.h"
 #include "items/cells/item_cells.h"
@@ -38,8 +39,7 @@ void treasurehuntWarehousePanelData::onCreate()
 
 void treasurehuntWarehousePanelData::Init(const Value& param)
 {
-    if (param)
-        nTreasureHuntType = param.to<int32_t>();
+    nTreasureHuntType = numberIn(param, nTreasureHuntType);
     const bool isOfEquipment = nTreasureHuntType == 1;
     const InterClient& client = *Global::mInterClient;
     Dic = isOfEquipment ? client.TreasureHuntWarehouseItemDic : client.DragonWarehouseItemDic;

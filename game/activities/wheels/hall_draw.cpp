@@ -1,6 +1,7 @@
 #include "activities/wheels/hall_draw.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "messages/GameActivity2.h"
@@ -55,7 +56,7 @@ void wsjdpanelData::onCreate()
 
 void wsjdpanelData::Init(const Value& param)
 {
-    iconId = param ? param.to<int32_t>() : 0;
+    iconId = numberIn(param);
     askForPanel();
 }
 

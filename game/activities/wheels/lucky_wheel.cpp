@@ -5,6 +5,7 @@
 #include "config/json_db.h"
 #include "core/ask_game.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "core/text/players_words.h"
 #include "core/text/string_helper.h"
@@ -42,7 +43,7 @@ void XingYunZhuanPanData::onDestroy()
 
 void XingYunZhuanPanData::Init(const Value& param)
 {
-    iconId = param ? param.to<int32_t>() : 0;
+    iconId = numberIn(param);
     askForWheel();
 }
 

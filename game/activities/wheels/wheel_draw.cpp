@@ -5,6 +5,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
@@ -37,7 +38,7 @@ void CjzppanelData::onCreate()
 
 void CjzppanelData::Init(const Value& param)
 {
-    iconId = param ? param.to<int32_t>() : 0;
+    iconId = numberIn(param);
     askForWheel();
     tellSkip();
 }

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/preload_text.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
@@ -33,7 +34,7 @@ void LoadingPanel::onCreate()
 
 void LoadingPanel::Init(const Value& param)
 {
-    loadingType = param ? param.to<int32_t>() : 0;
+    loadingType = numberIn(param);
     if (loadingType == 0)
         UpdateLoadingTip(preloadText("Get_Version_Info"));
 }

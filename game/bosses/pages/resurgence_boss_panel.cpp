@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
 #include "messages/SupremeBoss.h"
@@ -15,7 +16,7 @@ using InterMsg::InterItemDef;
 
 void ResurgenceBossPanelData::Init(const Value& param)
 {
-    const auto monster = param.to<int32_t>();
+    const int32_t monster = numberIn(param);
     for (const auto& boss : JsonDB::supreme_bossDBDict)
         if (boss.value->_boss_def_id == monster)
             db = boss.value;

@@ -5,8 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "messages/BossTarget.h"
 #include "net/inter_client.h"
@@ -36,8 +35,7 @@ void BossPrivilegeTargetPanelData::onStart()
 
 void BossPrivilegeTargetPanelData::Init(const Value& param)
 {
-    if (param)
-        initTypeUIID = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    initTypeUIID = numberIn(param, initTypeUIID);
     show(initTypeUIID == Treasure || initTypeUIID == Targets ? Page(initTypeUIID) : Privilege);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "messages/BossTarget.h"
 #include "net/inter_client.h"
 #include "tables/BossTargetTaskDB.h"
@@ -35,8 +36,7 @@ void BossTargetPanelData::onStart()
 
 void BossTargetPanelData::Init(const Value& param)
 {
-    if (param)
-        initShowType = param.to<int32_t>();
+    initShowType = numberIn(param, initShowType);
     Global::mInterClient->LuaMsg("BossTarget", 102, "");
 }
 

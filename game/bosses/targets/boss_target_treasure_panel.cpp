@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
@@ -50,7 +51,7 @@ void BossTargetTreasurePanelData::Init(const Value& param)
                  tag.InitData(pool);
                  tag.clicked = {this, [this, pool] { ClickTagItem(pool); }};
              });
-    const int32_t asked = param ? param.to<int32_t>() : 0;
+    const int32_t asked = numberIn(param);
     if (!pools.empty())
         ClickTagItem(pools[asked >= 0 && asked < pools.size() ? asked : 0]);
 }

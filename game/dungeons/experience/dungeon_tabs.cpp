@@ -1,8 +1,7 @@
 #include "dungeons/experience/dungeon_tabs.h"
 
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "guides/guide_manager_logic.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
@@ -13,8 +12,7 @@ static constexpr int32_t materials = 1002, teamDungeons = 1184;
 
 void DungeonTab::Init(const Value& param)
 {
-    pages.show(pages_tf, leftItemGrid_grid, experienceLeftItem_pref,
-               BQUtil::ParseInt(textOf(param)));
+    pages.show(pages_tf, leftItemGrid_grid, experienceLeftItem_pref, numberIn(param));
     if (pages.chosen() == 0)
         tellWhyClosed(firstFunction);
 }
@@ -42,7 +40,7 @@ void SelfExperiencePanelData::onCreate()
 void SelfExperiencePanelData::Init(const Value& param)
 {
     enum { MaterialsPlace = 4, StoryCopiesPlace };
-    switch (BQUtil::ParseInt(textOf(param))) {
+    switch (numberIn(param)) {
     case MaterialsPlace: return DungeonTab::Init(materials);
     case StoryCopiesPlace: return DungeonTab::Init(FunctionId::storyCopies);
     default: return DungeonTab::Init(param);

@@ -2,8 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/parse.h"
-#include "core/text/string_helper.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "guides/guide_manager_logic.h"
@@ -35,8 +34,7 @@ void JuQingPanelData::onCreate()
 
 void JuQingPanelData::Init(const Value& param)
 {
-    if (param)
-        mOpenID = BQUtil::ParseInt(StringHelper::BuildString(param));
+    mOpenID = numberIn(param, mOpenID);
 }
 
 void JuQingPanelData::onStart()

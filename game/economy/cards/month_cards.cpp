@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "messages/RechargePanelNamespace.h"
@@ -62,8 +63,7 @@ void YueKaData::onCreate()
 
 void YueKaData::Init(const Value& param)
 {
-    if (param)
-        mID = param.to<int32_t>();
+    mID = numberIn(param, mID);
 }
 
 void YueKaData::Ask()

@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -48,7 +49,7 @@ void VIPPrivilegeCardPanelData::Init(const Value& param)
 {
     constexpr int32_t window = 10086, beforeFirst = 3;  // 1008604 is card 1
     if (param)
-        privilegeId = BQUtil::ParseInt(textOf(param)) % window - beforeFirst;
+        privilegeId = numberIn(param) % window - beforeFirst;
     const auto request = make<PrivilegeCard::C_S_OpenPanel>();
     request->nId = privilegeId;
     Global::SendLuaMsg("PrivilegeCard", 102, request);

@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
@@ -61,7 +61,7 @@ void MallPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 
 void MallPanelData::Init(const Value& param)
 {
-    const int32_t asked = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    const int32_t asked = numberIn(param);
     List<Ref<shopDB>> shops;
     Ref<shopDB> first;
     for (const auto& [id, row, _] : JsonDB::shopDBDict)

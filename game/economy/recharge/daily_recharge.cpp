@@ -1,6 +1,7 @@
 #include "economy/recharge/daily_recharge.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
@@ -35,8 +36,7 @@ void MRCZData::onCreate()
 
 void MRCZData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        mKey = param.to<int32_t>();
+    mKey = numberIn(param, mKey);
     Ask();
 }
 

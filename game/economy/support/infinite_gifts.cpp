@@ -2,8 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "economy/support/support_pavilion.h"
 #include "engine/widgets/label.h"
@@ -163,7 +162,7 @@ void InfiniteResoursePanelData::CloseClick()
 
 void InfiniteResoursePreviewAwardPanelData::Init(const Value& param)
 {
-    if (const auto gift = JsonDB::InfiniteResourseDBDict.get(BQUtil::ParseInt(textOf(param))))
+    if (const auto gift = JsonDB::InfiniteResourseDBDict.get(numberIn(param)))
         showRewards(item_grid, gift->_daily_reward);
     item_sv->resetPosition();
 }

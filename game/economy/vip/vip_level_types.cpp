@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "economy/recharge/open_recharge.h"
 #include "economy/vip/innate_vip3d_panel_logic.h"
 #include "economy/vip/vip_top_data.h"
@@ -79,8 +80,7 @@ void VIPLevelTypePanelData::onCreate()
 
 void VIPLevelTypePanelData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        typeID = param.to<int32_t>();
+    typeID = numberIn(param, typeID);
     topData = Global::AddWidget<VIPTopData>(VIPtopGrid, VipTop->node());
     const List<Ref<vip_levelDB>> kinds = JsonDB::vip_levelDBDict.values();
     kinds.removeIf([](const Ref<vip_levelDB>& row) { return row->_active_way == 0; });

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -74,8 +75,7 @@ void MaterialSystemPanelData::onStart()
 
 void MaterialSystemPanelData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        initItemId = param.to<int32_t>();
+    initItemId = numberIn(param, initItemId);
     InitMatTypeItems();
     CheckRedPoint();
 }

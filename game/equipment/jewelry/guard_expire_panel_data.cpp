@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "economy/purchase/purchase.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/item_def.h"
@@ -14,7 +15,7 @@
 
 void GuardExpirePanelData::Init(const Value& param)
 {
-    itemId = param.to<int32_t>();
+    itemId = numberIn(param);
     const bool isExpGuard = InterMsg::InterItemDef::IsExpGuardEquip(itemId);
     showCommonPicture(title_tex, isExpGuard ? "img_yzgmjm_wz2" : "img_yzgmjm_wz1");
     desc_lbl->setText(

@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "equipment/fusion/selection_rows.h"
@@ -48,8 +48,7 @@ void JewelrySystemPanelData::onCreate()
 
 void JewelrySystemPanelData::Init(const Value& param)
 {
-    if (param)
-        systemUid = param.is<Text>() ? BQUtil::ParseInt(param.to<Text>()) : param.to<int32_t>();
+    systemUid = numberIn(param, systemUid);
     quality_btn->node()->setActive(isJewelry());
     ClickTypeBtn(Class);
 }

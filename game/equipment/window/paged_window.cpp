@@ -4,6 +4,7 @@
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/widgets/panel.h"
 #include "protocol/inter_protocol.h"
@@ -27,7 +28,7 @@ void PagedWindow::readMenu(const Text& settingKey)
 
 void PagedWindow::Init(const Value& param)
 {
-    openPanelUID = param.is<int32_t>() ? param.exact<int32_t>() : 0;
+    openPanelUID = numberIn(param);
 }
 
 void PagedWindow::onStart()

@@ -2,8 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -97,7 +96,7 @@ void ArtifactPage::onCreate()
 
 void ArtifactPage::Init(const Value& param)
 {
-    chooseFirst(param ? BQUtil::ParseInt(textOf(param)) : 0);
+    chooseFirst(numberIn(param));
     for (const auto& row : shownRows<ArtifactTypeItemData>(grid_leftParent_grid))
         if (row->select_go->active())
             scrollView_sv->setOffset(

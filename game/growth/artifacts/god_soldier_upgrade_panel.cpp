@@ -4,8 +4,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
@@ -112,7 +111,7 @@ void GodSoldierUpgradePanelData::onCreate()
 // The place of the best god soldier that is worn comes first.
 void GodSoldierUpgradePanelData::Init(const Value& param)
 {
-    const bool wantsInscriptions = param && BQUtil::ParseInt(textOf(param)) == inscribing;
+    const bool wantsInscriptions = numberIn(param) == inscribing;
     int32_t highest = -1;
     for (const int32_t place : JsonDB::GodEquipDressPosDBDict.keys()) {
         const Ref<itemdefDB> worn = wornAt(-place);

@@ -2,7 +2,7 @@
 
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "growth/dragon_gods/balls/dragon_ball_panel_data.h"
 #include "growth/dragon_gods/dragon_god_panels.h"
@@ -45,7 +45,7 @@ void DragonGodBgPanelData::onCreate()
 
 void DragonGodBgPanelData::Init(const Value& param)
 {
-    const int32_t asked = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    const int32_t asked = numberIn(param);
     pages.show(panel_tf, tab_grid, tab_pref, asked > 0 ? asked : Logic::Activation);
     ModelManager::Get<Logic>()->RequestActivePanelData();
 }

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/fashion_rows.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
@@ -32,9 +33,7 @@ void FashionPiecesPage::onCreate()
 
 void FashionPiecesPage::Init(const Value& param)
 {
-    if (!param.is<int32_t>())
-        return;
-    const int32_t place = param.exact<int32_t>() % 10'000'000;
+    const int32_t place = numberIn(param) % 10'000'000;
     openIndex = place / 100'000;
     clickIndex = place % 100'000;
 }

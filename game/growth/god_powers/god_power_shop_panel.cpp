@@ -4,7 +4,7 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
@@ -176,7 +176,7 @@ void GodPowerShopPanelData::Init(const Value& param)
     });
     SetMoneyNum();
 
-    const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    const int32_t wanted = numberIn(param);
     const auto tags = shownRows<GodPowerShopTagItemData>(tag_grid);
     for (const auto& tag : tags)
         if (tag->ShopId() == wanted)

@@ -2,8 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/god_skills/god_skill_data.h"
@@ -25,7 +24,7 @@ using GodSkills = LogicLibrary::GodSkillPanelLogic;
 
 void GodSkillModelPanelData::Init(const Value& param)
 {
-    look_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    look_ = numberIn(param);
 }
 
 void GodSkillModelPanelData::choose(int32_t look)

@@ -3,8 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/god_skills/god_skill_data.h"
@@ -58,7 +57,7 @@ void GodSkillPanelData::offerGuide()
 
 void GodSkillPanelData::Init(const Value& param)
 {
-    wanted_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    wanted_ = numberIn(param);
 }
 
 // This panel has its layer by now, so the other comes in front of it.

@@ -3,8 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -126,7 +125,7 @@ void GodsSystemGoBattleSelectPanelView::onCreate()
 
 void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
 {
-    slot_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    slot_ = numberIn(param);
     CreatItemList();
 }
 

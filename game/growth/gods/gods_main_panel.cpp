@@ -4,7 +4,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/label.h"
@@ -63,7 +63,7 @@ void GodsSystemMainPanelView::nameTabs()
 
 void GodsSystemMainPanelView::Init(const Value& param)
 {
-    const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    const int32_t wanted = numberIn(param);
     const bool isAdvanced = advanced_spr->node()->active() &&
                             (wanted == Gods::GodsSystemAdvanced || !base_spr->node()->active());
     gods()->RequestOpenGodsPanel();

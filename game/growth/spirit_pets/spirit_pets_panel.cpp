@@ -3,8 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "core/text/time_format.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/list.h"
@@ -45,7 +44,7 @@ void LingChongPanelData::onCreate()
 
 void LingChongPanelData::Init(const Value& param)
 {
-    paramId = BQUtil::ParseInt(textOf(param));
+    paramId = numberIn(param);
 }
 
 void LingChongPanelData::showAll(const Told& all)

@@ -3,7 +3,7 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -77,8 +77,7 @@ void GrowthSystemData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 
 void GrowthSystemData::Init(const Value& param)
 {
-    if (param)
-        OpenBag = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    OpenBag = numberIn(param, OpenBag);
     autoBuyTips_lbl->setText(Global::GetTip(
         "AutoBuyTips" + Global::GetGlobalConfig("AUTO_BUY_GOODS_SEVEN_SYSTEMS_FLAG")));
     autoBuyTips_lbl->fitCollider();

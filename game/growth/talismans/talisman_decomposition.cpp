@@ -1,6 +1,7 @@
 #include "growth/talismans/talisman_decomposition.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"
 #include "growth/talismans/refining_logic.h"
@@ -44,7 +45,7 @@ void WingFenJiePanelData::itemChanged(const ChangedItem& change)
 
 void WingFenJiePanelData::Init(const Value& param)
 {
-    mPosition = param.to<int32_t>();
+    mPosition = numberIn(param);
     const Logic::Talisman talisman = Logic::GetLianLingItemData(mPosition);
     if (const auto kind = talisman ? talisman->kind() : nullptr)
         showRewards(getItem_grid, kind->_decompose,

@@ -2,6 +2,7 @@
 
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "growth/talismans/refining_logic.h"
 #include "growth/talismans/talisman.h"
@@ -24,7 +25,7 @@ void WingLingFuGzPanelData::onCreate()
 
 void WingLingFuGzPanelData::Init(const Value& param)
 {
-    mPosition = param.to<int32_t>();
+    mPosition = numberIn(param);
     refresh();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
@@ -76,7 +77,7 @@ void GwUpLvPanelData::onCreate()
 void GwUpLvPanelData::Init(const Value& param)
 {
     const auto logic = ModelManager::Get<Logic>();
-    chosen = param ? param.to<int32_t>() : 0;
+    chosen = numberIn(param);
     for (const int32_t gua : Logic::guaIds())
         if (chosen == 0 && logic->GetGwUpPanelItemData(gua))
             chosen = gua;

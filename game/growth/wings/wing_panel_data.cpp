@@ -3,8 +3,7 @@
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/mounts/attribute_add_item_used_panel_data.h"
@@ -38,8 +37,7 @@ void WingPanelData::onCreate()
 
 void WingPanelData::Init(const Value& param)
 {
-    if (param)
-        paneltypeID = BQUtil::ParseInt(textOf(param), paneltypeID);
+    paneltypeID = numberIn(param, paneltypeID);
 }
 
 void WingPanelData::onStart()

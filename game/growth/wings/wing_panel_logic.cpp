@@ -2,21 +2,20 @@
 
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
 
-static std::optional<int32_t> numberIn(const Value& param)
+static std::optional<int32_t> numberToSend(const Value& param)
 {
     constexpr int32_t none = std::numeric_limits<int32_t>::min();
-    const int32_t number = param ? BQUtil::ParseInt(textOf(param), none) : none;
+    const int32_t number = numberIn(param, none);
     return number == none ? std::nullopt : std::optional(number);
 }
 
 void WinPanelLogic::SendMsg(int32_t msgId, const Value& param1, const Value& param2)
 {
-    const std::optional<int32_t> first = numberIn(param1), second = numberIn(param2);
+    const std::optional<int32_t> first = numberToSend(param1), second = numberToSend(param2);
     if (msgId == OpenPanel) {
         Global::SendLuaMsg(systemName, OpenPanel, Ref<Object>());  // a text asks for its stars
     } else if (msgId == ClickButton && first && second) {

@@ -1,6 +1,7 @@
 #include "guild/activities/guild_activity_panel.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "messages/GameActivity2.h"
 #include "ui/kit/show_rows.h"
@@ -54,8 +55,7 @@ void ActivityHub::onCreate()
 
 void ActivityHub::Init(const Value& param)
 {
-    if (param)
-        selectType = param.to<int32_t>();
+    selectType = numberIn(param, selectType);
 }
 
 void ActivityHub::RefreshBtn(const Ref<GameActivity2::S_C_GuildPrivilegeActList>& activities)

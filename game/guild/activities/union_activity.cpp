@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "guild/boss/guild_boss_stand.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/tasks/task_rings.h"
@@ -58,7 +59,7 @@ void CommonDeeds::onCreate()
 void CommonDeeds::Init(const Value& param)
 {
     const auto rows = shownRows<UnionActivityItemData>(activityItemGrid_grid);
-    const int32_t asked = param.is<int32_t>() ? param.to<int32_t>() : 0;
+    const int32_t asked = numberIn(param);
     if (!rows.empty())
         OnItemSelect(rows[isWithin(asked, 0, rows.size() - 1) ? asked : 0]);
 }

@@ -4,6 +4,7 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "core/text/date_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
@@ -32,7 +33,7 @@ void UnionEventData::onCreate()
 
 void UnionEventData::Init(const Value& param)
 {
-    const int32_t opener = param ? param.to<int32_t>() : Default;
+    const int32_t opener = numberIn(param, Default);
     if (opener != Default)
         Gou->setActive(opener == UnionDepotPanel);
 }

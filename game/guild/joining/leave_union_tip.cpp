@@ -3,6 +3,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "net/inter_client.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/kit/text_limit.h"
@@ -10,7 +11,7 @@
 
 // clang-format off
 void LeaveUnionTipData::onCreate() { pairWith("LeaveUnionTipLogic", "LeaveUnionTip_Awake"); }
-void LeaveUnionTipData::Init(const Value& param) { LogicInit(param.to<int32_t>()); }
+void LeaveUnionTipData::Init(const Value& param) { LogicInit(numberIn(param)); }
 void LeaveUnionTipData::Sure_Click() { tellLogic("LeaveUnionTip_Sure_Click"); }
 void LeaveUnionTipData::Cancel_Click() { tellLogic("LeaveUnionTip_Cancel_Click"); }
 // clang-format on

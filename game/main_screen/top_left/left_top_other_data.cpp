@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/top_left/attack_mode_look.h"
 #include "net/inter_client.h"
@@ -19,7 +20,7 @@ void LeftTopOtherData::onCreate()
 
 void LeftTopOtherData::Init(const Value& param)
 {
-    LogicBQUIInit(param ? param.to<int32_t>() : 0);
+    LogicBQUIInit(numberIn(param));
 }
 
 void LeftTopOtherData::ButtonClick(const Ref<Node>& button)

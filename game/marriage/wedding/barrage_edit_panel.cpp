@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "core/text/number_in.h"
 #include "core/text/time_format.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/controls.h"
@@ -44,7 +45,7 @@ void BarrageEditPanelData::onCreate()
 
 void BarrageEditPanelData::Init(const Value& param)
 {
-    activityID = param.is<int32_t>() ? param.exact<int32_t>() : 0;
+    activityID = numberIn(param);
     for (const auto& row : JsonDB::danmu_random_textDBDict)
         if (row.value->_activityID == activityID)
             randomTextList.add(row.value->_content);

@@ -1,8 +1,7 @@
 #include "pvp/match/match_panel_data.h"
 
 #include "config/json_db.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/system_openDB.h"
@@ -48,7 +47,7 @@ void MatchHub::AddPage(int32_t function, const Text& caption, const Text& page)
 
 void MatchHub::Init(const Value& param)
 {
-    const int32_t asked = BQUtil::ParseInt(textOf(param));
+    const int32_t asked = numberIn(param);
     asked_ = asked;
     showPages(asked);
     const bool isElsewhere = asked > 0 && asked != pages.chosen() && isFunctionOpen(asked);
@@ -88,7 +87,7 @@ std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
 void CrossServerMatchPanelData::Init(const Value& param)
 {
     constexpr int32_t immortalWar = 1291, itsOtherName = 1149;
-    const int32_t function = BQUtil::ParseInt(textOf(param));
+    const int32_t function = numberIn(param);
     const int32_t asked = function == itsOtherName ? immortalWar : function;
     pages.listBy([function, asked](int32_t page) {
         const bool isListed = function == realm && isFunctionOpen(realm)

@@ -1,6 +1,7 @@
 #include "pvp/rankings/act_rank_panel_data.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/list.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -28,7 +29,7 @@ void ActRankPanelData::onCreate()
 
 void ActRankPanelData::Init(const Value& param)
 {
-    chart = param.to<int32_t>();
+    chart = numberIn(param);
     if (const char* heading = headingOf(chart))
         fightingname_lbl->setText(Global::GetTip(heading));
     Global::mInterClient->GetChartInfo(chart, 0);

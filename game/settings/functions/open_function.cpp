@@ -5,6 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "protocol/records/social.h"
 #include "settings/functions/first_task.h"
@@ -31,14 +32,6 @@ struct Opening {
     Callback<Value> closed = {};
     int32_t modelZ = 0;
 };
-
-// The sources of an item have their numbers as texts.
-int32_t numberIn(const Value& param)
-{
-    if (param.is<Text>())
-        return BQUtil::ParseInt(param.exact<Text>());
-    return param.is<int32_t>() ? param.exact<int32_t>() : 0;
-}
 
 Value valueOf(const Argument& parameter, const Opening& opening)
 {

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
@@ -25,7 +26,7 @@ void FunctionPreviewPanelData::onCreate()
 
 void FunctionPreviewPanelData::Init(const Value& param)
 {
-    locateIndex = param.is<int32_t>() ? param.exact<int32_t>() : 0;
+    locateIndex = numberIn(param);
 }
 
 void FunctionPreviewPanelData::onStart()

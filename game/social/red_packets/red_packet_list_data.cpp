@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "core/text/time_format.h"
 #include "core/time/new_day.h"
 #include "messages/RedPacket.h"
@@ -60,7 +60,7 @@ void RedPacketListData::onCreate()
 
 void RedPacketListData::Init(const Value& kind)
 {
-    const int32_t wish = kind.is<Text>() ? BQUtil::ParseInt(kind.exact<Text>()) : 0;
+    const int32_t wish = numberIn(kind);
     if (wish >= OfGuild && wish <= OfSystem)
         mType = wish;
     help_btn->setActive(mType != OfSystem);

@@ -1,6 +1,7 @@
 #include "social/team/team_panel.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/platform/input.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -67,7 +68,7 @@ void mTeamLogic::bind()
 void mTeamLogic::BQUIInit(const Value& param)
 {
     const int32_t lookedFor = std::exchange(Global::uiMsgReceive->mAutoGroupChangeType, 0);
-    changeType = param ? param.to<int32_t>() : lookedFor;
+    changeType = numberIn(param, lookedFor);
 
     Data->TargetLabel->setText({});
     for (const Ref<Node>& leaders :

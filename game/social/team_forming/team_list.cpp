@@ -1,6 +1,7 @@
 #include "social/team_forming/team_list.h"
 
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/string_helper.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
@@ -82,8 +83,7 @@ void TeamListLogic::bind()
 
 void TeamListLogic::BQUIInit(const Value& param)
 {
-    if (param)
-        mChangeType = param.to<int32_t>();
+    mChangeType = numberIn(param, mChangeType);
     if (Global::mInterClient)
         Global::mInterClient->ReqGroupList(OwnTeam::plainKind);
 }

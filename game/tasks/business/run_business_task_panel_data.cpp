@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
@@ -110,8 +111,7 @@ void RunBusinessTaskPanelData::onCreate()
 
 void RunBusinessTaskPanelData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        locateTaskID = param.exact<int32_t>();
+    locateTaskID = numberIn(param, locateTaskID);
 }
 
 void RunBusinessTaskPanelData::onStart()

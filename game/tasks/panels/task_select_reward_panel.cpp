@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "items/cells/item_cells.h"
@@ -31,7 +32,7 @@ int32_t fieldOf(const List<Text>& offer, OfferField field)
 void TaskSelectRewardPanel::Init(const Value& param)
 {
     if (param)
-        UpdateInfo(JsonDB::Get_task150defDB(param.to<int32_t>())->_t_manual_select_award);
+        UpdateInfo(JsonDB::Get_task150defDB(numberIn(param))->_t_manual_select_award);
 }
 
 void TaskSelectRewardPanel::ChooseLeft()

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
 #include "net/own_clothes.h"
@@ -78,7 +79,7 @@ Routine StoryTalkPanelData::AutoShowTalkContent(Text words)
 
 void StoryNarrationPanelData::Init(const Value& param)
 {
-    ShowDialog(param.to<int32_t>());
+    ShowDialog(numberIn(param));
 }
 
 void StoryNarrationPanelData::ShowDialog(int32_t narrationID)
@@ -127,7 +128,7 @@ void StoryFadePanelData::cover()
 
 void StoryBossPicturePanelData::Init(const Value& param)
 {
-    ShowBossPicture(param.to<int32_t>());
+    ShowBossPicture(numberIn(param));
 }
 
 void StoryBossPicturePanelData::ShowBossPicture(int32_t pictureID)

@@ -1,8 +1,7 @@
 #include "tasks/storyline/storyline_debris_panel_data.h"
 
 #include "core/global.h"
-#include "core/text/parse.h"
-#include "core/text/string_helper.h"
+#include "core/text/number_in.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/character.h"
@@ -22,8 +21,7 @@ void StorylineDebrisPanelData::onCreate()
 
 void StorylineDebrisPanelData::Init(const Value& param)
 {
-    if (param)
-        mType = BQUtil::ParseInt(StringHelper::BuildString(param));
+    mType = numberIn(param, mType);
     DisplayMap::setIsAutoTask(false);
     const auto request = make<TaskInfoSpace::msg_c_s_task_systemOpen_get_info>();
     request->systemType = mType;

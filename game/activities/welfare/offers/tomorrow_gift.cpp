@@ -6,6 +6,7 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/text/parse.h"
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
@@ -19,8 +20,7 @@
 
 void fifteenDayNoticeData::Init(const Value& param)
 {
-    if (param)
-        mDay = param.to<int32_t>();
+    mDay = numberIn(param, mDay);
 }
 
 void fifteenDayNoticeData::onStart()

@@ -6,8 +6,7 @@
 #include "activities/welfare/gifts/gift_list.h"
 #include "activities/welfare/gifts/sign_in.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
-#include "core/text/parse.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/widget.h"
 #include "main_screen/notice_board/bulletin_panel_data.h"
@@ -60,9 +59,7 @@ void FuLiPanelData::Init(const Value& param)
     add(7, "邀请好友", invitation_pref);
     add(8, "专属福利", exclusive_pref);
     pages.listBy(hasWelfareTab);
-    // Sources of items pass a text.
-    pages.show(page_tf, leftItemGrid_grid, tab_pref,
-               welfarePageFor(BQUtil::ParseInt(textOf(param))));
+    pages.show(page_tf, leftItemGrid_grid, tab_pref, welfarePageFor(numberIn(param)));
 }
 
 template<class Page>

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "core/time/timers.h"
 #include "economy/auction/shelf/auction_bag_item_data.h"
 #include "economy/auction/shelf/auction_sale_record_item_data.h"
@@ -45,7 +46,7 @@ void AuctionShelvePanelData::onDestroy()
 void AuctionShelvePanelData::Init(const Value& param)
 {
     if (param)
-        mInitShowItemPos = param.to<int32_t>();
+        mInitShowItemPos = numberIn(param);
     mMaxUpItemNum = JsonDB::Get_auction_tag_defDB(1)->_max_num;
     retrieve->covers = {this, &AuctionShelvePanelData::giveWay};
     for (const Ref<Node>& dialog : {mShelvePanel, mRecordPanel})

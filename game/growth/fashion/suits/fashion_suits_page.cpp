@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "equipment/suits/suit_add_attr_item_data.h"
 #include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/fashion_rows.h"
@@ -31,8 +32,7 @@ void FashionSuitsPage::onCreate()
 
 void FashionSuitsPage::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        openIndex = param.exact<int32_t>();
+    openIndex = numberIn(param, openIndex);
 }
 
 void FashionSuitsPage::onStart()

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/bonds/pet_fetter_items.h"
@@ -21,8 +22,7 @@ void PetFetterPanelData::onCreate()
 
 void PetFetterPanelData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        openIndex = param.exact<int32_t>();
+    openIndex = numberIn(param, openIndex);
 }
 
 void PetFetterPanelData::onStart()

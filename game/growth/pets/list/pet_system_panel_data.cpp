@@ -4,6 +4,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/number_in.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/scroll.h"
 #include "growth/pets/list/pet_info_item_data.h"
@@ -73,8 +74,7 @@ void PetSystemPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 
 void PetSystemPanelData::Init(const Value& param)
 {
-    if (param.is<int32_t>())
-        mSelectID = param.exact<int32_t>();
+    mSelectID = numberIn(param, mSelectID);
 }
 
 void PetSystemPanelData::onStart()

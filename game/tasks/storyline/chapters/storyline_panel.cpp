@@ -1,8 +1,7 @@
 #include "tasks/storyline/chapters/storyline_panel.h"
 
 #include "core/global.h"
-#include "core/text/parse.h"
-#include "core/text/string_helper.h"
+#include "core/text/number_in.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/tweener.h"
@@ -43,9 +42,7 @@ void StorylinePanel::onCreate()
 
 void StorylinePanel::Init(const Value& param)
 {
-    if (!param)
-        return;
-    if (const int32_t key = BQUtil::ParseInt(StringHelper::BuildString(param), -1); key != -1)
+    if (const int32_t key = numberIn(param, -1); key != -1)
         chapterOnOpen = key < 1 ? 0 : StorylineManager::GetChapterIDByConfigKey(key);
 }
 
