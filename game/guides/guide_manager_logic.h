@@ -20,14 +20,7 @@ struct GuideTipParam : Object {
 namespace LogicLibrary {
 
 // The beginner guides: which are done, which wait, and where the running one stands. A panel that a
-// guide leads through takes part like this, once it has built its content:
-//
-//   const auto guide = ModelManager::Get<GuideManagerLogic>();
-//   if (guide->CheckIsGuideInPanel(GuideIdentify::GuidePet)) {  // the step that led here
-//       const auto next = int32_t(GuideIdentify::GuidePetItemClick);
-//       guide->AddGuideAllBtnDic(next, row, {this, &View::Pick}, true);
-//       guide->DoNextGuideStep();
-//   }
+// guide leads through takes part by guide_to.h.
 class GuideManagerLogic : public ModelBase {
 public:
     // How a guide ended, as the server is told.
@@ -55,8 +48,8 @@ public:
     void ClearEndGuide();
     void ClearGuideCache();
 
-    // For the panels that a guide leads through. Without needNext the guide waits for the panel
-    // that the button opens.
+    // What guide_to.h is made of. Without needNext the guide waits for the panel that the button
+    // opens.
     bool CheckIsGuideInPanel(GuideIdentify identify) const;
     bool CheckLastStepIsOpenPanel(int32_t panelId) const;
     void AddGuideAllBtnDic(int32_t step, const Ref<Node>& target, const Callback<>& clickFunc,

@@ -24,9 +24,16 @@
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_panel.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/DaiBiFuLiDB.h"
+#include "tables/GMRechargeDB.h"
+#include "tables/achievementDB.h"
+#include "tables/chaojishizhuangDB.h"
+#include "tables/godhood_consumeDB.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 #include "tasks/xml_data_parse.h"
+#include "tests/kit/guides.h"
 #include "tests/kit/playing.h"
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
@@ -35,6 +42,8 @@
 #include "ui/windows/bq_window_mgr.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
+
+#include <fmt/format.h>
 
 using Id = InterMsg::InterProtocol;
 using LogicLibrary::GuideManagerLogic;
@@ -672,6 +681,35 @@ TEST_F(GuideOnTheMainScreen, EndsOnceItsButtonHasLeftTheScreen)
     pass(3.5);
     EXPECT_FALSE(shown<GuideTipPanelData>());
     EXPECT_EQ(reported().at(700), brokenOff);
+}
+
+TEST_F(GuideOnTheMainScreen, EndsInAPanelThatLacksItsButton)
+{
+    const struct {
+        int32_t opening, function, pointing;
+        void (*loseButton)();
+    } panels[] = {
+        {1072, 1072, 101002, [] { empty(JsonDB::ActivitywindowDBDict); }},
+        {1086, 1086, 108602, [] { empty(JsonDB::achievementDBDict); }},
+        {1139, 1139, 113901, [] { row(JsonDB::godhood_consumeDBDict, 1)._bagnum = 0; }},
+        {133703, 133703, 13370302, [] { empty(JsonDB::GMRechargeDBDict); }},
+        {133708, 133708, 13370802, [] { empty(JsonDB::DaiBiFuLiDBDict); }},
+        {13371001, 133710, 13371002, [] { empty(JsonDB::chaojishizhuangDBDict); }},
+    };
+    row(JsonDB::ActivitywindowDBDict, 102)._t_ui_id = 1010;
+    enterAs(veteran);
+    for (const auto& panel : panels)
+        for (const bool hasButton : {true, false}) {
+            if (!hasButton)
+                panel.loseButton();
+            const auto guide =
+                beginGuide(fmt::format("{}|{}", panel.opening, panel.pointing), panel.function);
+            pass(2);
+            EXPECT_EQ(guide->guideStep, hasButton ? panel.pointing : 0);
+            guide->ClearEndGuide();
+            UIManager::CloseAll();
+            frames();
+        }
 }
 
 class Welcome : public Screen {

@@ -10,6 +10,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/controls.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "messages/AchieveSystem.h"
 #include "protocol/inter_protocol.h"
@@ -247,30 +248,28 @@ void TargetPanelData::claim(int32_t achievement)
 
 void TargetPanelData::guideToFirst()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideTarget) &&
-        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelTarget)))
+    using LogicLibrary::GuideManagerLogic;
+    if (!isLedHere(GuideIdentify::GuideTarget, GuideIdentify::GuidePanelTarget))
         return;
     const auto rows = shownRows<TargetChallengItemData>(grid_leftPanle);
     const Ref<TargetChallengItemData> first = rows.empty() ? nullptr : rows[0];
     const bool canClaim = first && first->claim_btn->active();
-    if (!canClaim && !(first && first->go_btn->active()))
-        return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
-    const auto press = [this, first, canClaim, guide] {
+    const bool canGo = first && first->go_btn->active();
+    const Ref<Node> button = canClaim ? first->claim_btn : canGo ? first->go_btn : nullptr;
+    const auto press = [this, first, canClaim] {
         if (!canClaim) {
+            const auto guide = ModelManager::Get<GuideManagerLogic>();
             if (guide->isGuiding)  // who is guided is led nowhere else
-                guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
+                guide->EndGuide(GuideManagerLogic::Finished);
             // By then the open window counts as his own, and his main task waits for him.
             return first->callLater("GoThere", 0);
         }
         first->ClickOpterate();
-        if (guide->CheckIsGuideInPanel(GuideIdentify::GuideTargetInRightItemGet))
-            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInClose), close_btn,
-                                     {this, &TargetPanelData::ClickClose}, false);
+        if (isLedHere(GuideIdentify::GuideTargetInRightItemGet))
+            guideTo(GuideIdentify::GuideTargetInClose, close_btn,
+                    {this, &TargetPanelData::ClickClose}, After::Pause);
     };
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInRightItemGet),
-                             canClaim ? first->claim_btn : first->go_btn, {this, press}, true);
-    guide->DoNextGuideStep();
+    guideTo(GuideIdentify::GuideTargetInRightItemGet, button, {this, press}, After::Pause);
 }
 
 void TargetPanelData::BossTargetBtn()

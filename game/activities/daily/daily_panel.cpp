@@ -16,6 +16,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "items/equip_util.h"
 #include "messages/Activitywindow.h"
@@ -316,11 +317,8 @@ void DailyPanelData::InitGuide()
         {GuideIdentify::GuideCopyMaterial, GuideIdentify::GuideCopyMaterialDailyItem, 1002},
         {GuideIdentify::GuideArena, GuideIdentify::GuideArenaDailyItem, 1010},
     };
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    const bool leadsHere =
-        guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuideUnlockDaily));
-    const auto isTaken = [&](const auto& way) {
-        return leadsHere || guide->CheckIsGuideInPanel(way.before);
+    const auto isTaken = [](const auto& way) {
+        return isLedHere(way.before, GuideIdentify::GuideUnlockDaily);
     };
     if (std::ranges::none_of(ways, isTaken))
         return;
@@ -330,11 +328,10 @@ void DailyPanelData::InitGuide()
                 continue;
             leftScroll_sv->setOffset(
                 {0, Global::GetScrollBarValue(grid_leftParent_grid, leftScroll_sv, row->node())});
-            guide->AddGuideAllBtnDic(int32_t(way.next), row->goIn_btn->node(),
-                                     {row, &DailyItemData::ClickGoIn}, false);
-            return guide->DoNextGuideStep();
+            return guideTo(way.next, row->goIn_btn, {row, &DailyItemData::ClickGoIn}, After::Pause);
         }
-    guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+    using LogicLibrary::GuideManagerLogic;
+    ModelManager::Get<GuideManagerLogic>()->EndGuide(GuideManagerLogic::BrokenOff);
 }
 
 int32_t DailyPanelData::SetCurActivityOpenTime(const Text& timeStr) const

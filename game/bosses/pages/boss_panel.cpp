@@ -6,7 +6,7 @@
 #include "core/global.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -219,11 +219,7 @@ void BossPanelData::RefreshRedPoint()
 
 void BossPanelData::InitGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (kind().guide == GuideIdentify{} || !(guide->CheckIsGuideInPanel(kind().guide) ||
-                                             guide->CheckLastStepIsOpenPanel(kind().guidePanel)))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(kind().enterStep), btn_Operate_go,
-                             {this, &BossPanelData::ClickOperateBtn}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere(kind().guide, kind().guidePanel))
+        guideTo(kind().enterStep, btn_Operate_go, {this, &BossPanelData::ClickOperateBtn},
+                After::Pause);
 }

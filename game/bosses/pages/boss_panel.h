@@ -25,12 +25,12 @@ public:
         const char* system;  // of the server
         int32_t followType;  // a TYPE_ of NewBossLogic; 0: none of them can be followed
         GuideIdentify guide{}, enterStep{};
-        int32_t guidePanel = int32_t(guide);  // the function that a guide opens before
-        bool beginsWithTheHighest = false;    // of the layers that are open to the player
-        bool isOneList = false;               // without layers
-        const char* list = "";                // which of the system's lists is asked for
-        bool dropsTellPhases = false;         // of god grains
-        bool hasPrivilege = true;             // its page leads to the boss privileges
+        GuideIdentify guidePanel = guide;   // the function that a guide opens before
+        bool beginsWithTheHighest = false;  // of the layers that are open to the player
+        bool isOneList = false;             // without layers
+        const char* list = "";              // which of the system's lists is asked for
+        bool dropsTellPhases = false;       // of god grains
+        bool hasPrivilege = true;           // its page leads to the boss privileges
     };
     virtual const Kind& kind() const = 0;
 

@@ -35,7 +35,7 @@ const BossPanelData::Kind& PersonalBossPanelData::kind() const
     static constexpr Kind kind{.system = "bosswindow",
                                .guide = GuideIdentify::GuideBossPersonInRight,
                                .enterStep = GuideIdentify::GuideBossPersionInChallenge,
-                               .guidePanel = int32_t(GuideIdentify::GuidePanelBossPersion),
+                               .guidePanel = GuideIdentify::GuidePanelBossPersion,
                                .isOneList = true,
                                .list = "7000"};
     return kind;

@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "core/text/number_in.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/windows/bq_window.h"
@@ -50,19 +50,16 @@ void SelfExperiencePanelData::Init(const Value& param)
 // The guide for team dungeons goes on at their tab.
 void SelfExperiencePanelData::onStart()
 {
-    using LogicLibrary::GuideManagerLogic;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideExperienceTeam))
+    if (!isLedHere(GuideIdentify::GuideExperienceTeam))
         return;
     const auto window = node()->above<BqWindow>();
+    Ref<MenuInfo> team;
     for (const Ref<MenuInfo>& tab :
          window ? window->node()->allBelow<MenuInfo>() : List<Ref<MenuInfo>>())
-        if (tab->Item() && tab->Item()->UID == std::to_string(teamDungeons)) {
-            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideExperienceTeamInRight),
-                                     tab->node(), {tab, &MenuInfo::ShowSub}, false);
-            return guide->DoNextGuideStep();
-        }
-    guide->EndGuide(GuideManagerLogic::BrokenOff);
+        if (!team && tab->Item() && tab->Item()->UID == std::to_string(teamDungeons))
+            team = tab;
+    guideTo(GuideIdentify::GuideExperienceTeamInRight, team, {team, &MenuInfo::ShowSub},
+            After::Pause);
 }
 
 void TeamExperiencePanelData::onCreate()

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/copy.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -21,12 +21,8 @@ void FloorsPage::onCreate()
 
 void FloorsPage::onStart()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(int32_t(kind().page)))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(kind().challenge), challenge_btn,
-                             {this, &FloorsPage::ChallengeClick}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere({}, kind().page))
+        guideTo(kind().challenge, challenge_btn, {this, &FloorsPage::ChallengeClick}, After::Pause);
 }
 
 void FloorsPage::Init(const Value&)

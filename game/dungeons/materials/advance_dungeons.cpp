@@ -6,7 +6,7 @@
 #include "core/global.h"
 #include "core/time/new_day.h"
 #include "economy/recharge/open_recharge.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "messages/JinJieProto.h"
 #include "net/inter_client.h"
@@ -246,11 +246,7 @@ void JinJiePanelData::Sure(int32_t id)
 
 void JinJiePanelData::InitGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideCopyMaterialDailyItem) &&
-        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelMaterial)))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideCopyMaterialInItemChallenge),
-                             TiaoZhan_Button, {this, &JinJiePanelData::ComeIn}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideCopyMaterialDailyItem, GuideIdentify::GuidePanelMaterial))
+        guideTo(GuideIdentify::GuideCopyMaterialInItemChallenge, TiaoZhan_Button,
+                {this, &JinJiePanelData::ComeIn}, After::Pause);
 }

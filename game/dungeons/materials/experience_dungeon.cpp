@@ -10,7 +10,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "engine/animation/tween.h"
 #include "engine/platform/input.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/JingYanFuBen.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -128,13 +128,9 @@ void JingYanPanelData::onCreate()
 
 void JingYanPanelData::onStart()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideExperienceSelf) &&
-        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelDream)))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideExperienceSelfInDreamChallenge),
-                             challenge_btn, {this, &JingYanPanelData::ChallengeClick}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideExperienceSelf, GuideIdentify::GuidePanelDream))
+        guideTo(GuideIdentify::GuideExperienceSelfInDreamChallenge, challenge_btn,
+                {this, &JingYanPanelData::ChallengeClick}, After::Pause);
 }
 
 void JingYanPanelData::Init(const Value&)

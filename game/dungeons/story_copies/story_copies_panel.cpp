@@ -5,12 +5,11 @@
 #include "core/text/number_in.h"
 #include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "messages/StoryCopy.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "settings/functions/function_id.h"
 #include "tables/story_copy_configDB.h"
 #include "tables/vipfuncDB.h"
 #include "ui/color_format_helper.h"
@@ -225,13 +224,9 @@ void JuQingPanelData::endStory()
 
 void JuQingPanelData::InitGuide()
 {
-    constexpr int32_t enterStep = 100101;
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(FunctionId::storyCopies))
-        return;
-    guide->AddGuideAllBtnDic(enterStep, enterButton_btn->node(),
-                             {this, &JuQingPanelData::EnterButtonClick}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere({}, GuideIdentify::GuidePanelStory))
+        guideTo(GuideIdentify::GuideCopyStoryInChallenge, enterButton_btn,
+                {this, &JuQingPanelData::EnterButtonClick}, After::Pause);
 }
 
 Ref<JuQingItemData> JuQingPanelData::cardToPlay() const

@@ -5,7 +5,7 @@
 #include "core/global.h"
 #include "core/time/new_day.h"
 #include "dungeons/experience/experience_panel_logic.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/Zdfb.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -64,15 +64,9 @@ void ZuDuiPanelData::onCreate()
 
 void ZuDuiPanelData::onStart()
 {
-    constexpr int32_t teamDungeons = 1003;
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideExperienceTeamInRight) &&
-        !guide->CheckLastStepIsOpenPanel(teamDungeons))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideExperienceTeamInAncientBlood),
-                             challengeButton_btn, {this, &ZuDuiPanelData::ChallengeButtonClick},
-                             false);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideExperienceTeamInRight, GuideIdentify::GuidePanelAncientBlood))
+        guideTo(GuideIdentify::GuideExperienceTeamInAncientBlood, challengeButton_btn,
+                {this, &ZuDuiPanelData::ChallengeButtonClick}, After::Pause);
 }
 
 void ZuDuiPanelData::Init(const Value&)

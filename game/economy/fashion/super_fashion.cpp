@@ -11,8 +11,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "growth/fashion/fashion_looks.h"
-#include "guides/guide_identify.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/chaojishizhuangDB.h"
@@ -20,8 +19,6 @@
 #include "tables/fashionsystemDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
-
-using LogicLibrary::GuideManagerLogic;
 
 void ChaoJiShiZhuangItemData::InitData(const Ref<chaojishizhuangDB>& piece)
 {
@@ -41,6 +38,14 @@ void ChaoJiShiZhuangItemData::ClickGoTo()
         SystemOpenUtil::OpenPanel(function, BQUtil::ParseInt(way[1]));
     else
         SystemOpenUtil::OpenPanel(function);
+}
+
+// The ladder of tokens takes a guide over. No other page does.
+bool ChaoJiShiZhuangItemData::leadsToLadder() const
+{
+    const Text ladder = std::to_string(int32_t(GuideIdentify::GuideGetTokenPanel));
+    const List<Text> way = TableText::entries(row->_tiaozhuanyemian);
+    return !way.empty() && way[0] == ladder && SystemOpenUtil::CheckUIDOpen(ladder);
 }
 
 void ChaoJiShiZhuangPanelData::onStart()
@@ -75,23 +80,16 @@ void ChaoJiShiZhuangPanelData::ModelId(int32_t suitId)
 
 void ChaoJiShiZhuangPanelData::InitGuide()
 {
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    const auto rows = shownRows<ChaoJiShiZhuangItemData>(item_grid);
-    if (rows.empty() || !guide->CheckIsGuideInPanel(GuideIdentify::GuideChaoJiShiZhuang))
+    if (!isLedHere(GuideIdentify::GuideChaoJiShiZhuang))
         return;
-    const auto go = [this, first = rows[0]] {
+    const auto rows = shownRows<ChaoJiShiZhuangItemData>(item_grid);
+    const Ref<ChaoJiShiZhuangItemData> first = rows.empty() ? nullptr : rows[0];
+    const auto go = [this, first] {
         first->ClickGoTo();
         ClosePanel();
     };
-    // The ladder of tokens takes the guide over. No other page does.
-    const Text ladder = std::to_string(int32_t(GuideIdentify::GuideGetTokenPanel));
-    const List<Text> way =
-        TableText::entries(JsonDB::chaojishizhuangDBDict.values()[0]->_tiaozhuanyemian);
-    const bool ladderGoesOn =
-        !way.empty() && way[0] == ladder && SystemOpenUtil::CheckUIDOpen(ladder);
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideChaoJiShiZhuangItemClick),
-                             rows[0]->btn_bg->node(), {Ref(this), go}, !ladderGoesOn);
-    guide->DoNextGuideStep();
+    guideTo(GuideIdentify::GuideChaoJiShiZhuangItemClick, first ? first->btn_bg : nullptr,
+            {Ref(this), go}, first && first->leadsToLadder() ? After::Pause : After::NextStep);
 }
 
 void ChaoJiShiZhuangPanelData::ClosePanel()

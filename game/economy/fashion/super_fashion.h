@@ -17,6 +17,7 @@ class ChaoJiShiZhuangItemData : public CustomBehavior {
 public:
     void InitData(const Ref<chaojishizhuangDB>& row);
     void ClickGoTo();
+    bool leadsToLadder() const;
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl;

@@ -9,7 +9,7 @@
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/GMFirstRecharge.h"
 #include "messages/GMRecharge.h"
 #include "protocol/records/item_def.h"
@@ -18,7 +18,6 @@
 
 using InterMsg::InterItemDef;
 using LogicLibrary::GMPanelLogic;
-using LogicLibrary::GuideManagerLogic;
 
 namespace {
 
@@ -106,15 +105,13 @@ void GMBuyShopTipsPanelData::Click_Close()
 void GMBuyShopTipsPanelData::InitGuide()
 {
     using enum GuideIdentify;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideTokenShopItemClick) &&
-        !guide->CheckIsGuideInPanel(GuideFirstRechargeClick))
+    const bool buysPack = isLedHere(GuideTokenShopItemClick);
+    if (!buysPack && !isLedHere(GuideFirstRechargeClick))
         return;
     const auto buyAndTell = [this] {
         ClickDaiBi();
         MsgDispatch::SendMsg(GMPanelLogic::GMPanel_GuideTips);
     };
-    for (const GuideIdentify step : {GuideTokenShopGetAward, GuideFirstRechargeGetAward})
-        guide->AddGuideAllBtnDic(int32_t(step), daiBi_btn, {this, buyAndTell}, true);
-    guide->DoNextGuideStep();
+    guideTo(buysPack ? GuideTokenShopGetAward : GuideFirstRechargeGetAward, daiBi_btn,
+            {this, buyAndTell}, After::NextStep);
 }

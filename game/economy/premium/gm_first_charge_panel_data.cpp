@@ -11,7 +11,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "messages/GMFirstRecharge.h"
 #include "tables/GMFirstRechgDB.h"
@@ -141,13 +141,9 @@ void GMFirstChargePanelData::SetHaveNum(int32_t tokens)
 
 void GMFirstChargePanelData::InitGuide()
 {
-    using enum GuideIdentify;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideFirstRecharge))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideFirstRechargeClick), getBtn_go,
-                             {this, &GMFirstChargePanelData::ClickBuyBtn}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideFirstRecharge))
+        guideTo(GuideIdentify::GuideFirstRechargeClick, getBtn_go,
+                {this, &GMFirstChargePanelData::ClickBuyBtn}, After::Pause);
 }
 
 void GMFirstChargePanelData::GuideClose()

@@ -7,8 +7,7 @@
 #include "economy/premium/token_purse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "messages/GMRecharge.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
@@ -23,7 +22,6 @@
 using GMRecharge::RechargePanelNode;
 using InterMsg::InterItemDef;
 using LogicLibrary::GMPanelLogic;
-using LogicLibrary::GuideManagerLogic;
 
 void GMMoneyItemData::InitData(const Ref<GMRechargeDB>& pack)
 {
@@ -118,14 +116,11 @@ void GMMoneyBuyPanelData::showLeft(const RechargePanelNode& pack)
 void GMMoneyBuyPanelData::InitGuide()
 {
     using enum GuideIdentify;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    const auto packs = shownRows<GMMoneyItemData>(moneyItemGrid_grid);
-    if (packs.empty() || !(guide->CheckIsGuideInPanel(GuideTokenShop) ||
-                           guide->CheckLastStepIsOpenPanel(int32_t(GuideTokenShopPanel))))
+    if (!isLedHere(GuideTokenShop, GuideTokenShopPanel))
         return;
-    guide->AddGuideAllBtnDic(int32_t(GuideTokenShopItemClick), packs[0]->node(),
-                             {packs[0], &GMMoneyItemData::ClickBuy}, false);
-    guide->DoNextGuideStep();
+    const auto packs = shownRows<GMMoneyItemData>(moneyItemGrid_grid);
+    const Ref<GMMoneyItemData> first = packs.empty() ? nullptr : packs[0];
+    guideTo(GuideTokenShopItemClick, first, {first, &GMMoneyItemData::ClickBuy}, After::Pause);
 }
 
 void GMMoneyBuyPanelData::GuideClose()

@@ -3,8 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/goals/equipment_goals.h"
-#include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "messages/sjsp.h"
@@ -96,18 +95,14 @@ void EquipAdvanceLogic::CreatAllEquip()
 
 void EquipAdvanceLogic::InitGuide()
 {
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelEquipAdvance)))
-        return;
-    if (!Data->sjButton->activeInTree())
-        return guide->EndGuide(GuideManagerLogic::BrokenOff);
     const auto advance = [this] {
         Data->Button_Click();
         GuideClose();
     };
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideEquipAdvance), Data->advance_lbl->node(),
-                             {Data, advance}, true);
-    guide->DoNextGuideStep();
+    if (isLedHere({}, GuideIdentify::GuidePanelEquipAdvance))
+        guideTo(GuideIdentify::GuideEquipAdvance,
+                Data->sjButton->activeInTree() ? Data->advance_lbl : nullptr, {Data, advance},
+                After::NextStep);
 }
 
 void EquipAdvanceLogic::GuideClose()

@@ -7,8 +7,7 @@
 #include "economy/purchase/auto_buy_cost_type.h"
 #include "engine/scene/collider.h"
 #include "equipment/goals/equipment_goals.h"
-#include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -123,19 +122,14 @@ void EquipUpGradeLogic::showList()
 
 void EquipUpGradeLogic::InitGuide()
 {
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideEquipUpgrade) &&
-        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelUpgrade)))
-        return;
-    if (!Data->QHButtonBG->node()->activeInTree())
-        return guide->EndGuide(GuideManagerLogic::BrokenOff);
     const auto strengthen = [this] {
         Data->QH_Click();
         GuideClose();
     };
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideEquipUpgradeInUpgrade),
-                             Data->QHButtonBG->node(), {Data, strengthen}, true);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideEquipUpgrade, GuideIdentify::GuidePanelUpgrade))
+        guideTo(GuideIdentify::GuideEquipUpgradeInUpgrade,
+                Data->QHButtonBG->node()->activeInTree() ? Data->QHButtonBG : nullptr,
+                {Data, strengthen}, After::NextStep);
 }
 
 void EquipUpGradeLogic::GuideClose()

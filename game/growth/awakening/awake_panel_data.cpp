@@ -7,8 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "growth/awakening/awake_panel_item_data.h"
-#include "guides/guide_identify.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/AwakeSysSpace.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -148,10 +147,7 @@ void AwakePanelData::CloseClick()
 
 void AwakePanelData::offerGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(FunctionId::awakening))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRebornInChallenge), awake_btn,
-                             {this, &AwakePanelData::AwakeClick}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere({}, GuideIdentify::GuidePanelReborn))
+        guideTo(GuideIdentify::GuideRebornInChallenge, awake_btn,
+                {this, &AwakePanelData::AwakeClick}, After::Pause);
 }

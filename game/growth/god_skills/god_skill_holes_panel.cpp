@@ -8,6 +8,7 @@
 #include "equipment/goals/equipment_goals.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/GodSkill.h"
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
@@ -39,17 +40,15 @@ void GodSkillUpGradePanelData::onStart()
 
 void GodSkillUpGradePanelData::offerGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideGodSkillGotoOperateBtn))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideGodSkillOperateBtn), practise_btn,
-                             {Ref(this),
-                              [this, guide] {
-                                  UpGradeClick();
-                                  guide->EndGuide(2);
-                              }},
-                             false);
-    guide->DoNextGuideStep();
+    using LogicLibrary::GuideManagerLogic;
+    if (isLedHere(GuideIdentify::GuideGodSkillGotoOperateBtn))
+        guideTo(GuideIdentify::GuideGodSkillOperateBtn, practise_btn,
+                {Ref(this),
+                 [this] {
+                     UpGradeClick();
+                     ModelManager::Get<GuideManagerLogic>()->EndGuide(GuideManagerLogic::Finished);
+                 }},
+                After::Pause);
 }
 
 void GodSkillUpGradePanelData::TargetClick()

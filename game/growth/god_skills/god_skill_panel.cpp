@@ -8,7 +8,7 @@
 #include "engine/widgets/list.h"
 #include "growth/god_skills/god_skill_data.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/tips/mat_tip_goto_item_data.h"
 #include "messages/GodSkill.h"
 #include "net/inter_client.h"
@@ -41,18 +41,14 @@ void GodSkillPanelData::onStart()
 // The first guide leads on to the holes, and has him practise there once.
 void GodSkillPanelData::offerGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuideGodSkillPanel)) &&
-        !guide->CheckIsGuideInPanel(GuideIdentify::GuideGodSkillBtn))
-        return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideGodSkillGotoOperateBtn), operate_btn,
-                             {Ref(this),
-                              [this] {
-                                  ClickBtnOperate();
-                                  CloseClick();
-                              }},
-                             false);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideGodSkillBtn, GuideIdentify::GuideGodSkillPanel))
+        guideTo(GuideIdentify::GuideGodSkillGotoOperateBtn, operate_btn,
+                {Ref(this),
+                 [this] {
+                     ClickBtnOperate();
+                     CloseClick();
+                 }},
+                After::Pause);
 }
 
 void GodSkillPanelData::Init(const Value& param)

@@ -6,7 +6,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "messages/godhoodsystem.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
@@ -73,14 +73,12 @@ void SheHunData::askForSouls()
 // The guide of this function has him wear his first soul, and leave.
 void SheHunData::offerGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    const auto cells = shownRows<SoulCell>(bag_grid);
-    if (cells.empty() ||
-        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelAstrology)))
+    if (!isLedHere({}, GuideIdentify::GuidePanelAstrology))
         return;
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideAstrologyInItem), cells[0]->mBg->node(),
-                             {cells[0], &SoulCell::ClickIcon}, false);
-    guide->DoNextGuideStep();
+    const auto cells = shownRows<SoulCell>(bag_grid);
+    const Ref<SoulCell> first = cells.empty() ? nullptr : cells[0];
+    guideTo(GuideIdentify::GuideAstrologyInItem, first ? first->mBg : nullptr,
+            {first, &SoulCell::ClickIcon}, After::Pause);
 }
 
 void SheHunData::showAll(const Ref<godhoodsystem::panelInfo_shehun>& all)

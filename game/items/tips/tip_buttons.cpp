@@ -1,7 +1,6 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "guides/guide_identify.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/mat_tip_button_data.h"
 #include "items/tips/mat_tip_goto_item_data.h"
@@ -53,15 +52,12 @@ void MatItemTipLogic::showButtons(const List<Ref<ButtonParam>>& buttons)
 
 void MatItemTipLogic::InitGuide()
 {
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideAstrologyInItem))
+    if (!isLedHere(GuideIdentify::GuideAstrologyInItem))
         return;
     for (const Ref<MatTipButtonData>& button : AllButtons)
-        if (button->mButtonFont->text().find(Global::GetTip("p_10167")) != Text::npos) {
-            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideAstrologyInTipTakeOn),
-                                     button->node(), {button, &MatTipButtonData::OnClick}, false);
-            return guide->DoNextGuideStep();
-        }
+        if (button->mButtonFont->text().find(Global::GetTip("p_10167")) != Text::npos)
+            return guideTo(GuideIdentify::GuideAstrologyInTipTakeOn, button,
+                           {button, &MatTipButtonData::OnClick}, After::Pause);
 }
 
 void MatItemTipLogic::Show_Goto()

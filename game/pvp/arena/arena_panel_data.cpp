@@ -4,7 +4,7 @@
 #include "core/text/parse.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/Arena.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -141,17 +141,12 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
 
 void ArenaPanelData::guideToTheLast()
 {
-    using LogicLibrary::GuideManagerLogic;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckLastStepIsOpenPanel(FunctionId::arena))
+    if (!isLedHere({}, GuideIdentify::GuidePanelArena))
         return;
     const auto cards = shownRows<ArenaChallengeItemData>(targets_grid);
-    if (cards.empty())
-        return guide->EndGuide(GuideManagerLogic::BrokenOff);
-    guide->AddGuideAllBtnDic(
-        int32_t(GuideIdentify::GuideArenaInItemChallenge), cards.back()->ChallengeButton,
-        {this, [this, player = cards.back()->player] { challenge(player); }}, false);
-    guide->DoNextGuideStep();
+    const Ref<ArenaChallengeItemData> last = cards.empty() ? nullptr : cards.back();
+    guideTo(GuideIdentify::GuideArenaInItemChallenge, last ? last->ChallengeButton : nullptr,
+            {this, [this, last] { challenge(last->player); }}, After::Pause);
 }
 
 void ArenaPanelData::ChangeButtonClick()

@@ -4,13 +4,11 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/panel.h"
-#include "guides/guide_identify.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "settings/functions/function_id.h"
 #include "social/friends/add_friend_panel.h"
 #include "social/friends/friend_item.h"
 #include "ui/kit/show_rows.h"
@@ -161,16 +159,9 @@ void FriendData::RefreshRP()
 
 void FriendData::InitGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideSociality) &&
-        !guide->CheckLastStepIsOpenPanel(FunctionId::friends))
-        return;
-    const Ref<Node> button = mButtons->find("AddFriend_Button");
-    if (!button)
-        return guide->EndGuide(1);
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideSocialityInAddFriend), button,
-                             {this, &FriendData::AddFriend}, true);
-    guide->DoNextGuideStep();
+    if (isLedHere(GuideIdentify::GuideSociality, GuideIdentify::GuidePanelSociality))
+        guideTo(GuideIdentify::GuideSocialityInAddFriend, mButtons->find("AddFriend_Button"),
+                {this, &FriendData::AddFriend}, After::NextStep);
 }
 
 void FriendData::AddFriend()

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/number_in.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -109,16 +110,12 @@ void StorylineDebrisPanelData::SetDownTup(int32_t count)
 void StorylineDebrisPanelData::InitGuide()
 {
     constexpr GuideIdentify opening = GuideIdentify::GuideStoryLineOpenPanel;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(opening) && !guide->CheckLastStepIsOpenPanel(int32_t(opening)))
-        return;
     const auto inlay = [this] {
         OneKeyClick();
         startRoutine(autoClose());
     };
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideStoryLineInlay), oneKey_btn->node(),
-                             {this, inlay}, false);
-    guide->DoNextGuideStep();
+    if (isLedHere(opening, opening))
+        guideTo(GuideIdentify::GuideStoryLineInlay, oneKey_btn, {this, inlay}, After::Pause);
 }
 
 Routine StorylineDebrisPanelData::autoClose()

@@ -10,7 +10,7 @@
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "growth/fashion/fashion_looks.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "messages/DaiBiFuLi.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -21,7 +21,6 @@
 #include "ui/kit/row_places.h"
 #include "ui/panels/ui_manager.h"
 
-using LogicLibrary::GuideManagerLogic;
 using LogicLibrary::TokenFuLiLogic;
 
 namespace TokenLadder {
@@ -251,26 +250,18 @@ void TokenFuLiPanelData::ClickClose()
 void TokenFuLiPanelData::InitGuide()
 {
     using enum GuideIdentify;
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    const bool isFirst = guide->CheckIsGuideInPanel(GuideGetToken) ||
-                         guide->CheckLastStepIsOpenPanel(int32_t(GuideGetTokenPanel));
-    if (!isFirst && !guide->CheckIsGuideInPanel(GuideChaoJiShiZhuangItemClick))
+    const bool isFirst = isLedHere(GuideGetToken, GuideGetTokenPanel);
+    if (!isFirst && !isLedHere(GuideChaoJiShiZhuangItemClick))
         return;
     const GuideIdentify taking = isFirst ? GuideGetTokenItemClick : GuideChaoJiShiZhuangGetAward;
     const GuideIdentify leaving = isFirst ? GuideGetTokenClose : GuideChaoJiShiZhuangClose;
     const Ref<TokenFuLiItemData> row = firstRowFrom(isFirst ? 1 : 2);
-    if (!row)
-        return;
-    const auto take = [this, row, leaving, isFirst] {
+    const auto take = [this, row, taking, leaving] {
         row->ClickGetBtn();
-        const auto guide = ModelManager::Get<GuideManagerLogic>();
-        guide->AddGuideAllBtnDic(int32_t(leaving), cols, {this, &TokenFuLiPanelData::ClickClose},
-                                 false);
-        if (!isFirst)
-            guide->DoNextGuideStep();
+        if (isLedHere(taking))
+            guideTo(leaving, cols, {this, &TokenFuLiPanelData::ClickClose}, After::Pause);
     };
-    guide->AddGuideAllBtnDic(int32_t(taking), row->btnBg_spr->node(), {this, take}, isFirst);
-    guide->DoNextGuideStep();
+    guideTo(taking, row ? row->btnBg_spr : nullptr, {this, take}, After::Pause);
 }
 
 // Rows are used again, so they needn't stand in the order of their levels.

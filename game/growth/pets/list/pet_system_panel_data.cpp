@@ -12,7 +12,7 @@
 #include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "guides/guide_manager_logic.h"
-#include "guides/guide_to_close.h"
+#include "guides/guide_to.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -266,18 +266,16 @@ void PetSystemPanelData::HelpButtonClick()
 // finger is gone while that pet isn't the first one, under another race's tab.
 void PetSystemPanelData::InitGuide()
 {
-    const auto guide = ModelManager::Get<GuideManagerLogic>();
-    const auto cards = shownRows<PetInfoItemData>(itemInfo_grid);
-    if (cards.empty() || !(guide->CheckIsGuideInPanel(GuideIdentify::GuidePet) ||
-                           guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelPet))))
+    if (!isLedHere(GuideIdentify::GuidePet, GuideIdentify::GuidePanelPet))
         return;
-    guidedPet = cards[0]->pet;
-    guidedPlace = Node::create("guided", cards[0]->node());
-    guidedPlace->setLayer(cards[0]->node()->layer());
-    guide->AddGuideAllBtnDic(
-        int32_t(GuideIdentify::GuidePetItemClick), guidedPlace,
-        [this] { OnInfoItemSelect(guidedPet); }, false);
-    guide->DoNextGuideStep();
+    if (const auto cards = shownRows<PetInfoItemData>(itemInfo_grid); !cards.empty()) {
+        guidedPet = cards[0]->pet;
+        guidedPlace = Node::create("guided", cards[0]->node());
+        guidedPlace->setLayer(cards[0]->node()->layer());
+    }
+    guideTo(
+        GuideIdentify::GuidePetItemClick, guidedPlace, [this] { OnInfoItemSelect(guidedPet); },
+        After::Pause);
 }
 
 void PetSystemPanelData::GuideClose()

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "core/text/date_text.h"
 #include "core/text/parse.h"
-#include "guides/guide_manager_logic.h"
+#include "guides/guide_to.h"
 #include "items/cells/item_cells.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -148,15 +148,11 @@ void StorylinSectionDetailPanel::RefreshTickets()
 
 void StorylinSectionDetailPanel::InitGuide()
 {
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     for (auto step = int32_t(GuideIdentify::GuideStoryLineSelectItemOne);
          step <= int32_t(GuideIdentify::GuideStoryLineSelectItemNine); ++step)
-        if (guide->CheckIsGuideInPanel(GuideIdentify(step))) {
-            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideStoryLineInChallenge),
-                                     challenge_btn->node(),
-                                     {this, &StorylinSectionDetailPanel::OnClickChallenge}, false);
-            return guide->DoNextGuideStep();
-        }
+        if (isLedHere(GuideIdentify(step)))
+            return guideTo(GuideIdentify::GuideStoryLineInChallenge, challenge_btn,
+                           {this, &StorylinSectionDetailPanel::OnClickChallenge}, After::Pause);
 }
 
 void StorylinSectionDetailPanel::setOut()

@@ -255,7 +255,7 @@ void StorylinePanel::SectionFinishMove()
 }
 
 // A guide that waits outside has nothing to point at in here.
-static bool isLedHere(const GuideManagerLogic& guide)
+static bool isLedThroughMap(const GuideManagerLogic& guide)
 {
     const auto isOwn = [](int32_t step) {
         return step == 0 || isWithin(step, int32_t(GuideIdentify::GuideStoryLineSelectItemOne),
@@ -271,15 +271,16 @@ void StorylinePanel::endGuideWithoutButton()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
     const Ref<GuideTipParam> button = guide->allBtnDic.get(guide->guideStep);
-    if (isLedHere(*guide) && !(button && button->target))
+    if (isLedThroughMap(*guide) && !(button && button->target))
         guide->EndGuide(GuideManagerLogic::BrokenOff);
 }
 
 void StorylinePanel::InitGuide()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!isLedHere(*guide) || (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
-                               !guide->CheckLastStepIsOpenPanel(FunctionId::storyline)))
+    if (!isLedThroughMap(*guide) ||
+        (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
+         !guide->CheckLastStepIsOpenPanel(FunctionId::storyline)))
         return;
     if (sectionItemsList.empty() || manager->GetCurrentChapter() >= 2)
         return guide->EndGuide(GuideManagerLogic::BrokenOff);
