@@ -65,8 +65,9 @@ void ScrollView::onStart()
 void ScrollView::resetPosition()
 {
     stop();
-    const Vec2 pivot = pivotOffset(contentPivot);
-    setOffset({pivot.x, 1 - pivot.y});
+    const auto [x, y] = axes();
+    const Vec2 fitting = pivotOffset(contentPivot), longer = pivotOffset(overflowPivot);
+    setOffset({x.hasMore() ? longer.x : fitting.x, 1 - (y.hasMore() ? longer.y : fitting.y)});
 }
 
 void ScrollView::setOffset(Vec2 fraction)

@@ -17,7 +17,8 @@ public:
     enum class ShowBars { Always, WhenNeeded, WhileMoving };
 
     Movement movement = Movement::Vertical;
-    Pivot contentPivot = Pivot::TopLeft;  // the corner at which the content begins
+    Pivot contentPivot = Pivot::TopLeft;   // where content that fits stands
+    Pivot overflowPivot = Pivot::TopLeft;  // where longer content begins: a chat at its bottom
     ShowBars showBars = ShowBars::WhenNeeded;
 
     Event<> dragStarted, dragFinished;

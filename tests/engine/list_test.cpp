@@ -184,7 +184,7 @@ TEST_F(ScrollTest, MovesItsNodeAndKeepsItsWindowInPlace)
     EXPECT_FLOAT_EQ(y(), 350);
     view->resetPosition();
     EXPECT_FLOAT_EQ(y(), 0);
-    view->contentPivot = Pivot::BottomLeft;  // as a chat begins at its last line
+    view->overflowPivot = Pivot::BottomLeft;  // as a chat begins at its last line
     view->resetPosition();
     EXPECT_FLOAT_EQ(y(), 700);
 }

@@ -97,8 +97,6 @@ void UnderOneFashionPanelData::ShowAttrClick()
     const List<AttributeLine> lines = attributeLines(title->_attribute);
     lines.sort([](const auto& a, const auto& b) { return placeOf(a) < placeOf(b); });
     showAttributes(attr_grid, attrLine_pref, lines);
-    constexpr int32_t inView = 4;
-    attr_sv->contentPivot = lines.size() <= inView ? Pivot::Centre : Pivot::Top;
     attr_sv->resetPosition();
 }
 

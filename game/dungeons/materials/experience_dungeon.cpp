@@ -268,9 +268,6 @@ void JingYanPanelData::ShowTipPanel(int32_t box)
     showAward({receive_btn, receiveRedPoint_go, yilingqu_go}, reward.state);
     RewaerdPanel->setActive(true);
     UIManager::ChangeSpecificLayer(RewaerdPanel, UILayerType::Foreground);
-    constexpr size_t inView = 5;
-    boxItems_sv->contentPivot =
-        reward.content.entries.size() <= inView ? Pivot::Centre : Pivot::Left;
     boxItems_sv->resetPosition();
 }
 

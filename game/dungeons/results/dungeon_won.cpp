@@ -7,6 +7,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "dungeons/results/dungeon_won_logic.h"
 #include "engine/animation/tween.h"
+#include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/copy_common_configDB.h"
@@ -49,6 +50,7 @@ Routine FuBenWinAniCtrl::reveal()
         Tweens::scale(award, {1, 1, 1}, step);
     }
     co_await seconds(0.2);
+    awardParent->above<ScrollView>()->confine(false);  // until now, a touch saw a shorter list
     btnParent->setActive(true);
 }
 

@@ -95,6 +95,7 @@ Routine GetItemEffect::showAward()
         Global::DoShake(icon);
         co_await seconds(0.1);
     }
+    ItemSv->confine(false);  // while they appeared, a touch saw a shorter list
     co_await seconds(0.3);
     allowClosing(true);
 }
@@ -155,12 +156,8 @@ void GetItemEffect::open()
     glitter.show("tongyong_effect", effectSpr);
 }
 
-// Two rows stand in the middle; more begin at the top.
 void GetItemEffect::arrange()
 {
-    constexpr int32_t inSight = 10;
-    mGrid->pivot = ItemSv->contentPivot =
-        mGrid->node()->childCount() > inSight ? Pivot::Top : Pivot::Centre;
     mGrid->reposition();
     ItemSv->resetPosition();
 }

@@ -52,12 +52,9 @@ void ResultPanel::countDown(int32_t seconds, const Ref<Label>& label, const char
     });
 }
 
-// Few of them stand in the middle.
 void ResultPanel::showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
                             const Rewards& rewards)
 {
-    constexpr size_t inView = 6;
     showRewards(grid, rewards);
-    list->contentPivot = rewards.entries.size() <= inView ? Pivot::Centre : Pivot::Left;
     list->resetPosition();
 }

@@ -3,7 +3,6 @@
 #include "core/global.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "net/chat_history.h"
 #include "social/chat_panel/chat_item_data.h"
@@ -157,10 +156,7 @@ void ChatPanelLogic::ChangePanelPosition()
         row->node()->setLocalPosition({0, y});
         y -= row->height();
     }
-    ScrollView& list = *mData->mMsgItemList;
-    const bool overflows = firstRowY - y > list.node()->component<Panel>()->baseClipRegion().w;
-    list.contentPivot = overflows ? Pivot::Bottom : Pivot::Top;
-    list.resetPosition();
+    mData->mMsgItemList->resetPosition();
 }
 
 }

@@ -2,7 +2,6 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/scene/collider.h"
-#include "engine/widgets/panel.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "social/friends/contacts.h"
@@ -62,9 +61,6 @@ void FriendData::CreateChatItem(const Ref<FriendChatParam>& line)
 // The newest line stays in view.
 void FriendData::ChangePanelPosition()
 {
-    const bool overflows =
-        -nowChatPositionY > mMsgItemList->node()->component<Panel>()->baseClipRegion().w;
-    mMsgItemList->contentPivot = overflows ? Pivot::Bottom : Pivot::Top;
     mMsgItemList->resetPosition();
 }
 

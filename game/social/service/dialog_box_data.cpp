@@ -38,12 +38,10 @@ void DialogBoxData::OnUpdateChat(const ValueList& lines)
 // Nothing can be measured in a box that has no size.
 void DialogBoxData::CreatChatItem(const ValueMap& line)
 {
-    constexpr float viewHeight = 300;
     const Vec3 scale = node()->localScale();
     node()->setLocalScale({1, 1, 1});
     Global::AddWidget<GMChatItemData>(chatItemParent_tf, mMsgItem)
         ->SetData(line, itemCount++, posY);
-    chatItem_sv->contentPivot = posY < -viewHeight ? Pivot::Bottom : Pivot::Top;
     chatItem_sv->resetPosition();
     node()->setLocalScale(scale);
 }

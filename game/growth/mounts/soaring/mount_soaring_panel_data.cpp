@@ -45,8 +45,6 @@ void MountSoaringPanelData::RefreshPanel(const Ref<GameActivity2::S_C_MountSoari
                                        : state == ToClaim ? "B_P_Get"
                                                           : "P&M_S_P&7"));
     showRewards(awardItem_grid, offer->awards, [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
-    constexpr int32_t fewAwards = 3;
-    awardItem_sv->contentPivot = offer->awards.size() <= fewAwards ? Pivot::Centre : Pivot::Top;
     awardItem_sv->resetPosition();
 }
 
