@@ -56,7 +56,7 @@ Routine MarriageRoad::lead()
     part<WeddingServer>().hurry();
     co_await meet();
     co_await celebrate();
-    for (int stage = 0; stage < 3; ++stage)
+    while (part<WeddingPartyServer>().wedding())
         part<WeddingPartyServer>().goOn();
     co_await expect("the way home", isOn("village"));
 
