@@ -54,7 +54,7 @@ Routine PeakFightRoad::travel()
     co_await seconds(1);
     co_await picture("page");
     co_await tap("报名");
-    co_await see("报名需要单人参加，是否解散队伍？");
+    co_await see("报名需要单人参加，是否退出队伍？队长退出时队伍将解散。");
     co_await picture("in-a-team");
     co_await tap("确定");
     co_await seconds(1);
