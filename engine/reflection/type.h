@@ -117,7 +117,7 @@ bool copyValue(T& to, const T& from, const CopyScope& scope)
 }
 
 template<class T>
-constexpr ListType listType = {
+inline constexpr ListType listType = {
     [](const void* list) { return static_cast<const T*>(list)->size(); },
     [](const void* list, int index) { return Value((*static_cast<const T*>(list))[index]); },
     [](const void* list, int index, const Value& value) {
@@ -130,7 +130,7 @@ constexpr ListType listType = {
 };
 
 template<class T>
-constexpr MapType mapType = {
+inline constexpr MapType mapType = {
     [](const void* map) { return static_cast<const T*>(map)->size(); },
     [](const void* map, const Value& key) {
         return static_cast<const T*>(map)->has(key.to<typename T::Key>());
