@@ -153,12 +153,33 @@ inline constexpr MapType mapType = {
     },
 };
 
+// A field as scripts read it: an array of characters is a text up to its zero, any other array a
+// list of its items.
+template<class T>
+Value valueOf(const T& field)
+{
+    return Value(field);
+}
+template<size_t n>
+Value valueOf(const std::array<char, n>& field)
+{
+    return Text(field.begin(), std::ranges::find(field, '\0'));
+}
+template<class T, size_t n>
+Value valueOf(const std::array<T, n>& field)
+{
+    ValueList items;
+    for (const T& item : field)
+        items.add(valueOf(item));
+    return items;
+}
+
 template<class T>
 constexpr Type describe()
 {
     Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
     if constexpr (std::copyable<T>) {
-        type.get = [](const void* field) { return Value(*static_cast<const T*>(field)); };
+        type.get = [](const void* field) { return valueOf(*static_cast<const T*>(field)); };
         type.set = [](void* field, const Value& value) { *static_cast<T*>(field) = value.to<T>(); };
     }
     if constexpr (isCopied<T>)

@@ -70,6 +70,12 @@ TEST_F(Lua, TakesNumbersAndTablesAsScriptsWriteThem)
     EXPECT_EQ(item->marks[0], 4);
 }
 
+TEST_F(Lua, ReadsConstantTextsAndArrays)
+{
+    run("result = Item.kind .. #Item.sizes .. Item.sizes[2]");
+    EXPECT_EQ(names->get("result"), Value("treasure218"));
+}
+
 TEST_F(Lua, MakesTheValuesOfTables)
 {
     run(R"(

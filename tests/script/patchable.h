@@ -25,6 +25,8 @@ public:
     Map<int, Text> places;
     Callback<int> changed;
     static int made;
+    static constexpr char kind[] = "treasure";
+    static constexpr int sizes[] = {16, 18};
 
     virtual Text title() const;
     void hook();
