@@ -110,12 +110,41 @@ Value toMap(const Value& value)
     return entries;
 }
 
-// How well a value suits a parameter: not at all, after a conversion, or just so.
+// One of the client's own lists, which travel in a box; null for anything else.
+Ref<AnyBoxed> boxedList(const Value& value)
+{
+    const Ref<AnyBoxed> box = value.is<Ref<AnyBoxed>>() ? value.exact<Ref<AnyBoxed>>() : nullptr;
+    return box && box->type().list ? box : nullptr;
+}
+
+bool isList(const Value& value)
+{
+    return value.is<ValueList>() || boxedList(value);
+}
+
+// None where the list is empty.
+Value firstItem(const Value& list)
+{
+    if (const Ref<AnyBoxed> box = boxedList(list)) {
+        const ListType& type = *box->type().list;
+        return type.size(box->address()) > 0 ? type.get(box->address(), 0) : Value();
+    }
+    const auto items = list.exact<ValueList>();
+    return items.empty() ? Value() : items[0];
+}
+
+// How well a value suits a parameter: not at all, after a conversion, or just so. Lists are told
+// apart by their first items.
 int suits(const Parameter& parameter, const Value& value)
 {
     const Kind wanted = parameter.kind, given = value.kind();
     if (wanted == Kind::None)
         return 1;
+    if (wanted == Kind::List && isList(value)) {
+        const Value first = firstItem(value);
+        const int one = first ? suits({parameter.item, parameter.pointer}, first) : 4;
+        return one == 0 ? 0 : std::max(one, 2);  // better than a map, which a list can become
+    }
     if (wanted == Kind::Reference && given == Kind::Reference) {
         const auto object = value.to<Ref<Object>>();
         return !object ? 3 : isKindOf(*object, *parameter.pointer) ? 4 : 0;
@@ -126,7 +155,8 @@ int suits(const Parameter& parameter, const Value& value)
         return 3;
     if (isNumber(wanted) && isNumber(given))
         return !isInteger(wanted) ? 2 : isWhole(value) ? 1 : 0;
-    if (wanted == Kind::Map && given == Kind::List)
+    const bool becomesRecord = wanted == Kind::Reference && given == Kind::Map;
+    if (becomesRecord || (wanted == Kind::Map && given == Kind::List))
         return 1;
     return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
 }

@@ -21,6 +21,7 @@ struct Parameter {
     Kind kind;                      // None takes any value
     const std::type_info* pointer;  // of a reference: the type of a pointer to what it refers to
     bool isOptional = false;
+    Kind item = Kind::None;  // of a list's items; `pointer` is theirs, too
 };
 
 // How functions of one shape are called with values; methods of the same shape share it.

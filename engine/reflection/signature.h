@@ -88,9 +88,10 @@ constexpr Parameter parameterFor()
         return {Kind::Reference, &typeid(std::remove_const_t<typename T::Target>*)};
     else if constexpr (isCallback<T>)
         return {Kind::Reference, &typeid(Callable*)};
-    else if constexpr (isList<T>)
-        return {Kind::List, nullptr};
-    else if constexpr (isMap<T>)
+    else if constexpr (isList<T>) {
+        const Parameter item = parameterFor<typename T::Item>();
+        return {Kind::List, item.pointer, false, item.kind};
+    } else if constexpr (isMap<T>)
         return {Kind::Map, nullptr};
     else if constexpr (std::same_as<Stored, Ref<Object>>)
         return {Kind::Reference, &typeid(Boxed<T>*)};

@@ -76,6 +76,15 @@ TEST_F(Lua, ReadsConstantTextsAndArrays)
     EXPECT_EQ(names->get("result"), Value("treasure218"));
 }
 
+TEST_F(Lua, ChoosesAMethodByTheFirstItemOfAList)
+{
+    run(R"(
+        result = table.concat({Item.sort(item.marks), Item.sort({7}), Item.sort({'a', 'b'}),
+                               Item.sort({item}), Item.sort({})}, ' ')
+    )");
+    EXPECT_EQ(names->get("result"), Value("numbers2 numbers1 words2 items1 items0"));
+}
+
 TEST_F(Lua, MakesTheValuesOfTables)
 {
     run(R"(

@@ -69,6 +69,21 @@ int Item::countPlaces(const Map<int, Text>& places)
     return places.size();
 }
 
+Text Item::sort(const List<Ref<Item>>& items)
+{
+    return "items" + std::to_string(items.size());
+}
+
+Text Item::sort(const List<int>& numbers)
+{
+    return "numbers" + std::to_string(numbers.size());
+}
+
+Text Item::sort(const List<Text>& words)
+{
+    return "words" + std::to_string(words.size());
+}
+
 int Item::secret(int factor) const
 {
     return factor + 1;

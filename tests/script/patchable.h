@@ -39,6 +39,9 @@ public:
     void eachMark(Callback<int> told);
     static int tax(int amount);
     static int countPlaces(const Map<int, Text>& places);
+    static Text sort(const List<Ref<Item>>& items);
+    static Text sort(const List<int>& numbers);
+    static Text sort(const List<Text>& words);
     int callSecret(int factor);
 
     static bool closes;  // calls hook() from the destructor
