@@ -201,8 +201,18 @@ Value invoke(std::string_view className, std::span<const Member<Method>> methods
         throw NoneFault(described(className, name) + " needs an object");
     void* const self = object ? static_cast<char*>(object) + chosen->offset : nullptr;
     const Signature& signature = *method.signature;
-    arguments = arguments.first(size_t(signature.parameters));
+    const auto count = size_t(signature.parameters);
     std::vector<Value> fitting;
+    // The items of a method's last list may also follow one by one.
+    if (count > 0 && signature.parameter[count - 1].kind == Kind::List && arguments[count - 1] &&
+        !isList(arguments[count - 1])) {
+        ValueList items;
+        for (const Value& item : arguments.subspan(count - 1))
+            items.add(item);
+        fitting.assign(arguments.begin(), arguments.begin() + ptrdiff_t(count));
+        fitting.back() = items;
+    }
+    arguments = arguments.first(count);
     for (size_t i = 0; i < arguments.size(); ++i)
         if (signature.parameter[i].kind == Kind::Map && arguments[i].is<ValueList>()) {
             if (fitting.empty())

@@ -85,6 +85,15 @@ TEST_F(Lua, ChoosesAMethodByTheFirstItemOfAList)
     EXPECT_EQ(names->get("result"), Value("numbers2 numbers1 words2 items1 items0"));
 }
 
+TEST_F(Lua, GivesTheLastListItemByItem)
+{
+    run(R"(
+        result = table.concat({Item.join('-', 'a', 'b'), Item.join('+', {'c'}),
+                               Item.join('/', nil)}, ' ')
+    )");
+    EXPECT_EQ(names->get("result"), Value("-a-b +c "));
+}
+
 TEST_F(Lua, MakesTheValuesOfTables)
 {
     run(R"(

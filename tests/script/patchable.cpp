@@ -84,6 +84,14 @@ Text Item::sort(const List<Text>& words)
     return "words" + std::to_string(words.size());
 }
 
+Text Item::join(const Text& between, const ValueList& words)
+{
+    Text all;
+    for (const Value& word : words)
+        all += between + word.to<Text>();
+    return all;
+}
+
 int Item::secret(int factor) const
 {
     return factor + 1;
