@@ -121,6 +121,11 @@ bool LoginController::isHandOverPending()
     return crossPlayiMasterCrossServerID != 0;
 }
 
+bool LoginController::doesHeroGoOn()
+{
+    return DisplayMap::mIsAutoLogin || isHandOverPending();
+}
+
 void LoginController::takeHandOver()
 {
     DisplayMap::mServerId = std::to_string(std::exchange(crossPlayiMasterCrossServerID, 0));

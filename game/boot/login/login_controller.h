@@ -30,6 +30,8 @@ public:
     void hangUp();       // the server has ended the session: nothing more is sent or waited for
     void probeServer();  // a socket alone, to learn whether the server is back
     static bool isHandOverPending();  // another server is to take the player over
+    // Whether the hero who leaves the map comes back: after a lost line, or on another server.
+    static bool doesHeroGoOn();
 
     // login_entry.cpp: from the list of characters into the game. An entry is a map of
     // "enterCharName", "enterCharUid" and, where the character may live elsewhere, "serverID".
