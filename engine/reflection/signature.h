@@ -22,10 +22,19 @@ class Argument {
 public:
     using Plain = std::remove_cvref_t<A>;
 
-    explicit Argument(const Value& value) : value_(taken<Plain>(value)) {}
+    explicit Argument(const Value& value) : value_(read(value)) {}
     A pass() { return static_cast<A&&>(value_); }
 
 private:
+    // Scripts may write a flag as an integer, of which only 0 is false.
+    static Plain read(const Value& value)
+    {
+        if constexpr (std::same_as<Plain, bool>)
+            if (value.kind() >= Kind::Int32 && value.kind() <= Kind::UInt64)
+                return value.to<double>() != 0;
+        return taken<Plain>(value);
+    }
+
     Plain value_;
 };
 

@@ -64,9 +64,9 @@ TEST_F(Lua, TakesNumbersAndTablesAsScriptsWriteThem)
         item.places['5'] = nil
         result = Item.tax(100 / 2) .. item:weigh(4 / 2) .. #item.places .. item.places[3] ..
                  Item.countPlaces({}) .. Item.countPlaces({'head', 'hand'}) ..
-                 Item.countPlaces({[7] = 'foot'})
+                 Item.countPlaces({[7] = 'foot'}) .. Item.answer(1) .. Item.answer(0)
     )");
-    EXPECT_EQ(names->get("result"), Value("562hand021"));
+    EXPECT_EQ(names->get("result"), Value("562hand021yesno"));
     EXPECT_EQ(item->marks[0], 4);
 }
 

@@ -84,6 +84,11 @@ Text Item::sort(const List<Text>& words)
     return "words" + std::to_string(words.size());
 }
 
+Text Item::answer(bool agrees)
+{
+    return agrees ? "yes" : "no";
+}
+
 Text Item::join(const Text& between, const ValueList& words)
 {
     Text all;

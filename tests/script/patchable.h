@@ -42,6 +42,7 @@ public:
     static Text sort(const List<Ref<Item>>& items);
     static Text sort(const List<int>& numbers);
     static Text sort(const List<Text>& words);
+    static Text answer(bool agrees);
     static Text join(const Text& between, const ValueList& words);
     int callSecret(int factor);
 
