@@ -1,6 +1,7 @@
 #include "engine/reflection/former_names.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 namespace engine {
 namespace {
@@ -8,6 +9,7 @@ namespace {
 struct Tables {
     std::unordered_map<std::string_view, const FormerClass*> classes;
     std::unordered_map<std::string_view, const FormerMember*> members;
+    std::unordered_set<std::string_view> views;
 };
 
 Tables& tables()
@@ -24,12 +26,14 @@ std::string_view scopeOf(std::string_view name)
 
 }
 
-void FormerNames::enter(std::span<const FormerClass> classes, std::span<const FormerMember> members)
+void FormerNames::enter(std::span<const FormerClass> classes, std::span<const FormerMember> members,
+                        std::span<const std::string_view> views)
 {
     for (const FormerClass& one : classes)
         tables().classes.emplace(one.name, &one);
     for (const FormerMember& one : members)
         tables().members.emplace(one.name, &one);
+    tables().views.insert(views.begin(), views.end());
 }
 
 Text FormerNames::classNow(std::string_view name)
@@ -65,11 +69,16 @@ std::vector<const FormerMember*> FormerNames::membersNowOf(std::string_view clas
     return found;
 }
 
+bool FormerNames::isView(std::string_view field)
+{
+    return tables().views.contains(field);
+}
+
 bool FormerNames::isOtherHalf(std::string_view className, std::string_view field)
 {
-    return std::ranges::any_of(tables().classes, [&](const auto& entry) {
-        return entry.second->now == className && entry.second->view == field;
-    });
+    return isView(field) && std::ranges::any_of(tables().classes, [&](const auto& entry) {
+               return entry.second->now == className;
+           });
 }
 
 }

@@ -8,7 +8,6 @@ namespace engine {
 
 struct FormerClass {
     std::string_view name, now;
-    std::string_view view = "mData";  // the field that held the object which is both today
 };
 
 struct FormerMember {
@@ -19,8 +18,9 @@ struct FormerMember {
 
 namespace FormerNames {
 
-// Both tables must stay.
-void enter(std::span<const FormerClass> classes, std::span<const FormerMember> members);
+// All three must stay. The views are names of fields in which logic objects had their view.
+void enter(std::span<const FormerClass> classes, std::span<const FormerMember> members,
+           std::span<const std::string_view> views);
 
 // The class's name of today, also for one within it; empty where it never had another.
 Text classNow(std::string_view name);
@@ -34,7 +34,8 @@ inline Text (*messageOf)(const Class& type,
 
 // Those who lead to a member of the class.
 std::vector<const FormerMember*> membersNowOf(std::string_view className);
-// Whether the field of that name was where one half of the class had the other.
+bool isView(std::string_view field);
+// Whether the class is a logic object and its view in one, and the field of that name had the view.
 bool isOtherHalf(std::string_view className, std::string_view field);
 
 }

@@ -74,7 +74,9 @@ int readMember(lua_State* state, Object& object)
     } else if (Registry::has(expansionOf(type), name)) {
         lua_pushvalue(state, 2);
         lua_pushcclosure(state, guarded<callExpansion>, 1);
-    } else if (engine::FormerNames::isOtherHalf(type.name, name))
+    } else if (engine::FormerNames::isView(name) && Registry::field(type, "Data"))
+        push(state, Registry::get(object, "Data"));
+    else if (engine::FormerNames::isOtherHalf(type.name, name))
         lua_pushvalue(state, 1);
     else
         throw engine::NameFault(Text(type.name) + " has no '" + name + "'");

@@ -7,6 +7,7 @@
 #include "messages/qrhl.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/help/pub_help.h"
 
 namespace {
 
@@ -80,6 +81,21 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
           "UpdateProgressData", "UpdateFollowStateData", "Init", "Requestor", "LogicOnItemClick",
           "Buy_Click"})
         EXPECT_TRUE(heard(method)) << method;
+}
+
+TEST_F(FormerNames, LeadFromALogicObjectToItsView)
+{
+    const auto help = findNode("UI")->below<PubHelpData>(true);
+    const auto dialog = open<BuySellData>("buysellpanel", "1170_1");
+    names->set("logic", help->GetTypeObj());
+    names->set("both", dialog);
+    for (const char* view :
+         {"EQItem", "EquipUpGrade", "data", "DataClass", "m_data", "TCQLoadData"}) {
+        run(Text("result = logic.") + view);
+        EXPECT_EQ(names->get("result").to<Ref<Component>>(), help) << view;
+    }
+    run("result = both.mData");
+    EXPECT_EQ(names->get("result").to<Ref<Component>>(), dialog);
 }
 
 // Where scripts catch a panel's replies: what they don't pass on, the panel doesn't get.
