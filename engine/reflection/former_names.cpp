@@ -60,6 +60,11 @@ bool FormerNames::anyWithin(std::string_view scope)
            std::ranges::any_of(tables().members, isWithin);
 }
 
+const std::unordered_map<std::string_view, const FormerMember*>& FormerNames::members()
+{
+    return tables().members;
+}
+
 std::vector<const FormerMember*> FormerNames::membersNowOf(std::string_view className)
 {
     std::vector<const FormerMember*> found;

@@ -2,6 +2,8 @@
 
 #include "engine/reflection/registry.h"
 
+#include <unordered_map>
+
 // Scripts know classes and members by the names of old. One table leads from them to where the work
 // is done now.
 namespace engine {
@@ -32,6 +34,7 @@ bool anyWithin(std::string_view scope);
 inline Text (*messageOf)(const Class& type,
                          const Method& method) = [](const Class&, const Method&) { return Text(); };
 
+const std::unordered_map<std::string_view, const FormerMember*>& members();  // by their old names
 // Those who lead to a member of the class.
 std::vector<const FormerMember*> membersNowOf(std::string_view className);
 bool isView(std::string_view field);

@@ -33,12 +33,13 @@ TEST(ScriptNames, AreAllThere)
         EXPECT_TRUE(isThere(name)) << "Operators' scripts use " << name;
 }
 
-TEST(ScriptNames, OfRepliesThatAMethodOnceTookUndecodedAreMessages)
+TEST(ScriptNames, OfOldLeadToMembersThatExist)
 {
-    for (const Class* type : Registry::classes())
-        for (const auto* former : engine::FormerNames::membersNowOf(type->name))
-            EXPECT_TRUE(former->message.empty() || Registry::find(former->message))
-                << former->name << " gets no " << former->message;
+    for (const auto& [name, former] : engine::FormerNames::members()) {
+        EXPECT_TRUE(isThere(Text(former->now))) << name << " leads to no " << former->now;
+        EXPECT_TRUE(former->message.empty() || Registry::find(former->message))
+            << name << " gets no " << former->message;
+    }
 }
 
 }
