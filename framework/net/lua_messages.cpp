@@ -45,7 +45,7 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
     if (!WindowRoute::isForView(windowid, talkid))
         MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);
-    TranslateMsg(windowid, talkid, payload);
+    guard("a reply", [&] { TranslateMsg(windowid, talkid, payload); });  // the frame goes on
 }
 
 void InterClient::netcResCommonItemMsg(ByteArray& mMsg)

@@ -1,6 +1,7 @@
 #include "engine/script/lua.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
+#include "sandbox/server/session.h"
 #include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
@@ -37,6 +38,17 @@ TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
     for (const int window : {13, 6, 2, 22})  // taken by the script, unknown, known, a panel's own
         client->TranslateMsg(window, 99, nullptr);
     EXPECT_THAT(heard(), ElementsAre("new 6", "after 6", "after 2", "after 22"));
+}
+
+TEST_F(ScriptHooks, MayFailWithoutHarmToTheRestOfTheFrame)
+{
+    run("patch(Client, 'HotluaAddTransLate', function() error('broken') end)");
+    ByteArray frame(sandbox::windowMessage(6, 99));
+    frame.writeBytes(sandbox::message(Id::cResFriendFresh));
+    client->readFrame(frame);
+    run("unpatch(Client, 'HotluaAddTransLate')");
+    EXPECT_EQ(raised.back().id, Id::cResFriendFresh);
+    EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("broken")));
 }
 
 TEST_F(ScriptHooks, KeepAPanelsReplyAndHandItOnLater)
