@@ -2,6 +2,7 @@
 #include "combat/buffs/buff_rows.h"
 #include "combat/buffs/buff_word_manager_data.h"
 #include "engine/widgets/list.h"
+#include "protocol/records/skill.h"
 #include "tables/buff_msgDB.h"
 #include "tables/buff_ui_effectDB.h"
 #include "tests/combat/fighting.h"
@@ -90,6 +91,18 @@ TEST_F(Buffs, TheListOpensByTheButtonAndGoesWithTheLastBuff)
     befall(hero().mID, 2, 0);
     EXPECT_EQ(place().x, -9999);
     EXPECT_FALSE(shown("buffBtn"));
+}
+
+TEST_F(Buffs, ScriptsFillTheirRowsFromTheBuffAndItsTexts)
+{
+    for (const char* logic : {"LogicLibrary.BuffIconLogic", "LogicLibrary.BuffItemLogic"}) {
+        const auto filled = replace(logic, "Init");
+        befall(hero().mID, 1, 20);
+        ASSERT_GE(filled->arguments.size(), 4) << logic;  // the row's object comes first
+        EXPECT_TRUE(filled->arguments[1].is<Ref<LogicLibrary::BuffManagerLogic>>());
+        EXPECT_EQ(filled->arguments[2].to<Ref<InterMsg::InterStatus>>()->id, 1);
+        EXPECT_EQ(filled->arguments[3].to<Ref<buff_msgDB>>()->_name, "b1");
+    }
 }
 
 TEST_F(Buffs, TheTargetsBarShowsAllOfHisAndNoneOfOthers)

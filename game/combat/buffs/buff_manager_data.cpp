@@ -125,8 +125,10 @@ void BuffManagerLogic::RefreshIconImpl()
     const List<Ref<InterStatus>> buffs = shownBuffs();
     buffNum = Data->isMainBuff ? std::min<int32_t>(buffs.size(), mostOnMainBar) : buffs.size();
     int32_t next = 0;
-    for (const Ref<BuffIconData>& icon : showRows(Data->iconGrid, Data->iconBlueprint, buffNum))
-        icon->GetLogic<BuffIconLogic>()->Init(this, buffs[next++]);
+    for (const Ref<BuffIconData>& icon : showRows(Data->iconGrid, Data->iconBlueprint, buffNum)) {
+        const Ref<InterStatus>& buff = buffs[next++];
+        icon->GetLogic<BuffIconLogic>()->Init(this, buff, Global::Get_buff_msgDB(buff->id));
+    }
     if (!Data->isMainBuff)
         return;
     Data->buffBtn->setActive(buffNum > 0);
@@ -138,8 +140,8 @@ void BuffManagerLogic::RefreshItem()
 {
     const List<Ref<InterStatus>> buffs = shownBuffs();
     showRows(Data->itemGrid, Data->itemBlueprint, buffs,
-             [](BuffItemData& row, const Ref<InterStatus>& buff) {
-                 row.GetLogic<BuffItemLogic>()->Init(buff);
+             [this](BuffItemData& row, const Ref<InterStatus>& buff) {
+                 row.GetLogic<BuffItemLogic>()->Init(this, buff, Global::Get_buff_msgDB(buff->id));
              });
     Data->ground->setHeight(16 + rowHeight * std::clamp(buffs.size(), 1, rowsInView));
     if (!Data->isMainBuff && buffs.empty())

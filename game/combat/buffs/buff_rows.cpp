@@ -1,7 +1,6 @@
 #include "combat/buffs/buff_rows.h"
 
 #include "combat/buffs/buff_manager_data.h"
-#include "core/global.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/panel.h"
@@ -35,10 +34,11 @@ void BuffIconLogic::bind()
     Data->LogicOnDestroy = {this, &BuffIconLogic::LogicOnDestroy};
 }
 
-void BuffIconLogic::Init(const Ref<BuffManagerLogic>& manager, const Ref<InterStatus>& ns)
+void BuffIconLogic::Init(const Ref<BuffManagerLogic>& manager, const Ref<InterStatus>& ns,
+                         const Ref<buff_msgDB>& def)
 {
     managerLogic = manager;
-    Data->spriteIcon->setSpriteName(std::to_string(Global::Get_buff_msgDB(ns->id)->_icon));
+    Data->spriteIcon->setSpriteName(std::to_string(def->_icon));
     corCutTime.stop();
     if (ns->passive != 1)
         corCutTime.start(ns->secondsLeft(), [ns](int32_t) { ns->nowDura = ns->secondsLeft(); });
@@ -71,9 +71,9 @@ void BuffItemLogic::bind()
     Data->LogicOnDestroy = {this, &BuffItemLogic::LogicOnDestroy};
 }
 
-void BuffItemLogic::Init(const Ref<InterStatus>& ns)
+void BuffItemLogic::Init(const Ref<BuffManagerLogic>&, const Ref<InterStatus>& ns,
+                         const Ref<buff_msgDB>& def)
 {
-    const Ref<buff_msgDB> def = Global::Get_buff_msgDB(ns->id);
     Data->spriteIcon->setSpriteName(std::to_string(def->_icon));
     Data->label1->setText(def->_name);
     describe(StringHelper::ReplaceDesc(def->_desc, ns->paramList));

@@ -9,6 +9,7 @@
 namespace InterMsg {
 struct InterStatus;
 }
+struct buff_msgDB;
 
 // One buff on a bar.
 class BuffIconData : public BQBaseData {
@@ -44,7 +45,8 @@ class BuffIconLogic : public ViewLogic<BuffIconData> {
 public:
     BuffIconLogic();
 
-    void Init(const Ref<BuffManagerLogic>& manager, const Ref<InterMsg::InterStatus>& ns);
+    void Init(const Ref<BuffManagerLogic>& manager, const Ref<InterMsg::InterStatus>& ns,
+              const Ref<buff_msgDB>& def);
     void LogicOnIconClick();
     void LogicOnDestroy();
 
@@ -59,7 +61,8 @@ class BuffItemLogic : public ViewLogic<BuffItemData> {
 public:
     BuffItemLogic();
 
-    void Init(const Ref<InterMsg::InterStatus>& ns);
+    void Init(const Ref<BuffManagerLogic>& manager, const Ref<InterMsg::InterStatus>& ns,
+              const Ref<buff_msgDB>& def);
     void LogicOnDestroy();
 
 private:
