@@ -39,6 +39,16 @@ TEST_F(Widgets, QuestionHasItsUsualWords)
     EXPECT_THAT(answers, ElementsAre(false, true));
 }
 
+TEST_F(Widgets, AnswerMayAskTheNextQuestion)
+{
+    const auto window = show<ConfirmWindow>("confirmwindow");
+    App::step(0.02);
+    const auto askAgain = [&] { window->Init("再来一次？", {}, nullptr, "", "", ""); };
+    window->Init("", askAgain, nullptr, "", "", "");
+    tap(window->mContent->find("ok_btn"));
+    EXPECT_TRUE(window->mContent->active());
+}
+
 TEST_F(Widgets, PageTakesFiveThings)
 {
     const auto page = show<Page>("page");

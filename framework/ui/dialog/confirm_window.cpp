@@ -52,13 +52,14 @@ void ConfirmWindow::PressCancle()
     answer(false, ButtonEvent2);
 }
 
-void ConfirmWindow::answer(bool isOK, const Text& event)
+// The window closes first, since the answer may ask the next question in it.
+void ConfirmWindow::answer(bool isOK, Text event)
 {
+    mContent->setActive(false);
+    SceneNodeExpand::BQHide(Attach);
     ClickButton(isOK);
     if (!event.empty())
         Game::runLink(event);
-    SceneNodeExpand::BQHide(Attach);
-    mContent->setActive(false);
 }
 
 void ConfirmWindow::onDisable()

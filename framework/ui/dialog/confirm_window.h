@@ -33,7 +33,7 @@ protected:
     void onDisable() override;
 
 private:
-    void answer(bool isOK, const Text& event);
+    void answer(bool isOK, Text event);
 };
 
 // The same for scripts, in one record.
