@@ -14,6 +14,10 @@ using engine::Text;
 using engine::Type;
 using engine::typeOf;
 
+// Enter the enumerations; written by the build.
+void register_messages_enums();
+void register_tables_enums();
+
 namespace protocol {
 
 namespace {
@@ -95,7 +99,7 @@ struct Entries {
 
 }
 
-// Enters all messages and rows; the registry calls it beside those of the headers.
+// Enters all messages, rows and enumerations; the registry calls it beside those of the headers.
 void registerMessages()
 {
     static protocol::Entries entries;
@@ -104,4 +108,6 @@ void registerMessages()
             for (const protocol::MessageType* type : *file)
                 entries.add(*type);
     engine::Registry::add(entries.classes);
+    register_messages_enums();
+    register_tables_enums();
 }

@@ -41,6 +41,12 @@ TEST(MessageClasses, AColumnIsKnownWithoutItsUnderscoreToo)
     EXPECT_EQ(Registry::get(*item, "_quality"), Value(4));
 }
 
+TEST(MessageClasses, TheirEnumerationsHaveConstants)
+{
+    EXPECT_EQ(Registry::getStatic("Vipwindow.VipLevelType", "enAdvanced"), Value(3));
+    EXPECT_EQ(Registry::getStatic("copy.MateState", "enOffline"), Value(1));
+}
+
 TEST(MessageClasses, ShareTheirListsWithScripts)
 {
     const auto page = make<copy_checkpoint::SweepNode>();

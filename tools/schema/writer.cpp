@@ -333,6 +333,29 @@ std::string source(const FileDescriptor& file, const std::string& folder)
                        types);
 }
 
+// A function that enters the enumerations of a folder in the registry.
+std::string enumEntries(const std::vector<const FileDescriptor*>& files, const std::string& folder)
+{
+    std::string constants, classes;
+    for (const FileDescriptor* file : files)
+        for (int i = 0; i < file->enum_type_count(); ++i) {
+            const EnumDescriptor& type = *file->enum_type(i);
+            constants += fmt::format("static const engine::Constant {}_{}[] = {{", file->package(),
+                                     type.name());
+            for (int value = 0; value < type.value_count(); ++value)
+                constants += fmt::format("{{\"{}\", {}}}, ", type.value(value)->name(), value);
+            constants += "};\n";
+            classes += fmt::format("        {{\"{0}.{1}\", &typeid({0}::{1}), nullptr, "
+                                   "sizeof({0}::{1}), {{}}, {{}}, {0}_{1}}},\n",
+                                   file->package(), type.name());
+        }
+    if (!classes.empty())
+        classes = fmt::format("    static const engine::Class enums[] = {{\n{}    }};\n"
+                              "    engine::Registry::add(enums);\n",
+                              classes);
+    return fmt::format("\n{}\nvoid register_{}_enums()\n{{\n{}}}\n", constants, folder, classes);
+}
+
 // The list of all files and enumerations, for those who need every type.
 std::string index(const std::vector<const FileDescriptor*>& files, const std::string& folder)
 {
@@ -350,7 +373,8 @@ std::string index(const std::vector<const FileDescriptor*>& files, const std::st
                             file->enum_type(i)->name(), file->enum_type(i)->value_count());
     }
     std::string result =
-        fmt::format("#include \"protocol/message_type.h\"\n{0}\nusing namespace protocol;\n\n{1}\n"
+        fmt::format("#include \"engine/reflection/registry.h\"\n"
+                    "#include \"protocol/message_type.h\"\n{0}\nusing namespace protocol;\n\n{1}\n"
                     "std::span<const MessageFile* const> protocol::{2}Files()\n"
                     "{{\n    static const MessageFile* const files[] = {{\n{3}    }};\n    return "
                     "files;\n}}\n\n"
@@ -367,7 +391,7 @@ std::string index(const std::vector<const FileDescriptor*>& files, const std::st
 
 GeneratedFiles write(const std::vector<const FileDescriptor*>& files, const std::string& folder)
 {
-    GeneratedFiles result{{"index.cpp", index(files, folder)}};
+    GeneratedFiles result{{"index.cpp", index(files, folder) + enumEntries(files, folder)}};
     for (const FileDescriptor* file : files) {
         if (!file->message_type_count())
             continue;
