@@ -19,3 +19,28 @@ class StreamExpand {
 public:
     static Ref<Object> ProtoDeserialize(const Ref<Stream>& self, const Text& message);
 };
+
+// The currencies by the types of their items: client.CurrencyItemID.Gold.
+enum class CurrencyItemID : int32_t {
+    Courage = 19000,
+    Exp = 19001,
+    Honor = 19007,
+    Diamond = 19008,
+    DiamondBind = 19009,
+    SkillPotential = 19010,
+    Gold = 19011,
+    UnionContribution = 19012,
+    HuntingIntegrate = 19013,
+    UnionMoney = 19014,
+    UnionConstruction = 19015,
+    Perstige = 19016,
+    MeritoriousService = 19019,
+    AchievePoint = 19021,
+    BossTreasureScore = 19032,
+    GodPowerScore = 19033,
+    mThirtPartyCoin = 19034,
+    mGMPanelToken = 19035,
+    mCashPoint = 19036,
+    DragonScore = 19038,
+    newDiamond = 19039,
+};
