@@ -229,17 +229,18 @@ TEST_F(NotifyIcons, OnlyTheFirstWordOnOfflineCombatAfterTheEntryShowsItsIcon)
 
 TEST_F(NotifyIcons, ABagWithFewerThanSixFreeSlotsWarnsAlsoIfTheScreenWasHiddenMeanwhile)
 {
-    constexpr int32_t mountBag = 10000;
-    const auto fill = [&](int32_t count) {
+    constexpr int32_t mountBag = 10000, shieldBag = 22000;
+    const auto fill = [&](int32_t bag, int32_t count) {
         for (int32_t slot = 0; slot < 120; ++slot)
             if (slot < count)
-                hero().mItems.set(mountBag + slot, make<InterMsg::InterItem>());
+                hero().mItems.set(bag + slot, make<InterMsg::InterItem>());
             else
-                hero().mItems.remove(mountBag + slot);
+                hero().mItems.remove(bag + slot);
         tell(Id::cNotifyItemChange,
-             ValueMap{{"position", mountBag}, {"clientmsg", 0}, {"show_flags", 0}, {"typeID", 0}});
+             ValueMap{{"position", bag}, {"clientmsg", 0}, {"show_flags", 0}, {"typeID", 0}});
     };
-    fill(115);
+    fill(mountBag, 115);
+    fill(shieldBag, 115);
     ui.showMainScreen(false);
     pass(1.2);
     ui.showMainScreen(true);
@@ -247,8 +248,9 @@ TEST_F(NotifyIcons, ABagWithFewerThanSixFreeSlotsWarnsAlsoIfTheScreenWasHiddenMe
 
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     tapIcon("bagFull_200");
-    EXPECT_THAT(opened->made, ElementsAre(StartsWith("1235 1")));
-    fill(114);
+    tapIcon("bagFull_411");
+    EXPECT_THAT(opened->made, ElementsAre(StartsWith("1235 1"), StartsWith("1335 1")));
+    fill(mountBag, 114);
     pass(1.2);
     EXPECT_FALSE(shown("bagFull_200"));
 }

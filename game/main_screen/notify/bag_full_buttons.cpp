@@ -31,8 +31,8 @@ constexpr SystemBag systemBags[] = {
     {100, EquipUtil::IsInWingEquipBag,   1234},
     {200, EquipUtil::IsInHorseEquipBag,  1235},
     {300, EquipUtil::IsInFazhenEquipBag, 1039},
-    {410, EquipUtil::IsHunHuanEquipBag,  0},
-    {411, EquipUtil::IsHuDunEquipBag,    0},
+    {410, EquipUtil::IsHunHuanEquipBag,  1334},
+    {411, EquipUtil::IsHuDunEquipBag,    1335},
     {401, EquipUtil::IsInTraceEquipBag,  1146},
     {407, EquipUtil::IsInJadeEquipBag,   1270},
     {408, EquipUtil::IsInCloakEquipBag,  1271},
@@ -125,6 +125,6 @@ void MainPanelIconNotify::OnBreakDownIconClick(const Ref<Node>& button)
     case godHoodBag: return SystemOpenUtil::OpenPanel(godHoodBag);
     }
     for (const SystemBag& bag : systemBags)
-        if (bag.button == number && bag.function != 0)
+        if (bag.button == number)
             SystemOpenUtil::OpenPanel(bag.function, breakDownTab);
 }
