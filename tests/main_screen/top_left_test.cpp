@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/top_left/attribute_change_panel_data.h"
 #include "main_screen/top_left/left_top_controller_logic.h"
@@ -13,6 +14,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "sandbox/tour/finger.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -172,6 +174,11 @@ TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)
     for (const Ref<Node>& row : corner->soulParent_grid->cells())
         rows.push_back(read(row->find("discount_spr/discount_lbl")));
     EXPECT_THAT(rows, ElementsAre("2折", "4折", "3折"));
+
+    const Vec2 place = sandbox::Finger::middleOf(corner->soulParent_grid->cells()[0]);
+    EXPECT_TRUE(Ui::nodeAt(place));
+    pass(101);
+    EXPECT_FALSE(Ui::nodeAt(place)) << "what has ended keeps taps from the world";
 }
 
 TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
