@@ -130,6 +130,18 @@ TEST_F(LittleMap, CountsADungeonsTimeDown)
     reply(Id::cNotifyFBCountDown, 0, 999999999, Text());
     EXPECT_EQ(read("fubenTime"), "全天开放");
 
+    DisplayMap::mServerCrossId = "99";  // he is on his own server
+    reply(Id::cNotifyFBCountDown, 0, 0, Text());
+    EXPECT_TRUE(corner->mLeaveButton->active()) << "it needs no clock";
+
+    reply(Id::cNotifyFBCountDown, 0, 3600, Text());
+    reply(Id::cNotifyFBCountDown, 0, 999999999, Text());
+    pass(1);
+    EXPECT_EQ(read("fubenTime"), "全天开放");
+    reply(Id::cNotifyFBCountDown, 0, 3600, Text());
+    reply(Id::cNotifyFBCountDown, 0, 0, Text());
+    EXPECT_FALSE(shown("fubenTime"));
+
     reply(Id::cNotifyFBCountDown, 0, 3600, Text());
     EXPECT_TRUE(shown("fubenTime"));
     travel("field", 20, 30);

@@ -26,11 +26,15 @@ void LittleMapLogic::Process_FB_COUNT_DOWN(const ValueMap& countDown)
     constexpr int32_t allDay = 999999999;
     limittime = timeLeft = countDown.at("limittime").to<int32_t>();
     if (limittime == allDay) {
+        CorUpDate_FBTime.stop();
+        paintTime(*Data->fubenTime, NewPanelColor::white_light_1);
         Data->fubenTime->setText(Global::GetTip("U_A_I_2"));
         Data->fubenTime->node()->setActive(true);
         Data->SetLeaveBtnState(true);
     } else if (limittime >= 1)
         startCountDown();
+    else if (CorUpDate_FBTime.running())
+        endClock();
 }
 
 void LittleMapLogic::SetUpDate_DFTime(int32_t seconds)
