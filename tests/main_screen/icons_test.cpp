@@ -365,18 +365,21 @@ TEST_F(FunctionIcons, TheStorylineIconFollowsItsTaskAndIgnoresOthers)
 TEST_F(FunctionIcons, ABigEventCountsDownAndEnds)
 {
     bigdealDB& event = row(JsonDB::bigdealDBDict, 7);
-    event._name = "群仙宴";
     event._icon = "function_big_event";
-    event._activityID = 31;
     row(JsonDB::activity_name_configDBDict, 31)._id = 31;
     const auto running = ModelManager::Get<LogicLibrary::BigNewIconLogic>();
-    running->StartEvent(7, 2, 0);
-    frames();
-    EXPECT_EQ(read("BigNewName"), "群仙宴");
-    EXPECT_EQ(icons->btnBigNew->TimeLabel->text(), "00:00:02");
-    pass(2.2);
-    EXPECT_EQ(running->eventID, 0);
-    EXPECT_FALSE(icons->btnBigNew->node()->active());
+    for (const auto& [name, activity] : {std::pair("群仙宴", 31), {"赏灯会", 0}}) {
+        event._name = name;
+        event._activityID = activity;
+        running->StartEvent(7, 2, 0);
+        frames();
+        EXPECT_EQ(read("BigNewName"), name);
+        EXPECT_EQ(icons->btnBigNew->TimeLabel->text(), "00:00:02");
+        EXPECT_EQ(icons->btnBigNew->activityID, activity);
+        pass(2.2);
+        EXPECT_EQ(running->eventID, 0);
+        EXPECT_FALSE(icons->btnBigNew->node()->active());
+    }
 }
 
 TEST_F(FunctionIcons, TheFirstRechargeTipUnfoldsThemAndGoesByItself)

@@ -272,13 +272,8 @@ void IconButtonData::UpdateBigNewEventData()
     if (!event)
         return LoggerHelper::Debug(
             fmt::format("BigNewIconLogic.CreataEvent，大事件配置表找不到，eventID:{}", eventID));
-    const auto activity = JsonDB::Get_activity_name_configDB(event->_activityID);
-    if (!activity)
-        return LoggerHelper::Debug(
-            fmt::format("BigNewIconLogic.CreataEvent，所有副本活动id配置表找不到，activityID:{}",
-                        event->_activityID));
-
-    activityID = activity->_id;
+    const auto activity = JsonDB::activity_name_configDBDict.get(event->_activityID);
+    activityID = activity ? activity->_id : 0;
     showPicture(AssetsManager::data_GoodIconPath + event->_icon);
     bob();
     BigNewName->setText(event->_name);
