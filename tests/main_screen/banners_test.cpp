@@ -216,6 +216,13 @@ TEST_F(Banners, SuggestionsLeaveOutUnknownRowsAndWaitUntilTheLastOnesAreClosed)
     allowError("auto_push_function");
     suggest({99, 4, 1}, {"戊", "己"});
     EXPECT_THAT(items(), ElementsAre("领取福利 己", "锻造装备 "));
+
+    links->made.clear();
+    tap("G_Panel/close_btn");
+    suggest({4, 3, 2, 1, 2, 3}, {});
+    tap(shownRows(shown<FriendlyTipsPanelData>()->mItemGrid)[0]);
+    EXPECT_THAT(links->made,
+                ElementsAre(StartsWith(JsonDB::Get_auto_push_functionDB(4)->_t_event)));
 }
 
 TEST_F(Banners, AnArenaHidesTheWholeScreenAndADuelLeavesTheControls)

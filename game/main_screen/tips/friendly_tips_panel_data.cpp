@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "messages/AutoPushFunction.h"
 #include "tables/auto_push_functionDB.h"
 #include "ui/kit/named_picture.h"
@@ -50,6 +51,7 @@ void FriendlyTipsPanelData::AutoPushPanelInfo(const Ref<Suggestions>& push)
     showRows(mItemGrid, G_ItemBlueprint, known, [&](FriendlyTipsItemData& item, int place) {
         item.InitData(keys[place], place < push->strDisNum.size() ? push->strDisNum[place] : "");
     });
+    mItemGrid->node()->above<ScrollView>()->resetPosition();
 }
 
 void FriendlyTipsPanelData::ClickGoToEvent()
