@@ -9,6 +9,7 @@
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
 #include "engine/animation/tween.h"
+#include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "settings/functions/open_feature.h"
 #include "ui/tips/notice_places.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr float bannerWidth = 700, lineHeight = 40;
 constexpr float slideSeconds = 0.3f, leastSeconds = 0.5f, lastLineSeconds = 3;
-constexpr float scrollPerFrame = 2, scrollPerSecond = 88;
+constexpr float scrollPerSecond = 88;
 
 }
 
@@ -146,9 +147,10 @@ Routine ActivityTips::DelayToShow(Ref<Label> line, int32_t slide)
 
 Routine ActivityTips::MoveLeftImpl(Ref<Node> line)
 {
-    for (; leftMoveLength > 0; leftMoveLength -= scrollPerFrame) {
-        TransformUtil::SetX(line, line->localPosition().x - scrollPerFrame);
-        co_await nextFrame();
+    for (; leftMoveLength > 0; co_await nextFrame()) {
+        const float step = std::min(scrollPerSecond * Clock::frameTime(), leftMoveLength);
+        TransformUtil::SetX(line, line->localPosition().x - step);
+        leftMoveLength -= step;
     }
 }
 
