@@ -172,6 +172,8 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
     EXPECT_FALSE(Points::HasRedPoint(1301));
     hold(1, 4002);
     EXPECT_TRUE(Points::HasRedPoint(1047));
+    EXPECT_FALSE(Points::HasRedPoint(1301)) << "its page is closed";
+    client->serverSystemOpenDic.set(1301, 1);
     EXPECT_TRUE(Points::HasRedPoint(1301));
     client->BagItemDic.remove(7);
     EXPECT_FALSE(Points::HasRedPoint(1301));

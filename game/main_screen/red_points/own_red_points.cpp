@@ -50,7 +50,8 @@ bool canSynthesise()
 bool canFuse()
 {
     const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
-    return logic->canFuseHeroEquip() || logic->canFusePetEquip();
+    return isFunctionOpen(FunctionId::godEquipment) &&
+           (logic->canFuseHeroEquip() || logic->canFusePetEquip());
 }
 
 // A group that holds its own icon, by whatever way, is not red for that.
