@@ -272,6 +272,7 @@ TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
     definition._strengthen = 1;
     definition._polished = 5;
     definition._pol_att_cnt = 3;
+    definition._refine_cnt = 1;
     for (const int32_t level : {0, 1})
         row(JsonDB::upgradesys_luaDBDict, level)._consume = "4001;9";
     row(JsonDB::pray_consume_lua_jsonDBDict, 2)._eqconsume = "4001;2";
@@ -300,6 +301,8 @@ TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
     hero().mGold = 100;
     EXPECT_TRUE(Points::RefinePoint(worn));
     EXPECT_FALSE(Points::RefinePoint(hold(-9, sword)));
+    definition._refine_cnt = 0;
+    EXPECT_FALSE(Points::RefinePoint(worn));
 }
 
 }

@@ -83,7 +83,8 @@ bool RedPointTipsData::ShengPinPoint(const Ref<InterItem>& it)
 bool RedPointTipsData::RefinePoint(const Ref<InterItem>& it)
 {
     constexpr int32_t refiningMaterial = 34;
-    if (!it || !world::self())
+    const Ref<itemdefDB> piece = definitionOf(it);
+    if (!piece || piece->_refine_cnt < 1)
         return false;
     const int32_t kind = SelectCaiLiaoType(it);
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
