@@ -44,8 +44,9 @@ TEST_F(ControllerNotices, CountTheUnreadMail)
     tell(Id::cNotifyEmailChangePack, Map<int32_t, int32_t>{{10, 1}, {13, 0}, {14, 0}});
     tell(Id::cResMailData, ValueMap{{"index", 12}, {"istate", 2}});
     tell(Id::cNotifyEmailChangePack, "nonsense");
-    EXPECT_THAT(taken<int32_t>(counts), ElementsAre(2, 2, 3, 2, 2));
-    EXPECT_EQ(read("mEmailCount"), "2");
+    reply(Id::cNotifyDeleteMessages, 2, 11, 13);
+    EXPECT_THAT(taken<int32_t>(counts), ElementsAre(2, 2, 3, 2, 2, 1));
+    EXPECT_EQ(read("mEmailCount"), "1");
 }
 
 TEST_F(ControllerNotices, WarMailIsKeptInAFileThatNoNameLeadsOutOfItsFolder)

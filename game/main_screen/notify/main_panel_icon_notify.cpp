@@ -42,6 +42,7 @@ void MainPanelIconNotify::onCreate()
     listen(Server::cResGuildChat,                  &Bar::processGuildChat);
     listen(Server::cNotifySlaveState,              &Bar::cNotifySlaveState);
     listen(Server::cNotifyItemChange,              &Bar::cNotifyItemChange);
+    listen(Server::cNotifyDeleteMessages,          &Bar::forgetMails);
 
     listen(Local::ENTER_GAME_OVER,                 &Bar::OnEnterGameOver);
     listen(Local::ResetGameData,                   &Bar::OnBackLogin);

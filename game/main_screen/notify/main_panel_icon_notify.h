@@ -53,6 +53,7 @@ public:
     void OpenPrivatePanel();
     void UpdateEmailTips(int32_t count);
     void OpenEmail();
+    void forgetMails(const ValueMap& deleted);
     void ShowTransactionIcon();
     void ShowTransaction(bool shown);
     void OnTransactionClick();

@@ -141,6 +141,16 @@ void MainPanelIconNotify::OpenEmail()
     show(mEmailIcon, false);
 }
 
+// Deleted mail no longer counts, as if he had read it.
+void MainPanelIconNotify::forgetMails(const ValueMap& deleted)
+{
+    constexpr int32_t read = 1;
+    const Map<int32_t, int32_t> states;
+    for (const int32_t index : deleted.at("index").to<List<int32_t>>())
+        states.set(index, read);
+    Global::uiMsgReceive->OnEmailChangePack(states);
+}
+
 // Trade.
 
 void MainPanelIconNotify::ShowTransactionIcon()
