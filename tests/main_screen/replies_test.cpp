@@ -98,6 +98,8 @@ TEST_F(ControllerReplies, KeepThePlayersSystemsTheBossesLevelsAndWhoWantsToBeAFr
                   }));
     EXPECT_EQ(ui.mAllReqFriendInfoDic.size(), 1);
     EXPECT_TRUE(shown("FriendIcon"));
+    replyToWindow(106, 1);  // nobody any more
+    EXPECT_FALSE(shown("FriendIcon"));
 }
 
 TEST_F(ControllerReplies, TheAuctionsGoodsTakePartialNewsAndRefuseIdsThatAreNoNumbers)

@@ -43,6 +43,7 @@ void MainPanelIconNotify::onCreate()
     listen(Server::cNotifySlaveState,              &Bar::cNotifySlaveState);
     listen(Server::cNotifyItemChange,              &Bar::cNotifyItemChange);
     listen(Server::cNotifyDeleteMessages,          &Bar::forgetMails);
+    listen(106, 1,                                 &Bar::takeFriendRequests);
 
     listen(Local::ENTER_GAME_OVER,                 &Bar::OnEnterGameOver);
     listen(Local::ResetGameData,                   &Bar::OnBackLogin);

@@ -12,6 +12,9 @@ class Sprite;
 namespace FlowerSystem {
 struct S_C_InformReceIcon;
 }
+namespace FriendProto {
+struct S_C_SendAllRequestInfo;
+}
 namespace MarrySystem {
 struct ProposeInfo;
 }
@@ -46,6 +49,7 @@ public:
     void OpenTeamInvitor();
     void FriendNode(const ValueMap& requester);
     void endFriendRequest(const ValueMap& contact);
+    void takeFriendRequests(const Ref<FriendProto::S_C_SendAllRequestInfo>& all);
     void ShowFriendIcon(bool shown);
     void ColseFriendTipOrNot();
     void OpenFriend();

@@ -8,6 +8,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
+#include "messages/FriendProto.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
@@ -88,6 +89,16 @@ void MainPanelIconNotify::endFriendRequest(const ValueMap& contact)
     if (contact.at("title") != Value(Contacts::friends) ||
         !requests.remove(std::to_string(Contacts::roleOf(contact))))
         return;
+    ShowFriendIcon(!requests.empty());
+    MsgDispatch::SendMsg("FriendData_RefreshRP", {}, true);
+}
+
+void MainPanelIconNotify::takeFriendRequests(const Ref<FriendProto::S_C_SendAllRequestInfo>& all)
+{
+    const auto& requests = Global::uiMsgReceive->mAllReqFriendInfoDic;
+    requests.clear();
+    for (const Ref<FriendProto::sRequestInfo>& request : all->listInfo)
+        requests.set(request->PlayerInfo->strRoleID, request->PlayerInfo);
     ShowFriendIcon(!requests.empty());
     MsgDispatch::SendMsg("FriendData_RefreshRP", {}, true);
 }

@@ -2,11 +2,9 @@
 #include "core/events/event_ids.h"
 #include "main_screen/controller/replies/reply_rows.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/BossMeet.h"
 #include "messages/BossTarget.h"
 #include "messages/CommonSpace.h"
-#include "messages/FriendProto.h"
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/IconOpen.h"
@@ -112,16 +110,6 @@ void takePlayerSystems(const Ref<PlayerSystemIDSpace::PlayerSystemVec>& systems)
         takePlayerSystem(system);
 }
 
-void takeFriendRequests(const Ref<FriendProto::S_C_SendAllRequestInfo>& requests)
-{
-    UIMsgReceive& ui = *Global::uiMsgReceive;
-    ui.mAllReqFriendInfoDic.clear();
-    for (const Ref<FriendProto::sRequestInfo>& request : requests->listInfo)
-        ui.mAllReqFriendInfoDic.set(request->PlayerInfo->strRoleID, request->PlayerInfo);
-    if (!ui.mAllReqFriendInfoDic.empty())
-        ui.mainPanelIconNotify->ShowFriendIcon(true);
-}
-
 void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list)
 {
     constexpr int32_t forecast = 1305;
@@ -182,7 +170,6 @@ std::span<const ReplyRow> stateReplies()
         {78,   1,  decoded<takeVersion>},
         {79,   1,  decoded<takePlayerSystems>},
         {79,   2,  decoded<takePlayerSystem>},
-        {106,  1,  decoded<takeFriendRequests>},
         {999,  1,  decoded<takeRedPoints>},
         {999,  2,  decoded<takeRedPoint>},
         {1009, 6,  decoded<takeBossPoints>},
