@@ -108,6 +108,15 @@ struct FriendReplies : ClientTest {
     }
 };
 
+TEST_F(FriendReplies, UnreadWordsStayUnreadWhenTheirSenderChanges)
+{
+    receiveRelation(0);
+    partners.set(5, {{"name", "Ann"}, {"isNew", true}});
+    receiveRelation(100, 31);
+    EXPECT_EQ(partners.at(5).at("level"), Value(31));
+    EXPECT_EQ(partners.at(5).get("isNew"), Value(true));
+}
+
 struct Unfriended : ModelBase {
     int64_t role = 0;
     Unfriended() { listen(LocalMsgType::DELETE_FRIEND, &Unfriended::Hear); }

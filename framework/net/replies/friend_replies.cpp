@@ -45,8 +45,10 @@ void InterClient::netNotifyFriendChange(ByteArray& msg)
     const ValueMap record = friends[player];
     for (const auto& [name, value, _] : news)
         record.set(name, value);
-    if (partners.has(player))
+    if (partners.has(player)) {
+        record.set("isNew", partners.at(player).get("isNew"));  // his words may be unread
         partners.set(player, record);
+    }
     dispatchMsg(Id::cResFriendChange, record);
 }
 
