@@ -192,8 +192,10 @@ void InterClient::InfoPlayer(int64_t roleid, const Text& player_name)
     if (const auto* windows = mTargetEquipWindow.find(0))
         windows->clear();
     for (const auto& [id, player, _] : mMap->mMiniGhosts)
-        if (player->roleID == roleid || id == 0)
+        if (player->roleID == roleid || id == 0) {
             player->mInfoItems.clear();
+            player->mEquipGemInfoDic.clear();
+        }
     send(InterProtocol::cReqInfoPlayer, roleid, player_name);
 }
 

@@ -141,6 +141,11 @@ TEST_F(WornSlots, OfAnotherPlayerAreTold)
     EXPECT_EQ(sword->mSpiritLevel, 2);
     EXPECT_EQ(EquipUtil::GetEquipGemInfo(-4, int32_t(mage.id))->mHoldItemId1, gem);
 
+    mage.state<Gems>().holes[-4][0].gem = 0;
+    client->InfoPlayer(mage.id, mage.name);
+    frames(10);
+    EXPECT_EQ(EquipUtil::GetEquipGemInfo(-4, int32_t(mage.id))->mHoldItemId1, 0);
+
     client->InfoPlayer(PeopleServer::Novice, "");
     frames(10);
     const auto novices = client->miniGhost(PeopleServer::Novice)->mInfoItems.get(-4);
