@@ -213,6 +213,11 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
         become(level, rebirths);
         EXPECT_EQ(rebirth->active(), announced) << level;
     }
+
+    become(90);
+    ASSERT_TRUE(rebirth->active());
+    reply(Id::cNotifyRebornAttributeChange, 100001, 0);
+    EXPECT_FALSE(rebirth->active()) << "he has just been reborn";
 }
 
 TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)

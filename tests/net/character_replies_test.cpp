@@ -136,6 +136,8 @@ TEST_F(CharacterReplies, RebirthComesWholeOrAsALevel)
     raised.clear();
     receive(Id::cNotifyRebornAttributeChange, 100005, 0u);
     EXPECT_EQ(hero.mRebornLevel, 5);
+    EXPECT_THAT(raised, ElementsAre(Raised{Id::cNotifyRebornAttributeChange, {}}));
+    raised.clear();
     receive(Id::cNotifyRebornAttributeChange, 100006, 77u);
     EXPECT_TRUE(raised.empty());
     client->ghostOrCreate(77);

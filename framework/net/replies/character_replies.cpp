@@ -197,9 +197,10 @@ void InterClient::Character_NotifyRebornAttributeChange(ByteArray& msg, int32_t 
                  hero.IncrACPoint, hero.IncrMACPoint, hero.IncrHPMAXPoint, hero.IncrMPMAXPoint,
                  hero.IncrAccuracyPoint, hero.IncrDodgePoint);
         dispatchMsg(command);
-    } else if (const auto id = msg.read<uint32_t>(); id == 0)
+    } else if (const auto id = msg.read<uint32_t>(); id == 0) {
         hero.mRebornLevel = level - onlyLevel;
-    else if (const Ref<InterGhost> other = ghost(id)) {
+        dispatchMsg(command);
+    } else if (const Ref<InterGhost> other = ghost(id)) {
         other->mRebornLevel = level - onlyLevel;
         dispatchMsg(command, id);
     }

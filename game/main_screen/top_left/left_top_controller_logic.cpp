@@ -40,6 +40,7 @@ void LeftTopControllerLogic::bind()
     listen(InterProtocol::cNotifyVipChange, &Self::Process_NOTIFY_VIP_CHANGE);
     listen(InterProtocol::cNotifyVipChange, &Self::RefreshVIPStatus);
     listen(InterProtocol::cNotifyLevelChange, &Self::OnLevelChange);
+    listen(InterProtocol::cNotifyRebornAttributeChange, &Self::ShowsPecialNotice);
     listen(InterProtocol::cNotifyPlayerChange, &Self::ChangeIcon);
     listen(InterProtocol::cNotifyGameMoneyChange, &Self::Process_GameMoneyChange);
     listen(13, 5, &Self::showFreeVip);
