@@ -137,7 +137,7 @@ void NumkeyboardLogic::Delet_Click()
 void NumkeyboardLogic::Delet()
 {
     const bool isLastDigit = totoalInputNum >= 0 && totoalInputNum < 10;
-    FirstInput |= isLastDigit;
+    FirstInput = isLastDigit;
     if (isTooLow() && mOutMinTips.empty())
         return tellMinimum();
     totoalInputNum = isLastDigit ? 1 : totoalInputNum / 10;
