@@ -235,6 +235,20 @@ TEST_F(Dialog, ButtonSendsItsMessageToTheServer)
     EXPECT_THAT(chosen, ElementsAre());
 }
 
+TEST_F(Dialog, ASingleButtonSendsItsMessageWhereItHasNoCallback)
+{
+    tip->isOneButton = true;
+    tip->mCallBackData = "shop#7";
+    show();
+    tap(view->MButton_btn->node());
+    EXPECT_THAT(chosen, ElementsAre("middle"));
+    EXPECT_THAT(sent(), ElementsAre());
+    tip->MCallBack = nullptr;
+    show();
+    tap(view->MButton_btn->node());
+    EXPECT_THAT(sent(), ElementsAre("shop 7 "));
+}
+
 TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
 {
     JsonDB::newJsonKeys = {

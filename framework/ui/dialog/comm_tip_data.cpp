@@ -150,11 +150,9 @@ void CommTipData::showButtons(const Ref<TipParam>& param)
 void CommTipData::showOneButton(const Ref<TipParam>& param)
 {
     setCaption(MButton_btn->node(), param->MButtonFont);
-    ClickMButton = param->MCallBack;
-    if (param->nCountDown < 1)
-        return;
-    if (!param->mCallBackData.empty())
-        ClickMButton = askServer(*param);
+    const bool asksServer =
+        !param->mCallBackData.empty() && (param->nCountDown > 0 || !param->MCallBack);
+    ClickMButton = asksServer ? askServer(*param) : param->MCallBack;
     startCountDown(param, MButton_btn, param->MButtonFont, &CommTipData::MButton_Click);
 }
 
