@@ -72,7 +72,8 @@ TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)
     };
     const auto& held = client->mMainCharacter->privilegeCardDic;
     const auto all = make<PrivilegeCard::S_C_PrivilegeCardData>();
-    all->list = {card(1, 30), card(2, -1)};
+    update(5, 9);
+    all->list = {card(1, 30), card(2, -1), card(3, 0), card(5, 0)};
     client->TranslateMsg(122, 1, Global::ProtoSerialize(all));
     EXPECT_THAT(held.keys().view(), ElementsAre(1, 2));
     update(2, 0);

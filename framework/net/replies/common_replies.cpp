@@ -35,18 +35,23 @@ static Map<int32_t, Ref<PrivilegeCard::PrivilegeCardNode>> heldCards()
     return Global::mInterClient->mMainCharacter->privilegeCardDic;
 }
 
+static void keepWhileActive(const Ref<PrivilegeCard::PrivilegeCardNode>& card)
+{
+    if (card->nActTime != 0)
+        heldCards().set(card->nId, card);
+    else
+        heldCards().remove(card->nId);
+}
+
 void CommonReplies::KeepPrivilegeCards(const Ref<PrivilegeCard::S_C_PrivilegeCardData>& cards)
 {
     for (const Ref<PrivilegeCard::PrivilegeCardNode>& card : cards->list)
-        heldCards().set(card->nId, card);
+        keepWhileActive(card);
 }
 
 void CommonReplies::KeepPrivilegeCard(const Ref<PrivilegeCard::S_C_UpdateData>& card)
 {
-    if (card->data->nActTime != 0)
-        heldCards().set(card->data->nId, card->data);
-    else
-        heldCards().remove(card->data->nId);
+    keepWhileActive(card->data);
 }
 
 void CommonReplies::KeepFinishedStories(const Ref<Misc::Msg_S_C_Send_Finish_Story_ID>& stories)
