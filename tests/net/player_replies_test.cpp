@@ -110,6 +110,9 @@ TEST_F(PlayerReplies, TheWorldsLevelReachesTheController)
     const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
     client->ghostOrCreate(mei);
     setStatus(worldLevel, 3, 250, 1500);
+    EXPECT_EQ(controller->worldLevel, 0) << "what she gains is not his";
+    self->mID = mei;
+    setStatus(worldLevel, 3, 250, 1500);
     setStatus(worldLevel, 3);
     EXPECT_EQ(controller->worldLevel, 2);
     EXPECT_EQ(controller->worldLevelExpAddPec, 15);

@@ -183,7 +183,7 @@ void InterClient::netNotifyStatusChange(ByteArray& msg)
     const Ref<InterGhost> owner = ghost(id);
     if (!owner)
         return;
-    if (status.id == worldLevel)
+    if (status.id == worldLevel && owner->mID == mMainCharacter->mID)
         showWorldLevel(status);
     else if (status.id == titled)
         wearStatusTitle(owner->mUsedTitles, status.dura >= 1);
