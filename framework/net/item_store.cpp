@@ -337,11 +337,13 @@ void InterClient::netNotifyItemChangePackage(ByteArray& msg)
         guard("an item that is gone", [&] {
             mMainCharacter->mItems.remove(position);
             RemoveFromDic(position, oldType);
+            mEquipRefineDataDic.remove(position);
             DeedSlot::noteItemChange(position);
             dispatchMsg(Id::cNotifyItemChange, ValueMap{{"position", position},
                                                         {"show_flags", -1},
                                                         {"typeID", oldType},
-                                                        {"clientmsg", 0}});
+                                                        {"clientmsg", 0},
+                                                        {"bagType", BagType::Own}});
         });
     }
 }

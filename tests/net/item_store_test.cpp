@@ -113,6 +113,7 @@ TEST_F(ItemStore, KnowsThePlaceOfEachPosition)
         EXPECT_TRUE(((*client).*place).empty()) << position;
         EXPECT_FALSE(at(position)) << position;
         EXPECT_EQ(lastFields().at("show_flags"), Value(-1));
+        EXPECT_EQ(lastFields().get("bagType"), Value(own));
     }
     put(100, potion, 1);  // behind the bag, so nowhere
     EXPECT_TRUE(client->BagItemDic.empty());
@@ -182,6 +183,11 @@ TEST_F(ItemStore, RefineIdsBelongToThePosition)
     refined->refineData->refineIdList = {};
     receiveItem(refined);
     EXPECT_FALSE(client->mEquipRefineDataDic.has(-4));
+
+    refined->refineData->refineIdList = {7};
+    receiveItem(refined);
+    receive(Id::cNotifyItemChangePack, 0, 1, sword, -4);
+    EXPECT_FALSE(client->mEquipRefineDataDic.has(-4)) << "the piece is gone";
 }
 
 Ref<item::ParamInfo> parameters(int32_t group,
