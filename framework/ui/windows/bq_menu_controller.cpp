@@ -14,6 +14,7 @@ void BqMenuController::onCreate()
     type0ItemGrid->repositioned.add({this, &BqMenuController::fitMenuBarLine});
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &BqMenuController::GameMoneyChange);
     listen(functionsChanged, &BqMenuController::refreshTabs);
+    listen(InterMsg::InterProtocol::cNotifyWindowIcon, &BqMenuController::refreshTabs);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &BqMenuController::refreshTabs);
     bgTex->setMainTexture(BqWindowMgr::Instance->FullShieldBgTex());
     initOtherCoin();
