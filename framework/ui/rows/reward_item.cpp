@@ -84,7 +84,9 @@ void RewardItem::showPicture(const Text& url)
     request->texturePath = url;
     request->texture = Img;
     request->isMakePixelPerfect = true;
-    request->loadDoneAction = {mLoading, [mark = mLoading] { mark->setActive(false); }};
+    const auto hideMark = [mark = mLoading] { mark->setActive(false); };
+    request->loadDoneAction = {mLoading, hideMark};
+    request->loadFailedAction = {mLoading, hideMark};
     UITextureManager::Instance().LoadTexture(request);
 }
 
