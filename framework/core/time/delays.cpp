@@ -34,6 +34,7 @@ void DelayPlayEffect::onEnable()
     if (hasPlayed)
         return;
     SceneNodeExpand::BQHide(obj);
+    cancelCalls("DelayFunc");
     callLater("DelayFunc", delayTime);
 }
 
