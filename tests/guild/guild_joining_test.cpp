@@ -274,6 +274,22 @@ TEST_F(Guilds, TheHallShowsTheWayToTheNextLevelAndItsEnd)
     EXPECT_FLOAT_EQ(shown("unionhallpanel/exp_spr")->component<Sprite>()->fillAmount(), 1);
 }
 
+TEST_F(Guilds, AnOpenPageShowsTheNewLevelOfTheGuild)
+{
+    founded("【1服】白鹿书院");
+    sandbox::Guild& guild = *guilds().guildOf(hero().roleID);
+    for (const auto& [function, page] :
+         {std::pair(1058, "unionhallpanel"), {1076, "unioninfopanel"}, {1133, "uniondonate"}}) {
+        SystemOpenUtil::OpenPanel(function);
+        pass(0.5);
+        ++guild.level;
+        reply(Id::cNotifyGuildLevel, guild.level, 0, guild.places());
+        frames();
+        EXPECT_THAT(read(Text(page) + "/level_lbl"),
+                    testing::HasSubstr(std::to_string(guild.level)));
+    }
+}
+
 TEST_F(Guilds, TheNoticeIsWhatAnOfficerHasTypedAndCanBeEmptied)
 {
     founded("【1服】白鹿书院");

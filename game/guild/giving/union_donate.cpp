@@ -69,6 +69,7 @@ void UnionDonateData::onCreate()
 
     listen(33, 0, &UnionDonateData::SetDate);
     listen(InterProtocol::cResGetGuildInfo, &UnionDonateData::takeNews);
+    listen(InterProtocol::cNotifyGuildLevel, &UnionDonateData::askAnew);
     listen(InterProtocol::cNotifyItemChange, &UnionDonateData::changeItem);
     listen(InterProtocol::cNotifyGameMoneyChange, &UnionDonateData::FreshMoney);
     title->setText(Global::GetTip("U_D_L_11082"));
@@ -155,6 +156,11 @@ void UnionDonateData::takeNews()
 {
     if (const Ref<InterMsg::InterGuild> guild = OwnGuild::record())
         showGrowth(HasChanged, guild->mLevel, guild->mGuildStruction);
+}
+
+void UnionDonateData::askAnew()
+{
+    OwnGuild::ask();
 }
 
 void UnionDonateData::showGrowth(int32_t type, int32_t level, int32_t construction)

@@ -59,6 +59,7 @@ private:
     void changeItem(const ChangedItem& change);
     void SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state);
     void takeNews();  // others give, too
+    void askAnew();   // with its level, more of the guild has changed
     void showGrowth(int32_t type, int32_t level, int32_t construction);
     void SetBar(int32_t type, float share);
     void RefreshRedpoint(const GuildDonate::Msg_S2C_GuildDonateInfo& state);

@@ -38,7 +38,13 @@ void Hall::onStart()
 {
     listen(LocalMsgType::FRESH_RED_POINT, &Hall::FRESH_RED_POINT);
     listen(InterMsg::InterProtocol::cResGetGuildInfo, &Hall::GetmUnionInfo);
+    listen(InterMsg::InterProtocol::cNotifyGuildLevel, &Hall::askAnew);
     listen(33, 0, &Hall::showDonation);
+    askAnew();
+}
+
+void Hall::askAnew()
+{
     OwnGuild::ask();
 }
 

@@ -34,6 +34,7 @@ protected:
 private:
     void showContent();
     void GetmUnionInfo();
+    void askAnew();  // with its level, more of the guild has changed
     void showDonation(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& donation);
     void showGrowth(int32_t level, int32_t construction);
     void FRESH_RED_POINT();

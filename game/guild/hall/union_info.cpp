@@ -27,6 +27,7 @@ void UnionInfoData::onCreate()
           notice_lbl, leaderName_lbl, titleName_lbl})
         label->setText({});
     listen(InterProtocol::cResGetGuildInfo, &UnionInfoData::GetmUnionInfo);
+    listen(InterProtocol::cNotifyGuildLevel, &UnionInfoData::askAnew);
     listen(InterProtocol::cResListGuildMember, &UnionInfoData::GetmUnionMember);
 }
 
@@ -43,6 +44,11 @@ void UnionInfoData::Init(const Value&)
 
 // A look at the list of guilds has taken the notice and the members from the client.
 void UnionInfoData::OnStart()
+{
+    OwnGuild::ask();
+}
+
+void UnionInfoData::askAnew()
 {
     OwnGuild::ask();
 }

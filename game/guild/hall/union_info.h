@@ -34,6 +34,7 @@ private:
     using Member = Ref<LogicLibrary::UnionMemberInfo>;
 
     void GetmUnionInfo();
+    void askAnew();  // with its level, more of the guild has changed
     void GetmUnionMember();
     void ShowModel(const ValueMap& looks);
 };
