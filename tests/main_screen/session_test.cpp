@@ -411,6 +411,7 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
     EXPECT_FALSE(EmailControllerData::mEmail);
     EXPECT_FALSE(ui.IsDie);
     EXPECT_FALSE(CommTipData::isOpen());
+    EXPECT_EQ(ui.worldLevel, 0);
 
     frames();
     ui.showMainScreen(true);

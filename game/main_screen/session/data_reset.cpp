@@ -169,6 +169,7 @@ void forgetCharacter(UIMsgReceive& ui)
     if (!DisplayMap::mIsAutoLogin) {  // else the same hero comes back
         TimerManager::LXGJTime = 0;
         Global::LXGJExp = 0;
+        ui.worldLevel = ui.worldLevelExpAddPec = 0;
     }
     if (ui.mainPanelIconNotify)
         ui.mainPanelIconNotify->ReSetAll();
