@@ -192,9 +192,8 @@ TEST_F(GuildWars, WhoAttackedEverybodyMayFightForHisCampAgain)
 TEST_F(GuildWars, TheBeastsSlainAreToldToMembersOnly)
 {
     const auto panel = open<GuildBossPanelData>("guildbosspanel");
-    const Text before = panel->killNum_lbl->text();
     pass(0.5);
-    EXPECT_EQ(panel->killNum_lbl->text(), before);
+    EXPECT_EQ(panel->killNum_lbl->text(), "你还没有加入帮会");
 }
 
 TEST_F(GuildWars, ThreeColumnsKeepTheirCellsAlsoInTheNextWar)
