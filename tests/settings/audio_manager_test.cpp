@@ -176,9 +176,20 @@ TEST_F(Sounds, LoginMusicFadesAway)
     EXPECT_NEAR(heard(), 16, 2);
     pass(1.2);
     EXPECT_EQ(heard(), 0);
-    send(LocalMsgType::PLAY_LOGIN_SOUND, "32");
-    pass(1);
-    EXPECT_NEAR(heard(), 32, 1);
+
+    for (const double inTheGame : {3, 1}) {  // it may not have faded when he is back
+        audio->ReduceLoginMusic();
+        pass(inTheGame);
+        send(LocalMsgType::PLAY_LOGIN_SOUND, "32");
+        pass(2);
+        EXPECT_NEAR(heard(), 32, 1) << inTheGame;
+    }
+
+    send(LocalMsgType::PLAY_LOGIN_SOUND, "16");
+    audio->ReduceLoginMusic();
+    package.load();  // its clip comes when he is in the game
+    pass(2.2);
+    EXPECT_EQ(heard(), 0);
 }
 
 }

@@ -102,6 +102,8 @@ void AudioManager::PlayBackgroundMusic(const Value& id)
 
 void AudioManager::PlayLoginMusic(const Value& id)
 {
+    reduceLoginMusic = false;
+    loginSource->setVolume(Setting3DStatic::musicValue);
     playMusic(id, loginSource, curLoginAudioID);
 }
 
@@ -243,7 +245,7 @@ Text AudioManager::keep(const Ref<AudioClip>& clip)
 bool AudioManager::startWaitingMusic(const Text& key)
 {
     if (curLoginAudioID == key)
-        PlayLoginMusic(key);
+        playMusic(key, loginSource, curLoginAudioID);  // and fades, if he is in the game by now
     else if (curBgAudioID == key)
         PlayBackgroundMusic(key);
     else
