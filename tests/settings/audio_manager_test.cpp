@@ -165,6 +165,12 @@ TEST_F(Sounds, FallSilentAndComeBackByAndBy)
     send(LocalMsgType::SET_SOUND_VOLUME, 0);
     pass(1);
     EXPECT_EQ(heard(), 0) << "the fade-in has ended too";
+
+    send(LocalMsgType::SET_SOUND_VOLUME, 1);
+    Setting3DStatic::openMusic = false;
+    audio->InitUserConfig();
+    pass(1);
+    EXPECT_EQ(heard(), 0) << "he has switched it off meanwhile";
 }
 
 TEST_F(Sounds, LoginMusicFadesAway)

@@ -159,6 +159,7 @@ void AudioManager::onFrame()
 
 void AudioManager::InitUserConfig()
 {
+    stopRoutines();
     if (audioDic.has(curBgAudioID))
         PlayBackgroundMusic(curBgAudioID);
     backgroundSource->setVolume(Setting3DStatic::openMusic ? Setting3DStatic::musicValue : 0);
