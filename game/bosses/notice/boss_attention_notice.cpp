@@ -1,5 +1,6 @@
 #include "bosses/notice/boss_attention_notice.h"
 
+#include "boot/login/login_controller.h"
 #include "bosses/pages/cross_server_boss_panel.h"
 #include "bosses/relay/new_boss_logic.h"
 #include "bosses/secret_boss_entry.h"
@@ -20,7 +21,6 @@
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
 #include "world/map/current_map.h"
-#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 
@@ -83,10 +83,10 @@ void BossAttertionNoticeTipData::HideObj()
     Tweens::scale(mObj_go, {}, shrink)->onComplete({this, [this] { mObj_go->setActive(false); }});
 }
 
-// After a lost line the same hero comes back, and the boss still waits for him.
+// The boss still waits for a hero who goes on.
 void BossAttertionNoticeTipData::endSession()
 {
-    if (!DisplayMap::mIsAutoLogin)
+    if (!LoginController::doesHeroGoOn())
         HideObj();
 }
 

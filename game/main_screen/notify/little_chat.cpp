@@ -1,6 +1,7 @@
 #include "main_screen/notify/little_chat.h"
 
 #include "actors/events/game_msg_receive.h"
+#include "boot/login/login_controller.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -20,7 +21,6 @@
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_controller.h"
 #include "world/map/current_map.h"
-#include "world/map/display_map.h"
 
 static constexpr int32_t tokenWelfare = 133708;
 
@@ -205,7 +205,7 @@ void LittleChatPanelData::BackLogin()
 {
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
-    if (!DisplayMap::mIsAutoLogin)  // else the same hero comes back
+    if (!LoginController::doesHeroGoOn())
         chatRedPoint->setActive(false);
     ShowOnlineRedPackage(nullptr);
 }

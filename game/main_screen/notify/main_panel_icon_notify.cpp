@@ -1,5 +1,6 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 
+#include "boot/login/login_controller.h"
 #include "boot/sdk/interface_pc_sdk.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -19,7 +20,6 @@
 #include "protocol/records/character.h"
 #include "social/horn/chat_horn_item_data.h"
 #include "world/map/current_map.h"
-#include "world/map/display_map.h"
 
 static constexpr float lowestBar = 2;
 
@@ -77,7 +77,7 @@ void MainPanelIconNotify::ReSetAll()
     proposals.clear();
     confirmations.clear();
     openedProposal = nullptr;
-    if (!DisplayMap::mIsAutoLogin)  // else the same hero comes back, who hasn't read them
+    if (!LoginController::doesHeroGoOn())  // else he hasn't read them
         mGMChatParam = ValueList();
     checkFourSysEquipNumCor.cancel();
     cNotifySlaveState(0);

@@ -166,7 +166,7 @@ void forgetCharacter(UIMsgReceive& ui)
     ui.mIsShoeLuckTenGou = false;
     ui.zsbjData = nullptr;
     ui.flyUpRodeData = nullptr;
-    if (!DisplayMap::mIsAutoLogin) {  // else the same hero comes back
+    if (!LoginController::doesHeroGoOn()) {
         TimerManager::LXGJTime = 0;
         Global::LXGJExp = 0;
         ui.worldLevel = ui.worldLevelExpAddPec = 0;
