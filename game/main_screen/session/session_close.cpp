@@ -37,9 +37,11 @@ const char* failureKey(int32_t reason)
     }
 }
 
-// He may still be asked what comes next, but all that was this character's ends now.
-void endSession(UIMsgReceive& ui)
+// He may still be asked what comes next, but all that was this character's ends now. Only unread
+// news stays for a hero who may come back, also if his line ends while he is asked.
+void endSession(UIMsgReceive& ui, bool mayComeBack)
 {
+    DisplayMap::mIsAutoLogin = mayComeBack || ui.mIsSessionClosed;
     MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
     ui.CloseRevivalPanel();  // a dead hero's player sees nothing else, not even why it closed
 }
@@ -51,18 +53,19 @@ void endSession(UIMsgReceive& ui)
 void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
 {
     Global::BQDebug("InterRecEvent.SESSION_CLOSED");
-    endSession(*this);
+    const Text text = description.value_or("");
+    const bool mayResume = text.starts_with("2#");
+    endSession(*this, mayResume);
     HideProgress();
     loginController->hangUp();
 
-    const Text text = description.value_or("");
     if (text.find('#') == Text::npos) {
         if (!mIsSessionClosed)
             startRoutine(SessionClosed(text));
         return;
     }
     mSessionCloseDesp = text;
-    mIsSessionClosed = text.starts_with("2#");
+    mIsSessionClosed = mayResume;
     const Text title = Global::GetTip(noticeTitle);
     if (mIsSessionClosed) {
         const Ref<TipParam> offer = systemQuestion(title, reasonIn(text));
@@ -124,7 +127,7 @@ void UIMsgReceive::processUnusualtip(const Ref<UnusualTipParam>& param)
 
 void UIMsgReceive::DisconnectNet(int32_t reason)
 {
-    endSession(*this);
+    endSession(*this, false);
     if (isInGame)
         return ShowConnectAgainTips(false);
     Global::SetUICameraSize(1);
@@ -139,7 +142,7 @@ void UIMsgReceive::DisconnectNet(int32_t reason)
 
 void UIMsgReceive::loadNoNetworkTips(int32_t reason)
 {
-    endSession(*this);
+    endSession(*this, isInGame);
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAP_MUSIC);
     if (isInGame)
         return showNoticeDialog(Global::GetTip(networkIsGone),
