@@ -1,4 +1,5 @@
 #include "boot/login/login_controller.h"
+#include "boot/update/game_http_manager.h"
 #include "bosses/notice/boss_attention_notice.h"
 #include "combat/foes/continuous_kill_panel.h"
 #include "combat/skills/skill_cd_manager.h"
@@ -13,6 +14,7 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/BossAttention.h"
 #include "messages/CommonSpace.h"
+#include "messages/FlowerSystem.h"
 #include "messages/GodSkill.h"
 #include "messages/Misc.h"
 #include "messages/RedPoint.h"
@@ -312,6 +314,62 @@ TEST_F(Reconnect, NewsWaitsForAHeroWhoGoesOnOnAnotherServer)
     Global::uiMsgReceive->BackToLogin(false);
     LoginController::crossPlayiMasterCrossServerID = 0;
     EXPECT_FALSE(Global::uiMsgReceive->mainPanelIconNotify->mGMChatParam.empty());
+}
+
+TEST_F(Reconnect, UnreadNewsIsOnTheScreenAgainWhicheverWayTheSameHeroComesBack)
+{
+    player().reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(77), Text("路人"), 0, 101, 0, 31,
+                   Text("在吗"), 0, 0, 0, 201);
+    player().replyToWindow(99, 4, make<FlowerSystem::S_C_InformReceIcon>());
+    player().replyToWindow(2009, 3);  // killed by somebody
+    player().reply(Id::S_C_GM_Chat_Ntfy, 0, Text("hello"));
+    player().reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("hello"), 0,
+                   0, 0, 201);
+    const auto unread = [] {
+        pass(0.2);
+        Lines news;
+        for (const char* mark :
+             {"mPrivateMessageIcon", "mFlowerNotify", "mKillRecord", "mGmBtn", "chatRedPoint"})
+            if (shown(mark))
+                news.push_back(mark);
+        return news;
+    };
+    const auto comesBack = [] {
+        return until([] { return !Global::uiMsgReceive->isInGame; }) && entersTheGame() &&
+               until([] { return !Global::uiMsgReceive->isLoading(); });
+    };
+    const Lines all = unread();
+    ASSERT_EQ(all.size(), 5);
+
+    MsgDispatch::SendMsg(LocalMsgType::SHOWNONETWORKTIPS, 0);
+    confirm("UIM_R_10516");
+    ASSERT_TRUE(comesBack());
+    EXPECT_EQ(unread(), all) << "after a lost line";
+
+    player().reply(Id::cNotifySessionClosed, Text("2#稍后"));
+    ASSERT_EQ(dialogText(), "稍后");
+    MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);  // before he answers
+    pass(0.3);
+    tap("RButton_btn");
+    ASSERT_TRUE(comesBack());
+    EXPECT_EQ(unread(), all) << "in the resumed session";
+
+    const auto cross = game->node()->add<sandbox::GameServer>();
+    cross->open(accounts);
+    const Ref<ServerItem> home = GameHttpManager::_instance()->FindServer(5);
+    home->cross_id = 900;
+    home->cross_ip = "127.0.0.1";
+    home->cross_port = cross->port();
+    player().reply(Id::cResCrossPlay, 1, Text("沈听潮"), 900);
+    player().reply(Id::cNotifySessionClosed, Text());
+    ASSERT_TRUE(comesBack());
+    ASSERT_EQ(cross->sessions.size(), 1);
+    EXPECT_EQ(unread(), all) << "on the other server";
+
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN);
+    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));
+    enter();
+    EXPECT_THAT(unread(), IsEmpty()) << "after a login of his own";
 }
 
 TEST_F(Reconnect, ALineThatIsLostInAFlightCostsNoMainScreen)

@@ -68,17 +68,21 @@ void MainPanelIconNotify::onEnable()
     IconStateChange();
 }
 
-// What counts down for one character must not answer for the next.
+// What counts down for one character must not answer for the next. But a hero who goes on keeps the
+// icons of what he hasn't read: they are the only way there, and nobody tells him again.
 void MainPanelIconNotify::ReSetAll()
 {
+    const bool goesOn = LoginController::doesHeroGoOn();
+    const List<Ref<Node>> unread = {mPrivateMessageIcon, mFlowerNotify, mKillRecord, mGmBtn};
     for (const Ref<Node>& icon : otherGrid->node()->children())
-        icon->setActive(false);
+        if (!goesOn || !unread.contains(icon))
+            icon->setActive(false);
+    if (!goesOn)
+        mGMChatParam = ValueList();
     proposeCo.stop();
     proposals.clear();
     confirmations.clear();
     openedProposal = nullptr;
-    if (!LoginController::doesHeroGoOn())  // else he hasn't read them
-        mGMChatParam = ValueList();
     checkFourSysEquipNumCor.cancel();
     cNotifySlaveState(0);
     ShowFriendIcon(!Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
