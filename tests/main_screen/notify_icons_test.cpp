@@ -269,6 +269,16 @@ TEST_F(NotifyIcons, TheNextHeroHasNoPacketOfTheLastOneAndTheSameView)
     EXPECT_FALSE(box.is2DCameraMode);
 }
 
+TEST_F(NotifyIcons, GoWhenAnotherHeroCameInTheEnd)
+{
+    bar.ShowKillRecordIcon();
+    tell(Id::cNotifyCharacterLoad, client->mMainCharacter);
+    EXPECT_TRUE(shown("mKillRecord"));
+    ++hero().roleID;
+    tell(Id::cNotifyCharacterLoad, client->mMainCharacter);
+    EXPECT_FALSE(shown("mKillRecord"));
+}
+
 TEST_F(NotifyIcons, MakeRoomForTheHornsLinesWhichComeInTheirOrder)
 {
     const auto barHeight = [&] { return bar.otherGrid->node()->localPosition().y; };

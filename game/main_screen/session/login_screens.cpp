@@ -14,6 +14,7 @@
 #include "engine/widgets/panel.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/notify/main_panel_icon_notify.h"
 #include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -164,6 +165,17 @@ void UIMsgReceive::processUIentergame(int32_t result)
     FuBenMessage();
 }
 
+// News may have waited for a hero whose way back was refused, and another one comes.
+static void meetHero(UIMsgReceive& ui, int64_t roleId)
+{
+    const int64_t last = std::exchange(ui.mPlayerRoleId, roleId);
+    if (last == roleId)
+        return;
+    ui.mListPrivate = {};
+    if (last != 0 && !LoginController::doesHeroGoOn())
+        ui.mainPanelIconNotify->ReSetAll();
+}
+
 // Forgets what the server told of the character before, and asks for it anew.
 void UIMsgReceive::cNotifyCharacterLoad()
 {
@@ -171,6 +183,7 @@ void UIMsgReceive::cNotifyCharacterLoad()
     if (!client)  // the session has ended while the event waited
         return;
     InterMsg::InterCharacter& self = *client->mMainCharacter;
+    meetHero(*this, self.roleID);
     StorylineManager::OnGetMeal(nullptr);
     client->FriendFresh();
     client->GetGuildInfo(self.mGuildName, 0);
