@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/platform/device.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/tips/top_tips.h"
 #include "net/socket/network_helper.h"
 #include "sandbox/dungeons/dungeon_server.h"
@@ -72,8 +73,9 @@ Routine ReconnectRoad::serverRestarts()
 {
     player().reply(Id::cNotifySessionClosed, Text("2#服务器正在重启，是否重新连接？"));
     co_await confirm("正在重启", "RButton_btn", "restart");
-    co_await confirm(Global::GetTip("UIM_R_10520"), "MButton_btn", "");
-    co_await enterAgain();
+    co_await expect("the way back", [] { return !Global::uiMsgReceive->isInGame; });
+    co_await arrive();
+    co_await see("ChatButton");
 }
 
 Routine ReconnectRoad::pingsGoUnanswered()

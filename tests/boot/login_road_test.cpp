@@ -274,9 +274,7 @@ TEST_F(LoginRoad, ASessionThatTheServerOffersToResumeIsTriedUntilItIsBackOrThePl
     }
     Global::serverPort = game->port();
     ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));  // by the count-down
-    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
-    pressButton();
-    enter();
+    ASSERT_TRUE(entersTheGame());
     EXPECT_EQ(game->sessions.size(), 1);
     EXPECT_EQ(game->sessions.back().role->id, roleId);
     EXPECT_FALSE(dialog());

@@ -106,6 +106,7 @@ void UIMsgReceive::askToResume(const Ref<TipParam>& question)
 // The socket answers with CONNECT_AGAIN, or with the close once more.
 void UIMsgReceive::resumeSession()
 {
+    mFromConnect2 = true;
     if (!mIsSessionClosed)
         return ConnectAgain();
     const Ref<TipParam> waiting =
