@@ -4,6 +4,7 @@
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
+#include "sandbox/tour/finger.h"
 #include "tables/storyConfigDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
@@ -199,6 +200,16 @@ TEST_F(Cutscenes, EndSilentlyWithTheGame)
     EXPECT_EQ(reports(), Lines{"7 begins"});
     EXPECT_EQ(Ui::eventMask(), layerMask({"Quill"}));
     EXPECT_FALSE(stories().node()->findBelow("king"));
+}
+
+TEST_F(Cutscenes, MakeWayForTheReasonWhenTheServerClosesTheSession)
+{
+    story(7, 2);
+    haveSeen({1});
+    ASSERT_TRUE(beginsAt(2));
+    MsgDispatch::SendMsg(Id::cNotifySessionClosed, "1#维护");
+    pass(0.5);
+    EXPECT_TRUE(sandbox::Finger::reachable("MButton_btn"));
 }
 
 TEST_F(Cutscenes, FadeAlongTheirCurveAndTypeWholeCharacters)

@@ -11,6 +11,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/socket/network_helper.h"
 #include "protocol/inter_protocol.h"
+#include "tasks/story/story_manager.h"
 #include "ui/connection/connect_tips.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
@@ -43,7 +44,9 @@ void endSession(UIMsgReceive& ui, bool mayComeBack)
 {
     DisplayMap::mIsAutoLogin = mayComeBack || ui.mIsSessionClosed;
     MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
-    ui.CloseRevivalPanel();  // a dead hero's player sees nothing else, not even why it closed
+    // Behind these he wouldn't even see why it closed.
+    ui.CloseRevivalPanel();
+    StoryManager::_instance()->Dispose();
 }
 
 }
