@@ -207,6 +207,22 @@ TEST_F(HotKeys, WalkTheHeroAndEndHisOwnWay)
     EXPECT_TRUE(body().isWithin(0, session().role->x, session().role->y));
 }
 
+TEST_F(HotKeys, ActOnceEachWhileHeRuns)
+{
+    const ValueList clicks = hear(LocalMsgType::VMHotkey_Click);
+    const Ref<Calls> functions = replace("SystemOpenUtil", "OpenPanel");
+    Input::feed(KeyChange{Key::S, true});
+    for (const Key key : {Key::Space, Key::J, Key::BackQuote, Key::B}) {
+        SCOPED_TRACE(keyName(key));
+        const int32_t before = body().mLogicPositionY;
+        press({key});
+        EXPECT_GT(body().mLogicPositionY, before);
+    }
+    Input::feed(KeyChange{Key::S, false});
+    EXPECT_EQ(taken<int32_t>(clicks), (std::vector{5, 1, 6}));
+    EXPECT_THAT(functions->made, testing::ElementsAre(testing::StartsWith("1041")));
+}
+
 TEST_F(HotKeys, WalkAwayFromTheCameraHoweverItIsTurned)
 {
     CameraController::_instance()->targetAngleY = 90;

@@ -189,7 +189,10 @@ void VMHotkey::ChangeState(bool isOpen)
 
 void VMHotkey::onFrame()
 {
-    if (OpenHotkey && mayUseKeys() && !handleMovement() && !handleActions() && !handleSwitches())
+    if (!OpenHotkey || !mayUseKeys())
+        return;
+    handleMovement();
+    if (!handleActions() && !handleSwitches())
         handlePanels();
 }
 
@@ -220,19 +223,18 @@ void VMHotkey::OpenPanel(const Text& panelname, int32_t uid)
         SystemOpenUtil::OpenPanel(uid);
 }
 
-bool VMHotkey::handleMovement()
+void VMHotkey::handleMovement()
 {
     const int32_t dir = GetDirection();
     if (dir == noDirection || NpcTalkPanel::isTalking())
-        return false;
+        return;
     const bool asks = !CommTipData::isOpen();
     if (DisplayMap::mTarget->IsWeddingPartyFollowMode(asks) ||
         DisplayMap::mTarget->IsDoubleMountFollow(asks))
-        return true;
+        return;
     DisplayMap::mTarget->dropWay();
     if (DisplayMap::mFollowTargetID == 0)
         DisplayMap::mTarget->MoveByDirection(asSeen(dir));
-    return true;
 }
 
 bool VMHotkey::handleActions()

@@ -24,8 +24,8 @@ protected:
     void onFrame() override;
 
 private:
-    // The first three tell whether one of their keys was pressed.
-    bool handleMovement();
+    void handleMovement();
+    // These two tell whether one of their keys was pressed.
     bool handleActions();
     bool handleSwitches();
     void handlePanels();
