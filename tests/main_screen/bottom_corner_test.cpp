@@ -259,6 +259,19 @@ TEST_F(Joystick, TakesOverFromAutoCombatAndPointsWithinItsRing)
     EXPECT_EQ(stick->Target->localPosition(), Vec3());
 }
 
+TEST_F(Joystick, CostsTheOtherThumbNoTap)
+{
+    touch(Phase::Began);
+    touch(Phase::Moved, {0, 50});
+    touch(Phase::Ended, {0, 50});
+    tap("Switch");
+    pass(0.7);
+    EXPECT_TRUE(reachable("Row1/角色"));
+    touch(Phase::Began);
+    pass(0.7);
+    EXPECT_TRUE(reachable("Attack"));
+}
+
 TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
 {
     const Ref<Calls> mounted = replace("Player3D", "UpMount3D", true);

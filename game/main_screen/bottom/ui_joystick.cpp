@@ -10,7 +10,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
-#include "main_screen/bottom/down_controller_data.h"
+#include "main_screen/bottom/down_controller_logic.h"
 #include "main_screen/bottom/mount_switch.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
@@ -59,7 +59,8 @@ void UIJoystick::onPress(bool down)
 {
     if (tips_tf->activeInTree())
         return tips_tf->setActive(false);
-    if (DownControllerData::Instance)
+    const auto corner = LogicLibrary::DownControllerLogic::_instance;
+    if (corner && corner->IsButtonShow())  // else the arrow would take no tap for a while
         DownControllerData::Instance->ShowButtons(false);
     if (down)
         return press();
