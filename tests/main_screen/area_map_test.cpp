@@ -125,6 +125,36 @@ TEST_F(AreaMap, SendsTheHeroToATappedCellAndKeepsHisWayWhileClosed)
     EXPECT_TRUE(until([] { return body().isWithin(1, 55, 49); }));
 }
 
+TEST_F(AreaMap, TellsAFollowerThatHeCannotGoElsewhere)
+{
+    DisplayMap::mFollowTargetID = 77;
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    const auto expectRefused = [&] {
+        frames();
+        EXPECT_EQ(texts(alerts), Lines{Global::GetTip("UIJ_11420")});
+        alerts.clear();
+        EXPECT_FALSE(body().mFinding);
+    };
+    reply(Id::S_C_Scene_Line_Map_Info, 2, 1, 1);
+    requests();
+    openMap();
+    tapCell(55, 49);
+    expectRefused();
+    tap("mNpcNameGrid/mBg");
+    expectRefused();
+    tap("世界地图");
+    tap("field_落霞原/mIconSpr");
+    expectRefused();
+    UIManager::Close("npcmappanel");
+    frames();
+    tap("LineButton");
+    pass(0.4);
+    tap("mLineParent/2/Row");
+    expectRefused();
+    EXPECT_TRUE(requests("ClientOperThroughServer", 300).empty());
+    EXPECT_TRUE(requests(Id::C_S_Scene_Change_Line_Map).empty());
+}
+
 TEST_F(AreaMap, DrawsTheWayOverAJump)
 {
     for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)  // whoever crosses the stream takes it

@@ -1,3 +1,5 @@
+#include "actors/hero/hero_travel.h"
+
 #include "actors/effects/auto_recycle_pool.h"
 #include "actors/hero/player3d_main.h"
 #include "assets/pools/pool_manager.h"
@@ -53,6 +55,14 @@ Routine Player3DMain::askForLeader()
         CheckmFollowState(false);
         co_await seconds(1);
     }
+}
+
+bool isLed(bool tells)
+{
+    const bool isFollowing = DisplayMap::mFollowTargetID != 0;
+    if (isFollowing && tells)
+        Global::Alert("UIJ_11420", true);
+    return isFollowing;
 }
 
 bool Player3DMain::IsWeddingPartyFollowMode(bool showBox) const

@@ -1,6 +1,7 @@
 #include "main_screen/area_map/area_map.h"
 
 #include "actors/actor/player3d_move_util.h"
+#include "actors/hero/hero_travel.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/ask_game.h"
@@ -195,7 +196,7 @@ void NpcMapDataData::GotoFindTarget(const Value& row)
 {
     const auto chosen =
         row.is<Ref<Node>>() ? row.to<Ref<Node>>()->component<NpcNameData>() : nullptr;
-    if (!chosen || !DisplayMap::mTarget)
+    if (!chosen || !DisplayMap::mTarget || isLed())
         return;
     if (const Ref<NpcNameData> last = std::exchange(mLastClickNpcNameData, chosen))
         last->SetSelectState(false);

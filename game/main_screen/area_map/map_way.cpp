@@ -1,4 +1,5 @@
 #include "actors/animation/player3d_animator.h"
+#include "actors/hero/hero_travel.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -58,7 +59,7 @@ List<Vec2> wholeWay(const Player3DMain& hero)
 
 void DisplayObjectNpcMapLogic::ClickNpcMap()
 {
-    if (!world::map() || !DisplayMap::mTarget)
+    if (!world::map() || !DisplayMap::mTarget || isLed())
         return;
     const Vec3 finger = Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position));
     const Vec3 place(Vec2(Data->offsetTf->toLocal(finger)));

@@ -1,5 +1,6 @@
 #include "main_screen/area_map/world_click_data.h"
 
+#include "actors/hero/hero_travel.h"
 #include "actors/hero/player3d_main.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -76,6 +77,8 @@ void WorldClickLogic::OnClick()
 
 bool WorldClickLogic::admits(const worldmapDB& map)
 {
+    if (isLed())
+        return false;
     const bool isOpen = world::self()->mLevel >= map._need_level;
     if (!isOpen)
         Global::Alert(Global::GetTip("L_M_L_10821") +

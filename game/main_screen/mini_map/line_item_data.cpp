@@ -1,5 +1,6 @@
 #include "main_screen/mini_map/line_item_data.h"
 
+#include "actors/hero/hero_travel.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "net/inter_client.h"
@@ -42,7 +43,7 @@ void LineItemLogic::InitData(const ValueMap& param)
 
 void LineItemLogic::OnClick()
 {
-    if (Data->StateSprite)
+    if (Data->StateSprite && !isLed())
         Global::mInterClient->ReqChangeMapLine(m_Line);
 }
 

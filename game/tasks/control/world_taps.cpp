@@ -1,6 +1,7 @@
 #include "tasks/control/world_taps.h"
 
 #include "actors/events/game_msg_receive.h"
+#include "actors/hero/hero_travel.h"
 #include "actors/hero/player3d_main.h"
 #include "assets/pools/pool_manager.h"
 #include "core/diagnostics/log.h"
@@ -324,12 +325,8 @@ bool XmlDataParse::mayWalkByTap()
     constexpr double secondsToInsist = 2;
     const Player3DMain& hero = *DisplayMap::mTarget;
     if (hero.IsWeddingPartyMode(true) || hero.IsWeddingPartyFollowMode(true) ||
-        hero.IsDoubleMountFollow(true))
+        hero.IsDoubleMountFollow(true) || isLed())
         return false;
-    if (DisplayMap::mFollowTargetID != 0) {
-        Global::Alert("UIJ_11420", true);
-        return false;
-    }
     const bool isBusy = DisplayMap::mIsCollecting || DisplayMap::mIsDoingTask() ||
                         DisplayMap::mAutoFightState == DisplayMap::fightingTarget ||
                         (DisplayMap::mIsCrossAuto && DisplayMap::DigDic);
