@@ -272,6 +272,23 @@ TEST_F(Joystick, CostsTheOtherThumbNoTap)
     EXPECT_TRUE(reachable("Attack"));
 }
 
+TEST_F(Joystick, TellsAFollowerOnceForEachPressThatHeIsLed)
+{
+    DisplayMap::mFollowTargetID = 5;
+    const Text notice = Global::GetTip("UIJ_11420");
+    for (int press = 0; press < 2; ++press) {
+        touch(Phase::Began);
+        for (const float y : {30.f, 40.f, 50.f})
+            touch(Phase::Moved, {0, y});
+        touch(Phase::Ended, {0, 50});
+        frames();
+        EXPECT_THAT(taken<Text>(notices), ElementsAre(notice));
+    }
+    Global::uiMsgReceive->GameCameraEffect->showLoading = true;
+    frames();
+    EXPECT_THAT(taken<Text>(notices), IsEmpty()) << "he has touched nothing";
+}
+
 TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
 {
     const Ref<Calls> mounted = replace("Player3D", "UpMount3D", true);

@@ -1,5 +1,6 @@
 #include "main_screen/bottom/ui_joystick.h"
 
+#include "actors/hero/hero_travel.h"
 #include "actors/hero/player3d_main.h"
 #include "config/table_text.h"
 #include "core/events/event_bus.h"
@@ -72,6 +73,7 @@ void UIJoystick::onPress(bool down)
 void UIJoystick::press()
 {
     isTouch = true;
+    knowsThatHeIsLed = false;
     Tweens::complete(Target);
     if (DisplayMap::mTarget)
         DisplayMap::mTarget->StopAutoMove();
@@ -118,11 +120,13 @@ void UIJoystick::Turn()
 
 void UIJoystick::sendMsg(bool move)
 {
-    if (DisplayMap::mFollowTargetID != 0)
-        return Global::Alert("UIJ_11420", true);
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
     if (!hero || !move)
         return;
+    if (isLed(!knowsThatHeIsLed)) {
+        knowsThatHeIsLed = true;
+        return;
+    }
     DisplayMap::DigDic = nullptr;
     hero->StopAutoGotoLogic();
     if (hero->IsWeddingPartyMode(true) || hero->IsWeddingPartyFollowMode(true))

@@ -50,6 +50,7 @@ private:
     void restWhileLoading();
 
     Ref<Collider> mCollider;
+    bool knowsThatHeIsLed = false;  // from the notice of this press
     int32_t showMountTipsLevel = 0;
     Text showMountTipsText;
     Vec3 showMountTipsTweenPos;
