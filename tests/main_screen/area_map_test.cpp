@@ -125,6 +125,18 @@ TEST_F(AreaMap, SendsTheHeroToATappedCellAndKeepsHisWayWhileClosed)
     EXPECT_TRUE(until([] { return body().isWithin(1, 55, 49); }));
 }
 
+TEST_F(AreaMap, ShowsNoWayThatTheHeroHasLeft)
+{
+    openMap();
+    tapCell(55, 49);
+    pass(0.4);
+    ASSERT_GT(dots(), 8);
+    MsgDispatch::SendMsg("hook", true, true);
+    pass(1.3);
+    EXPECT_EQ(dots(), 0);
+    EXPECT_FALSE(picture->mEndPoint->active());
+}
+
 TEST_F(AreaMap, TellsAFollowerThatHeCannotGoElsewhere)
 {
     DisplayMap::mFollowTargetID = 77;

@@ -85,6 +85,7 @@ void Player3DMain::StopAutoGotoLogic()
     if (!IsLeap) {
         leapNext = false;
         moveFinalLeapX = moveFinalLeapY = -1;
+        DisplayMap::mNpcMapLinePosList.clear();
     }
 }
 
