@@ -24,6 +24,19 @@ void GuideManagerLogic::ReqGuideState()
     Global::SendLuaMsg("task", 108);
 }
 
+// Those of his level and tasks that had no chance to begin, or were cut short.
+static void queueMissed(const GuideManagerLogic& guides)
+{
+    const auto queue = [&guides](int32_t id) {
+        if (guides.CheckNeedAddGuide(id) && !guides.guideQueue.contains(id))
+            guides.guideQueue.add(id);
+    };
+    queue(guides.GetLevelGuideId());
+    for (const auto& task : Global::mInterClient->mMainCharacter->mTasks)
+        if (task.value->mState != 0)  // he still holds it
+            queue(guides.GetTaskGuideId(task.key, task.value->mState));
+}
+
 void GuideManagerLogic::UpdateGuideStateDic(const Ref<TaskGuideDone::S_C_GuideStateList>& states)
 {
     guideStateDic.clear();
@@ -31,14 +44,10 @@ void GuideManagerLogic::UpdateGuideStateDic(const Ref<TaskGuideDone::S_C_GuideSt
         guideStateDic.set(guide.key, 0);
     if (!states)
         return;
-    for (const Ref<TaskGuideDone::GuideState>& state : states->nList) {
+    for (const Ref<TaskGuideDone::GuideState>& state : states->nList)
         guideStateDic.set(state->nID, state->nState);
-        const bool wasCutShort =
-            state->nState == 0 && !isGuiding && !guideQueue.contains(state->nID);
-        if (wasCutShort && state->nID == GetLevelGuideId() &&  // those of tasks come back with them
-            CheckNeedAddGuide(state->nID))
-            guideQueue.add(state->nID);
-    }
+    if (!isGuiding)
+        queueMissed(*this);
 }
 
 bool GuideManagerLogic::CheckGuideIsDone(int32_t identify) const

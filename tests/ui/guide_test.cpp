@@ -173,10 +173,6 @@ TEST_F(Guide, BeginsAnewWhenTheLineWasLostMeanwhile)
     openPlainly(1087);
     enterGame();
     hero().mLevel = 5;
-    guides().ReqGuideState();
-    pass(0.5);
-    EXPECT_FALSE(guides().isGuiding)
-        << "one that he has never met belongs to the rise to its level";
     session().role->state<sandbox::GuideServer::Guides>().states[petGuide] = begun;
     guide_configDB& guide = row(JsonDB::guide_configDBDict, petGuide);
     guide._version = client->nVersion + 1;
@@ -187,6 +183,24 @@ TEST_F(Guide, BeginsAnewWhenTheLineWasLostMeanwhile)
     guides().ReqGuideState();
     pass(0.5);
     EXPECT_EQ(guides().guideId, petGuide);
+}
+
+TEST_F(Guide, BeginsAtTheNextLoginWhenItsLevelWasReachedElsewhere)
+{
+    addGuide(700, "7001");
+    addStep(7001, GuideType::Tip);
+    enterGame();
+    client->mMap->mMap_ID = "arena";
+    reachLevel(10);
+    changeTask(700, 1);
+    pass(0.5);
+    EXPECT_THAT(reported(), IsEmpty());
+
+    GuidePanelData::GetInstance()->BackLogin();
+    ModelManager::Dispose();
+    enterGame();
+    EXPECT_EQ(guides().guideId, forgeGuide);
+    EXPECT_THAT(guides().guideQueue.view(), ElementsAre(700)) << "that of his task waits for it";
 }
 
 TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
