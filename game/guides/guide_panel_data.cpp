@@ -104,7 +104,8 @@ void GuidePanelData::EnqueueFlyShoesGuide()
 
 void GuidePanelData::EnqueueGuide(int32_t id)
 {
-    if (guides().CheckGuideIsDone(id) || guides().guideQueue.contains(id))
+    const bool isUnderWay = guides().guideId == id || guides().guideQueue.contains(id);
+    if (isUnderWay || guides().CheckGuideIsDone(id))
         return;
     const GuideType step = guides().guideType;
     const bool mayBeStuck = step == GuideType::Tip || step == GuideType::OpenPanel;

@@ -203,6 +203,21 @@ TEST_F(Guide, BeginsAtTheNextLoginWhenItsLevelWasReachedElsewhere)
     EXPECT_THAT(guides().guideQueue.view(), ElementsAre(700)) << "that of his task waits for it";
 }
 
+TEST_F(Guide, SendsTheHeroOnThoughItsTaskWasToldAgain)
+{
+    addGuide(700, "7001");
+    row(JsonDB::guide_configDBDict, 700)._auto_do_task = 1;
+    addStep(7001, GuideType::Tip);
+    enterGame();
+    const Ref<Calls> followed = replace("XmlDataParse", "StartToDoTask");
+    for (int time = 0; time < 2; ++time) {
+        changeTask(700, 1);
+        frames();
+    }
+    guides().EndGuide(GuideManagerLogic::Finished);
+    EXPECT_THAT(followed->made, ElementsAre(std::to_string(mainTask)));
+}
+
 TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
 {
     row(JsonDB::guide_configDBDict, petGuide)._step = "5001";
