@@ -53,7 +53,6 @@ constexpr ButtonTarget functionButtons[] = {
     {GuideUnlockCharacter,      FunctionButtons, 2},
     {GuideUnlockPet,            FunctionButtons, 3},
     {GuideUnlockMount,          FunctionButtons, 4},
-    {GuideUnlockWing,           FunctionButtons, 5},
     {GuideUnlockUpgrade,        FunctionButtons, 6},
     {GuideUnlockStone,          FunctionButtons, 6},
     {GuideUnlockGuild,          FunctionButtons, 7},
@@ -65,6 +64,7 @@ constexpr ButtonTarget functionButtons[] = {
     {GuideUnlockMarry,          FunctionButtons, 12},
     {GuideUnlockFashion,        FunctionButtons, 13},
     {GuideUnlockGodSkillNotice, FunctionButtons, 16},
+    {GuideUnlockWing,           FunctionButtons, 18},
 };
 constexpr ButtonTarget skillButtons[] = {
     {GuideUnlockSkill_1,  CombatPad, 0},

@@ -153,6 +153,19 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
 }
 
+TEST_F(Guide, KnowsTheButtonOfEachFunction)
+{
+    const std::pair<GuideIdentify, const char*> buttons[] = {
+        {GuideIdentify::GuideUnlockMount, "Mount"},
+        {GuideIdentify::GuideUnlockWing, "Wing"},
+        {GuideIdentify::GuideUnlockUpgrade, "Forge"},
+        {GuideIdentify::GuideUnlockFashion, "Looks"},
+    };
+    for (const auto& [function, button] : buttons)
+        EXPECT_THAT(GuidePanelData::GetInstance()->GetTargetTrans(int32_t(function))->name(),
+                    testing::EndsWith(button));
+}
+
 TEST_F(Guide, UnfoldsItsButtonOnceNoWindowHidesTheMainScreen)
 {
     openPlainly(1087);
