@@ -95,7 +95,6 @@ constexpr ButtonStep buttonSteps[] = {
 };
 constexpr IconTarget iconSteps[] = {
     {GuideChaoJiShiZhuang, &Icons::btnChaoJiShiZhuang},
-    {GuideTarget,          &Icons::btnAchieveTarget},
     {GuideExperienceSelf,  &Icons::btnFuBen},
     {GuideExperienceTeam,  &Icons::btnFuBen},
     {GuideBossPerson,      &Icons::btnBoss},
@@ -148,7 +147,7 @@ std::optional<Area> areaOf(int32_t id)
             return row->area;
     if (rowOf(buttonSteps, id))
         return FunctionButtons;
-    if (GuideIdentify(id) == GuideTokenShop)
+    if (GuideIdentify(id) == GuideTokenShop || GuideIdentify(id) == GuideTarget)
         return TopIcons;
     return {};
 }
@@ -215,6 +214,8 @@ void GuidePanelData::addFixedTargets()
     add(GuideTokenShop, premium, [] { atTop(&Icons::btnGM)->OnButtonClicked(); });
     add(GuideFirstRecharge, premium,
         [] { SystemOpenUtil::OpenPanel(int32_t(GuideFirstRechargePanel)); });
+    add(GuideTarget, nodeOf(atTop(&Icons::btnAchieveTarget)),
+        [] { SystemOpenUtil::OpenPanel(int32_t(GuidePanelTarget)); });
 
     for (const ButtonStep& step : buttonSteps)
         add(step.id, functionButton(step.index),

@@ -725,6 +725,16 @@ TEST_F(GuideOnTheMainScreen, EndsOnceItsButtonHasLeftTheScreen)
     EXPECT_EQ(reported().at(700), brokenOff);
 }
 
+TEST_F(GuideOnTheMainScreen, LeadsIntoThePageOfTargets)
+{
+    enterAs(veteran);
+    const auto guide = beginGuide("108601|108602");
+    pass(1.5);
+    tap(shown<GuideTipPanelData>()->clickNext_btn);
+    pass(2);
+    EXPECT_EQ(guide->guideStep, 108602);
+}
+
 TEST_F(GuideOnTheMainScreen, EndsInAPanelThatLacksItsButton)
 {
     const struct {
