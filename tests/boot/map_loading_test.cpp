@@ -94,6 +94,12 @@ TEST_F(BetweenMaps, ThePicturesCoverScreensOfOtherShapes)
             EXPECT_NEAR(picture->node()->localScale().x, scale, 0.001) << width;
         }
     }
+
+    leaveMap();
+    Device::setup().screenWidth = 1600;
+    MsgDispatch::SendMsg(LocalMsgType::CHANGE_UI_SIZE, {}, true);
+    Device::setup().screenWidth = 1280;
+    EXPECT_NEAR(screen->BG->node()->localScale().x, 1.25, 0.001) << "he has widened the window";
 }
 
 TEST_F(BetweenMaps, DotsRunOnlyBehindTextsThatHaveSome)

@@ -40,12 +40,19 @@ void MapLoading::onCreate()
     listen(LocalMsgType::UPDATE_CHECK_COMPLETE, &MapLoading::OnUpdateCheckComplete);
     listen(LocalMsgType::OPENMAPLOADING, &MapLoading::OpenMapLoading);
     listen(LocalMsgType::END_MAP_LOADING, &MapLoading::QuitMapLoading);
+    listen(LocalMsgType::CHANGE_UI_SIZE, &MapLoading::fitScreen);
 }
 
 void MapLoading::onStart()
 {
-    Global::ComputeAndSetUIScale(progressSpr->node(), false, baseWidth, baseHeight);
+    fitScreen();
     randomProgressStr = StringHelper::SplitString(Global::GetGlobalConfig("MapLoadingTips"), '#');
+}
+
+void MapLoading::fitScreen()
+{
+    Global::ComputeAndSetUIScale(progressSpr->node(), false, baseWidth, baseHeight);
+    ComputeUI(BG->mainTexture() ? BG->mainTexture() : defaultLoadingTex->mainTexture());
 }
 
 void MapLoading::OnUpdateCheckComplete()

@@ -33,6 +33,7 @@ protected:
     void onDestroy() override;
 
 private:
+    void fitScreen();
     void OnUpdateCheckComplete();
     void OpenMapLoading(int32_t isSameMapData);
     void MapLoadDown(const Ref<Texture>& tex);
