@@ -25,6 +25,12 @@ void FeudServer::onOpen()
     answer("misc", 100, &FeudServer::tellRecords);
 }
 
+void FeudServer::onEnter(Session& session)
+{
+    if (session.role->state<Feuds>().hasUnreadDeaths)
+        session.replyToWindow(2009, 3);
+}
+
 void FeudServer::onLeave(Session& session)
 {
     session.role->state<Feuds>().attackers.clear();
@@ -64,6 +70,7 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     const Text& map = victim.role->state<Whereabouts>().map;
     feuds.deaths.emplace_back(attacker.id, killRecordOf(attacker, map));
     attacker.state<Feuds>().kills.emplace_back(victim.role->id, killRecordOf(*victim.role, map));
+    feuds.hasUnreadDeaths = true;
     victim.replyToWindow(2009, 3);
 }
 
@@ -101,7 +108,9 @@ void FeudServer::strikeBack(Session& session, const Counterattack::C_S_ChooseAtt
 void FeudServer::tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_Record& request)
 {
     constexpr int32_t ofKills = 1;
-    const Feuds& feuds = session.role->state<Feuds>();
+    Feuds& feuds = session.role->state<Feuds>();
+    if (request.nType != ofKills)
+        feuds.hasUnreadDeaths = false;
     const auto records = make<Misc::Msg_S_C_Player_Kill_Record>();
     records->nType = request.nType;
     records->nLocalServerID = session.role->server;

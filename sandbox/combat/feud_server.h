@@ -13,6 +13,7 @@ namespace sandbox {
 class FeudServer : public ServerPart {
 public:
     void onOpen() override;
+    void onEnter(Session& session) override;
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
@@ -28,6 +29,7 @@ private:
         std::vector<Attacker> attackers;  // who aren't forgotten yet
         std::vector<std::pair<int64_t, Ref<Misc::KillRecord>>> kills, deaths;  // with the other one
         int32_t chosen = 0;                                                    // of the attackers
+        bool hasUnreadDeaths = false;
     };
 
     void tellAttackers(Session& session);

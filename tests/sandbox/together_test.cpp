@@ -692,6 +692,28 @@ TEST_F(Together, WhoHasFoughtAndLeftIsPaidByMailOnce)
     EXPECT_THAT(sentTo(fighter, "帮会争霸"), testing::SizeIs(3));
 }
 
+TEST_F(Together, WhoWasKilledIsToldAtEachLoginUntilHeHasReadByWhom)
+{
+    Hero victim = newHero("阿青"), attacker = newHero("小白");
+    part<FeudServer>().noteBlow(*people().sessionOf(victim.id), role(attacker), true);
+    const auto foes = make<Misc::Msg_C_S_Player_Kill_Record>();
+    foes->nType = 2;
+    const auto isTold = [&] {
+        leave(victim);
+        enter(victim, world->game);
+        victim.client->ask("misc", 100, foes);
+        const auto hasCome = [&](int32_t talk) {
+            return std::ranges::any_of(victim.client->replies, [talk](const WindowReply& reply) {
+                return reply.is(2009, talk);
+            });
+        };
+        EXPECT_TRUE(until([&] { return hasCome(2); }));
+        return hasCome(3);
+    };
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(isTold());
+}
+
 TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
 {
     Hero victim = newHero("阿青"), attacker = newHero("小白");
