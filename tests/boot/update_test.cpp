@@ -144,8 +144,24 @@ TEST_F(Update, TriesBothServersInTurnBeforeItAsksAndAgainAfterwards)
     EXPECT_EQ(device.read("cache/a.bytes"), noFile);
 
     EXPECT_EQ(retry(), "login");
-    EXPECT_THAT(downloads(), ElementsAre(first, second));
+    EXPECT_THAT(downloads(), ElementsAre(list, first, second));
     EXPECT_EQ(device.read("cache/a.bytes"), "content");
+}
+
+TEST_F(Update, FetchesTheNewFileWhereOneWasReplacedDuringTheDownload)
+{
+    publish("a.bytes", "a");
+    publish("b.bytes", "old b");
+    web.spoil("b.bytes", Trouble::Stalls);
+    launch();
+    ASSERT_TRUE(until([&] { return !web.requests("b.bytes").empty(); }));
+    publish("b.bytes", "new b");
+    web.mend();
+    ASSERT_THAT(run(), HasSubstr("资源下载失败，请检查网络"));
+    downloads();
+    EXPECT_EQ(retry(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list, "/files/b.bytes"));
+    EXPECT_EQ(device.read("cache/b.bytes"), "new b");
 }
 
 TEST_F(Update, AddsTheFinalSlashThatAnAddressLacks)

@@ -159,12 +159,9 @@ void GameHttpManager::downloadFailed(const Ref<UnpackAssetsData>& file)
     LoggerHelper::Warning(failure + "  弹出确认框，是否重新下载!");
     // Players often end the program here by force; what has come so far is to count next time.
     AssetsManager::_instance()->Save_Local_Assets_Unpack();
-    const auto retry = [this, file] {
-        update_retry_times = 0;
-        NetLoadAsset(file);
-    };
+    // The operator may have replaced the file meanwhile, so everything is compared anew.
     showSystemDialog(preloadText("Download_Fail"), preloadTextWith("Download_Res_Fail", file->n),
-                     preloadText("Retry"), {Ref<Object>(this), retry});
+                     preloadText("Retry"), {this, &GameHttpManager::R_Get_Http_InitInfo});
 }
 
 void GameHttpManager::AssetsUpdateComplete()
