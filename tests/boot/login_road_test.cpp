@@ -107,6 +107,15 @@ TEST_F(LoginRoad, EachUnansweredRequestEndsAtAWorkingStartButton)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginRoad, ASilentServiceOfRolesHoldsNobodyUp)
+{
+    web.spoil("/roles", sandbox::WebService::Trouble::Stalls);
+    arrive();
+    enter();
+    web.mend();
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
 TEST_F(LoginRoad, AGrantedEntryWithoutAMapEndsThereToo)
 {
     arrive();

@@ -1,5 +1,6 @@
 #include "assets/cache/assets_manager.h"
 #include "assets/config.h"
+#include "assets/loader/loader.h"
 #include "assets/net_load_data.h"
 #include "boot/reports/game_http_reported_manager.h"
 #include "boot/sdk/game_sdk_manager.h"
@@ -160,7 +161,8 @@ void GameSdkManager::ParseLoginUser(const Value& json)
                     user.user_id, user.channelId, user.user_type, masked, user.login_time));
 }
 
-// Asks on which servers the account has roles; the server list marks them.
+// Asks on which servers the account has roles; the server list marks them. The request goes beside
+// the loader's queues, where a silent service would hold up the next verification.
 void GameSdkManager::ReqRoleIds(const Value& json)
 {
     const Text service = GameHttpManager::_instance()->server_record_url;
@@ -169,8 +171,13 @@ void GameSdkManager::ReqRoleIds(const Value& json)
     const Text channel = BQJsonUtil::GetString(json, "plat_id");
     const Text user = BQJsonUtil::GetString(json, "user_id");
     const Text sign = md5(channel + user + deployment().roleRecordSalt);
-    Global::netload->LoadUrl(withQuery(service, {{"spid", channel}, {"uid", user}, {"sign", sign}}),
-                             {this, &GameSdkManager::http_server_record_call_back});
+    const auto request = make<BrindleEngine::LoadInfo>(
+        withQuery(service, {{"spid", channel}, {"uid", user}, {"sign", sign}}),
+        BrindleEngine::WWWEnum::TEXT, int32_t(InterSource::StaticData::SourceLoderType::TEXT));
+    request->Callback = {this, &GameSdkManager::http_server_record_call_back};
+    request->TakesSavedCopy = false;
+    request->DownloadNow = true;
+    BrindleEngine::Loader::Instance()->Load(request);
 }
 
 void GameSdkManager::http_server_record_call_back(const Value& retValue)
