@@ -11,6 +11,7 @@
 #include "engine/platform/input.h"
 #include "engine/scene/scene.h"
 #include "engine/script/lua.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "tables/global_configDB.h"
@@ -209,6 +210,26 @@ TEST_F(PcLogin, ThePlatformChoosesTheServerAndThePlayerEntersWithoutATap)
     pass(5);
     EXPECT_EQ(starts.size(), 1);
     EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(PcLogin, WhoIsRefusedSeesTheStartButton)
+{
+    listServers({R"("id": 2, "flag": 5)"}, 2);
+    launch();
+    ASSERT_EQ(run(), "login");
+    pass(0.2);
+    const auto alpha = [] { return shown("start_btn")->above<Panel>()->alpha(); };
+    EXPECT_EQ(alpha(), 1);
+    listServers({R"("id": 2)"}, 2);
+    tap("start_btn");
+    pass(0.5);
+    tap("start_btn");
+    ASSERT_TRUE(opens("characterpanel"));
+
+    GameSdkManager::_instance()->LoginVerifySucceed = false;
+    tap("back_btn");
+    ASSERT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
+    EXPECT_EQ(alpha(), 1) << "he may close the question";
 }
 
 TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)

@@ -180,8 +180,11 @@ void NewLoginLogic::processServerchange(const Ref<ServerItem>& entry)
         Data->startRoutine(DelayEnterGame());
     else
         Data->loginPanel->setActive(true);
-    if (isMarlSDK)
-        Enter_Game();
+    if (!isMarlSDK)
+        return;
+    Enter_Game();
+    if (Data->StartCollider->enabled())  // refused, or asked something first
+        showPanel();
 }
 
 // Tells the rest of the client where the player goes.
@@ -339,6 +342,13 @@ void NewLoginLogic::DISCONNECTPanel()
         publishServer();
     Data->StartCollider->setEnabled(true);
     Data->loginPanel->setActive(bool(mServerData));
+    showPanel();
+}
+
+// Where the platform has chosen, it stays unseen until the player is needed.
+void NewLoginLogic::showPanel()
+{
+    Data->node()->component<Panel>()->setAlpha(1);
 }
 
 void NewLoginLogic::setStarting(bool starting)

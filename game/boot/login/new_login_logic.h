@@ -44,7 +44,7 @@ public:
     void ServerInput();
 
     Ref<ServerItem> mServerData;
-    bool isMarlSDK = false;      // that platform has chosen already: the panel stays unseen
+    bool isMarlSDK = false;      // that platform has chosen already: he enters without a tap
     bool isCrossServer = false;  // the server is reached by its cross address
 
 private:
@@ -53,6 +53,7 @@ private:
     void OnDestroy();
     void showDemoInputs();
     void publishServer();
+    void showPanel();
     void offerVerification();
     bool takeLoginName();
     void setStarting(bool starting);
