@@ -81,6 +81,18 @@ TEST_F(LoginPanel, TheListShowsEachServerWhereItBelongsAndATapChoosesIt)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginPanel, AServerThatHasMovedIsReachedAfterItsMaintenance)
+{
+    listServers({R"("id": 3, "flag": 5, "port": 1)"}, 3);
+    arrive();
+    EXPECT_EQ(markOf(shown("statePoint")), "img_ddlhse");
+    listServers({R"("id": 3)"}, 3);
+    tap("start_btn");
+    EXPECT_TRUE(until([] { return markOf(shown("statePoint")) == "img_ddllvse"; }));
+    tap("start_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+}
+
 TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)
 {
     Settings::set("lastserver_id", "3");  // in maintenance

@@ -217,10 +217,17 @@ void NewLoginLogic::SetState(const Ref<Sprite>& sprite, int32_t flag)
     sprite->setSpriteName(isBusy ? "img_ddlhs" : isClosed ? "img_ddlhse" : "img_ddllvse");
 }
 
+// The list of servers has come anew: a maintenance may be over, and the server have moved.
 void NewLoginLogic::MsgRefreshState()
 {
-    if (const Ref<ServerItem> server = findServer(DisplayMap::mServerId))
-        SetState(Data->statePoint, server->flag);
+    const Ref<ServerItem> server = findServer(DisplayMap::mGameArea);
+    if (!server)
+        return;
+    SetState(Data->statePoint, server->flag);
+    if (!Data->StartCollider->enabled())
+        return;  // he is on his way already
+    mServerData = server;
+    publishServer();
 }
 
 bool NewLoginLogic::CheckNeedAutoEnterGame()

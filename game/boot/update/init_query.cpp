@@ -5,6 +5,8 @@
 #include "boot/update/game_http_manager.h"
 #include "core/deployment.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/scripts/lua_manager.h"
@@ -180,8 +182,9 @@ void GameHttpManager::Get_Http_InitInfoAgain()
 void GameHttpManager::Http_InitInfoAgain_Callback(const Value& retValue)
 {
     const Callback<> again{this, &GameHttpManager::Get_Http_InitInfoAgain};
-    if (const Text reply = textIn(retValue); !reply.empty() && !CheckPHPIsFaile(reply, again))
-        ParseHttpInitJson(reply);
+    if (const Text reply = textIn(retValue);
+        !reply.empty() && !CheckPHPIsFaile(reply, again) && ParseHttpInitJson(reply))
+        MsgDispatch::SendMsg(LocalMsgType::LGFIN_POINT_STATE_SPRITE);
 }
 
 bool GameHttpManager::CheckPHPIsFaile(const Text& jsonStr, const Callback<>& again)
