@@ -17,6 +17,7 @@
 #include "tables/global_configDB.h"
 #include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -91,6 +92,15 @@ TEST_F(LoginPanel, AServerThatHasMovedIsReachedAfterItsMaintenance)
     EXPECT_TRUE(until([] { return markOf(shown("statePoint")) == "img_ddllvse"; }));
     tap("start_btn");
     EXPECT_TRUE(opens("characterpanel"));
+}
+
+TEST_F(LoginPanel, WhereTheProposedServerHasGoneTheFirstOneIsChosen)
+{
+    listServers({R"("id": 1, "flag": 4)", R"("id": 2)", R"("id": 3)"}, 9);
+    arrive();
+    tap("start_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+    EXPECT_EQ(DisplayMap::mGameArea, "2");
 }
 
 TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)

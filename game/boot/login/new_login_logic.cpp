@@ -136,6 +136,15 @@ void NewLoginLogic::LoadBtnEffect()
     Global::LoadEffect("effect_entergamebtn", Data->mEffectParent);
 }
 
+static Ref<ServerItem> firstListedServer()
+{
+    for (const Ref<ServerInfo>& platform : GameHttpManager::ServerInfoList)
+        for (const Ref<ServerItem>& server : platform->server_list)
+            if (server->flag != ServerItem::hidden)
+                return server;
+    return nullptr;
+}
+
 void NewLoginLogic::TryGetServerInfo()
 {
     Ref<ServerItem> entry = findServer(Settings::getText("lastserver_id"));
@@ -143,6 +152,8 @@ void NewLoginLogic::TryGetServerInfo()
         Settings::remove("savedip");
         entry = GameHttpManager::_instance()->FindRecommendServer();
     }
+    if (!entry)  // the proposed one has gone
+        entry = firstListedServer();
     isCrossServer = entry && LoginController::isHandOverPending() &&
                     entry->cross_id == LoginController::crossPlayiMasterCrossServerID;
     LoggerHelper::Debug(isCrossServer ? "进跨服-----------------〉〉〉"
