@@ -103,6 +103,27 @@ TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
     EXPECT_FALSE(UIManager::IsPanelDisplay("characterpanel"));
 }
 
+TEST_F(RoleCreation, ASilentServerLeadsBackToAWorkingStartButton)
+{
+    for (const bool turnsBack : {true, false}) {
+        open();
+        game->spoil(Id::cReqCreateCharacter, sandbox::GameServer::Trouble::Ignored);
+        tap("create_btn");
+        EXPECT_TRUE(shown("netloading"));
+        if (turnsBack) {
+            tap("back_btn");
+            pass(9);
+            EXPECT_FALSE(dialog() || shown("netloading"));
+        }
+    }
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
+    pressButton();
+    open();
+    tap("create_btn");
+    EXPECT_TRUE(entersTheGame());
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
 TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
 {
     offer("61001;0;0;102;201|61004;0;0;102;201|61001;0;0;104;200|61001;0;0;x;200|7");

@@ -56,6 +56,9 @@ public:
     void LimitedCreateCharacterBack();
     void ShowCreateCharacterLimitedTips();
     void EnterRecommondServer();
+    // While a character is being made. A silent server leads back to the login panel, as ever.
+    static void awaitCreation();
+    static bool takeCreation();  // false for the answer to an attempt that has ended
 
     // login_controller.cpp: the progress bar.
     void UpdateProgress(int32_t value);

@@ -71,6 +71,20 @@ Routine LoginController::PlayProgress(int32_t type)
     }
 }
 
+void LoginController::awaitCreation()
+{
+    Global::uiMsgReceive->showLoadingIcon(true);
+    Global::uiMsgReceive->loginController->awaitReply();
+}
+
+bool LoginController::takeCreation()
+{
+    if (!Global::uiMsgReceive->loginController->takeReply())
+        return false;
+    Global::uiMsgReceive->showLoadingIcon(false);
+    return true;
+}
+
 void LoginController::LimitCreateCharacter()
 {
     LimitedCreateCharacterBack();

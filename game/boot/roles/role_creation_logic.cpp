@@ -1,6 +1,7 @@
 #include "boot/roles/role_creation_logic.h"
 
 #include "assets/loader/loader.h"
+#include "boot/login/login_controller.h"
 #include "boot/reports/game_http_reported_manager.h"
 #include "boot/roles/role_offer.h"
 #include "boot/sdk/game_sdk_manager.h"
@@ -224,6 +225,7 @@ void mCharacterLogic::CreatRole_Click()
     GameHttpReportedManager::_instance()->ReportedCreateRoleLogBegin();
     Global::mInterClient->CreateCharacter(name, mPreJob, mSex,
                                           StringExpand::BQToInt(DisplayMap::mGameArea), {});
+    LoginController::awaitCreation();
 }
 
 static const char* refusalKey(int32_t result)
@@ -239,7 +241,7 @@ static const char* refusalKey(int32_t result)
 void mCharacterLogic::Process_CREATE_CHARACTER(const ValueMap& reply)
 {
     creating.answered();
-    if (!Data || Data->node()->dying())
+    if (!LoginController::takeCreation() || !Data || Data->node()->dying())
         return;
     const auto result = reply.at("result").to<int32_t>();
     if (result == 100)
@@ -271,6 +273,7 @@ void mCharacterLogic::onCreated(const ValueMap& reply)
 
 void mCharacterLogic::Back_Click()
 {
+    LoginController::takeCreation();  // nobody waits for it any more
     closePanel();
     MsgDispatch::SendMsg(Id::LOGINPANEL, 1);
 }

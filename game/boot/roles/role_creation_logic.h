@@ -84,7 +84,7 @@ private:
     Ref<Node> manGo_eff, womanGo_eff;
     List<Ref<UIEffectNode>> uIEffectNodes;
     Map<Text, Ref<Node>> skillDic;  // previews by their suffix
-    AnswerSlot creating;
+    DeedSlot creating;
 };
 
 }
