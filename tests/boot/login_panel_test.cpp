@@ -277,6 +277,17 @@ TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginPanel, ItsPictureCoversAWindowOfAnyShape)
+{
+    arrive();
+    const Ref<Node> picture = Global::uiMsgReceive->loginController->StaticBG->node();
+    for (const auto& [width, scale] : {std::pair(1680, 1680 / 1280.), {960, 4. / 3}, {1280, 1}}) {
+        Device::setup().screenWidth = width;
+        frames();
+        EXPECT_NEAR(picture->localScale().x, scale, 0.001) << width;
+    }
+}
+
 TEST_F(LoginPanel, TheBackdropHasOneEffectWithFiveBirdsHoweverItIsSwitched)
 {
     arrive();

@@ -48,8 +48,14 @@ void LoginController::LoadDone(const Value& texture, const Value& name)
 {
     if (name != Value(wantedPicture))
         return;
-    const auto picture = texture.to<Ref<Texture>>();
-    StaticBG->setMainTexture(picture);
+    StaticBG->setMainTexture(texture.to<Ref<Texture>>());
+    fitPicture();
+}
+
+// It covers the window, whatever its shape.
+void LoginController::fitPicture()
+{
+    const Ref<Texture> picture = StaticBG->mainTexture();
     if (!picture)
         return;
     const int width = picture->width(), height = picture->height();

@@ -37,6 +37,7 @@ void LoginController::onEnable()
     listen(LocalMsgType::HIDE_PROGRESS, &LoginController::HIDE_PROGRESS);
     listen(LocalMsgType::SHOWBG, &LoginController::ShowStaticBG);
     listen(LocalMsgType::HIDEBG, &LoginController::HideStaticBG);
+    listen(LocalMsgType::CHANGE_UI_SIZE, &LoginController::fitPicture);
     listen(LocalMsgType::UPDATE_CHECK_COMPLETE, &LoginController::OnUpdateCheckComplete);
     listen(LocalMsgType::OPENMAINBULLENTIN, &LoginController::Open_BullentinPanel);
     MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);

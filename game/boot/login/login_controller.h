@@ -128,6 +128,7 @@ private:
     void onMapEnter();
 
     void loadPicture(const Text& name);
+    void fitPicture();
     void onEffectLoaded(const Text& name, const Ref<Node>& effect);
     void endEffect();
 
