@@ -279,7 +279,7 @@ void NewLoginLogic::Enter_Game()
 bool NewLoginLogic::CheckHasAgreementReaded()
 {
     const Text wanted = Global::GetGlobalConfig("AGREEMENT_IN_LOGIN_OPEN");
-    if (isMarlSDK || wanted.empty() || wanted == "0")
+    if (isMarlSDK || LoginController::isHandOverPending() || wanted.empty() || wanted == "0")
         return true;
     const Ref<Node> around = Data->StartCollider->node()->parent()->parent();
     const Ref<Node> tick = around->find("agreement|go|lua/agreementSel|go|lua");
