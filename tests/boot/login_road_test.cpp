@@ -184,6 +184,8 @@ TEST_F(LoginRoad, RefusalsSayWhyAndLetThePlayerTryAgain)
     for (const auto& [result, key] : {std::pair(102, "L_C_11490"), {106, "L_C_11494"}}) {
         answerTo("start_btn", Id::cReqAuthenticate, result);
         EXPECT_TRUE(until([&] { return read("mTipLabel") == Global::GetTip(key); })) << result;
+        EXPECT_TRUE(until([] { return bool(shown("login_effect")); }))
+            << "it is the login's picture";
     }
     for (const auto& [result, key] : {std::pair(104, "L_C_11498"), {177, "L_C_11500"}}) {
         ASSERT_TRUE(opens("login"));

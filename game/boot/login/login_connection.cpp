@@ -241,10 +241,11 @@ void LoginController::failWith(int32_t noNetworkTipsType)
     MsgDispatch::SendMsg(LocalMsgType::SHOWNONETWORKTIPS, noNetworkTipsType);
 }
 
-// A reconnect has no login panel behind its progress bar.
+// A reconnect has no login panel behind its progress bar, and the login's picture has given way.
 void LoginController::backToLoginPanel()
 {
     stopWaiting();
+    MsgDispatch::SendMsg(LocalMsgType::SHOWBG, true);
     MsgDispatch::SendMsg(LocalMsgType::LOGINPANEL);
 }
 
