@@ -274,6 +274,16 @@ TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)
     tap("bulletin");
     EXPECT_TRUE(opens("bullentinpanel"));
     EXPECT_EQ(web.requests("/notices").size(), 2);
+    tap("ok_btn");
+
+    web.spoil("/notices", sandbox::WebService::Trouble::Stalls);
+    tap("bulletin");
+    ASSERT_TRUE(until([&] { return web.requests("/notices").size() == 3; }));
+    tap("start_btn");
+    ASSERT_TRUE(opens("characterpanel"));
+    web.mend();
+    pass(1);
+    EXPECT_FALSE(UIManager::IsPanelDisplay("bullentinpanel")) << "he has gone on meanwhile";
     EXPECT_THAT(errors(), IsEmpty());
 }
 

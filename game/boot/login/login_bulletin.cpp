@@ -28,6 +28,9 @@ Routine LoginController::PostBullentin()
         LoggerHelper::Debug(notices->error());
         co_return;
     }
+    const bool hasGoneOn = !UIManager::IsPanelDisplay("login");
+    if (hasGoneOn)
+        co_return;
     m_BullentinDatas = {};  // an open board keeps the old ones
     InitBullentin(notices->text());
 }
