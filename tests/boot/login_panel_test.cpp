@@ -19,6 +19,8 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
+#include <fmt/format.h>
+
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -101,6 +103,24 @@ TEST_F(LoginPanel, WhereTheProposedServerHasGoneTheFirstOneIsChosen)
     tap("start_btn");
     EXPECT_TRUE(opens("characterpanel"));
     EXPECT_EQ(DisplayMap::mGameArea, "2");
+}
+
+TEST_F(LoginPanel, TheServerOfAnotherPlatformIsChosenAgainThoughTheirNumbersAreAlike)
+{
+    web.changeInit(fmt::format(R"({{"server_info": [
+        {{"plat_id": "a", "last_server": 2, "server_list": [
+            {{"id": 2, "name": "碧海", "flag": 5, "ip": "127.0.0.1", "port": 1}}]}},
+        {{"plat_id": "b", "last_server": 2, "server_list": [
+            {{"id": 2, "name": "桃源", "flag": 3, "ip": "127.0.0.1", "port": {}}}]}}]}})",
+                               game->port()));
+    arrive();
+    EXPECT_EQ(read("CurServer"), "碧海");
+    tap("changeServer_tf");
+    tap("server_2");
+    tap("start_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+    arrive();
+    EXPECT_EQ(read("CurServer"), "桃源");
 }
 
 TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)

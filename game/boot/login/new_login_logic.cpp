@@ -176,11 +176,20 @@ static Ref<ServerItem> platformsServerOr(const Ref<ServerItem>& entry)
     return entry;
 }
 
+// Platforms may use the same ids: by this the server is found again, also at the next start.
+static void rememberPlatformOf(const Ref<ServerItem>& server)
+{
+    for (const Ref<ServerInfo>& platform : GameHttpManager::ServerInfoList)
+        if (platform->server_list.contains(server))
+            Settings::set("last_plat_id", platform->plat_id);
+}
+
 void NewLoginLogic::processServerchange(const Ref<ServerItem>& entry)
 {
     if (!entry)
         return;
     mServerData = isOnPcPlatform() ? platformsServerOr(entry) : entry;
+    rememberPlatformOf(mServerData);
     Data->CurServer->setText(mServerData->name);
     Data->mArea->setText(std::to_string(mServerData->show_id) + Global::GetTip("N_L_L_10835"));
     SetState(Data->statePoint, mServerData->flag);
