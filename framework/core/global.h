@@ -161,8 +161,8 @@ public:
     static Text GetJobAttackType(int32_t job);
     static Text GetDBAttriTypeName(int32_t type, bool setJobAtkType = false);
     static Text GetAttributeNameWithSpace(int32_t type, bool addColor = false, int32_t job = 0);
-    static Text GetAttributeNum(int32_t type, float number, bool addColor = false);
-    static Text GetCommonAttrDesc(int32_t attr_key, float attr_value, bool add_color = false);
+    static Text GetAttributeNum(int32_t type, double number, bool addColor = false);
+    static Text GetCommonAttrDesc(int32_t attr_key, double attr_value, bool add_color = false);
     static Text GetSortName(int32_t index);
     static Text GetAttrSortName(int32_t type);
     static int64_t ComputeFightByAttri(const Map<int32_t, int64_t>& attris);

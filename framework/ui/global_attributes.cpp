@@ -148,19 +148,19 @@ Text Global::GetAttributeNameWithSpace(int32_t type, bool addColor, int32_t job)
     return addColor ? ColorFormatHelper::GetAttrTypeColorHex() + name + "[-]" : name;
 }
 
-Text Global::GetAttributeNum(int32_t type, float number, bool addColor)
+Text Global::GetAttributeNum(int32_t type, double number, bool addColor)
 {
     const Ref<character_attributeDB> row = JsonDB::Get_character_attributeDB(type);
     if (!row) {
         DebugLog(0, fmt::format("1没有找到{}over", type));
         return {};
     }
-    const Text value = row->_show_percent == 1 ? decimalText(number / 100, 2, 3) + "%"
+    const Text value = row->_show_percent == 1 ? decimalText(float(number) / 100, 2, 3) + "%"
                                                : std::to_string(std::llrint(number));
     return addColor ? ColorFormatHelper::GetAttrValueColorHex() + value + "[-]" : value;
 }
 
-Text Global::GetCommonAttrDesc(int32_t attr_key, float attr_value, bool add_color)
+Text Global::GetCommonAttrDesc(int32_t attr_key, double attr_value, bool add_color)
 {
     return GetAttributeNameWithSpace(attr_key, add_color) + " " +
            GetAttributeNum(attr_key, attr_value, add_color);

@@ -33,11 +33,12 @@ TEST_F(Attributes, ValuesAreNumbersOrPercents)
     attribute(7, "Crit", 1);
     struct {
         int32_t code;
-        float number;
+        double number;
         const char* text;
     } const cases[] = {
-        {1, 2.5f, "2"},      {1, 3.5f, "4"},  {1, -7, "-7"},        {7, 1234, "12.34%"},
-        {7, 1200, "12.00%"}, {7, 1, "0.01%"}, {7, 0.45f, "0.005%"}, {99, 5, ""},
+        {1, 2.5, "2"},       {1, 3.5, "4"},       {1, -7, "-7"},   {1, 123456789, "123456789"},
+        {7, 1234, "12.34%"}, {7, 1200, "12.00%"}, {7, 1, "0.01%"}, {7, 0.45, "0.005%"},
+        {99, 5, ""},
     };
     for (const auto& [code, number, text] : cases)
         EXPECT_EQ(Global::GetAttributeNum(code, number), text) << code << ": " << number;

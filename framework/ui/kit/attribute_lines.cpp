@@ -54,7 +54,7 @@ List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next
 
 static Text amountOf(int32_t code, int64_t value, bool isColoured = false)
 {
-    return Global::GetAttributeNum(code, float(value), isColoured);
+    return Global::GetAttributeNum(code, double(value), isColoured);
 }
 
 void AttributeRow::show(const AttributeLine& line)

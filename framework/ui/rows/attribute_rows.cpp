@@ -31,7 +31,7 @@ static Text wholeText(const CommonAttrData& data)
     if (!data.specialDesc.empty())
         return freeText(data);
     return "[633a14]" + Global::GetAttributeNameWithSpace(data.attrKey) + " [d57222]" +
-           Global::GetAttributeNum(data.attrKey, float(data.attrValue));
+           Global::GetAttributeNum(data.attrKey, double(data.attrValue));
 }
 
 void CommonSingleAttrItemData::InitData(const Ref<CommonAttrData>& data, bool showLine,
@@ -57,7 +57,7 @@ static void fillSide(const Ref<CommonAttrData>& data, Label& name, Label& value)
         return;
     }
     name.setText(Global::GetAttributeNameWithSpace(data->attrKey, true));
-    value.setText(Global::GetAttributeNum(data->attrKey, float(data->attrValue), true));
+    value.setText(Global::GetAttributeNum(data->attrKey, double(data->attrValue), true));
 }
 
 void CommonAttrItemData::InitData(const Ref<CommonAttrData>& left, const Ref<CommonAttrData>& right,
