@@ -20,6 +20,7 @@ void PlateEvents::enter(const Plate& plate)
     if (!instance)
         instance = make<PlateEvents>();
     instance->plates.set(plate->currentUserTempID, plate);
+    instance->renamePetOf(plate->ig);  // it may have come before him
 }
 
 // The hero has his new plate before the one of the last map goes.
@@ -92,8 +93,22 @@ PlateEvents::Plate PlateEvents::playerPlate(uint32_t id) const
 
 void PlateEvents::rename(uint32_t id)
 {
-    if (const Plate plate = plates.get(id))
-        plate->SetName(world::record(id), plate->player);
+    const Plate plate = plates.get(id);
+    if (!plate)
+        return;
+    plate->SetName(world::record(id), plate->player);
+    renamePetOf(plate->ig);
+}
+
+void PlateEvents::renamePetOf(const Record& owner)
+{
+    if (const Plate pet = owner ? plates.get(owner->mPetID) : nullptr)
+        pet->SetName(pet->ig, pet->player);
+}
+
+void PlateEvents::renameTold(const ValueMap& news)
+{
+    rename(EventFields(news).id("id"));
 }
 
 // Ids come signed as well as unsigned.

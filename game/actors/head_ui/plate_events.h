@@ -38,7 +38,9 @@ public:
 private:
     Plate playerPlate(uint32_t id) const;  // none for that of a monster or the like
 
-    void rename(uint32_t id);
+    void rename(uint32_t id);  // and his pet's line about him
+    void renamePetOf(const Record& owner);
+    void renameTold(const ValueMap& news);
     void renameByNumber(int64_t id);
     void renameHero();
     void renamePlayers();

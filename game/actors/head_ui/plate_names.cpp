@@ -220,6 +220,8 @@ int32_t SceneHeadNameItemData::namePlayer(const Record& record, const Ref<Player
     UpdateGuildName(record, model->ShowGuildName ? guildLineOf(*record) : "", NameColor::guildLine);
     showRide(record, *model);
     SetTeamQiIsShow(record);
+    if (!model->mIsMain)
+        model->RefreshHpBar(true);
     return color;
 }
 
@@ -259,6 +261,7 @@ int32_t SceneHeadNameItemData::namePet(const Record& record, const Ref<Player3D>
     if (const Record owner = world::record(uint32_t(record->mOwnerID)))
         UpdatePetOwnerName(record, StringHelper::GetShortName(owner->mName) +
                                        Global::GetTip("S_H_N_I_D_11691"));
+    model->RefreshHpBar(true);
     return color;
 }
 
