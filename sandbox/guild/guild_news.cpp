@@ -33,10 +33,7 @@ void GuildServer::tellStanding(int64_t role, bool hasJoinedOrLeft)
     part<PeopleServer>().tellAnywhere(role, news);
     if (hasJoinedOrLeft)
         part<FriendServer>().tellChange(person(role));
-    // Their clients write a name anew when it gets an addition, be it an empty one.
-    const uint32_t object = person(role).object();
-    part<MapServer>().tellWatchers(object, describe(person(role)) +
-                                               message(Id::cNotifyNameAdd, object, Text(), Text()));
+    part<MapServer>().tellWatchers(person(role).object(), describe(person(role)));
     tellRedPoint(role);
 }
 

@@ -43,12 +43,18 @@ PlateEvents::PlateEvents()
                              Server::S_C_ChangeName, Server::cNotifyNameAdd})
         listen(id, &Self::renameByNumber);
     for (const EventId id :
-         std::initializer_list<EventId>{Server::cNotifyGuildInfo, Server::cNotGuildStateChange,
-                                        Server::cNotifyVipChange, Local::SPIRITTIPREFRESH})
+         std::initializer_list<EventId>{Server::cNotifyVipChange, Local::SPIRITTIPREFRESH})
         listen(id, &Self::renameHero);
-    for (const int32_t id : {Server::S_C_Create_Group, Server::S_C_Group_Get_Group_List_By_Type,
-                             Server::S_C_Join_Group, Server::S_C_Leave_Group,
-                             Server::S_C_Get_Group_Member_List, Server::S_C_Update_Group_Member})
+    // They come with each meeting too, and in a crowd all names would cost its square.
+    for (const int32_t id : {Server::cNotifyGhostGuildInfo, Server::cNotifyGroupInfo})
+        listen(id, &Self::renameTold);
+    for (const int32_t id :
+         {Server::cNotifyGuildInfo, Server::cNotGuildStateChange, Server::cNotifyWarInfo,
+          Server::cResChangeAttackMode, Server::S_C_Create_Group, Server::S_C_Join_Group,
+          Server::S_C_Leave_Group, Server::S_C_Get_Group_Member_List})
+        listen(id, &Self::renamePlayers);
+    for (const int32_t id : {Server::S_C_Group_Get_Group_List_By_Type, Server::S_C_Add_Group_Member,
+                             Server::S_C_Update_Group_Member, Server::S_C_Del_Group_Member})
         listen(id, &Self::onGroupChange);
 
     // clang-format off
@@ -61,7 +67,6 @@ PlateEvents::PlateEvents()
     listen(Server::cNotifyStatusChange,                   &Self::onStatus);
     listen(Server::cNotifyTeamInfo,                       &Self::onCamp);
     listen(Server::cNotifyTitleUsed,                      &Self::onTitle);
-    listen(Server::cResChangeAttackMode,                  &Self::renamePlayers);
     listen(Server::cResInfoPlayer,                        &Self::onPlayerDetails);
     listen(Server::cResNPCTalkWindow,                     &Self::onTalkWindow);
     listen(Server::S_C_DoubleMount_State_Ntfy,            &Self::onRide);
