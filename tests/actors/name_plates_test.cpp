@@ -128,6 +128,13 @@ TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
         EXPECT_EQ(plate->name_lbl->effectColor(), Color::fromHex(one.color)) << &one - cases;
     }
 
+    hero().mAttackMode = 105;
+    for (const auto& [id, camp, color] :
+         {std::tuple(71u, 2, 0xFF0000u), {hero().mID, 2, 0x078707u}, {71u, 3, 0xFF0000u}}) {
+        reply(Id::cNotifyTeamInfo, id, camp, Text("青龙"));
+        EXPECT_EQ(plate->name_lbl->effectColor(), Color::fromHex(color)) << camp;
+    }
+
     world::map()->mMap_ID = "mwmk";
     reply(Id::cNotifyPKStateChange, other.mID, 150, 0);
     EXPECT_EQ(other.mNameColor, 0x381414);

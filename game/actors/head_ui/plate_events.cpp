@@ -225,8 +225,14 @@ void PlateEvents::onRealm(int64_t id)
 
 void PlateEvents::onCamp(const Record& record)
 {
-    if (const Plate plate = record ? playerPlate(record->mID) : nullptr)
-        plate->UpdateCrossServerFlag(record);
+    const Plate plate = record ? playerPlate(record->mID) : nullptr;
+    if (!plate)
+        return;
+    plate->UpdateCrossServerFlag(record);
+    if (world::isSelf(record->mID))
+        renamePlayers();  // all are his friends or foes anew
+    else
+        rename(record->mID);
 }
 
 void PlateEvents::onTitle(int64_t id)
