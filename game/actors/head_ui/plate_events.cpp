@@ -256,9 +256,7 @@ void PlateEvents::onStatus(const Value& param)
     const auto change = param.to<ValueMap>();
     const uint32_t id = EventFields(change).id("ID");
     const auto status = change.get("status").to<Ref<InterMsg::InterStatus>>();
-    const Plate plate = playerPlate(id);
-    if (plate && status && status->id == titleStatus &&
-        (status->dura < 1 || plate->ig->mUsedTitles[0] != SceneHeadNameItemData::statusTitle))
+    if (status && status->id == titleStatus)
         onTitle(id);
 }
 
