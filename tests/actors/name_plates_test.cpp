@@ -280,7 +280,7 @@ TEST_F(NamePlates, TakeAHeroWhoArrivesBehindHisShield)
 
 TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)
 {
-    const Plate column = meetWolf(72, 1);
+    const Plate column = meetWolf(72);
     DisplayMap::mGuildWarMainCTeam = 2;
     const auto places = make<GuildWar::Msg_S2C_GuildWar_Send_Init>();
     places->posList.add(make<GuildWar::sGuildWarColumnPosInfo>());
@@ -304,6 +304,9 @@ TEST_F(NamePlates, NameTheColumnsOfTheGuildWarByTheirOwners)
     war->columnlist[0]->strOwner = "听雨楼";
     MsgDispatch::SendMsg("GuildWarPanelLogic_UPDATE_WAR_DATA", war, true);
     EXPECT_EQ(says(column->name_lbl), "路人72\n(听雨楼)");
+    column->player->SetHP(40, 100);
+    frames();
+    EXPECT_EQ(says(column->name_lbl), "路人72\n(听雨楼)") << "under a blow";
 }
 
 TEST_F(NamePlates, GoBackWhenBoundToNothingAndLeaveTheOthers)

@@ -27,7 +27,8 @@ void SceneHeadNameItemData::UpdateHP(const Record& record, int64_t cur_hp, int64
         !isDeadBoss && (player->ShowName_Hp || player->CheckNeedShowHPBar());
     if (isLasting)
         name_lbl->node()->setActive(true);
-    else if (isMonster && !player->IsCruiseMonster && !Global::NeedShowEnemyNameMap())
+    else if (isMonster && !player->IsCruiseMonster && player->SpecialName.empty() &&
+             !Global::NeedShowEnemyNameMap())
         name_lbl->node()->setActive(false);
 
     delayToHideHpBarTasklet.stop();
