@@ -335,6 +335,12 @@ TEST_F(NamePlates, BubblesSpeakOnlyTheLinesOfTheirPresentOwner)
     EXPECT_EQ(bubble->bubble_spr->height(), bubble->word_lbl->height() + 34);
     pass(3.1);
     EXPECT_FALSE(until([&] { return bubble->offset_tf->active(); }, 10));
+
+    SceneUIManager::InitSceneNpcTalk(71, speaker, "狼", {"嗷呜！"}, 100, 5);
+    ASSERT_TRUE(until([&] { return bubble->offset_tf->active(); }, 4.2));
+    silent->Die();
+    pass(3.1);
+    EXPECT_FALSE(until([&] { return bubble->offset_tf->active(); }, 10));
 }
 
 }

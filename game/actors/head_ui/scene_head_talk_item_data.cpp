@@ -2,6 +2,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
+#include "world/map/current_map.h"
+#include "world/map/map_object.h"
 
 void SceneHeadTalkItemData::onCreate()
 {
@@ -24,7 +26,8 @@ Routine SceneHeadTalkItemData::DelayToSay(int32_t delay, List<Text> words, int32
 {
     co_await seconds(delay);
     for (;;) {
-        Say(words[Random::index(words.size())]);
+        if (const auto speaker = world::object(currentUserTempID); !speaker || !speaker->isDie)
+            Say(words[Random::index(words.size())]);
         co_await seconds(gap);
     }
 }
