@@ -111,6 +111,23 @@ TEST_F(FrameRate, BringsFiguresBackAndNeverHidesWhomThePlayerWatches)
     EXPECT_FALSE(wolf->isHide);
 }
 
+TEST_F(FrameRate, WhoWasToBeShownMeanwhileComesBack)
+{
+    const Ref<Player3D> diver = figure(InterGhost::GHOST_TYPE_MONSTER, 11),
+                        pet = figure(InterGhost::GHOST_TYPE_SLAVE, 12);
+    pet->mIsMainSlave = true;
+    for (const Ref<Player3D>& one : {diver, pet})
+        one->HideModel(false);
+    run(8, 1);
+    for (const Ref<Player3D>& one : {diver, pet})
+        one->ShowModel();
+    run(8, 1);
+    EXPECT_TRUE(diver->isHide && !pet->isHide);
+    pet->HideModel(false);
+    run(32, 6);
+    EXPECT_TRUE(!diver->isHide && pet->isHide);
+}
+
 TEST_F(FrameRate, IsShownInDemoBuildsAndOutlastsAPause)
 {
     GameConfigManager::SET_BQ_DEMO(true);

@@ -102,16 +102,14 @@ try {
 void FPSDisplayer::showHiddenFigures()
 {
     const bool isLow = std::exchange(lowFPS, false);  // while it is set, none is shown
-    hidden.removeIf([isLow](const Ref<Player3D>& figure) {
-        if (!figure)
-            return true;
-        if (isLow && !isDear(figure))
-            return false;
-        figure->ShowModel();
-        figure->OnSettingPlayerActive();
-        figure->OnSettingPetActive();
-        return true;
-    });
+    for (const Ref<Player3D>& figure : std::exchange(hidden, {}))
+        if (figure && isLow && !isDear(figure))
+            hidden.add(figure);
+        else if (figure) {
+            figure->ShowModel();
+            figure->OnSettingPlayerActive();
+            figure->OnSettingPetActive();
+        }
     lowFPS = isLow;
 }
 

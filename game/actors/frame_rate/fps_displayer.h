@@ -16,6 +16,8 @@ public:
     float updateInterval = 0.5f;  // seconds of a measurement
 
     static inline bool lowFPS = false;  // hidden figures stay hidden meanwhile
+    // Those who are to be shown when it ends.
+    static inline List<Ref<Player3D>> hidden;
 
 protected:
     void onFrame() override;
@@ -31,8 +33,6 @@ private:
     float accum = 0;  // the sum of its frames' rates
     int32_t frames = 0;
     float timeleft = 0;
-
-    List<Ref<Player3D>> hidden;
 
     // Seconds of slow and of fast measurements in a row.
     float checkFPSLowTime = 0, checkFPSHighTime = 0;

@@ -34,6 +34,7 @@ void Player3D::render()
 
 void Player3D::HideModel(bool show_substitute)
 {
+    FPSDisplayer::hidden.remove(this);
     setModelShown(false);
     if (show_substitute)
         SceneNodeExpand::BQShow(objSubstitute);
@@ -41,8 +42,11 @@ void Player3D::HideModel(bool show_substitute)
 
 void Player3D::ShowModel()
 {
-    if (FPSDisplayer::lowFPS)
+    if (FPSDisplayer::lowFPS) {
+        if (!FPSDisplayer::hidden.contains(this))
+            FPSDisplayer::hidden.add(this);
         return;
+    }
     setModelShown(true);
     if (saveClothMode)  // without a body he would be invisible
         SceneNodeExpand::BQHide(objSubstitute);
