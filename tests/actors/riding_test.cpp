@@ -1,6 +1,7 @@
 #include "actors/frame_rate/fps_displayer.h"
 #include "engine/render/renderer.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "settings/setting3d_static.h"
 #include "tests/actors/actor_stage.h"
 #include "world/map/display_map.h"
 
@@ -139,7 +140,9 @@ TEST_F(Riding, AHiddenRidersMountIsHiddenWithHimWheneverItComes)
 
 TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
 {
+    Setting3DStatic::showPlayerNumber = 0;
     const Ref<Player3D> driver = stranger();
+    EXPECT_TRUE(driver->isHide);
     me->mDoubleMountFollowInfo->nState = 2;
     me->mDoubleMountFollowInfo->nTargetID = int32_t(driver->mParam);
     me->SetDoubleMount();
@@ -153,6 +156,7 @@ TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
     driver->SetDoubleMount();
     pass(1);
     EXPECT_EQ(me->mDoubleMountMain, driver);
+    EXPECT_FALSE(driver->isHide);
     EXPECT_EQ(modelOf(me->saveClothMode), "");
     const Ref<Node> mirror = driver->playerMirrorAnimator->node();
     EXPECT_EQ(modelOf(mirror), "610030001");
@@ -169,6 +173,7 @@ TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
     me->SetDoubleMount();
     frames();
     EXPECT_FALSE(mirror || me->mDoubleMountMain);
+    EXPECT_TRUE(driver->isHide);
     EXPECT_NE(modelOf(me->saveClothMode), "");
 }
 

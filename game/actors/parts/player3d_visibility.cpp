@@ -2,6 +2,8 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/effects/particle_effect_control.h"
 #include "actors/frame_rate/fps_displayer.h"
+#include "actors/hero/player3d_main.h"
+#include "actors/models/renderer_settings.h"
 #include "actors/parts/player3d_weapon.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -70,8 +72,10 @@ void Player3D::OnSettingPlayerActive()
 {
     if (mObjectType != InterGhost::GHOST_TYPE_PLAYER || !DisplayMap::mLayerMid)
         return;
-    if (Setting3DStatic::showCanAttack && hpBarColor == HPBarColor::Red &&
-        IsMapSupportShowCanAttack())
+    const bool carriesHero =
+        DisplayMap::mTarget && DisplayMap::mTarget->mDoubleMountMain.get() == this;
+    if (carriesHero || (Setting3DStatic::showCanAttack && hpBarColor == HPBarColor::Red &&
+                        IsMapSupportShowCanAttack()))
         return ShowModel();
     const auto& shown = DisplayMap::mLayerMid->showPlayer3D;
     const int32_t limit = Setting3DStatic::showPlayerNumber;

@@ -66,6 +66,7 @@ void Player3D::SetMainPlayerFollow()
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
     if (!hero)
         return;
+    const Ref<Player3D> driverBefore = hero->mDoubleMountMain;
     if (hero.get() != this) {
         if (!hero->mDoubleMountMain && uint32_t(hero->mControlMainPlayerId) == mParam)
             hero->mDoubleMountMain = this;
@@ -76,6 +77,10 @@ void Player3D::SetMainPlayerFollow()
         mControlMainPlayerId = mDoubleMountFollowInfo->nTargetID;
         mDoubleMountMain = world::model(uint32_t(mControlMainPlayerId));
     }
+    if (hero->mDoubleMountMain != driverBefore)  // the limit on players doesn't hold for him
+        for (const Ref<Player3D>& driver : {driverBefore, hero->mDoubleMountMain})
+            if (driver)
+                driver->OnSettingPlayerActive();
 }
 
 void Player3D::removeMirror()
