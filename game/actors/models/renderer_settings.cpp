@@ -13,6 +13,13 @@ void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero)
                                      isHero);
 }
 
+void draw(const Ref<Node>& part, bool isShown)
+{
+    if (part)
+        for (const Ref<Renderer>& renderer : part->allBelow<Renderer>(true))
+            renderer->visible = isShown;
+}
+
 void castShadow(const List<Ref<Renderer>>& renderers, bool casts, int32_t& keptLayer)
 {
     if (casts && keptLayer == -1 && !renderers.empty() && renderers[0])

@@ -11,5 +11,8 @@ class Renderer;
 // Only the hero's shape shows behind walls.
 void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero);
 
+// All that is drawn of a part, which stays active.
+void draw(const Ref<Node>& part, bool isShown);
+
 // Moves them to the layer that casts shadows, or back. `keptLayer` is theirs meanwhile, else -1.
 void castShadow(const List<Ref<Renderer>>& renderers, bool casts, int32_t& keptLayer);

@@ -3,6 +3,7 @@
 #include "actors/events/game_msg_receive.h"
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
+#include "actors/models/renderer_settings.h"
 #include "actors/parts/player_totem.h"
 #include "assets/net_load_data.h"
 #include "core/diagnostics/log.h"
@@ -13,13 +14,14 @@
 namespace {
 
 // Puts a copy of the model in the place of a part, unless another one is wanted by now.
-bool replace(Ref<Node>& part, const Ref<Node>& model, const Value& id, int32_t wanted,
-             ModelLayer layer = ModelLayer::Game)
+bool replace(const Player3D& owner, Ref<Node>& part, const Ref<Node>& model, const Value& id,
+             int32_t wanted, ModelLayer layer = ModelLayer::Game)
 {
     if (!model || id != Value(wanted))
         return false;
     destroy(part);
     part = TransformExpand::BQReset(Model3DLoader::Clone(model, layer));
+    draw(part, !owner.isHide);
     return true;
 }
 
@@ -61,7 +63,7 @@ void Player3D::DressHalo(int32_t id)
 
 void Player3D::OnLoadHaloDone(const Ref<Node>& model, const Value& id)
 {
-    if (replace(objHalo, model, id, dressingHaloId))
+    if (replace(*this, objHalo, model, id, dressingHaloId))
         Player3DModelUtil::hang(objHalo, playerMountTf);
 }
 
@@ -75,7 +77,7 @@ void Player3D::DressFaZhen(int32_t id)
 
 void Player3D::OnLoadFaZhenDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objFaZhen, model, id, dressingFaZhenId))
+    if (!replace(*this, objFaZhen, model, id, dressingFaZhenId))
         return;
     Player3DModelUtil::hang(objFaZhen, playerModelTransform);
     OnSettingFazhen();
@@ -93,7 +95,7 @@ void Player3D::DressTuTeng(int32_t id)
 
 void Player3D::OnLoadTuTengDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objTuTeng, model, id, dressingTuTengId))
+    if (!replace(*this, objTuTeng, model, id, dressingTuTengId))
         return;
     // On the ground, where it also lies below a rider.
     showTotemEffects(Player3DModelUtil::hang(objTuTeng, playerModelTransform));
@@ -111,7 +113,7 @@ void Player3D::DressYinJi(int32_t id)
 
 void Player3D::OnLoadYinJiDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objYinJi, model, id, dressingYinJiId))
+    if (!replace(*this, objYinJi, model, id, dressingYinJiId))
         return;
     TransformUtil::SetScale(objYinJi, 0.5f);
     const auto follower = objYinJi->add<PlayerFabao>();
@@ -135,7 +137,7 @@ void Player3D::DressHunHuan(int32_t id)
 
 void Player3D::OnLoadHunHuanDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objHuHuan, model, id, dressingHunHuanId))
+    if (!replace(*this, objHuHuan, model, id, dressingHunHuanId))
         return;
     SetHunHuanTransform(objHuHuan, playerAnimator);
     DressLongShenTest();
@@ -166,7 +168,7 @@ void Player3D::DressLongShen(int32_t id)
 
 void Player3D::OnLoadLongShenDone(const Ref<Node>& model, const Value& id)
 {
-    if (replace(objLongShen, model, id, dressingLongShenId))
+    if (replace(*this, objLongShen, model, id, dressingLongShenId))
         SetLongShenTransform(objLongShen, playerAnimator);
 }
 
@@ -196,7 +198,7 @@ void Player3D::DressGuardExp(int32_t id)
 
 void Player3D::OnLoadExpGuardEqupDone(const Ref<Node>& model, const Value& id)
 {
-    if (replace(objExpGuard, model, id, dressingExpGuardEquipId, ModelLayer::NoShadow))
+    if (replace(*this, objExpGuard, model, id, dressingExpGuardEquipId, ModelLayer::NoShadow))
         hoverAtShoulder(objExpGuard, this, dressingExpGuardEquipId, 1);
 }
 
@@ -211,7 +213,8 @@ void Player3D::DressGuardReduce(int32_t id)
 
 void Player3D::OnLoadReduceGuardEqupDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objReduceGuard, model, id, dressingReduceGuardEquipId, ModelLayer::NoShadow))
+    if (!replace(*this, objReduceGuard, model, id, dressingReduceGuardEquipId,
+                 ModelLayer::NoShadow))
         return;
     hoverAtShoulder(objReduceGuard, this, dressingReduceGuardEquipId, -1);
     OnSettingGuardEquip();
@@ -260,7 +263,7 @@ void Player3D::DressLingHuan(int32_t id)
 
 void Player3D::OnLoadLingHuanDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objLingHuan, model, id, dressingLingHuanId))
+    if (!replace(*this, objLingHuan, model, id, dressingLingHuanId))
         return;
     const bool hasSocket = playerAnimator && playerAnimator->petPolt1;
     Player3DModelUtil::hang(objLingHuan,
@@ -277,7 +280,7 @@ void Player3D::DressGameClothGhost(int32_t id)
 
 void Player3D::OnLoadGameClothGhostDone(const Ref<Node>& model, const Value& id)
 {
-    if (!replace(objPhantomGhost, model, id, dressingGhostId))
+    if (!replace(*this, objPhantomGhost, model, id, dressingGhostId))
         return;
     const auto follower = objPhantomGhost->add<PlayerTuTeng>();
     follower->SetPlayer(this, dressingGhostId);

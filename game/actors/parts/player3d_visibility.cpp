@@ -65,6 +65,9 @@ void Player3D::setModelShown(bool shown)
     OnSettingYinjiActive(shown);
     SetLinghuanActive(shown);
     OnSettingGuardEquipActive(shown);
+    for (const Ref<Node>& companion : {objTuTeng, objYinJi, objHuHuan, objLongShen, objHalo,
+                                       objFaZhen, objLingHuan, objExpGuard, objReduceGuard})
+        draw(companion, shown);
 }
 
 // One who finds the list exactly full still joins it.
@@ -120,6 +123,7 @@ void Player3D::OnSettingPetActive()
 {
     if (mObjectType != InterGhost::GHOST_TYPE_SLAVE || mIsMainSlave)
         return;
+    SetNameInfoShow(!Setting3DStatic::hideOtherAttendants);
     if (Setting3DStatic::hideOtherAttendants)
         HideModel(true);
     else
