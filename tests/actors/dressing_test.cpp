@@ -15,6 +15,7 @@
 #include "tables/ui_model_settingDB.h"
 #include "tests/actors/actor_stage.h"
 #include "world/map/current_map.h"
+#include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
 
@@ -231,9 +232,20 @@ TEST_F(Dressing, PlayersBeyondTheLimitAreHiddenAndThoseWithinItStay)
     EXPECT_FALSE(isDrawn(third));
     EXPECT_EQ(modelOf(third->objSubstitute), "model_loading");
 
+    const auto& shown = DisplayMap::mLayerMid->showPlayer3D;
+    const Ref<Player3D> fourth = stranger();
+    for (const auto& [leaver, isDead, next] :
+         {std::tuple(second, true, third), {third, false, fourth}}) {
+        leaver->isDie = isDead;
+        reply(Id::cNotifyMapBye, leaver->mParam);
+        MsgDispatch::SendMsg(LocalMsgType::SETTING_PLAYER_ACTIVE, {}, true);
+        EXPECT_TRUE(isDrawn(next)) << isDead;
+        EXPECT_EQ(shown.size(), 2);
+    }
+
     Setting3DStatic::showPlayerNumber = 0;
     MsgDispatch::SendMsg(LocalMsgType::SETTING_PLAYER_ACTIVE, {}, true);
-    EXPECT_FALSE(isDrawn(first) || isDrawn(second));
+    EXPECT_FALSE(isDrawn(first) || isDrawn(fourth));
     EXPECT_TRUE(isDrawn(me));
 }
 

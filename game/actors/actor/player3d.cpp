@@ -312,7 +312,9 @@ void Player3D::InitCollider()
     SetCollider(dressingClothId);
 }
 
+// One who has left dead lies there for a moment, and takes nobody's place.
 void Player3D::OnPlayerLimitChanged()
 {
-    OnSettingPlayerActive();
+    if (world::object(mParam).get() == this)
+        OnSettingPlayerActive();
 }

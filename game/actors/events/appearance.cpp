@@ -11,6 +11,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "settings/setting3d_static.h"
 #include "tasks/xml_data_parse.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/current_map.h"
@@ -341,6 +342,14 @@ void GameMsgReceive::processMapDequeue(uint32_t id)
         Global::mInterClient->mMapItemOwnerIdDic.remove(id);
 }
 
+// The limit on players has kept him out so far.
+static void showNextPlayer()
+{
+    for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+        if (const auto figure = object.as<Player3D>(); figure && figure->isHide)
+            figure->OnSettingPlayerActive();
+}
+
 void GameMsgReceive::processMapBye(uint32_t id)
 {
     constexpr float corpseSeconds = 1;
@@ -358,7 +367,11 @@ void GameMsgReceive::processMapBye(uint32_t id)
     destroyObject(object ? object->node() : unlistedFigures.get(id),
                   object && object->isDie ? corpseSeconds : 0);
     unlistedFigures.remove(id);
+    const auto& shown = DisplayMap::mLayerMid->showPlayer3D;
+    const bool makesRoom = shown.has(id) && shown.size() > Setting3DStatic::showPlayerNumber;
     DisplayMap::mLayerMid->remove_object(object, id);
+    if (makesRoom)
+        showNextPlayer();
     CheckTargetMove(id);
 }
 
