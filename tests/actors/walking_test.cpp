@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/platform/input.h"
 #include "protocol/records/map.h"
+#include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
 #include "tables/dynamic_blocksDB.h"
 #include "tables/jumpmapDB.h"
@@ -88,6 +89,19 @@ TEST_F(Walking, GoesOnAfterSomethingHasStoppedHim)
     frames(2);
     me->StopMove();
     EXPECT_TRUE(arrives());
+}
+
+TEST_F(Walking, SetDownElsewhereHeTakesNoStepBack)
+{
+    me->AutoGotoLogic(38, 30, 0);
+    pass(0.4);
+    part<sandbox::MapServer>().place(session(), 34, 33);
+    frames();
+    const float start = me->GetRealX();
+    EXPECT_TRUE(until([&] {
+        EXPECT_GE(me->GetRealX(), start);
+        return me->mLogicPositionX == 38 || HasFailure();
+    }));
 }
 
 TEST_F(Walking, AWallStopsTheHeroAndADashButNoReportedWalk)

@@ -76,7 +76,9 @@ void GameMsgReceive::Process_FORCE_MOVE(const ValueMap& param)
     }
     if (object == DisplayMap::mTarget) {
         DisplayMap::mIsDelayTalk = false;
-        if (!DisplayMap::mTarget->mFinding)  // else his way goes on from there
+        if (DisplayMap::mTarget->mFinding)
+            DisplayMap::mTarget->mAStarFinding = false;  // his way is planned anew from there
+        else
             MsgDispatch::SendMsg(LocalMsgType::GOTOEND);
     }
     CheckTargetMove(object->mParam);
