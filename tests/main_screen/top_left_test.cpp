@@ -82,6 +82,9 @@ TEST_F(TopLeft, ShowsTheHeroAsHeIsWhenItComesBack)
         EXPECT_EQ(read("labelHp"), text);
         EXPECT_NEAR(corner->spriteHp->fillAmount(), fill, 0.001);
     }
+    reply(Id::cNotifyActiveObjAttChange, hero().mID, int64_t(9000), int64_t(50), int64_t(4500),
+          int64_t(50));
+    EXPECT_EQ(read("labelHp"), "4500/9000");
 }
 
 TEST_F(YoungHero, AnAttackModeNeedsItsLevelItsMapAndItsTeam)

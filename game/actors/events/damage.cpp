@@ -272,8 +272,13 @@ void GameMsgReceive::processHpMpChange(const ValueMap& param)
 
 void GameMsgReceive::processActiveObjAttChange(uint32_t id)
 {
-    if (const Record record = world::record(id); record && world::model(id))
-        showHealth(*world::model(id), *record, record->mHp);
+    const Record record = world::record(id);
+    const Ref<Player3D> figure = world::model(id);
+    if (!record || !figure)
+        return;
+    showHealth(*figure, *record, record->mHp);
+    if (figure == DisplayMap::mTarget && LeftTopControllerData::Instance)
+        LeftTopControllerData::Instance->UpdateHpMp();
 }
 
 void GameMsgReceive::processPlayerAddInfo(uint32_t id)

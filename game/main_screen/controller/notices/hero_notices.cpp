@@ -33,6 +33,8 @@ void UIMsgReceive::OnAttributeChange(const Value& change)
     const auto values = change.exact<ValueMap>();
     if (DisplayMap::mTarget)
         DisplayMap::mTarget->SetMainMoveSpeed(values.at("walkSpeed").to<int32_t>());
+    if (LeftTopControllerData::Instance)
+        LeftTopControllerData::Instance->UpdateHpMp();
     const auto oldPower = values.at("oldAllce").to<int64_t>();
     if (oldPower == values.at("newAllce").to<int64_t>())
         return;
