@@ -68,21 +68,23 @@ struct Beside : ActorStage {
     }
     static Lines partsOf(const Ref<Player3D>& figure)
     {
-        const std::pair<const char*, Ref<Node>> parts[] = {
-            {"body", figure->saveClothMode},
-            {"weapon", figure->playerWeapon ? figure->playerWeapon->_RHand : nullptr},
-            {"wing", figure->objWing},
-            {"mount", figure->mountAnimator ? figure->mountAnimator->node() : nullptr},
-            {"magic circle", figure->objTuTeng},
-            {"seal", figure->objYinJi},
-            {"soul ring", figure->objHuHuan},
-            {"spirit ring", figure->objLingHuan},
-            {"dragon", figure->objLongShen},
-            {"halo", figure->objHalo},
+        const Ref<Player3DWeapon> weapon = figure->playerWeapon;
+        const std::pair<const char*, Text> parts[] = {
+            {"body", drawn(figure->saveClothMode)},
+            {"weapon", weapon && weapon->isOpenShow ? modelOf(weapon->node()) : ""},
+            {"wing", drawn(figure->objWing)},
+            {"mount", figure->mountAnimator ? drawn(figure->mountAnimator->node()) : ""},
+            {"magic circle", drawn(figure->objTuTeng)},
+            {"seal", drawn(figure->objYinJi)},
+            {"soul ring", drawn(figure->objHuHuan)},
+            {"spirit ring", drawn(figure->objLingHuan)},
+            {"dragon", drawn(figure->objLongShen)},
+            {"halo", drawn(figure->objHalo)},
+            {"guard", drawn(figure->objExpGuard)},
         };
         Lines shown;
-        for (const auto& [name, part] : parts)
-            if (const Text model = drawn(part); !model.empty())
+        for (const auto& [name, model] : parts)
+            if (!model.empty())
                 shown.push_back(fmt::format("{} {}", name, model));
         return shown;
     }
@@ -170,9 +172,10 @@ TEST_F(Beside, OfWhomTheSettingsHideOnlyTheNameStaysAndNothingOfHisPet)
     he()->Dress(Player3D::PLAYER_TYPE_HALO, 90005);
     he()->Dress(Player3D::PLAYER_TYPE_HunHuan, 90005);
     he()->Dress(Player3D::PLAYER_TYPE_FAZHEN, 40001);
+    he()->Dress(Player3D::PLAYER_TYPE_EXPGUARDEQUIP, 31001);
     pass(0.5);
     const Lines whole = sight();
-    EXPECT_EQ(partsOf(he()).size(), 5);
+    EXPECT_EQ(partsOf(he()).size(), 7);
 
     apply(0, true);
     he()->Dress(Player3D::PLAYER_TYPE_LongShen, 90005);  // comes while he is hidden
