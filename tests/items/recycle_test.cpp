@@ -116,6 +116,14 @@ TEST_F(Recycling, SellsOnlyWhatIsSeenMarked)
     EXPECT_THAT(sell(), IsEmpty()) << "the choice of the other tab";
 }
 
+TEST_F(Recycling, WhatComesToAnEmptyPlaceAppears)
+{
+    put(0, ironSword);
+    openFunction(function, "Equip");
+    put(5, fineSword);
+    EXPECT_TRUE(cellOf(fineSword));
+}
+
 TEST_F(Recycling, ASaleEmptiesTheChoiceAndBringsATargetInReach)
 {
     for (int32_t position = 0; position < 5; ++position)

@@ -102,9 +102,6 @@ bool ItemRecyclePanelData::CheckShow(const Ref<InterMsg::InterItem>& item) const
 // What comes to lie in the place of a chosen item isn't chosen.
 void ItemRecyclePanelData::onItemChange(const ChangedItem& change)
 {
-    const Ref<EQItemData> cell = AllItemDataInBag.get(change.position);
-    if (!cell)
-        return;
     if (!selectDic.get(change.position).held())
         Remove_DecomposeItem(change.position);
     CheckShowData(change.position);
