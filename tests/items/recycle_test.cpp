@@ -124,6 +124,18 @@ TEST_F(Recycling, WhatComesToAnEmptyPlaceAppears)
     EXPECT_TRUE(cellOf(fineSword));
 }
 
+TEST_F(Recycling, TwoQuickTapsOnAllLeaveNothingChosen)
+{
+    put(0, junk);
+    openFunction(function, "Prop");
+    tap("itemrecyclepanel/all");
+    EXPECT_THAT(markedTypes(), ElementsAre(junk));
+    tap("itemrecyclepanel/all");
+    pass(0.5);
+    EXPECT_THAT(markedTypes(), IsEmpty());
+    EXPECT_FALSE(shown("gou_go"));
+}
+
 TEST_F(Recycling, ASaleEmptiesTheChoiceAndBringsATargetInReach)
 {
     for (int32_t position = 0; position < 5; ++position)

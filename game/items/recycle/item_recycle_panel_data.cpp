@@ -141,9 +141,11 @@ void ItemRecyclePanelData::CheckAllItem()
 void ItemRecyclePanelData::OneKeySelectClick()
 {
     gou_go->setActive(!gou_go->active());
-    for (const auto& cell : AllItemDataInBag)
-        if (cell.value->DecomposeSelect->active() != gou_go->active())
-            cell.value->On_Click();
+    for (const int32_t position : AllItemDataInBag.keys())
+        if (gou_go->active())
+            Add_DecomposeItem(position);
+        else
+            Remove_DecomposeItem(position);
 }
 
 void ItemRecyclePanelData::OnRedPointFresh()
