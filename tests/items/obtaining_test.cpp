@@ -11,6 +11,7 @@
 #include "sandbox/world/map_server.h"
 #include "tests/items/with_bag.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/tips/tips_label.h"
 
 namespace {
 
@@ -147,6 +148,19 @@ TEST_F(Obtaining, ADrawSettlesOnItsPrizesAlsoWhereAnIconIsMissing)
     EXPECT_TRUE(cells[1]->wenhao->active());
     cells[1]->OnClick();
     EXPECT_EQ(tips.back().to<ValueMap>().at("typeid"), Value(box));
+}
+
+TEST_F(Obtaining, NoticesOfADrawWaitForItsCells)
+{
+    replyToWindow(window, draw, display({junk}, {junk, box}));
+    give(junk, 1);
+    pass(0.8);
+    EXPECT_FALSE(isDisplayed());
+    EXPECT_FALSE(shown<TipsLabel>());
+    ASSERT_TRUE(until(isDisplayed, 10));
+    shown<GetItemEffect>()->Close();
+    pass(0.5);
+    EXPECT_TRUE(shown<TipsLabel>());
 }
 
 TEST_F(Obtaining, AChoiceBoxThatComesDuringAnotherTakesItsPlace)

@@ -69,10 +69,13 @@ void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afte
         next();
 }
 
+// Until it ends the floating notices wait, which tell of the same items.
 void GetItemEffect::next()
 {
-    if (!shows.empty())
-        showing.start(shows.front().draw ? showDraw() : showAward());
+    if (shows.empty())
+        return;
+    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", true, true);
+    showing.start(shows.front().draw ? showDraw() : showAward());
 }
 
 // Those that are there already are shown again, with what has joined them.
@@ -146,11 +149,9 @@ void GetItemEffect::keepIcon(int32_t typeId, const Text& path, const Ref<Texture
     allIconsStr.add(path);
 }
 
-// Meanwhile the floating notices wait, which tell of the same items.
 void GetItemEffect::open()
 {
     mObj->setActive(true);
-    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", true);
     mCountTimeCor.start(countDown());
     UIManager::AddOtherPanelLayer(node(), false, 1000);
     glitter.show("tongyong_effect", effectSpr);
@@ -195,7 +196,7 @@ void GetItemEffect::end(size_t count)
     showing.stop();
     mCountTimeCor.stop();
     UIManager::RemoveOtherPanelLayer(node());
-    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
+    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false, true);
     mObj->setActive(false);
     allowClosing(false);
     for (const Ref<Node>& cell : mGrid->node()->children())
