@@ -48,7 +48,6 @@ Routine EQItemLogic::WaitCheckIsDoubleClick()
 
 void EQItemLogic::clickOnce()
 {
-    Global::OpenCloseSound();
     if (inDecompose)
         return toggleSelection();
     if (ItemRecyclePanelData::Instance || isDecomposing()) {
