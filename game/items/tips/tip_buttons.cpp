@@ -77,12 +77,12 @@ void MatItemTipLogic::ShowGotoItemPath()
 {
     if (shownBody != Body::Material && shownBody != Body::Equipment)
         return;
-    const Text& sources = mainItemDef->DB->_button_name;
     const bool isMaterial = shownBody == Body::Material;
-    (isMaterial ? Data->matTipObj : Data->mainTipObj)
-        ->setActive(!sources.empty() && sources != "0");
+    const Ref<Node> box = isMaterial ? Data->matTipObj : Data->mainTipObj;
+    box->setActive(true);
     const Ref<Grid> grid = isMaterial ? Data->matGTGrid : Data->equipGTGrid;
     AllGotoButtons = showItemSources(grid, Data->mGTBlueprint, *mainItemDef->DB);
+    box->setActive(!AllGotoButtons.empty());
 
     const Ref<Sprite> ground = isMaterial ? Data->matGTBg : Data->equipGTBg;
     const int32_t inSight = std::min(AllGotoButtons.size(), grid->room);

@@ -77,6 +77,7 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
     const bool isUsable = row()._use_type > 0, isMaterial = InterItemDef::IsMaterial(mTypeID);
     const bool hasSeveral = mInterItem->mZipNum > 1;
     const bool recycles = recycling::replacesDecomposing();
+    const bool hasSources = !row()._button_name.empty() && row()._button_name != "0";
     using Cell = EQItemLogic;
     const struct {
         const char* caption;
@@ -89,7 +90,7 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
         {"P&P_E_U_P_P_D&2",   &Cell::UpStarBtnClick_Add,     isUsable && CouldUpStar_Add(mInterItem, mInterItemDef)},
         {"p_10184",           &Cell::BatchUseClick,          hasSeveral && CouldUseBatch(mInterItemDef)},
         {"ZZDA_P_1",          &Cell::OneKeyUse_Click,        hasSeveral && CouldUseAll(mInterItemDef)},
-        {"R_acquire",         &Cell::ShowGotoItem,           !row()._button_name.empty()},
+        {"R_acquire",         &Cell::ShowGotoItem,           hasSources},
         {"Good_putaway_tip",  &Cell::GotoAucitonShelvePanel, canBeAuctioned()},
         {"M_S_P_1",           &Cell::HeCheng_Click,          isFusionMaterial(mTypeID)},
         {"Retrieve_tip",      &Cell::RecycleClick,           recycles && recycling::isOpen()},
