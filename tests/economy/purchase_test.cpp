@@ -8,6 +8,7 @@
 #include "messages/SupporResPavilion.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "tables/NewGMShopCfgDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
 #include "tables/shopDB.h"
@@ -378,6 +379,19 @@ TEST_F(Purchases, AnNpcSellsTheItemThatHeNames)
     reply(Id::cResNPCTalkWindow, 7u, 69, 0, Text("1170"));
     frames(10);
     EXPECT_EQ(texts(notices), Lines{Global::GetTip("B_P_11414", stone)});
+    EXPECT_FALSE(shown("buypanel"));
+}
+
+TEST_F(Purchases, AnNpcsOfferGoesWithTheNextOneAndWithTheMap)
+{
+    for (const char* item : {"2001", "19067"}) {
+        reply(Id::cResNPCTalkWindow, 7u, 69, 0, Text(item));
+        frames(10);
+    }
+    EXPECT_EQ(sandbox::Finger::allShown("buypanel").size(), 1);
+    EXPECT_EQ(read("buypanel/mNameLabel"), "小飞鞋");
+    MsgDispatch::SendMsg(Id::cNotifyMapLeave, {}, true);
+    frames();
     EXPECT_FALSE(shown("buypanel"));
 }
 

@@ -1,6 +1,7 @@
 #include "economy/purchase/npc_purchase.h"
 
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
@@ -37,6 +38,13 @@ void MoneyKindIcon::showOf(const InterMsg::InterGoods& goods) const
 {
     constexpr int32_t kinds = 100;
     show(goods.price_type % kinds);
+}
+
+// It stands beside the windows, which close by themselves.
+void BuyPlugs::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &BuyPlugs::Close_Click);
+    listen(LocalMsgType::ResetGameData, &BuyPlugs::Close_Click);
 }
 
 void BuyPlugs::SetID(const Text& msg)

@@ -38,6 +38,9 @@ public:
     Ref<Node> LockSuo;
     Ref<CountPicker> CountInput;
 
+protected:
+    void onCreate() override;
+
 private:
     void SetName();
 

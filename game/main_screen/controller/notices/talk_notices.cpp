@@ -53,6 +53,8 @@ void showDungeonStatistics(const Value& figures)
 
 void showNpcOffer(const Ref<Node>& parent, const Text& item)
 {
+    for (const Ref<BuyPlugs>& former : parent->allBelow<BuyPlugs>())
+        former->Close_Click();
     if (const Ref<Node> panel = builtin<Node>("GameController/Blueprint/BuyVIPPanel/BuyPanel"))
         Global::AddWidget<BuyPlugs>(parent, panel)->SetID(item);
 }
