@@ -247,6 +247,19 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
+TEST_F(Auction, APriceLosesItsRedWithThePurse)
+{
+    part<sandbox::BelongingsServer>().subtract(session(), diamonds, held(diamonds));
+    visit(buying);
+    const int64_t id = offer({.type = sword, .price = 70}).id;
+    search("焚天神剑");
+    ASSERT_TRUE(cellOf(id));
+    const Color tooDear = cellOf(id)->mMaxPriceLab->color();
+    give(diamonds, 70);
+    frames(5);
+    EXPECT_NE(cellOf(id)->mMaxPriceLab->color(), tooDear);
+}
+
 // The details of the one come when the other is already offered.
 TEST_F(Auction, OffersTheGoodThatWasTappedLast)
 {

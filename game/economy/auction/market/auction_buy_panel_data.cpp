@@ -12,6 +12,7 @@
 #include "engine/widgets/scroll.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
+#include "protocol/inter_protocol.h"
 #include "tables/global_configDB.h"
 #include "ui/kit/long_rows.h"
 #include "ui/panels/full_shield_window_msg.h"
@@ -30,11 +31,20 @@ void AuctionBuyPanelData::onCreate()
 {
     listen("AuctionLogic_CommonLuaMsg", &AuctionBuyPanelData::CommonLuaMsg);
     listen("AuctionBuyLogic_CloseItemMsgPanel", &AuctionBuyPanelData::hideItemMsgPanel);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &AuctionBuyPanelData::showAnew);
 }
 
+// Some may have gone while another window lay above.
 void AuctionBuyPanelData::onEnable()
 {
     looking.start(keepLooking());
+    showAnew();
+}
+
+void AuctionBuyPanelData::showAnew()
+{
+    if (!goods.ids().empty() && mItemSV->node()->activeInTree())
+        showGoods();
 }
 
 void AuctionBuyPanelData::onDestroy()
@@ -154,7 +164,7 @@ void AuctionBuyPanelData::drop(const Good& good)
 
 void AuctionBuyPanelData::showHint(bool isShown)
 {
-    mNoItemTips->setActive(isShown);
+    mNoItemTips->setActive(isShown && mItemSV->node()->active());
 }
 
 void AuctionBuyPanelData::ClickRefreshBtn()

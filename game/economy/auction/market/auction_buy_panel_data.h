@@ -77,6 +77,7 @@ private:
     void refresh();
     void askPage(int32_t page);
     void showGoods();
+    void showAnew();  // what has gone, and what he can pay, may have changed
     void fill(AuctionItemBlueprintData& cell, int64_t id, int32_t place);
     void drop(const auction::Good& good);
     Routine keepLooking();
