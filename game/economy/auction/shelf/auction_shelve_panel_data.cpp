@@ -99,6 +99,8 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
     }
     if (isWithin(reply.talkid, auction::ShelfChanged, auction::ShelfChangedLast)) {
         const Good good = reply.as<SCMsg_Good>(auction::window, reply.talkid);
+        if (const Good kept = auction::find(auction::idOf(good)))
+            kept->iMyGoodFlag = 1;  // only the owner hears these
         takingOff[auction::idOf(good)].answered();
         takeGood(good);
     }
