@@ -200,13 +200,15 @@ void GMShopPanelData::CheckAll()
 
 void GMShopPanelData::OneKeyBuyBtn()
 {
+    const List<Ref<GMShopItemData>> chosen = shownRows<GMShopItemData>(shopItemGrid_grid);
+    chosen.removeIf([](const auto& cell) { return !cell->isChosen(); });
+    if (chosen.empty())
+        return Global::Alert("P&N_G_M_S_P&9", true);
+    chosen.removeIf(
+        [this](const auto& cell) { return orders[cell->goods()->_itemId].isAwaited(); });
     int64_t total = 0;
-    const List<Ref<GMShopItemData>> chosen;
-    for (const auto& cell : shownRows<GMShopItemData>(shopItemGrid_grid))
-        if (cell->isChosen() && !orders[cell->goods()->_itemId].isAwaited()) {
-            chosen.add(cell);
-            total += int64_t(cell->left()) * cell->goods()->_price;
-        }
+    for (const auto& cell : chosen)
+        total += int64_t(cell->left()) * cell->goods()->_price;
     if (world::self()->mGMPanelToken < total)
         return Purchase::offerRecharge("GMShopPanel_NOMoney");
     for (const auto& cell : chosen)

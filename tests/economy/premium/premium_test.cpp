@@ -145,6 +145,9 @@ TEST_F(TokenShop, OneKeyBuysWhatIsMarkedAndLeftAtThePriceInSight)
     haveTokens(190);
     visit<GMShopPanelData>(133701);
     tellShop({record(pill, 2, true)});
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    tap("gmshoppanel/buy_btn");
+    EXPECT_EQ(texts(notices), Lines{"没有可以购买的商品了"}) << "nothing is ticked";
     tap("all_btn");
     haveTokens(189);
     tap("gmshoppanel/buy_btn");
