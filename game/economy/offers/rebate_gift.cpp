@@ -21,7 +21,6 @@ void FanLiData::onCreate()
 {
     listen(60, 1, &FanLiData::takeOffer);
     listen(InterMsg::InterProtocol::cNotifyWindowIcon, &FanLiData::cNotifyWindowIcon);
-    glow.show("effect_firstrechargebtn", btnEffectParent);
     rays.show("shenqilbao", effect_tf);
     crost->setText("");
     Ask();
@@ -46,6 +45,7 @@ void FanLiData::takeOffer(const Ref<tehui::TeHuiInfo>& info)
     showRewards(ItemsGrid, items);
     if (info->nButtonState == 0 || info->nButtonState == 1)
         btn_text->setText(Global::GetTip(info->nButtonState == 0 ? "F_L_L_10686" : "F_L_L_10687"));
+    glow.show("effect_firstrechargebtn", btnEffectParent, info->nButtonState <= 1);
     showClaimed(get_btn, info->nButtonState > 1);
     if (isFirst && !items.entries.empty())
         showModel(items.entries[0].typeId, creatLeft, leftPower);
