@@ -23,9 +23,9 @@ static List<Text> linesOf(const Text& privileges)
     return lines;
 }
 
-void PartnerItemData::InitData(const Text& words, int32_t place)
+void PartnerItemData::InitData(int32_t number, const Text& words)
 {
-    title_lbl->setText(std::to_string(place + 1));
+    title_lbl->setText(std::to_string(number));
     desp_lbl->setText(words);
 }
 
@@ -39,7 +39,9 @@ void PrivilegedItemData::InitData(const Pack& pack)
     showRewards(upItemGrid_grid, pack.actAwards);
     showRewards(downItemGrid_grid, pack.dailyAwards);
     showRows(TeQuanGrid_grid, PartnerItemData_pre, linesOf(pack.privileges),
-             &PartnerItemData::InitData);
+             [](PartnerItemData& line, const Text& words, int32_t place) {
+                 line.InitData(place + 1, words);
+             });
     TeQuan_sv->resetPosition();
 }
 

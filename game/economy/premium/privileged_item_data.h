@@ -13,7 +13,7 @@ class TextureWidget;
 // A numbered line about what a pack is good for.
 class PartnerItemData : public CustomBehavior {
 public:
-    void InitData(const Text& words, int32_t place);
+    void InitData(int32_t number, const Text& words);
 
     Ref<Label> title_lbl, desp_lbl;
 };
