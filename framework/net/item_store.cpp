@@ -207,7 +207,8 @@ void InterClient::parseBaseData(int32_t bagType, int32_t typeId, int32_t positio
         putIntoGuildDepot(*this, position, typeId, *data);
     else
         return;
-    DeedSlot::noteItemChange(position);
+    if (bagType == BagType::Own)
+        DeedSlot::noteItemChange(position);
     dispatchMsg(Id::cNotifyItemChange, ValueMap{{"position", position},
                                                 {"show_flags", data->showFlags},
                                                 {"typeID", typeId},

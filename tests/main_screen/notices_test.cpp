@@ -8,6 +8,7 @@
 #include "engine/reflection/registry.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/combat_pad/combat_pad.h"
+#include "net/item_details.h"
 #include "protocol/records/chat.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -80,15 +81,17 @@ TEST_F(ControllerNotices, TellWhatThePlayerHasGained)
 {
     const auto item = client->BagItemDic.values().front();
     ui._ChatMessage->isTreeDoAnim = true;
-    const auto change = [&](int32_t shown, int32_t byClient) {
+    const auto change = [&](int32_t shown, int32_t byClient, int32_t bag = BagType::Own) {
         tell(Id::cNotifyItemChange, ValueMap{{"position", item->mPosition},
                                              {"show_flags", shown},
                                              {"typeID", item->mTypeID},
-                                             {"clientmsg", byClient}});
+                                             {"clientmsg", byClient},
+                                             {"bagType", bag}});
     };
     change(3, 0);
     change(0, 0);
     change(5, 1);
+    change(7, 0, BagType::GuildDepot);
     EXPECT_THAT(ui._ChatMessage->tipMess.back()->mMessage,
                 EndsWith(InterClient::mItemDesp2.at(item->mTypeID)->DB->_name + "x3"));
 }

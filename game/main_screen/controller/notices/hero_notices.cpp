@@ -8,6 +8,7 @@
 #include "main_screen/mini_map/little_map_data.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "net/inter_client.h"
+#include "net/item_details.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -62,7 +63,8 @@ void UIMsgReceive::InJinKu()
 void UIMsgReceive::Process_ITEM_CHANGE(const Map<Text, int32_t>& change)
 {
     const int32_t gained = change.get("show_flags", 0);
-    if (!_ChatMessage || !world::self() || change.get("clientmsg", 0) == 1 || gained < 1)
+    if (!_ChatMessage || !world::self() || change.get("clientmsg", 0) == 1 || gained < 1 ||
+        change.get("bagType", 0) == BagType::GuildDepot)
         return;
     const Ref<InterMsg::InterItem> item = world::self()->mItems.get(change.at("position"));
     const auto kind = item ? InterClient::mItemDesp2.get(item->mTypeID) : nullptr;
