@@ -299,7 +299,7 @@ TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
 
     silenceServer();
     Setting3DStatic::autoBuy = true;
-    for (const auto& [gold, offer, item] : {std::tuple(25, 302, 10046), {24, 301, 10045}}) {
+    for (const auto& [gold, offer, item] : {std::tuple(30, 302, 10046), {29, 301, 10045}}) {
         hero().mGold = gold;
         pass(6);  // no second order while the first is awaited
         const auto orders = requests("shop", 101);

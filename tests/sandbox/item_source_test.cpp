@@ -3,21 +3,28 @@
 #include "assets/cache/package_only.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "economy/purchase/goods_offer.h"
+#include "equipment/fusion/material_system_logic.h"
 #include "sandbox/bosses/lairs.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/CrackToolDB.h"
 #include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/FusionTypeSystemDB.h"
 #include "tables/GodPowerShopDB.h"
+#include "tables/MountBossDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
 #include "tables/common_front_award_showDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/equip_treasure_huntDB.h"
+#include "tables/itemRecyclePriceDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/mondefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
+#include "tables/supreme_bossDB.h"
 #include "tables/tokenShop_itemDB.h"
 #include "tables/zdfb_configDB.h"
 #include "tests/kit/kit_test.h"
@@ -172,6 +179,115 @@ TEST_F(ItemSources, EachPieceBelowTheFourthPhaseHasItsNextOne)
         if (item->_item_id > 20000 && item->_item_id < 100000 && item->_phase < 4)
             EXPECT_TRUE(JsonDB::EquipUpgradeDBDict.get(item->_item_id))
                 << item->_item_id << " " << item->_name;
+}
+
+// What things cost and what they bring, in silver.
+struct Trade : KitTest {
+    Trade()
+    {
+        usePackagedTables();
+        for (const auto& goods : JsonDB::shop_itemDBDict.values()) {
+            constexpr int32_t withCard = 9000;
+            const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods->_shopid);
+            const int32_t price = shop && shop->_type == 1
+                                      ? GoodsOffer::discounted(goods->_price, withCard)
+                                      : goods->_price;
+            if (goods->_buytimes == 0 && rates.contains(goods->_moneyid))
+                note(goods->_itemid, price * rates.at(goods->_moneyid) / goods->_buypile);
+        }
+        for (bool isCheaper = true; std::exchange(isCheaper, false);)
+            for (const auto& formula : JsonDB::FusionSystemDBDict.values())
+                if (formula->_type < LogicLibrary::MaterialSystemLogic::firstEquipType)
+                    isCheaper |= note(formula->_mergeID, costOf(formula->_consume));
+    }
+
+    bool note(int32_t type, double price)
+    {
+        const bool isCheaper = price < costOf({{type, 1}});
+        if (isCheaper)
+            costs[type] = price;
+        return isCheaper;
+    }
+    // Of what can be had without end; of all else it is infinite.
+    double costOf(const List<DBVector2>& items) const
+    {
+        double sum = 0;
+        for (const auto& [type, count] : items)
+            sum += count * (rates.contains(type)   ? rates.at(type)
+                            : costs.contains(type) ? costs.at(type)
+                                                   : std::numeric_limits<double>::infinity());
+        return sum;
+    }
+
+    static double worthOf(const List<DBVector2>& items)
+    {
+        double sum = 0;
+        for (const auto& [type, count] : items)
+            sum += worth(type) * count;
+        return sum;
+    }
+    static double worth(int32_t type)
+    {
+        if (rates.contains(type) || sandbox::Belongings::slotsFor(type, 1) == 0)
+            return rates.contains(type) ? rates.at(type) : 0;  // other money buys nothing of this
+        constexpr double recyclersRate = 2.2;
+        const itemdefDB& item = *JsonDB::Get_itemdefDB(type);
+        const Ref<itemRecyclePriceDB> price = JsonDB::itemRecyclePriceDBDict.get(type);
+        return std::max({
+            10.0 * (item._quality + 1),  // at the pedlar
+            double(item._retrieve_price),
+            recyclersRate * worthOf(TableText::pairs(price ? price->_recyclePrice : "")),
+            worthOf(TableText::pairs(item._decompose, ':')),
+            opened(item._script),
+        });
+    }
+    static double opened(const Text& script)
+    {
+        const List<Text> parts = TableText::entries(script, ':');
+        if (parts.size() != 2)
+            return 0;
+        const List<DBVector2> gains = TableText::pairs(parts[1]);
+        if (parts[0] == "draw")
+            return worthOf(gains) / gains.size();
+        if (parts[0] != "choice")
+            return worthOf(gains);
+        double best = 0;
+        for (const DBVector2& gain : gains)
+            best = std::max(best, worthOf({gain}));
+        return best;
+    }
+    // What he would else have to buy is worth its price.
+    double dropsOf(int32_t monster) const
+    {
+        double sum = 0;
+        for (const Text& drop : TableText::entries(JsonDB::Get_mondefDB(monster)->_drop_id)) {
+            const List<int32_t> fields =
+                TableText::numbers(drop, ';');  // and the chance in percent
+            const double saved = costs.contains(fields[0]) ? costs.at(fields[0]) : 0;
+            sum += std::max(worth(fields[0]), saved) * fields[1] * fields[2] / 100;
+        }
+        return sum;
+    }
+
+    static inline const std::map<int32_t, double> rates{{sandbox::ItemType::diamonds, 240},
+                                                        {sandbox::ItemType::boundDiamonds, 112},
+                                                        {sandbox::ItemType::gold, 1}};
+    std::map<int32_t, double> costs;
+};
+
+TEST_F(Trade, BringsNoMoreThanItCostsWhereItHasNoEnd)
+{
+    constexpr int32_t toolbox = 1003;
+    for (const auto& [type, cost] : costs)
+        EXPECT_LE(worth(type), cost) << JsonDB::Get_itemdefDB(type)->_name;
+    for (const auto& boss : JsonDB::supreme_bossDBDict.values())
+        EXPECT_LE(dropsOf(boss->_boss_def_id), costOf(TableText::pairs(boss->_relive_item)))
+            << boss->_name;
+    for (const auto& boss : JsonDB::MountBossDBDict.values())
+        EXPECT_LE(dropsOf(boss->_boss_id), costOf({{boss->_fatigue_itemid, 1}}))
+            << boss->_boss_name;
+    for (const auto& use : JsonDB::CrackToolDBDict.values())
+        EXPECT_LE(worthOf({{use->_itemId, use->_num}}), costOf({{toolbox, 1}})) << use->_desp;
 }
 
 }
