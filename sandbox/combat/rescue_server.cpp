@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "messages/DeadHelpSysSpace.h"
+#include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/travel_server.h"
@@ -15,6 +16,7 @@ void RescueServer::onOpen()
 {
     answer("DeadHelpSys", 100, &RescueServer::call);
     answer("DeadHelpSys", 101, &RescueServer::help);
+    part<CalendarServer>().renew<Helper>(eachDay);
 }
 
 void RescueServer::passOn(const Role& caller)
@@ -40,6 +42,16 @@ void RescueServer::call(Session& session)
     passOn(*session.role);
 }
 
+// Only his first helps of a day, or two players could thank each other without end.
+void RescueServer::thank(Session& helper)
+{
+    const DeadHelpSysDB& rules = *JsonDB::Get_DeadHelpSysDB(1);
+    if (++helper.role->state<Helper>().thanked > rules._tohelptimes)
+        return;
+    for (const int32_t gift : TableText::numbers(rules._tohelpgift))
+        give(helper, gift, 1);
+}
+
 void RescueServer::help(Session& session, const Text& index)
 {
     const auto result = make<DeadHelpSysSpace::ToHelpResult>();
@@ -52,8 +64,7 @@ void RescueServer::help(Session& session, const Text& index)
     session.replyToWindow(81, 3, result);
     if (!isInReach)
         return session.refuse(isWaiting ? "对方已经离开险地" : "已经有人前去救援了");
-    for (const int32_t gift : TableText::numbers(JsonDB::Get_DeadHelpSysDB(1)->_tohelpgift))
-        give(session, gift, 1);
+    thank(session);
     const Role called = callers_.extract(call).mapped();
     const Session* waiting = part<PeopleServer>().sessionOf(called.id);
     const Role& caller = waiting ? *waiting->role : called;

@@ -7,6 +7,10 @@ namespace sandbox {
 // Passes a call for help on to all other players, and brings the first who answers to the caller.
 class RescueServer : public ServerPart {
 public:
+    struct Helper {
+        int32_t thanked = 0;  // times today
+    };
+
     void onOpen() override;
 
     void passOn(const Role& caller);
@@ -14,6 +18,7 @@ public:
 private:
     void call(Session& session);
     void help(Session& session, const Text& index);
+    void thank(Session& helper);
 
     std::map<int32_t, Role> callers_;  // by their objects
 };

@@ -358,6 +358,12 @@ TEST_F(Together, LinksAndCallsForHelpLeadOnlyWhereAllMayGo)
     }
     EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2);
     part<MapServer>().travel(*people().sessionOf(reader.id), "teamcopy", 20, 20);
+    role(reader).state<RescueServer::Helper>().thanked = 5;
+    part<MapServer>().travel(*people().sessionOf(caller.id), "field", 20, 20);
+    part<RescueServer>().passOn(role(caller));
+    reader.client->client->LuaMsg("DeadHelpSys", 101, std::to_string(role(caller).object()));
+    EXPECT_EQ(reader.client->awaits<DeadHelpSysSpace::ToHelpResult>(81, 3)->nSucess, 1);
+    EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2) << "five times a day";
     EXPECT_TRUE(isLedTo("teamcopy")) << "he is there himself";
 }
 
