@@ -73,7 +73,10 @@ void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& reques
 void ShopServer::refresh(Session& session, const shopsystem::C2S_ReqBuyItem& request)
 {
     const Ref<shopDB> shop = JsonDB::shopDBDict.get(request.nshopid);
-    if (!shop || !take(session, ItemType::diamonds, BQUtil::ParseInt(shop->_resetmoney)))
+    const int32_t price = shop ? BQUtil::ParseInt(shop->_resetmoney) : 0;
+    if (price < 1)
+        return;  // such a shop has no refreshment to sell
+    if (!take(session, ItemType::diamonds, price))
         return session.refuse("钻石不足");
     std::erase_if(session.role->state<Purchases>().bought, [&](const auto& made) {
         return JsonDB::shop_itemDBDict[made.first]->_shopid == shop->_shopid;
