@@ -15,6 +15,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t window = 101;
+constexpr int32_t stalls = 1000;  // their goods stand behind those of the shops
 
 Ref<shopsystem::shopitem> replyFor(const shopDB& shop)
 {
@@ -143,7 +144,6 @@ void ShopServer::openStall(Session& session, uint32_t pedlar)
 void ShopServer::tellStall(Session& session, uint32_t seller, const Text& kind, int32_t shop) const
 {
     constexpr int32_t mostAtOnce = 99, silver = 0, diamonds = 1;
-    constexpr int32_t stalls = 1000;  // their goods stand behind those of the shops
     InterMsg::ByteArray goods;
     int32_t count = 0;
     for (const auto& [id, row, _] : JsonDB::shop_itemDBDict)
@@ -162,7 +162,8 @@ void ShopServer::tellStall(Session& session, uint32_t seller, const Text& kind, 
 void ShopServer::sellAtStall(Session& session, uint32_t, int32_t, int32_t, int32_t goods, int32_t,
                              int32_t count)
 {
-    if (const Ref<shop_itemDB> row = JsonDB::shop_itemDBDict.get(goods))
+    if (const Ref<shop_itemDB> row = JsonDB::shop_itemDBDict.get(goods);
+        row && row->_shopid > stalls)
         sell(session, *row, count);
 }
 
