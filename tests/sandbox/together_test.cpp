@@ -34,6 +34,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/war_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/items/recycle_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
@@ -357,13 +358,13 @@ TEST_F(Together, LinksAndCallsForHelpLeadOnlyWhereAllMayGo)
         EXPECT_EQ(role(reader).state<Whereabouts>().map == map, isOpen) << map;
     }
     EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2);
-    part<MapServer>().travel(*people().sessionOf(reader.id), "teamcopy", 20, 20);
     role(reader).state<RescueServer::Helper>().thanked = 5;
     part<MapServer>().travel(*people().sessionOf(caller.id), "field", 20, 20);
     part<RescueServer>().passOn(role(caller));
     reader.client->client->LuaMsg("DeadHelpSys", 101, std::to_string(role(caller).object()));
     EXPECT_EQ(reader.client->awaits<DeadHelpSysSpace::ToHelpResult>(81, 3)->nSucess, 1);
     EXPECT_EQ(role(reader).state<Belongings>().count(gift), 2) << "five times a day";
+    part<MapServer>().travel(*people().sessionOf(reader.id), "teamcopy", 20, 20);
     EXPECT_TRUE(isLedTo("teamcopy")) << "he is there himself";
 }
 
@@ -838,6 +839,21 @@ TEST_F(Together, WhatIsSoldAbroadIsOnTheShelfAtHome)
     seller.client->ask("consign", 300, offer);
     seller.client->awaits<ConsignmentAuction::SCMsg_Good>(86, 2);
     EXPECT_EQ(part<AuctionServer>().goods().countOf(seller.id), 1);
+}
+
+TEST_F(Together, SalesAreListedAgainAfterEachEntry)
+{
+    Hero seller = newHero("阿青");
+    const auto told = [&] {
+        seller.client->ask("consign", 800, make<ConsignmentAuction::CSMsg_Get_Rec_Info>());
+        return seller.client->awaits<ConsignmentAuction::SCMsg_Events_Ntfy>(86, 20)->Events.size();
+    };
+    part<AuctionServer>().goods().add({.seller = seller.id, .type = 5004, .price = 900});
+    part<AuctionServer>().onTick(1);  // its time is over
+    EXPECT_EQ(told(), 1);
+    EXPECT_EQ(told(), 0) << "his client adds them to those that it knows";
+    goOver(seller);
+    EXPECT_EQ(told(), 1);
 }
 
 TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)

@@ -69,6 +69,12 @@ void AuctionServer::onTick(double seconds)
     }
 }
 
+void AuctionServer::onLeave(Session& session)
+{
+    leave(session);
+    session.role->state<Trader>().told = 0;
+}
+
 void AuctionServer::visit(Session& session)
 {
     goods().invent();
@@ -236,6 +242,7 @@ void AuctionServer::pay(const Consignment& good)
 
 void AuctionServer::note(int64_t seller, int32_t kind, const Consignment& good)
 {
+    constexpr size_t mostRecords = 50;
     const Role* role = part<PeopleServer>().find(seller);
     if (!role)
         return;
@@ -244,7 +251,12 @@ void AuctionServer::note(int64_t seller, int32_t kind, const Consignment& good)
     record->iParam1 = good.type;
     record->iParam2 = good.count;
     record->iParam3 = good.price;
-    role->state<Trader>().news.push_back(record);
+    Trader& trader = role->state<Trader>();
+    trader.records.push_back(record);
+    if (trader.records.size() <= mostRecords)
+        return;
+    trader.records.erase(trader.records.begin());
+    trader.told -= trader.told > 0;
 }
 
 Consignment* AuctionServer::ownGood(Session& session, double id)
@@ -292,12 +304,14 @@ void AuctionServer::putUpAgain(Session& session, const CSMsg_Change_Consignment_
     tellChange(*good, PutUpAgain);
 }
 
+// The client adds them to those that it knows.
 void AuctionServer::tellRecords(Session& session, const CSMsg_Get_Rec_Info&)
 {
+    Trader& trader = session.role->state<Trader>();
     const auto records = make<SCMsg_Events_Ntfy>();
     records->iEventType = 1;
-    for (const auto& record : std::exchange(session.role->state<Trader>().news, {}))
-        records->Events.add(record);
+    for (; trader.told < trader.records.size(); ++trader.told)
+        records->Events.add(trader.records[trader.told]);
     session.replyToWindow(window, Records, records);
 }
 

@@ -9,12 +9,13 @@ class AuctionServer : public ServerPart {
 public:
     struct Trader {
         std::set<int64_t> followed;
-        std::vector<Ref<ConsignmentAuction::SCMsg_Event>> news;  // records he hasn't seen
+        std::vector<Ref<ConsignmentAuction::SCMsg_Event>> records;  // of his sales, the last fifty
+        size_t told = 0;  // how many of them his client has heard in this session
     };
     static constexpr double announcedFor = 20;  // seconds
 
     void onOpen() override;
-    void onLeave(Session& session) override { leave(session); }
+    void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
     Consignments& goods() const { return atHome<AuctionServer>().goods_; }
