@@ -8,6 +8,7 @@
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
+#include "sandbox/social/people_server.h"
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tables/itemRecycleRankAwardsDB.h"
@@ -33,15 +34,16 @@ List<int32_t> recyclePriceOf(const item::SingleItemData& item)
 }
 
 // Others have been here before.
-std::vector<RecycleServer::Recycler> RecycleServer::ranking(const Role& asking) const
+std::vector<RecycleServer::Recycler> RecycleServer::ranking() const
 {
     std::vector<Recycler> all{
         {9001, "醉卧沙场", 100, 200, 86400}, {9002, "月下独酌", 101, 201, 52310},
         {9003, "青衫磊落", 102, 200, 30980}, {9004, "一蓑烟雨", 103, 201, 12650},
         {9005, "踏雪寻梅", 101, 201, 4720},  {9006, "半盏清茶", 100, 200, 360},
     };
-    if (const int64_t own = asking.state<Account>().diamondsThisWeek; own > 0)
-        all.push_back({asking.id, asking.name, asking.job, asking.gender, own});
+    for (const Role* role : part<PeopleServer>().all())
+        if (const int64_t diamonds = role->state<Account>().diamondsThisWeek; diamonds > 0)
+            all.push_back({role->id, role->name, role->job, role->gender, diamonds});
     std::ranges::stable_sort(all, std::greater(), &Recycler::diamonds);
     return all;
 }
@@ -57,20 +59,27 @@ void RecycleServer::onOpen()
     answer(Id::cReqGetChartInfo, &RecycleServer::tellRanking);
     answer(Id::cReqGetChartPlayerFacade, &RecycleServer::tellLooks);
     if (ledger().log.empty())
-        for (const Recycler& recycler : ranking(Role()))
+        for (const Recycler& recycler : ranking())
             writeDown(recycler.name, recycler.diamonds);
-    part<CalendarServer>().atEnd(eachWeek, [this](Session& session) { awardRank(*session.role); });
-    part<CalendarServer>().atStart(
-        eachWeek, [](Session& session) { session.role->state<Account>().diamondsThisWeek = 0; });
+    part<CalendarServer>().inWorld(eachWeek, [this] { endWeek(); });
 }
 
-void RecycleServer::awardRank(const Role& role)
+void RecycleServer::endWeek()
 {
-    const std::vector<Recycler> all = ranking(role);
-    const auto own = std::ranges::find(all, role.id, &Recycler::id);
-    const int32_t place = int32_t(own - all.begin()) + 1;
+    int32_t place = 0;
+    for (const Recycler& one : ranking()) {
+        ++place;
+        if (const Role* role = part<PeopleServer>().find(one.id)) {
+            awardPlace(*role, place);
+            role->state<Account>().diamondsThisWeek = 0;
+        }
+    }
+}
+
+void RecycleServer::awardPlace(const Role& role, int32_t place) const
+{
     for (const auto& [id, band, _] : JsonDB::itemRecycleRankAwardsDBDict) {
-        if (own == all.end() || !isWithin(place, band->_minRank, band->_maxRank))
+        if (!isWithin(place, band->_minRank, band->_maxRank))
             continue;
         MailServer::Mail mail{.title = "回收排行",
                               .content = fmt::format("本周你排在第{}名。", place)};
@@ -176,7 +185,8 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
     writeDown(session.role->name, diamonds);
     const auto news = make<itemRecycle::S_C_NotifyRecordUpdate>();
     news->recordList = ledger().log;
-    session.replyToWindow(recycling::window, 101, news);
+    for (Session* player : server().everybody())
+        player->replyToWindow(recycling::window, 101, news);
 }
 
 // What is paid beyond the price, which a period multiplies.
@@ -251,7 +261,7 @@ void RecycleServer::tellRanking(Session& session, int32_t type, int32_t page)
 {
     if (type != recycling::rankingType)
         return;
-    const std::vector<Recycler> all = ranking(*session.role);
+    const std::vector<Recycler> all = ranking();
     const auto own = std::ranges::find(all, session.role->id, &Recycler::id);
     InterMsg::ByteArray reply;
     reply.write(int16_t(Id::cResGetChartInfo), type, page, int32_t(all.size()),
@@ -271,7 +281,7 @@ void RecycleServer::tellRanking(Session& session, int32_t type, int32_t page)
 void RecycleServer::tellLooks(Session& session, int64_t role)
 {
     constexpr int32_t firstCloth = 61001, firstWeapon = 51001, none = 0;
-    for (const Recycler& one : ranking(*session.role))
+    for (const Recycler& one : ranking())
         if (one.id == role)
             session.reply(Id::cResChartPlayerFacade, firstCloth + one.job % 100,
                           firstWeapon + one.job % 100, none, none, none, none, none, none,

@@ -43,10 +43,11 @@ private:
     void tellRanking(Session& session, int32_t type, int32_t page);
     void tellLooks(Session& session, int64_t role);
     void tellRedPoint(Session& session);
-    void awardRank(const Role& role);
+    void endWeek();
+    void awardPlace(const Role& role, int32_t place) const;
     void writeDown(const Text& name, int64_t diamonds);
     List<Ref<itemRecycle::TargetNode>> targetsOf(const Role& role) const;
-    std::vector<Recycler> ranking(const Role& asking) const;
+    std::vector<Recycler> ranking() const;
 
     struct Ledger {
         List<Ref<itemRecycle::RecordNode>> log;  // the latest first

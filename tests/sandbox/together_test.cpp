@@ -856,6 +856,29 @@ TEST_F(Together, SalesAreListedAgainAfterEachEntry)
     EXPECT_EQ(told(), 1);
 }
 
+TEST_F(Together, RecyclersHearOfOneAnotherAndShareARanking)
+{
+    constexpr int32_t stone = 5004;
+    const HeldClock clock;
+    Hero first = newHero("阿青"), second = newHero("小白");
+    part<BelongingsServer>().add(*people().sessionOf(first.id), stone, 1);
+    const auto sale = make<itemRecycle::C_S_Recycle>();
+    sale->nPosition.add(positionOf(first, stone));
+    first.client->ask("ItemRecycle", 104, sale);
+    const auto log = second.client->awaits<itemRecycle::S_C_NotifyRecordUpdate>(1011, 101);
+    EXPECT_EQ(log->recordList[0]->roleName, "阿青");
+
+    role(first).state<RecycleServer::Account>().diamondsThisWeek = 200'000;
+    role(second).state<RecycleServer::Account>().diamondsThisWeek = 100'000;
+    leave(second);
+    for (int day = 0; day < 8; ++day) {
+        HeldClock::turnTo(0, 0, 1);
+        App::step(1);
+    }
+    EXPECT_THAT(sentTo(first, "回收排行"), ElementsAre("8013;10", "8012;3", "19009;2000"));
+    EXPECT_THAT(sentTo(second, "回收排行"), ElementsAre("8013;5", "8012;1", "19009;1000"));
+}
+
 TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)
 {
     Hero giver = newHero("阿青"), mate = newHero("小白");
