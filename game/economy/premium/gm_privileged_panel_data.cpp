@@ -73,14 +73,8 @@ void GMPrivilegedPanelData::countDown(const Awards& pack)
 
 void GMPrivilegedPanelData::ClickBtn(const Ref<GMPrivilegeDB>& pack)
 {
-    constexpr int32_t lastWithPicture = 3;
     privilegeDB = pack;
-    const Text id = std::to_string(pack->_id);
-    auto shown = PrivilegedItemData::Pack::of(*pack);
-    shown.privileges = Global::GetGlobalConfig("GMPrivilegeType_" + id);
-    if (pack->_id <= lastWithPicture)
-        shown.picture = "img_gmtq_hhrxct_" + id;
-    privilegedItemData->InitData(shown);
+    privilegedItemData->InitData(pack, ItemAwardInfo_Dic.get(pack->_id));
     showState();
 }
 

@@ -30,7 +30,7 @@ void PartnerPanelData::onStart()
     auto pack = PrivilegedItemData::Pack::of(*privilegeDB);
     pack.privileges = Global::GetGlobalConfig("GMExclusivePrivilege");
     pack.picture = "img_gmtq_hhrxct_4";
-    card->InitData(pack);
+    card->show(pack);
     card->CountTime(0);
     Ask();
 }

@@ -4,15 +4,20 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "economy/premium/gm_panel_logic.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/item_cells.h"
+#include "messages/GMPrivilege.h"
 #include "tables/GMPrivilegeCardDespDB.h"
+#include "tables/GMPrivilegeDB.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
+
+using LogicLibrary::GMPanelLogic;
 
 static List<Text> linesOf(const Text& privileges)
 {
@@ -29,7 +34,22 @@ void PartnerItemData::InitData(int32_t number, const Text& words)
     desp_lbl->setText(words);
 }
 
-void PrivilegedItemData::InitData(const Pack& pack)
+void PrivilegedItemData::InitData(const Ref<GMPrivilegeDB>& privilege,
+                                  const Ref<GMPrivilege::PrivigeDailyAwardsDataStu>& awards)
+{
+    constexpr int32_t lastWithPicture = 3;
+    const Text id = std::to_string(privilege->_id);
+    Pack pack = Pack::of(*privilege);
+    pack.privileges = Global::GetGlobalConfig("GMPrivilegeType_" + id);
+    if (privilege->_id <= lastWithPicture)
+        pack.picture = "img_gmtq_hhrxct_" + id;
+    show(pack);
+    const auto logic = ModelManager::Get<GMPanelLogic>();
+    ChangeDownBtn(GMPanelLogic::isBought(logic->PrivilegeItem_Dic, privilege->_id),
+                  awards ? awards->nDailyAwardState : 0);
+}
+
+void PrivilegedItemData::show(const Pack& pack)
 {
     grade_ = pack.grade;
     price_lbl->setText(Global::GetTip("xianshiFuZeng_Moneny", pack.price));

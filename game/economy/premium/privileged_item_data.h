@@ -9,6 +9,10 @@ class Label;
 class ScrollView;
 class TextureWidget;
 }
+namespace GMPrivilege {
+struct PrivigeDailyAwardsDataStu;
+}
+struct GMPrivilegeDB;
 
 // A numbered line about what a pack is good for.
 class PartnerItemData : public CustomBehavior {
@@ -36,7 +40,10 @@ public:
         Text picture;
     };
 
-    void InitData(const Pack& pack);
+    // A privilege, and what the player has claimed of it; none before the server has told that.
+    void InitData(const Ref<GMPrivilegeDB>& privilege,
+                  const Ref<GMPrivilege::PrivigeDailyAwardsDataStu>& awards);
+    void show(const Pack& pack);
     void ChangeDownBtn(bool isBought, int32_t awardState);
     void CountTime(int32_t secondsLeft);  // until it activates itself; 0 shows nothing
     void LogicCharge();
