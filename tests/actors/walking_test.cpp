@@ -210,6 +210,7 @@ TEST_F(Leaping, OthersCompanionsStayHiddenAfterASwimAndALeap)
     const Ref<Player3D> other = figure(InterGhost::GHOST_TYPE_PLAYER, -1, 38, 30),
                         pet = figure(InterGhost::GHOST_TYPE_SLAVE, 30002);
     other->record()->mPetID = pet->mID;
+    pet->record()->mOwnerID = int32_t(other->mID);
     other->Dress(Player3D::PLAYER_TYPE_FAZHEN, 40001);
     ASSERT_TRUE(until([&] { return bool(other->objTuTeng); }));
     const auto expectShown = [&](bool areShown) {
@@ -220,6 +221,7 @@ TEST_F(Leaping, OthersCompanionsStayHiddenAfterASwimAndALeap)
         Setting3DStatic::hideOtherAttendants = areHidden;
         MsgDispatch::SendMsg(LocalMsgType::SETTING_PET_ACTIVE, {}, true);
         other->BeginSwim();
+        MsgDispatch::SendMsg(LocalMsgType::SETTING_PET_ACTIVE, {}, true);
         expectShown(false);
         other->EndSwim();
         expectShown(!areHidden);

@@ -75,8 +75,6 @@ void Player3D::OnLoadClothDone(const Ref<Node>& model, const Value& id)
         playerAnimator->ToAlpha();
     OnSettingPlayerActive();
     OnSettingPetLingchongActive();
-    if (mObjectType == InterGhost::GHOST_TYPE_SLAVE)
-        hideIfOwnerSwims();
 }
 
 // What the body carries outlives it.

@@ -117,6 +117,8 @@ void Player3D::OnSettingPetLingchongActive()
 {
     OnSettingPetActive();
     OnSettingLingchong();
+    if (mObjectType == InterGhost::GHOST_TYPE_SLAVE)
+        hideIfOwnerSwims();
 }
 
 void Player3D::OnSettingPetActive()
