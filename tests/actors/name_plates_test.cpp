@@ -208,6 +208,20 @@ TEST_F(NamePlates, ShowTitlesAsTheSettingsAndTheDistanceAllow)
     EXPECT_TRUE(isSeen(other->name_lbl));
 }
 
+TEST_F(NamePlates, ShowTheTitleOfAStatusInsteadOfTheOwnWhileItLasts)
+{
+    constexpr int32_t titled = 100023;
+    allowError("11401");  // has no picture here
+    const Plate other = meetPlayer(71);
+    wear(71, 1001);
+    EXPECT_TRUE(isSeen(other->title_render));
+    for (const bool lasts : {true, false}) {
+        reply(Id::cNotifyStatusChange, 71, titled, int32_t(lasts), 0, 0, 0, Text(), 0);
+        pass(0.6);
+        EXPECT_EQ(isSeen(other->title_render), !lasts);
+    }
+}
+
 TEST_F(NamePlates, ShowAWoundForThreeSecondsAndABossAlways)
 {
     const Plate wolf = meetWolf(71), boss = meetWolf(72, 1), friendly = meetPlayer(73);
