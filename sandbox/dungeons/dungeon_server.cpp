@@ -26,12 +26,22 @@ static void closeWindows(Session& session)
     session.replyToWindow(linkWindow, 1, link);
 }
 
+DungeonServer::Visit DungeonServer::fromVillage()
+{
+    const Ref<mapinfoDB> village = JsonDB::Get_mapinfoDB("village");
+    return {.homeMap = "village",
+            .homeLine = 1,
+            .homeX = village->_trans_x,
+            .homeY = village->_trans_y};
+}
+
 void DungeonServer::enter(Session& session, const Text& map, int32_t line)
 {
     const Role& role = *session.role;
     const Whereabouts& where = role.state<Whereabouts>();
     if (!isInside(session))
-        visits_[role.id] = {{}, where.map, 0, where.line, role.x, role.y};
+        visits_[role.id] =
+            where.map == map ? fromVillage() : Visit{{}, where.map, 0, where.line, role.x, role.y};
     Visit& visit = visits_.at(role.id);
     visit.map = map;
     visit.line = line > 0 ? line : ++lastLine_;
@@ -54,11 +64,7 @@ bool DungeonServer::isInside(const Session& session, std::string_view map) const
 void DungeonServer::goHome(Session& session)
 {
     raise(session);
-    if (!isInside(session)) {
-        const Ref<mapinfoDB> village = JsonDB::Get_mapinfoDB("village");
-        return part<MapServer>().travel(session, "village", village->_trans_x, village->_trans_y);
-    }
-    const Visit visit = visits_.at(session.role->id);
+    const Visit visit = isInside(session) ? visits_.at(session.role->id) : fromVillage();
     part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
 }
 

@@ -47,11 +47,13 @@ public:
 
 private:
     struct Visit {
-        Text map, homeMap;
-        int32_t line, homeLine, homeX, homeY;
+        Text map = {}, homeMap;
+        int32_t line = 0, homeLine, homeX, homeY;
         double secondsLeft = 0;  // once it is over
     };
 
+    // For who was on the dungeon's own map before, or is in none.
+    static Visit fromVillage();
     void raise(Session& fallen);
 
     std::map<int64_t, Visit> visits_;  // by role

@@ -54,6 +54,15 @@ TEST_F(LocalDungeons, BringHomeWhoHasGoneFromOneToTheNextAndStays)
     EXPECT_EQ(session().role->x, 30);
 }
 
+TEST_F(LocalDungeons, LeadToTheVillageWhoWasOnTheirMapBefore)
+{
+    part<sandbox::MapServer>().travel(session(), "trial", 12, 12);
+    dungeons.enter(session(), "trial", 1);
+    frames(10);
+    dungeons.goHome(session());
+    EXPECT_TRUE(until([] { return world::mapId() == "village"; }, 5));
+}
+
 TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
 {
     int32_t lost = 0;
