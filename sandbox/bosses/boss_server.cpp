@@ -18,6 +18,7 @@
 #include "sandbox/bosses/shared_boss_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
@@ -147,6 +148,8 @@ void BossServer::tellMirage(Session& session, const MountBoss::Msg_C2S_Get_Base_
 void BossServer::enter(Session& session, const Request& request)
 {
     constexpr int32_t sharedLine = 1;
+    if (part<TrialServer>().detains(session))
+        return;
     const BossKind& kind = kindOf(request);
     const int32_t wanted = request.message<Msg_C2S_WorldBoss_Notify_EnterScene>()->nWorldBossID;
     for (const Lair& lair : lairs())

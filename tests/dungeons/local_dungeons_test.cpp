@@ -1,3 +1,4 @@
+#include "bosses/relay/new_boss_logic.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
@@ -144,13 +145,24 @@ TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
 
 TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
 {
-    using LogicLibrary::ExperiencePanelLogic;
+    using LogicLibrary::ExperiencePanelLogic, LogicLibrary::NewBossLogic;
+    constexpr int32_t toadstool = 2;
     constexpr const char* refusal = "请先离开当前的副本";
-    for (const auto& [type, isRefused] :
-         {std::pair(ExperiencePanelLogic::trial, false), {ExperiencePanelLogic::tower, true}}) {
-        ExperiencePanelLogic::EnterCopy(type, 1);
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::trial, 1);
+    frames(20);
+    EXPECT_THAT(texts(alerts), testing::Not(testing::Contains(refusal)));
+    const std::pair<const char*, std::function<void()>> doors[] = {
+        {"a dungeon", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); }},
+        {"a boss",
+         [] { ModelManager::Get<NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(toadstool); }},
+        {"a battle", [] { Global::SendLuaMsg("grab_flag_war", 103); }},
+    };
+    for (const auto& [name, enter] : doors) {
+        alerts.clear();
+        enter();
         frames(20);
-        EXPECT_EQ(bool(shown(refusal)), isRefused);
+        EXPECT_THAT(texts(alerts), testing::ElementsAre(refusal)) << name;
     }
 }
 

@@ -7,6 +7,7 @@
 #include "messages/PeakednessFight.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/server/calendar_server.h"
@@ -267,6 +268,8 @@ void BattlegroundServer::enter(Session& session)
         return;
     if (part<ArenaServer>().isInDuel(session.role->id))
         return session.refuse("请先结束竞技场的对决");
+    if (part<TrialServer>().detains(session))
+        return;
     auto [match, fighter] = find(session, Match::Fighting);
     if (!match)
         std::tie(match, fighter) = find(session, Match::Found);
