@@ -84,8 +84,10 @@ void ImmortalWarServer::cross(Session& session, int32_t, int32_t server)
 {
     constexpr int32_t foes = 5, foe = 2008;
     constexpr const char* names[camps] = {"青龙国", "白虎国", "朱雀国"};
-    if (server != warServer || part<DungeonServer>().isInside(session))
+    if (server != warServer || part<DungeonServer>().isInside(session, ground))
         return;
+    if (part<DungeonServer>().isInside(session))
+        return session.refuse("请先离开当前的地图");
     const int32_t camp = smallestCamp();
     part<CampServer>().lead(session, ground, 1, firstCamp + camp, names[camp]);
     for (int32_t i = 0; i < foes && !hasFoes_; ++i)
