@@ -235,6 +235,28 @@ TEST_F(Battlegrounds, WaitForWhoIsInADuel)
     EXPECT_TRUE(until([] { return world::mapId() == "flagwar"; }));
 }
 
+TEST_F(Battlegrounds, GoOnWhateverTheirFighterSignsUpFor)
+{
+    constexpr int32_t killsToWin = 6, immortalWar = 9001;
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    Global::SendLuaMsg("grab_flag_war", 103);
+    ASSERT_TRUE(until([] { return world::mapId() == "flagwar"; }));
+    const std::function<void()> others[] = {
+        [] { Global::SendLuaMsg("peakedness_fight", 101); },
+        [] { Global::SendLuaMsg("grab_flag_war", 101); },
+        [this] { client->ReqCrossPlay(immortalWar, immortalWar); },
+    };
+    for (const auto& ask : others) {
+        alerts.clear();
+        ask();
+        frames();
+        EXPECT_THAT(texts(alerts), ElementsAre("请先离开当前的地图"));
+    }
+    for (int32_t kill = 0; kill < killsToWin; ++kill)
+        part<sandbox::BattlegroundServer>().onKill(session(), {});
+    EXPECT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
+}
+
 TEST_F(Battlegrounds, ShowTheOwnCampFirst)
 {
     const auto duel = open<ThreeBoundaryDuelLeftPanelData>("threeboundaryduelleftpanel");

@@ -179,6 +179,8 @@ void BattlegroundServer::onOpen()
 template<BattlegroundServer::Battle battle>
 void BattlegroundServer::signUp(Session& session)
 {
+    if (isOnAGround(session))
+        return session.refuse("请先离开当前的地图");
     cancel(session);
     if (const auto [left, fighter] = find(session, Match::Fighting); left)
         fighter->hasGoneOn = true;
@@ -225,6 +227,13 @@ double BattlegroundServer::secondsToMatch(const Match& match) const
     };
     const auto able = size_t(std::ranges::count_if(server().players(), mayCome));
     return match.fighters.size() < std::min<size_t>(places, able) ? 25 : 4;
+}
+
+bool BattlegroundServer::isOnAGround(const Session& session) const
+{
+    return std::ranges::any_of(battles, [&](const auto& battle) {
+        return part<DungeonServer>().isInside(session, battle.map);
+    });
 }
 
 // Who is in a duel goes on waiting until that is decided.
@@ -300,9 +309,8 @@ void BattlegroundServer::begin(Match& match, Session& first)
 
 void BattlegroundServer::leave(Session& session)
 {
-    for (const auto& battle : battles)
-        if (part<DungeonServer>().isInside(session, battle.map))
-            return part<DungeonServer>().goHome(session);
+    if (isOnAGround(session))
+        part<DungeonServer>().goHome(session);
 }
 
 void BattlegroundServer::onKill(Session& session, const Thing&)

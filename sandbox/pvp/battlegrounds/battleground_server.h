@@ -60,6 +60,7 @@ private:
     void leave(Session& session);
 
     double secondsToMatch(const Match& match) const;
+    bool isOnAGround(const Session& session) const;
     void keepDuellists(Match& match);
     bool isDeserted(Match& match);
     void announce(Match& match);
