@@ -443,6 +443,7 @@ void BattlegroundServer::tellTeams(Match& match)
 void BattlegroundServer::tellRanking(Session& session, const Match& match, const Fighter& fighter)
 {
     const auto ranking = make<FuBenDisplayInfo::RankInfos>();
+    DungeonServer::tellTime(session, field->nLeftTime);
     ranking->mType = nameOf(match.battle);
     ranking->mRankInfo = make<FuBenDisplayInfo::InfoList>();
     const auto next = std::ranges::upper_bound(tiers, fighter.points(), {}, &Tier::points);
