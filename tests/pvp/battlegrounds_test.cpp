@@ -1,5 +1,6 @@
 #include "assets/loader/load_info.h"
 #include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "engine/assets/resource.h"
 #include "messages/Arena.h"
 #include "messages/FuBenDisplayInfo.h"
@@ -215,24 +216,36 @@ TEST_F(Battlegrounds, HaveATabAlsoWhereTheTablesDoNotNameThem)
     EXPECT_TRUE(hasTab("battle"));
 }
 
-TEST_F(Battlegrounds, WaitForWhoIsInADuel)
+TEST_F(Battlegrounds, WaitForWhoFightsElsewhere)
 {
+    using LogicLibrary::ExperiencePanelLogic;
     sandbox::MapServer& maps = part<sandbox::MapServer>();
-    Global::SendLuaMsg("grab_flag_war", 101);
     const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
     challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
     challenge->nFightTimes = 1;
-    Global::SendLuaMsg("arena", 102, challenge);
-    ASSERT_TRUE(until([] { return world::mapId() == "jjc"; }));
-    for (auto& [id, thing] : maps.landOf(session()).things)
-        thing.health = thing.fullHealth *= 1000;
-    pass(15);
-    Global::SendLuaMsg("grab_flag_war", 103);
-    frames();
-    EXPECT_EQ(maps.landOf(session()).map, "jjc");
+    const std::pair<const char*, std::function<void()>> fights[] = {
+        {"jjc", [&] { Global::SendLuaMsg("arena", 102, challenge); }},
+        {"floors", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); }},
+    };
+    for (const auto& [map, begin] : fights) {
+        Global::SendLuaMsg("grab_flag_war", 101);
+        begin();
+        ASSERT_TRUE(until([&] { return world::mapId() == map; }));
+        for (int32_t tenth = 0; tenth < 150; ++tenth) {
+            for (auto& [id, thing] : maps.landOf(session()).things)
+                thing.health = thing.fullHealth = 1'000'000'000;  // or he would soon have won
+            pass(0.1);
+        }
+        Global::SendLuaMsg("grab_flag_war", 103);
+        frames();
+        EXPECT_EQ(maps.landOf(session()).map, map);
 
-    part<sandbox::DungeonServer>().goHome(session());
-    EXPECT_TRUE(until([] { return world::mapId() == "flagwar"; }));
+        part<sandbox::DungeonServer>().goHome(session());
+        EXPECT_TRUE(until([] { return world::mapId() == "flagwar"; }));
+        EXPECT_TRUE(until([] { return bool(shown("fubenTime")); }, 2));
+        part<sandbox::DungeonServer>().goHome(session());
+        pass(2);
+    }
 }
 
 TEST_F(Battlegrounds, GoOnWhateverTheirFighterSignsUpFor)

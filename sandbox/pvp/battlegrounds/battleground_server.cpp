@@ -184,9 +184,9 @@ void BattlegroundServer::signUp(Session& session)
     cancel(session);
     if (const auto [left, fighter] = find(session, Match::Fighting); left)
         fighter->hasGoneOn = true;
-    const auto open = std::ranges::find_if(matches_, [](const Match& match) {
+    const auto open = std::ranges::find_if(matches_, [this](const Match& match) {
         return match.battle == battle && match.stage == Match::Searching &&
-               match.fighters.size() < places;
+               match.fighters.size() < places && !isPutOff(match);
     });
     Match& match = open == matches_.end() ? matches_.emplace_back(battle, ++lastLine_) : *open;
     match.fighters.push_back({session.role->id});
@@ -236,15 +236,27 @@ bool BattlegroundServer::isOnAGround(const Session& session) const
     });
 }
 
-// Who is in a duel goes on waiting until that is decided.
-void BattlegroundServer::keepDuellists(Match& match)
+bool BattlegroundServer::fightsElsewhere(const Fighter& fighter) const
 {
-    const auto isInDuel = [this](const Fighter& fighter) {
-        return part<ArenaServer>().isInDuel(fighter.role);
-    };
+    const Session* const session = part<PeopleServer>().sessionOf(fighter.role);
+    return part<ArenaServer>().isInDuel(fighter.role) ||
+           (session && (part<TrialServer>().isFighting(*session) || isOnAGround(*session)));
+}
+
+// Whoever joined them now would be sent into the battle alone.
+bool BattlegroundServer::isPutOff(const Match& match) const
+{
+    return std::ranges::all_of(match.fighters,
+                               [this](const Fighter& fighter) { return fightsElsewhere(fighter); });
+}
+
+// Who fights elsewhere goes on waiting until that is decided.
+void BattlegroundServer::keepFighters(Match& match)
+{
+    const auto isKept = [this](const Fighter& fighter) { return fightsElsewhere(fighter); };
     Match next{match.battle, ++lastLine_, Match::Searching, match.seconds};
-    std::ranges::copy_if(match.fighters, std::back_inserter(next.fighters), isInDuel);
-    std::erase_if(match.fighters, isInDuel);
+    std::ranges::copy_if(match.fighters, std::back_inserter(next.fighters), isKept);
+    std::erase_if(match.fighters, isKept);
     if (!next.fighters.empty())
         matches_.push_front(next);
 }
@@ -344,8 +356,9 @@ void BattlegroundServer::onTick(double seconds)
     constexpr double secondsToCome = 30;
     for (Match& match : matches_) {
         match.seconds += seconds;
-        if (match.stage == Match::Searching && match.seconds >= secondsToMatch(match)) {
-            keepDuellists(match);
+        if (match.stage == Match::Searching && match.seconds >= secondsToMatch(match) &&
+            !isPutOff(match)) {
+            keepFighters(match);
             announce(match);
         } else if (match.stage == Match::Fighting)
             goOn(match, seconds);
@@ -427,6 +440,7 @@ void BattlegroundServer::tellField(Session& session, const Match& match, const F
     const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
     field->nYellowCredit = scores[2];
     tell(field);
+    DungeonServer::tellTime(session, field->nLeftTime);
 }
 
 void BattlegroundServer::tellTeams(Match& match)
@@ -443,7 +457,6 @@ void BattlegroundServer::tellTeams(Match& match)
 void BattlegroundServer::tellRanking(Session& session, const Match& match, const Fighter& fighter)
 {
     const auto ranking = make<FuBenDisplayInfo::RankInfos>();
-    DungeonServer::tellTime(session, field->nLeftTime);
     ranking->mType = nameOf(match.battle);
     ranking->mRankInfo = make<FuBenDisplayInfo::InfoList>();
     const auto next = std::ranges::upper_bound(tiers, fighter.points(), {}, &Tier::points);

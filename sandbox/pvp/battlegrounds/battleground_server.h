@@ -61,7 +61,9 @@ private:
 
     double secondsToMatch(const Match& match) const;
     bool isOnAGround(const Session& session) const;
-    void keepDuellists(Match& match);
+    bool fightsElsewhere(const Fighter& fighter) const;
+    bool isPutOff(const Match& match) const;
+    void keepFighters(Match& match);
     bool isDeserted(Match& match);
     void announce(Match& match);
     void begin(Match& match, Session& first);
