@@ -270,6 +270,16 @@ TEST_F(Battlegrounds, GoOnWhateverTheirFighterSignsUpFor)
     EXPECT_TRUE(until([] { return bool(shown("matchaccountpanel")); }));
 }
 
+TEST_F(Battlegrounds, AreSearchedOneAtATime)
+{
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    Global::SendLuaMsg("peakedness_fight", 101);
+    Global::SendLuaMsg("grab_flag_war", 101);
+    frames();
+    EXPECT_THAT(texts(alerts), ElementsAre("请先停止匹配仙魔争霸"));
+    EXPECT_TRUE(until([] { return world::mapId() == "peakfight"; }));
+}
+
 TEST_F(Battlegrounds, ShowTheOwnCampFirst)
 {
     const auto duel = open<ThreeBoundaryDuelLeftPanelData>("threeboundaryduelleftpanel");

@@ -181,6 +181,9 @@ void BattlegroundServer::signUp(Session& session)
 {
     if (isOnAGround(session))
         return session.refuse("请先离开当前的地图");
+    if (const Match* const sought = find(session, Match::Searching).first;
+        sought && sought->battle != battle)
+        return session.refuse(fmt::format("请先停止匹配{}", nameOf(sought->battle)));
     cancel(session);
     if (const auto [left, fighter] = find(session, Match::Fighting); left)
         fighter->hasGoneOn = true;
