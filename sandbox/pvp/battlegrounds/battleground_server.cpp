@@ -32,8 +32,8 @@ constexpr struct {
     int32_t window, activity, page, camps;
     const char *system, *map, *link;
 } battles[] = {
-    {44, 8, 1019, 2, "peakedness_fight", "peakfight", "join_peakedness"},
-    {43, 9, 1020, 3, "grab_flag_war", "flagwar", "join_grabflag"},
+    {44, 8, 1020, 2, "peakedness_fight", "peakfight", "join_peakedness"},
+    {43, 9, 1019, 3, "grab_flag_war", "flagwar", "join_grabflag"},
 };
 
 constexpr const char* campNames[] = {"红方", "蓝方", "黄方"};
