@@ -183,6 +183,12 @@ TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
     tellStatus(-1);
     frames(3);
     EXPECT_FALSE(shown("dianfengpanel"));
+
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    tellStatus(1);
+    tellStatus(-1);  // while he looks at something else
+    tellStatus(-1);
+    EXPECT_THAT(texts(alerts), ElementsAre("匹配已结束"));
 }
 
 // The war for the flags belongs to the other window, but links lead here.

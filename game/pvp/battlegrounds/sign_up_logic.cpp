@@ -52,6 +52,8 @@ void SignUpLogic::takeStatus(int32_t status, const Value& message)
     signingUp.answered();
     if (status != Searching && status != Over)
         return;
+    if (status == Over && (isPageShown || state != Idle))
+        Global::Alert("TIP_MATCH_OVER", true);
     Dipsose();
     state = status == Searching ? Matching : Idle;
     if (state == Matching)

@@ -71,10 +71,8 @@ void SignUpPage::Match_Click()
 
 void SignUpPage::UpdateSignUpStatus()
 {
-    if (logic()->state == SignUpLogic::Idle) {
-        Global::Alert("TIP_MATCH_OVER", true);
+    if (logic()->state == SignUpLogic::Idle)
         return UIManager::CloseAll();
-    }
     showState();
 }
 
