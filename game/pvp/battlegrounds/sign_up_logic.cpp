@@ -69,9 +69,8 @@ void SignUpLogic::takePlayers(std::vector<Player> found, const Value& message)
     players = std::move(found);
     matching.stop();
     entering.start(secondsToEnter, Callback<int32_t>(), {this, &SignUpLogic::enter});
-    if (isPageShown)
-        MsgDispatch::SendMsg(battle().players, message);
-    else
+    MsgDispatch::SendMsg(battle().players, message);
+    if (!isPageShown)
         SystemOpenUtil::OpenPanel(battle().function);
 }
 
