@@ -169,6 +169,17 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
     EXPECT_EQ(sent<copy::C_S_Sweep_Copy_Req>("copy", 102)->nScale, 10);
 }
 
+TEST_F(Tower, OffersASweepForTheFloorsOfTodayAlone)
+{
+    openUnanswered(1170);
+    tell(10, 5, 1);
+    tap("sweep_btn");
+    tell(10, 5, 1);
+    EXPECT_TRUE(shown("pubsweeppanel"));
+    tell(10, 0, 1);  // a day has begun
+    EXPECT_FALSE(shown("pubsweeppanel"));
+}
+
 TEST_F(Dungeons, ThePalaceShowsItsGroupOfFloorsWhateverIsMissing)
 {
     openUnanswered(1171);

@@ -30,7 +30,10 @@ void ClimbPage::showProgress(const Progress& progress, const Text& unit)
     constexpr int32_t last = ExperiencePanelLogic::lastLayer;
     hasProgress = true;
     allMaxLayer = std::clamp(progress.everCleared, 0, last);
-    todayMaxLayer = std::clamp(progress.clearedToday, 0, last);
+    const int32_t clearedBefore =
+        std::exchange(todayMaxLayer, std::clamp(progress.clearedToday, 0, last));
+    if (sweepPanelData && todayMaxLayer != clearedBefore)
+        sweepPanelData->CloseSweepPanel();  // its offers were for other floors
     sweepParam = progress.sweepsLeft.value_or(sweepParam);
 
     const char* caption = sweepParam < 0    ? "P_P_D_11352"
