@@ -85,7 +85,8 @@ void DreamServer::tell(Session& session)
     const auto panel = make<JingYanFuBen::Jyfb>();
     panel->windowparam = {dream.ever, 0, dream.sweepsToOffer()};
     panel->mRecode = boxesOf(dream);
-    panel->rank = part<FloorServer>().ranking(dream.ever);
+    panel->rank =
+        part<FloorServer>().ranking([](const Role& role) { return role.state<Dream>().ever; });
     panel->nDailyPassFloor = dream.today;
     session.replyToWindow(dreamWindow, 1, panel);
 }

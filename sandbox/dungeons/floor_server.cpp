@@ -3,6 +3,7 @@
 #include "config/table_text.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -62,18 +63,39 @@ void FloorServer::makeVeteran(Role& role)
                             {Dungeons::palace, {.ever = 4, .today = 4}}};
 }
 
-List<Ref<copy::RankRoleInfo>> FloorServer::ranking(int32_t ownFloor) const
+static int32_t floorOfStandIn(int64_t id)
 {
+    switch (id) {
+    case PeopleServer::Veteran: return 9;
+    case PeopleServer::Dancer: return 6;
+    case PeopleServer::Swordsman: return 3;
+    }
+    return 0;
+}
+
+List<Ref<copy::RankRoleInfo>>
+FloorServer::ranking(const std::function<int32_t(const Role&)>& floorOf) const
+{
+    constexpr size_t places = 3;
+    std::vector<std::pair<int32_t, const Role*>> climbers;
+    for (const Role* const role : part<PeopleServer>().all())
+        if (const int32_t floor =
+                PeopleServer::isStandIn(role->id) ? floorOfStandIn(role->id) : floorOf(*role);
+            floor > 0)
+            climbers.emplace_back(floor, role);
+    std::ranges::stable_sort(climbers, std::greater(), &std::pair<int32_t, const Role*>::first);
+    climbers.resize(std::min(climbers.size(), places));
     const List<Ref<copy::RankRoleInfo>> best;
-    for (const int64_t id :
-         {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Swordsman}) {
-        const Role& role = *part<PeopleServer>().find(id);
+    for (const auto& [floor, role] : climbers) {
+        const Looks& looks = role->state<Looks>();
         const auto player = make<copy::RankRoleInfo>();
-        player->nRoleID = std::to_string(id);
-        player->sRoleName = role.name;
-        player->nSex = role.gender;
-        player->nCareer = role.job;
-        player->nLayer = ownFloor + 3 - best.size();
+        player->nRoleID = std::to_string(role->id);
+        player->sRoleName = role->name;
+        player->nHeadBackgroundID = looks.shown(Looks::Frame);
+        player->nHeadID = looks.shown(Looks::Portrait);
+        player->nSex = role->gender;
+        player->nCareer = role->job;
+        player->nLayer = floor;
         best.add(player);
     }
     return best;
@@ -89,7 +111,9 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
     brief->nSweepParam = climb.sweepsToOffer();
     brief->nFinishMaxLayer = climb.ever;
     brief->nDailyFinishMaxLayer = climb.today;
-    brief->rank = ranking(climb.ever);
+    brief->rank = ranking([type = int32_t(request.nCopyTypeID)](const Role& role) {
+        return role.state<Climbs>()[type].ever;
+    });
     session.replyToWindow(2000, 0, brief);
 }
 

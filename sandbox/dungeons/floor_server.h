@@ -23,8 +23,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
-    // The best of any dungeon: a few who have come further than he.
-    List<Ref<copy::RankRoleInfo>> ranking(int32_t ownFloor) const;
+    // The best climbers of any dungeon, some of them stand-ins.
+    List<Ref<copy::RankRoleInfo>> ranking(const std::function<int32_t(const Role&)>& floorOf) const;
 
 private:
     void tell(Session& session, const copy::C_S_Get_Brief_Info& request);

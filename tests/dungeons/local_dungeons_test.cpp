@@ -166,6 +166,24 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
     }
 }
 
+TEST_F(LocalDungeons, RankThePlayersWhoHaveClimbedThemAmongTheStandIns)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    const ValueList news = hear("Trail_TowerPanelData_UpdateBriefInfo");
+    for (const auto& [floor, ranking] :
+         {std::pair(7, std::vector{9, 7, 6}), {12, {12, 9, 6}}, {0, {9, 6, 3}}}) {
+        session().role->state<sandbox::FloorServer::Climbs>()[ExperiencePanelLogic::tower].ever =
+            floor;
+        ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::tower);
+        frames();
+        const auto brief = taken<Ref<copy::S_C_Brief_Info>>(news).at(0);
+        std::vector<int32_t> floors;
+        for (const auto& climber : brief->rank)
+            floors.push_back(climber->nLayer);
+        EXPECT_EQ(floors, ranking);
+    }
+}
+
 TEST_F(LocalDungeons, OfferNoSweepWhereNoFloorIsLeft)
 {
     SystemOpenUtil::OpenPanel(1171);
