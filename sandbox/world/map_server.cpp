@@ -20,7 +20,7 @@ namespace {
 
 // A barrier yields to whoever comes up to it.
 constexpr struct {
-    std::string_view map;
+    std::string_view ground;
     int32_t key, x, y;
 } barriers[] = {{"cave", 1, 23, 42}};
 constexpr int32_t barrierReach = 5;  // for a rider on a slow line
@@ -265,8 +265,9 @@ void MapServer::useGates(Session& session)
 {
     const Role& role = *session.role;
     Land& land = landOf(session);
+    const Text& ground = JsonDB::Get_mapinfoDB(land.map)->_vdm;
     for (const auto& barrier : barriers)
-        if (barrier.map == land.map &&
+        if (barrier.ground == ground &&
             cellsBetween(role.x, role.y, barrier.x, barrier.y) <= barrierReach)
             openBarrier(land, barrier.key);
     for (const auto& row : JsonDB::mapconnectDBDict)

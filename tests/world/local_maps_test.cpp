@@ -164,4 +164,13 @@ TEST_F(LocalMaps, TurnBackWhoWalksIntoAHouseOrIsTooWeakForTheCave)
     EXPECT_TRUE(until([] { return world::mapId() == "cave"; }, 4));
 }
 
+TEST_F(LocalMaps, OpenABarrierWhereverTheGroundHasIt)
+{
+    for (const char* const map : {"cave", "shijie2", "trial"}) {
+        travel(map, 16, 42);
+        body().AutoGotoLogic(26, 42, 0);
+        EXPECT_TRUE(until([this] { return body().isWithin(0, 26, 42); }, 10)) << map;
+    }
+}
+
 }
