@@ -51,6 +51,8 @@ TEST_F(DungeonResults, LeadOnWhereTheNextFloorIsOpenToHim)
     addFloor(1000003, 3, 0, 46);
     addFloor(1130001, 1, 1130002, 1);
     addFloor(1130002, 2, 1130003, 1);
+    addFloor(10000001, 1, 10000002, 1);
+    addFloor(10000002, 2, 0, 1);
     row(JsonDB::checkpoints_copyDBDict, 5008)._next_id = 5009;
     row(JsonDB::checkpoints_copyDBDict, 5008)._section = 8;
     row(JsonDB::checkpoints_copyDBDict, 5009)._id = 5009;
@@ -73,6 +75,7 @@ TEST_F(DungeonResults, LeadOnWhereTheNextFloorIsOpenToHim)
         {353, 5008, {}, Open, ""},
         {353, 5009, {}, None, ""},
         {104, 1, {}, None, ""},
+        {1000, 10000001, {}, None, ""},  // a team's
     };
     for (const auto& [type, id, triesLeft, next, tip] : cases) {
         SCOPED_TRACE(std::to_string(type) + " " + std::to_string(id));

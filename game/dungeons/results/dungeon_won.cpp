@@ -117,7 +117,9 @@ void FuBenWinData::SetButtons()
 int32_t FuBenWinData::nextNeedLevel() const
 {
     if (typeId != storylineSection)
-        return ModelManager::Get<FuBenWinLogic>()->CheckNextNeedLevel(typeId, configId);
+        return ExperiencePanelLogic::SuccessNeedNext(typeId)
+                   ? ModelManager::Get<FuBenWinLogic>()->CheckNextNeedLevel(typeId, configId)
+                   : -1;
     const Ref<checkpoints_copyDB> next = sectionAfter(configId);
     const List<int32_t> limits = TableText::numbers(next ? next->_limit : "", ';');
     return limits.size() >= 3 ? limits[2] : -1;
