@@ -449,10 +449,16 @@ struct CampList : SidePanel {
 TEST_F(CampList, ComesPageByPageAndFollowsWhoComesAndGoes)
 {
     enter("kfcamp");
+    const auto change = [](int32_t page, int32_t id, int32_t flag) {
+        return ValueMap{{"page", page},       {"flage", flag}, {"iGameID", id},
+                        {"roleName", "新人"}, {"iJob", 102},   {"iLevel", 85}};
+    };
     tell(LocalMsgType::ZHENYING_SHOW, {});
     EXPECT_THAT(pagesAsked(), ElementsAre(1));
-    tell(Id::S_C_Page_Team_Member, CampListData::Pages{{1, members(1, 10)}});
+    tell(Id::S_C_Team_Member_Change, change(1, 1, 1));
     tap("SpriteTeam");  // beside the list of tasks
+    EXPECT_EQ(shownMembers(), 1) << "of a camp that was empty";
+    tell(Id::S_C_Page_Team_Member, CampListData::Pages{{1, members(1, 10)}});
     EXPECT_EQ(shownMembers(), 10);
 
     CampListData& list = *panel().playerTran;
@@ -466,14 +472,15 @@ TEST_F(CampList, ComesPageByPageAndFollowsWhoComesAndGoes)
     EXPECT_THAT(pagesAsked(), IsEmpty()) << "the last page wasn't full";
     EXPECT_EQ(shownMembers(), 13);
 
-    const auto change = [](int32_t page, int32_t id, int32_t flag) {
-        return ValueMap{{"page", page},       {"flage", flag}, {"iGameID", id},
-                        {"roleName", "新人"}, {"iJob", 102},   {"iLevel", 85}};
-    };
     tell(Id::S_C_Team_Member_Change, change(1, 4, 0));
     tell(Id::S_C_Team_Member_Change, change(1, 404, 0));
     tell(Id::S_C_Team_Member_Change, change(2, 20, 1));
     EXPECT_EQ(shownMembers(), 13);
+    tell(Id::S_C_Team_Member_Change, change(4, 31, 1));
+    EXPECT_EQ(shownMembers(), 13) << "he comes with his page";
+    list.scrollBar->setValue(1);
+    list.DragFinished();
+    EXPECT_THAT(pagesAsked(), ElementsAre(3));
     enter("village2");
     EXPECT_EQ(shownMembers(), 0);
 }

@@ -71,13 +71,18 @@ void CampListData::GetCampNum(const Pages& pages)
 void CampListData::CampChange(const ValueMap& change)
 {
     const auto page = change.at("page").to<int32_t>();
+    const bool hasJoined = change.at("flage").to<int32_t>() != 0;
+    if (hasJoined && page > std::max(nowPage, 1)) {
+        hasMoreData = true;  // he comes with his page
+        return;
+    }
     const List<Ref<InterCampMunber>>& members = CampDicList[page];
     const auto member = make<InterCampMunber>();
     member->iGameID = change.at("iGameID").to<int32_t>();
     member->mName = change.at("roleName").to<Text>();
     member->mjob = change.at("iJob").to<int32_t>();
     member->level = change.at("iLevel").to<int32_t>();
-    if (change.at("flage").to<int32_t>() == 0)
+    if (!hasJoined)
         members.remove(memberOf(members, member->iGameID));
     else {
         members.add(member);
