@@ -279,6 +279,7 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
     MsgDispatch::SendMsg(LocalMsgType::ADD_CONTINUOUS_KILL, {}, true);
     TimerManager::LXGJTime = 7500;
     Global::LXGJExp = 4321;
+    Global::JinJieItemData_Reset_isPopWindow = false;
     frames();
     const std::pair<const char*, Ref<Node>> marks[] = {
         {"boss", BossAttertionNoticeTipData::Instance->mObj_go},
@@ -295,6 +296,7 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
     EXPECT_FALSE(words.empty()) << "he comes back himself, and hasn't read them";
     EXPECT_TRUE(marks[0].second->active() && marks[2].second->active());
     EXPECT_EQ(TimerManager::LXGJTime, 7500);
+    EXPECT_FALSE(Global::JinJieItemData_Reset_isPopWindow);
 
     MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
     pass(0.2);
@@ -303,6 +305,7 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
         EXPECT_FALSE(mark->active()) << name;
     EXPECT_EQ(TimerManager::LXGJTime, 0);
     EXPECT_EQ(Global::LXGJExp, 0);
+    EXPECT_TRUE(Global::JinJieItemData_Reset_isPopWindow) << "the price of a dungeon is asked";
 }
 
 TEST_F(Reconnect, NewsWaitsForAHeroWhoGoesOnOnAnotherServer)

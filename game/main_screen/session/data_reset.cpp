@@ -169,6 +169,7 @@ void forgetCharacter(UIMsgReceive& ui)
     if (!LoginController::doesHeroGoOn()) {
         TimerManager::LXGJTime = 0;
         Global::LXGJExp = 0;
+        Global::JinJieItemData_Reset_isPopWindow = true;
         ui.worldLevel = ui.worldLevelExpAddPec = 0;
     }
     if (ui.mainPanelIconNotify)
