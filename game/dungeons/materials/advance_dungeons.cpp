@@ -179,21 +179,23 @@ void JinJiePanelData::GetServerData()
     enum { Recharge = 2, FirstRecharge };
     const JinJieFuBenServerInfo& info = *selected->info;
     const bool isLacking = info.mButton != Global::GetTip("Challenge_tip");
+    const bool isOver = info.mTipWindId > JinJieFuBenServerInfo::ThirdVip;
     TiaoZhan_Button->setActive(!isLacking);
     ChongZhi_Panel->setActive(isLacking);
+    Global::SetGreyRecursively(ChongZhi_Panel, isOver);
     for (const Ref<Label>& caption : {Button_Label, mChongZhiButton_Label})
         caption->setText(info.mButton);
     mShowTip->setActive(info.bNeedDisPrice);
     shouChong_go->setActive(selected->isLevelEnough && info.mDouble == FirstRecharge);
     chongZhi_go->setActive(selected->isLevelEnough && info.mDouble == Recharge);
     mNum->setText(std::to_string(info.mConsume));
-    CostTip->setActive(!info.isFree());
+    CostTip->setActive(!info.isFree() && !isOver);
     mMianFei_Time->setText(info.strLable);
 }
 
 void JinJiePanelData::ComeIn()
 {
-    enum { Enter, SecondVip, RechargeFirst, PayForReset, FirstVip, ThirdVip };
+    using enum JinJieFuBenServerInfo::Lack;
     if (!selected || !selected->info)
         return;
     if (!selected->isLevelEnough)
@@ -201,7 +203,7 @@ void JinJiePanelData::ComeIn()
     if (!ChongZhi_Panel->active())
         return Sure(selected->data->_id);
     switch (selected->info->mTipWindId) {
-    case Enter: return Sure(selected->data->_id);
+    case Nothing: return Sure(selected->data->_id);
     case FirstVip: return offerVip(1);
     case SecondVip: return offerVip(2);
     case ThirdVip: return offerVip(3);

@@ -22,6 +22,9 @@ struct JinJieFuBenServerInfo : Object {
     Text strLable;  // how often it is free today
     bool bNeedDisPrice = false;
 
+    // What mTipWindId says that he lacks. Any higher number says that it is over for today.
+    enum Lack { Nothing, SecondVip, RechargeFirst, PayForReset, FirstVip, ThirdVip };
+
     bool isFree() const;
 };
 
