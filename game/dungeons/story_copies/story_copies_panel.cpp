@@ -26,6 +26,7 @@ void JuQingPanelData::onCreate()
     listen(window, 2, &JuQingPanelData::UpdateSingleInfo);
     listen(window, 3, &JuQingPanelData::endStory);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &JuQingPanelData::levelChanged);
+    listen(InterMsg::InterProtocol::cNotifyVipChange, &JuQingPanelData::levelChanged);
     listen("JuQingPanelData_Sweep", &JuQingPanelData::JuQingPanelData_Sweep);
     fuBenList_sv->setHorizontalBar(itemBar_sbar);
     LoadJson();
