@@ -43,6 +43,7 @@ void FuBenFailData::Init(const Value& param)
         mStars[i]->setSpriteName(i < result.get("star", 0).to<int32_t>() ? "img_scxx1"
                                                                          : "img_heisexx1");
     challengeAgainButton_btn->setActive(ExperiencePanelLogic::FailNeedAgain(typeId));
+    gotoBeStrong_btn->setActive(isFunctionOpen(FunctionId::strongerGuide));
     countDown(result.at("time").to<int32_t>(), mMoveTime, "U_L_P_D_11774",
               {this, &FuBenFailData::Close});
 }

@@ -17,7 +17,7 @@ public:
     Ref<Node> star_go;
     List<Ref<Sprite>> mStars;
     Ref<Grid> buttonGrid_grid;
-    Ref<Node> challengeAgainButton_btn;
+    Ref<Node> challengeAgainButton_btn, gotoBeStrong_btn;
     Ref<Label> mMoveTime;
 
 protected:
