@@ -74,7 +74,7 @@ Routine DungeonExperienceRoad::sweep()
     co_await openKind("秘境历练");
     co_await see("sweepLayer_lbl", "5-23");
     co_await tap("sweep_btn");
-    co_await see("40级或成为黄金激活");
+    co_await see("40级或成为黄金VIP激活");
     savePicture("too-low");
     part<CharacterServer>().setLevel(player(), CharacterServer::veteranLevel);
     co_await seconds(3);

@@ -298,7 +298,7 @@ bool JingYanPanelData::isSweepUnlocked(bool needAlert) const
     if (needAlert)
         Global::Alert(
             Global::GetTotalLevelString(level, true) +
-                (vip > 0 ? Global::GetTip("J_Y_P_D_11651") + Global::GetVipName(vip, false) : "") +
+                (vip > 0 ? Global::GetTip("J_Y_P_D_11651") + Global::GetVipName(vip, true) : "") +
                 Global::GetTip("A_Activite_true"),
             false);
     return false;
