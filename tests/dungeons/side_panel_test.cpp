@@ -423,6 +423,21 @@ TEST_F(HostedPanels, ShowTheBossesAsTheyAreByNow)
     EXPECT_TRUE(keepsMark()) << "the team has a list of its own";
 }
 
+TEST_F(HostedPanels, TheBossesButtonsAreBackAfterALookAtTheTasks)
+{
+    allowError("crossServerFlag");
+    holdTemplates();
+    enter("ruins", "cannotgroup");
+    MsgDispatch::SendMsg("NewBossLogic_World_Boss_LeftPanel_Data",
+                         make<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo>(), true);
+    bringTemplates();
+    EXPECT_TRUE(shown("target_btn"));
+    logic().TaskTopClick(Text());
+    EXPECT_FALSE(shown("target_btn"));
+    logic().TaskTopClick(Global::GetTip("Npc_M_moster"));
+    EXPECT_TRUE(shown("target_btn"));
+}
+
 struct CampList : SidePanel {
     static List<Ref<InterMsg::InterCampMunber>> members(int32_t first, int32_t count)
     {

@@ -151,6 +151,8 @@ void BossLists::showBosses(bool afterMonsters)
     if (crossServerBosses_)
         guests_->find(sharedList)
             .tell("FreshCrossServerBossPanel", crossServerBosses_, crossServerBossDateTimeDic);
+    if (kind_ || crossServerBosses_)
+        host_->showBossButtons();
     if (!kind_)
         return;
     if (afterMonsters)
