@@ -349,7 +349,7 @@ TEST_F(Dream, IsSweptAtTheBestRateOfHisVipLevel)
     EXPECT_FALSE(shown("sweepBuySecond_btn"));
     tap("sweepFree_btn");
     frames();
-    EXPECT_THAT(sent(), ElementsAre("jyfb 400 2"));
+    EXPECT_THAT(sent(), ElementsAre("jyfb 400 2", "jyfb 100 "));
 }
 
 TEST_F(Dream, OffersNoSweepToWhomHasGoneToAnotherPage)

@@ -75,7 +75,10 @@ static Ref<OldSweepParam> sweepOffers(const List<Ref<JingYanFuBen::SaoDang>>& op
             found.tip = Global::GetVipName(options[index]->nVip, false);
             found.needGrey = options[index]->nVip > vip;
         }
-        found.action = [index] { askDream(400, std::to_string(index)); };
+        found.action = [index] {
+            askDream(400, std::to_string(index));
+            askDream(100);
+        };
         return found;
     };
     const auto param = make<OldSweepParam>();
