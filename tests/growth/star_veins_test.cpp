@@ -131,6 +131,23 @@ TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)
     EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
 }
 
+TEST_F(StarVeins, LightingByItselfEndsUnderAnotherWindow)
+{
+    tap("auto_btn");
+    frames();
+    SystemOpenUtil::OpenPanel(1234);
+    frames();
+    UIManager::Close("bqmenu");
+    frames();
+    EXPECT_EQ(read("auto_btn/caption"), "自动提升");
+    requests();
+    pass(3);
+    EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
+    tap("auto_btn");
+    UIManager::CloseAll();  // which leaves no error
+    frames();
+}
+
 TEST_F(StarVeins, TheOperatorWordsTheAutomaticButtonAndADarkPage)
 {
     tip("S_V_P_5", "一键点亮");

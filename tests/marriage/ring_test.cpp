@@ -104,6 +104,12 @@ TEST_F(MarriageRings, RiseStepByStepUntilTheServerEndsIt)
     pass(3);
     EXPECT_THAT(requests("MarriageRing", 101), IsEmpty());
     EXPECT_TRUE(shown("自动提升"));
+
+    tap("自动提升");
+    const Ref<Node> page = shown<MarryRingPanelData>()->node();
+    page->setActive(false);  // another window covers it
+    page->setActive(true);
+    EXPECT_TRUE(shown("自动提升"));
 }
 
 TEST_F(MarriageRings, LeaveTheRingOfAProposalAlone)

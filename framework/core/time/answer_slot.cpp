@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/preload_text.h"
 #include "engine/base/clock.h"
+#include "engine/base/guard.h"
 #include "engine/widgets/quick_taps.h"
 
 bool AnswerSlot::ask()
@@ -95,10 +96,7 @@ void AutoSlot::start()
 
 void AutoSlot::stop()
 {
-    const bool wasOn = isOn();
     routine_.stop();  // also a step that is under way
-    if (wasOn)
-        tell(false);
 }
 
 bool AutoSlot::isOn() const
@@ -106,11 +104,19 @@ bool AutoSlot::isOn() const
     return routine_.running();
 }
 
+// However it ends, also when its owner is hidden, the button hears of it.
 Routine AutoSlot::go()
 {
+    const struct End {
+        AutoSlot& slot;
+
+        ~End()
+        {
+            guard("the end of what goes on by itself", [this] { slot.tell(false); });
+        }
+    } end{*this};
     while (step_())
         co_await seconds(interval_);
-    tell(false);
 }
 
 void AutoSlot::tell(bool isOn)

@@ -29,12 +29,6 @@ void MountAdvancePanelData::onCreate()
     logic()->Send_AdvanceOpenPanel();
 }
 
-void MountAdvancePanelData::onDisable()
-{
-    advances.stop();
-    showAuto(false);  // hiding may have stopped it already
-}
-
 // An unknown grade leaves what is shown.
 void MountAdvancePanelData::showGrade(int32_t grade)
 {

@@ -42,7 +42,6 @@ public:
 
 protected:
     void onCreate() override;
-    void onDisable() override;
 
 private:
     using Values = List<Ref<Mount::attrKeyValue>>;

@@ -89,12 +89,6 @@ void GrowthSystemData::onEnable()
         SendMsg(100, "");
 }
 
-void GrowthSystemData::onDisable()
-{
-    setAutoJJ(false);
-    ChangeAutoState(false);  // hiding may have stopped it already
-}
-
 const GrowthSystem& GrowthSystemData::system() const
 {
     const GrowthSystem& ofTab = GrowthSystem::ofTab(mType);

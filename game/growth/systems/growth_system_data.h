@@ -89,7 +89,6 @@ protected:
     explicit GrowthSystemData(int32_t system);
     void onCreate() override;
     void onEnable() override;
-    void onDisable() override;
 
     virtual Ref<PlayerSystemDef> shownStage() const;
     virtual Points points() const;

@@ -53,12 +53,6 @@ void WingPanelData::askForWings()
         panelLogic()->SendMsg(WinPanelLogic::OpenPanel);
 }
 
-void WingPanelData::onDisable()
-{
-    cultivations.stop();
-    showAuto(false);  // hiding may have stopped it already
-}
-
 // An unknown row leaves what is shown of the last one.
 void WingPanelData::ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info)
 {

@@ -57,7 +57,6 @@ public:
 protected:
     void onCreate() override;
     void onStart() override;
-    void onDisable() override;
 
 private:
     void ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info);

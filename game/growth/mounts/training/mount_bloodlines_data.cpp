@@ -38,8 +38,6 @@ void MountBloodlinesData::onCreate()
 
 void MountBloodlinesData::onDisable()
 {
-    feedings.stop();
-    showAuto(false);  // hiding may have stopped it already
     sheen.hide();
 }
 
