@@ -1,3 +1,4 @@
+#include "core/time/new_day.h"
 #include "engine/assets/loaded.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
@@ -236,12 +237,15 @@ TEST_F(TabbedWindows, StackHasOneWindowOfEachTitleAndShowsTheLast)
     EXPECT_TRUE(cache.GetCache("stones"));
 
     const Ref<TabPageData> below = page();
+    int questions = 0;
+    requestEachDay(below, [&] { ++questions; });
     open("shop");
     EXPECT_THAT(stack(), ElementsAre("12 hidden", "21"));
     EXPECT_FALSE(cache.GetCache("stones"));
     UIManager::Close("bqmenu");
     EXPECT_THAT(stack(), ElementsAre("12"));
     EXPECT_EQ(below->returns, 1);
+    EXPECT_EQ(questions, 2) << "what it shows may be old";
     EXPECT_THAT(sent(), ElementsAre("activitywindow 100 200", "activitywindow 100 300"));
 
     open("shop");

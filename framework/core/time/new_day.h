@@ -18,7 +18,8 @@ private:
 
 // How a page asks for what there is today: now, and again on each new day while it is there. Its
 // next request takes the place of this one, so the tab that he has chosen last follows the day. A
-// page that is hidden at midnight asks when it is seen again.
+// page that is hidden at midnight asks when it is seen again, and a tab's page also whenever the
+// window above it has closed.
 //
 //   requestEachDay(this, [wish] { Global::SendLuaMsg("NewGMShop", 101, wish); });
 void requestEachDay(const Ref<Component>& page, std::function<void()> request);

@@ -5,6 +5,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "core/time/new_day.h"
 #include "engine/base/letter_case.h"
 #include "engine/widgets/panel.h"
 #include "ui/panels/awaited_page.h"
@@ -71,7 +72,11 @@ Ref<Node> BqMenuContent::window() const
 
 void BqMenuContent::ReActivePanel()
 {
-    if (const auto view = curContent ? curContent->component<CustomBehavior>() : nullptr)
+    if (!curContent)
+        return;
+    for (const Ref<DailyRequest>& request : curContent->allBelow<DailyRequest>())
+        request->repeat();
+    if (const auto view = curContent->component<CustomBehavior>())
         view->OnStart();
 }
 

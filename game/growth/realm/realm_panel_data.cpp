@@ -51,13 +51,6 @@ void RealmPanelData::SendMsg(int32_t id)
     Global::SendLuaMsg("Realm", id, nullptr);
 }
 
-// He comes back from where essence is won.
-void RealmPanelData::OnStart()
-{
-    if (isShown)
-        SendMsg(100);
-}
-
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
 {
     finding.answered();

@@ -27,8 +27,6 @@ class RealmPanelData : public CustomBehavior {
 public:
     static Text attributesOf(const realmDB& level);  // in pairs
 
-    void OnStart() override;
-
     void ClickUpLevel();
     void ClickGetRealm();  // to the storyline, which leads through the realms
     void ClickSources();

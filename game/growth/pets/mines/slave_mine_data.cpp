@@ -79,7 +79,6 @@ void SlaveMineData::OnStart()
     for (const auto& cell : cells)
         cell->node()->setActive(false);
     showPage();
-    askForList();
 }
 
 void SlaveMineData::askForList()
