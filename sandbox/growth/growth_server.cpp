@@ -15,7 +15,9 @@
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/souls/soul_server.h"
+#include "sandbox/growth/wings/wing_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/WingDB.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/collect_fairyismDB.h"
 #include "tables/itemdefDB.h"
@@ -54,6 +56,16 @@ int32_t layersWon(const Role& role, int32_t system)
     using Dungeons = LogicLibrary::ExperiencePanelLogic;
     return role.state<FloorServer::Climbs>()[system == wing ? Dungeons::trial : Dungeons::palace]
         .ever;
+}
+
+// Mounts and wings also win grades on a page of their own, and are seen as the higher one.
+int32_t gradeElsewhere(const Role& role, int32_t system)
+{
+    switch (system) {
+    case wing: return role.state<Plumage>().row()._stepNum;
+    case GrowthServer::mount: return role.state<Stable>().grade;
+    default: return 0;
+    }
 }
 
 // An active skill rises with its system, the others as he learns them.
@@ -305,7 +317,8 @@ GrowthServer::Reason GrowthServer::enter(Session& session, int32_t system, int32
         return StarWon;
     give(session, left._award);
     tellLevel(session, system);
-    part<LooksServer>().show(session, Looks::System(system), rowOfStage(stage)._avata);
+    if (gradeOfStage(stage) >= gradeElsewhere(*session.role, system))
+        part<LooksServer>().show(session, Looks::System(system), rowOfStage(stage)._avata);
     return GradeWon;
 }
 

@@ -4,6 +4,7 @@
 #include "protocol/records/ghost.h"
 #include "protocol/records/mount.h"
 #include "sandbox/boot/login_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -94,6 +95,7 @@ Routine MountGrowthRoad::advance()
     for (int window = 0; window < 2; ++window)
         if (Finger::reachable("closeBtnSprite"))
             co_await tap("closeBtnSprite");
+    player().role->state<Growth>().reach(GrowthServer::mount, 1);  // or that grade would be seen
     co_await openPage("进阶");
     co_await see("barNum_lbl", "0/60");
     co_await picture("before");

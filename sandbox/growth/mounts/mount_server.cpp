@@ -347,10 +347,11 @@ void MountServer::reach(Session& session, int32_t grade)
 
 void MountServer::tellGrade(Session& session)
 {
+    const int32_t grade = session.role->state<Stable>().grade;
     tellPower(session);
     part<GrowthServer>().tellLevel(session, GrowthServer::mount);
-    part<LooksServer>().show(session, Looks::Mount,
-                             rowOfGrade(session.role->state<Stable>().grade)._facadeId);
+    if (grade >= session.role->state<Growth>().grade(GrowthServer::mount))
+        part<LooksServer>().show(session, Looks::Mount, rowOfGrade(grade)._facadeId);
 }
 
 void MountServer::rename(Session& session, const Mount::C_S_MountRename& wish)

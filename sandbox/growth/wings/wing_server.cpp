@@ -5,6 +5,7 @@
 #include "messages/Wing.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -152,7 +153,8 @@ WingServer::Outcome WingServer::breakThrough(Session& session, bool buysMissing)
     }
     wing.key = row._next_id;
     wing.growth = 0;
-    part<LooksServer>().show(session, Looks::Wing, wing.row()._modeid);
+    if (wing.row()._stepNum >= session.role->state<Growth>().grade(Looks::Wing))
+        part<LooksServer>().show(session, Looks::Wing, wing.row()._modeid);
     return Done;
 }
 

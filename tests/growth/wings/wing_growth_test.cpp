@@ -1,9 +1,12 @@
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "growth/systems/growth_system_data.h"
+#include "messages/Wing.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/wings/wing_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/playerSystemSkillDB.h"
 #include "tests/growth/growth_pages.h"
@@ -57,6 +60,41 @@ TEST_F(GrowthPages, ANewGradeOfTheWingIsSeenOnTheHero)
     ASSERT_TRUE(until([&] { return wears("37043"); }));
     shown<GrowthSystemData>()->SendMsg(107, "0");
     EXPECT_TRUE(until([&] { return wears("37044"); }));
+}
+
+TEST_F(GrowthPages, MountsAndWingsShowTheHigherOfTheirTwoGrades)
+{
+    using sandbox::Looks;
+    const Looks& looks = session().role->state<Looks>();
+    sandbox::Growth& stars = session().role->state<sandbox::Growth>();
+    part<sandbox::MountServer>().reach(session(), 4);
+    ASSERT_EQ(looks.shown(Looks::Mount), 36401);
+    stars.of(Looks::Mount) = {.stage = 20000108, .points = 100};
+    Global::mInterClient->LuaMsg("mount", 101, "0");
+    frames();
+    ASSERT_EQ(stars.grade(Looks::Mount), 2);
+    EXPECT_EQ(looks.shown(Looks::Mount), 36401);
+    part<sandbox::MountServer>().reach(session(), 1);
+    EXPECT_EQ(looks.shown(Looks::Mount), 36401);
+
+    const auto breakStep = [&] {
+        session().role->state<sandbox::Plumage>() = {.key = 105, .growth = 140, .hasBegun = true};
+        const auto click = make<::Wing::C_S_ClickButton>();
+        click->nClickType = 2;
+        Global::SendLuaMsg("wing", 101, click);
+        frames();
+        return looks.shown(Looks::Wing);
+    };
+    stars.reach(Looks::Wing, 3);
+    EXPECT_EQ(breakStep(), 37043);
+    stars.reach(Looks::Wing, 2);
+    EXPECT_EQ(breakStep(), 37047);
+    stars.of(Looks::Wing) = {.stage = 10000108, .points = 110};
+    session().role->state<sandbox::Plumage>().key = 300;
+    Global::mInterClient->LuaMsg("wing", 107, "0");
+    frames();
+    ASSERT_EQ(stars.grade(Looks::Wing), 2);
+    EXPECT_EQ(looks.shown(Looks::Wing), 37047);
 }
 
 TEST_F(GrowthPages, WhoOpensAPageForTheFirstTimeKeepsTheLookThatHeHas)
