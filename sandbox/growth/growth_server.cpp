@@ -459,6 +459,8 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
                                                : layersWon(*session.role, system.id)};
     part<SoulServer>().describe(session, system.id, *state);
     session.replyToWindow(system.window, 0, state);
+    if (reason == GradeWon)
+        tellSkills(session, system);  // the active one has risen with it
     tellAttributes(session, system);
 }
 

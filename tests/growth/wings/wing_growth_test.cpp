@@ -58,8 +58,11 @@ TEST_F(GrowthPages, ANewGradeOfTheWingIsSeenOnTheHero)
         return worn && worn->name().starts_with(model);
     };
     ASSERT_TRUE(until([&] { return wears("37043"); }));
+    EXPECT_EQ(read("activeSkillItem_transform/phase_go"), "Lv.1");
     shown<GrowthSystemData>()->SendMsg(107, "0");
     EXPECT_TRUE(until([&] { return wears("37044"); }));
+    frames();
+    EXPECT_EQ(read("activeSkillItem_transform/phase_go"), "Lv.2");
 }
 
 TEST_F(GrowthPages, MountsAndWingsShowTheHigherOfTheirTwoGrades)
