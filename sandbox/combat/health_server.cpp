@@ -5,6 +5,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/fight_server.h"
+#include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/itemdefDB.h"
@@ -75,6 +76,8 @@ void HealthServer::hurt(Session& session, int64_t damage, const Text& attacker)
     const int64_t full = Strength::fullHealth(*session.role);
     body.wounds = std::min(body.wounds + damage, full);
     session.role->state<Vigour>().sinceHurt = 0;
+    if (session.role->state<SharedRide>().kind == SharedRide::OnMount)
+        part<RideServer>().end(session);
     if (body.wounds < full)
         return;
     session.role->state<Vigour>().isDead = true;

@@ -23,9 +23,11 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
 #include "sandbox/combat/feud_server.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/growth/titles/title_server.h"
@@ -396,6 +398,20 @@ TEST_F(Together, WhatIsSharedOutReachesWhoHasLeft)
     EXPECT_THAT(sentTo(mate, "战利品"), ElementsAre("20304;1"));
     EXPECT_THAT(sentTo(leader, "帮会礼包"), IsEmpty());
     EXPECT_EQ(role(leader).state<Belongings>().count(ItemType::boundDiamonds), 100);
+}
+
+TEST_F(Together, ABlowAtEitherRiderEndsTheRideButNoBoatTrip)
+{
+    const Hero one = newHero("阿青"), other = newHero("阿紫");
+    Session &driver = *people().sessionOf(one.id), &guest = *people().sessionOf(other.id);
+    const auto stillTogether = [&](SharedRide::Kind kind, Session& struck) {
+        part<RideServer>().begin(driver, guest, kind, {});
+        part<HealthServer>().hurt(struck, 1, "狼王");
+        return role(one).state<SharedRide>().partner == other.id;
+    };
+    EXPECT_FALSE(stillTogether(SharedRide::OnMount, guest));
+    EXPECT_FALSE(stillTogether(SharedRide::OnMount, driver));
+    EXPECT_TRUE(stillTogether(SharedRide::InBoat, guest));
 }
 
 TEST_F(Together, AHeroPlaysOnOneServerAtATime)
