@@ -281,7 +281,12 @@ TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)
     };
     EXPECT_THAT(names({"left_btn", "right_btn", "right_btn", "right_btn"}),
                 ElementsAre("青玉璧", "蓝玉璧", "紫玉璧", "紫玉璧"));
-    replyToWindow(108, 0, state(40700100, 10, 30, PointsWon));
+    replyToWindow(108, 0, state(40700100, 0, 30));
+    EXPECT_EQ(read("look/mName"), "紫玉璧") << "nothing is new";
+    replyToWindow(108, 0, state(40700101, 0, 40));
+    EXPECT_EQ(read("look/mName"), "青玉璧") << "another star";
+    tap("right_btn");
+    replyToWindow(108, 0, state(40700101, 10, 40, PointsWon));
     EXPECT_EQ(read("look/mName"), "青玉璧");
 
     openUnanswered(Shield);

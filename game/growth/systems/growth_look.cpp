@@ -64,15 +64,28 @@ Ref<PlayerSystemDef> stageWith(int32_t model, const PlayerSystemDef& relative)
 
 }
 
-void GrowthLook::show(const PlayerSystemDef& stage, int32_t nDressFashion)
+void GrowthLook::show(const PlayerSystemDef& stage, int32_t nDressFashion, bool isNews)
 {
+    Global::SetGrey(UseButtonBG, stage.id != page().def->id);  // it isn't reached yet
+    const bool isSame = stage.id == shownStage && nDressFashion == shownFashion;
+    shownStage = stage.id;
+    shownFashion = nDressFashion;
+    if (isSame && !isNews)
+        return;
     const Ref<fashionsystemDB> fashion = standOf(page().GetIntType()).wearsThem
                                              ? JsonDB::fashionsystemDBDict.get(nDressFashion)
                                              : nullptr;
     curModelId = fashion ? fashion->_avata : stage.avata;
     showWords(stage, fashion ? fashion->_name : stage.name);
     ShowModel(curModelId);
-    Global::SetGrey(UseButtonBG, stage.id != page().def->id);  // it isn't reached yet
+}
+
+// A hero may come back in other clothes.
+void GrowthLook::onDisable()
+{
+    shownStage = shownFashion = 0;
+    if (showsHero)
+        shownModel = 0;
 }
 
 void GrowthLook::showWords(const PlayerSystemDef& stage, const Text& name)
@@ -98,7 +111,8 @@ void GrowthLook::ShowModel(int32_t avata)
     model->modelRotate = stand.rotation;
     model->defaultAni = stand.animation;
     model->centerSprite = mModTran;
-    if (stand.panel != UI3DModelMgr::HunHuanSystemPanel)
+    showsHero = stand.panel == UI3DModelMgr::HunHuanSystemPanel;
+    if (!showsHero)
         return ui3DModel->LoadOtherModel(model);
 
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;

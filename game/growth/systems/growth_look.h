@@ -13,7 +13,8 @@ struct PlayerSystemDef;
 // other grades too, one model after the other.
 class GrowthLook : public GrowthPart {
 public:
-    void show(const PlayerSystemDef& stage, int32_t nDressFashion);  // also ends a preview
+    // Ends a preview too, unless the page has only asked and nothing is new.
+    void show(const PlayerSystemDef& stage, int32_t nDressFashion, bool isNews);
 
     void LeftClick();
     void RightClick();
@@ -25,6 +26,9 @@ public:
 
     int32_t curModelId = 0;  // not that of a preview
 
+protected:
+    void onDisable() override;
+
 private:
     void PreviewModel(int32_t step);
     void showWords(const PlayerSystemDef& stage, const Text& name);
@@ -32,4 +36,6 @@ private:
 
     Ref<UI3DModel> ui3DModel;
     int32_t shownModel = 0;
+    int32_t shownStage = 0, shownFashion = 0;  // of the last answer; 0: none since it was hidden
+    bool showsHero = false;                    // who wears the soul ring
 };

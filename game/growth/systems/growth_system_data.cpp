@@ -189,7 +189,7 @@ void GrowthSystemData::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
 void GrowthSystemData::SetSystemDate()
 {
     const bool isFull = isFullLevel(), mustBreak = breaking && isBreakDue();
-    look->show(*shownStage(), state->nDressFashion);
+    look->show(*shownStage(), state->nDressFashion, state->nOpenType != Asked);
     Global::SetGrey(ZZButtonBG, def->grade < ziZhiOpenLv);
     FullLevelObj->setActive(isFull);
     StarBarObj->setActive(!isFull && !mustBreak);
