@@ -165,7 +165,7 @@ void GrowthSystemData::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
     const int32_t stage = data->windowparam.empty() ? 0 : data->windowparam[0];
     if (!system().mayOwn(stage) || !GetPlayerSystemMattri(stage))
         return;
-    if (data->nOpenType != Asked) {
+    if (data->nOpenType != Asked || (def && def->id != stage)) {
         advance.answered();
         nextAdvance.answered();
     }
