@@ -83,6 +83,7 @@ Ref<InterMsg::InterItem> strongerPiece(int32_t position, int32_t mountLevel)
     for (const auto& [at, piece, _] : Global::mInterClient->FourSysEquipInBag) {
         const Ref<itemdefDB> row = itemRow(piece);
         if (row && row->_sub_type == -position && row->_need_level <= mountLevel &&
+            row->_need_param <= growthEquipment::levelForPiece(piece->mTypeID) &&
             InterItemDef::IsHorseEquip(piece->mTypeID) &&
             (!best || powerOfPiece(piece) > powerOfPiece(best)))
             best = piece;

@@ -216,6 +216,9 @@ TEST_F(MountGrowth, AStrongerPieceOfTheBagIsOffered)
     EXPECT_FALSE(first()->add_go->active());
     EXPECT_FALSE(first()->better_go->active());
     lay(bag + 5, strong);
+    EXPECT_FALSE(first()->better_go->active()) << "the mount's grade forbids it";
+    hero().mPlayerSystemLevelDic.set(200, row(JsonDB::itemdefDBDict, strong)._need_param);
+    lay(bag + 5, strong);
     EXPECT_TRUE(first()->better_go->active());
     row(JsonDB::itemdefDBDict, strong)._need_level = mount()->nLevel + 1;
     lay(bag + 5, strong);
