@@ -4,6 +4,7 @@
 #include "growth/mounts/mount_rules.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
+#include "ui/kit/questions.h"
 
 void MountWornSlot::show(int32_t position, int32_t mountLevel)
 {
@@ -14,7 +15,20 @@ void MountWornSlot::show(int32_t position, int32_t mountLevel)
     better_go->setActive(offered && mIt);
 }
 
+// Who would lose a forged piece's part in its suit is asked first, as in the bag.
 void MountWornSlot::WearOffered()
+{
+    const auto wearIfOffered = [this, piece = offered] {
+        if (offered == piece)
+            wear();
+    };
+    if (offered && mIt && mIt->mSuitFlag > 0)
+        ask(Global::GetTip("TIP_TAOZHUANG"), {Ref(this), wearIfOffered})->isSystemTip = true;
+    else
+        wear();
+}
+
+void MountWornSlot::wear()
 {
     constexpr int32_t mounts = 200;
     if (offered && wearing.ask(mPos))

@@ -13,6 +13,8 @@ public:
     Ref<Node> better_go, red_go;
 
 private:
+    void wear();
+
     Ref<InterMsg::InterItem> offered;
     DeedSlot wearing;
 };
