@@ -58,6 +58,7 @@ void MountAndWingData::tellParam(const char* event, const Value& param)
 // clang-format off
 void MountAndWingData::Init(const Value& param) { tellParam("mountAndWing_Init", param); }
 void MountAndWingData::Requestor(const Ref<FullShieldWindowMsg>& menu) { tellParam("mountAndWing_Requestor", menu); }
+void MountAndWingData::OnStart() { tellLogic("mountAndWing_OnStart"); }
 void MountAndWingData::WingLevelUp() { tellLogic("mountAndWing_WingLevelUp"); }
 void MountAndWingData::Close_Guide() { tellLogic("mountAndWing_Close_Guide"); }
 void MountAndWingData::Up() { tellLogic("mountAndWing_Up"); }

@@ -58,6 +58,7 @@ class MountAndWingData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void OnStart() override;
     void WingLevelUp();
     void Close_Guide();
     void Up();

@@ -30,6 +30,7 @@ void MountAndWingLogic::bind()
     using Self = MountAndWingLogic;
     listenToView("mountAndWing_Init", &Self::show);
     listenToView("mountAndWing_Requestor", &Self::show);
+    listenToView("mountAndWing_OnStart", &Self::showWing);  // he may have raised it meanwhile
     listenToView("mountAndWing_CreatMount", &Self::CreatMount);
     listenToView("mountAndWing_MountItem_Click", &Self::MountItem_Click);
     listenToView("mountAndWing_Up", &Self::feedMount);
@@ -133,9 +134,12 @@ void MountAndWingLogic::choose(int32_t grade)
 void MountAndWingLogic::showWing()
 {
     constexpr int32_t wings = 100, stagesOfSystem = 100000, stagesOfGrade = 100;
-    const int32_t grade = Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.get(wings);
+    const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    const int32_t first =
+        wings * stagesOfSystem + hero.mPlayerSystemLevelDic.get(wings) * stagesOfGrade;
+    const int32_t told = hero.mPlayerSystemDic.get(wings);
     const Ref<PlayerSystemDef> stage =
-        DisplayGround::playerSystemDefDic.get(wings * stagesOfSystem + grade * stagesOfGrade);
+        DisplayGround::playerSystemDefDic.get(told > 0 ? told : first);
     Data->levelupWing->setActive(bool(stage));
     if (!stage)
         return;
