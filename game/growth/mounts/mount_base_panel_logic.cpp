@@ -186,6 +186,8 @@ void MountBasePanelLogic::UpdateAttrElixirPanel(const Ref<Mount::S_C_AttrElixirP
 
 void MountBasePanelLogic::UpdateMountTotalPower(const Ref<Mount::S_C_UpdateTotalCE>& power)
 {
+    if (mountInfo)
+        mountInfo->nCE = power->nCE;
     MsgDispatch::SendMsg(S_C_UpdateTotalCE, power);
 }
 
