@@ -229,10 +229,22 @@ Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
             left -= switchSpeed > 0 ? switchSpeed : 0.1F;
             co_await seconds(pictureTime);
         }
+    showResult();
+}
+
+void RecastArtifactPanelData::showResult()
+{
     unknow_spr->setActive(true);
     randomItem_tex->node()->setActive(false);
     news.announce("COPY_UNLOCK_BUTTON_ARTIFACT_RESET");
     refresh();
+}
+
+// Another window has ended the shuffle.
+void RecastArtifactPanelData::OnStart()
+{
+    if (randomItem_tex->node()->active())
+        showResult();
 }
 
 void RecastArtifactPanelData::itemsChanged(const ChangedItem& change)

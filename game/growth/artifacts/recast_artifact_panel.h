@@ -55,6 +55,7 @@ private:
 // Melts an artifact down, and sees what becomes of it.
 class RecastArtifactPanelData : public CustomBehavior {
 public:
+    void OnStart() override;
     void ClickGodSoldierPage();
     void ClickHolyDevicePage();
     void AutoBuyClick();
@@ -85,6 +86,7 @@ private:
     void refresh();
     void showChosen();
     Routine SwitchIcon(int32_t result);
+    void showResult();
 
     artifacts::Kind page = artifacts::GodSoldier;
     ChosenPiece piece;

@@ -14,6 +14,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/GodEquipBoxHoleDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
 #include "tables/GodEquipDressPosDB.h"
@@ -193,6 +194,20 @@ TEST_F(Artifacts, AreRecastOnceAndStayChosenAtPositionZero)
     EXPECT_TRUE(requests().empty());
     pass(8);
     EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一阶听潮杖");
+}
+
+TEST_F(Artifacts, ARecastThatAnotherWindowCoversIsSeenAfterwards)
+{
+    lay(0, sword);
+    SystemOpenUtil::OpenPanel(1124);
+    frames();
+    tellNew(0, 3);
+    EXPECT_TRUE(shown("randomItem_tex"));
+    SystemOpenUtil::OpenPanel(1234);
+    frames();
+    UIManager::Close("bqmenu");
+    EXPECT_FALSE(shown("randomItem_tex"));
+    EXPECT_TRUE(until([] { return bool(shown("unlockpanel")); }, 3)) << "it is announced";
 }
 
 TEST_F(Artifacts, APageThatClosesEarlyStillTellsTheChatOnce)
