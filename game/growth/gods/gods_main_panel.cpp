@@ -35,7 +35,7 @@ static Ref<Gods> gods()
 void GodsSystemMainPanelView::onCreate()
 {
     using Self = GodsSystemMainPanelView;
-    listen(Gods::OpenGodsPanel, &Self::refresh);
+    listen(Gods::OpenGodsPanel, &Self::listArrived);
     listen(Gods::UpdateBattleData, &Self::refresh);
     listen(Gods::GodsHandle, &Self::handled);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
@@ -88,8 +88,17 @@ void GodsSystemMainPanelView::showPage(int32_t page)
     refresh();
 }
 
+// It has a new order, and the page begins at its top, unless he has begun with a god by then.
+void GodsSystemMainPanelView::listArrived()
+{
+    if (std::exchange(isNew_, false) && !raisesByItself_.isOn())
+        chosenId_ = 0;
+    refresh();
+}
+
 void GodsSystemMainPanelView::choose(int32_t god)
 {
+    isNew_ = false;
     if (std::exchange(chosenId_, god) != god) {
         raisesByItself_.stop();
         for (const auto& list : {leftSkill_grid, rightSkill_grid, attr_grid, rightAttrAdvance_grid})

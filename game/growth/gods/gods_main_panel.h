@@ -60,6 +60,7 @@ protected:
 private:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
 
+    void listArrived();
     void handled(const Ref<GodsSystem::S_C_GodsHandle>& result);
     void itemsChanged(const ChangedItem& change);
     void nameTabs();
@@ -79,6 +80,7 @@ private:
     God chosen() const;
 
     int32_t page_ = 0, chosenId_ = 0, shownModel_ = 0;
+    bool isNew_ = true;  // neither the server's list nor a choice of his has come yet
     Ref<UI3DModel> figure_;
     AutoSlot raisesByItself_{this, &GodsSystemMainPanelView::raiseOnce, 0.3,
                              &GodsSystemMainPanelView::showAuto};

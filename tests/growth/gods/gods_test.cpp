@@ -100,6 +100,24 @@ TEST_F(GodsOfThePlayer, AreListedOnceTheServerHasToldWhoIsWon)
     EXPECT_EQ(read(panel->activeBtn_lbl->node()), "升星");
 }
 
+TEST_F(GodsOfThePlayer, ThePageBeginsWithTheFirstOfTheNewOrder)
+{
+    for (const int32_t id : {3, 1, 2})  // as a former page has left them
+        logic->allGodsDataList.set(id, god(id));
+    silenceServer();
+    const auto list = make<GodsSystem::S_C_OpenGodsPanel>();
+    const auto panel = open<GodsSystemMainPanelView>("godssystemmainpanel");
+    const Text before = read(panel->name_lbl->node());
+    replyToWindow(1022, 1, list);
+    const int32_t first = logic->allGodsDataList.keys()[0];
+    EXPECT_EQ(read(panel->name_lbl->node()), Logic::GetGodsSystemDB(first)->_name);
+    EXPECT_NE(read(panel->name_lbl->node()), before);
+
+    tap("godcell/" + before);
+    replyToWindow(1022, 1, list);
+    EXPECT_EQ(read(panel->name_lbl->node()), before) << "he has chosen since";
+}
+
 TEST_F(GodsOfThePlayer, ALateReplyLeavesTheChosenGod)
 {
     const auto panel = open<GodsSystemMainPanelView>("godssystemmainpanel");
