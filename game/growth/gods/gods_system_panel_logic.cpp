@@ -80,7 +80,7 @@ void GodsSystemPanelLogic::GodsDataSortBase()
 void GodsSystemPanelLogic::ReceiveGodsHandle(const Ref<GodsSystem::S_C_GodsHandle>& result)
 {
     handling.answered();
-    if (!result->singleData)
+    if (!result->singleData || !rowOf(result->singleData))
         return;
     allGodsDataList.set(result->singleData->nId, result->singleData);
     MsgDispatch::SendMsg(GodsHandle, result, true);
