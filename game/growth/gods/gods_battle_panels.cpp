@@ -41,6 +41,8 @@ void GodsSystemGoBattleItemView::InitInfo(const Gods::Slot& slot, int32_t number
     const auto look = make<PlayerSculptParam>();
     look->systemUId = ofBattleSlots;
     look->instanceID = god->_model_id;
+    look->scale = 0.62f;
+    look->pos = {0, -140, -300};
     look->centerSprite = model_spr;
     figure_->LoadOtherModel(look);
 }
