@@ -27,6 +27,7 @@
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/growth/awakening/awake_server.h"
 #include "sandbox/growth/beauties/beauty_server.h"
+#include "sandbox/growth/dragon_gods/dragon_ball_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
@@ -80,7 +81,9 @@ constexpr struct {
     {1176, CultivationServer::canRise},
     {1240, StarVeinServer::hasWork},
     {1336, BeautyServer::hasWork},
-    {1344, DragonGodServer::hasWork},
+    {134401, DragonGodServer::canRaise},
+    {134402, DragonBallServer::canWearBetter},
+    {134403, DragonGodServer::canAwaken},
     {1061, TitleServer::hasWork},
     {103401, InnateSkillServer::hasWork},
     {103402, ImmortalServer::hasWork},

@@ -16,6 +16,7 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
@@ -35,6 +36,7 @@
 #include "ui/red_points/red_point_tips_data.h"
 
 using sandbox::Belongings;
+using testing::ElementsAre;
 
 namespace {
 
@@ -244,4 +246,31 @@ TEST_F(GrowthMarks, OfPetsEquipmentAreForPiecesThatMakeOneStronger)
     EXPECT_FALSE(isMarked()) << "it wears the same";
     give(betterClaws, 1);
     EXPECT_TRUE(isMarked());
+}
+
+TEST_F(GrowthMarks, OfDragonGodsNameTheTab)
+{
+    using sandbox::DragonGods;
+    constexpr int32_t stars = 134401, balls = 134402, awakening = 134403, horn = 8781;
+    const DragonGods::Growth awake{.stars = {{1, 1}, {2, 1}, {3, 1}, {4, 1}}, .isAwake = true};
+    auto& gods = session().role->state<DragonGods>().byGod;
+    gods = {{1, awake}, {2, awake}, {3, awake}};
+    const auto red = [] {
+        pass(1.5);
+        std::vector<int32_t> points;
+        for (const int32_t point : {stars, balls, awakening, 1344})
+            if (RedPointTipsData::HasRedPoint(point))
+                points.push_back(point);
+        return points;
+    };
+    loseAll();
+    EXPECT_THAT(red(), ElementsAre());
+    give(horn, 2);
+    EXPECT_THAT(red(), ElementsAre(stars, 1344));
+    gods[2].stars[1] = gods[3].stars[1] = 5;
+    gods[1] = {};
+    EXPECT_THAT(red(), ElementsAre(awakening, 1344)) << "a dark part can be lit";
+    loseAll();
+    part<sandbox::BelongingsServer>().put(session(), 24000, Belongings::makeItem(250101));
+    EXPECT_THAT(red(), ElementsAre(balls, 1344));
 }

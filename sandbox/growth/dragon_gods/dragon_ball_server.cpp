@@ -25,14 +25,34 @@ void DragonBallServer::onOpen()
     answer(system, 107, &DragonBallServer::decompose);
 }
 
+static int32_t phaseOf(const Belongings::Item& ball)
+{
+    return ball ? JsonDB::Get_itemdefDB(ball->typeId)->_phase : 0;
+}
+
+bool DragonBallServer::canWearBetter(const Role& role)
+{
+    const Belongings& own = role.state<Belongings>();
+    return std::ranges::any_of(own.items, [&](const auto& held) {
+        const auto& [position, ball] = held;
+        if (!InterItemDef::IsDragonGodBagItem(position))
+            return false;
+        const int32_t kind = JsonDB::Get_itemdefDB(ball->typeId)->_sub_type;
+        return std::ranges::any_of(JsonDB::DragonGodBallDressDBDict.values().view(),
+                                   [&](const auto& place) {
+                                       return place->_ballSubtype == kind &&
+                                              phaseOf(ball) > phaseOf(own.at(place->_dressPos));
+                                   });
+    });
+}
+
 // 0 while one of the nine is missing.
 static int32_t phaseOfPoorest(const Role& role, int32_t god)
 {
     int32_t phase = INT32_MAX;
     for (const auto& [key, place, _] : JsonDB::DragonGodBallDressDBDict)
         if (place->_dragonGodId == god) {
-            const Belongings::Item ball = role.state<Belongings>().at(place->_dressPos);
-            phase = std::min(phase, ball ? JsonDB::Get_itemdefDB(ball->typeId)->_phase : 0);
+            phase = std::min(phase, phaseOf(role.state<Belongings>().at(place->_dressPos)));
         }
     return phase;
 }

@@ -15,6 +15,7 @@ class DragonBallServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool canWearBetter(const Role& role);
 
 private:
     void wear(Session& session, const DragonGod::C_S_DressDragonGodBall& wish);

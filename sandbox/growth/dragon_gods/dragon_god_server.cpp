@@ -72,20 +72,31 @@ void DragonGodServer::makeVeteran(Role& role)
     enterDragonPower(role);
 }
 
-bool DragonGodServer::hasWork(const Role& role)
+static bool canRaisePart(const Role& role, bool isLit)
 {
     const Belongings& own = role.state<Belongings>();
     return std::ranges::any_of(JsonDB::DragonGodOverviewDBDict.keys().view(), [&](int32_t id) {
         const Logic::God god = describe(role, id);
-        const auto canRise = [&](const Logic::Part& part) {
+        return std::ranges::any_of(god->partList.view(), [&](const Logic::Part& part) {
             const auto star = Logic::GetDragonGodStarDB(part, god);
             const List<DBVector2> costs = TableText::pairs(star ? star->_consume : "");
-            return !costs.empty() && star->_nextId > 0 &&
+            return (part->nStar > 0) == isLit && !costs.empty() && star->_nextId > 0 &&
                    own.count(costs[0]._key) >= costs[0]._value;
-        };
-        return Logic::DragonGodIsCanActive(god) ||
-               std::ranges::any_of(god->partList.view(), canRise);
+        });
     });
+}
+
+bool DragonGodServer::canRaise(const Role& role)
+{
+    return canRaisePart(role, true);
+}
+
+bool DragonGodServer::canAwaken(const Role& role)
+{
+    return canRaisePart(role, false) ||
+           std::ranges::any_of(JsonDB::DragonGodOverviewDBDict.keys().view(), [&](int32_t id) {
+               return Logic::DragonGodIsCanActive(describe(role, id));
+           });
 }
 
 int32_t DragonGodServer::shareOfEquipment(const Role& role)

@@ -25,7 +25,8 @@ class DragonGodServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    static bool hasWork(const Role& role);  // that is worth a red point
+    static bool canRaise(const Role& role);   // a lit part
+    static bool canAwaken(const Role& role);  // a god, or light a part of one
     // What those who are awake add to worn equipment, in hundredths of a percent.
     static int32_t shareOfEquipment(const Role& role);
 
