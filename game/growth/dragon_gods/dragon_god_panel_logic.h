@@ -72,7 +72,7 @@ public:
     static bool DargonGodPartIsCanActive(const God& god, const Part& part);
     static bool SpecifyPositionIsMaxStar(const Part& part, const God& god);
     static bool SpecifyPositionIsCanUpStar(const Part& part, const God& god);
-    static bool DragonGodIsCanUpStar(const God& god);
+    static bool DragonGodIsCanUpStar(const God& god);  // one of its lit parts
 
     // balls/dragon_ball_rules.cpp
     static Ref<DragonGodBallDressDB> GetDragonGodBallDressDB(const God& god, int32_t place);

@@ -63,7 +63,7 @@ bool DragonGodPanelLogic::DragonGodIsCanUpStar(const God& god)
 {
     return god->nDragonGodState >= 0 &&
            std::ranges::any_of(god->partList.view(), [&](const Part& part) {
-               return SpecifyPositionIsCanUpStar(part, god);
+               return part->nStar > 0 && SpecifyPositionIsCanUpStar(part, god);
            });
 }
 

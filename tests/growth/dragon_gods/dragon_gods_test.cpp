@@ -178,7 +178,7 @@ TEST_F(DragonGodsWindow, HeadsAreRedForTheOpenPage)
     EXPECT_THAT(red(), ElementsAre(false, true)) << "a dark part can be lit";
     tap("dragongodbgpanel/升星");
     frames();
-    EXPECT_THAT(red(), ElementsAre(true, true));
+    EXPECT_THAT(red(), ElementsAre(true, false)) << "but not here";
     tap("dragongodbgpanel/龙珠");
     frames();
     EXPECT_THAT(red(), ElementsAre(false, false));
