@@ -1,4 +1,5 @@
 #include "engine/widgets/label.h"
+#include "growth/pets/mines/slave_change_panel.h"
 #include "growth/pets/mines/slave_mine.h"
 #include "growth/pets/mines/slave_mine_data.h"
 #include "growth/pets/mines/slave_mine_player_data.h"
@@ -203,6 +204,17 @@ TEST_F(PetMines, GoOnAfterAnotherWindowHasCoveredThem)
     frames();
     EXPECT_EQ(asked(400), 1);
     EXPECT_TRUE(until([] { return bool(shown("tick_go")); }, 3)) << "the pet digs";
+}
+
+TEST_F(PetMines, AskForHisPetsAgainAfterAnotherWindow)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    shown<SlaveMineData>()->slaveChange->InitData("5");
+    openPage(Pets);  // where he wins another one
+    tap("closeBtnSprite");
+    frames();
+    EXPECT_EQ(asked(402), 1);
 }
 
 TEST_F(PetMines, ARefusedPlunderCanBeTriedAgainAtOnce)

@@ -3,6 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/ask_game.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
 #include "messages/SlaveMine.h"
@@ -66,7 +67,7 @@ void SlaveChangePanel::InitData(const Text& mine)
         cell->node()->setActive(false);
     total_lbl->setText({});
     current_lbl->setText({});
-    slaveMine::send(402, mine);
+    requestEachDay(this, [mine] { slaveMine::send(402, mine); });
 }
 
 void SlaveChangePanel::close()
