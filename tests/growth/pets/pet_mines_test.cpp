@@ -217,6 +217,17 @@ TEST_F(PetMines, AskForHisPetsAgainAfterAnotherWindow)
     EXPECT_EQ(asked(402), 1);
 }
 
+TEST_F(PetMines, APetThatHasFoundItsShareStops)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    EXPECT_TRUE(until([] { return bool(shown("tick_go")); }, 5));
+    const auto done = mine(5, Digging);
+    done->nDigSpeed = {0, 0};
+    tellMines({done});
+    EXPECT_FALSE(until([] { return bool(shown("tick_go")); }, 5));
+}
+
 TEST_F(PetMines, ARefusedPlunderCanBeTriedAgainAtOnce)
 {
     openMines(Plundering);

@@ -48,6 +48,7 @@ bool SlaveMineItemData::shows(const Mine& other) const
 {
     return mine && mine->nMineID == other->nMineID && mine->nState == other->nState &&
            std::ranges::equal(mine->nSlaveID.view(), other->nSlaveID.view()) &&
+           std::ranges::equal(mine->nDigSpeed.view(), other->nDigSpeed.view()) &&
            std::ranges::equal(mine->strPlayerName.view(), other->strPlayerName.view());
 }
 
