@@ -147,8 +147,8 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
     noneTips_lbl->node()->setActive(mInfoList.empty());
     change_lbl->node()->setActive(!mInfoList.empty());
     showPage();
-    const bool anyRuns =
-        std::ranges::any_of(mInfoList.view(), [](const Mine& mine) { return mine->nTime > 0; });
+    const bool anyRuns = std::ranges::any_of(
+        mInfoList.view(), [](const Mine& mine) { return mine->nState != slaveMine::Finished; });
     if (mType == Tab::Own && anyRuns)
         refreshing.start(StartCountTime());
     else
