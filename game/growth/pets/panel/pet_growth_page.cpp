@@ -133,6 +133,8 @@ void PetGrowthPage::showStep(bool runs, bool isOverEnd)
 
 void PetGrowthPage::showGains(const Gains& gains)
 {
+    if (!node()->activeInTree())
+        return;
     for (const auto& row : shownRows<petAttriItemData>(attri_grid))
         for (const Ref<Slave::sSlaveAttrInfo>& gain : gains)
             if (gain->nAttrKey == row->attribute && gain->nAttrValue > 0)
