@@ -51,7 +51,7 @@ void PetFetterPanelData::SelectRace(const Ref<pet_raceDB>& race)
     ModelManager::Get<PetSystemLogic>()->SendPetFetterCmd(race->_ID);
 }
 
-// The reply doesn't say whose fetters they are; their pets do.
+// The reply doesn't say whose fetters they are; their pets do, if this client knows one.
 static int32_t raceOf(const Slave::RaceNode& fetters)
 {
     for (const Ref<Slave::FetterStarNode>& fetter : fetters.starList)
@@ -64,7 +64,9 @@ static int32_t raceOf(const Slave::RaceNode& fetters)
 void PetFetterPanelData::showRace(const Ref<Slave::S_C_Fetter_Race_Data_Res>& fetters)
 {
     showRedPoints(fetters->nRedPoint);
-    if (!fetters->info || !curPetRaceDB || raceOf(*fetters->info) != curPetRaceDB->_ID)
+    if (!fetters->info || !curPetRaceDB)
+        return;
+    if (const int32_t race = raceOf(*fetters->info); race != 0 && race != curPetRaceDB->_ID)
         return;
     showRows(right_grid, PetFetterRightItem_pref, fetters->info->starList,
              [this](PetFetterRightItemData& row, const Ref<Slave::FetterStarNode>& fetter) {
