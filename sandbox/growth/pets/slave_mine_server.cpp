@@ -77,12 +77,15 @@ void SlaveMineServer::onTick(double seconds)
     if (part<RealmServer>().isShared())
         return;
     time_ += seconds;
-    std::erase_if(mines(), [this](const auto& known) {
+    const size_t ended = std::erase_if(mines(), [this](const auto& known) {
         const bool isOver = known.second.state == Finished && known.second.stateEnds <= time_;
         if (isOver)
             sendFinds(known.second);
         return isOver;
     });
+    if (ended > 0)
+        for (Session* const player : server().everybody())
+            tellCollectable(*player);
     for (auto& [id, mine] : mines()) {
         if (mine.stateEnds > time_)
             continue;
@@ -290,7 +293,11 @@ void SlaveMineServer::checkOpening(Session& session, const Text& key)
         return;
     if (session.role->state<Today>().opened >= openingsADay)
         return session.refuse("今天不能再开启灵矿了");
-    tell(session, freePetOf(session) == 0 ? NoPetIsFree : MayOpen);
+    if (freePetOf(session) == 0)
+        return tell(session, NoPetIsFree);
+    if (session.role->state<Belongings>().count(row->_t_Money) < row->_t_Consume)
+        return session.refuse("货币不足");
+    tell(session, MayOpen);
 }
 
 void SlaveMineServer::open(Session& session, const Text& key)
