@@ -114,9 +114,13 @@ void InterClient::parseWashPrayData(int32_t bagType, int32_t typeId, int32_t pos
         dispatchMsg(Id::cNotifyItemTalismanChange, item);
 }
 
-void InterClient::parseRefineData(int32_t, int32_t, int32_t position,
+void InterClient::parseRefineData(int32_t bagType, int32_t typeId, int32_t position,
                                   const Ref<item::RefineData>& data)
 {
+    if (const auto item = itemDetails::find(itemsOf(*this, bagType), position, typeId))
+        item->mRefineIds = data->refineIdList;
+    if (bagType != BagType::Own)
+        return;
     if (data->refineIdList.empty())
         mEquipRefineDataDic.remove(position);
     else

@@ -443,7 +443,7 @@ TEST_F(ItemTip, ShowsAGuideItsButtonForWearing)
     EXPECT_EQ(targets->arguments[2].to<Ref<Node>>()->name(), "0_穿戴");
 }
 
-TEST_F(ItemTip, OfAnOfferedRefineStoneIsNotThatOfTheOwnOneAtItsPosition)
+TEST_F(ItemTip, OfARefineStoneTellsOfItsOwnAttributesAlone)
 {
     const auto offered = held(exhibit::RefineStone)->Clone();
     offered->mRefineIds = {2};
@@ -453,6 +453,10 @@ TEST_F(ItemTip, OfAnOfferedRefineStoneIsNotThatOfTheOwnOneAtItsPosition)
     EXPECT_THAT(says(view->matDesp), HasSubstr("炼化属性\n暴击伤害"));
     showHeld(exhibit::RefineStone);
     EXPECT_THAT(says(view->matDesp), HasSubstr("炼化属性\n攻击"));
+    const auto linked = held(exhibit::RefineStone)->Clone();
+    linked->mRefineIds = {};
+    request({{"interitem", linked}});
+    EXPECT_THAT(says(view->matDesp), Not(HasSubstr("炼化属性\n")));
 }
 
 TEST_F(ItemTip, ClosesWithTheSession)

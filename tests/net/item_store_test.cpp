@@ -190,6 +190,20 @@ TEST_F(ItemStore, RefineIdsBelongToThePosition)
     EXPECT_FALSE(client->mEquipRefineDataDic.has(-4)) << "the piece is gone";
 }
 
+TEST_F(ItemStore, RefineIdsOfTheGuildsDepotLeaveTheHerosAlone)
+{
+    for (const int32_t bag : {own, guildDepot}) {
+        put(3, sword, 1, bag);
+        const auto refined = change(3, sword, bag);
+        refined->refineData = make<item::RefineData>();
+        refined->refineData->refineIdList = {bag};
+        receiveItem(refined);
+    }
+    EXPECT_THAT(client->mEquipRefineDataDic.get(3).view(), ElementsAre(own));
+    EXPECT_THAT(at(3)->mRefineIds.view(), ElementsAre(own));
+    EXPECT_THAT(client->UnionDepotItemDic.get(3)->mRefineIds.view(), ElementsAre(guildDepot));
+}
+
 Ref<item::ParamInfo> parameters(int32_t group,
                                 std::initializer_list<std::pair<int32_t, Text>> pairs)
 {

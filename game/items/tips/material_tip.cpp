@@ -12,7 +12,6 @@
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
-#include "net/inter_client.h"
 #include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -23,20 +22,11 @@
 
 using namespace InterMsg;
 
-// Those that the hero's material at that position has, or the one on sale that is being looked at.
-static List<int32_t> refineIdsOf(const InterItem& item)
-{
-    const InterClient& client = *Global::mInterClient;
-    if (const auto offered = client.mConsignEquipInfoMsgTb.get(client.mShowAuctionMsgConsingId))
-        return offered->mRefineIds;
-    return client.mEquipRefineDataDic.get(item.mPosition);
-}
-
 static Text refineDescription(const itemdefDB& row, const InterItem& item)
 {
     constexpr int32_t topQuality = 5;
     List<Text> lines;
-    for (const int32_t id : refineIdsOf(item))
+    for (const int32_t id : item.mRefineIds)
         if (const Ref<rand_attr_defDB> attribute = JsonDB::Get_rand_attr_defDB(id)) {
             const int32_t quality = attribute->_attr_quality;
             const bool isTop = quality >= topQuality;
