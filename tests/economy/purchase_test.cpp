@@ -310,10 +310,9 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
     goods->consumeItemId = token;
     goods->isChangeBtnName = 1;
     own(token, 100);
-    GMPanelLogic::AlreadyToKen = 100;
     offer(goods);
     EXPECT_EQ(read("BtnName_lbl"), "购买（100）");
-    EXPECT_THAT(bought(goods), ElementsAre("GMShop 200: 1170 1"));
+    EXPECT_THAT(bought(goods), ElementsAre("GMShop 200: 1170 1")) << "no quota is known yet";
 
     const auto pack = make<GMPrivilege::PrivigeBuyDataStu>();
     const auto logic = ModelManager::Get<GMPanelLogic>();
@@ -321,6 +320,7 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
     own(token, 100);
     logic->PartnerItem_Dic.set(1, pack);
     GMPanelLogic::AlreadyToKen = 99;
+    GMPanelLogic::isQuotaTold = true;
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     EXPECT_THAT(bought(goods), IsEmpty());
     tap("前往查看");
@@ -334,6 +334,9 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
     own(token, 99);
     EXPECT_THAT(bought(goods), IsEmpty());
     EXPECT_THAT(dialog(), StartsWith("代币不足"));
+
+    passMidnight();
+    EXPECT_TRUE(GMPanelLogic::maySpend(100));
 }
 
 TEST_F(Purchases, AGodSoulNeedsRoomInItsBag)

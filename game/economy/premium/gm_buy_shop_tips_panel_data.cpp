@@ -75,7 +75,7 @@ void GMBuyShopTipsPanelData::showPack(const ValueMap& offer)
 
 void GMBuyShopTipsPanelData::ClickDaiBi()
 {
-    if (GMPanelLogic::AlreadyToKen >= daibiNum)
+    if (GMPanelLogic::maySpend(daibiNum))
         buy();
     else
         Purchase::tellOfQuota(ModelManager::Get<GMPanelLogic>()->pageWithRaise(true));

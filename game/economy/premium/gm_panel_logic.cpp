@@ -1,6 +1,8 @@
 #include "economy/premium/gm_panel_logic.h"
 
+#include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "messages/GMFirstRecharge.h"
 #include "messages/GMPrivilege.h"
 #include "messages/GMRecharge.h"
@@ -15,6 +17,7 @@ void setQuota(int32_t total, int32_t spent)
 {
     GMPanelLogic::MaxToken = total;
     GMPanelLogic::AlreadyToKen = total - spent;
+    GMPanelLogic::isQuotaTold = true;
 }
 
 void setSpent(int32_t spent)
@@ -49,6 +52,29 @@ bool hasMore(const GMPanelLogic::Packs& packs, bool isOneBeforeTold)
                                [](const auto& pack) { return pack->nBuyFlag == 0; });
 }
 
+}
+
+void GMPanelLogic::Init()
+{
+    ModelBase::Init();
+    listen(NewDay::begins, &GMPanelLogic::forgetQuota);
+    listen(LocalMsgType::BACKSELECTCHAR, &GMPanelLogic::forgetQuota);
+}
+
+void GMPanelLogic::Dipsose()
+{
+    ModelBase::Dipsose();
+    forgetQuota();
+}
+
+void GMPanelLogic::forgetQuota()
+{
+    isQuotaTold = false;
+}
+
+bool GMPanelLogic::maySpend(int64_t tokens)
+{
+    return !isQuotaTold || AlreadyToKen >= tokens;
 }
 
 void GMPanelLogic::Send_OpenShopPanel()

@@ -32,6 +32,13 @@ class GMPanelLogic : public ModelBase {
 public:
     static inline int32_t MaxToken = 0;      // that may be spent today
     static inline int32_t AlreadyToKen = 0;  // of these, still
+    static inline bool isQuotaTold = false;  // for this hero and this day
+
+    void Init() override;
+    void Dipsose() override;
+
+    // What the server hasn't told yet is left to it.
+    static bool maySpend(int64_t tokens);
 
     void Send_OpenShopPanel();
     void Send_OpenFirstChargePanel();
@@ -75,6 +82,9 @@ public:
         "GMPanel_GMPartnerPanel_OpenPanel";
     static constexpr const char* GMPanel_GMPartnerPanel_DayAward =
         "GMPanel_GMPartnerPanel_DayAward";
+
+private:
+    void forgetQuota();
 };
 
 }

@@ -61,7 +61,7 @@ void offerCharms()
 
 void inTokenShop(int32_t itemId, int32_t count, int64_t total)
 {
-    if (GMPanelLogic::AlreadyToKen < total)
+    if (!GMPanelLogic::maySpend(total))
         return Purchase::tellOfQuota(ModelManager::Get<GMPanelLogic>()->pageWithRaise(false));
     const auto order = make<GMShop::C_S_BuyItem>();
     order->nItemId = itemId;

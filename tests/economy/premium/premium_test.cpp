@@ -258,6 +258,7 @@ TEST_F(Premium, AShortQuotaLeadsToThePackThatRaisesIt)
                  {pack(1), {}, "partnerpanel"},
                  {pack(1), pack(1), nullptr}};
     GMPanelLogic::AlreadyToKen = 99;
+    GMPanelLogic::isQuotaTold = true;
     for (const auto& [privileges, partner, page] : cases) {
         logic->PrivilegeItem_Dic = privileges;
         logic->PartnerItem_Dic = partner;
