@@ -276,19 +276,16 @@ TEST_F(Decomposition, ThresholdsReachTheServerHoweverThePageCloses)
     EXPECT_THAT(markedTypes(), IsEmpty());
 }
 
-TEST_F(Decomposition, NoPhaseSetsTheUsualQualityAndNoStarsUnsaid)
+TEST_F(Decomposition, WithoutAnyThresholdNothingIsMarkedOrStored)
 {
     put(0, fineSword);
     openFunction(1045);
     chooseThreshold(0, "不选择");
-    const auto selectors = shownRows<ThresholdSelector>(EquipShopData::Instantiate->selector_grid);
-    EXPECT_EQ(selectors[1]->value_lbl->text(), "不选品质");
-    EXPECT_EQ(selectors[2]->value_lbl->text(), "不选星级");
-    EXPECT_THAT(markedTypes(), ElementsAre(fineSword));
+    EXPECT_THAT(markedTypes(), IsEmpty());
     tap("closeShop_btn");
     frames();
     EXPECT_THAT(sentNumbers(Id::cReqAutoDecomQualitySet, 17),
-                ElementsAre("8 1 0 2 -1 3 3 4 0 5 -1 6 -1 7 -1 8 -1"));
+                ElementsAre("8 1 0 2 -1 3 -1 4 -1 5 -1 6 -1 7 -1 8 -1"));
 }
 
 TEST_F(Decomposition, TheYieldTurnsItsPagesWhereverAFingerDragsIt)

@@ -176,21 +176,19 @@ TEST_F(Recycling, ThresholdsAreKeptOnTheDevice)
     EXPECT_TRUE(shown("紫色及以下"));
 }
 
-TEST_F(Recycling, NoPhaseSetsTheUsualQualityAndNoStarsUnsaid)
+TEST_F(Recycling, WithoutAnyThresholdNothingIsMarkedOrStored)
 {
     setting("BAG_DESTROY_SETTING", "-1;2|1;5|0;3|1;5|1;5|-1;1|1;5");
     Settings::set("ItemRecyclePanelData_EquipQuality", -1);
     Settings::set("ItemRecyclePanelData_EquipStar", -1);
+    put(0, ironSword);
     openFunction(function, "Equip");
     chooseThreshold(0, "不选择");
-    const auto labels = [] {
-        const Lines all = readAll("thresholdselector/value_lbl");
-        return Lines(all.begin(), all.begin() + 3);
-    };
-    EXPECT_EQ(labels(), (Lines{"不选阶数", "不选品质", "不选星级"}));
-    EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipQuality"), 3);
-    chooseThreshold(4, "不选择");  // of awakened pieces, which brings nothing else along
-    EXPECT_EQ(labels(), (Lines{"不选阶数", "不选品质", "不选星级"}));
+    const Lines labels = readAll("thresholdselector/value_lbl");
+    EXPECT_EQ(Lines(labels.begin(), labels.begin() + 3),
+              (Lines{"不选阶数", "不选品质", "不选星级"}));
+    EXPECT_EQ(Settings::getInt("ItemRecyclePanelData_EquipQuality"), -1);
+    EXPECT_THAT(markedTypes(), IsEmpty());
 }
 
 TEST_F(Recycling, ASaleLeavesHimWhereHeWasInTheBag)

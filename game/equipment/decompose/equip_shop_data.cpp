@@ -59,9 +59,7 @@ void EquipShopData::OnSettingItemSelect(const Value& param)
     const auto selectors = shownRows<ThresholdSelector>(selector_grid);
     for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level)) {
         EquipShopLogic::SetClientBrokenSetting(setting->k, setting);
-        // What comes along with the choice of no phase shows as none, too.
-        selectors[setting->k - settingKeyOf(EquipShopCategory::Phase)]->show(
-            row->level == noThreshold ? noThreshold : setting->v);
+        selectors[setting->k - settingKeyOf(EquipShopCategory::Phase)]->show(setting->v);
     }
     equipShopLogic->CheckAllItem();
 }

@@ -70,9 +70,10 @@ List<Ref<setInfo>> EquipShopLogic::settingsFor(EquipShopCategory category, int32
 {
     using enum EquipShopCategory;
     const List<Ref<setInfo>> settings{settingOf(category, value)};
-    if (category == Phase && threshold(Quality) == noThreshold)
+    const bool choosesPhase = category == Phase && value != noThreshold;
+    if (choosesPhase && threshold(Quality) == noThreshold)
         settings.add(settingOf(Quality, usualQuality));
-    if (category == Phase && threshold(Star) == noThreshold)
+    if (choosesPhase && threshold(Star) == noThreshold)
         settings.add(settingOf(Star, 0));
     return settings;
 }

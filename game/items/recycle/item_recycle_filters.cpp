@@ -73,13 +73,9 @@ void ItemRecyclePanelData::OnSettingItemSelect(const Value& param)
     if (row->node()->above<ItemRecyclePanelData>() != Ref(this))
         return;
     EquipShopLogic::mType = EquipShopLogic::recycling;
-    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level)) {
+    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level))
         keepFilter(setting);
-        // What comes along with the choice of no phase shows as none, too.
-        for (const Ref<ThresholdSelector>& selector : shownRows<ThresholdSelector>(selector_grid))
-            if (settingKeyOf(selector->category) == setting->k)
-                selector->show(row->level == noThreshold ? noThreshold : setting->v);
-    }
+    showThresholds();
     CheckAllItem();
 }
 
