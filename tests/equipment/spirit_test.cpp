@@ -340,6 +340,20 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
     EXPECT_THAT(decomposed(), testing::ElementsAre("2 "));
 }
 
+TEST_F(Spirits, WhatHeCantWearYetIsSpared)
+{
+    const auto places = make<S_C_SpiritEquipHoleInfo>();
+    places->holeList = {make<singleHoleInfo>()};
+    places->holeList[0]->position = armour;
+    replyToWindow(2001, 3, places);
+    put(sword, purpleSword);
+    put(1, blueSword);
+    put(2, blueArmour);
+    visit(purifying);
+    press("一键分解");
+    EXPECT_THAT(decomposed(), testing::ElementsAre("1 "));
+}
+
 TEST_F(Spirits, ATipOfAPieceInTheBagTellsNoSources)
 {
     row(JsonDB::itemdefDBDict, blueSword)._decompose = "-1";

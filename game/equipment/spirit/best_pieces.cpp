@@ -55,8 +55,14 @@ bool SpiritEquipPanelLogic::beatsWorn(const Ref<InterItem>& piece)
 {
     if (!piece || !CheckCanEquip(piece->mTypeID))
         return false;
+    return CheckPosIsActived(InterItemDef::GetSpiritEquipPosition(piece->mTypeID)) &&
+           isWorthMoreThanWorn(piece);
+}
+
+bool SpiritEquipPanelLogic::isWorthMoreThanWorn(const Ref<InterItem>& piece)
+{
     const int32_t place = InterItemDef::GetSpiritEquipPosition(piece->mTypeID);
-    return CheckPosIsActived(place) && GetSortValue(GetInterItem(place)) < GetSortValue(piece);
+    return GetSortValue(GetInterItem(place)) < GetSortValue(piece);
 }
 
 // Records are changed in place, so a candidate may have become anything. And a piece is worth more
@@ -103,18 +109,13 @@ bool SpiritEquipPanelLogic::CheckCanUseRedPoint()
     return equipUpDic.values().contains(true);
 }
 
-// Those that he can't wear, or has something better for. What he has yet to grow into stays.
+// Those that one tap on the refining page breaks.
 bool SpiritEquipPanelLogic::CheckHasEnoughDecompose()
 {
     constexpr int32_t enough = 5;
-    int32_t useless = 0;
-    for (const Ref<InterItem>& piece : piecesInBag()) {
-        const int32_t place = InterItemDef::GetSpiritEquipPosition(piece->mTypeID);
-        useless +=
-            !CheckCanEquip(piece->mTypeID) ||
-            (GetInterItem(place) && GetSortValue(piece) <= GetSortValue(bagBestDic.get(place)));
-    }
-    return useless >= enough;
+    return std::ranges::count_if(piecesInBag().view(), [this](const Ref<InterItem>& piece) {
+               return !isWorthMoreThanWorn(piece);
+           }) >= enough;
 }
 
 }

@@ -41,11 +41,10 @@ void SpiritEquipRefinePanelData::SortBag()
 {
     showRows(bagItemTrans_tf, spiritEquipItem_pref, spiritBag::strongestFirst(),
              [this](SpiritEquipItemData& cell, const Item& piece) {
-                 const bool isBetter = logic->beatsWorn(piece);
-                 if (isBetter)
+                 if (logic->isWorthMoreThanWorn(piece))
                      needDecompose.remove(piece->mPosition);
                  cell.Init(piece, LogicLibrary::SpiritEquipPanelLogic::SpiritEquipItemType::InBag);
-                 cell.SetUpIcon(isBetter);
+                 cell.SetUpIcon(logic->beatsWorn(piece));
                  cell.SetSelect(needDecompose.has(piece->mPosition));
              },
              {.perFrame = isBagListed ? 0 : spiritBag::cellsAFrame,
@@ -112,7 +111,7 @@ void SpiritEquipRefinePanelData::ClearSelectState()
     decomposeEff.hide();
 }
 
-// What is better than the worn piece is never marked.
+// What is worth more than the worn piece is never marked, even if he can't wear it yet.
 void SpiritEquipRefinePanelData::setFilter(int32_t quality)
 {
     filter = quality;
@@ -124,7 +123,7 @@ void SpiritEquipRefinePanelData::setFilter(int32_t quality)
     needDecompose.clear();
     for (const auto& cell : shownRows<SpiritEquipItemData>(bagItemTrans_tf)) {
         const Item piece = cell->GetInterItem();
-        const bool isMarked = piece->DB->_quality <= quality && !cell->upIcon_btn->active();
+        const bool isMarked = piece->DB->_quality <= quality && !logic->isWorthMoreThanWorn(piece);
         cell->SetSelect(isMarked);
         if (isMarked)
             needDecompose.set(piece->mPosition, piece->Clone());

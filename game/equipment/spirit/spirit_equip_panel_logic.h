@@ -74,6 +74,7 @@ public:
     bool RefreshBagBestDic(const Ref<InterItem>& changeItem);  // it is the best for its place now
     bool CheckHasBetter(int32_t pos);
     bool beatsWorn(const Ref<InterItem>& piece);
+    bool isWorthMoreThanWorn(const Ref<InterItem>& piece);  // whether he can wear it yet or not
     void UseSpiritEquip(int32_t pos, int32_t typeId);
     bool CheckCanRefine();
     bool CheckCanUseRedPoint();
