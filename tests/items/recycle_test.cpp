@@ -176,6 +176,17 @@ TEST_F(Recycling, ThresholdsAreKeptOnTheDevice)
     EXPECT_TRUE(shown("紫色及以下"));
 }
 
+TEST_F(Recycling, AStricterThresholdSparesWhatWasChosenBefore)
+{
+    put(0, ironSword);
+    put(1, purpleSword);
+    openFunction(function, "Equip");
+    EXPECT_THAT(markedTypes(), ElementsAre(ironSword, purpleSword));
+    chooseThreshold(0, "1阶及以下");
+    EXPECT_THAT(markedTypes(), ElementsAre(ironSword));
+    EXPECT_THAT(sell(), ElementsAre(0));
+}
+
 TEST_F(Recycling, WithoutAnyThresholdNothingIsMarkedOrStored)
 {
     setting("BAG_DESTROY_SETTING", "-1;2|1;5|0;3|1;5|1;5|-1;1|1;5");

@@ -22,6 +22,7 @@ void ItemRecyclePanelData::onCreate()
 {
     Instance = this;
     listen("EquipShop_Add_DecomposeItem", &ItemRecyclePanelData::Add_DecomposeItem);
+    listen("EquipShop_Remove_DecomposeItem", &ItemRecyclePanelData::Remove_DecomposeItem);
     listen("EQItem_Add_DecomposeItem", &ItemRecyclePanelData::Add_DecomposeItem);
     listen("EQItem_Remove_DecomposeItem", &ItemRecyclePanelData::Remove_DecomposeItem);
     listen("EquipShopLogic_CLICK_SELECT_ITEM", &ItemRecyclePanelData::OnSettingItemSelect);
@@ -128,9 +129,11 @@ void ItemRecyclePanelData::Remove_DecomposeItem(int32_t pos)
     lateTotals.request();
 }
 
-// What fails the thresholds keeps its mark: the player may have chosen it himself.
+// The other goods have no thresholds, and keep what the player has chosen.
 void ItemRecyclePanelData::CheckAllItem()
 {
+    if (type == others)
+        return;
     for (const auto& item : Global::mInterClient->BagItemDic)
         MsgDispatch::SendMsg(EquipShopData::CheckDecomposeCondition(item.value)
                                  ? EventId("EquipShop_Add_DecomposeItem")
