@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "net/item_details.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/items/room.h"
 #include "sandbox/social/people_server.h"
@@ -123,15 +124,32 @@ void AuctionServer::count(Session& session, const CSMsg_Get_Goods_Putaway_Num& k
 
 void AuctionServer::tellDetails(Session& session, const CSMsg_Get_Item_Info& wish)
 {
-    const Consignment* good = goods().find(int64_t(wish.dConsignmentItemID));
+    Consignment* good = goods().find(int64_t(wish.dConsignmentItemID));
     if (!good)
         return session.refuse("这件商品已经不在了");
-    const Belongings::Item item = good->hand();
+    const Belongings::Item item = good->item = good->hand();  // he buys what he has seen
     const item::BaseData& data = *item->baseData;
     const int32_t none = 0;
     session.reply(Id::S_C_Consign_Item_Change_Ntfy, good->id, good->type, int32_t(data.durationMax),
                   int32_t(data.duration), int32_t(data.useValidate), none, int32_t(data.itemFlags),
                   none, none, none, good->count, int64_t(data.ce));
+    if (item->refineData) {
+        const List<int32_t>& ids = item->refineData->refineIdList;
+        InterMsg::ByteArray attributes;
+        attributes.write(int16_t(Id::S_C_Consign_Item_Refine_Change_Ntfy), good->id, good->type,
+                         ids.size());
+        for (const int32_t id : ids)
+            attributes.write(id);
+        session.sendMessages(finish(attributes));
+    }
+    if (item->extData) {
+        const auto told = make<item::SingleItemData>();
+        told->bagType = BagType::Consigned;
+        told->typeId = good->type;
+        told->extData = make<item::ExtraData>(*item->extData);
+        told->extData->ullZipConsignmentItemId = good->id;
+        session.sendMessages(BelongingsServer::listed(told));
+    }
     const auto done = make<CSMsg_Get_Item_Info>();
     done->dConsignmentItemID = wish.dConsignmentItemID;
     session.replyToWindow(window, Details, done);
@@ -187,17 +205,21 @@ void AuctionServer::sell(Session& session, const CSMsg_Add_Good& offer)
     tellChange(good, NewOnShelf);
 }
 
-// Into the bag, if there is room for it.
+// Into the bag, if there is room for it. What has attributes of its own stays that very thing.
 bool AuctionServer::store(Session& session, const Consignment& good)
 {
     const Belongings& own = session.role->state<Belongings>();
-    if (!own.hasRoomFor(good.type, good.count)) {
+    const Belongings::Item item = good.hand();
+    const bool isUnique =
+        InterItemDef::IsEquip(good.type) || InterItemDef::IsPetEquip(good.type) || item->refineData;
+    const Room room = Room::of(own, good.type);
+    const std::optional<int32_t> free = own.firstFree(room.from, room.size);
+    if (!own.hasRoomFor(good.type, good.count) || (isUnique && !free)) {
         session.refuse("背包已经满了");
         return false;
     }
-    const Room room = Room::of(own, good.type);
-    if (InterItemDef::IsEquip(good.type) || InterItemDef::IsPetEquip(good.type))
-        part<BelongingsServer>().put(session, *own.firstFree(room.from, room.size), good.hand());
+    if (isUnique)
+        part<BelongingsServer>().put(session, *free, item);
     else
         give(session, good.type, good.count);
     return true;

@@ -139,7 +139,8 @@ void Consignments::invent()
     for (int32_t i = 0; i < onSale + announced; ++i) {
         const itemdefDB& row = *rows[size_t(i) % rows.size()];
         const bool isPiece = InterMsg::InterItemDef::IsEquip(row._item_id);
-        const int32_t count = isPiece ? 1 : 1 + i % 9;
+        const bool isSingle = isPiece || InterMsg::InterItemDef::IsRefineMaterial(row._item_id);
+        const int32_t count = isSingle ? 1 : 1 + i % 9;
         add({.type = row._item_id,
              .count = count,
              .stars = isPiece && row._quality > 3 ? i % 4 : 0,

@@ -1,6 +1,7 @@
 #include "economy/auction/market/auction_buy_panel_data.h"
 #include "economy/auction/market/auction_item_blueprint_data.h"
 #include "economy/auction/shelf/auction_bag_item_data.h"
+#include "economy/auction/shelf/auction_shelve_item_data.h"
 #include "economy/auction/shelf/auction_shelve_panel_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -11,6 +12,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
+#include "tables/rand_attr_defDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/drop_down.h"
 #include "ui/kit/show_rows.h"
@@ -18,6 +20,7 @@
 using namespace ConsignmentAuction;
 using sandbox::AuctionServer;
 using sandbox::Consignment;
+using sandbox::Consignments;
 using sandbox::ItemType::diamonds;
 using testing::ElementsAre;
 
@@ -500,6 +503,44 @@ TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
     frames(10);
     EXPECT_EQ(held(gem), gems + 3);
     EXPECT_EQ(read("mTitleLab"), "我的货架 0/10");
+}
+
+TEST_F(Shelf, ARefiningStoneStaysTheOneThatItsTipDescribes)
+{
+    constexpr int32_t stone = 7412;
+    const int64_t own = offer({.seller = session().role->id,
+                               .type = stone,
+                               .item = sandbox::Belongings::makeItem(stone),
+                               .state = Consignment::OffSale})
+                            .id;
+    const int64_t invented = offer({.type = stone}).id;
+    const auto& items = session().role->state<sandbox::Belongings>().items;
+    const auto held = [&](const sandbox::Belongings::Item& item) {
+        return std::ranges::any_of(items, [&](const auto& one) { return one.second == item; });
+    };
+    const auto firstAttribute = [](const sandbox::Belongings::Item& item) {
+        return JsonDB::Get_rand_attr_defDB(item->refineData->refineIdList[0])->_attr_type_name;
+    };
+    Consignments& goods = part<AuctionServer>().goods();
+    visit<AuctionShelvePanelData>(selling);
+    shown<AuctionShelveItemData>()->ClickItem();
+    frames(10);
+    const auto mine = goods.find(own)->item;
+    EXPECT_THAT(read("matDesp"), testing::HasSubstr(firstAttribute(mine)));
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+    tap("down_btn");
+    frames(10);
+    EXPECT_TRUE(held(mine));
+
+    visit(buying);
+    search(JsonDB::Get_itemdefDB(stone)->_name);
+    cellOf(invented)->ClickItem();
+    frames(10);
+    const auto bought = goods.find(invented)->item;
+    EXPECT_THAT(read("matDesp"), testing::HasSubstr(firstAttribute(bought)));
+    tap("buy_btn");
+    frames(40);
+    EXPECT_TRUE(held(bought));
 }
 
 TEST_F(Shelf, OffersOnlyWhatIsFreeAndUntouched)
