@@ -5,6 +5,7 @@
 #include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "core/time/timers.h"
+#include "economy/fashion/super_fashion_logic.h"
 #include "economy/recharge/first_charge_prompts.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
@@ -19,6 +20,7 @@
 #include "messages/Misc.h"
 #include "messages/RedPoint.h"
 #include "messages/itemRecycle.h"
+#include "sandbox/economy/offers/first_recharge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
@@ -35,6 +37,7 @@
 
 namespace {
 
+using LogicLibrary::ChaoJiShiZhuangLogic;
 using testing::IsEmpty;
 
 void listModule(int32_t key, const Text& name, int32_t fileType, int32_t phase)
@@ -240,6 +243,21 @@ TEST_F(Reconnect, TheFirstRechargeIsOfferedAnew)
         enter();
         EXPECT_TRUE(isOffered()) << look;
     }
+}
+
+TEST_F(Reconnect, TheExtraAwardOfTheFirstRechargeIsOfferedForTheTimeThatIsLeft)
+{
+    Global::SendLuaMsg("CareerFirstRecharge", 100, "");
+    pass(10);
+    leave(0);
+    enter();
+    const int32_t left = ChaoJiShiZhuangLogic::FirstTimer;
+    EXPECT_TRUE(isWithin(left, 1700, 1790)) << left;
+
+    player().role->state<sandbox::FirstRechargeServer::FirstRecharge>().hasExtra = true;
+    leave(0);
+    enter();
+    EXPECT_EQ(ChaoJiShiZhuangLogic::FirstTimer, 0);
 }
 
 TEST_F(Reconnect, ACardOfTheFirstRechargeThatHeClosesStaysClosedUntilHeLeaves)

@@ -20,6 +20,8 @@ void FirstChargeTimerPanelData::InitData(int32_t _timer)
 
 void FirstChargePopupPanelData::ShowPanel()
 {
+    if (!node()->active())  // he has closed it
+        return;
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});
     shaking.start(shakeTwice(Icon_spr));

@@ -54,6 +54,8 @@ void FirstRechargeServer::onOpen()
 void FirstRechargeServer::onEnter(Session& session)
 {
     mark(session);
+    if (session.role->state<FirstRecharge>().extraEnd != 0)  // the client forgets it on the way
+        offerExtra(session);
 }
 
 void FirstRechargeServer::onPayment(Session& session, int32_t grade)
@@ -63,11 +65,9 @@ void FirstRechargeServer::onPayment(Session& session, int32_t grade)
     mark(session);
 }
 
-// Who looks for the first time has half an hour for something more.
 void FirstRechargeServer::tell(Session& session)
 {
-    constexpr int32_t promptFor = 1800;
-    FirstRecharge& first = session.role->state<FirstRecharge>();
+    const FirstRecharge& first = session.role->state<FirstRecharge>();
     const auto told = make<CareerFirstRecharge::s_c_get_base_data>();
     told->mRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
     told->sRechargeInfos = make<CareerFirstRecharge::highRechargeData>();
@@ -97,10 +97,19 @@ void FirstRechargeServer::tell(Session& session)
         told->infos.add(award);
     }
     session.replyToWindow(66, 1, told);
-    if (std::exchange(first.hasPrompt, true) || first.hasExtra)
+    if (first.extraEnd == 0)
+        offerExtra(session);
+}
+
+// Who looks for the first time has half an hour for something more.
+void FirstRechargeServer::offerExtra(Session& session)
+{
+    constexpr int32_t offeredFor = 1800;
+    FirstRecharge& first = session.role->state<FirstRecharge>();
+    if (first.hasExtra)
         return;
     const auto prompt = make<Misc::FirstRechargePrompt>();
-    prompt->nCountDown = promptFor;
+    prompt->nCountDown = offerSecondsLeft(first.extraEnd, offeredFor);
     session.replyToWindow(2009, 18, prompt);
 }
 

@@ -14,7 +14,8 @@ public:
     struct FirstRecharge {
         int32_t day = 0;            // 0: never
         std::set<int32_t> claimed;  // days
-        bool hasPrompt = false, hasExtra = false;
+        int64_t extraEnd = 0;       // of the offer of something more; 0 before his first look
+        bool hasExtra = false;
 
         int32_t daysReached() const;
     };
@@ -25,6 +26,7 @@ public:
 
 private:
     void tell(Session& session);
+    void offerExtra(Session& session);
     void mark(Session& session);  // how many awards wait, on the icon, which leaves with the last
     void claim(Session& session, const CareerFirstRecharge::c_s_get_award& wish);
     void claimExtra(Session& session);
