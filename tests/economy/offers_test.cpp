@@ -82,6 +82,21 @@ TEST_F(RechargeOffers, TheFirstRechargeLeavesWithItsThirdAward)
     EXPECT_FALSE(SystemOpenUtil::CheckUIDOpen("10003"));
 }
 
+TEST_F(RechargeOffers, ADayOfTheFirstRechargeIsRefusedAloudBeforeItsTimeAndAfterItsAward)
+{
+    pay(1);
+    const Ref<schlpanelData> panel = visit<schlpanelData>(10003);
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    panel->GetClick();
+    frames(10);
+    for (const char* const day : {"次日", "首日"}) {
+        tap(Text("schlpanel/") + day);
+        panel->GetClick();
+        frames(10);
+    }
+    EXPECT_EQ(texts(notices), (Lines{"还没有到领取的日子", "这一天的奖励已经领取"}));
+}
+
 TEST_F(RechargeOffers, ADayOfTwelveItemsShowsThemAllAndIsClaimed)
 {
     visit<schlpanelData>(10003);

@@ -126,12 +126,13 @@ void FirstRechargeServer::mark(Session& session)
 void FirstRechargeServer::claim(Session& session, const CareerFirstRecharge::c_s_get_award& wish)
 {
     FirstRecharge& first = session.role->state<FirstRecharge>();
-    if (isWithin(wish.id, 1, int(std::size(firstDays))) && wish.id <= first.daysReached() &&
-        first.claimed.insert(wish.id).second) {
-        give(session, firstDays[wish.id - 1].featured, 1);
-        give(session, firstDays[wish.id - 1].reward);
-        mark(session);
-    }
+    if (!isWithin(wish.id, 1, std::min(first.daysReached(), int32_t(std::size(firstDays)))))
+        return session.refuse("还没有到领取的日子");
+    if (!first.claimed.insert(wish.id).second)
+        return session.refuse("这一天的奖励已经领取");
+    give(session, firstDays[wish.id - 1].featured, 1);
+    give(session, firstDays[wish.id - 1].reward);
+    mark(session);
     tell(session);
 }
 
