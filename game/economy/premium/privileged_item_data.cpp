@@ -52,7 +52,10 @@ void PrivilegedItemData::InitData(const Ref<GMPrivilegeDB>& privilege,
 void PrivilegedItemData::show(const Pack& pack)
 {
     grade_ = pack.grade;
-    price_lbl->setText(Global::GetTip("xianshiFuZeng_Moneny", pack.price));
+    offer.show(grade_);
+    const float price = offer.price();
+    price_lbl->setText(
+        Global::GetTip("xianshiFuZeng_Moneny", price > 0 ? price : float(pack.price)));
     bg_tex->node()->setActive(!pack.picture.empty());
     if (!pack.picture.empty())
         showCommonPicture(bg_tex, pack.picture);

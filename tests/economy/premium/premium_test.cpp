@@ -17,6 +17,7 @@
 #include "tables/GMFirstRechgDB.h"
 #include "tables/GMPrivilegeCardDespDB.h"
 #include "tables/GMPrivilegeDB.h"
+#include "tables/RechargeGradeDB.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 #include "tables/tokenShopDB.h"
@@ -398,6 +399,18 @@ TEST_F(Privileges, TheDaysAwardBelongsToThePackThatIsShown)
     replyToWindow(1013, 2, claimed);
     EXPECT_TRUE(shown("buyBtn_go"));
     EXPECT_FALSE(shown("gmprivilegedpanel/redPoint_go"));
+}
+
+TEST_F(Privileges, APackNamesThePriceThatIsPaidAndStaysInSightAfterwards)
+{
+    row(JsonDB::RechargeGradeDBDict, 381)._rechargePrice = 88;
+    const Ref<GMPrivilegedPanelData> page = visit<GMPrivilegedPanelData>(133704);
+    tellPacks({awards(1, 0, 0)});
+    EXPECT_EQ(read(page->privilegedItemData->price_lbl->node()), "￥88购买");
+    replyToWindow(65, 4);
+    reply(Id::cNotifyWindowIcon, 1, 133705, 1);
+    frames(10);
+    EXPECT_TRUE(shown<GMPrivilegedPanelData>());
 }
 
 TEST_F(Privileges, TwoOfThePacksHelpAgainstBosses)
