@@ -121,18 +121,24 @@ void GMPrivilegedPanelData::Result_DayAwardRefresh(
         showState();
 }
 
+static constexpr int32_t partnersPage = 133705;
+
+static bool isPartnerOpen()
+{
+    return SystemOpenUtil::CheckUIDOpen(std::to_string(partnersPage));
+}
+
 void GMPrivilegedPanelData::rechargeCredited()
 {
-    isChongz = true;
+    isChongz = !isPartnerOpen();
     Ask();
 }
 
-// Who has bought a pack is shown the partner's, once the server opens something for it.
+// Who has bought the pack that opens the partner's page is shown that page.
 void GMPrivilegedPanelData::cNotifyWindowIcon()
 {
-    constexpr int32_t partner = 133705;
-    if (isChongz && SystemOpenUtil::CheckUIDOpen(std::to_string(partner)))
-        SystemOpenUtil::OpenPanel(partner);
+    if (node()->activeInTree() && isPartnerOpen() && std::exchange(isChongz, false))
+        SystemOpenUtil::OpenPanel(partnersPage);
 }
 
 void GMPrivilegedPanelData::ClickShowHelp()

@@ -49,5 +49,5 @@ private:
     std::map<int32_t, CountdownSlot> countdowns;  // until packs activate themselves
     Ref<GMPrivilegeDB> privilegeDB;               // the pack that is shown; none before the reply
     DeedSlot claiming;
-    bool isChongz = false;  // a payment was credited meanwhile
+    bool isChongz = false;  // a payment was credited while the partner's page was closed
 };
