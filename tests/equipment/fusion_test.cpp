@@ -81,6 +81,27 @@ TEST_F(Fusion, MergesAsOftenAsChosenAndThenNamesWhatIsLacking)
     EXPECT_EQ(tips[0].to<ValueMap>().at("typeid").to<int32_t>(), crystal);
 }
 
+TEST_F(Fusion, SilverThatComesMeanwhileLetsTheMergeGoOut)
+{
+    constexpr int32_t silver = 19011;
+    row(JsonDB::FusionSystemDBDict, xianStone)._consume = {{shard, 1}, {silver, 500}};
+    give(shard, 9);
+    give(silver, 490);
+    open<MaterialSystemPanelData>("materialsystempanel", xianStone);
+    tap("仙品石");
+    frames();
+    give(silver, 1510);
+    frames();
+    tap("add_btn");
+    give(shard, 1);
+    give(silver, 1);
+    frames();
+    EXPECT_EQ(read("mergeNum/num_lbl"), "2") << "loot leaves his choice alone";
+    tap("merge_btn");
+    frames();
+    EXPECT_EQ(requests(Id::cReqGemStoneFusion).size(), 1);
+}
+
 TEST_F(Fusion, ASecondTapMergesNoMore)
 {
     give(shard, 20);

@@ -41,6 +41,7 @@ void MaterialItemData::onCreate()
 {
     Reset();
     listen(InterMsg::InterProtocol::cNotifyItemChange, &MaterialItemData::Process_Item_Change);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &MaterialItemData::countAgain);
 }
 
 void MaterialItemData::Reset()
@@ -89,7 +90,13 @@ void MaterialItemData::BgClick()
 
 void MaterialItemData::Process_Item_Change(const ChangedItem& change)
 {
-    if (change.fromServer && fusionDB)
+    if (change.fromServer)
+        countAgain();
+}
+
+void MaterialItemData::countAgain()
+{
+    if (fusionDB)
         ComputeMergeNum();
 }
 

@@ -45,6 +45,7 @@ protected:
 
 private:
     void Process_Item_Change(const ChangedItem& change);
+    void countAgain();
 };
 
 // A material of the chosen formula.

@@ -66,6 +66,7 @@ void MaterialSystemPanelData::onCreate()
     listen(MaterialSystemLogic::CLICK_MAT_ITEM, &View::OnMatItemSelect);
     listen(MaterialSystemLogic::MEDICAL_RESULT, &View::UpdateMaterialResult);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &View::Process_Item_Change);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &View::countAgain);
 }
 
 void MaterialSystemPanelData::onStart()
@@ -185,7 +186,7 @@ void MaterialSystemPanelData::OnMatItemSelect(const Ref<MaterialItemData>& row)
     currentMatConfig = row->fusionDB;
     ShowConsumeData();
     ShowTargetData();
-    SetSelectItemInfo();
+    SetSelectItemInfo(1);
 }
 
 void MaterialSystemPanelData::ShowConsumeData()
@@ -202,12 +203,12 @@ void MaterialSystemPanelData::ShowTargetData()
     targetItemName_lbl->setText(itemName(currentMatConfig->_mergeID));
 }
 
-void MaterialSystemPanelData::SetSelectItemInfo()
+void MaterialSystemPanelData::SetSelectItemInfo(int32_t count)
 {
     maxNum = -1;
     for (const DBVector2& need : currentMatConfig->_consume)
         maxNum = maxNum == -1 ? mergesAllowedBy(need) : std::min(maxNum, mergesAllowedBy(need));
-    mergeNum->offer(maxNum, 1);
+    mergeNum->offer(maxNum, std::clamp(count, 1, std::max(maxNum, 1)));
 }
 
 void MaterialSystemPanelData::CheckRedPoint()
@@ -227,6 +228,8 @@ void MaterialSystemPanelData::UpdateMaterialResult(const Ref<Fusionsystem::Fusio
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "materialsuccess", true);
     for (const Ref<MaterialCostSlot>& slot : shownRows<MaterialCostSlot>(cost_grid))
         slot->celebrate();
+    if (currentMatConfig)
+        SetSelectItemInfo(1);
 }
 
 // A stack that is used up may be told without its type.
@@ -235,7 +238,15 @@ void MaterialSystemPanelData::Process_Item_Change(const ChangedItem& change)
     if (!change.fromServer)
         return;
     if (currentMatConfig && (change.typeId <= 0 || usesMaterial(*currentMatConfig, change.typeId)))
-        SetSelectItemInfo();
+        SetSelectItemInfo(mergeNum->chosen());
     if (!InterMsg::InterItemDef::IsEquip(change.typeId))
         CheckRedPoint();
+}
+
+// Some formulas take silver, too.
+void MaterialSystemPanelData::countAgain()
+{
+    if (currentMatConfig)
+        SetSelectItemInfo(mergeNum->chosen());
+    CheckRedPoint();
 }

@@ -45,10 +45,11 @@ private:
     void OnMatItemSelect(const Ref<MaterialItemData>& row);
     void ShowConsumeData();
     void ShowTargetData();
-    void SetSelectItemInfo();
+    void SetSelectItemInfo(int32_t count);  // as many of them as there are materials for
     void CheckRedPoint();
     void UpdateMaterialResult(const Ref<Fusionsystem::Fusionsystem>& result);
     void Process_Item_Change(const ChangedItem& change);
+    void countAgain();
 
     int32_t initItemId = 0;
     List<Ref<MaterialTypeItemData>> matTypeItemList;
