@@ -58,6 +58,22 @@ TEST_F(Prompt, OffersOnlyTheBestPieceThatTheHeroCanWear)
     EXPECT_THAT(used(), IsEmpty());
 }
 
+TEST_F(Prompt, OffersAPieceFromTheLevelOnThatItNeeds)
+{
+    row(JsonDB::itemdefDBDict, fineSword)._need_level = hero().mLevel + 1;
+    give(ironSword, 1);
+    EXPECT_EQ(offered(), "铁剑");
+    dismiss();
+    give(fineSword, 1);
+    EXPECT_EQ(offered(), nothing);
+    ++hero().mLevel;
+    MsgDispatch::SendMsg(LocalMsgType::LEVELUP);
+    EXPECT_EQ(offered(), "青锋剑");
+    dismiss();
+    MsgDispatch::SendMsg(LocalMsgType::LEVELUP);
+    EXPECT_EQ(offered(), nothing) << "he has dismissed it";
+}
+
 TEST_F(Prompt, NeverTakesOffABetterPieceThatWasPutOnMeanwhile)
 {
     wear(ironSword);

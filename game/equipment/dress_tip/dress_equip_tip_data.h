@@ -112,6 +112,7 @@ private:
     void AutoUsePlayTweenScale(bool up);
     void AutoUseScaleDown();
 
+    int32_t levelSeen = 0;  // when the whole bag was looked through last
     float time = 0;
     Map<int32_t, Ref<RoleEquipData>> wornCells;  // by position
     Ref<RoleEquipData> changeItemData;           // the one that drops

@@ -183,9 +183,15 @@ void DressEquipTipData::LEVELUP(const Value& param)
         betterEquipPosList.clear();
         startUp();
     }
-    if (Global::mInterClient)
-        for (const Item& held : Global::mInterClient->BagItemDic.values())
-            CheckNeedAdd(held, false, false);
+    if (!Global::mInterClient || !Global::mInterClient->mMainCharacter)
+        return;
+    const List<Item> bag = Global::mInterClient->BagItemDic.values();
+    const int32_t before = std::exchange(levelSeen, Global::mInterClient->mMainCharacter->mLevel);
+    for (const Item& held : bag)
+        if (held->DB && held->DB->_need_level > before)
+            SetMaxPowerDic(held->mPosition);
+    for (const Item& held : bag)
+        CheckNeedAdd(held, false, false);
 }
 
 void DressEquipTipData::CheckNeedAdd(const Item& held, bool forceadd, bool is_item_get)
@@ -281,10 +287,12 @@ void DressEquipTipData::SetMaxPowerDic(int32_t pos)
     constexpr int32_t keptQuality = 5;
     if (pos == EquipPos::none) {
         EquipPower.clear();
-        if (Global::mInterClient && Global::mInterClient->mMainCharacter)
-            for (const int32_t position : Global::mInterClient->mMainCharacter->mItems.keys())
-                if (position != EquipPos::none)
-                    SetMaxPowerDic(position);
+        if (!Global::mInterClient || !Global::mInterClient->mMainCharacter)
+            return;
+        levelSeen = Global::mInterClient->mMainCharacter->mLevel;
+        for (const int32_t position : Global::mInterClient->mMainCharacter->mItems.keys())
+            if (position != EquipPos::none)
+                SetMaxPowerDic(position);
         return;
     }
     const Item held = itemFace::heldAt(pos);
