@@ -74,6 +74,18 @@ TEST_F(Prompt, OffersAPieceFromTheLevelOnThatItNeeds)
     EXPECT_EQ(offered(), nothing) << "he has dismissed it";
 }
 
+TEST_F(Prompt, WearsAStrongerPieceThoughAWeakerOneOfItsTypeWaits)
+{
+    constexpr int32_t position = 5;
+    give(fineSword, 1);
+    EXPECT_EQ(offered(), "青锋剑");
+    session().role->state<sandbox::Belongings>().put(
+        position, sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(fineSword), 3));
+    part<sandbox::BelongingsServer>().tellItem(session(), position, 1);
+    pass(25);
+    EXPECT_EQ(hero().mItems.at(-4)->mUpgradeCount, 3);
+}
+
 TEST_F(Prompt, NeverTakesOffABetterPieceThatWasPutOnMeanwhile)
 {
     wear(ironSword);

@@ -37,7 +37,7 @@ public:
     void SetMaxPowerDic(int32_t pos);  // EquipPos::none: of all positions
     void SetMaxPower(int32_t slot, const Definition& def, const Item& item);
     int64_t GetMaxPower(int32_t slot) const;
-    bool hasSameItem(int32_t typeId) const;
+    bool isOutdoneInQueue(const Item& piece) const;  // by one of its type that is as good
     bool isShowing(const Item& item) const;
     static bool UseTypeLimit(const Definition& def);
     static bool JobLimit(const Definition& def);

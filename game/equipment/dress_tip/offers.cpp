@@ -224,7 +224,7 @@ bool DressEquipTipData::beatsTheWornOne(const Item& piece, const Definition& def
     const int32_t slot = slotOfType(type);
     const int64_t best = GetMaxPower(slot);
     return powerOfPiece(itemFace::heldAt(slot)) < best && powerOfPiece(piece) == best &&
-           !hasSameItem(type);
+           !isOutdoneInQueue(piece);
 }
 
 void DressEquipTipData::AddDic(const Item& held, bool better_equip)
@@ -333,11 +333,13 @@ bool DressEquipTipData::isShowing(const Item& held) const
     return isSameOffer(CurShowItem, held);
 }
 
-bool DressEquipTipData::hasSameItem(int32_t typeId) const
+bool DressEquipTipData::isOutdoneInQueue(const Item& piece) const
 {
-    const auto isOfType = [&](const Item& offer) { return offer->mTypeID == typeId; };
-    return std::ranges::any_of(autoItemList.view(), isOfType) ||
-           std::ranges::any_of(ItemList.view(), isOfType);
+    const auto isAsGood = [&](const Item& offer) {
+        return offer->mTypeID == piece->mTypeID && powerOfPiece(offer) >= powerOfPiece(piece);
+    };
+    return std::ranges::any_of(autoItemList.view(), isAsGood) ||
+           std::ranges::any_of(ItemList.view(), isAsGood);
 }
 
 bool DressEquipTipData::UseTypeLimit(const Definition& def)
