@@ -102,7 +102,8 @@ bool isSameOffer(const Ref<InterItem>& one, const Ref<InterItem>& other)
 
 void DressEquipTipData::Process_Item_Change(const ChangedItem& change)
 {
-    if (!change.fromServer || !Global::mInterClient)
+    constexpr int32_t guildsDepot = 2;
+    if (!change.fromServer || change.bagType == guildsDepot || !Global::mInterClient)
         return;
     const int32_t position = change.position;
     SetMaxPowerDic(position);
