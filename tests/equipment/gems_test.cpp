@@ -75,6 +75,20 @@ TEST_F(Gems, OneKeyFillsTheOpenHolesStackByStackAndLeavesWhatIsBetter)
     EXPECT_EQ(belongings().count(red1) + belongings().count(red3), 2);
 }
 
+TEST_F(Gems, OneKeyFillsTheHolesAfterAnotherWindowHasCoveredThePage)
+{
+    put(0, red4);
+    visit(inlaying);
+    const Ref<Node> page = shown<EquipInlayData>()->node();
+    page->setActive(false);
+    frames();
+    page->setActive(true);
+    frames();
+    tap("一键镶嵌");
+    pass(2);
+    EXPECT_EQ(inlaid(), (std::vector{red4, 0, 0, 0, 0}));
+}
+
 TEST_F(Gems, OneKeyEndsOnAFullBagAndOnALostAnswer)
 {
     holes() = {{{red1}, {red1}, {red6}, {red6}}};

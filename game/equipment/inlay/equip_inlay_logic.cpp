@@ -39,7 +39,7 @@ void EquipInlayLogic::bind()
 {
     using Self = EquipInlayLogic;
     listenToView("EquipInlay_Init", &Self::Init);
-    listenToView("EquipInlay_OnEnable", &Self::showTargetRedPoint);
+    listenToView("EquipInlay_OnEnable", &Self::OnEnable);
     listenToView("EquipInlay_Start", &Self::Start);
     listenToView("EquipInlay_OnDisable", &Self::OnDisable);
     listenToView("EquipInlay_MallBuy_Click", &Self::MallBuy_Click);
@@ -83,6 +83,13 @@ void EquipInlayLogic::Start()
     ClearEquip();
     GemStock::recount();
     SendMsg(gemRequests::Open);
+}
+
+// The plan for one key has ended with the page's last showing.
+void EquipInlayLogic::OnEnable()
+{
+    showTargetRedPoint();
+    showGems();
 }
 
 void EquipInlayLogic::LoadBgEffect() {}

@@ -30,6 +30,7 @@ private:
     void bind() override;
     void Init(const ValueMap& opening);
     void Start();
+    void OnEnable();
     void ShowRecord(const Ref<gems::Record>& record);
     void Equip_Click(int32_t position);
     void Process_Item_Change(const ChangedItem& change);
