@@ -1,5 +1,6 @@
 #include "equipment/gems/equip_gem_logic.h"
 #include "equipment/inlay/equip_inlay_logic.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "tables/StoneBurnishDB.h"
 #include "tables/StoneEnchantDB.h"
@@ -49,6 +50,26 @@ TEST_F(Gems, AHoleTakesTheBestGemOfItsFamilyAndRaisesItWithTwoMore)
     EXPECT_EQ(read("-4/mLevel"), "5级");
     EXPECT_EQ(read("mPowerParent/powerLabel"), "3750");
     EXPECT_EQ(hero().mEquipGemInfoDic.at(hero().mJob * 100 - weapon)->mHoldItemId2, red5);
+}
+
+TEST_F(Gems, AVipGradeOpensItsHoleWhileAPageIsShown)
+{
+    const auto reach = [&](int32_t grade) {
+        session().role->state<sandbox::Character>().vipLevel = grade;
+        reply(Id::cNotifyVipChange, grade, grade);
+        frames(10);
+    };
+    for (const auto& [page, piece, lock] : {std::tuple(inlaying, "-6/ground", "hole5/LockLabel"),
+                                            {polishing, "-6/bg_btn", "lock_lbl"}}) {
+        reach(2);
+        visit(page);
+        press(piece);
+        EXPECT_EQ(read(lock), "VIP3开启");
+        reach(3);
+        EXPECT_FALSE(shown(lock));
+        if (page == inlaying)
+            EXPECT_EQ(read("mPosName"), "铠甲");
+    }
 }
 
 TEST_F(Gems, ASecondTapRaisesAGemNoFurther)

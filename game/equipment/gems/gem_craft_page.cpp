@@ -48,6 +48,7 @@ void GemCraftPage::onCreate()
     tips_lbl->setText(Global::GetTip(craft->hint));
 
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
+    listen(InterMsg::InterProtocol::cNotifyVipChange, &Self::askForGems);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::OnRefreshRedPoint);
     listen(EquipGemLogic::Main_Info, &Self::UpdateMainInfo);
     listen(EquipGemLogic::Stone_Burnish_Or_EnchantResult, &Self::UpdateResult);
@@ -65,6 +66,11 @@ void GemCraftPage::onStart()
     OnRefreshRedPoint();
     recount();
     forgeGlow.show("duanzao_effect", effectSpr);
+    askForGems();
+}
+
+void GemCraftPage::askForGems()
+{
     mLogic->SendPanelMsg();
 }
 

@@ -61,6 +61,7 @@ protected:
     DeedSlot working;  // until the record that follows each deed is shown
 
 private:
+    void askForGems();
     void UpdateMainInfo(const Ref<gems::Record>& record);
     void UpdateResult(const Ref<Result>& result);
     void Process_Item_Change(const ChangedItem& change);

@@ -53,6 +53,7 @@ void EquipInlayLogic::bind()
     listen("GemSystemHasReplaceGems", &Self::showReplaceHint);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::showTargetRedPoint);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
+    listen(InterMsg::InterProtocol::cNotifyVipChange, &Self::askAgain);
     listen(gems::replyWindow, 1, &Self::ShowRecord);
     listen(gems::replyWindow, 2, &Self::ShowPreview);
     replacing = ModelManager::Get<GemReplacing>();
@@ -90,6 +91,16 @@ void EquipInlayLogic::OnEnable()
 {
     showTargetRedPoint();
     showGems();
+}
+
+// A new VIP grade may open a hole. The page stays at its piece.
+void EquipInlayLogic::askAgain()
+{
+    if (!Data)
+        return;
+    if (mPos != gems::nowhere)
+        clickPosParam = mPos;
+    SendMsg(gemRequests::Open);
 }
 
 void EquipInlayLogic::LoadBgEffect() {}

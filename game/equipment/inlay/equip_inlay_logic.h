@@ -31,6 +31,7 @@ private:
     void Init(const ValueMap& opening);
     void Start();
     void OnEnable();
+    void askAgain();
     void ShowRecord(const Ref<gems::Record>& record);
     void Equip_Click(int32_t position);
     void Process_Item_Change(const ChangedItem& change);
