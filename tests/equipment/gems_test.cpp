@@ -259,6 +259,16 @@ TEST_F(Gems, PolishGoesToAGemThatCanTakeItUpToItsCeiling)
     EXPECT_TRUE(until([] { return bool(shown("一键镶嵌")); }, 2));
 }
 
+TEST_F(Gems, FromItsCeilingAGemLeadsToItsOwnPiece)
+{
+    holes(robe) = {{{green1, 3}}};
+    visit(polishing);
+    press("-6/bg_btn");
+    press("operate_btn");
+    press("确定");
+    EXPECT_TRUE(until([] { return read("mPosName") == "铠甲"; }, 2)) << read("mPosName");
+}
+
 TEST_F(Gems, AStepThatNamesNoMaterialIsPolishedAllTheSame)
 {
     row(JsonDB::StoneBurnishDBDict, 10000001)._consume = "";

@@ -26,7 +26,8 @@ using Hole = StoneInlay::sStoneInlayStoneInfo;
 
 inline constexpr int32_t nowhere = std::numeric_limits<int32_t>::max();
 inline constexpr int32_t replyWindow = 17, targetRedPoint = 1255;
-inline constexpr int32_t dialogDepth = 20;  // within the window
+inline constexpr int32_t dialogDepth = 20;                          // within the window
+inline constexpr const char* positionToShow = "GemPositionToShow";  // kept for the inlay page
 inline constexpr int32_t positions[] = {-4, -6, -8, -10, -12, -14, -16, -18, -40, -42};
 inline constexpr int32_t raised = 1;  // the result of a polish or an enchantment; others failed
 

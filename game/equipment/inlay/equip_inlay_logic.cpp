@@ -83,6 +83,10 @@ void EquipInlayLogic::Start()
     Global::SetGreyRecursively(Data->OneKeySetBtn, true);
     ClearEquip();
     GemStock::recount();
+    BqWindowCacheMgr& cache = BqWindowCacheMgr::GetInstance();
+    if (const Value position = cache.GetCache(gems::positionToShow); position.is<int32_t>())
+        clickPosParam = position.to<int32_t>();
+    cache.DeleteCache(gems::positionToShow);
     SendMsg(gemRequests::Open);
 }
 

@@ -9,6 +9,7 @@
 #include "settings/functions/function_id.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
+#include "ui/windows/bq_window_mgr.h"
 
 #include <fmt/format.h>
 
@@ -67,5 +68,6 @@ void EquipGemPolishPanelData::showOutcome(const Result&, bool)
 
 void EquipGemPolishPanelData::OpenInlayPanel()
 {
+    BqWindowCacheMgr::GetInstance().SetCache(gems::positionToShow, curPos);
     SystemOpenUtil::OpenPanel(FunctionId::gems, curPos);
 }
