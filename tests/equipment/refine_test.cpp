@@ -69,6 +69,18 @@ TEST_F(Refining, TheChosenSlotStaysWhileThePieceOnlyWearsOut)
     EXPECT_EQ(sent<CSMsg_Refine_Wash>("refine", 100)->iDestRefineAttrIndex, 0);
 }
 
+TEST_F(Refining, APieceWithoutSlotsIsRefusedOnce)
+{
+    row(JsonDB::itemdefDBDict, fineSword)._refine_cnt = 0;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    visit(refining);
+    for (const int32_t wear : {1, 2}) {
+        sword->baseData->duration -= wear;
+        put(weapon, sword);
+    }
+    EXPECT_EQ(texts(notices), Lines{Global::GetTip("R_P_D_11334")});
+}
+
 TEST_F(Refining, ADrawIsUndoneOnlyOnItsOwnPiece)
 {
     refineSword({1, 1, 1, 1});

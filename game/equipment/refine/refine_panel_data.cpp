@@ -52,7 +52,7 @@ void RefinePanelData::onStart()
     const List<int32_t> worn = wornList->AllEquip.keys();
     if (!worn.empty())
         wornList->mark(worn[0]);
-    GetEquipDate(worn.empty() ? nullptr : itemFace::heldAt(worn[0]));
+    choosePiece(worn.empty() ? nullptr : itemFace::heldAt(worn[0]));
 }
 
 void RefinePanelData::listWorn()
@@ -98,7 +98,14 @@ void RefinePanelData::Select_Equip(const EquipChoice& choice)
     if (choice.item != mEquip)
         mSelectItem = nullptr;
     wornList->mark(choice.row->position());
-    GetEquipDate(choice.item);
+    choosePiece(choice.item);
+}
+
+void RefinePanelData::choosePiece(const Item& piece)
+{
+    if (piece && piece->DB->_refine_cnt < 1)
+        Global::Alert(Global::GetTip("R_P_D_11334"), false);
+    GetEquipDate(piece);
 }
 
 void RefinePanelData::GetEquipDate(const Item& piece)
@@ -109,8 +116,6 @@ void RefinePanelData::GetEquipDate(const Item& piece)
                       {},        mEquipUpgradeObj, mEquipUpgradeLabel};
     if (!piece || !box.show(piece))
         box.clear();
-    if (piece && piece->DB->_refine_cnt < 1)
-        Global::Alert(Global::GetTip("R_P_D_11334"), false);
     showSlots();
     chooseMaterial();
     wornList->showRedPoints(RedPointTipsData::RefinePoint);

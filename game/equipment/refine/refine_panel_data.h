@@ -58,6 +58,7 @@ private:
     void listWorn();
     void Process_Item_Change(const ChangedItem& change);
     void Select_Equip(const EquipChoice& choice);
+    void choosePiece(const Item& piece);
     void GetEquipDate(const Item& piece);  // none: an empty position
     void reload();
     void showSlots();
