@@ -118,6 +118,20 @@ TEST_F(Spirits, APlaceMustBeOpenAndThePieceFitTheHero)
     }
 }
 
+TEST_F(Spirits, APieceForALaterRebirthHidesNoneThatHeCanWear)
+{
+    hero().mRebornLevel = 0;
+    row(JsonDB::itemdefDBDict, purpleSword)._need_param = 1;
+    row(JsonDB::itemdefDBDict, blueSword)._need_level = hero().mLevel + 1;
+    put(0, purpleSword);
+    put(1, blueSword);
+    EXPECT_FALSE(isRed(canWear));
+    ++hero().mLevel;
+    MsgDispatch::SendMsg(Id::cNotifyLevelChange);
+    frames();
+    EXPECT_TRUE(isRed(canWear));
+}
+
 TEST_F(Spirits, TheSummaryLeavesOutWhatIsNothing)
 {
     visit(page);

@@ -34,7 +34,7 @@ void SpiritEquipPanelLogic::InitBestSpiritEquip()
 bool SpiritEquipPanelLogic::RefreshBagBestDic(const Ref<InterItem>& changeItem)
 {
     const int32_t place = InterItemDef::GetSpiritEquipPosition(changeItem->mTypeID);
-    if (!CheckPosIsActived(place) ||
+    if (!CheckPosIsActived(place) || !CheckCanEquip(changeItem->mTypeID) ||
         Global::mInterClient->mMainCharacter->mLevel < changeItem->DB->_need_level)
         return false;
     const Ref<InterItem> best = bagBestDic.get(place);

@@ -30,7 +30,10 @@ void SpiritEquipPanelLogic::Init()
         if (const int32_t material = cost.value->_consume._key;
             material > 0 && !refineMaterialList.contains(material))
             refineMaterialList.add(material);
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &SpiritEquipPanelLogic::RefreshEquipItem);
+    using Id = InterMsg::InterProtocol;
+    listen(Id::cNotifyItemChange, &SpiritEquipPanelLogic::RefreshEquipItem);
+    for (const int32_t gain : {Id::cNotifyLevelChange, Id::cNotifyRebornAttributeChange})
+        listen(gain, &SpiritEquipPanelLogic::InitBestSpiritEquip);
 }
 
 void SpiritEquipPanelLogic::Dipsose()
