@@ -249,7 +249,7 @@ TEST_F(ItemTip, KnowsTheSectionsOfEachKindOfEquipment)
     showHeld(exhibit::SpiritWeapon);
     EXPECT_EQ(says(view->mainEquipName), "【传说】赤阳剑灵+3");
     EXPECT_EQ(says(view->mainEquipBasicAttLabel), "物理攻击:100（精炼+45）\n命中:20（精炼+9）");
-    EXPECT_EQ(says(view->mainEquipPlugAttLabel), "提升所穿武器的基础属性12.5%");
+    EXPECT_EQ(says(view->mainEquipPlugAttLabel), "提升所穿武器的基础属性15%");
     EXPECT_EQ(says(view->mainEquipBasicCom), "基础战力:1100");
     EXPECT_EQ(says(view->mainEquipMultCom), "综合战力:1815");  // 15% of the worn 150 round to 22
 

@@ -134,9 +134,9 @@ Text SpiritEquipPanelLogic::GetTipSpiritEquipBasicAttr(const Ref<InterItemDef>& 
 }
 
 Text SpiritEquipPanelLogic::GetTipSpiritEquipSpecialAttr(const Ref<InterItemDef>& def,
-                                                         const Ref<InterItem>&)
+                                                         const Ref<InterItem>& interItem)
 {
-    const auto row = purifyRow(def, 0);
+    const auto row = purifyRow(def, interItem ? interItem->mPurifyLevel : 0);
     if (!row || row->_attribute.empty())
         return {};
     const int32_t slot =
