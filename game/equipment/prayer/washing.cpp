@@ -11,6 +11,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
 #include "settings/not_today.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
@@ -31,6 +32,12 @@ static Ref<shop_itemDB> washMaterialOffer()
             (offer->_itemid == washMaterial || (!name.empty() && offer->_name == name)))
             return offer;
     return nullptr;
+}
+
+static int32_t washMaterialType()
+{
+    const Ref<shop_itemDB> offer = washMaterialOffer();
+    return offer ? offer->_itemid : washMaterial;
 }
 
 static Text washCurrency()
@@ -88,11 +95,13 @@ void EquipPrayLogic::Reset_Click()
         sendWash();
 }
 
-// Locks cost diamonds; bought material takes bound ones too.
+// Locks cost diamonds; material that has to be bought takes bound ones too.
 bool EquipPrayLogic::canPayWash() const
 {
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    const int32_t material = Data->SelectGou->active() ? resetMaterialPrice : 0;
+    const bool buysMaterial = Data->SelectGou->active() &&
+                              InterMsg::InterItemDef::GetItemNumInBag(washMaterialType()) < 1;
+    const int32_t material = buysMaterial ? resetMaterialPrice : 0;
     return hero.mDiamond >= resetPrice &&
            (hero.mDiamondBind >= material || hero.mDiamond - resetPrice >= material);
 }
@@ -153,10 +162,8 @@ void EquipPrayLogic::sendWash()
     for (const Ref<PrayAttrData>& line : linesToWash())
         request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
     Global::SendLuaMsg("pray", 100, request);
-    const Ref<shop_itemDB> offer = washMaterialOffer();
     if (!request->bDiamond &&  // tells where to get it, if it is lacking
-        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(offer ? offer->_itemid : washMaterial, 1,
-                                                        true, true))
+        !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterialType(), 1, true, true))
         washing.answered();
 }
 
