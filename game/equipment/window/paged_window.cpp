@@ -59,7 +59,11 @@ void PagedWindow::addButton(int32_t function, const Text& caption)
     button->setName(std::to_string(function));
     button->setActive(true);
     button->below<Label>(true)->setText(caption);
-    button->events().click = {Ref(this), [this, function] { select(function); }};
+    button->events().click = {Ref(this), [this, function] {
+                                  const Ref<Node> tapped = uid_menuBtnObj_Pairs.at(function);
+                                  OnClickMenuBtn(tapped->component<Sprite>(),
+                                                 tapped->below<Label>(true));
+                              }};
     markTab(button->component<Sprite>(), false);
     uid_menuBtnObj_Pairs.set(function, button);
 }
@@ -85,13 +89,13 @@ void PagedWindow::select(int32_t function)
 bool PagedWindow::showPage(int32_t function)
 {
     constexpr int32_t pageDepth = 10;
-    for (const Ref<Node>& old : prefTrans->children())
-        destroy(old);
     int32_t index = pageIds.size() - 1;
     while (index >= 0 && pageIds[index] != function)
         --index;
     if (index < 0)
         return false;
+    for (const Ref<Node>& old : prefTrans->children())
+        destroy(old);
     const Ref<Node> page = Global::AddWidget(prefTrans, pageBlueprints[index]);
     if (!page->component<Panel>())
         page->add<Panel>();
