@@ -243,6 +243,10 @@ TEST_F(Strengthening, FailuresRaiseTheRateAndACharmMakesItSure)
     EXPECT_FALSE(shown("mCrit1"));
 
     put(0, 5002, 2);
+    EXPECT_EQ(read("PointLabel"), "100%");
+    put(0, 5002, 1);
+    EXPECT_EQ(read("PointLabel"), "12.5%");
+    put(0, 5002, 2);
     tellResult(0, 1, 3);
     EXPECT_EQ(read("PointLabel"), "100%");
     EXPECT_FALSE(shown("mCrit1"));

@@ -152,6 +152,7 @@ void EquipUpGradeLogic::SetEquipDate(const Item& item)
         setAutoQH(false);
     mTargetEquip = item;
     chosenType = item->mTypeID;
+    failures.reset();
     mIsUpStar = false;
     stopStarEffect();
     Data->wornList->mark(item->mPosition);
@@ -283,6 +284,9 @@ void EquipUpGradeLogic::Process_Item_Change(const ChangedItem& change)
         return;
     if (EquipUtil::IsItemInBag(change.position)) {
         FreshNum();
+        SetPerfectFu();
+        if (failures)
+            SetSuccess(*failures);
         SetRedPoint();
     }
     if (!EquipPos::inTheForge(strengthenedSlots).contains(change.position))

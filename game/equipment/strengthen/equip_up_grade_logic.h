@@ -117,8 +117,9 @@ private:
 
     bool _AutoQH = false;
     int32_t chosenType = 0;
-    AskedInTurn<Piece> asked;  // about their gains
-    Piece stepped;             // that the last step was for
+    std::optional<int32_t> failures;  // of the chosen piece; none before the server has told
+    AskedInTurn<Piece> asked;         // about their gains
+    Piece stepped;                    // that the last step was for
     Ref<Node> noTipsGo;
     Ref<AttrButeTipData> tip;
     DeedSlot stepping;

@@ -178,6 +178,7 @@ void EquipUpGradeLogic::showStrength(int32_t row, const Text& strength, const Te
 // Rates are hundredths of a percent.
 void EquipUpGradeLogic::SetSuccess(int32_t failCount)
 {
+    failures = failCount;
     const Ref<upgradesys_luaDB> step = stepOf(mTargetEquip);
     if (!step)
         return;
