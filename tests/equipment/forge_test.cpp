@@ -252,6 +252,21 @@ TEST_F(Strengthening, FailuresRaiseTheRateAndACharmMakesItSure)
     EXPECT_FALSE(shown("mCrit1"));
 }
 
+TEST_F(Strengthening, TheListNamesALevelThatTheServerTellsByItself)
+{
+    wear(fineSword, 3);
+    openPage();
+    const auto raised = make<item::SingleItemData>();
+    raised->bagType = sandbox::BelongingsServer::Own;
+    raised->typeId = fineSword;
+    raised->pos = -4;
+    raised->strongData = make<item::StrongData>();
+    raised->strongData->upgradeCount = 4;
+    session().sendMessages(sandbox::BelongingsServer::listed(raised));
+    replyToWindow(7, 1, make<upgrade::upgradesystem>());
+    EXPECT_EQ(listRow(0)->ItemInfo->text(), "青锋剑+4");
+}
+
 TEST_F(Strengthening, BuysOnlyAfterTheQuestion)
 {
     wear(fineSword);

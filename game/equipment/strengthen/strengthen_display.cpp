@@ -97,7 +97,7 @@ void EquipUpGradeLogic::SetDate(const Ref<upgrade::upgradesystem>& gains)
     SetPerfectFu();
     SetStullf();
     SetMaxState(mTargetEquip);
-    SetRedPoint();
+    showList();
 }
 
 void EquipUpGradeLogic::SetEquipItemData(const Item& item, EquipSystemItemData& row)
