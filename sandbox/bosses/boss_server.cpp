@@ -154,7 +154,8 @@ void BossServer::enter(Session& session, const Request& request)
     const int32_t wanted = request.message<Msg_C2S_WorldBoss_Notify_EnterScene>()->nWorldBossID;
     for (const Lair& lair : lairs())
         if (lair.kind == &kind && wanted == (kind.entersByMonster ? lair.monster : lair.id) &&
-            admits(session, lair) && paysFee(session, lair))
+            admits(session, lair) && paysFee(session, lair)) {
+            session.role->state<Hunter>().map.clear();  // he may be there already
             return part<DungeonServer>().enter(session, lair.map, sharedLine);
 }
 
@@ -191,7 +192,8 @@ bool BossServer::paysFee(Session& session, const Lair& lair) const
                                       ? JsonDB::Get_SecretBossDB(lair.id)
                                       : nullptr;
     const int32_t vip = session.role->state<Character>().vipLevel;
-    return !row || VipRank(row->_vip_level).isReachedBy(vip, vip) ||
+    return !row || session.role->state<Whereabouts>().map == lair.map ||
+           VipRank(row->_vip_level).isReachedBy(vip, vip) ||
            charge(session, ItemType::boundDiamonds, row->_items);
 }
 

@@ -1,3 +1,4 @@
+#include "bosses/map_lists/boss_left_panel.h"
 #include "bosses/relay/new_boss_logic.h"
 #include "messages/BossTarget.h"
 #include "sandbox/activities/daily/daily_server.h"
@@ -98,6 +99,7 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
         row(JsonDB::SecretBossDBDict, toadstool)._vip_level = freeFor;
         session().role->state<sandbox::Character>().vipLevel = grade;
         const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
+        travel("village");
         ModelManager::Get<LogicLibrary::NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(
             toadstool);
         pass(1);
@@ -107,6 +109,22 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
 }
 
 TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
+TEST_F(LocalBosses, AreListedAnewForWhomOneOfThemCallsAndTakeNoSecondFee)
+{
+    constexpr int32_t toadstool = 2, fee = 50;
+    const auto& own = session().role->state<sandbox::Belongings>();
+    const auto relay = ModelManager::Get<LogicLibrary::NewBossLogic>();
+    row(JsonDB::SecretBossDBDict, toadstool)._vip_level = "2;2";
+    session().role->state<sandbox::Character>().vipLevel = 1;
+    const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
+    for (int times = 0; times < 2; ++times) {
+        relay->Send_SecretBoss_Notify_EnterScene(toadstool);
+        pass(4);
+        EXPECT_TRUE(shown<SecretBossLeftPanelData>()) << times;
+        EXPECT_EQ(before - own.count(sandbox::ItemType::boundDiamonds), fee);
+    }
+}
+
 {
     constexpr int32_t fieryGiant = 4, deepMirage = 3;
     const auto& own = session().role->state<sandbox::Belongings>();
