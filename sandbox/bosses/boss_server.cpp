@@ -4,6 +4,7 @@
 #include "bosses/secret_boss_entry.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "engine/base/clock.h"
 #include "messages/BossStateDis.h"
@@ -19,6 +20,7 @@
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/world/map_server.h"
@@ -157,16 +159,23 @@ void BossServer::enter(Session& session, const Request& request)
             admits(session, lair) && paysFee(session, lair)) {
             session.role->state<Hunter>().map.clear();  // he may be there already
             return part<DungeonServer>().enter(session, lair.map, sharedLine);
+        }
 }
 
 bool BossServer::admits(Session& session, const Lair& lair) const
 {
     const Ref<supreme_bossDB> row =
         areSupreme(*lair.kind) ? JsonDB::Get_supreme_bossDB(lair.id) : nullptr;
-    const bool isAdmitted = !row || row->_title_id == std::to_string(titleOfAll);
-    if (!isAdmitted)
+    const Ref<MountBossDB> mirage =
+        areMountBosses(*lair.kind) ? JsonDB::Get_MountBossDB(lair.id) : nullptr;
+    const bool hasTitle = !row || row->_title_id == std::to_string(titleOfAll);
+    const bool hasPower =
+        !mirage || GodPowerServer::powerOf(*session.role) >= mirage->_needGodPowerValue;
+    if (!hasTitle)
         session.refuse("还没有获得所需的称号");
-    return isAdmitted && part<MapServer>().admits(session, lair.map);
+    else if (!hasPower)
+        session.refuse(Global::GetTip("G_P_S_P_1", mirage->_needGodPowerValue));
+    return hasTitle && hasPower && part<MapServer>().admits(session, lair.map);
 }
 
 void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_relive& wish)

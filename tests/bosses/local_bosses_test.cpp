@@ -11,6 +11,7 @@
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "tables/BossTargetTaskDB.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/mondefDB.h"
 #include "tests/kit/playing.h"
@@ -98,8 +99,8 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
     for (const auto& [freeFor, grade, paid] : cases) {
         row(JsonDB::SecretBossDBDict, toadstool)._vip_level = freeFor;
         session().role->state<sandbox::Character>().vipLevel = grade;
-        const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
         travel("village");
+        const int64_t before = own.count(sandbox::ItemType::boundDiamonds);
         ModelManager::Get<LogicLibrary::NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(
             toadstool);
         pass(1);
@@ -108,7 +109,6 @@ TEST_F(LocalBosses, OfTheSecretRealmsAreFreeForWhomTheyNameSo)
     }
 }
 
-TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
 TEST_F(LocalBosses, AreListedAnewForWhomOneOfThemCallsAndTakeNoSecondFee)
 {
     constexpr int32_t toadstool = 2, fee = 50;
@@ -125,8 +125,10 @@ TEST_F(LocalBosses, AreListedAnewForWhomOneOfThemCallsAndTakeNoSecondFee)
     }
 }
 
+TEST_F(LocalBosses, OfHigherMapsNeitherTakeHimInNorCostHimAnything)
 {
-    constexpr int32_t fieryGiant = 4, deepMirage = 3;
+    constexpr int32_t fieryGiant = 4, deepMirage = 3, powerfulMirage = 82;
+    row(JsonDB::MountBossDBDict, powerfulMirage)._needGodPowerValue = 99999;
     const auto& own = session().role->state<sandbox::Belongings>();
     const auto relay = ModelManager::Get<LogicLibrary::NewBossLogic>();
     session().role->state<sandbox::Character>().vipLevel = 0;
@@ -136,6 +138,8 @@ TEST_F(LocalBosses, AreListedAnewForWhomOneOfThemCallsAndTakeNoSecondFee)
          [&] { relay->Send_SecretBoss_Notify_EnterScene(fieryGiant); }},
         {349, "350级才能进入幻境深处",
          [&] { relay->Send_MountBoss_Notify_EnterScene(deepMirage); }},
+        {350, "神力达到99999才能前往",
+         [&] { relay->Send_MountBoss_Notify_EnterScene(powerfulMirage); }},
         {199, "200级才能进入破军战场",
          [&] { client->LuaMsg("ClientOperThroughServer", 2000, "kfzc_24_24"); }}};
     for (const auto& [level, refusal, enter] : ways) {

@@ -51,17 +51,9 @@ std::vector<Worn> wornBy(const Role& role)
     return all;
 }
 
-int32_t powerOf(const Role& role)
-{
-    int32_t power = 0;
-    for (const Worn& worn : wornBy(role))
-        power += JsonDB::Get_GodPowerEquipConfigDB(worn.piece->typeId)->_godPowerVal + worn.level;
-    return power;
-}
-
 List<int32_t> openTo(const Role& role)
 {
-    const int32_t power = powerOf(role);
+    const int32_t power = GodPowerServer::powerOf(role);
     const List<int32_t> open;
     for (const auto& [id, row, _] : JsonDB::GodPowerSubSystemDBDict)
         if (power >= row->_openNeedGodPowerVal)
@@ -106,7 +98,8 @@ bool canStrengthen(const Role& role, const Worn& worn)
 bool canRaise(const Role& role, const Worn& worn)
 {
     const auto row = JsonDB::GodPowerEquipConfigDBDict.get(worn.piece->typeId);
-    return row && row->_getEqpId > 0 && powerOf(role) >= row->_upGradeNeedGodPowerVal &&
+    return row && row->_getEqpId > 0 &&
+           GodPowerServer::powerOf(role) >= row->_upGradeNeedGodPowerVal &&
            holds(role, row->_upGradeConsume[0]);
 }
 
@@ -187,6 +180,14 @@ List<Ref<GodPowerEquip::StrengthenNode>> describeStrength(const Role& role)
     return all;
 }
 
+}
+
+int32_t GodPowerServer::powerOf(const Role& role)
+{
+    int32_t power = 0;
+    for (const Worn& worn : wornBy(role))
+        power += JsonDB::Get_GodPowerEquipConfigDB(worn.piece->typeId)->_godPowerVal + worn.level;
+    return power;
 }
 
 bool GodPowerServer::hasWork(const Role& role)

@@ -28,6 +28,7 @@ public:
     void onKill(Session& session, const Thing& monster) override;
 
     static bool hasWork(const Role& role);
+    static int32_t powerOf(const Role& role);  // of all pieces that it wears
 
 private:
     void tellTotals(Session& session, const GodPowerEquip::C_S_GetGodPowerPanelData& wish);
