@@ -80,7 +80,7 @@ struct BossNotice : Playing {
         silenceServer();
         DisplayMap::mServerId = "1";  // his own, and not one that several share
         empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::MountBossDBDict);
-        row(JsonDB::mapinfoDBDict, "lair")._need_level = 250;
+        row(JsonDB::mapinfoDBDict, "lair")._need_level = 60;
         WorldBossDB& world = row(JsonDB::WorldBossDBDict, 11);
         world._boss_id = 9001;
         world._mapid = "lair";
@@ -126,12 +126,12 @@ TEST_F(BossNotice, LeadsToTheBossWhomItNames)
 TEST_F(BossNotice, SendsNobodyWhereHeCantGo)
 {
     tip("W_B_P_D_11597", "from {0}");
-    hero().mLevel = 249;
+    hero().mLevel = 59;
     tell(1, 9001);
     tap("bossattertionnoticetip/前往");
-    EXPECT_TRUE(shown("from 250"));
+    EXPECT_TRUE(shown("from 60级"));
     EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 0);
-    hero().mLevel = 250;
+    hero().mLevel = 60;
     tell(1, 9001);
     tap("bossattertionnoticetip/前往");
     EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 9001);

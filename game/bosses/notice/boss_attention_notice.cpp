@@ -142,7 +142,7 @@ bool BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster) const
     if (isElsewhere)
         Global::Alert("TIP_WORLDBOSS_CANNOTCRUSADE", true);
     else if (isTooHigh)
-        Global::Alert("W_B_P_D_11597", true, map->_need_level);
+        Global::Alert("W_B_P_D_11597", true, Global::GetTotalLevelString(map->_need_level));
     if (!map || isElsewhere || isTooHigh || TableText::entries(boss->_pos, '_').size() < 3)
         return false;
     Game::runLink(fmt::format("event:local_goto_{}_{}", boss->_pos, boss->_name));
