@@ -2,6 +2,7 @@
 #include "actors/hero/player3d_main.h"
 #include "bosses/boss_head/boss_head_controller_data.h"
 #include "bosses/notice/boss_attention_notice.h"
+#include "core/events/event_ids.h"
 #include "messages/BossAttention.h"
 #include "messages/MountBoss.h"
 #include "messages/SecretBoss.h"
@@ -141,3 +142,17 @@ TEST_F(BossNotice, SendsNobodyWhereHeCantGo)
 }
 
 }
+TEST_F(BossNotice, LeavesNothingBehindOnItsOwnMapNorForTheNextHero)
+{
+    const int32_t& chosen = BossAttertionNoticeTipData::Instance->chosen;
+    hero().mLevel = 60;
+    for (const auto& [map, remembered] : {std::pair("village", 0), {"lair", 9001}}) {
+        row(JsonDB::WorldBossDBDict, 11)._mapid = map;
+        tell(1, 9001);
+        tap("bossattertionnoticetip/前往");
+        EXPECT_EQ(chosen, remembered) << map;
+    }
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    EXPECT_EQ(chosen, 0);
+}
+

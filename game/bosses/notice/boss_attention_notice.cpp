@@ -86,8 +86,10 @@ void BossAttertionNoticeTipData::HideObj()
 // The boss still waits for a hero who goes on.
 void BossAttertionNoticeTipData::endSession()
 {
-    if (!LoginController::doesHeroGoOn())
-        HideObj();
+    if (LoginController::doesHeroGoOn())
+        return;
+    chosen = 0;
+    HideObj();
 }
 
 void BossAttertionNoticeTipData::CloseClick()
@@ -114,8 +116,7 @@ static Ref<Row> rowOf(const Map<int32_t, Ref<Row>>& table, int32_t Row::* column
 void BossAttertionNoticeTipData::goTo(int32_t kind, int32_t monster)
 {
     if (kind == NewBossLogic::TYPE_WorldBoss) {
-        if (walkToWorldBoss(monster))
-            chosen = monster;
+        walkToWorldBoss(monster);
     } else if (kind == NewBossLogic::TYPE_CrossServerBoss) {
         if (const auto row = rowOf(JsonDB::bosswindowDBDict, &bosswindowDB::_mondefId, monster))
             crusadeTo(row->_pos, ServerList);
@@ -132,8 +133,8 @@ void BossAttertionNoticeTipData::goTo(int32_t kind, int32_t monster)
         LuaGotoFunc();
 }
 
-// False where he can't go, which he is told.
-bool BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster) const
+// Or tells him that he can't.
+void BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster)
 {
     const auto boss = rowOf(JsonDB::WorldBossDBDict, &WorldBossDB::_boss_id, monster);
     const Ref<mapinfoDB> map = boss ? JsonDB::Get_mapinfoDB(boss->_mapid) : nullptr;
@@ -144,9 +145,10 @@ bool BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster) const
     else if (isTooHigh)
         Global::Alert("W_B_P_D_11597", true, Global::GetTotalLevelString(map->_need_level));
     if (!map || isElsewhere || isTooHigh || TableText::entries(boss->_pos, '_').size() < 3)
-        return false;
+        return;
+    if (boss->_mapid != world::mapId())
+        chosen = monster;
     Game::runLink(fmt::format("event:local_goto_{}_{}", boss->_pos, boss->_name));
-    return true;
 }
 
 void BossAttertionNoticeTipData::LuaCall() {}

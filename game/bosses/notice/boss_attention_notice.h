@@ -19,8 +19,8 @@ public:
     void GotoClick();
     void CloseClick();
 
-    // The monster that the player has set out for. The list beside its map leads him on, and
-    // forgets it.
+    // The monster that the player has set out for on another map. The list beside that map leads
+    // him on, and forgets it.
     int32_t chosen = 0;
 
     Ref<Node> mObj_go;
@@ -37,7 +37,7 @@ private:
     void HideObj();
     void endSession();
     void goTo(int32_t kind, int32_t monster);
-    bool walkToWorldBoss(int32_t monster) const;
+    void walkToWorldBoss(int32_t monster);
 
     // For scripts: what a kind asks the server for, and the way to one that only they know.
     void LuaCall();
