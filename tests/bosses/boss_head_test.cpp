@@ -7,6 +7,7 @@
 #include "messages/MountBoss.h"
 #include "messages/SecretBoss.h"
 #include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
 #include "sandbox/world/guest.h"
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
@@ -14,6 +15,7 @@
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
 #include "world/map/current_map.h"
+#include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
@@ -73,6 +75,33 @@ TEST_F(TargetsHead, NamesNoLevelOfOneWhoHasNone)
         head->InitData(boss);
         EXPECT_EQ(head->m_bossLevelLab->text(), text);
     }
+}
+
+TEST_F(TargetsHead, IsNeverThatOfSomebodyElse)
+{
+    const sandbox::Guest guest(*server,
+                               {.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const uint32_t id = guest.object();
+    ASSERT_TRUE(until([&] { return bool(world::object(id)); }));
+    const auto aimAt = [](const Ref<DisplayPixesObject>& target) {
+        DisplayMap::mTarget->setAttackTarget(target);
+        pass(0.5);
+        return bool(shown("bossheadcontroller/Plate"));
+    };
+    EXPECT_TRUE(aimAt(world::object(id)));
+
+    Ref<DisplayPixesObject> villager;
+    for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+        if (object->mObjectType == InterMsg::InterGhost::GHOST_TYPE_NPC)
+            villager = object;
+    ASSERT_TRUE(villager);
+    EXPECT_FALSE(aimAt(villager));
+    MsgDispatch::SendMsg("LeftTopController_BossHeadActive", {}, true);  // the icons are folded
+    EXPECT_FALSE(shown("bossheadcontroller/Plate"));
+
+    EXPECT_TRUE(aimAt(world::object(id)));
+    world::map()->mIsShowPlayerHead = false;
+    EXPECT_FALSE(aimAt(world::object(id))) << "nor does the last one's stay";
 }
 
 struct BossNotice : Playing {
@@ -141,7 +170,6 @@ TEST_F(BossNotice, SendsNobodyWhereHeCantGo)
     tap("bossattertionnoticetip/前往");
 }
 
-}
 TEST_F(BossNotice, LeavesNothingBehindOnItsOwnMapNorForTheNextHero)
 {
     const int32_t& chosen = BossAttertionNoticeTipData::Instance->chosen;
@@ -156,3 +184,4 @@ TEST_F(BossNotice, LeavesNothingBehindOnItsOwnMapNorForTheNextHero)
     EXPECT_EQ(chosen, 0);
 }
 
+}

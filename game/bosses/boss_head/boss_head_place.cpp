@@ -21,8 +21,10 @@ void LeftTopControllerLogic::ShowBossHead(const Value& target)
     const bool hasPortrait = chosen && (chosen->mObjectType != InterGhost::GHOST_TYPE_PLAYER ||
                                         world::map()->mIsShowPlayerHead);
     m_Ig = hasPortrait && target.is<Ref<InterGhost>>() ? target.exact<Ref<InterGhost>>() : nullptr;
+    if (!m_Ig)
+        return CloseBossHead();
     DelayShowBossHeadCor.stop();
-    if (m_Ig && Data->node()->activeInTree())
+    if (Data->node()->activeInTree())
         DelayShowBossHeadCor.start(delayBossHead());
 }
 
@@ -33,11 +35,13 @@ Routine LeftTopControllerLogic::delayBossHead()
     BossHeadActive();
 }
 
+// Unless he has turned to somebody without a portrait since.
 void LeftTopControllerLogic::BossHeadActive()
 {
     DelayShowBossHeadCor.stop();
     m_Ig = m_Ig ? world::record(m_Ig->mID) : nullptr;
-    if (!m_Ig)
+    const Ref<DisplayPixesObject> target = herosTarget();
+    if (!m_Ig || !target || target->mParam != m_Ig->mID)
         return;
     m_bossHeadController->node()->setActive(true);
     m_bossHeadController->InitData(m_Ig);
