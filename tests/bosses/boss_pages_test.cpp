@@ -472,6 +472,8 @@ TEST_F(BossPages, OpenInTheirWindow)
     SystemOpenUtil::OpenPanel(1236);
     frames();
     EXPECT_EQ(shownPage(), "PowerBoss");
+    reply(Id::cNotifyMapLeave);
+    EXPECT_FALSE(shown<ThisServerBossPanelData>());
 }
 
 TEST_F(BossPages, ShowTheNewsThatTheyHaveAskedForLast)

@@ -6,8 +6,14 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/function_id.h"
 #include "ui/panels/ui_manager.h"
+
+void BossWindowData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &BossWindowData::ClosePanel);
+}
 
 void BossWindowData::addScriptPage(int32_t function)
 {

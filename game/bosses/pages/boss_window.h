@@ -23,6 +23,7 @@ public:
     Ref<PageTab> item_pref;
 
 protected:
+    void onCreate() override;
     void addScriptPage(int32_t function);
     void showPages(int32_t asked);
 
