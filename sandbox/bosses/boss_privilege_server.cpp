@@ -30,6 +30,8 @@ void BossTargetServer::offerNext(Session& session)
             next->nId = firstGrade + row.key;
         }
     session.replyToWindow(privilegeWindow, 2, next);
+    if (!next->bCanRise)
+        session.refuse("已激活全部特权");
 }
 
 void BossTargetServer::onPayment(Session& session, int32_t grade)

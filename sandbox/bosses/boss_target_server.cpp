@@ -155,8 +155,9 @@ void BossTargetServer::openNext(Session& session)
 {
     Privilege& own = privilegeOf(session);
     const Ref<BossTargetPrivilegeDB> rules = rulesFor(session);
-    if (rules->_nextId == 0 ||
-        int32_t(own.freeClaimed.size()) < TableText::entries(rules->_freeAwards, '#').size())
+    if (rules->_nextId == 0)
+        return session.refuse("已经是最后一轮");
+    if (int32_t(own.freeClaimed.size()) < TableText::entries(rules->_freeAwards, '#').size())
         return;
     own.track = rules->_nextId;
     own.level = own.experience = 0;
