@@ -11,6 +11,7 @@
 #include "tests/combat/fighting.h"
 #include "tests/kit/holdings.h"
 #include "world/map/display_map.h"
+#include "world/scene/attack_mode.h"
 
 namespace {
 
@@ -126,6 +127,23 @@ TEST_F(AutoCombat, PrefersWhatTheTaskAsksForAndSparesBossesIfToldTo)
     EXPECT_EQ(me().FindNearestTarget(), king);
     Setting3DStatic::avoidBoss = true;
     EXPECT_EQ(me().FindNearestTarget(), near);
+}
+
+TEST_F(AutoCombat, LeavesPlayersInPeaceWhereTheyAreSafe)
+{
+    hero().mAttackMode = AttackMode::everybody;
+    travel("village", 19, 25);
+    const Ref<Player3D> other = dummy(17, 25, Ghost::GHOST_TYPE_PLAYER);
+    switchOn();
+    ASSERT_TRUE(until([&] { return me().AttackTarget() == other; }, 2));
+    other->SetPositionLogic(30, 30, true);
+    EXPECT_TRUE(until([] { return !me().AttackTarget(); }, 2));
+    EXPECT_NE(me().FindNearestTarget(), other);
+
+    hook.Hook(false);
+    me().setAttackTarget(other);  // as he has chosen
+    pass(1);
+    EXPECT_EQ(me().AttackTarget(), other);
 }
 
 TEST_F(AutoCombat, StaysWhereItIsOnAMapThatSaysSoAndWaitsForACountDown)

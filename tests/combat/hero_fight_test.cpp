@@ -91,11 +91,11 @@ TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
     hero().mGroupID = 7;
     hero().mTeamID = 8;
     hero().mGuildName = "青云";
-    std::vector<Ref<Player3D>> others;  // the nearest first
-    for (int32_t x = 31; x <= 35; ++x)
-        others.push_back(dummy(x, 30, Ghost::GHOST_TYPE_PLAYER));
-    others.push_back(dummy(36, 30));
-    others.push_back(dummy(37, 30));
+    std::vector<Ref<Player3D>> others;  // the nearest first, outside the safe square
+    for (int32_t x = 18; x >= 14; --x)
+        others.push_back(dummy(x, 25, Ghost::GHOST_TYPE_PLAYER));
+    others.push_back(dummy(13, 25));
+    others.push_back(dummy(12, 25));
     for (const int i : {0, 1, 2})
         others[i]->record()->mGuildName = "青云";
     for (const int i : {0, 1})

@@ -4,6 +4,7 @@
 #include "actors/hero/player3d_main.h"
 #include "combat/auto_combat/item_user.h"
 #include "combat/skills/skill_util.h"
+#include "combat/targets/attack_target_finder.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -270,6 +271,9 @@ void HookController::pickUpInTime()
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
     if (!hero.IsState(Player3DAnimator::STATE_IDLE) ||
+    if (const Ref<DisplayPixesObject> target = herosTarget();
+        isHooking() && target && AttackTargetFinder::isSafePlayer(*target))
+        DisplayMap::mTarget->setAttackTarget(nullptr);
         (mCheckPickItemTime += Clock::unscaledFrameTime()) < 1)
         return;
     mCheckPickItemTime = 0;

@@ -44,6 +44,12 @@ bool isFairGame(const Ref<Player3D>& actor, bool isArena)
 
 AttackTargetFinder::AttackTargetFinder(const Ref<Player3DMain>& hero) : playerMain(hero) {}
 
+bool AttackTargetFinder::isSafePlayer(const DisplayPixesObject& target)
+{
+    return target.mObjectType == InterGhost::GHOST_TYPE_PLAYER &&
+           world::isSafe(target.mLogicPositionX, target.mLogicPositionY);
+}
+
 Ref<Player3D> AttackTargetFinder::FindNearestTarget()
 {
     const Text filter = GetFilter();
@@ -82,7 +88,7 @@ List<Ref<Player3D>> AttackTargetFinder::FilterList(const Text& filter)
     for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
         const auto actor = object.as<Player3D>();
         if (actor && !actor->isDie && !(looksForAnother && beyondReach.contains(actor)) &&
-            (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) &&
+            (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) && !isSafePlayer(*actor) &&
             DisplayGround::isInMap(actor->mPixelPositionX(), actor->mPixelPositionY()) &&
             !(sparesBosses && actor->IsBoss()) && passes(filter, actor))
             foes.add(actor);

@@ -12,6 +12,9 @@ public:
     explicit AttackTargetFinder(const Ref<Player3DMain>& hero);
     Ref<Player3D> FindNearestTarget();  // at any distance; of equally near ones the first
 
+    // Whom no blow wounds, since he stands on a safe square.
+    static bool isSafePlayer(const DisplayPixesObject& target);
+
     // Those to whom no way leads from the cell where the hero stands. He strikes who comes to him,
     // so they are left out only while he looks for another.
     static inline List<Ref<DisplayPixesObject>> beyondReach;
