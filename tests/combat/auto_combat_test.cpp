@@ -338,6 +338,11 @@ TEST_F(AutoCombat, ReadsItsStoredSettings)
     EXPECT_THAT(hook.mHookSelectedList.view(), ElementsAre(1, 0, 1, 1, 0, 1, 1, 1, 1));
     EXPECT_TRUE(DisplayMap::mPickUpBlue && !DisplayMap::mPickUpPurple && DisplayMap::mPickUpOrange);
     EXPECT_TRUE(DisplayMap::mSoulSkill1 && !DisplayMap::mSoulSkill2 && !DisplayMap::mAutoGodsSkill);
+
+    switchOn();
+    Setting3DStatic::rangePoint = true;
+    hook.GetSettingData();
+    EXPECT_EQ(DisplayMap::mHookRange, 1) << "while it goes on";
 }
 
 // AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that

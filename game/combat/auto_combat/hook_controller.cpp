@@ -34,17 +34,6 @@ bool isHooking()
     return DisplayMap::mAutoFightState == DisplayMap::hooking;
 }
 
-int32_t chosenHookRange()
-{
-    const auto configured = [](const char* key, int32_t otherwise) {
-        const Text cells = Global::GetGlobalConfig(key);
-        return cells.empty() ? otherwise : StringExpand::BQToInt(cells);
-    };
-    if (Setting3DStatic::rangeMap)
-        return configured("HOOK_MAP_RANG", 1000);
-    return Setting3DStatic::rangePoint ? 1 : configured("HOOK_SCREEN_RANG", 18);
-}
-
 int32_t usualSkill()
 {
     return DisplayMap::mOneSkill != 0 ? DisplayMap::mOneSkill : SkillUtil::GetDefaultSkill();
@@ -135,7 +124,7 @@ void HookController::StartAutoFight()
     }
     if (const Ref<Player3DMain> hero = DisplayMap::mTarget) {
         DisplayMap::mHookPoint = {float(hero->mLogicPositionX), float(hero->mLogicPositionY)};
-        DisplayMap::mHookRange = chosenHookRange();
+        DisplayMap::mHookRange = chosenRange();
     }
 }
 
@@ -271,9 +260,6 @@ void HookController::pickUpInTime()
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
     if (!hero.IsState(Player3DAnimator::STATE_IDLE) ||
-    if (const Ref<DisplayPixesObject> target = herosTarget();
-        isHooking() && target && AttackTargetFinder::isSafePlayer(*target))
-        DisplayMap::mTarget->setAttackTarget(nullptr);
         (mCheckPickItemTime += Clock::unscaledFrameTime()) < 1)
         return;
     mCheckPickItemTime = 0;
@@ -285,6 +271,9 @@ void HookController::castInTime()
     constexpr int32_t pause = 150;  // ms
     if (!DisplayMap::mStartAutoFight || DisplayMap::mIsStopDoingSth)
         return;
+    if (const Ref<DisplayPixesObject> target = herosTarget();
+        isHooking() && target && AttackTargetFinder::isSafePlayer(*target))
+        DisplayMap::mTarget->setAttackTarget(nullptr);
     mSkillID = usualSkill();
     if (std::exchange(DisplayMap::mUseSkillNowFlag, false))
         mTimeInterval->ResetTime();

@@ -77,6 +77,7 @@ private:
     void drinkInTime();
     void AutoCheckAndUseItem();
 
+    static int32_t chosenRange();  // in cells
     Routine SetDefaultHPMP();
     void CheckHPMPItem();
 

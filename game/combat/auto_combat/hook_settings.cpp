@@ -1,10 +1,12 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/platform/device.h"
 #include "items/equip_util.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
+#include "settings/setting3d_static.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -54,6 +56,19 @@ void HookController::GetSettingData()
                           &Map::mSoulSkill4, &Map::mSoulSkill5, &Map::mSoulSkill6})
         *allowed = storedHookFlag("Soul" + std::to_string(index++)) == 1;
     Map::mAutoGodsSkill = storedHookFlag("autoGodsSkill") == 1;
+    if (Map::mAutoFightState == Map::hooking)
+        Map::mHookRange = chosenRange();
+}
+
+int32_t HookController::chosenRange()
+{
+    const auto configured = [](const char* key, int32_t otherwise) {
+        const Text cells = Global::GetGlobalConfig(key);
+        return cells.empty() ? otherwise : StringExpand::BQToInt(cells);
+    };
+    if (Setting3DStatic::rangeMap)
+        return configured("HOOK_MAP_RANG", 1000);
+    return Setting3DStatic::rangePoint ? 1 : configured("HOOK_SCREEN_RANG", 18);
 }
 
 void HookController::CloseHookUI()
