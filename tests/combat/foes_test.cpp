@@ -68,6 +68,24 @@ TEST_F(Foes, ATapSetsAutoCombatOnTheAttackerWhomItMeant)
     EXPECT_EQ(taken<bool>(hooks), std::vector{true});
 }
 
+TEST_F(Foes, TheirBarsFollowHealingRisingAndComingIntoSight)
+{
+    silenceServer();
+    const auto foe = dummy(32, 30, Ghost::GHOST_TYPE_PLAYER);
+    const auto bars = [] {
+        return std::pair(entries()[0]->hp_spr->fillAmount(), entries()[1]->hp_spr->fillAmount());
+    };
+    foe->record()->mDead = 1;
+    attackedBy({foe->mID, foe->mID + 1});
+    EXPECT_EQ(bars(), std::pair(0.f, 0.f));
+    reply(Id::cNotifyRelive, foe->mID, int32_t(0));
+    EXPECT_EQ(bars(), std::pair(1.f, 0.f));
+    reply(Id::cNotifyHPMPChange, foe->mID, int64_t(50), int64_t(100), int32_t(0));
+    EXPECT_EQ(bars(), std::pair(0.5f, 0.f));
+    dummy(33, 30, Ghost::GHOST_TYPE_PLAYER);
+    EXPECT_EQ(bars(), std::pair(0.5f, 1.f));
+}
+
 TEST_F(Foes, OneWhoHasLeftIsDroppedUntilTheNextList)
 {
     silenceServer();

@@ -62,9 +62,12 @@ void CounterAttackItemData::ItemClick()
 void CounterAttackPanelData::onCreate()
 {
     using Self = CounterAttackPanelData;
+    using Server = InterMsg::InterProtocol;
     listen(CounterAttackPanelLogic::Attacker_Data, &Self::UpdateAttackerData);
     listen(CounterAttackPanelLogic::Counterattack_Result, &Self::UpdateCounterAttackResult);
-    listen(InterMsg::InterProtocol::cNotifyInjury, &Self::Process_cNotifyInjury);
+    for (const int32_t change : {Server::cNotifyInjury, Server::cNotifyHPMPChange,
+                                 Server::cNotifyRelive, Server::cNotifyMapMeet})
+        listen(change, &Self::FreshHealth);
     listen("CounterAttackItemData_ItemClick", &Self::OnClickItem);
     listen(LocalMsgType::UPDATE_CHECK_COMPLETE, &Self::UpdateCheckComplete);
     listen(LocalMsgType::ResetGameData, &Self::Reset);
@@ -84,14 +87,10 @@ void CounterAttackPanelData::UpdateAttackerData(const Value& param)
              &CounterAttackItemData::SetInfo);
 }
 
-void CounterAttackPanelData::Process_cNotifyInjury(const Value& param)
+void CounterAttackPanelData::FreshHealth()
 {
-    if (!content_go->active() || !param.is<ValueMap>())
-        return;
-    const auto hurt = param.exact<ValueMap>().at("srcid").to<uint32_t>();
     for (const auto& entry : shownRows<CounterAttackItemData>(itemsParent_grid))
-        if (uint32_t(entry->mInfo->iId) == hurt)
-            entry->FreshHp();
+        entry->FreshHp();
 }
 
 void CounterAttackPanelData::OnClickItem(const Value& param)

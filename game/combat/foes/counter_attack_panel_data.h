@@ -47,7 +47,7 @@ public:
 class CounterAttackPanelData : public Component, public Listener {
 public:
     void UpdateAttackerData(const Value& param);
-    void Process_cNotifyInjury(const Value& param);
+    void FreshHealth();
     void OnClickItem(const Value& param);
     void UpdateCounterAttackResult(const Value& param);
     void UpdateCheckComplete();
