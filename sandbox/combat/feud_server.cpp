@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "messages/Counterattack.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
@@ -87,6 +88,8 @@ void FeudServer::tellAttackers(Session& session)
         entry->sAttackerName = role.name;
         all->list.add(entry);
     }
+        entry->iHeadIcon = role.state<Looks>().shown(Looks::Portrait);
+        entry->iHeadBackground = role.state<Looks>().shown(Looks::Frame);
     all->iNum = all->list.size();
     session.replyToWindow(1005, 2, all);
 }

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "messages/DeadHelpSysSpace.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
@@ -28,6 +29,8 @@ void RescueServer::passOn(const Role& caller)
     call->playerInfo->nJob = caller.job;
     call->playerInfo->nGender = caller.gender;
     call->playerInfo->nLevel = caller.level;
+    call->playerInfo->nHeadIcon = caller.state<Looks>().shown(Looks::Portrait);
+    call->playerInfo->nHeadBackgroundID = caller.state<Looks>().shown(Looks::Frame);
     callers_[call->nIndex] = caller;
     for (Session* const player : server().players())
         if (player->role->id != caller.id)

@@ -264,6 +264,8 @@ void ArenaServer::tellDuel(Session& session, const Duel& duel)
     battle->strTargetName = foe.name;
     battle->nJob = foe.job;
     battle->nGender = foe.gender;
+    battle->nHeadIcon = foe.state<Looks>().shown(Looks::Portrait);
+    battle->nHeadBackground = foe.state<Looks>().shown(Looks::Frame);
     battle->nID = int32_t(duel.object);
     battle->nRemainTime = fightSeconds;
     battle->nAllce = CharacterServer::fightPower(foe);
