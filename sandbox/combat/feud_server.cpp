@@ -28,7 +28,7 @@ void FeudServer::onOpen()
 
 void FeudServer::onEnter(Session& session)
 {
-    if (session.role->state<Feuds>().hasUnreadDeaths)
+    if (session.role->state<Feuds>().hasNews)
         session.replyToWindow(2009, 3);
 }
 
@@ -69,10 +69,13 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     if (!kills)
         return;
     const Text& map = victim.role->state<Whereabouts>().map;
+    Feuds& killers = attacker.state<Feuds>();
     feuds.deaths.emplace_back(attacker.id, killRecordOf(attacker, map));
-    attacker.state<Feuds>().kills.emplace_back(victim.role->id, killRecordOf(*victim.role, map));
-    feuds.hasUnreadDeaths = true;
+    killers.kills.emplace_back(victim.role->id, killRecordOf(*victim.role, map));
+    feuds.hasNews = killers.hasNews = true;
     victim.replyToWindow(2009, 3);
+    if (Session* const killer = part<PeopleServer>().sessionOf(attacker.id))
+        killer->replyToWindow(2009, 3);
 }
 
 void FeudServer::tellAttackers(Session& session)
@@ -85,11 +88,11 @@ void FeudServer::tellAttackers(Session& session)
         entry->sRoleId = std::to_string(role.id);
         entry->iGender = role.gender;
         entry->iJob = role.job;
+        entry->iHeadIcon = role.state<Looks>().shown(Looks::Portrait);
+        entry->iHeadBackground = role.state<Looks>().shown(Looks::Frame);
         entry->sAttackerName = role.name;
         all->list.add(entry);
     }
-        entry->iHeadIcon = role.state<Looks>().shown(Looks::Portrait);
-        entry->iHeadBackground = role.state<Looks>().shown(Looks::Frame);
     all->iNum = all->list.size();
     session.replyToWindow(1005, 2, all);
 }
@@ -112,12 +115,12 @@ void FeudServer::tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_R
 {
     constexpr int32_t ofKills = 1;
     Feuds& feuds = session.role->state<Feuds>();
-    if (request.nType != ofKills)
-        feuds.hasUnreadDeaths = false;
+    feuds.hasNews = false;
     const auto records = make<Misc::Msg_S_C_Player_Kill_Record>();
     records->nType = request.nType;
     records->nLocalServerID = session.role->server;
-    for (const auto& [other, record] : request.nType == ofKills ? feuds.kills : feuds.deaths) {
+    const auto& told = request.nType == ofKills ? feuds.kills : feuds.deaths;
+    for (const auto& [other, record] : std::views::reverse(told)) {
         record->strName = part<PeopleServer>().find(other)->name;
         records->dataList.add(record);
     }

@@ -29,7 +29,7 @@ private:
         std::vector<Attacker> attackers;  // who aren't forgotten yet
         std::vector<std::pair<int64_t, Ref<Misc::KillRecord>>> kills, deaths;  // with the other one
         int32_t chosen = 0;                                                    // of the attackers
-        bool hasUnreadDeaths = false;
+        bool hasNews = false;  // since he has last looked at them
     };
 
     void tellAttackers(Session& session);

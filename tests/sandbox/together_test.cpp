@@ -737,6 +737,28 @@ TEST_F(Together, WhoWasKilledIsToldAtEachLoginUntilHeHasReadByWhom)
     EXPECT_FALSE(isTold());
 }
 
+TEST_F(Together, BothSidesHearOfAKillAndReadOfTheLatestFirst)
+{
+    Hero killer = newHero("小白"), first = newHero("阿青"), second = newHero("石头");
+    const auto hasNews = [](const Hero& hero) {
+        return until([&] {
+            return std::ranges::any_of(hero.client->replies,
+                                       [](const WindowReply& reply) { return reply.is(2009, 3); });
+        });
+    };
+    for (const Hero* const victim : {&first, &second}) {
+        killer.client->replies.clear();
+        part<FeudServer>().noteBlow(*people().sessionOf(victim->id), role(killer), true);
+        EXPECT_TRUE(hasNews(killer) && hasNews(*victim)) << victim->name;
+    }
+    const auto kills = make<Misc::Msg_C_S_Player_Kill_Record>();
+    kills->nType = 1;
+    killer.client->ask("misc", 100, kills);
+    const auto told = killer.client->awaits<Misc::Msg_S_C_Player_Kill_Record>(2009, 2);
+    ASSERT_EQ(told->dataList.size(), 2);
+    EXPECT_EQ(told->dataList[0]->strName, role(second).name);
+}
+
 TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
 {
     Hero victim = newHero("阿青"), attacker = newHero("小白");
