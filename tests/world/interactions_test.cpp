@@ -1,4 +1,5 @@
 #include "actors/events/game_msg_receive.h"
+#include "actors/sitting/sitting.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/json.h"
@@ -37,8 +38,11 @@ TEST_F(Gathering, BeginsAtTheButtonAndEndsWithThePlant)
 {
     travel("village", 52, 49);
     ASSERT_TRUE(until([] { return bool(shown("采集")); }, 2));
+    SittingData::GoSitting(true);
+    frames();
     requests();
     tap("采集");
+    EXPECT_FALSE(DisplayMap::mIsSitting);
     ASSERT_TRUE(until([] { return gatherer().mShowLoading; }, 3));
     const uint32_t plant = DisplayMap::mLastFindTargetID;
     EXPECT_EQ(requests(Id::cReqCollectPlant).at(0).as<uint32_t>(), std::tuple(plant));

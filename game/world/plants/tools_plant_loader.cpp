@@ -3,6 +3,7 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/sitting/sitting.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -59,6 +60,8 @@ void ToolsPlantLoader::ClickCollectPlant()
         return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     DisplayMap::mStartAutoFight = DisplayMap::mIsDoTask = false;
+    if (DisplayMap::mIsSitting)
+        SittingData::CanelSitting();
     Global::mGameMsgReceive->NpcTalkOver();
     DisplayMap::setMLastFindTargetName(plant->mUniqueID());
     aimAt(*plant);
