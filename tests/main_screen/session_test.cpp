@@ -2,6 +2,7 @@
 #include "boot/update/game_http_manager.h"
 #include "bosses/notice/boss_attention_notice.h"
 #include "combat/foes/continuous_kill_panel.h"
+#include "combat/revival/dead_help_panel.h"
 #include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "core/time/timers.h"
@@ -15,6 +16,7 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/BossAttention.h"
 #include "messages/CommonSpace.h"
+#include "messages/DeadHelpSysSpace.h"
 #include "messages/FlowerSystem.h"
 #include "messages/GodSkill.h"
 #include "messages/Misc.h"
@@ -310,8 +312,10 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
     for (const auto& [name, mark] : marks)
         EXPECT_TRUE(mark->active()) << name;
 
+    DeadHelpPanel::msgDic.set(7, make<DeadHelpSysSpace::HelpPlayerData>());
     loseTheLine();
     EXPECT_FALSE(words.empty()) << "he comes back himself, and hasn't read them";
+    EXPECT_FALSE(DeadHelpPanel::msgDic.empty());
     EXPECT_TRUE(marks[0].second->active() && marks[2].second->active());
     EXPECT_EQ(TimerManager::LXGJTime, 7500);
     EXPECT_FALSE(Global::JinJieItemData_Reset_isPopWindow);
@@ -324,6 +328,7 @@ TEST_F(Reconnect, TheMainScreenKeepsNoNewsOfTheLastHero)
     EXPECT_EQ(TimerManager::LXGJTime, 0);
     EXPECT_EQ(Global::LXGJExp, 0);
     EXPECT_TRUE(Global::JinJieItemData_Reset_isPopWindow) << "the price of a dungeon is asked";
+    EXPECT_TRUE(DeadHelpPanel::msgDic.empty());
 }
 
 TEST_F(Reconnect, NewsWaitsForAHeroWhoGoesOnOnAnotherServer)

@@ -5,6 +5,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "combat/auto_combat/hook_controller.h"
 #include "combat/buffs/buff_manager_data.h"
+#include "combat/revival/dead_help_panel.h"
 #include "combat/revival/less_life_warn.h"
 #include "combat/skills/skill_util.h"
 #include "core/diagnostics/log.h"
@@ -170,6 +171,7 @@ void forgetCharacter(UIMsgReceive& ui)
         TimerManager::LXGJTime = 0;
         Global::LXGJExp = 0;
         Global::JinJieItemData_Reset_isPopWindow = true;
+        DeadHelpPanel::ClearParam();
         ui.worldLevel = ui.worldLevelExpAddPec = 0;
     }
     if (ui.mainPanelIconNotify)
