@@ -135,6 +135,8 @@ TEST_F(ArenaPage, SellsAChallengeAndThenFightsTheSame)
     replyToWindow(39, 5, count);
     frames();
     EXPECT_EQ(sent<Arena::Msg_C_S_Arena_Notify_Fight>("arena", 102)->strTargetRoleID, "1012");
+    EXPECT_EQ(read("ChallengeTimes"), Global::GetTip("A_P_L_10547", 1, 5)) << "if it is refused";
+    EXPECT_TRUE(shown("targets_grid/0/RedPoint"));
     replyToWindow(39, 5, count);
     frames();
     EXPECT_THAT(sent(), IsEmpty());

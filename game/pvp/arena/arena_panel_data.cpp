@@ -99,9 +99,17 @@ void ArenaPanelData::showMain()
                  {hero.GetHeadIcon(), hero.GetFashionIconBg(), hero.mGender, hero.mJob});
     MyRankLable->setText(std::to_string(main->nCurRank));
     showPower();
-    ChallengeTimes->setText(Global::GetTip(challengesLeft() < 1 ? "A_P_L_10548" : "A_P_L_10547",
-                                           challengesLeft(), main->nMaxCount));
     showPlayers(targets, false);
+}
+
+void ArenaPanelData::showChallengesLeft()
+{
+    const int32_t left = challengesLeft();
+    ChallengeTimes->setText(
+        main ? Global::GetTip(left < 1 ? "A_P_L_10548" : "A_P_L_10547", left, main->nMaxCount)
+             : "");
+    for (const auto& card : shownRows<ArenaChallengeItemData>(targets_grid))
+        card->RedPoint->setActive(left > 0);
 }
 
 void ArenaPanelData::showPower()
@@ -136,6 +144,7 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
                  card.ChallengeButton->events().click = {this,
                                                          [this, player] { challenge(player); }};
              });
+    showChallengesLeft();
     guideToTheLast();
 }
 
@@ -239,6 +248,7 @@ void ArenaPanelData::takePurchase(const Ref<Arena::Msg_S_C_Arena_Answer_Enter_Co
         SendChallengeMsg(std::exchange(wanted, nullptr), 1);
 }
 
+    showChallengesLeft();
 // Who is high enough may fight all that he has left at once. His tick counts whatever he chooses.
 void ArenaPanelData::offerChallenge(const Player& player)
 {

@@ -67,6 +67,7 @@ private:
     void showMain();
     void showPower();
     void showPlayers(const List<Player>& players, bool isRanking);
+    void showChallengesLeft();
     void guideToTheLast();
 
     int32_t challengesLeft() const;
