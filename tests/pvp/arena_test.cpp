@@ -78,12 +78,12 @@ TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
     tap("Boss3Button");
     frames();
     const auto best = make<Arena::Msg_S_C_Arena_Answer_Rank>();
-    best->rankList.add(somebody(1));
+    best->rankList.add(somebody(2));
     replyToWindow(39, 3, best);
     frames(2);
     passMidnight();
     tellMain(4, {31});
-    EXPECT_THAT(cards(), ElementsAre("斗者1"));
+    EXPECT_THAT(cards(), ElementsAre("斗者2"));
     tellMain(4, {31});
     EXPECT_THAT(cards(), ElementsAre("斗者31")) << "unasked";
     tap("Boss3Button");

@@ -139,8 +139,8 @@ void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
                  card.node()->setName(std::to_string(place));
                  const float size = place == middle ? 1 : 0.9f;
                  card.node()->setLocalScale({size, size, size});
-                 card.RedPoint->setActive(challengesLeft() > 0 &&
-                                          int64_t(player->ullRoleID) != world::self()->roleID);
+                 const bool isHero = int64_t(player->ullRoleID) == world::self()->roleID;
+                 card.ChallengeButton->setActive(!isHero);
                  card.ChallengeButton->events().click = {this,
                                                          [this, player] { challenge(player); }};
              });
@@ -221,8 +221,12 @@ int32_t ArenaPanelData::challengesLeft() const
 
 void ArenaPanelData::challenge(const Player& player)
 {
-    if (!main || fighting.isAwaited())
+    if (!main)
         return;
+    if (fighting.isAwaited()) {
+        fighting.ask();  // tells him to wait
+        return;
+    }
     if (challengesLeft() > 0)
         return offerChallenge(player);
     const auto question = [this]() -> std::optional<Question> {
@@ -244,11 +248,11 @@ void ArenaPanelData::takePurchase(const Ref<Arena::Msg_S_C_Arena_Answer_Enter_Co
     if (!main)
         return;
     main->nCurCount = answer->nCurCount;
+    showChallengesLeft();
     if (wanted)
         SendChallengeMsg(std::exchange(wanted, nullptr), 1);
 }
 
-    showChallengesLeft();
 // Who is high enough may fight all that he has left at once. His tick counts whatever he chooses.
 void ArenaPanelData::offerChallenge(const Player& player)
 {
@@ -262,6 +266,7 @@ void ArenaPanelData::offerChallenge(const Player& player)
                               {this, [this, player] { SendChallengeMsg(player, 1); }},
                               {this, [this, player, left] { SendChallengeMsg(player, left); }});
     question->Height = heightWithBox;
+    question->GouFont = Global::GetTip("TIP_CJZP_TIP_4");
     question->GCallBack = [](bool isTicked) { showChallengeAllConfirm = !isTicked; };
     question->LButtonFont = Global::GetTip("A_P_L_10545");
     question->RButtonFont = Global::GetTip("A_P_L_10546");
