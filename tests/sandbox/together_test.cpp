@@ -788,6 +788,21 @@ TEST_F(Together, AFeudEndsAMinuteAfterTheLastBlow)
     EXPECT_EQ(heads(), 0);
 }
 
+TEST_F(Together, TheFortressHasOneLevelForThePlayersOfBothServers)
+{
+    constexpr int32_t prestige = 5000;
+    Hero raiser = newHero("阿青"), abroad = newHero("小白");
+    goOver(abroad);
+    part<BelongingsServer>().add(*people().sessionOf(raiser.id), ItemType::prestige, prestige);
+    const auto wish = make<ServerInfoProto::CS_GuardLevelUp>();
+    wish->iIndex = 2;
+    raiser.client->ask("cross_play", 300, wish);
+    EXPECT_EQ(abroad.client->awaits<ServerInfoProto::SC_GuardLevelChange>(41, 10)->iGuardLevel, 1);
+    abroad.client->client->LuaMsg("cross_play", 200, "");
+    const auto fortress = abroad.client->awaits<ServerInfoProto::SC_GuardLevelUpInfo>(41, 1);
+    EXPECT_EQ(fortress->aGuardInfos[1]->iLevel, 1);
+}
+
 TEST_F(Together, TheImmortalWarRanksItsCampsUntilMidnightAndPaysAllWhoFought)
 {
     constexpr int32_t war = 9001, third = 100000003;

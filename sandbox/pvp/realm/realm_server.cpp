@@ -170,7 +170,7 @@ void RealmServer::tellFortress(Session& session)
 {
     const auto fortress = make<SC_GuardLevelUpInfo>();
     fortress->iPrestige = fortress->iMyPrestige = prestigeOf(*session.role);
-    for (const int32_t level : session.role->state<Realm>().guards) {
+    for (const int32_t level : atHome<RealmServer>().guards_) {
         fortress->aGuardInfos.add(make<SC_GuardInfo>());
         fortress->aGuardInfos.back()->iLevel = level;
     }
@@ -179,10 +179,10 @@ void RealmServer::tellFortress(Session& session)
 
 void RealmServer::raiseGuard(Session& session, const CS_GuardLevelUp& wish)
 {
-    Realm& realm = session.role->state<Realm>();
-    if (wish.iIndex < 1 || wish.iIndex > int32_t(realm.guards.size()))
+    auto& guards = atHome<RealmServer>().guards_;
+    if (wish.iIndex < 1 || wish.iIndex > int32_t(guards.size()))
         return;
-    int32_t& level = realm.guards[size_t(wish.iIndex) - 1];
+    int32_t& level = guards[size_t(wish.iIndex) - 1];
     const Ref<cross_play_guardDB> present = guardAt(wish.iIndex, level);
     if (!guardAt(wish.iIndex, level + 1))
         return session.refuse("守卫已经满级");
@@ -192,7 +192,8 @@ void RealmServer::raiseGuard(Session& session, const CS_GuardLevelUp& wish)
     const auto guard = make<SC_GuardLevelChange>();
     guard->iGuardIndex = wish.iIndex;
     guard->iGuardLevel = level;
-    session.replyToWindow(realmWindow, 10, guard);
+    for (Session* const player : server().everybody())
+        player->replyToWindow(realmWindow, 10, guard);
     const auto fortress = make<SC_FortressPrestigeChage>();
     fortress->iPrestige = prestigeOf(*session.role);
     session.replyToWindow(realmWindow, 11, fortress);

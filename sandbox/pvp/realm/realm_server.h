@@ -18,7 +18,6 @@ public:
     struct Realm {
         using Place = std::tuple<Text, int32_t, int32_t, int32_t>;  // map, line and cell
         std::optional<Place> home;                                  // of who has gone over
-        std::array<int32_t, 6> guards{};                            // their levels
     };
 
     void onOpen() override;
@@ -40,7 +39,8 @@ private:
     void raiseGuard(Session& session, const ServerInfoProto::CS_GuardLevelUp& wish);
     void tellOfficials(Session& session);
 
-    int64_t begin_ = 0;  // of this world, in seconds since 1970
+    std::array<int32_t, 6> guards_{};  // their levels, which the part at home knows
+    int64_t begin_ = 0;                // of this world, in seconds since 1970
 };
 
 }
