@@ -121,7 +121,8 @@ void WorshipServer::keepWarNotice(Session& session, const C2S_Edit_Notice& edit)
     atHome<WorshipServer>().warNotice_ = edit.strNotice;
     const auto notice = make<NoticeInfo>();
     notice->strNotice = atHome<WorshipServer>().warNotice_;
-    session.replyToWindow(warWindow, 23, notice);
+    for (Session* const reader : server().everybody())
+        reader->replyToWindow(warWindow, 23, notice);
 }
 
 }
