@@ -27,6 +27,12 @@ void InterServerTipData::onCreate()
     listen(InterProtocol::cNotifyMapLeave, &InterServerTipData::Close);
 }
 
+// It goes with the main screen, and doesn't come back with it.
+void InterServerTipData::onDisable()
+{
+    Close();
+}
+
 void InterServerTipData::ShowTip(int32_t call)
 {
     constexpr int32_t firstCall = 10001, lastCall = 10004;

@@ -22,6 +22,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onDisable() override;
 
 private:
     void ShowTip(int32_t call);

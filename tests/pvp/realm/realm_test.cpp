@@ -2,6 +2,7 @@
 #include "engine/script/lua.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/mini_map/quit_server.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/KingKneel.h"
@@ -154,6 +155,18 @@ TEST_F(Realm, TheWayHomeComesBackWhenItIsRefused)
     EXPECT_THAT(crossings(), ElementsAre(std::tuple(17, 17)));
     pass(6);
     EXPECT_TRUE(way->InServer->active());
+}
+
+TEST_F(Realm, TheWelcomeGoesWithTheMainScreen)
+{
+    constexpr int32_t welcome = 10001;
+    reply(Id::cNotifyEveryDayWindowid, welcome);
+    EXPECT_TRUE(shown("欢迎来到跨服仙域"));
+    Global::uiMsgReceive->showMainScreen(false);
+    pass(4);
+    Global::uiMsgReceive->showMainScreen(true);
+    frames();
+    EXPECT_FALSE(shown("欢迎来到跨服仙域"));
 }
 
 TEST_F(Realm, GuardsAreRaisedOneByOne)
