@@ -152,9 +152,12 @@ void InterServicePanelData::GotoClick()
         Global::mInterClient->LuaMsg("cross_play", 600, "");
         return goOver(*own);
     }
-    if (const Ref<mapinfoDB> map = JsonDB::mapinfoDBDict.get("kfrw"))
-        Global::mInterClient->Fly("kfrw", map->_trans_x, map->_trans_y, map->_need_level, "",
-                                  acrossServers);
+    const Ref<mapinfoDB> map = JsonDB::mapinfoDBDict.get("kfrw");
+    if (!map)
+        return;
+    Global::mInterClient->Fly("kfrw", map->_trans_x, map->_trans_y, map->_need_level, "",
+                              acrossServers);
+    UIManager::Close("bqmenu");
 }
 
 void InterServicePanelData::ZpBtn()
