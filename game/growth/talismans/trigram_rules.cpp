@@ -111,12 +111,9 @@ bool Logic::GuaItemIsCanUpExp(const Gua& gua)
 
 bool Logic::MainGoToGuaUpLvPanelBtnRpState() const
 {
-    const auto canGrow = [](const Gua& gua) {
-        return GuaItemIsCanUpLevel(gua) || GuaItemIsCanUpExp(gua);
-    };
-    const auto isOpen = [](const Gua& gua) { return GuaItemIsOpen(rowOf(gua)); };
-    return std::ranges::any_of(guaZhengData.view(), canGrow) &&
-           std::ranges::any_of(guaZhengData.view(), isOpen);
+    return std::ranges::any_of(guaZhengData.view(), [](const Gua& gua) {
+        return GuaItemIsOpen(rowOf(gua)) && (GuaItemIsCanUpLevel(gua) || GuaItemIsCanUpExp(gua));
+    });
 }
 
 bool Logic::GuaIsAllGetToOpenCondition() const

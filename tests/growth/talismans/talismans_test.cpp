@@ -259,6 +259,19 @@ TEST_F(Talismans, ATrigramGrowsOnlyWithEnoughOfBothKinds)
     EXPECT_FALSE(Logic::GuaItemIsCanUpLevel(trigram(first, 1, 40, 40)));
 }
 
+TEST_F(Talismans, TheWayToTheTrigramsIsRedOnlyForAnOpenOneThatCanGrow)
+{
+    for (const int32_t material : {8181, 8182, 8183, 8184})
+        part<BelongingsServer>().subtract(session(), material, belongings().count(material));
+    give(8181, 3);
+    give(8183, 4);
+    row(JsonDB::GossipArrayDBDict, second * 1000 + 1)._open_level = 999;
+    for (const int32_t experience : {0, 10}) {
+        logic()->guaZhengData = {trigram(first, 1, experience, 0), trigram(second, 1, 40, 40)};
+        EXPECT_EQ(logic()->MainGoToGuaUpLvPanelBtnRpState(), experience > 0);
+    }
+}
+
 TEST_F(Talismans, AFusionTakesOneAttributeAndLocksAtMostOne)
 {
     hold(first, dragon, {first, second});
