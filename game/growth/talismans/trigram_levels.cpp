@@ -71,6 +71,7 @@ void GwUpLvPanelData::onCreate()
     listen(Logic::WingLL_PanelInfo, &Self::trigramsTold);
     listen(Logic::WingLL_UpLv_Refresh, &Self::UpLvBackRefresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::itemsChanged);
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::showList);
 }
 
