@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/time/new_day.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
@@ -48,7 +49,7 @@ void SheHunData::onCreate()
 {
     listen(godSouls::window, 2, &SheHunData::showAll);
     listen(godSouls::window, 3, &SheHunData::answered);
-    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SheHunData::askForSouls);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &SheHunData::levelChanged);
     label_tips->setText(Global::GetTip("TIP_SHEHUNPANEL_TIP"));
     power_ = InterfaceRoot::current()->AddPubPower(powerParent_tf, 0);
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
@@ -62,12 +63,13 @@ void SheHunData::onStart()
     Global::LoadEffect("shenwenbeijing_effect", bgEffect_spr);
     refresh();
     offerGuide();
-    askForSouls();
+    requestEachDay(this, [] { godSouls::send(300); });
 }
 
-void SheHunData::askForSouls()
+// More slots may be open.
+void SheHunData::levelChanged()
 {
-    godSouls::send(300);
+    repeatRequest(this);
 }
 
 // The guide of this function has him wear his first soul, and leave.

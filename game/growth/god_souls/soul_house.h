@@ -45,7 +45,7 @@ private:
     void change(const Ref<godhoodsystem::panelInfo_shehun>& changes);
     void take(const Soul& place);
     std::map<int32_t, Soul>& areaOf(const Soul& place);
-    void askForSouls();
+    void levelChanged();
     void refresh();
     void showSlots();
     void showDepot(bool isOpen);

@@ -300,6 +300,21 @@ TEST_F(GodSouls, ATipWearsOnlyTheSoulThatItShows)
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_1_0"));
 }
 
+TEST_F(GodSouls, AreAskedForAgainAfterAnotherWindow)
+{
+    constexpr int32_t house = 1139, exchange = 1141, realm = 1176;
+    for (const auto& [page, request] : {std::pair(house, 300), {exchange, 400}}) {
+        SystemOpenUtil::OpenPanel(page);
+        frames(10);
+        SystemOpenUtil::OpenPanel(realm);
+        frames(10);
+        requests();
+        tap("closeBtnSprite");
+        frames(10);
+        EXPECT_EQ(requests(godSouls::server, request).size(), 1);
+    }
+}
+
 TEST_F(GodSouls, AreSoldByTheNamesOfTheShop)
 {
     row(JsonDB::shop_itemDBDict, 1501)._name = "三缕残魂";
