@@ -40,8 +40,10 @@ void LieHunData::onStart()
     godSouls::send(100);
 }
 
+// While he was elsewhere, nothing has freed the page.
 void LieHunData::OnStart()
 {
+    mMaskCol->setActive(false);
     refresh();
 }
 
