@@ -58,11 +58,17 @@ void SoulInfoPanelData::choose(int32_t place)
 {
     if (place < 0 || place >= systemArr.size())
         return;
+    goesLeft = place < mIndex;
     mIndex = place;
-    left_btn->setActive(place > 0);
-    right_btn->setActive(place + 1 < systemArr.size());
+    showArrows();
     soul = nullptr;
     Ask();
+}
+
+void SoulInfoPanelData::showArrows()
+{
+    left_btn->setActive(mIndex > 0);
+    right_btn->setActive(mIndex + 1 < systemArr.size());
 }
 
 void SoulInfoPanelData::Ask()
@@ -113,7 +119,7 @@ void SoulInfoPanelData::showBaseData(const SoulSystem& of,
     show(data->data);
 }
 
-// A system without a soul is passed over from now on.
+// A system without a soul is passed over from now on, the way that he goes.
 void SoulInfoPanelData::drop(int32_t id)
 {
     const int32_t place = systemArr.indexOf(id);
@@ -121,9 +127,10 @@ void SoulInfoPanelData::drop(int32_t id)
         return;
     systemArr.removeAt(place);
     if (place == mIndex)
-        choose(std::min(mIndex, systemArr.size() - 1));
-    else if (place < mIndex)
+        return choose(std::min(goesLeft ? std::max(mIndex - 1, 0) : mIndex, systemArr.size() - 1));
+    if (place < mIndex)
         --mIndex;
+    showArrows();
 }
 
 // Where it costs money, the server answers that the payment is next: for the soul that he has asked

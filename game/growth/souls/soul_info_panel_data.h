@@ -58,6 +58,7 @@ private:
     void CommonLuaMsg(const WindowReply& reply);
     void showBaseData(const SoulSystem& of, const Ref<funcsystem::s_c_soul_base_data>& data);
     void drop(int32_t id);
+    void showArrows();
     void onActive(const SoulSystem& of, const Ref<funcsystem::s_c_soul_active>& active);
 
     void showSuccess(const SoulSystem& of, const Ref<funcsystem::SoulData>& data);
@@ -69,6 +70,7 @@ private:
 
     List<int32_t> systemArr;  // those that may have a soul
     int32_t mIndex = -1;
+    bool goesLeft = false;           // by his last step
     Ref<funcsystem::SoulData> soul;  // none before the server has told
     int32_t price = 0, discountPrice = 0;
     bool costsMoney = false;

@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int32_t mount = 2, matrix = 3, cloak = 109;  // the windows of their replies
+constexpr int32_t wing = 1, mount = 2, matrix = 3, cloak = 109;  // the windows of their replies
 
 Ref<funcsystem::SoulData> soulOf(int32_t state, int32_t level = 0, int32_t discountSeconds = 0)
 {
@@ -73,6 +73,25 @@ TEST_F(SoulsOfSystems, ASystemWithoutSoulIsPassedOver)
     tell(matrix, soulOf(SoulSystem::Active, 1));
     tap("left_btn");
     EXPECT_EQ(requests("wing", 111).size(), 1);
+}
+
+TEST_F(SoulsOfSystems, TheyArePassedOverToTheLeftAsWell)
+{
+    const SoulSystem& fourth = SoulSystem::all()[3];
+    tap("right_btn");
+    tap("right_btn");
+    tap("left_btn");
+    requests();
+    tell(matrix, soulOf(SoulSystem::None));
+    frames();
+    EXPECT_EQ(requests("mount", 111).size(), 1);
+    tell(mount, soulOf(SoulSystem::None));
+    frames();
+    EXPECT_EQ(requests("wing", 111).size(), 1);
+    tell(wing, soulOf(SoulSystem::None));
+    frames();
+    EXPECT_EQ(requests(fourth.growth().luaName, 111).size(), 1) << "the first that is left";
+    EXPECT_FALSE(shown("left_btn"));
 }
 
 TEST_F(SoulsOfSystems, QuickTapsOnTheArrowTurnAsManyPages)
