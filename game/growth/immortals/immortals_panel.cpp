@@ -42,11 +42,13 @@ void XianyuanPanelData::ask()
     Global::SendLuaMsg("Immortal", 100, nullptr);
 }
 
-// The server says which holes the material is enough for.
+// The server says which holes the material is enough for. A place that the last of it has left is
+// told without a type. Out of sight the page needn't ask: it does when it is shown.
 void XianyuanPanelData::onItemChange(const ChangedItem& change)
 {
-    if (change.fromServer && change.typeId == needItemID)
-        Global::SendLuaMsg("Immortal", 100, nullptr);
+    const bool mayBeMaterial = change.typeId == needItemID || change.typeId < 1;
+    if (change.fromServer && mayBeMaterial && node()->activeInTree())
+        ask();
 }
 
 void XianyuanPanelData::UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all)

@@ -2,6 +2,7 @@
 #include "messages/Immortal.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/immortalDB.h"
 #include "tests/kit/playing.h"
 
@@ -76,6 +77,18 @@ TEST_F(Holes, RiseOnceForEachAnswerUpToTheirTop)
     tell(hole(2, 1, 1, 4));
     tap("xianyuanitem/operate_btn");
     EXPECT_THAT(requests("Immortal", 101), IsEmpty());
+}
+
+TEST_F(Holes, AreAskedForAgainWhenTheLastMaterialIsGone)
+{
+    constexpr int32_t jade = 8481;
+    give(jade, 1);
+    frames();
+    requests();
+    part<sandbox::BelongingsServer>().subtract(
+        session(), jade, session().role->state<sandbox::Belongings>().count(jade));
+    frames();
+    EXPECT_FALSE(requests("Immortal", 100).empty());
 }
 
 TEST_F(Holes, VipIsOfferedUpToItsLastLevel)
