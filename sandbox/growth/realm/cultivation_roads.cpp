@@ -19,7 +19,7 @@ Routine CultivationRoad::travel()
     const int64_t power = fightPower();
     co_await tap("找回真元");
     co_await tap("realmitem/找回");
-    co_await see("是否花费60元宝，找回30点真元？");
+    co_await see("是否花费60元宝（不足时以钻石补足），找回30点真元？");
     co_await picture("price");
     co_await tap("确定");
     co_await see("mPoint", "120/110");

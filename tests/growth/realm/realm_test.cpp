@@ -105,7 +105,7 @@ TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
     tap("确定");
     frames();
     EXPECT_THAT(requests("Realm", 102), IsEmpty());
-    EXPECT_TRUE(shown("是否花费14元宝，找回16点真元？"));
+    EXPECT_TRUE(shown("是否花费14元宝（不足时以钻石补足），找回16点真元？"));
     tap("确定");
     EXPECT_EQ(sent<::Realm::Msg_C2S_Real_Notify_FindZhenYuan>("Realm", 102)->nZhenYuanTaskID, 103);
 
