@@ -189,6 +189,14 @@ TEST_F(Fashions, OfAnotherShapeAreListedBeforeAnyRedPointIsTold)
     EXPECT_TRUE(shown("踏雪乌骓"));
 }
 
+TEST_F(Fashions, OfAClosedPartGiveWayToTheFirstOpenOne)
+{
+    JsonDB::fashionpartDBDict.at(clothes)->_openLevel = 9999;
+    visit(clothes);
+    EXPECT_FALSE(shown<FashionSurfacePanelData>()->rightItemTrans_grid->cells().empty());
+    EXPECT_TRUE(shown("down_go"));
+}
+
 TEST_F(Fashions, LeaveOutWhatIsUnknownOrNotYetOpen)
 {
     JsonDB::fashionpartDBDict.at(clothes)->_param = "2001|2999|0|x|2002|2003";

@@ -102,8 +102,9 @@ void FashionPiecesPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>&
         goToPart(openIndex == 0 && first ? first : partRow(openIndex));
 }
 
-void FashionPiecesPage::goToPart(const Ref<FashionLeftItemData>& part)
+void FashionPiecesPage::goToPart(const Ref<FashionLeftItemData>& wanted)
 {
+    const Ref<FashionLeftItemData> part = wanted ? wanted : partRow(0);
     if (!part)
         return;
     choosePart(part);

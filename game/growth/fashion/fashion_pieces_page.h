@@ -60,7 +60,8 @@ protected:
     virtual void partChosen(const FashionLeftItemData&) {}
 
     Ref<FashionLeftItemData> partRow(int32_t part) const;  // the first one for 0
-    void goToPart(const Ref<FashionLeftItemData>& part);   // also where its row is out of sight
+    // Also where its row is out of sight; for none, to the first one.
+    void goToPart(const Ref<FashionLeftItemData>& wanted);
 
     int32_t openIndex = 0, clickIndex = 0;  // the part and the piece that it was opened for
 
