@@ -80,11 +80,16 @@ void BeautyPanelData::Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyM
     unlocking.answered();
     if (!result->bSuccess || !result->beautyList)
         return;
+    bool isWon = false;
     for (BeautyInfo& beauty : beautyInfos)
-        if (beauty->nBeautyId == result->beautyList->nBeautyId)
+        if (beauty->nBeautyId == result->beautyList->nBeautyId) {
+            isWon = beauty->bActivation != result->beautyList->bActivation;
             beauty = result->beautyList;
+        }
     refresh();
     showChosenRow();
+    if (isWon)
+        Ask();  // others may have waited for the same token
 }
 
 // She may have moved up in the list.

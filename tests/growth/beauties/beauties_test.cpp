@@ -105,6 +105,15 @@ TEST_F(BeautiesPanel, ARefusalAndAnAnswerWithoutRecordChangeNothing)
     EXPECT_FALSE(shown("peiYang_btn"));
 }
 
+TEST_F(BeautiesPanel, AsksWhoElseCanBeWonOnceOneIs)
+{
+    tell({beauty(1, 1), beauty(2, 1)});
+    tellResult(beauty(1, 2));
+    EXPECT_EQ(requests("BeautySystem", 105).size(), 1);
+    tellResult(beauty(1, 2, 10));
+    EXPECT_THAT(requests("BeautySystem", 105), IsEmpty());
+}
+
 TEST_F(BeautiesPanel, AFullLastLevelTakesNoMorePresents)
 {
     tell({beauty(1, 2, 0, 10, 220)});
