@@ -125,9 +125,12 @@ int32_t GodPowerShopItemData::payable() const
     const int32_t price = shopItemDB->_consumeNum;
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(shopItemDB->_consumeItemId);
     const int32_t affordable = price > 0 ? held / price : 0;
-    const bool isLimited =
-        serverNode && serverNode->nTotalBuyCount > 0 && serverNode->nRemainBuyCount >= 0;
-    return isLimited ? std::min<int32_t>(affordable, serverNode->nRemainBuyCount) : affordable;
+    return hasToldLimit() ? std::min<int32_t>(affordable, serverNode->nRemainBuyCount) : affordable;
+}
+
+bool GodPowerShopItemData::hasToldLimit() const
+{
+    return serverNode && serverNode->nTotalBuyCount > 0 && serverNode->nRemainBuyCount >= 0;
 }
 
 void GodPowerShopItemData::ClickItemClick()
@@ -139,7 +142,9 @@ void GodPowerShopItemData::ClickItemClick()
     offer->limitNum = payable();
     offer->price = shopItemDB->_consumeNum;
     offer->consumeItemId = shopItemDB->_consumeItemId;
-    offer->buyTimes = shopItemDB->_limitBuyType == unlimited ? -1 : int32_t(shopItemDB->_limitNum);
+    offer->buyTimes = hasToldLimit() ? int32_t(serverNode->nRemainBuyCount)
+                      : shopItemDB->_limitBuyType == unlimited ? -1
+                                                               : int32_t(shopItemDB->_limitNum);
     offer->param = {int32_t(shopItemDB->_goodsId)};
     MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, offer, true);
 }

@@ -50,6 +50,7 @@ public:
 
 private:
     int32_t payable() const;
+    bool hasToldLimit() const;  // the server, of how many he may still buy
 
     Ref<GodPowerShopDB> shopItemDB;
     Ref<GodPowerEquip::ShopBuyRecordNode> serverNode;  // none until the server has told

@@ -190,13 +190,14 @@ TEST_F(GodPowers, APieceIsRaisedWhereItHasANextPhase)
 TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
 {
     struct Case {
-        int32_t total, left, limit;
+        int32_t total, left, limit, offered;
         const char* words;
     };
     GodPowerShopDB& goods = row(JsonDB::GodPowerShopDBDict, 101);
     goods._consumeItemId = marrow;
     goods._consumeNum = 10;
     goods._limitBuyType = 3;
+    goods._limitNum = 20;
     put(0, marrow, 35);
     row(JsonDB::itemdefDBDict, marrow)._icon_id = 19009;
     const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
@@ -204,8 +205,8 @@ TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
     EXPECT_EQ(sent<GodPowerEquip::C_S_GodPowerShopPanel>("GodPowerEquip", 106)->nShopId, 1);
     const auto cell = shown<GodPowerShopItemData>();
     EXPECT_EQ(cell->money_spr->spriteName(), "19009") << "the picture of what is paid with";
-    for (const auto& [total, left, limit, words] : std::vector<Case>{
-             {0, 0, 3, "不限购"}, {5, 2, 2, "本周可购 2/5"}, {9, 9, 3, "本周可购 9/9"}}) {
+    for (const auto& [total, left, limit, offered, words] : std::vector<Case>{
+             {0, 0, 3, 20, "不限购"}, {5, 2, 2, 2, "本周可购 2/5"}, {9, 9, 3, 9, "本周可购 9/9"}}) {
         const auto records = make<GodPowerEquip::S_C_GodPowerShopPanel>();
         records->nShopId = 1;
         records->shopList.add(make<GodPowerEquip::ShopBuyRecordNode>());
@@ -217,6 +218,7 @@ TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
         cell->ClickItemClick();
         const auto offer = taken<Ref<LogicLibrary::BuySellItemData>>(offers).back();
         EXPECT_EQ(offer->limitNum, limit);
+        EXPECT_EQ(offer->buyTimes, offered);
         EXPECT_EQ(offer->param[0], Value(101));
     }
     tap("godpowershoptab/神力宝阁");
