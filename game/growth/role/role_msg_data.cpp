@@ -141,7 +141,7 @@ void RoleMsgData::OnClickIconEvent()
 {
     constexpr int32_t fashionWindow = 1035;
     if (isFunctionOpen(fashionWindow))
-        UIManager::Open("headiconpicker");
+        openFeaturePanel("headiconpicker");
     else
         tellWhyClosed(fashionWindow);
 }

@@ -13,6 +13,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "settings/functions/open_feature.h"
 #include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/row_places.h"
@@ -246,8 +247,8 @@ void TitleData::Click_OtherActiveBtn()
 
 void TitleData::nameChosen()
 {
-    UIManager::Open("titletippanel",
-                    ValueMap{{"clickType", 1}, {"titleId", curSelectTitle->DB->_t_id}});
+    openFeaturePanel("titletippanel",
+                     ValueMap{{"clickType", 1}, {"titleId", curSelectTitle->DB->_t_id}});
 }
 
 void TitleData::Click_Close()

@@ -11,9 +11,9 @@
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
-#include "ui/panels/ui_manager.h"
 
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;
@@ -39,7 +39,7 @@ static void showShelfTip(const Text& holderName)
 static ItemTip tipOfTitle(const Ref<InterItem>& item)
 {
     const auto use = [item] {
-        UIManager::Open("titletippanel", ValueMap{{"interitem", item}, {"clickType", 0}});
+        openFeaturePanel("titletippanel", ValueMap{{"interitem", item}, {"clickType", 0}});
     };
     return {.item = item, .buttons = List{tipButton("Use_tip", use)}};
 }
