@@ -30,6 +30,7 @@ void RoleMsgData::onCreate()
     listen(Id::cNotifyPlayerChange, &RoleMsgData::ChangeIcon);
     listen(Id::cNotifyExpChange, &RoleMsgData::showLevel);
     listen(Id::cNotifyLevelChange, &RoleMsgData::showLevel);
+    listen(Id::cNotGuildStateChange, &RoleMsgData::showBonds);
     listen(LocalMsgType::CHANGE_NAME, &RoleMsgData::noteDialog);
     listen("FlowerSystemLogic_UPDATE_FLOWER_VALUE", &RoleMsgData::UpdateFlower);
 }
