@@ -112,6 +112,12 @@ TEST_F(FeatureHooks, AreCalledAtTheirMoment)
              });
              pass(3);
          }},
+        {"RoleMsgData", "FreshRedPoint",
+         [&] {
+             opening(1034)();
+             frames();
+             MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
+         }},
         {"InnateSkillPanelData", "LuaCall", opening("innateskillpanel")},
         {"KingWorshipData", "ChageTitleTexPos", opening("kingworship")},
 

@@ -27,6 +27,8 @@ void GuardExpirePanelData::Init(const Value& param)
     SetPrice();
 }
 
+void GuardExpirePanelData::SetUI() {}
+
 void GuardExpirePanelData::SetPrice()
 {
     for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)

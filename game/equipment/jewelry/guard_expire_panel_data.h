@@ -12,6 +12,7 @@ public:
 
     void BuyClick();
     void CloseClick();
+    void SetUI();  // for scripts
 
     Ref<TextureWidget> title_tex;
     Ref<Sprite> model_spr, priceIcon_spr;

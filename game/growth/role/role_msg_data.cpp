@@ -32,6 +32,7 @@ void RoleMsgData::onCreate()
     listen(Id::cNotifyLevelChange, &RoleMsgData::showLevel);
     listen(Id::cNotGuildStateChange, &RoleMsgData::showBonds);
     listen(LocalMsgType::CHANGE_NAME, &RoleMsgData::noteDialog);
+    listen(LocalMsgType::FRESH_RED_POINT, &RoleMsgData::FreshRedPoint);
     listen("FlowerSystemLogic_UPDATE_FLOWER_VALUE", &RoleMsgData::UpdateFlower);
 }
 
@@ -146,6 +147,12 @@ void RoleMsgData::OnClickIconEvent()
     else
         tellWhyClosed(fashionWindow);
 }
+
+void RoleMsgData::FreshRedPoint() {}
+
+void RoleMsgData::ExpAddClick() {}
+
+void RoleMsgData::OnClickIcon() {}
 
 void RoleMsgData::OpenFashionHeadIconBg()
 {

@@ -20,6 +20,11 @@ public:
     void OnClickGoImmortal();
     void ReqFlowerValue();
 
+    // For scripts: the first at each change of a red point, the others for buttons of their own.
+    void FreshRedPoint();
+    void ExpAddClick();
+    void OnClickIcon();
+
     Ref<Label> nameLabel, levelLabel, expLabel, titleLabel, guildLabel, mateLabel, flowerValue_lbl;
     Ref<Sprite> expSpr, icon, iconBg;
     Ref<TextureWidget> iconBg_tex;
