@@ -23,14 +23,14 @@ static constexpr int32_t bossWindow = 14;
 // What a boss privilege gives, by its row of BossPrivilegeDB.
 enum BossRight { OneMoreFight = 1, TwoMoreCalls, DoubleReward };
 
-static bool has(const Session& session, BossRight right)
+static bool has(const Role& role, BossRight right)
 {
-    return session.role->state<BossTargetServer::Privilege>().active.contains(right);
+    return role.state<BossTargetServer::Privilege>().active.contains(right);
 }
 
 static int32_t mostCallsOf(const Session& session)
 {
-    return 3 + (has(session, TwoMoreCalls) ? 2 : 0);
+    return 3 + (has(*session.role, TwoMoreCalls) ? 2 : 0);
 }
 
 // Rows of bosswindowDB. A personal boss's dungeon has the place of his row among the types.
@@ -54,16 +54,16 @@ static Ref<bosswindowDB> bossIn(int32_t dungeon)
     return nullptr;
 }
 
-static int32_t entriesLeft(const Session& session, const bosswindowDB& boss)
+static int32_t entriesLeft(const Role& role, const bosswindowDB& boss)
 {
-    const int32_t tier = session.role->state<Character>().vipLevel;
+    const int32_t tier = role.state<Character>().vipLevel;
     int32_t most = 0;
     for (const auto& [from, entries] : TableText::pairs(boss._enter_num))
         if (tier >= from)
             most = entries;
-    if (personalRows.has(boss._id) && has(session, OneMoreFight))
+    if (personalRows.has(boss._id) && has(role, OneMoreFight))
         ++most;
-    return most - session.role->state<BossCopyServer::Fights>().count[boss._id];
+    return most - role.state<BossCopyServer::Fights>().count[boss._id];
 }
 
 static int32_t callsOf(const Session& session)
@@ -73,6 +73,27 @@ static int32_t callsOf(const Session& session)
         calls +=
             callableRows.has(row) && !JsonDB::Get_bosswindowDB(row)->_goumai.empty() ? count : 0;
     return calls;
+}
+
+static bool canBeCalledForFree(const Role& role, const bosswindowDB& boss)
+{
+    return boss._goumai.empty() && entriesLeft(role, boss) > 0;
+}
+
+bool BossCopyServer::canCallForFree(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::bosswindowDBDict.values().view(), [&](const auto& boss) {
+        return callableRows.has(boss->_id) && role.level >= boss->_level &&
+               canBeCalledForFree(role, *boss);
+    });
+}
+
+bool BossCopyServer::canFightAlone(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::bosswindowDBDict.values().view(), [&](const auto& boss) {
+        return personalRows.has(boss->_id) && role.level >= boss->_level &&
+               entriesLeft(role, *boss) > 0;
+    });
 }
 
 void BossCopyServer::onOpen()
@@ -110,7 +131,7 @@ void BossCopyServer::tellCallable(Session& session)
         boss->nBossID = row.key;
         boss->nCount = session.role->state<Fights>().count[row.key];
         boss->bNeedCost = !row.value->_goumai.empty();
-        boss->nRedPoint = !boss->bNeedCost && entriesLeft(session, *row.value) > 0;
+        boss->nRedPoint = canBeCalledForFree(*session.role, *row.value);
         all->list.add(boss);
     }
     session.replyToWindow(bossWindow, 2, all);
@@ -128,7 +149,7 @@ void BossCopyServer::tellPersonal(Session& session)
         boss->nCopyTypeID = dungeonOf(row.key);
         boss->nBossID = row.value->_mondefId;
         boss->nEnterCount = session.role->state<Fights>().count[row.key];
-        boss->nEnterCountSum = boss->nEnterCount + entriesLeft(session, *row.value);
+        boss->nEnterCountSum = boss->nEnterCount + entriesLeft(*session.role, *row.value);
         all->list.add(boss);
     }
     session.replyToWindow(bossWindow, 6, all);
@@ -139,7 +160,7 @@ void BossCopyServer::call(Session& session, const Text& boss)
     const Ref<bosswindowDB> row = JsonDB::bosswindowDBDict.get(BQUtil::ParseInt(boss));
     if (!row || !callableRows.has(row->_id) || part<TrialServer>().detains(session))
         return;
-    if (entriesLeft(session, *row) < 1)
+    if (entriesLeft(*session.role, *row) < 1)
         return session.refuse("今日不能再召唤这个首领");
     const List<int32_t> prices = TableText::numbers(row->_goumai);
     const int32_t fights = session.role->state<Fights>().count[row->_id];
@@ -158,7 +179,7 @@ void BossCopyServer::enter(Session& session, const copy::C_S_Enter_Copy& wish)
         return;
     if (session.role->level < row->_level)
         return session.refuse("等级不足，还不能挑战这个首领");
-    if (entriesLeft(session, *row) < 1)
+    if (entriesLeft(*session.role, *row) < 1)
         return session.refuse("今日的挑战次数已用完");
     fight(session, *row, wish.nCopyTypeID);
 }
@@ -202,7 +223,7 @@ DungeonServer::Items BossCopyServer::dropsOf(const Session& session, const bossw
                                              int32_t times) const
 {
     const DungeonServer::Items items;
-    if (has(session, DoubleReward))
+    if (has(*session.role, DoubleReward))
         times *= 2;
     for (const Text& drop : TableText::entries(boss._drop_item, ';')) {
         const List<int32_t> fields = TableText::numbers(drop, '#');
@@ -221,7 +242,7 @@ void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wis
     std::map<int32_t, int32_t> sums;  // several bosses drop the same
     for (const auto& row : JsonDB::bosswindowDBDict) {
         const int32_t left = personalRows.has(row.key) && session.role->level >= row.value->_level
-                                 ? entriesLeft(session, *row.value)
+                                 ? entriesLeft(*session.role, *row.value)
                                  : 0;
         if (left < 1)
             continue;

@@ -22,6 +22,9 @@ public:
 
     void tellEntries(Session& session);  // of all of them
 
+    static bool canCallForFree(const Role& role);
+    static bool canFightAlone(const Role& role);
+
 private:
     void list(Session& session, const Text& which);
     void tellCallable(Session& session);

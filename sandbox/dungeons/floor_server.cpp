@@ -3,6 +3,7 @@
 #include "config/table_text.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/growth/innate_skills/innate_skill_server.h"
@@ -18,9 +19,9 @@ using Dungeons = LogicLibrary::ExperiencePanelLogic;
 
 namespace sandbox {
 
-static FloorServer::Climb& climbOf(const Session& session, int32_t type)
+static FloorServer::Climb& climbOf(const Role& role, int32_t type)
 {
-    return session.role->state<FloorServer::Climbs>()[type];
+    return role.state<FloorServer::Climbs>()[type];
 }
 
 // The trial is climbed once and for all, the others anew each day.
@@ -43,6 +44,19 @@ static std::optional<int32_t> priceOf(const copy_common_configDB& floor, int32_t
 int32_t FloorServer::Climb::sweepsToOffer() const
 {
     return sweeps > 0 && today >= ever ? -1 : sweeps;
+}
+
+bool FloorServer::hasTowerWork(const Role& role)
+{
+    const Climb& climb = climbOf(role, Dungeons::tower);
+    const auto floor = floorDue(Dungeons::tower, climb);
+    return climb.sweepsToOffer() > 0 || (floor && role.level >= floor->_limit_level &&
+                                         CharacterServer::fightPower(role) >= floor->_recommend_bp);
+}
+
+bool FloorServer::canSweepPalace(const Role& role)
+{
+    return climbOf(role, Dungeons::palace).sweepsToOffer() > 0;
 }
 
 void FloorServer::onOpen()
@@ -105,7 +119,7 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
 {
     if (request.nCopyTypeID >= Dungeons::immortal)  // a team's
         return;
-    const Climb& climb = climbOf(session, request.nCopyTypeID);
+    const Climb& climb = climbOf(*session.role, request.nCopyTypeID);
     const auto brief = make<copy::S_C_Brief_Info>();
     brief->nCopyTypeID = request.nCopyTypeID;
     brief->nSweepParam = climb.sweepsToOffer();
@@ -123,7 +137,7 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
     const int32_t type = request.nCopyTypeID;
     if (Dungeons::CheckIsSelfBoss(type) || type >= Dungeons::immortal)
         return;
-    const Climb& climb = climbOf(session, type);
+    const Climb& climb = climbOf(*session.role, type);
     const auto floor = floorDue(type, climb);
     if (!floor)
         return session.refuse("已通关全部层数");
@@ -151,7 +165,7 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
 
 void FloorServer::win(Session& winner, const copy_common_configDB& floor)
 {
-    Climb& climb = climbOf(winner, floor._type_id);
+    Climb& climb = climbOf(*winner.role, floor._type_id);
     const int32_t prize = floor._layer > climb.ever ? floor._front_first_finish_awards
                                                     : floor._front_daily_finish_awards;
     if (climb.today + 1 == floor._layer)  // a new day may have begun meanwhile
@@ -169,7 +183,7 @@ void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& reques
     const int32_t type = request.nCopyTypeID;
     if (Dungeons::CheckIsSelfBoss(type))
         return;
-    Climb& climb = climbOf(session, type);
+    Climb& climb = climbOf(*session.role, type);
     const auto result = make<copy::S_C_Sweep_Copy_Res>();
     result->nCopyTypeID = type;
     if (climb.today >= climb.ever || climb.sweeps < 1) {

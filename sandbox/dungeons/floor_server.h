@@ -22,6 +22,8 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    static bool hasTowerWork(const Role& role);  // a sweep, or a floor that he is strong enough for
+    static bool canSweepPalace(const Role& role);
 
     // The best climbers of any dungeon, some of them stand-ins.
     List<Ref<copy::RankRoleInfo>> ranking(const std::function<int32_t(const Role&)>& floorOf) const;

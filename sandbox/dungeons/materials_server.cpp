@@ -17,15 +17,23 @@ namespace sandbox {
 
 static constexpr int32_t materialsWindow = 31;
 
-static int32_t freeEntriesLeft(const Session& session, const jinjie_fb_configDB& row)
+static int32_t freeEntriesLeft(const Role& role, const jinjie_fb_configDB& row)
 {
-    return std::max(row._free_enter_num - session.role->state<MaterialsServer::Entries>()[row._id],
-                    0);
+    return std::max(row._free_enter_num - role.state<MaterialsServer::Entries>()[row._id], 0);
 }
 
 static bool canBuyEntry(const Session& session, const jinjie_fb_configDB& row)
 {
     return session.role->state<MaterialsServer::Entries>()[row._id] <= row._free_enter_num;
+}
+
+bool MaterialsServer::hasFreeEntry(const Role& role)
+{
+    return std::ranges::any_of(
+        JsonDB::jinjie_fb_configDBDict.values().view(), [&](const auto& row) {
+            return freeEntriesLeft(role, *row) > 0 && role.level >= row->_need_level &&
+                   CharacterServer::fightPower(role) >= row->_recommend_power;
+        });
 }
 
 void MaterialsServer::onOpen()
@@ -40,7 +48,7 @@ void MaterialsServer::tell(Session& session)
     enum { Enter = 0, PayForReset = 3, FirstVip = 4, Nothing = 9 };
     const auto panel = make<JinJieProto::Panel_info>();
     for (const Ref<jinjie_fb_configDB>& row : JsonDB::jinjie_fb_configDBDict.values()) {
-        const int32_t free = freeEntriesLeft(session, *row);
+        const int32_t free = freeEntriesLeft(*session.role, *row);
         const bool isVip = session.role->state<Character>().vipLevel > 0;
         const bool isForSale = free == 0 && canBuyEntry(session, *row);
         panel->mConsume.add(Rewards(row->_price).entries[0].count);
@@ -66,7 +74,7 @@ void MaterialsServer::enter(Session& session, const Text& dungeon)
     const auto row = JsonDB::jinjie_fb_configDBDict.get(BQUtil::ParseInt(dungeon));
     if (!row || session.role->level < row->_need_level || part<TrialServer>().detains(session))
         return tell(session);
-    if (freeEntriesLeft(session, *row) == 0) {
+    if (freeEntriesLeft(*session.role, *row) == 0) {
         if (!canBuyEntry(session, *row) || session.role->state<Character>().vipLevel < 1)
             return tell(session);
         if (!take(session, row->_price)) {

@@ -12,6 +12,7 @@ public:
     using Entries = std::map<int32_t, int32_t>;  // used today, by dungeon
 
     void onOpen() override;
+    static bool hasFreeEntry(const Role& role);  // to one that he is strong enough for
 
 private:
     void tell(Session& session);

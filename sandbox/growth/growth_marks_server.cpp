@@ -13,9 +13,12 @@
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
+#include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/dungeons/dream_server.h"
+#include "sandbox/dungeons/floor_server.h"
+#include "sandbox/dungeons/materials_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
@@ -29,6 +32,7 @@
 #include "sandbox/growth/beauties/beauty_server.h"
 #include "sandbox/growth/dragon_gods/dragon_ball_server.h"
 #include "sandbox/growth/dragon_gods/dragon_god_server.h"
+#include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/god_powers/god_power_server.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
 #include "sandbox/growth/gods/gods_server.h"
@@ -38,6 +42,7 @@
 #include "sandbox/growth/pets/pet_equipment_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
+#include "sandbox/growth/runes/rune_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "sandbox/growth/star_veins/star_vein_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
@@ -80,11 +85,14 @@ constexpr struct {
     {1175, SpiritPetServer::hasWork},
     {1176, CultivationServer::canRise},
     {1240, StarVeinServer::hasWork},
+    {1027, RuneServer::canRaiseRune},
+    {1028, RuneServer::canRaiseGlyph},
     {1336, BeautyServer::hasWork},
     {134401, DragonGodServer::canRaise},
     {134402, DragonBallServer::canWearBetter},
     {134403, DragonGodServer::canAwaken},
     {1061, TitleServer::hasWork},
+    {2217, FashionServer::hasBestTier},
     {103401, InnateSkillServer::hasWork},
     {103402, ImmortalServer::hasWork},
     {123401, WingServer::hasWork},
@@ -95,7 +103,12 @@ constexpr struct {
     {1345, JewelryServer::canRaiseGuard},
     {1089, PetEquipmentServer::canDress},
 
+    {1107, BossCopyServer::canCallForFree},
+    {1179, BossCopyServer::canFightAlone},
+    {1002, MaterialsServer::hasFreeEntry},
     {1004, DreamServer::hasBoxToOpen},
+    {1170, FloorServer::hasTowerWork},
+    {1171, FloorServer::canSweepPalace},
     {1010, ArenaServer::hasWork},
     {1060, AchievementServer::hasWork},
     {1272, BusinessServer::hasWork},

@@ -1,4 +1,5 @@
 #include "core/global.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/activities/achievements/achievement_server.h"
@@ -9,8 +10,11 @@
 #include "sandbox/activities/turntable/diamond_turntable_server.h"
 #include "sandbox/activities/wheels/wheel_server.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/bosses/boss_copy_server.h"
 #include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/dungeons/dream_server.h"
+#include "sandbox/dungeons/floor_server.h"
+#include "sandbox/dungeons/materials_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
@@ -30,6 +34,7 @@
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "tables/achievementDB.h"
+#include "tables/jinjie_fb_configDB.h"
 #include "tables/titleDB.h"
 #include "tasks/business/business_task.h"
 #include "tests/kit/playing.h"
@@ -67,6 +72,7 @@ TEST_F(GrowthMarks, LeadToAPageWhileSomethingCanBeDoneThere)
         Text button;
         int32_t material, count;
     } cases[] = {{1036, "103600", 19010, 100000}, {1140, "1138", 1459, 1},
+                 {1027, "1138", 8791, 2},         {1028, "1138", 8792, 2},
                  {1175, "1087", 8461, 5},         {123401, "1234", 8171, 1},
                  {123502, "1235", 8245, 1},       {123503, "1235", 8221, 10}};
     tap("Switch");
@@ -160,7 +166,27 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
     };
     int32_t packet = 0;
 
+    auto& fights = role.state<BossCopyServer::Fights>().count;
+    auto& entries = role.state<MaterialsServer::Entries>();
+    auto& climbs = role.state<FloorServer::Climbs>();
+    constexpr int32_t calledBoss = 5001, lastFloor = 999;
+    using Dungeons = LogicLibrary::ExperiencePanelLogic;
+
     const std::pair<int32_t, std::function<void(bool)>> pages[] = {
+        {1107, [&](bool waits) { fights[calledBoss] = waits ? 3 : 4; }},
+        {1179,
+         [&](bool waits) {
+             for (int32_t boss = 7001; boss <= 7031; ++boss)
+                 fights[boss] = 2 - (waits && boss == 7001);
+         }},
+        {1002,
+         [&](bool waits) {
+             for (const int32_t dungeon : JsonDB::jinjie_fb_configDBDict.keys())
+                 entries[dungeon] = 9;
+             entries[1] = waits ? 1 : 2;
+         }},
+        {1170, [&](bool waits) { climbs[Dungeons::tower] = {lastFloor, lastFloor - waits, 1}; }},
+        {1171, [&](bool waits) { climbs[Dungeons::palace] = {lastFloor, lastFloor - waits, 1}; }},
         {10093,
          [&](bool waits) {
              if (waits)

@@ -125,6 +125,13 @@ bool FashionServer::hasWork(const Role& role)
                                [&](int32_t piece) { return hasNextStep(role, piece); });
 }
 
+bool FashionServer::hasBestTier(const Role& role)
+{
+    return std::ranges::any_of(JsonDB::fashionsuitDBDict.values().view(), [&](const auto& suit) {
+        return suit->_type != 1 && hasNextTier(role, *suit);
+    });
+}
+
 void FashionServer::expire(Session& session)
 {
     Wardrobe& wardrobe = session.role->state<Wardrobe>();

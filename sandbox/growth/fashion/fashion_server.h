@@ -46,6 +46,7 @@ public:
 
     void own(Session& session, int32_t piece);  // as a gift
     void wear(Session& session, int32_t piece, bool isOn = true);
+    static bool hasBestTier(const Role& role);  // of the best suits one has attributes to activate
 
 private:
     enum Page : int32_t { Illusion = 1, Surface, Suits, BestSuits };

@@ -42,6 +42,15 @@ struct RuneServer::Kinds {
         return {id, row->_next_id, cost._key, int32_t(role.state<Belongings>().count(cost._key)),
                 int32_t(cost._value)};
     }
+    bool canRaiseOne(const Role& role) const
+    {
+        enum { Talent, Next, Material, Held, Needed, all };
+        for (int32_t kind = first; kind < first + count; ++kind)
+            if (const List<int32_t> state = describe(role, kind);
+                state.size() == all && state[Talent] > 0 && state[Held] >= state[Needed])
+                return true;
+        return false;
+    }
 };
 
 static constexpr int32_t talentWindow = 11;
@@ -80,6 +89,16 @@ void RuneServer::makeVeteran(Role& role)
 }
 
 static constexpr int32_t runes = 5, glyphs = 7, firstGlyph = 11;
+
+bool RuneServer::canRaiseRune(const Role& role)
+{
+    return Kinds{1, runes, 1, &Talents::runes}.canRaiseOne(role);
+}
+
+bool RuneServer::canRaiseGlyph(const Role& role)
+{
+    return Kinds{firstGlyph, glyphs, 2, &Talents::glyphs}.canRaiseOne(role);
+}
 
 void RuneServer::showRunes(Session& session)
 {

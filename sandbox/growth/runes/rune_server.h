@@ -19,6 +19,9 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
+    static bool canRaiseRune(const Role& role);
+    static bool canRaiseGlyph(const Role& role);
+
 private:
     struct Kinds;
 
