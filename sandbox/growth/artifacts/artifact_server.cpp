@@ -109,7 +109,7 @@ int64_t ArtifactServer::strengthPower(const Role& role, int32_t place)
 void ArtifactServer::showLog(Session& session)
 {
     const auto told = make<Shenqi::hjwq>();
-    told->recode = log;
+    told->recode = log();
     session.replyToWindow(artifactWindow, 1, told);
 }
 
@@ -128,9 +128,9 @@ void ArtifactServer::build(Session& session)
     const List<artifacts::Type> types = artifacts::typesOf(kind);
     const int32_t made = artifacts::itemOf(kind, types[int32_t(Random::index(types.size()))].id, 1);
     part<BelongingsServer>().put(session, *free, Belongings::makeItem(made));
-    log.insert(0, "1$" + session.role->name + "$" + std::to_string(made));
-    if (log.size() > longestLog)
-        log.removeAt(longestLog);
+    log().insert(0, "1$" + session.role->name + "$" + std::to_string(made));
+    if (log().size() > longestLog)
+        log().removeAt(longestLog);
     tellNew(session, *free, Made);
     showLog(session);
 }

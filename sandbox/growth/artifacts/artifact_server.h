@@ -57,7 +57,9 @@ private:
     static Ref<GodEquipStrongDB> strengthRow(int32_t place, int32_t level);
     static Ref<FusionSystemDB> recipeFrom(int32_t inscription);
 
-    List<Text> log;  // of all players, the latest first
+    List<Text>& log() const { return atHome<ArtifactServer>().log_; }
+
+    List<Text> log_;  // of all players, the latest first
 };
 
 }
