@@ -132,7 +132,7 @@ void TitleServer::activate(Session& session, const Text& title)
         return;
     award(session, *row);
     tell(session, row->_t_id);
-    tellMarks(session);
+    list(session);  // the power that it gives may have won him others
 }
 
 void TitleServer::award(Session& session, const titleDB& row)
