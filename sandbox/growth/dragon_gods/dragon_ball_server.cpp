@@ -1,6 +1,7 @@
 #include "sandbox/growth/dragon_gods/dragon_ball_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
 #include "messages/DragonGod.h"
 #include "protocol/records/item_def.h"
@@ -105,13 +106,18 @@ void DragonBallServer::takeOff(Session& session, const DragonGod::C_S_UnDressDra
 
 void DragonBallServer::decompose(Session& session, const DragonGod::S_C_DecomposeBall& wish)
 {
+    std::map<int32_t, int64_t> yield;
     for (const int32_t position : wish.nPos) {
         const Belongings::Item ball = session.role->state<Belongings>().at(position);
         if (!ball || !InterItemDef::IsDragonGodBagItem(position))
             continue;
         part<BelongingsServer>().put(session, position, nullptr);
-        give(session, JsonDB::Get_itemdefDB(ball->typeId)->_decompose);
+        for (const auto& [type, count] :
+             TableText::pairs(JsonDB::Get_itemdefDB(ball->typeId)->_decompose))
+            yield[type] += count;
     }
+    for (const auto& [type, count] : yield)
+        give(session, type, count);
 }
 
 void DragonBallServer::tellPower(Session& session)
