@@ -165,12 +165,14 @@ void AlchemyPanelData::showButtons(const Logic::Elixir& elixir)
 
 void AlchemyPanelData::ClickOnekeyAlchemy()
 {
+    hasChosen = true;
     if (furnace()->find(chosenId))
         furnace()->operate(Logic::Refine, chosenId);
 }
 
 void AlchemyPanelData::ClickExtraction()
 {
+    hasChosen = true;
     if (furnace()->find(chosenId))
         furnace()->operate(Logic::Extract, chosenId);
 }
