@@ -10,6 +10,7 @@
 #include "items/cells/item_cells.h"
 #include "items/cells/item_tips_goto_btn_data.h"
 #include "items/tips/mat_tip_button_data.h"
+#include "items/tips/mat_tip_goto_item_data.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "tables/GossipArrayDB.h"
@@ -113,6 +114,7 @@ void LLingItemTipPanelData::ShowGoToPanelInfo(int32_t typeId)
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
     const List<Text> sources =
         row && !row->_button_name.empty() ? TableText::entries(row->_button_name) : List<Text>();
+    sources.removeIf([&](const Text& source) { return !isSourceShown(typeId, source); });
     showRows(gotoBtn_grid, ItemTipsGotoBtnPref, sources,
              [&](ItemTipsGotoBtnData& button, const Text& source) {
                  button.InitData(source, row->_item_id);

@@ -80,7 +80,7 @@ static bool isChapterReached(int32_t itemType, const Text& sectionText)
     return section && section->_chapter <= current->_chapter;
 }
 
-static bool isSourceShown(int32_t itemType, const Text& entry)
+bool isSourceShown(int32_t itemType, const Text& entry)
 {
     const ItemSource source = ItemSource::parse(entry);
     if (source.function < 1 || !JsonDB::Get_system_openDB(source.function))

@@ -29,6 +29,9 @@ public:
     bool closesAll = false;  // before it leads there
 };
 
+// Its function exists, and the hero has come as far.
+bool isSourceShown(int32_t itemType, const Text& entry);
+
 // A row for each place where the item can be had, as far as the hero has come.
 List<Ref<MatTipGotoItemData>> showItemSources(const AnyNode& grid,
                                               const Ref<MatTipGotoItemData>& blueprint,
