@@ -123,6 +123,11 @@ void GodSoldierUpgradePanelData::Init(const Value& param)
     upgradeTag_spr->node()->setActive(isFunctionOpen(strengthening));
     inscriptionTag_spr->node()->setActive(isFunctionOpen(inscribing));
     showTag(wantsInscriptions || !isFunctionOpen(strengthening) ? Tag::Inscription : Tag::Upgrade);
+    for (const auto& row : shownRows<GodSoldierUpgradeItemData>(soldier_grid))
+        if (row->select_go->active()) {
+            const auto view = soldier_grid->node()->above<ScrollView>();
+            view->setOffset({0, Global::GetScrollBarValue(soldier_grid, view, row->node())});
+        }
 }
 
 void GodSoldierUpgradePanelData::UpgradeTagClick()

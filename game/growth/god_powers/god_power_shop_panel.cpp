@@ -184,8 +184,11 @@ void GodPowerShopPanelData::Init(const Value& param)
     const int32_t wanted = numberIn(param);
     const auto tags = shownRows<GodPowerShopTagItemData>(tag_grid);
     for (const auto& tag : tags)
-        if (tag->ShopId() == wanted)
+        if (tag->ShopId() == wanted) {
+            const auto view = tag_grid->node()->above<ScrollView>();
+            view->setOffset({0, Global::GetScrollBarValue(tag_grid, view, tag->node())});
             return tag->ItemClick();
+        }
     if (!tags.empty())
         tags[0]->ItemClick();
 }

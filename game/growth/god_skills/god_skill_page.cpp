@@ -6,6 +6,8 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/format_text.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "items/cells/item_cells.h"
 #include "net/changed_item.h"
@@ -55,6 +57,12 @@ void GodSkillPage::onCreate()
 void GodSkillPage::onStart()
 {
     refresh();
+    for (const auto& row : node()->allBelow<GodSkillItemData>())
+        if (row->select_go->active()) {
+            const auto view = row->node()->above<ScrollView>();
+            view->setOffset(
+                {0, Global::GetScrollBarValue(row->node()->above<Grid>(), view, row->node())});
+        }
     godSkills()->Send_Get_All_GodSkillInfo();
 }
 

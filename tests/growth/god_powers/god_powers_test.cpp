@@ -8,6 +8,7 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerShopDB.h"
 #include "tables/GodPowerSubSystemDB.h"
@@ -223,4 +224,13 @@ TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
     }
     tap("godpowershoptab/神力宝阁");
     EXPECT_THAT(requests("GodPowerEquip", 106), IsEmpty());  // it wants more god power
+}
+
+TEST_F(GodPowers, TheShopThatIsAskedForIsInView)
+{
+    constexpr int32_t last = 20;
+    tellState(9999);
+    openPanel("godpowershoppanel", last);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable("godpowershoptab/混元神装"));
 }
