@@ -114,6 +114,7 @@ GodsSystemMainPanelView::God GodsSystemMainPanelView::chosen() const
 
 void GodsSystemMainPanelView::handled(const Ref<GodsSystem::S_C_GodsHandle>&)
 {
+    hasRaised_ = false;
     refresh();
 }
 
@@ -343,16 +344,19 @@ void GodsSystemMainPanelView::OneKeyUpPhaseClick()
     Global::OpenCloseSound();
     if (chosen() && !Gods::GetUpPhaseBtnRpState(chosen()))
         gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);  // the server tells what lacks
-    else
+    else {
+        hasRaised_ = false;
         raisesByItself_.toggle();
+    }
 }
 
-// Until a break-through, the top, or a lack.
+// Until a break-through, the top, a lack, or a refusal.
 bool GodsSystemMainPanelView::raiseOnce()
 {
-    if (!chosen() || !Gods::GetUpPhaseBtnRpState(chosen()))
+    const bool isRefused = hasRaised_ && !gods()->awaitsGodsHandle();
+    if (!chosen() || !Gods::GetUpPhaseBtnRpState(chosen()) || isRefused)
         return false;
-    gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);
+    hasRaised_ |= gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);
     return true;
 }
 

@@ -42,6 +42,7 @@ public:
     // Requests, each kind one at a time; false while the answer to the last one is awaited.
     void RequestOpenGodsPanel();
     bool RequestGodsHandle(Deed deed, int32_t god);
+    bool awaitsGodsHandle() const { return handling.isAwaited(); }
     bool RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god = 0);
     bool RequestReqTransform(int32_t slot);
 

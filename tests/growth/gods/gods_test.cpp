@@ -266,6 +266,22 @@ TEST_F(GodsOfThePlayer, OnlyTheChoiceOfAnotherEndsTheRise)
     EXPECT_NE(read("oneKeyUpPhase_go"), "停止");
 }
 
+TEST_F(GodsOfThePlayer, ARefusalEndsTheRise)
+{
+    open<GodsSystemMainPanelView>("godssystemmainpanel", int32_t(Logic::GodsSystemAdvanced));
+    pass(1);
+    silenceServer();
+    tap("godcell/炎神");
+    requests();
+    for (int time = 0; time < 2; ++time) {
+        tap("oneKeyUpPhase_go");
+        AnswerSlot::releaseAll();
+        pass(1);
+        EXPECT_EQ(requests("GodsSystem", 101).size(), 1);
+        EXPECT_NE(read("oneKeyUpPhase_go"), "停止");
+    }
+}
+
 TEST_F(GodsOfThePlayer, HaveTheTabsThatTheOperatorLists)
 {
     tip("GodsSystem_Tip_1", "1346;神祇");
