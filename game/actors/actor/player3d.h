@@ -260,6 +260,7 @@ public:
     bool IsDoubleMountMode() const;
     bool IsDoubleMountFollow(bool showBox = false) const;
     bool IsWeddingPartyMode(bool showBox = false) const;
+    int32_t mountToWear(const InterMsg::InterGhost& looks) const;
     void SetDoubleMount();
     void SetMainPlayerFollow();
     void DressMirrorModel();

@@ -9,7 +9,7 @@ void dressFromRecord(Player3D& figure, const InterMsg::InterGhost& record, int32
         {Player3D::PLAYER_TYPE_CLOTH, record.mCloth},
         {Player3D::PLAYER_TYPE_WEAPON, record.mWeapon},
         {Player3D::PLAYER_TYPE_WING, wing},
-        {Player3D::PLAYER_TYPE_MOUNT, record.GetMountModelID()},
+        {Player3D::PLAYER_TYPE_MOUNT, figure.mountToWear(record)},
         {Player3D::PLAYER_TYPE_FAZHEN, record.GetFaZhenAModelID()},
         {Player3D::PLAYER_TYPE_TUTENG, record.GetTuTengModelID()},
         {Player3D::PLAYER_TYPE_YINJI, record.GetYinJiModelID()},

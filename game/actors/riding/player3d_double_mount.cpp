@@ -4,6 +4,7 @@
 #include "actors/parts/player3d_weapon.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "protocol/records/ghost.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -61,6 +62,14 @@ void Player3D::SetDoubleMount()
 }
 
 // The driver may come into sight after the hero has been told whom he rides with.
+// His own, or the shared one that he drives.
+int32_t Player3D::mountToWear(const InterMsg::InterGhost& looks) const
+{
+    const DoubleMountFollowInfo& ride = *mDoubleMountFollowInfo;
+    return ride.nState == driving && ride.nSrcMountID != 0 ? ride.nSrcMountID
+                                                           : looks.GetMountModelID();
+}
+
 void Player3D::SetMainPlayerFollow()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
