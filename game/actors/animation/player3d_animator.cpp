@@ -200,6 +200,8 @@ Routine Player3DAnimator::leaveFightLater()
 {
     co_await seconds(fightSeconds);
     OutFight();
+    if (player && !player->mIsMain)  // the server may have named a mount during the fight
+        player->UpMount3D();
 }
 
 void Player3DAnimator::OutFight()
