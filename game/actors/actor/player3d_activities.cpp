@@ -173,6 +173,8 @@ void Player3D::EndSwim()
         playerAnimator->EndSwim();
     DownMount3D(false);
     dressingMountId = 0;  // so that its own mount can be put on again
+    if (const Ref<InterMsg::InterGhost> looks = record(); looks && !mIsMain)
+        Dress(PLAYER_TYPE_MOUNT, mountToWear(*looks));
     SetLingChong(true);
     OnSettingPetActive(true);
     OnSettingWeaponActive();
