@@ -40,12 +40,10 @@ bool takePress()
            std::exchange(Global::uiMsgReceive->isClickHandleCtrlMount, false);
 }
 
-bool godForbidsRiding()
+bool forbidsRiding(const Ref<GodsSystemDB>& god)
 {
     constexpr int32_t mountKey = 200;
-    if (!Global::IsMainPlayerInBodyChanging())
-        return false;
-    if (const Ref<GodsSystemDB> god = JsonDB::Get_GodsSystemDB(world::self()->mBodyId))
+    if (god)
         for (const DBVector2& part : god->_model)
             if (part._key == mountKey)
                 return part._value == 0;
@@ -120,7 +118,7 @@ bool Player3D::IsOnMount() const
 
 bool Player3D::CheckCanMount() const
 {
-    if (isDie || godForbidsRiding() || IsLeap || leapNext ||
+    if (isDie || forbidsRiding(godRow()) || IsLeap || leapNext ||
         (playerAnimator && playerAnimator->IsInFightAni()) || (mIsMain && isHeroBusy()))
         return false;
     if (isSwim)
