@@ -28,15 +28,15 @@ namespace {
 constexpr int32_t usualSeatHeight = 80;  // at which a rider sits right on the mount's point
 constexpr Vec3 runUp{0, 0, 500};         // the way that a called mount comes, and a dismissed goes
 
-// The player asked for it himself, so the mount comes or goes at a run instead of at once.
-bool isPressed()
+// The player asked for it himself, so the hero's mount comes or goes at a run instead of at once.
+bool isPressed(const Player3D& rider)
 {
-    return Global::uiMsgReceive && Global::uiMsgReceive->isClickHandleCtrlMount;
+    return rider.mIsMain && Global::uiMsgReceive && Global::uiMsgReceive->isClickHandleCtrlMount;
 }
 
-bool takePress()
+bool takePress(const Player3D& rider)
 {
-    return Global::uiMsgReceive &&
+    return rider.mIsMain && Global::uiMsgReceive &&
            std::exchange(Global::uiMsgReceive->isClickHandleCtrlMount, false);
 }
 
@@ -178,14 +178,14 @@ void Player3D::UpMountAni(const Ref<Player3DAnimator>& rider)
 {
     if (!rider)
         return;
-    rider->SetMountAniIndex(mountAniType, isPressed() ? mountAniFlyType : -1);
+    rider->SetMountAniIndex(mountAniType, isPressed(*this) ? mountAniFlyType : -1);
     rider->UpMount();
 }
 
 void Player3D::MountFlyAnim()
 {
     // A press that finds no mount yet must not wait for the next dismount by a blow.
-    const bool comesRunning = takePress();
+    const bool comesRunning = takePress(*this);
     if (!onMount || !mountAnimator || !mountAnimator->mountPoint)
         return;
     isOnMounting = comesRunning && (playerMountTf || playerMountTf2);
@@ -246,7 +246,7 @@ void Player3D::DownMount3D(bool forceDown)
 void Player3D::sendMountAway()
 {
     const Ref<Node> figure = mountFigure();
-    if (!takePress() || !figure) {
+    if (!takePress(*this) || !figure) {
         if (mountAnimator)
             mountAnimator->node()->setActive(false);
         return;

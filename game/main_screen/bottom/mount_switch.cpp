@@ -27,6 +27,6 @@ void MountSwitch::toggle()
     Global::uiMsgReceive->isClickHandleCtrlMount = true;
     if (hero.IsOnMount())
         hero.DownMount3D(false);
-    else
-        hero.UpMount3D();
+    else if (!hero.UpMount3D())
+        Global::uiMsgReceive->isClickHandleCtrlMount = false;
 }
