@@ -165,13 +165,15 @@ void Player3D::playUpMountEffect()
     effect->Play();
 }
 
+// On foot until the mount has loaded, which calls this again.
 void Player3D::ModelUpMount()
 {
+    if (!mountAnimator)
+        return;
     UpMountAni(playerAnimator);
     UpMountAni(playerMirrorAnimator);
     OnSettingWeaponActive();
-    if (mountAnimator)
-        mountAnimator->node()->setActive(true);
+    mountAnimator->node()->setActive(true);
 }
 
 void Player3D::UpMountAni(const Ref<Player3DAnimator>& rider)
