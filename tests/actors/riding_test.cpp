@@ -1,4 +1,5 @@
 #include "actors/frame_rate/fps_displayer.h"
+#include "combat/skills/use_skill_param.h"
 #include "engine/render/renderer.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "settings/setting3d_static.h"
@@ -145,6 +146,7 @@ TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
     EXPECT_TRUE(driver->isHide);
     me->mDoubleMountFollowInfo->nState = 2;
     me->mDoubleMountFollowInfo->nTargetID = int32_t(driver->mParam);
+    me->playerAnimator->Attack(make<UseSkillParam>());  // a blow that his hidden body can't end
     me->SetDoubleMount();
     DoubleMountFollowInfo& ride = *driver->mDoubleMountFollowInfo;
     ride.nState = 1;

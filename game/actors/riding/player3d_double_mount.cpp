@@ -48,8 +48,11 @@ void Player3D::SetDoubleMount()
     SetMainPlayerFollow();
     playerRoot->setActive(!IsDoubleMountFollow());
     SetFlatShadowState(!IsDoubleMountFollow());
-    if (IsDoubleMountFollow())
+    if (IsDoubleMountFollow()) {
+        if (playerAnimator)
+            playerAnimator->ClearAction();  // a blow would never end in a hidden body
         return;
+    }
     if (mDoubleMountFollowInfo->nState != driving) {
         removeMirror();
         return ResetModelAnimation();
