@@ -511,6 +511,7 @@ private:
     void tellMountStatus();
     Ref<Node> mountFigure() const;
     void takeSeat(const Ref<Node>& seat, const Ref<Node>& pointForTwo, float seconds);
+    void endDoubleMount();
     void removeMirror();
     void OnLoadMirrorClothDone(const Ref<Node>& model, const Value& id);
     void OnLoadMirrorWeaponDone(const Ref<Node>& model, const Value& id);

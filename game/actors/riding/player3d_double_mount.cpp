@@ -53,10 +53,8 @@ void Player3D::SetDoubleMount()
             playerAnimator->ClearAction();  // a blow would never end in a hidden body
         return;
     }
-    if (mDoubleMountFollowInfo->nState != driving) {
-        removeMirror();
-        return ResetModelAnimation();
-    }
+    if (mDoubleMountFollowInfo->nState != driving)
+        return endDoubleMount();
     if (const int32_t mount = mDoubleMountFollowInfo->nSrcMountID) {
         ForceRenderChangeByMap();
         Dress(PLAYER_TYPE_MOUNT, mount);
@@ -64,7 +62,6 @@ void Player3D::SetDoubleMount()
     DressMirrorModel();
 }
 
-// The driver may come into sight after the hero has been told whom he rides with.
 // His own, or the shared one that he drives.
 int32_t Player3D::mountToWear(const InterMsg::InterGhost& looks) const
 {
@@ -73,6 +70,15 @@ int32_t Player3D::mountToWear(const InterMsg::InterGhost& looks) const
                                                            : looks.GetMountModelID();
 }
 
+void Player3D::endDoubleMount()
+{
+    removeMirror();
+    if (const Ref<InterMsg::InterGhost> looks = record())
+        Dress(PLAYER_TYPE_MOUNT, mountToWear(*looks));
+    playerAnimator ? takeUpPose() : ResetModelAnimation();
+}
+
+// The driver may come into sight after the hero has been told whom he rides with.
 void Player3D::SetMainPlayerFollow()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
