@@ -170,12 +170,21 @@ TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
     EXPECT_EQ(driver->playerMirrorAnimator->node(), mirror);
     EXPECT_EQ(modelOf(driver->wingMirrorAnimator->node()), "37043");
 
+    reply(Id::cNotifyPlayerChange, driver->mParam, 0, -1, 0, -1, 0, 0, 0, 0, 0, 0, 0);
+    EXPECT_EQ(modelOf(driver->mountAnimator->node()), "36001");
+    const Ref<Calls> questions = replace("Global", "CancelDoubleMountBox");
+    DisplayMap::mFollowTargetID = driver->mParam;
+    MsgDispatch::SendMsg(LocalMsgType::FOLLOWTARGETMOVE, {}, true);
+    EXPECT_THAT(questions->made, testing::IsEmpty());
+    DisplayMap::mFollowTargetID = 0;
+
     ride.nState = me->mDoubleMountFollowInfo->nState = 0;
     driver->SetDoubleMount();
     me->SetDoubleMount();
     frames();
     EXPECT_FALSE(mirror || me->mDoubleMountMain);
     EXPECT_TRUE(driver->isHide);
+    EXPECT_EQ(modelOf(driver->mountAnimator->node()), "");
     EXPECT_NE(modelOf(me->saveClothMode), "");
 }
 

@@ -40,7 +40,7 @@ void Player3DMain::OnFollowTargetMove()
 
 void Player3DMain::CheckmFollowState(bool autogoto)
 {
-    if (DisplayMap::mFollowTargetID == 0 || !DisplayMap::mLayerMid)
+    if (DisplayMap::mFollowTargetID == 0 || !DisplayMap::mLayerMid || IsDoubleMountFollow())
         return;
     const Ref<DisplayPixesObject> leader = world::object(DisplayMap::mFollowTargetID);
     if (leader && autogoto)
