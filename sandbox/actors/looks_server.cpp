@@ -1,9 +1,11 @@
 #include "sandbox/actors/looks_server.h"
 
 #include "boot/roles/role_offer.h"
+#include "config/json_db.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
+#include "tables/system_openDB.h"
 
 namespace sandbox {
 
@@ -60,6 +62,12 @@ void LooksServer::onLeave(Session& session)
     session.role->state<Looks>().isRiding = false;
 }
 
+// With the function of riding comes his first mount.
+void LooksServer::onLevelChange(Session& session)
+{
+    tellAll(session);
+}
+
 void LooksServer::show(Session& session, Looks::System system, int32_t look)
 {
     session.role->state<Looks>().own[system] = look;
@@ -102,7 +110,14 @@ void LooksServer::dismount(Session& session)
         ride(session, false);
 }
 
-Bytes LooksServer::describe(const Role& role)
+// Clients take any word of a mount for one that he has.
+static bool hasMount(const Role& role)
+{
+    constexpr int32_t riding = 1235;
+    return role.level >= JsonDB::Get_system_openDB(riding)->_t_level_active;
+}
+
+static Bytes describeClothes(const Role& role)
 {
     constexpr int32_t none = 0;
     const int32_t vipLevel = role.state<Character>().vipLevel;
@@ -112,8 +127,10 @@ Bytes LooksServer::describe(const Role& role)
         for (const auto& [system, look] : *worn)
             if (system >= Looks::Wing)
                 systems[system] = looks.shown(system);
-    if (!looks.isRiding)
+    if (!looks.isRiding && hasMount(role))
         systems[Looks::Mount] = none;
+    else if (!looks.isRiding)
+        systems.erase(Looks::Mount);
 
     InterMsg::ByteArray list;
     list.write(int16_t(Id::cNotifyPlayerSystemData), role.object(), int32_t(systems.size()));
@@ -121,7 +138,13 @@ Bytes LooksServer::describe(const Role& role)
         list.write(system, look);
     return message(Id::cNotifyPlayerChange, role.object(), none, looks.shown(Looks::Cloth), none,
                    looks.shown(Looks::Weapon), none, none, vipLevel, vipLevel, none, none, none) +
-           finish(list) + message(Id::cNotifyBodyChange, role.object(), role.state<Gods>().form);
+           finish(list);
+}
+
+Bytes LooksServer::describe(const Role& role)
+{
+    return describeClothes(role) +
+           message(Id::cNotifyBodyChange, role.object(), role.state<Gods>().form);
 }
 
 void LooksServer::operateMount(Session& session, int32_t operation, int32_t)
@@ -139,8 +162,9 @@ void LooksServer::ride(Session& session, bool rides)
 
 void LooksServer::tellAll(Session& session)
 {
-    session.sendMessages(describe(*session.role));
-    part<MapServer>().tellWatchers(session.role->object(), describe(*session.role));
+    const Bytes clothes = describeClothes(*session.role);
+    session.sendMessages(clothes);
+    part<MapServer>().tellWatchers(session.role->object(), clothes);
 }
 
 }

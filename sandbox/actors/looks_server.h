@@ -39,6 +39,7 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
     void onLeave(Session& session) override;
+    void onLevelChange(Session& session) override;
 
     // All see it at once; 0 takes it off.
     void show(Session& session, Looks::System system, int32_t look);
@@ -47,12 +48,12 @@ public:
     void dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing);
     void disguise(Session& session, Looks::System system, int32_t costume);
     void dismount(Session& session);          // who comes to another map arrives on foot
+    void tellAll(Session& session);           // who see him already
     static Bytes describe(const Role& role);  // for a client that has met the role
 
 private:
     void operateMount(Session& session, int32_t operation, int32_t type);
     void ride(Session& session, bool rides);
-    void tellAll(Session& session);
 };
 
 }

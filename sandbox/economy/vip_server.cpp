@@ -9,7 +9,6 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/server/calendar_server.h"
-#include "sandbox/world/map_server.h"
 #include "tables/RechargeGradeDB.h"
 #include "tables/bag_slotDB.h"
 #include "tables/depot_slotDB.h"
@@ -188,7 +187,7 @@ void VipServer::gainExperience(Session& session, int32_t amount)
         return;
     const int32_t before = std::exchange(grade, gradeReached(experience));
     session.reply(Id::cNotifyVipChange, grade, grade);
-    part<MapServer>().tellWatchers(session.role->object(), LooksServer::describe(*session.role));
+    part<LooksServer>().tellAll(session);
     Belongings& own = session.role->state<Belongings>();
     const auto& blocks = JsonDB::bag_slotDBDict;
     own.addedBagSlots = std::min(own.addedBagSlots + slotsOpened(blocks, before, grade),

@@ -186,6 +186,21 @@ TEST_F(Riding, TheDriverShowsThePassengerWhoseOwnBodyIsHidden)
     EXPECT_TRUE(driver->isHide);
     EXPECT_EQ(modelOf(driver->mountAnimator->node()), "");
     EXPECT_NE(modelOf(me->saveClothMode), "");
+    EXPECT_TRUE(me->CanMove());
+}
+
+struct RidingBeginner : Playing {
+    RidingBeginner() : Playing(Beginner) {}
+};
+
+TEST_F(RidingBeginner, HasAHorseWhenRidingOpens)
+{
+    ASSERT_TRUE(until([] { return DisplayMap::mTarget && DisplayMap::mTarget->playerAnimator; }));
+    for (const auto& [level, hasHorse] : {std::pair(19, false), {20, true}}) {
+        reachLevel(level);
+        pass(1);
+        EXPECT_EQ(DisplayMap::mTarget->UpMount3D(), hasHorse) << level;
+    }
 }
 
 }
