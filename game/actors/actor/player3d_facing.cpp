@@ -54,7 +54,7 @@ void Player3D::TurnLookPlayer(const Ref<Player3D>& target)
 
 void Player3D::AdjustAngle()
 {
-    Turn8(Direction());
+    Turn3D(player3DAngleY + 180);
 }
 
 void Player3D::SkillForceAdjustAngle(float toX, float toY)

@@ -43,6 +43,7 @@ static void identifyHero(Player3DMain& hero, const InterCharacter& own)
     hero.mGhostJob = own.mJob;
     hero.SetTargetRing(Global::mGameMsgReceive->TargetRingObj);
     hero.setDirection(own.mDir);
+    hero.Turn8(own.mDir);
 }
 
 static void dressHero(Player3DMain& hero, const InterCharacter& own)
