@@ -107,7 +107,9 @@ void Player3D::OnLoadTuTengDone(const Ref<Node>& model, const Value& id)
 void Player3D::DressYinJi(int32_t id)
 {
     dressingYinJiId = id;
-    if (id != 0)
+    if (id == 0)
+        destroy(std::exchange(objYinJi, nullptr));
+    else
         loadPart(id, {this, &Player3D::OnLoadYinJiDone});
 }
 
