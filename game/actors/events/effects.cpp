@@ -102,6 +102,8 @@ void GameMsgReceive::processPlayerChange(uint32_t id)
     dressFromRecord(*figure, *record, record->GetWingModelID());
     figure->Dress(Player3D::PLAYER_TYPE_EXPGUARDEQUIP, record->GetExpGuardEquipModelId());
     figure->Dress(Player3D::PLAYER_TYPE_REDUCEGUARDEQUIP, record->GetReduceGuardEquipModelId());
+    if (record->mBodyId > 0)
+        figure->RefreshBodyModel(false);
     if (figure == DisplayMap::mTarget)
         MsgDispatch::SendMsg(LocalMsgType::EQUIP_RESET_POWER_TITLE);
 }

@@ -132,17 +132,17 @@ void Player3D::RefreshBodyModel(bool refresh)
         ChangeBodyId();
 }
 
-// A god without a weapon of his own keeps that of the player.
+// A god without a weapon of his own keeps that of the player. Later he may mount and dismount.
 void Player3D::dressAsGod(const GodsSystemDB& god)
 {
+    const bool becomesGod = dressingClothId != god._model_id;
     Dress(PLAYER_TYPE_CLOTH, god._model_id);
     Dress(PLAYER_TYPE_WING, partOfGod(god, godWing));
     if (const int32_t weapon = partOfGod(god, godWeapon))
         Dress(PLAYER_TYPE_WEAPON, weapon);
-    if (const int32_t mount = partOfGod(god, godMount))
-        Dress(PLAYER_TYPE_MOUNT, mount);
-    else
-        DownMount3D(true);
+    const int32_t mount = partOfGod(god, godMount);
+    if (becomesGod)
+        mount != 0 ? Dress(PLAYER_TYPE_MOUNT, mount) : DownMount3D(true);
     for (const int32_t slot :
          {PLAYER_TYPE_HunHuan, PLAYER_TYPE_HALO, PLAYER_TYPE_LongShen, PLAYER_TYPE_FEIJIAN})
         Dress(slot, 0);
