@@ -95,6 +95,21 @@ TEST_F(WorldEvents, ShowWhoComesIntoSightAsHeIsByThen)
 }
 
 TEST_F(WorldEvents, DropWhatMakesNoSense)
+TEST_F(WorldEvents, GiveAPlayerHisBodyWhenHisSexIsToldLater)
+{
+    constexpr int32_t robe = 61002, swordsman = 100, male = 200;
+    const int64_t health = 100;
+    session().reply(Id::cNotifyMapMeet, 1, Ghost::GHOST_TYPE_PLAYER, "路人", robe, 0, 0, 0, 32, 30,
+                    3, health, health, 0, 0, 0, 150);
+    pass(0.5);
+    const Ref<Player3D> player = world::model(1);
+    ASSERT_TRUE(player);
+    EXPECT_FALSE(player->playerAnimator);
+    errors();  // of the loader, which finds no body for him
+    reply(Id::cNotifyPlayerAddInfo, 1, 9, swordsman, male, health, health, health, health);
+    EXPECT_TRUE(until([&] { return bool(player->playerAnimator); }, 2));
+}
+
 {
     const Ref<Player3D> walker = meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
     const ValueList arrivals = hear(LocalMsgType::GOTOEND);

@@ -283,6 +283,15 @@ void GameMsgReceive::processActiveObjAttChange(uint32_t id)
 
 void GameMsgReceive::processPlayerAddInfo(uint32_t id)
 {
-    if (const Record record = world::record(id); record && world::model(id))
-        world::model(id)->SetMoveSpeed(record->mWalkSpeed);
+    const Record record = world::record(id);
+    const Ref<Player3D> figure = world::model(id);
+    if (!record || !figure)
+        return;
+    figure->SetMoveSpeed(record->mWalkSpeed);
+    if (figure->mGender != 0 || record->mGhostGender == 0)
+        return;
+    figure->mGhostJob = record->mGhostJob;
+    figure->mGender = record->mGhostGender;
+    figure->DressCloth(figure->dressingClothId);  // nobody has a body without job and sex
+    figure->DressWeapon(figure->dressingWeaponId);
 }
