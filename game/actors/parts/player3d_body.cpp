@@ -71,8 +71,6 @@ void Player3D::OnLoadClothDone(const Ref<Node>& model, const Value& id)
     attachParts();
     AdjustAngle();
     takeUpPose();
-    if (mAlpha != 0)
-        playerAnimator->ToAlpha();
     OnSettingPlayerActive();
     OnSettingPetLingchongActive();
 }

@@ -185,6 +185,8 @@ void Player3D::initPart(const Ref<Player3DAnimator>& part)
     part->Init(this);
     part->SetBodyShadow(true);
     part->SetMainShader(mIsMain);
+    if (mAlpha != 0)
+        part->ToAlpha();
     if (isHide)
         part->setShown(false);
 }
