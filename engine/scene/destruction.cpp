@@ -40,12 +40,16 @@ static Ends& ends()
     return ends;
 }
 
+static bool liesWithin(const Node* node, const Object* top)
+{
+    while (node && node != top)
+        node = node->parent().get();
+    return node;
+}
+
 static bool liesBelow(const Dying& one, const Object* top)
 {
-    const Node* above = one.parent.get();
-    while (above && above != top)
-        above = above->parent().get();
-    return above;
+    return liesWithin(one.parent.get(), top);
 }
 
 // What is destroyed below something that is dying already ends first, while its node is there.
@@ -147,6 +151,10 @@ void Lifecycle::end(Object& object)
                 disable(*one);
         for (const Ref<Component>& one : components)
             if (one && one->stage_ == Component::Stage::Created) {
+                if (node && !liesWithin(one->node_, node)) {  // a handler has saved it, as pools do
+                    enable(*one);
+                    continue;
+                }
                 told = true;
                 one->stage_ = Component::Stage::Destroyed;
                 call(*one, "onDestroy", [&] { one->onDestroy(); });

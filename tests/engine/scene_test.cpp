@@ -248,6 +248,23 @@ TEST_F(SceneTest, WhatAHandlerDestroysInAnEndingNodeLosesItsRoutines)
     ASSERT_NO_THROW(frames(1));
 }
 
+// So an effect goes back to its pool when its owner leaves.
+TEST_F(SceneTest, WhatAHandlerTakesOutOfAnEndingNodeLivesOn)
+{
+    const auto swimmer = witness("swimmer"), ripple = witness("ripple", swimmer->node());
+    frames(1);
+    story();
+    swimmer->react["destroy"] = [&] { ripple->node()->setParent({}); };
+    destroyNow(swimmer->node());
+    ASSERT_TRUE(ripple);
+    ripple->node()->setActive(false);
+    ripple->node()->setActive(true);
+    frames(1);
+    EXPECT_EQ(count("ripple frame"), 1);
+    EXPECT_EQ(story(), "swimmer disable, ripple disable, swimmer destroy, ripple enable, "
+                       "ripple disable, ripple enable");
+}
+
 // An event that waits in a queue may outlive what it is about.
 TEST_F(SceneTest, AValueGivesNoneForWhatHasDied)
 {
