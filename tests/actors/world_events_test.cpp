@@ -1,6 +1,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/events/game_msg_receive.h"
 #include "actors/parts/player3d_weapon.h"
+#include "actors/skill_effects/skill_cast.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/client_configDB.h"
 #include "tables/mapinfoDB.h"
@@ -279,6 +280,19 @@ TEST_F(WorldEvents, RaiseAShieldOnce)
 }
 
 TEST_F(WorldEvents, LetAnItemPickItselfUpWhereTheMapAllowsIt)
+TEST_F(WorldEvents, TellACastWithoutTargetItsCell)
+{
+    constexpr int32_t skill = 101, nobody = 0;
+    meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
+    const Ref<Calls> attacks = replace("Player3D", "ServerAttack"),
+                     magic = replace("Player3D", "ServerMagic");
+    reply(Id::cNotifyUseSkill, 1, skill, 35, 31, nobody, skill, 1);
+    const ValueList casts = magic->arguments.empty() ? attacks->arguments : magic->arguments;
+    ASSERT_FALSE(casts.empty());
+    const auto cast = casts.back().to<Ref<Eff>>();
+    EXPECT_EQ(std::pair(cast->emptyX, cast->emptyY), std::pair(35, 31));
+}
+
 {
     const auto drop = [&](uint32_t id) {
         reply(Id::cNotifyMapMeet, id, Ghost::GHOST_TYPE_MAP_ITEM, "铜钱", 19011, 0, 0, 0, 35, 27, 0,

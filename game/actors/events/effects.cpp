@@ -56,8 +56,8 @@ static Ref<Eff> castOf(const EventFields& event, const char* owner, const char* 
     eff->resID = event.number(resource);
     eff->skill_type = event.number("skill_type");
     eff->skill_name = event.text("skill_name");
-    eff->paramX = event.number("paramX");
-    eff->paramY = event.number("paramY");
+    eff->paramX = eff->emptyX = event.number("paramX");
+    eff->paramY = eff->emptyY = event.number("paramY");
     eff->paramID = event.id("paramID");
     return eff;
 }
