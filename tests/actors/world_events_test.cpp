@@ -95,7 +95,6 @@ TEST_F(WorldEvents, ShowWhoComesIntoSightAsHeIsByThen)
     EXPECT_TRUE(sitter->playerWeapon->_RHand->activeInTree());
 }
 
-TEST_F(WorldEvents, DropWhatMakesNoSense)
 TEST_F(WorldEvents, GiveAPlayerHisBodyWhenHisSexIsToldLater)
 {
     constexpr int32_t robe = 61002, swordsman = 100, male = 200;
@@ -111,6 +110,18 @@ TEST_F(WorldEvents, GiveAPlayerHisBodyWhenHisSexIsToldLater)
     EXPECT_TRUE(until([&] { return bool(player->playerAnimator); }, 2));
 }
 
+TEST_F(WorldEvents, ShowTheBuffsWithWhichAMonsterComes)
+{
+    constexpr int32_t frost = 77, dura = 60, none = 0;
+    const Ref<Calls> shown = replace("Player3D", "AddBuffEffect");
+    announce(1, Ghost::GHOST_TYPE_MONSTER, 32, 30);
+    session().reply(Id::cNotifyStatusChange, 1, frost, dura, none, none, none, Text(), none);
+    frames();
+    ASSERT_TRUE(world::model(1));
+    EXPECT_EQ(shown->made, Lines{"77"});
+}
+
+TEST_F(WorldEvents, DropWhatMakesNoSense)
 {
     const Ref<Player3D> walker = meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
     const ValueList arrivals = hear(LocalMsgType::GOTOEND);
@@ -269,17 +280,6 @@ TEST_F(WorldEvents, ShowARevivedMonsterHoweverItHasDied)
     }
 }
 
-TEST_F(WorldEvents, RaiseAShieldOnce)
-{
-    meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
-    const Ref<Calls> magic = replace("Player3D", "ServerMagic"),
-                     attacks = replace("Player3D", "ServerAttack");
-    for (int twice = 0; twice < 2; ++twice)
-        reply(Id::cNotifyPlayEffect, 9, 412, 3, 4, 5, 1, 6);
-    EXPECT_EQ(magic->made.size() + attacks->made.size(), 1);
-}
-
-TEST_F(WorldEvents, LetAnItemPickItselfUpWhereTheMapAllowsIt)
 TEST_F(WorldEvents, TellACastWithoutTargetItsCell)
 {
     constexpr int32_t skill = 101, nobody = 0;
@@ -293,6 +293,17 @@ TEST_F(WorldEvents, TellACastWithoutTargetItsCell)
     EXPECT_EQ(std::pair(cast->emptyX, cast->emptyY), std::pair(35, 31));
 }
 
+TEST_F(WorldEvents, RaiseAShieldOnce)
+{
+    meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
+    const Ref<Calls> magic = replace("Player3D", "ServerMagic"),
+                     attacks = replace("Player3D", "ServerAttack");
+    for (int twice = 0; twice < 2; ++twice)
+        reply(Id::cNotifyPlayEffect, 9, 412, 3, 4, 5, 1, 6);
+    EXPECT_EQ(magic->made.size() + attacks->made.size(), 1);
+}
+
+TEST_F(WorldEvents, LetAnItemPickItselfUpWhereTheMapAllowsIt)
 {
     const auto drop = [&](uint32_t id) {
         reply(Id::cNotifyMapMeet, id, Ghost::GHOST_TYPE_MAP_ITEM, "铜钱", 19011, 0, 0, 0, 35, 27, 0,

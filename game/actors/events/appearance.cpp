@@ -160,6 +160,7 @@ void GameMsgReceive::processMapMeet(const Record& g)
     else
         unlistedFigures.set(g->mID, figure->node());
     setUpByType(g, figure);
+    processPlayer_Buff(g->mID);
     figure->setDirection(g->mDir);
     showFirstHealth(*g, *figure);
     announce(g->mID, g->mType, figure->node(), !isPetOfSwimmer(*g));
@@ -284,7 +285,6 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     if (DisplayMap::mTarget && !player->mUniqueID.empty() &&
         player->mUniqueID == DisplayMap::mLastTarget)
         DisplayMap::mTarget->setAttackTarget(player);
-    processPlayer_Buff(g->mID);
     if (g->mSittingState > 0) {
         player->mSittingState = g->mSittingState;
         player->mIsSitting = true;
