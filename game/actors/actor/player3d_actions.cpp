@@ -157,6 +157,8 @@ void Player3D::playJobSkill(const Ref<UseSkillParam>& usp)
 void Player3D::faceTarget(const Eff& eff)
 {
     DownMount3D(false);
+    if (isWithin(0, eff.paramX, eff.paramY))
+        return StopMove();
     const Vec2 target = Player3DMoveUtil::centreOf(eff.paramX, eff.paramY);
     SkillForceAdjustAngle(target.x, target.y);
 }
