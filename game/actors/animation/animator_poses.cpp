@@ -5,8 +5,10 @@
 
 void Player3DAnimator::Run()
 {
-    if (isLive() && has(STATE_RUN))
-        animator->setBool(RUN_HASH, true);
+    if (!isLive() || !has(STATE_RUN))
+        return;
+    animator->setBool(RUN_HASH, true);
+    animator->resetTrigger(INJURE_HASH);  // else he would flinch when he stops
 }
 
 void Player3DAnimator::Stop()
