@@ -282,7 +282,7 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     player->mRebornLevel = g->mRebornLevel;
     player->mRealm = g->mRealm;
     player->SetFlatShadowState(true);
-    if (DisplayMap::mTarget && !player->mUniqueID.empty() &&
+    if (DisplayMap::mTarget && g->mHp > 0 && !player->mUniqueID.empty() &&
         player->mUniqueID == DisplayMap::mLastTarget)
         DisplayMap::mTarget->setAttackTarget(player);
     if (g->mSittingState > 0) {
@@ -362,6 +362,9 @@ void GameMsgReceive::processMapBye(uint32_t id)
             NpcTalkOver();
     }
     const Ref<DisplayPixesObject> object = world::object(id);
+    if (const auto collector = object.as<Player3D>();
+        collector && collector->collectingPlantId != 0)
+        processEndCollect({{"src_id", id}});
     if (object && object->isDie)
         SetLocalGhostData(object);
     destroyObject(object ? object->node() : unlistedFigures.get(id),
