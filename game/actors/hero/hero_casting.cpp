@@ -167,11 +167,9 @@ void Player3DMain::autoSkill()
     if (awaitsGodsBody(*this) || (!CanAnimatorMove() && !IsComboSkill()) ||
         DisplayMap::IsMapLimitUseSkill(false))
         return;
-    if (DisplayMap::mAutoGodsSkill && CanBuffSkill() && CanAutoUseSkill() && isGodReady()) {
-        if (CanAnimatorMove())
-            RotaryContrillers::_instance->GodSkillClick();
+    if (DisplayMap::mAutoGodsSkill && CanBuffSkill() && CanAutoUseSkill() && isGodReady() &&
+        (!CanAnimatorMove() || RotaryContrillers::_instance->GodSkillClick()))
         return;
-    }
     if (!target)
         return askForNewTarget();
 

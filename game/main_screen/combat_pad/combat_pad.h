@@ -53,7 +53,7 @@ public:
     void ChangeJoyDir();
 
     // rotary_god_slots.cpp
-    void GodSkillClick();  // turns into the next god that is ready
+    bool GodSkillClick();  // asks to turn into the next god that is ready; false if it hasn't
     void CheckGodsSkillOpen();
     void RightDownBtnSwitch(bool functionsShown);
     void InitGodSkillIcon();

@@ -38,15 +38,21 @@ int64_t secondsToWait(const BattleData& slot, int64_t now)
     return std::max<int64_t>(int32_t(slot.nCdTime) - now, 0);
 }
 
+bool refuseForm(const char* reason)
+{
+    Global::Alert(reason, true);
+    return false;
 }
 
-void RotaryContrillers::GodSkillClick()
+}
+
+bool RotaryContrillers::GodSkillClick()
 {
     const List<Ref<BattleData>> slots = battleSlots();
     if (std::ranges::any_of(slots.view(), isTransformed))
-        return Global::Alert("GodSystem_BodyIsChanging", true);
+        return refuseForm("GodSystem_BodyIsChanging");
     if (std::ranges::none_of(slots.view(), holdsGod))
-        return Global::Alert("GodsSystem_Tip_26", true);
+        return refuseForm("GodsSystem_Tip_26");
 
     for (int i = 0; i < slots.size(); ++i) {
         const int index = (godSkillIndex + i) % slots.size();
@@ -54,12 +60,14 @@ void RotaryContrillers::GodSkillClick()
         if (!JsonDB::GodsSystemDBDict.has(slot.nGodsId) ||
             secondsToWait(slot, Clock::unixSeconds()) > 0)
             continue;
-        if (ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->RequestReqTransform(
-                slot.nPosId))
+        const bool isAsked =
+            ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->RequestReqTransform(
+                slot.nPosId);
+        if (isAsked)
             godSkillIndex = index + 1;
-        return;
+        return isAsked;
     }
-    Global::Alert("GodsSystem_Tip_24", true);
+    return refuseForm("GodsSystem_Tip_24");
 }
 
 void RotaryContrillers::CheckGodsSkillOpen()
