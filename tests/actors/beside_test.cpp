@@ -1,13 +1,17 @@
 #include "actors/head_ui/scene_head_name_item_data.h"
 #include "actors/head_ui/scene_ui_manager.h"
+#include "combat/skills/job_skill_def.h"
 #include "engine/render/renderer.h"
 #include "engine/widgets/label.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/pets/pet_companion_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
+#include "tables/jobskilldefDB.h"
 #include "tests/actors/actor_stage.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -123,6 +127,39 @@ struct Beside : ActorStage {
         his().role->name = name;
     }
 
+    void strike() const
+    {
+        const int32_t blow = InterClient::jobSkillDefDic.at(he()->mGhostJob)->DB->_attack1;
+        own().reply(Id::cNotifyUseSkill, guest.object(), blow, he()->mLogicPositionX,
+                    he()->mLogicPositionY - 9, 0, blow, 1);
+    }
+    void ride(bool rides) { guest.send(Id::cReqOperatorMount, rides ? 1 : 2, 0); }
+    void walk(int32_t toX, int32_t y)
+    {
+        for (int32_t x = his().role->x; x != toX; pass(0.2)) {
+            x += toX > x ? 1 : -1;
+            guest.step(x, y);
+        }
+    }
+    void rideWhileTheHeroIsAGod()
+    {
+        for (const int32_t form : {god, 0}) {
+            own().reply(Id::cNotifyBodyChange, own().role->object(), form);
+            frames();
+            ride(true);
+            pass(1);
+        }
+    }
+    void becomeGod(int32_t form) const
+    {
+        sandbox::Gods& gods = his().role->state<sandbox::Gods>();
+        gods.form = form;
+        gods.formLeft = 60;
+        gods.formLand = &part<sandbox::MapServer>().landOf(his());
+        own().reply(Id::cNotifyBodyChange, guest.object(), form);
+    }
+
+    static constexpr int32_t god = 1;
     sandbox::Guest guest{
         *server,
         {.account = "guest", .name = "阿青", .job = 102, .gender = 201, .level = 30, .x = 33}};
@@ -136,7 +173,40 @@ TEST_F(Beside, WhoWatchesAPlayerSeesHimAsANewcomerDoes)
     sandbox::Team& team = teams.found(self, 1);
     sandbox::Guild& guild = guilds.found(self, "【1服】白鹿书院");
 
+    auto& looks = part<sandbox::LooksServer>();
     const Deed deeds[] = {
+        {"mounts right after a blow",
+         [&] {
+             strike();
+             frames();
+             ride(true);
+         },
+         5},
+        {"dismounts", [&] { ride(false); }},
+        {"mounts while the hero is a god", [&] { rideWhileTheHeroIsAGod(); }},
+        {"rides into the river",
+         [&] {
+             walk(45, 28);
+             ride(false);
+         }},
+        {"comes out on foot and mounts at once",
+         [&] {
+             walk(42, 28);
+             ride(true);
+         }},
+        {"wears a seal", [&] { looks.show(his(), sandbox::Looks::Step, 40001); }},
+        {"takes it off", [&] { looks.show(his(), sandbox::Looks::Step, 0); }},
+        {"walks off and dresses",
+         [&] {
+             ride(false);
+             walk(35, 28);
+             pass(1);
+             looks.dress(his(), 61003, 51003, 37044);
+         }},
+        {"has a halo", [&] { looks.show(his(), sandbox::Looks::Halo, 90005); }},
+        {"becomes a god", [&] { becomeGod(god); }},
+        {"dresses as a god", [&] { looks.dress(his(), 61002, -1, 37043); }},
+        {"is himself again", [&] { becomeGod(0); }},
         {"takes another name", [&] { takeName("阿紫"); }},
         {"comes after his pet", [&] { meetAnew({petId(), guest.object()}); }},
         {"joins the hero's team",
