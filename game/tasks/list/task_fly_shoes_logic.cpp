@@ -78,12 +78,22 @@ void TaskFlyShoesLogic::UpdateUseSuccess(const Ref<FlyingShoes::S_C_UseSuccess>&
 void TaskFlyShoesLogic::ProcessUseFlyingShoesSuccsess(
     const Ref<FlyingShoes::S_C_UseSuccess>& flight)
 {
-    const int32_t id = flight->nTaskId;
+    goingOn.start(goOnWith(flight->nTaskId));
+}
+
+// The server consents before the new map has come, and no way is found on one that isn't loaded.
+Routine TaskFlyShoesLogic::goOnWith(int32_t id)
+{
+    do
+        co_await nextFrame();
+    while (XmlDataParse::MapVdmIsLoading());
+    if (!world::self())
+        co_return;
     if (InterTask::IsMainTask(id) || InterTask::IsRewardTask(id) || InterTask::IsGuildTask(id) ||
         InterTask::IsBranchTask(id))
-        return Global::mInterClient->TaskClick(id, "");
+        Global::mInterClient->TaskClick(id, "");
     if (!InterTask::IsRunBusinessTask(id) || !world::self()->mTasks.has(id))
-        return;
+        co_return;
     if (const BusinessTask task = world::self()->mTasks.at(id); task.row() && !task.text().empty())
         XmlDataParse::mInstance->StartToGetTask(task.text(), id);
 }

@@ -2,6 +2,7 @@
 
 #include "core/model_manager.h"
 #include "core/time/answer_slot.h"
+#include "core/time/slots.h"
 
 namespace FlyingShoes {
 struct S_C_UseSuccess;
@@ -30,7 +31,10 @@ public:
     static bool IsOpenFlyShoes();
 
 private:
+    static Routine goOnWith(int32_t taskId);
+
     DeedSlot flying;
+    RoutineSlot goingOn{this};
 };
 
 }
