@@ -134,6 +134,16 @@ TEST_F(BetweenWindows, HeMayTravelFirst)
     EXPECT_TRUE(isLed(4));
 }
 
+TEST_F(MainTask, GoesOnWhileTheChatIsOpen)
+{
+    reachLevel(2);
+    UIManager::Open("chatpanel");
+    begin(2);
+    XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
+    EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 3));
+    EXPECT_TRUE(UIManager::IsPanelDisplay("chatpanel"));
+}
+
 // The first one leaves the task to the next.
 TEST_F(MainTask, GoesOnWhenHeSkipsTheGuidesToPetsAndFlights)
 {

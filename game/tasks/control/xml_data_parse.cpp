@@ -54,11 +54,17 @@ bool heroGoesHisOwnWay()
            !heroFightsOrGathers();
 }
 
+// The chat stays open on the way.
+bool readsWindow()
+{
+    return UIManager::HasWindow() && !UIManager::IsPanelDisplay("chatpanel");
+}
+
 bool beginnerNeedsLeading()
 {
     constexpr int32_t lastLedLevel = 59;
     return isWithin(world::self()->mLevel, firstLedLevel, lastLedLevel) && !Game::isGuiding() &&
-           !UIManager::HasWindow() && !StoryManager::_instance()->IsPlayStorying() &&
+           !readsWindow() && !StoryManager::_instance()->IsPlayStorying() &&
            !DisplayMap::mIsDoingTask();
 }
 
@@ -199,7 +205,7 @@ void XmlDataParse::passPause()
     constexpr float secondsToOpenTheNext = 2, secondsToLookAround = 5;
     if (DialogueOwner::isOpen() || NpcTalkPanel::isTalking())
         pauseLeft = 0;
-    else if (UIManager::HasWindow()) {
+    else if (readsWindow()) {
         const bool isHisTurn = world::self() && world::self()->mLevel >= firstLedLevel &&
                                !Game::isGuiding() && !IsInCopyMap() && !heroFightsOrGathers();
         pauseLeft = isHisTurn ? secondsToOpenTheNext : 0;
@@ -214,7 +220,7 @@ void XmlDataParse::passPause()
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
     const auto mustWait = [this] {
-        return IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || pauseLeft > 0 ||
+        return IsInCopyMap() || MapVdmIsLoading() || readsWindow() || pauseLeft > 0 ||
                Game::isGuiding() || NpcTalkPanel::isTalking() || CanPickUpItem(false);
     };
     do {

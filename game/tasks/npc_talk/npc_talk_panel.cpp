@@ -152,7 +152,7 @@ void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)
         LoggerHelper::Error("ShowNpcTalk npc id == 0");
     else if (!beginTalk(talk.at("msg").to<Ref<Stream>>()))
         return;
-    UIManager::CloseAll();
+    UIManager::CloseAll("chatpanel");
     MsgDispatch::SendMsg(LocalMsgType::ON_NPC_TALK_SHOW);
 }
 
