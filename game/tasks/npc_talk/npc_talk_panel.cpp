@@ -48,18 +48,6 @@ List<Ref<Npc::Button>> offeredButtons(const Ref<Stream>& payload)
     return offered->msgBtns;
 }
 
-// The one for the task that the player came for.
-Ref<Npc::Button> soughtButton(const List<Ref<Npc::Button>>& offered)
-{
-    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
-                  followed = DisplayMap::mIsDoingTaskID;
-    for (const Ref<Npc::Button>& button : offered)
-        if (button->iFunTaskId != 0 &&
-            (button->iFunTaskId == clicked || button->iFunTaskId == followed))
-            return button;
-    return nullptr;
-}
-
 // None for a task that is talked about.
 std::optional<Text> linkOf(const Npc::Button& button)
 {
@@ -69,6 +57,34 @@ std::optional<Text> linkOf(const Npc::Button& button)
     if (button.iType == NpcTalkPanelLogic::TASK && button.strEvent.starts_with(asFunction))
         return button.strEvent.substr(asFunction.size());
     return {};
+}
+
+// What he has for one who hasn't come for a task.
+List<Ref<Npc::Button>> optionsAmong(const List<Ref<Npc::Button>>& offered)
+{
+    const List<Ref<Npc::Button>> options = offered.clone();
+    options.removeIf(
+        [](const auto& option) { return option->strName.empty() || !linkOf(*option); });
+    return options;
+}
+
+// The one for the task that the player came for. Who has come by himself is told of the first that
+// is due here, unless there is something to choose from.
+Ref<Npc::Button> soughtButton(const List<Ref<Npc::Button>>& offered)
+{
+    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
+                  followed = DisplayMap::mIsDoingTaskID;
+    for (const Ref<Npc::Button>& button : offered)
+        if (button->iFunTaskId != 0 &&
+            (button->iFunTaskId == clicked || button->iFunTaskId == followed))
+            return button;
+    if (!optionsAmong(offered).empty())
+        return nullptr;
+    for (const Ref<Npc::Button>& button : offered)
+        if (button->iType == NpcTalkPanelLogic::TASK &&
+            world::self()->mTasks.has(button->iFunTaskId))
+            return button;
+    return nullptr;
 }
 
 Ref<taskdef_storyDB> storyOf(const InterTask& task)
@@ -254,13 +270,9 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
     return true;
 }
 
-// What he has for one who hasn't come for a task.
 void NpcTalkPanelLogic::showOptions(const List<Ref<Npc::Button>>& offered)
 {
-    const List<Ref<Npc::Button>> options = offered.clone();
-    options.removeIf(
-        [](const auto& option) { return option->strName.empty() || !linkOf(*option); });
-    showRows(Data->selectItemGrid, Data->selectItemBlueprint, options,
+    showRows(Data->selectItemGrid, Data->selectItemBlueprint, optionsAmong(offered),
              [this](NpcTalkSelectItem& row, const Ref<Npc::Button>& option) {
                  row.Init(option, Ref(this));
              });
