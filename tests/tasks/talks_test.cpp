@@ -20,14 +20,24 @@ namespace {
 enum Villager { Elder = 1, Herbalist = 3 };
 
 struct Talks : Tasked {
+    static Ref<Npc::Button> button(int32_t type, int32_t task, const Text& link = {},
+                                   const Text& name = {})
+    {
+        const auto made = make<Npc::Button>();
+        made->iType = type;
+        made->iFunTaskId = task;
+        made->strEvent = link;
+        made->strName = name;
+        return made;
+    }
     void offer(int32_t type, int32_t task, const Text& link = {}, const Text& name = {})
     {
+        offer({button(type, task, link, name)});
+    }
+    void offer(const List<Ref<Npc::Button>>& offered)
+    {
         const auto buttons = make<Npc::Buttons>();
-        buttons->msgBtns.add(make<Npc::Button>());
-        buttons->msgBtns[0]->iType = type;
-        buttons->msgBtns[0]->iFunTaskId = task;
-        buttons->msgBtns[0]->strEvent = link;
-        buttons->msgBtns[0]->strName = name;
+        buttons->msgBtns = offered;
         const Ref<Stream> bytes = Global::ProtoSerialize(buttons);
         MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk,
                              ValueMap{{"npcID", villager(Elder)}, {"msg", bytes}});
@@ -66,6 +76,46 @@ TEST_F(Talks, TellTheStoryOfTheTaskThatHeCameFor)
     EXPECT_EQ(talks(), Lines{fmt::format("{} 100 150 2", villager(Elder))});
     EXPECT_FALSE(isOpen());
     tap("SpriteTask");  // he has his controls back
+}
+
+TEST_F(Talks, TellWhoHasComeByHimselfOfTheTaskThatIsDueUnlessHeMayChoose)
+{
+    enum { Function = 1, Task = 2 };
+    tell(150, 1);
+    tasks().lastClickTaskID = DisplayMap::mIsDoingTaskID = 0;
+    offer({button(Function, 0, "event:lua_bag_7_x", "看看货物"), button(Task, 150)});
+    EXPECT_TRUE(shown("看看货物"));
+    NpcTalkPanel::Instance->OnClickJumpOver();
+    pass(1);
+    EXPECT_EQ(talks(), Lines());
+
+    offer(Task, 150);
+    NpcTalkPanel::Instance->OnClickJumpOver();
+    pass(1);
+    EXPECT_EQ(talks(), Lines{fmt::format("{} 100 150 2", villager(Elder))});
+}
+
+TEST_F(Talks, MoveAWaitingLineOnOnceTheyRunByThemselves)
+{
+    const auto lines = [] {
+        return NpcTalkPanel::Instance->node()->allBelow<NpcTalkItem>().size();
+    };
+    tell(150, 1);
+    tasks().lastClickTaskID = 150;
+    offer(2, 150);
+    pass(4);
+    ASSERT_EQ(lines(), 1);
+    tap("AutoBtnSpr");
+    pass(0.8);
+    EXPECT_EQ(lines(), 2);
+}
+
+TEST_F(Talks, LeaveTheChatWithinReach)
+{
+    openPanel("chatpanel");
+    pass(0.5);
+    offer(2, 0);
+    EXPECT_TRUE(sandbox::Finger::reachable("发送"));
 }
 
 TEST_F(Talks, GreetHimWhoseTaskIsGone)

@@ -141,6 +141,7 @@ void NpcTalkPanel::OnClickAutoBtn()
 {
     IsAutoPlay = !IsAutoPlay;
     AutoBtnTip_lbl->setText(Global::GetTip(IsAutoPlay ? "P&U_I&2" : "auto_dialogue_Tips"));
+    GetLogic<NpcTalkPanelLogic>()->waitAnew();
 }
 
 bool NpcTalkPanel::IsPlayingTaskEffect() const
@@ -310,10 +311,21 @@ Ref<NpcTalkItem> NpcTalkPanelLogic::addLine(bool isPlayers, const Text& words, i
 // The next line comes by itself after a while.
 void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
 {
-    constexpr int32_t usualWait = 10;
     if (std::exchange(mCurrentTalkID, currentTalkID) == currentTalkID)
         return;
     mNextTalkID = currentTalkID + 1;
+    waitForNext();
+}
+
+void NpcTalkPanelLogic::waitAnew()
+{
+    if (condownAutoNextTalk.running())
+        waitForNext();
+}
+
+void NpcTalkPanelLogic::waitForNext()
+{
+    constexpr int32_t usualWait = 10;
     const int32_t wait =
         std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
     condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait,

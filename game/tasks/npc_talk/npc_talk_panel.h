@@ -71,6 +71,7 @@ public:
     void CloseNpcTalk();
     bool LogicIsPlayingTaskEffect() const;
     bool runsLinkOf(const Npc::Button& button);  // after closing; false for one without a link
+    void waitAnew();                             // for the next line, if it is waited for
 
 private:
     void bind() override;
@@ -80,6 +81,7 @@ private:
     Ref<NpcTalkItem> addLine(bool isPlayers, const Text& words, int32_t id);
     void showOptions(const List<Ref<Npc::Button>>& offered);
     void TalkFinish(int32_t currentTalkID);
+    void waitForNext();
     void showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect);
     void OnResetGameData();
     void endTalk();
