@@ -150,6 +150,7 @@ void CommercialTaskPanel::onStart()
     listen(RunBusinessTaskPanelLogic::UPDATE_RUNBUSINESS_DATA, &CommercialTaskPanel::FreshPanel);
     listen(RunBusinessTaskPanelLogic::UPDATE_WHOLE_DATA, &CommercialTaskPanel::GetNoticeFreshPanel);
     listen(RunBusinessTaskPanelLogic::UPDATE_HELP_DATA, &CommercialTaskPanel::FreshSeekHelpInfo);
+    listen(InterMsg::InterProtocol::cNotifyTaskChange, &CommercialTaskPanel::noteTaskChange);
     FreshItems();
     requestEachDay(this, &RunBusinessTaskPanelLogic::requestPanel);
 }
@@ -183,6 +184,12 @@ void CommercialTaskPanel::FreshSeekHelpInfo(
 {
     S_C_OpenPanel->nHelpCnt = calls->nHelpCnt;
     S_C_OpenPanel->nLastHelpTm = calls->nLastHelpTm;
+}
+
+void CommercialTaskPanel::noteTaskChange(const BusinessTask::Record& task)
+{
+    if (InterMsg::InterTask::IsRunBusinessTask(task->mTaskID))
+        tasksChanged.request();
 }
 
 void CommercialTaskPanel::FreshItems()

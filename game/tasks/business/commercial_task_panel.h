@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/slots.h"
 #include "tasks/business/business_task.h"
 #include "tasks/business/ring_awards.h"
 #include "tasks/business/run_business_task_panel_logic.h"
@@ -64,8 +65,10 @@ private:
     void FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
     void GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock);
     void FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls);
+    void noteTaskChange(const BusinessTask::Record& task);
     void FreshItems();
     void MakeTotalRewardItem();
 
     Ref<TaskRunBusiness::S_C_OpenPanel> S_C_OpenPanel;
+    RefreshSlot tasksChanged{this, &CommercialTaskPanel::FreshItems};
 };
