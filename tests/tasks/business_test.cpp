@@ -3,8 +3,10 @@
 #include "tables/system_openDB.h"
 #include "tasks/business/commercial_task_panel.h"
 #include "tasks/business/run_business_task_panel_data.h"
+#include "tasks/list/task_fly_shoes_logic.h"
 #include "tests/tasks/tasked.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 using namespace TaskRunBusiness;
 
@@ -23,6 +25,12 @@ struct Business : Tasked {
             run->ExtraAward.back()->nState = state;
         }
         replyToWindow(2019, 1, run);
+    }
+    void lockPages(bool isLocked) const
+    {
+        const auto lock = make<S_C_RefreshWholePanel>();
+        lock->nFlag = isLocked ? 2 : 1;
+        replyToWindow(2019, 2, lock);
     }
 };
 
@@ -117,6 +125,41 @@ TEST_F(Business, ShelfFollowsTheBagAndTheLastTask)
     }
     tell(5005, 3, {.outcome = 2});
     EXPECT_FALSE(shown("finish_btn"));
+}
+
+TEST_F(Business, PagesShowWhatIsDoneWhileTheyAreOpen)
+{
+    constexpr int32_t boars = 5003;
+    tell(boars, 2);
+    openPanel("commercialtaskpanel");
+    ASSERT_TRUE(shown("btn_goTask"));
+    tell(boars, 3, {.outcome = 1});
+    EXPECT_FALSE(shown("btn_goTask"));
+    EXPECT_TRUE(shown("btn_finish"));
+    UIManager::CloseAll();
+
+    tell(boars, 2);
+    openPanel("runbusinesstaskpanel");
+    ASSERT_TRUE(shown("goTo_btn"));
+    lockPages(true);
+    tell(boars, 3, {.outcome = 1});
+    lockPages(false);
+    EXPECT_FALSE(shown("goTo_btn"));
+    EXPECT_TRUE(shown("finish_btn"));
+}
+
+TEST_F(Business, AnErrandGoesOnWhereTheShoesHaveCarriedHim)
+{
+    constexpr int32_t boars = 5003, shoes = 19067;
+    give(shoes, 1);
+    tell(boars, 2);
+    server->isSilent = false;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    ModelManager::Get<LogicLibrary::TaskFlyShoesLogic>()->RequestqUseFlyingShoes("field_24_22",
+                                                                                 boars);
+    ASSERT_TRUE(until([] { return world::mapId() == "field"; }, 5));
+    EXPECT_TRUE(until([] { return DisplayMap::mAutoFightState != DisplayMap::notFighting; }, 10));
+    EXPECT_THAT(texts(notices), testing::Not(testing::Contains(testing::HasSubstr("无法到达"))));
 }
 
 TEST_F(Business, TheNewStateAnswersAClaim)

@@ -277,12 +277,11 @@ void RunBusinessTaskPanelData::MakeAddReward()
 void RunBusinessTaskPanelData::GetNoticeFreshPanel(
     const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
-    if (lock->nFlag == RunBusinessTaskPanelLogic::Unlock)
-        serverLockPanel = false;
-    else if (lock->nFlag == RunBusinessTaskPanelLogic::LockAndRebuild) {
-        serverLockPanel = true;
-        FreshItems();
-    }
+    const bool isLocked = lock->nFlag == RunBusinessTaskPanelLogic::LockAndRebuild;
+    if (!isLocked && lock->nFlag != RunBusinessTaskPanelLogic::Unlock)
+        return;
+    serverLockPanel = isLocked;
+    FreshItems();
 }
 
 void RunBusinessTaskPanelData::FreshSeekHelpInfo(
