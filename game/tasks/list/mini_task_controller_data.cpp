@@ -1,6 +1,7 @@
 #include "tasks/list/mini_task_controller_data.h"
 
 #include "actors/effects/interface_particles.h"
+#include "boot/login/login_controller.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
@@ -80,11 +81,9 @@ void MiniTaskControllerLogic::bind()
 
 void MiniTaskControllerLogic::LogicOpenTask()
 {
-    if (ShowState == Team) {
-        showTab(Tasks);
-        if (teamTabIsTheTeams())
-            MsgDispatch::SendMsg("miniTeam_Hide", {}, true);
-    } else if (Data->labelTask->text() == Global::GetTip("L_T_C_2"))
+    if (ShowState == Team)
+        leaveTheTeam();
+    else if (Data->labelTask->text() == Global::GetTip("L_T_C_2"))
         SystemOpenUtil::OpenPanel(FunctionId::rewardTasks);
 }
 
@@ -241,6 +240,8 @@ void MiniTaskControllerLogic::cNotifyMapEnter()
 void MiniTaskControllerLogic::BackLoginOrSelectCharacter()
 {
     showSlidingParts(true);
+    if (!LoginController::doesHeroGoOn())
+        leaveTheTeam();
     InitDefault();
     Data->godSkill_btn->setActive(isShowGodSkillNotice);
 }
