@@ -2,6 +2,9 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/border_fight/border_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "tasks/border_fight/border_fight_panel_data.h"
+#include "tasks/model/task_data.h"
+#include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
 
 namespace {
@@ -27,6 +30,24 @@ TEST_F(BorderFight, ALateBoardIsPaidOnce)
     pass(4);
     refreshBoard();
     EXPECT_EQ(requests("npcbjzg", 104).size(), 1) << "the board has come";
+}
+
+TEST_F(BorderFight, EachCardSaysWhatIsToBeDoneBeforeHeTakesIt)
+{
+    constexpr int32_t onlyOffered = 4002;
+    const auto panel = open<BorderFightPanelData>("borderfightpanel");
+    const auto expectWords = [&] {
+        pass(0.5);
+        const auto cards = panel->node()->allBelow<BorderFightItemData>();
+        EXPECT_EQ(cards.size(), 3);
+        for (const Ref<BorderFightItemData>& card : cards)
+            EXPECT_NE(card->labelContent->text(), "") << card->labelName->text();
+    };
+    expectWords();
+    EXPECT_TRUE(XmlDataParse::mInstance->mTaskMap.has(onlyOffered));
+    refreshBoard();
+    expectWords();
+    EXPECT_FALSE(XmlDataParse::mInstance->mTaskMap.has(onlyOffered));
 }
 
 TEST_F(BorderFight, ATaskThatWasFulfilledMeanwhileIsFinishedWithoutDiamonds)

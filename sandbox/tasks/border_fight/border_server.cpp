@@ -45,6 +45,7 @@ void BorderServer::onOpen()
 
 void BorderServer::tell(Session& session)
 {
+    describeOffers(session);
     const auto content = make<NpcContentSpace::NpcContent>();
     content->iDone = boardOf(session).done;
     for (const int32_t task : boardOf(session).tasks) {
@@ -53,6 +54,17 @@ void BorderServer::tell(Session& session)
         content->iTasks.back()->iLabelState = labelOf(session, task);
     }
     session.replyToWindow(borderWindow, 1, content);
+}
+
+// A card says what is to be done by the task itself, which isn't his yet: it has no ring.
+void BorderServer::describeOffers(Session& session)
+{
+    constexpr int32_t flags = 0, noRing = 0;
+    constexpr int16_t firstStep = 1, count = 0, outcome = 0, waitsForPlayer = 1;
+    for (const int32_t task : boardOf(session).tasks)
+        if (labelOf(session, task) == NotTaken)
+            session.reply(Id::cNotifyTaskChange, task, flags, firstStep, count, outcome,
+                          waitsForPlayer, noRing);
 }
 
 void BorderServer::goOn(Session& session, const Text& task)
@@ -154,11 +166,8 @@ void BorderServer::pay(Session& session, int32_t task)
 int32_t BorderServer::replace(Session& session, int32_t task, int32_t leastStars)
 {
     constexpr int32_t ended = 99;
-    auto& held = session.role->state<Tasks>().held;
-    if (held.contains(task)) {
-        part<TaskServer>().set(session, task, {.state = ended});
-        held.erase(task);
-    }
+    part<TaskServer>().set(session, task, {.state = ended});
+    session.role->state<Tasks>().held.erase(task);
     std::vector<int32_t>& tasks = boardOf(session).tasks;
     std::vector<int32_t> others;
     for (const int32_t other : JsonDB::taskdefDBDict.keys())

@@ -19,6 +19,7 @@ private:
     static Label labelOf(const Session& session, int32_t task);
 
     void tell(Session& session);
+    void describeOffers(Session& session);
     void goOn(Session& session, const Text& task);  // takes it, or hands it in
     void finish(Session& session, const Text& task);
     void drop(Session& session, const Text& task);
