@@ -40,6 +40,7 @@ Ref<InterMsg::InterItem> XmlDataParse::BuildInterItem(const Ref<CommonSpace::Ite
     item->mStrongPower = info->nUpPower;
     item->mStrongVitality = info->nUpVitality;
     item->mStrongDef = info->nUpDef;
+    item->mStrongMDef = info->nUpMagicDef;
     item->mWashPrayAdd1 = info->nWashAdd1;
     item->mWashPrayflags1 = info->nWashFlag1;
     item->mWashPrayAdd2 = info->nWashAdd2;
