@@ -167,6 +167,8 @@ void GameMsgReceive::StopMainPlayerAction()
 void GameMsgReceive::processItemTalk(const ValueMap& param)
 {
     const EventFields talk(param);
+    if (const Text speaker = talk.text("title"); !speaker.empty())
+        XmlDataParse::mInstance->mTalkNPCName = speaker;
     XmlDataParse::mInstance->ShowItemTask(talk.text("msg"), talk.number("item_id"),
                                           talk.number("seed"));
 }
