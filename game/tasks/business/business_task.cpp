@@ -5,6 +5,7 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/time/timers.h"
 #include "engine/base/clock.h"
 #include "items/tips/item_tip.h"
 #include "protocol/records/character.h"
@@ -144,7 +145,8 @@ bool BusinessTask::mayCallForAid(int32_t callsMade)
 bool BusinessTask::hasWaitedSince(int32_t lastCall)
 {
     constexpr int32_t secondsBetweenCalls = 60;
-    return allowedElseSay(Clock::unixSeconds() - lastCall >= secondsBetweenCalls,
+    const auto now = Clock::unixSeconds() + TimerManager::mServerTimeDiff;
+    return allowedElseSay(now - lastCall >= secondsBetweenCalls,
                           "TIP_TASKRUNBUSINESS_SEEKHELPTIMETIP");
 }
 

@@ -283,9 +283,10 @@ void XmlDataParse::Link_req(const ParsedLink& link)
 
 void XmlDataParse::Link_urllink(const ParsedLink& link)
 {
-    if (!link[1].empty())
+    const Text address = link.body.substr(link[0].size() + 1);  // which may hold "_"
+    if (!address.empty())
         Device::openExternal(
-            replaceAll(replaceAll(link[1], "http//", "http://"), "https//", "https://"));
+            replaceAll(replaceAll(address, "http//", "http://"), "https//", "https://"));
 }
 
 void XmlDataParse::Link_lua(const ParsedLink& link)

@@ -123,6 +123,7 @@ void XmlDataParse::CleanData()
 {
     stopRoutine(WaitTask);
     mTaskCount = 0;
+    lastClickTaskID = 0;
     mTaskLinktext = mFinishText = mDialogHtml = mTaskID = "";
     mTaskMap.clear();
     ClearTargetSelect(true);
@@ -164,7 +165,9 @@ void XmlDataParse::AudoTask()
     if (const Ref<TaskData> main = mTaskMap.get(InterTask::mainTask);
         main && map->_scene_type == OpenField && beginnerNeedsLeading() && !main->waitsForLevel())
         AutoTaskCountTime(main);
-    if (map->_break_fighting == 1 && countIdleSecond() && mSec >= secondsToFight) {
+    const bool followsLeader = DisplayMap::mFollowTargetID != 0;
+    if (map->_break_fighting == 1 && !followsLeader && countIdleSecond() &&
+        mSec >= secondsToFight) {
         mSec = 0;
         if (const Ref<HookController> autoCombat = DisplayMap::mTarget->_hookController)
             autoCombat->Hook(true);

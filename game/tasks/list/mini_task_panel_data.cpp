@@ -242,15 +242,14 @@ void MiniTaskPanelLogic::PrepareItem(int32_t needCount)
         itemLogicList.add(row->logic());
 }
 
-// Where the last one clicked has left the list, the frame stays.
 void MiniTaskPanelLogic::markLastClicked()
 {
-    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID;
-    if (clicked == 0)
-        return OnItemClick(nullptr);
+    Row marked;
     for (const Row& row : itemLogicList)
-        if (const Ref<TaskData> task = row->GetTaskData(); task->mTaskID == clicked)
-            OnItemClick(task->waitsForLevel() ? nullptr : row);
+        if (const Ref<TaskData> task = row->GetTaskData();
+            task->mTaskID == XmlDataParse::mInstance->lastClickTaskID && !task->waitsForLevel())
+            marked = row;
+    OnItemClick(marked);
 }
 
 void MiniTaskPanelLogic::scrollToTopSoon()
@@ -358,8 +357,10 @@ void MiniTaskPanelLogic::ShowTaskHelp(const Ref<TaskInfoSpace::Taskfunclist>& bu
 {
     if (!Data || buttons->funclist.empty())
         return;
+    destroy(helpBox);
     const auto help =
         Global::AddWidget<TaskHelp>(Data->taskHelpParent, Data->taskHelpBlueprint->node());
+    helpBox = help->node();
     help->node()->setLocalPosition({415, -250});
     help->Init(buttons);
 }

@@ -87,6 +87,7 @@ private:
     Map<int32_t, Row> targetTaskLogicDic;  // by achievement
     bool isShowFairylandBtn = false;
     bool clickOnce = false;  // the click that opened the tip has ended
+    Ref<Node> helpBox;
     EffectSlot frameEffect{this};
     RoutineSlot scrollReset{this};
 };
