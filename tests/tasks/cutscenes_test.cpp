@@ -120,6 +120,23 @@ TEST_F(Cutscenes, WaitForAllTheirTriggersAndForEachOther)
     EXPECT_EQ(reports(), (Lines{"8 ends", "9 begins"}));
 }
 
+TEST_F(Cutscenes, EndWhereHeFallsAndWaitUntilHeHasRisen)
+{
+    story(7, 2)._canSkip = 0;
+    story(8, 3);
+    haveSeen({1});
+    ASSERT_TRUE(beginsAt(2));
+    pass(0.5);
+    MsgDispatch::SendMsg(LocalMsgType::SHOWRELIVEPANEL);
+    pass(1);
+    EXPECT_FALSE(stories().IsPlayStorying());
+    EXPECT_FALSE(beginsAt(3));
+    EXPECT_EQ(Ui::eventMask(), layerMask({"DIE"}));
+    MsgDispatch::SendMsg(LocalMsgType::QUITRELIVEPANEL);
+    EXPECT_TRUE(until([] { return stories().IsPlayStorying(); }, 2));
+    EXPECT_EQ(reports(), (Lines{"7 begins", "7 ends", "8 begins"}));
+}
+
 TEST_F(Cutscenes, PoseTheHeroWhoseModelComesAfterTheStart)
 {
     story(7, 2);

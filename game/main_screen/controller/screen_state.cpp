@@ -15,6 +15,7 @@
 #include "protocol/records/item.h"
 #include "settings/setting3d_static.h"
 #include "social/chat/chat_message.h"
+#include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_effect_node.h"
 #include "ui/panels/ui_manager.h"
@@ -107,6 +108,7 @@ void UIMsgReceive::HideShowUI()
 // The rest of the interface makes way only once the panel is there to take its place.
 void UIMsgReceive::OpenRevivalPanel()
 {
+    StoryManager::_instance()->StopStory();
     UIManager::CloseAll();
     if (const Ref<Camera> camera = CameraManager::MainCamera(); camera && !_GameCameraEffect)
         _GameCameraEffect = camera->node()->add<GreyEffect>();

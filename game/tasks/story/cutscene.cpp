@@ -38,6 +38,11 @@ bool terrainStands()
     return ground && ground->mMapItem->childCount() > 0;
 }
 
+bool heroLiesDead()
+{
+    return Global::uiMsgReceive && Global::uiMsgReceive->IsDie;
+}
+
 void switchCameras(bool showsWorld, std::string_view interfaceLayer)
 {
     if (CameraManager::MainCamera())
@@ -61,7 +66,7 @@ void Cutscene::load(const Text& bundle, const Callback<>& failed)
 
 bool Cutscene::isReady()
 {
-    if (needLoadNum > 0 || !terrainStands() || onScreen)
+    if (needLoadNum > 0 || !terrainStands() || onScreen || heroLiesDead())
         return false;
     const bool isTalking = NpcTalkPanel::isTalking();
     if (!std::exchange(endsTalk, isTalking) && isTalking)
@@ -211,6 +216,5 @@ void Cutscene::ShowStoryCamera()
 // Who has died meanwhile must be able to reach the revival panel.
 void Cutscene::HideStoryCamera()
 {
-    const bool isDead = Global::uiMsgReceive && Global::uiMsgReceive->IsDie;
-    switchCameras(true, isDead ? "DIE" : "Quill");
+    switchCameras(true, heroLiesDead() ? "DIE" : "Quill");
 }

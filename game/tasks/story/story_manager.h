@@ -25,6 +25,7 @@ public:
     bool TryPlayStory();  // whether one is due; it begins as soon as it is loaded
     bool IsPlayStorying() const;
     void Skip();
+    void StopStory();  // also one that can't be skipped
     void Dispose();
     Ref<Node> GetStoryParent();  // for scripts: a place for what they add to a story
 
@@ -40,7 +41,6 @@ private:
     void PlayStoryInternal();
     bool CheckNeedStopBackground() const;
     void WaitForPlayFinished();
-    void StopStory();
     void preloadNext();
     void PreloadStory(int32_t storyID);
     void giveUp(const Ref<storyConfigDB>& config);
