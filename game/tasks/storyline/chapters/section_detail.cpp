@@ -57,12 +57,11 @@ void StorylinSectionDetailPanel::OnClickChallenge()
     Global::PlayTabSound();
     if (!storylineInfo)
         return;
-    if (manager->GetLeftChallengeTimes() > 0) {
-        if (world::self()->mLevel >= storylineInfo->playerLevelLimit)
-            setOut();
-        else
-            Global::Alert("F_C_D_11380", true, storylineInfo->playerLevelLimit);
-    } else if (StorylineManager::ticketsHeld() < 1)
+    if (world::self()->mLevel < storylineInfo->playerLevelLimit)
+        Global::Alert("F_C_D_11380", true, storylineInfo->playerLevelLimit);
+    else if (manager->GetLeftChallengeTimes() > 0)
+        setOut();
+    else if (StorylineManager::ticketsHeld() < 1)
         OnClickBuyChanges();
     else if (usesTicketsUnasked())
         setOut();
