@@ -280,6 +280,16 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     EXPECT_EQ(tapBoth("1").size(), 2) << "the server's own line among those of the world";
 }
 
+TEST_F(Chat, TheNameBeforeALineInTheBoxOpensItsSpeakersCard)
+{
+    const Ref<Calls> cards = replace("UIMsgReceive", "ShowPlayerAttribute");
+    hearLine("hello");
+    for (const char* name : {"Ann", "Bob"})
+        model().HadleLink(Text("event:local_name_") + name, &newestInBox());
+    ASSERT_EQ(cards->made.size(), 1);
+    EXPECT_EQ(cards->arguments.back().to<ValueMap>().at("ullRoleID"), Value(int64_t(8)));
+}
+
 TEST_F(Chat, OnlyALinkInTheBoxMakesHimStandUp)
 {
     const Text line = "[***=event:local_name_Ann]" + repeated("点", 9);

@@ -2,11 +2,21 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/string_helper.h"
 #include "engine/widgets/controls.h"
 #include "protocol/records/character.h"
 #include "social/chat/chat_markup.h"
+#include "social/player_card/person.h"
 #include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
+
+static bool namesSpeaker(const Text& link, const ChatItemParam& line)
+{
+    constexpr std::string_view toName = "event:local_name_";
+    return line.roleid > 0 && link.starts_with(toName) &&
+           StringHelper::GetShortName(link.substr(toName.size())) ==
+               StringHelper::GetShortName(line.name);
+}
 
 void ChatMessage::HadleLink(const Text& link, const Ref<ChatText>& sender)
 {
@@ -14,6 +24,8 @@ void ChatMessage::HadleLink(const Text& link, const Ref<ChatText>& sender)
     ShowItemPos = sender->node()->position();
     if (chat::mayRun(link, line && (line->itemType == ChatType::SYSTEM || line->roleid < 1)))
         XmlDataParse::mInstance->GotoTheTarget(link);
+    if (line && namesSpeaker(link, *line))
+        Person::of(*line).openCard();
 }
 
 Ref<Atlas> ChatMessage::GetFaceAtlas()

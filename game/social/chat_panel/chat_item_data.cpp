@@ -104,11 +104,7 @@ void ChatItemData::SetChengHao()
 
 Person ChatItemData::speaker() const
 {
-    const ChatItemParam& line = *mCurChatParam;
-    return {.role = line.roleid,
-            .name = line.name,
-            .level = line.level,
-            .portrait = {line.headIconID, line.headBackgroundID, line.sex, line.job}};
+    return Person::of(*mCurChatParam);
 }
 
 void ChatItemData::SetTouXiang(bool isRedPacket)

@@ -7,6 +7,7 @@
 #include "messages/CommonSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/chat.h"
 #include "protocol/records/ghost.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
@@ -31,6 +32,14 @@ Person Person::of(const InterMsg::InterGhost& player)
             .portrait = {player.GetHeadIcon(), player.GetFashionIconBg(), player.mGhostGender,
                          player.mGhostJob},
             .guild = player.mGuildName};
+}
+
+Person Person::of(const ChatItemParam& line)
+{
+    return {.role = line.roleid,
+            .name = line.name,
+            .level = line.level,
+            .portrait = {line.headIconID, line.headBackgroundID, line.sex, line.job}};
 }
 
 bool Person::isHero() const

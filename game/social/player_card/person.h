@@ -9,6 +9,7 @@ struct PlayerFacadeInfo;
 namespace InterMsg {
 struct InterGhost;
 }
+struct ChatItemParam;
 
 // Another player, as any message tells of him.
 struct Person {
@@ -20,6 +21,7 @@ struct Person {
 
     static Person of(const CommonSpace::PlayerFacadeInfo& player);
     static Person of(const InterMsg::InterGhost& player);
+    static Person of(const ChatItemParam& line);  // who has said it
 
     bool isHero() const;  // the player himself
     // The record that his card and a private chat want, with what he is to the hero.
