@@ -148,4 +148,5 @@ void FuBenWinData::ChallengeNextButtonClick()
 void FuBenWinData::Close()
 {
     ModelManager::Get<FuBenWinLogic>()->Leave();
+        StorylineManager::CanOpenLeaveStoryline = false;
 }

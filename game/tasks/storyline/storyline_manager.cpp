@@ -181,7 +181,8 @@ void StorylineManager::OnChapterRewardInfoChange(
 
 void StorylineManager::OnLeaveStorylineMap()
 {
-    if (CanOpenLeaveStoryline && world::map() && sectionMapID.contains(world::map()->mLastMap_ID))
+    if (std::exchange(CanOpenLeaveStoryline, true) && world::map() &&
+        sectionMapID.contains(world::map()->mLastMap_ID))
         SystemOpenUtil::OpenPanel(FunctionId::storyline);
 }
 

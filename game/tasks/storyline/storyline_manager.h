@@ -71,8 +71,9 @@ public:
     static Ref<Misc::Msg_S_C_Send_Meal> GetMeal();  // none until the server tells of one
     static void SetMealGetReward();                 // he has been told what he got
 
-    static inline bool dontTipsThisTime = false;      // the tick box of the ticket's question
-    static inline bool CanOpenLeaveStoryline = true;  // the map opens after a section's fight
+    static inline bool dontTipsThisTime = false;  // the tick box of the ticket's question
+    // The chapter map opens after a section's fight. False holds for one crossing.
+    static inline bool CanOpenLeaveStoryline = true;
     static inline Ref<TaskInfoSpace::msg_s_c_task_systemOpen_schedule> openInfo;
 
 private:
