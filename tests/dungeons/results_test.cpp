@@ -135,6 +135,34 @@ TEST_F(DungeonResults, GoOnByThemselvesWhenTheTimeIsUp)
     EXPECT_EQ(flights(), 0u);
 }
 
+TEST_F(DungeonResults, LeadToTheNextSectionOnlyWhileAChallengeIsLeft)
+{
+    constexpr int32_t sections = 353, challengesADay = 10;
+    const Ref<StorylineManager> storyline = StorylineManager::current();
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    client->mMap->mLastMap_ID = storyline->GetSectionMapID()[0];
+    for (const int32_t left : {1, 0}) {
+        SCOPED_TRACE(left);
+        storyline->Init();  // the server hasn't told of any yet
+        frames();
+        requests();
+        open<FuBenWinData>("fubenwin", result(sections, 1002, 2));
+        EXPECT_EQ(requests("copy_checkpoint", 100).size(), 1);
+        storyline->SetChallengeAndSweepTimesData(challengesADay - left, 0, 0, 0);
+        frames();
+        EXPECT_EQ(bool(shown("numTip_lbl")), left == 0);
+        pass(2.2);
+        EXPECT_EQ(requests("copy_checkpoint", 101).size(), left);
+        EXPECT_EQ(flights(), 1 - left);
+
+        storyline->OnLeaveStorylineMap();
+        EXPECT_EQ(opened->made.size(), 1 - left) << "the chapter map, unless the next one follows";
+        storyline->OnLeaveStorylineMap();
+        EXPECT_EQ(opened->made.size(), 2 - left) << "the next crossing brings it back";
+        opened->made.clear();
+    }
+}
+
 TEST_F(DungeonResults, OfferWhatHelpsAfterADefeat)
 {
     open<FuBenFailData>("fubenfail", result(104, 3, 10));

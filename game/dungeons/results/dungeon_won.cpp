@@ -57,6 +57,7 @@ Routine FuBenWinAniCtrl::reveal()
 void FuBenWinData::onCreate()
 {
     ResultPanel::onCreate();
+    listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL, &FuBenWinData::SetButtons);
     appear("fbsuccess");
 }
 
@@ -68,6 +69,8 @@ void FuBenWinData::Init(const Value& param)
     nParam1 = result.get("nParam1").to<std::optional<int32_t>>();
     showStars(result.get("star"));
     SetButtons();
+    if (typeId == storylineSection)  // some servers tell the challenges only when asked
+        StorylineProxy::RequestChapterInfo(0);
     victory.play("jiesuanshengli_effect", effectParent_tf);
     countDown(result.at("time").to<int32_t>(), mMoveTime, "U_L_P_D_11772",
               {this, &FuBenWinData::ChallengeNextButtonClick});
@@ -94,9 +97,7 @@ void FuBenWinData::SetButtons()
 {
     const int32_t need = nextNeedLevel();
     const bool isTooLow = world::self()->mLevel < need;
-    const bool isOutOfTries = need >= 0 && !isTooLow &&
-                              ExperiencePanelLogic::CheckIsSelfBoss(typeId) &&
-                              nParam1.value_or(1) <= 0;
+    const bool isOutOfTries = need >= 0 && !isTooLow && !mayTryAgain();
     canNext = need >= 0 && !isTooLow && !isOutOfTries;
     challengeNextButton_btn->setActive(need >= 0);
     Global::SetGreyRecursively(challengeNextButton_btn, !canNext);
@@ -110,7 +111,15 @@ void FuBenWinData::SetButtons()
     mMoveTime->node()->setParent(need >= 0 ? challengeNextButton_btn : leaveButton_btn);
     mMoveTime->node()->setLocalPosition({0, -45, 0});
     buttonGrid_grid->repositionLater();
-    StorylineManager::CanOpenLeaveStoryline = typeId != storylineSection || !canNext;
+}
+
+// The next section is never paid for with a ticket unasked.
+bool FuBenWinData::mayTryAgain() const
+{
+    const Ref<StorylineManager> storyline = StorylineManager::current();
+    if (typeId == storylineSection && storyline)
+        return storyline->mayHaveChallenges();
+    return !ExperiencePanelLogic::CheckIsSelfBoss(typeId) || nParam1.value_or(1) > 0;
 }
 
 // -1 where nothing follows.
@@ -139,6 +148,7 @@ void FuBenWinData::ChallengeNextButtonClick()
     if (canNext && ExperiencePanelLogic::SuccessNeedNext(typeId))
         ModelManager::Get<FuBenWinLogic>()->ChallengeNext(typeId, configId);
     else if (canNext && typeId == storylineSection) {
+        StorylineManager::CanOpenLeaveStoryline = false;
         StorylineProxy::RequestChallenge(sectionAfter(configId)->_id);
         UIManager::Close("fubenwin");
     } else
@@ -148,5 +158,4 @@ void FuBenWinData::ChallengeNextButtonClick()
 void FuBenWinData::Close()
 {
     ModelManager::Get<FuBenWinLogic>()->Leave();
-        StorylineManager::CanOpenLeaveStoryline = false;
 }

@@ -43,6 +43,7 @@ protected:
 private:
     void showStars(const Value& earned);
     void SetButtons();
+    bool mayTryAgain() const;
     int32_t nextNeedLevel() const;
     bool isTopFloor() const;
 

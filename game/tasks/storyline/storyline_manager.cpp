@@ -80,7 +80,7 @@ void StorylineManager::Reset()
     storyline_chapter_sections_dic.clear();
     costBuyNum = severBuyNum = buyChanllengeNums = freeChallengeTimes = mealTimes = 0;
     currentChapter = passMaxCopyId = 0;
-    challengeTimes = -1;
+    challengeTimes = challengeTotalTimes = -1;
     canBuyChallengeTimesTimes.clear();
     sectionMapID.clear();
 }
@@ -136,8 +136,7 @@ void StorylineManager::OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_C
 // They come with a chapter: the one that was asked for last, which an open panel shows.
 void StorylineManager::askForNewChallenges()
 {
-    const bool isToldOfAny = challengeTimes >= 0;
-    if (!isToldOfAny)
+    if (challengeTotalTimes < 0)
         return;
     StorylineProxy::RequestChapterInfo(reqChapter);
     hasAskedByItself = true;
@@ -242,6 +241,11 @@ List<Text> StorylineManager::GetSectionMapID() const
 int32_t StorylineManager::GetLeftChallengeTimes() const
 {
     return std::max(challengeTimes, 0);
+}
+
+bool StorylineManager::mayHaveChallenges() const
+{
+    return challengeTotalTimes < 0 || challengeTimes > 0;
 }
 
 int32_t StorylineManager::GetTotalChanllengeTimes() const

@@ -50,6 +50,7 @@ public:
     List<Text> GetSectionMapID() const;
 
     int32_t GetLeftChallengeTimes() const;
+    bool mayHaveChallenges() const;  // also where the server hasn't told of any
     int32_t GetTotalChanllengeTimes() const;
     int32_t GetLeftCanBuyNum() const;
     int32_t GetHasBuyNum() const;
@@ -86,7 +87,9 @@ private:
     static inline Map<int32_t, Ref<StorylineChapterInfo>> storyline_chapter_sections_dic;
     static inline Ref<Misc::Msg_S_C_Send_Meal> meal;
 
-    int32_t challengeTimes = -1, challengeTotalTimes = -1, freeChallengeTimes = 0, mealTimes = 0;
+    int32_t challengeTimes = -1;       // left; a server may count below 0
+    int32_t challengeTotalTimes = -1;  // until the server tells them
+    int32_t freeChallengeTimes = 0, mealTimes = 0;
     int32_t severBuyNum = 0, buyChanllengeNums = 0, costBuyNum = 0;  // allowed, left, made
     List<int32_t> buyCost;                                           // by purchases made
     List<int32_t> canBuyChallengeTimesTimes;                         // by VIP level
