@@ -124,6 +124,19 @@ TEST_F(RoleCreation, ASilentServerLeadsBackToAWorkingStartButton)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(RoleCreation, WhoResumesItsSessionIsBackAtAWorkingStartButton)
+{
+    open();
+    game->sessions.back().reply(Id::cNotifySessionClosed, Text("2#服务器正在重启"));
+    EXPECT_EQ(dialogText(), "服务器正在重启");
+    pass(0.3);
+    tap("RButton_btn");
+    ASSERT_TRUE(
+        until([] { return dialog() && read("content_lbl") == Global::GetTip("UIM_R_10520"); }));
+    pressButton();
+    open();
+}
+
 TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
 {
     offer("61001;0;0;102;201|61004;0;0;102;201|61001;0;0;104;200|61001;0;0;x;200|7");

@@ -109,7 +109,7 @@ void UIMsgReceive::askToResume(const Ref<TipParam>& question)
 // The socket answers with CONNECT_AGAIN, or with the close once more.
 void UIMsgReceive::resumeSession()
 {
-    mFromConnect2 = true;
+    mFromConnect2 = isInGame;  // else there is no hero to go straight back with
     if (!mIsSessionClosed)
         return ConnectAgain();
     const Ref<TipParam> waiting =
