@@ -181,13 +181,6 @@ constexpr FormerMember members[] = {
     {"UnionDepotSettingItemData.BgClick", "DropDownRow.Click"},
     {"UnionWarPanelData.GotoFightClick", "UnionWarPanelData.GotoFight"},
     {"WingLingFuRhPanelData.AutoBuyClick", "WingLingFuRhPanelData.AutoBuyGouClick"},
-    {"CurrencyItemID.Courage", "InterMsg.InterItemDef.ITEM_COURAGE_ID"},
-    {"CurrencyItemID.Exp", "InterMsg.InterItemDef.ITEM_EXP_ID"},
-    {"CurrencyItemID.Honor", "InterMsg.InterItemDef.ITEM_HONOR_ID"},
-    {"CurrencyItemID.Diamond", "InterMsg.InterItemDef.ITEM_DIAMOND_ID"},
-    {"CurrencyItemID.DiamondBind", "InterMsg.InterItemDef.ITEM_DIAMOND_BIND_ID"},
-    {"CurrencyItemID.Gold", "InterMsg.InterItemDef.ITEM_GOLD_ID"},
-    {"CurrencyItemID.UnionMoney", "InterMsg.InterItemDef.ITEM_GUILD_MONEY_ID"},
 
     {"GodSoldierUpgradePanelData.RefreshTipsPanel", "GodSoldierUpgradePanelData.ShowInsItemInBag"},
     {"LogicLibrary.Setting3DHookLogic.KEY_PRE", "Setting3DStatic.KEY_PRE_HOOK"},
