@@ -372,7 +372,7 @@ void NewLoginLogic::DISCONNECTPanel()
     showPanel();
 }
 
-// Where the platform has chosen, it stays unseen until the player is needed.
+// Where the platform has chosen the server, the panel stays unseen until the player is needed.
 void NewLoginLogic::showPanel()
 {
     Data->node()->component<Panel>()->setAlpha(1);

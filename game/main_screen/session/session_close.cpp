@@ -44,7 +44,7 @@ void endSession(UIMsgReceive& ui, bool mayComeBack)
 {
     DisplayMap::mIsAutoLogin = mayComeBack || ui.mIsSessionClosed;
     MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
-    // Behind these he wouldn't even see why it closed.
+    // The dead hero's screen or a cutscene would hide why the session has ended.
     ui.CloseRevivalPanel();
     StoryManager::_instance()->Dispose();
 }
