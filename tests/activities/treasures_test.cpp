@@ -60,6 +60,34 @@ TEST_F(TreasureHunts, WhatIsMissingIsBoughtOnlyByWhoAgrees)
     EXPECT_TRUE(shown("treasurehuntgetitempanel"));
 }
 
+TEST_F(TreasureHunts, AnotherDrawAsksBeforeItBuysUntilHeWantsNoQuestion)
+{
+    give(19008, 1000000);
+    visit(134301);
+    holdTickets(0);
+    const auto drawAgain = [] {
+        pass(0.5);
+        tap("again_btn");
+        frames();
+    };
+    tap("ten/hunt_btn");
+    frames();
+    tap("确定");
+    frames();
+    EXPECT_EQ(asked()->nAutoBuy, 1);
+    drawAgain();
+    EXPECT_TRUE(requests("EquipTreasureHunt", 200).empty());
+    tap("gouObj_go/box");
+    tap("确定");
+    frames();
+    EXPECT_EQ(asked()->nAutoBuy, 1);
+    drawAgain();
+    EXPECT_EQ(asked()->nAutoBuy, 1) << "he wants no question any more";
+    holdTickets(99);
+    drawAgain();
+    EXPECT_EQ(asked()->nAutoBuy, 0) << "nothing is missing";
+}
+
 TEST_F(TreasureHunts, TheStateOfOneHuntChangesNothingOfTheOther)
 {
     visit(134302);

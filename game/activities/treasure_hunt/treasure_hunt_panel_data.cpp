@@ -177,36 +177,10 @@ void TreasureHuntPanelData::hunt(int32_t draw)
 {
     if (!info || !DB)
         return;
-    const bool isFree = draw == 1 && info->bFree;
-    if (isFree || missingFor(draw) <= 0)
+    if (draw == 1 && info->bFree)
         systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
     else
-        askToBuy(draw);
-}
-
-int32_t TreasureHuntPanelData::missingFor(int32_t draw) const
-{
-    const DBVector3 price = priceOf(draw);
-    return price._value_z - InterMsg::InterItemDef::GetItemNumInBag(price._value_y);
-}
-
-// Who has agreed once, and doesn't want to be asked again, buys what is missing from then on.
-void TreasureHuntPanelData::askToBuy(int32_t draw)
-{
-    const auto question = [this, draw]() -> std::optional<Question> {
-        constexpr int32_t diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID;
-        const int32_t item = priceOf(draw)._value_y, missing = missingFor(draw);
-        if (missing <= 0)
-            return {};
-        const int32_t price = CheckFuncHelper::GetShopPrice(diamonds, item, missing);
-        return Question{Global::GetTip("treasureHunt_tip4", itemName(item), price, missing),
-                        {price, missing}};
-    };
-    const auto buy = [this, draw] {
-        systemLogic->AutoType = 1;
-        systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
-    };
-    askWhile(systemLogic.get(), systemLogic->isPopWindow, question, {this, buy});
+        systemLogic->hunt(nTreasureHuntType, draw);
 }
 
 void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)

@@ -70,8 +70,6 @@ private:
     void showRecords();
     void showShowcase();
     void hunt(int32_t draw);
-    int32_t missingFor(int32_t draw) const;  // to pay for it
-    void askToBuy(int32_t draw);
 
     Ref<LogicLibrary::TreasureHuntSystemLogic> systemLogic;
     int32_t nTreasureHuntType = 1;

@@ -43,7 +43,7 @@ void treasureHuntGetItemPanelData::CreateItem(const List<int32_t>& types)
 
 void treasureHuntGetItemPanelData::AgainClick()
 {
-    ModelManager::Get<TreasureHuntSystemLogic>()->Send_TreasureHunt(nTreasureHuntType, nType);
+    ModelManager::Get<TreasureHuntSystemLogic>()->hunt(nTreasureHuntType, nType);
     CloseClick();
 }
 

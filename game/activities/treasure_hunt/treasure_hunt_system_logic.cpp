@@ -2,9 +2,13 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
+#include "items/item_name.h"
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
+#include "protocol/records/item_def.h"
 #include "tables/equip_treasure_huntDB.h"
+#include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
 
@@ -24,6 +28,29 @@ DBVector3 TreasureHuntSystemLogic::priceOf(int32_t nTreasureHuntType, int32_t nT
     return price.empty() ? DBVector3() : price[0];
 }
 
+// Who has agreed once, and doesn't want to be asked again, buys what is missing from then on.
+void TreasureHuntSystemLogic::hunt(int32_t nTreasureHuntType, int32_t nType)
+{
+    const auto question = [=]() -> std::optional<Question> {
+        constexpr int32_t diamonds = InterMsg::InterItemDef::ITEM_DIAMOND_ID;
+        const DBVector3 cost = priceOf(nTreasureHuntType, nType);
+        const int32_t item = cost._value_y;
+        const int32_t missing = cost._value_z - InterMsg::InterItemDef::GetItemNumInBag(item);
+        if (missing <= 0)
+            return {};
+        const int32_t price = CheckFuncHelper::GetShopPrice(diamonds, item, missing);
+        return Question{Global::GetTip("treasureHunt_tip4", itemName(item), price, missing),
+                        {price, missing}};
+    };
+    if (!question())
+        return Send_TreasureHunt(nTreasureHuntType, nType);
+    const auto buy = [=, this] {
+        AutoType = 1;
+        Send_TreasureHunt(nTreasureHuntType, nType);
+    };
+    askWhile(this, isPopWindow, question, {this, buy});
+}
+
 void TreasureHuntSystemLogic::Send_OpenInfo(int32_t nTreasureHuntType)
 {
     const auto request = make<EquipTreasureHunt::C_S_GetPanel>();
@@ -33,12 +60,13 @@ void TreasureHuntSystemLogic::Send_OpenInfo(int32_t nTreasureHuntType)
 
 void TreasureHuntSystemLogic::Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType)
 {
+    const int32_t buysMissing = std::exchange(AutoType, 0);
     if (!hunting.ask())
         return;
     drawn = nType;
     const auto request = make<EquipTreasureHunt::C_S_TreasureHunt>();
     request->nType = nType;
-    request->nAutoBuy = AutoType;
+    request->nAutoBuy = buysMissing;
     request->nTreasureHuntType = nTreasureHuntType;
     Global::SendLuaMsg(ProtoName, 200, request);
 }

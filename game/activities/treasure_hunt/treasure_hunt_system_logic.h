@@ -16,10 +16,13 @@ namespace LogicLibrary {
 class TreasureHuntSystemLogic : public ModelBase {
 public:
     bool isPopWindow = true;  // ask before items that are missing are bought
-    int32_t AutoType = 0;     // 1 once the player has agreed to buy them
+    int32_t AutoType = 0;     // 1 once the player has agreed to buy them, for the next draw alone
 
     // How often it draws, the type of what it costs, and the count of that.
     static DBVector3 priceOf(int32_t nTreasureHuntType, int32_t nType);
+
+    // Draws, or first asks whether what is missing for it shall be bought.
+    void hunt(int32_t nTreasureHuntType, int32_t nType);
 
     void Send_OpenInfo(int32_t nTreasureHuntType);
     void Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);
