@@ -73,7 +73,7 @@ TEST_F(TreasureHunt, EachWarehouseGivesItsItemsToTheBagOneByOneOrAllAtOnce)
     put(2014, stone, 4);
     put(3002, pill, 6);
     openWarehouse();
-    EXPECT_THAT(listed(), ElementsAre("0:20202x1", "13:1170x7", "14:1170x7"));
+    EXPECT_THAT(listed(), ElementsAre("0:20202x1", "13:1170x3", "14:1170x4"));
 
     EXPECT_EQ(slotAt(13)->localPosition() - slotAt(0)->localPosition(), Vec3(3 * 73, -73));
     tap(slotAt(13)->findBelow("mQua"));

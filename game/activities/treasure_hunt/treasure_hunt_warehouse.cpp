@@ -61,16 +61,13 @@ Routine treasurehuntWarehousePanelData::CreateItem()
     }
 }
 
-// Each stack of a type says how many the warehouse has of it altogether.
 void treasurehuntWarehousePanelData::showAt(int32_t position)
 {
     const Ref<InterItem> item = Dic.get(position);
     if (!item)
         return;
     const int32_t type = item->mTypeID;
-    const int32_t count = InterItemDef::IsEquip(type) ? 1
-                          : bagType == 2 ? InterItemDef::GetItemNumInTreasureHuntWareHourse(type)
-                                         : InterItemDef::GetItemNumInDragonWareHourse(type);
+    const int32_t count = InterItemDef::IsEquip(type) ? 1 : item->mZipNum;
     const Ref<PubItemInitData> icon =
         showItem(bagNullItemList[position - posNum], type, count, [&](ItemParam& look) {
             look.BgClick = {Ref(this), [this, position](const auto&) { ShowTip(position); }};
