@@ -4,12 +4,14 @@
 #include "activities/treasure_hunt/treasure_hunt_warehouse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "items/cells/pub_item_init_data.h"
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
 #include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -259,11 +261,9 @@ TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)
     line->SetInfo(record("云游(3)", sword, 1));
     EXPECT_EQ(read("desc_lbl"), "云游在装备寻宝中获得了青锋剑");
     EXPECT_TRUE(shown("top_go"));
-    EXPECT_EQ(line->desc_lbl->width(), 228);
     line->SetInfo(record("醉卧", 999999));
     EXPECT_EQ(read("desc_lbl"), "醉卧在装备寻宝中获得了");
     EXPECT_FALSE(shown("top_go"));
-    EXPECT_EQ(line->desc_lbl->width(), 260);
 
     const auto panel = open<dragonRecordPanelData>(
         "dragonrecordpanel", List{record("云游", stone), record("醉卧", pill)});
@@ -271,6 +271,29 @@ TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)
     EXPECT_FALSE(shown("none_go"));
     panel->CreateNodeItem({});
     EXPECT_TRUE(shown("none_go"));
+}
+
+TEST_F(TreasureHunt, TheDrawsOfAllStandBesideHisOwnEachInALineOfTheList)
+{
+    give(7501, 10);
+    const auto tenDraws = make<EquipTreasureHunt::C_S_TreasureHunt>();
+    tenDraws->nTreasureHuntType = 1;
+    tenDraws->nType = 2;
+    Global::SendLuaMsg("EquipTreasureHunt", 200, tenDraws);
+    frames();
+    session().role->state<sandbox::TreasureHuntServer::Hunts>().byType.clear();  // it wasn't him
+    SystemOpenUtil::OpenPanel(134301);
+    pass(0.5);
+    const auto panel = shown<TreasureHuntPanelData>();
+    const auto records = shownRows<treasureHuntRecordItemData>(panel->record_table);
+    ASSERT_EQ(records.size(), 10);
+    const auto line = records.front();
+    const float lineHeight = line->desc_lbl->charBoxes().front().box.height;
+    EXPECT_LT(line->desc_lbl->printedSize().y, 1.5f * lineHeight);
+    EXPECT_NEAR(panel->record_sv->node()->toLocal(line->node()->position()).x, 0, 6);
+    tap("我的记录");
+    frames();
+    EXPECT_TRUE(shownRows(panel->record_table).empty());
 }
 
 TEST_F(TreasureHunt, ARewardShowsItsCountAndWhetherItIsOneOfTheBetter)

@@ -26,9 +26,7 @@ static Text recordLine(const noteNode& record, const Text& color, const Text& hu
 
 void treasureHuntRecordItemData::SetInfo(const Ref<noteNode>& node)
 {
-    const bool isTop = node->nTop == 1;
-    top_go->setActive(isTop);
-    desc_lbl->setWidth(isTop ? 228 : 260);
+    top_go->setActive(node->nTop == 1);
     desc_lbl->setText(recordLine(*node, "[FFECDC]", "treasurehunt_tip2"));
 }
 

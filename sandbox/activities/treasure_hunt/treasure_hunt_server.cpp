@@ -32,18 +32,6 @@ bool isWarehouse(int32_t bag)
     return bag == BagServer::HuntWarehouse || bag == BagServer::DragonWarehouse;
 }
 
-Ref<S_C_OpenEquipTreasureHuntPanel> stateOf(const Session& session, int32_t type)
-{
-    const TreasureHuntServer::Hunt& hunt =
-        session.role->state<TreasureHuntServer::Hunts>().byType[type];
-    const auto state = make<S_C_OpenEquipTreasureHuntPanel>();
-    state->nTreasureHuntType = type;
-    state->nLuckyVal = hunt.luck;
-    state->bFree = !hunt.hadFreeDraw;
-    state->serverList = state->playerList = hunt.records;
-    return state;
-}
-
 }
 
 bool TreasureHuntServer::hasWork(const Role& role, int32_t hunt)
@@ -74,6 +62,19 @@ void TreasureHuntServer::makeVeteran(Role& role)
                 role.state<Belongings>().put(position++,
                                              Belongings::makeItem(reward._key, reward._value));
     }
+}
+
+Ref<S_C_OpenEquipTreasureHuntPanel> TreasureHuntServer::stateOf(const Session& session,
+                                                                int32_t type) const
+{
+    const Hunt& hunt = session.role->state<Hunts>().byType[type];
+    const auto state = make<S_C_OpenEquipTreasureHuntPanel>();
+    state->nTreasureHuntType = type;
+    state->nLuckyVal = hunt.luck;
+    state->bFree = !hunt.hadFreeDraw;
+    state->playerList = hunt.records;
+    state->serverList = atHome<TreasureHuntServer>().records_[type];
+    return state;
 }
 
 void TreasureHuntServer::tellState(Session& session, const C_S_GetPanel& request)
@@ -146,9 +147,11 @@ int32_t TreasureHuntServer::win(Session& session, int32_t hunt)
     record->nItemId = reward._key;
     if (isTop)
         record->nTop = 1;
-    const List<Ref<noteNode>>& records = session.role->state<Hunts>().byType[hunt].records;
-    records.insert(0, record);
-    records.resize(std::min(records.size(), longestRecord));
+    for (const List<Ref<noteNode>>& records : {session.role->state<Hunts>().byType[hunt].records,
+                                               atHome<TreasureHuntServer>().records_[hunt]}) {
+        records.insert(0, record);
+        records.resize(std::min(records.size(), longestRecord));
+    }
     return reward._key;
 }
 

@@ -33,6 +33,10 @@ private:
     void takeOne(Session& session, const Misc::c_s_pickItem& request);
     void takeAll(Session& session, const Misc::c_s_pickAllItem& request);
     bool moveToBag(Session& session, int32_t position);
+    Ref<EquipTreasureHunt::S_C_OpenEquipTreasureHuntPanel> stateOf(const Session& session,
+                                                                   int32_t hunt) const;
+
+    std::map<int32_t, List<Ref<EquipTreasureHunt::noteNode>>> records_;  // of all, by hunt
 };
 
 }
