@@ -12,6 +12,7 @@
 #include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 using namespace GameActivity;
 
@@ -234,6 +235,20 @@ TEST_F(Wheels, TheHallTellsOfAPrizeThoughAnotherAnswerComesBeforeTheLightStops)
     EXPECT_EQ(gains.size(), 1);
     pass(9);
     EXPECT_EQ(gains.size(), 2);
+}
+
+TEST_F(Wheels, TheHallTellsOfAPrizeOnceThoughItCloses)
+{
+    const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    visit(10087);
+    const auto result = make<GameActivity2::S_C_WanXianShengDianLotteryResult>();
+    result->nIndex.add(2);
+    replyToWindow(61, 141, result);
+    frames();
+    EXPECT_EQ(gains.size(), 0) << "the light runs";
+    UIManager::Close("wsjdpanel");
+    pass(9);
+    EXPECT_EQ(gains.size(), 1);
 }
 
 }

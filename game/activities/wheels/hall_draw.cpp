@@ -54,6 +54,11 @@ void wsjdpanelData::onCreate()
     tickSpr->setActive(false);
 }
 
+void wsjdpanelData::onDestroy()
+{
+    tellWon();
+}
+
 void wsjdpanelData::Init(const Value& param)
 {
     iconId = numberIn(param);
@@ -115,28 +120,30 @@ void wsjdpanelData::claim(int32_t rung)
 
 void wsjdpanelData::Btn1Click()
 {
-    ClickButton(0);
+    ClickButton(1);
 }
 
 void wsjdpanelData::Btn10Click()
 {
-    ClickButton(1);
+    ClickButton(2);
 }
 
 // Who can't pay has nothing to press for.
-void wsjdpanelData::ClickButton(int32_t option)
+void wsjdpanelData::ClickButton(int32_t button)
 {
-    if (ring.running() || !panel || option >= panel->consume.size() ||
-        !panel->consume[option]->consumeItem)
+    if (ring.running() || !panel || !isWithin(button, 1, panel->consume.size()))
         return;
-    const auto& price = *panel->consume[option]->consumeItem;
+    const auto& option = panel->consume[button - 1];
+    if (!option->consumeItem)
+        return;
+    const auto& price = *option->consumeItem;
     const bool isKnown =
         price.nItemID == DrawPrice::diamonds || price.nItemID == DrawPrice::boundDiamonds;
     if (!isKnown || DrawPrice{price.nItemID}.held() < price.nCount || !drawing.ask())
         return;
     const auto request = make<GameActivity2::C_S_WanXianShengDianLottery>();
     request->nActType = iconId;
-    request->nCount = panel->consume[option]->nCount;
+    request->nCount = option->nCount;
     Global::SendLuaMsg("GameActivity", 1031, request);
 }
 
@@ -145,13 +152,21 @@ void wsjdpanelData::ShowResult(const Ref<GameActivity2::S_C_WanXianShengDianLott
     drawing.answered();
     if (!panel)
         return;
-    Rewards prizes;
+    ring.skip();  // an earlier draw tells its own prizes first
     for (const int32_t place : result->nIndex)
         if (isWithin(place, 1, panel->pond.size()))
-            prizes.entries.push_back(
+            won.entries.push_back(
                 {panel->pond[place - 1]->nItemID, panel->pond[place - 1]->nCount});
-    ring.roll(result->nIndex, {this, [prizes] { tellPrizes(prizes); }}, dontPlayAnim);
-    showLadder(result->cntAwards, result->nSumCnt);
+    ring.roll(result->nIndex, {this, &wsjdpanelData::tellWon}, dontPlayAnim);
+    if (result->cntAwards.empty())
+        chouNum_lbl->setText(std::to_string(result->nSumCnt));
+    else
+        showLadder(result->cntAwards, result->nSumCnt);
+}
+
+void wsjdpanelData::tellWon()
+{
+    tellPrizes(std::exchange(won, {}));
 }
 
 void wsjdpanelData::ShowRung(const Ref<GameActivity2::S_C_WanXianShengDianGetCntAwards>& rung)

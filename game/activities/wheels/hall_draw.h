@@ -52,6 +52,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onDestroy() override;
 
 private:
     using Rung = Ref<GameActivity2::WanXianShengDianCountAwards>;
@@ -62,12 +63,14 @@ private:
     void ShowRung(const Ref<GameActivity2::S_C_WanXianShengDianGetCntAwards>& rung);
     void showLadder(const List<Rung>& rungs, int32_t draws);
     void showHeld();
-    void ClickButton(int32_t option);
+    void ClickButton(int32_t button);  // from 1
+    void tellWon();
     void claim(int32_t rung);
 
     int32_t iconId = 0;
     Ref<GameActivity2::S_C_WanXianShengDianPanel> panel;
     bool dontPlayAnim = false;
+    Rewards won;  // until it has been told
     DeedSlot drawing;
     std::map<int32_t, DeedSlot> claims;  // by rung
     PrizeRing ring{this, {.slowSteps = 6, .slow = 0.5}};

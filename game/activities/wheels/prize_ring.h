@@ -13,6 +13,7 @@ public:
     void show(const Rewards& prizes);
     // The places count from 1, and the last one is where the light stops.
     void roll(const List<int32_t>& won, const Callback<>& end, bool skips);
+    void skip() { light_.skip(); }  // a light that runs is there at once
     bool running() const { return light_.running(); }
 
 private:
