@@ -102,14 +102,13 @@ void JbppanelData::ShowResult(const Ref<Cornucopia::Result>& result)
 }
 
 Routine JbppanelData::turn(float degrees)
+    if (dontPlayAnim)
+        return settle();
 {
     constexpr float fullTurns = 10 * 360, duration = 5, rest = 3;
-    if (!dontPlayAnim) {
-        Tweens::rotate(zhizhen_tex, {0, 0, -(fullTurns + degrees)}, duration, true)
-            ->ease(Ease::OutSine);
-        co_await seconds(duration);
-    }
-    co_await seconds(rest);
+    Tweens::rotate(zhizhen_tex, {0, 0, -(fullTurns + degrees)}, duration, true)
+        ->ease(Ease::OutSine);
+    co_await seconds(duration + rest);
     settle();
 }
 
