@@ -261,3 +261,22 @@ TEST_F(CornucopiaPanel, TheNewStateIsShownOnceTheNeedleHasRested)
 }
 
 }
+TEST_F(CornucopiaPanel, WhoSkipsTheNeedleWaitsForNothing)
+{
+    openPanel("jbppanel");
+    pass(0.5);
+    silenceServer();
+    tap("jbppanel/skip");
+    tellState(1, 4);
+    tap("cq_Btn_btn");
+    tellState(1, 3);
+    tellResult(3);
+    tellRecord("老江湖获得了58钻石");
+    EXPECT_EQ(read("num_lbl"), "剩余次数：3");
+    EXPECT_TRUE(shown("老江湖获得了58钻石"));
+    const auto lastHour = make<Cornucopia::mainPanel>();
+    lastHour->nCountDown = 42 * 60 + 7;
+    replyToWindow(85, 1, lastHour);
+    EXPECT_EQ(read("lefttime_lbl"), "剩余时间：42分");
+}
+

@@ -54,11 +54,15 @@ void JbppanelData::ShowMoney()
     moneyZ_lbl->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamond));
 }
 
+// In the last hour, its minutes.
 static Text daysAndHours(int32_t seconds)
 {
+    constexpr int32_t hour = 3600;
     const Span span(seconds);
     return Global::GetTip("J_P_L_10938", timePart(span.days, "p_10161"),
-                          timePart(span.hours, "P_S_10283"));
+                          seconds < hour
+                              ? std::to_string(span.minutes) + Global::GetTip("P_S_10284")
+                              : timePart(span.hours, "P_S_10283"));
 }
 
 void JbppanelData::InitPanel()
@@ -98,12 +102,12 @@ void JbppanelData::ShowResult(const Ref<Cornucopia::Result>& result)
     if (turning.running() || !isWithin(result->nId, 1, segments))
         return;
     awaiting.stop();
+    if (dontPlayAnim)
+        return settle();
     turning.start(turn(float(result->nId - 1) * 360 / segments));
 }
 
 Routine JbppanelData::turn(float degrees)
-    if (dontPlayAnim)
-        return settle();
 {
     constexpr float fullTurns = 10 * 360, duration = 5, rest = 3;
     Tweens::rotate(zhizhen_tex, {0, 0, -(fullTurns + degrees)}, duration, true)
