@@ -96,8 +96,11 @@ void CornucopiaServer::draw(Session& session)
     const int32_t won = bowl.draw();
     constexpr bool isTold = false;  // the needle does that
     part<BelongingsServer>().add(session, ItemType::diamonds, amounts[won], isTold);
-    atHome<CornucopiaServer>().records_.push_back(session.role->name + "获得了" +
-                                                  std::to_string(amounts[won]) + "钻石");
+    constexpr size_t longestRecord = 30;
+    std::vector<Text>& records = atHome<CornucopiaServer>().records_;
+    records.insert(records.begin(),
+                   fmt::format("{}获得了{}钻石", session.role->name, amounts[won]));
+    records.resize(std::min(records.size(), longestRecord));
 
     tellState(session);
     const auto result = make<Result>();

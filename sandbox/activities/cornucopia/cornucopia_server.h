@@ -28,7 +28,7 @@ private:
     void tellState(Session& session) const;
     void tellRecords(Session& session) const;
 
-    std::vector<Text> records_;  // of all servers
+    std::vector<Text> records_;  // of all servers, the newest first
 };
 
 }
