@@ -52,9 +52,15 @@ TEST_F(GoldenEggs, OneEggAtATimeIsBrokenAndShowsWhatWasInside)
     tap("egg_grid/3/egg_spr");
     frames();
     EXPECT_THAT(smashes(), testing::ElementsAre(2)) << "an answer is awaited";
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    pass(0.6);
+    tap("egg_grid/3/egg_spr");
+    EXPECT_EQ(notices.size(), 1) << "he is told to wait";
 
     answerSmash(99);
     answerSmash(2);
+    EXPECT_EQ(read("needGetDia_lbl"), "无需再充值");
+    EXPECT_FALSE(shown("need1_lbl")) << "no amount to be recharged";
     pass(2.5);
     EXPECT_TRUE(shown("egg_grid/2/award_tf"));
     EXPECT_FALSE(shown("egg_grid/3/award_tf"));

@@ -64,8 +64,6 @@ void EggBreakPanelData::requestState()
 void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Base_Data>& state)
 {
     showCounts(state->nRemainCount, state->nSingleRecharge);
-    need1_lbl->node()->setActive(state->nSingleRecharge > 0);
-    need2_lbl->node()->setActive(state->nSingleRecharge > 0);
     hasGetDia_lbl->setText(Global::GetTip("TIP_EGGBREAK_3", state->nRechargeSum));
     mHelpDesc = state->strDesc;
     showTime(state->nRemainTime);
@@ -90,6 +88,8 @@ void EggBreakPanelData::ShowState(const Ref<GameActivity::S_2_C_SmashGoldEgg_Bas
 void EggBreakPanelData::showCounts(int32_t smashes, int32_t recharge)
 {
     breakNum_lbl->setText(Global::GetTip("TIP_EGGBREAK_1", smashes));
+    need1_lbl->node()->setActive(recharge > 0);
+    need2_lbl->node()->setActive(recharge > 0);
     needGetDia_lbl->setText(recharge > 0 ? Global::GetTip("TIP_EGGBREAK_2", recharge)
                                          : Global::GetTip("TIP_EGGBREAK_4"));
 }
@@ -107,8 +107,12 @@ void EggBreakPanelData::showTime(int32_t seconds)
 
 void EggBreakPanelData::ClickEgg(const Ref<GoldenEgg>& egg)
 {
-    if (egg->isBroken || hammering.running() || smashing.isAwaited())
+    if (egg->isBroken || hammering.running())
         return;
+    if (smashing.isAwaited()) {
+        smashing.ask();  // which tells him to wait
+        return;
+    }
     const int32_t number = egg->number;
     const auto question = [egg, number]() -> std::optional<Question> {
         if (egg->isBroken || egg->number != number)
