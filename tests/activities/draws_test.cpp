@@ -133,6 +133,7 @@ struct DiamondTurntable : Playing {
     {
         const auto state = make<DiamondTurnTable::OpenPanel>();
         state->nPoolId = pool;
+        state->nPoolNum = 500;
         state->history.add(make<DiamondTurnTable::DrawNode>());
         state->history.back()->nItemId = 1170;
         state->history.back()->sName = "沈清秋";
@@ -165,13 +166,16 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     tap("转一次");
     EXPECT_EQ(draws(), 1);
     EXPECT_EQ(notices.size(), 1);
+    const Text poolBefore = read("xyPoolNum_lbl");
     tell({3});
     pass(1);
+    EXPECT_EQ(read("xyPoolNum_lbl"), poolBefore) << "a smaller one would tell the grand prize";
     tap("转十次");
     EXPECT_EQ(draws(), 0) << "the light runs";
     EXPECT_EQ(read("record_lbl"), "");
     pass(6);
     EXPECT_EQ(read("record_lbl"), "沈清秋获得了强化石");
+    EXPECT_THAT(read("xyPoolNum_lbl"), testing::HasSubstr("500"));
     EXPECT_THAT(lit(), testing::ElementsAre(3));
 
     tell({99, 4});
@@ -266,7 +270,6 @@ TEST_F(CornucopiaPanel, TheNewStateIsShownOnceTheNeedleHasRested)
     EXPECT_EQ(read("num_lbl"), "剩余次数：2") << "a lost answer holds nothing back";
 }
 
-}
 TEST_F(CornucopiaPanel, WhoSkipsTheNeedleWaitsForNothing)
 {
     openPanel("jbppanel");
@@ -286,3 +289,4 @@ TEST_F(CornucopiaPanel, WhoSkipsTheNeedleWaitsForNothing)
     EXPECT_EQ(read("lefttime_lbl"), "剩余时间：42分");
 }
 
+}

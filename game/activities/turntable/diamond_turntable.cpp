@@ -51,7 +51,6 @@ void XyzpPanelData::RefreshPanel(const State& state)
         drawing.answered();
     const int32_t formerPool = panelData ? panelData->nPoolId : state->nPoolId;
     panelData = state;
-    SetTextData(*state);
     showRows(timesAward_grid, XyzpTimesAwardItem_pref, state->list,
              [this](XyzpTimesAwardItemData& row, const auto& box) {
                  row.claimed = {this, &XyzpPanelData::claim};
@@ -69,6 +68,7 @@ void XyzpPanelData::RefreshPanel(const State& state)
     if (light.running())
         return;
     ShowPoolAwardItem(state->nPoolId);
+    SetTextData(*state);
     showRecord(*state);
     if (!readsOn)
         record_sv->resetPosition();
@@ -190,6 +190,7 @@ void XyzpPanelData::ShowResult()
         slots[i]->find("select")->setActive(wonDraw->nGetId.contains(i + 1));
     announce();
     ShowPoolAwardItem(panelData->nPoolId);
+    SetTextData(*panelData);
     showRecord(*panelData);
 }
 
