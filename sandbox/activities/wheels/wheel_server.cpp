@@ -109,7 +109,7 @@ void WheelServer::open(Session& session, const Text& icon)
     told->nModelId = modelOnStage;
     told->strDes = "10010";
     told->sPlayDesc = "1. 每次抽奖都有奖励。\n2. 连抽次数越多，价格越优惠。";
-    told->ListRecord = atHome<WheelServer>().records_;
+    told->ListRecord = atHome<WheelServer>().records_[wheel->icon];
     for (const DrawOption& option : wheel->options) {
         told->listButtonInfo.add(make<LuckWheelButtonInfo>());
         told->listButtonInfo.back()->nTimes = option.draws;
@@ -131,7 +131,8 @@ void WheelServer::spin(Session& session, const C_S_ClickLuckWheel& press)
     const DrawOption& option = wheel->options[size_t(press.nButtonIndex) - 1];
     if (!take(session, wheel->currency, option.price))
         return NoticeServer::notice(session, "余额不足，无法抽奖");
-    const auto &all = atHome<WheelServer>().records_, &own = session.role->state<Draws>().records;
+    const auto &all = atHome<WheelServer>().records_[wheel->icon],
+               &own = session.role->state<Draws>().records[wheel->icon];
     const auto result = make<SingleInfo>();
     result->mNum = make<UseInfo>();
     for (int32_t i = 0; i < option.draws; ++i) {
@@ -162,8 +163,9 @@ void WheelServer::tellRecords(Session& session, const C_S_BigLuckWheelRecode& re
     constexpr int32_t own = 1;
     const auto told = make<S_C_BigLuckWheelRecode>();
     told->nRecodeType = request.nRecodeType;
-    told->ListRecord = request.nRecodeType == own ? session.role->state<Draws>().records
-                                                  : atHome<WheelServer>().records_;
+    told->ListRecord = request.nRecodeType == own
+                           ? session.role->state<Draws>().records[request.nIconId]
+                           : atHome<WheelServer>().records_[request.nIconId];
     session.replyToWindow(activitiesWindow, 26, told);
 }
 

@@ -11,7 +11,7 @@ namespace sandbox {
 class WheelServer : public ServerPart {
 public:
     struct Draws {
-        List<Ref<GameActivity::RecordInfo>> records;
+        std::map<int32_t, List<Ref<GameActivity::RecordInfo>>> records;  // by the wheel's icon
         int32_t inHall = 0;
         std::set<int32_t> claimedRungs;
     };
@@ -28,7 +28,7 @@ private:
     void claimRung(Session& session,
                    const GameActivity2::C_S_WanXianShengDianGetCntAwards& request);
 
-    List<Ref<GameActivity::RecordInfo>> records_;  // of all servers
+    std::map<int32_t, List<Ref<GameActivity::RecordInfo>>> records_;  // of all servers, by icon
 };
 
 }
