@@ -218,7 +218,7 @@ void RushServer::sell(Session& session, const GameActivity::C2S_BuyItem& order)
 
 namespace {
 struct Greeted {
-    bool isWelcome = false, hasGift = false, hasExclusiveGift = false;
+    bool hasGift = false, hasExclusiveGift = false;
 };
 }
 
@@ -257,15 +257,13 @@ void GreetingServer::sendExclusiveGift(Session& session)
 void GreetingServer::greet(Session& session)
 {
     constexpr int32_t news = 2009, welcome = 13, grownUp = 10;
-    if (session.role->level < grownUp &&
-        !std::exchange(session.role->state<Greeted>().isWelcome, true))
+    if (session.role->level < grownUp && !session.role->state<Greeted>().hasGift)
         session.replyToWindow(news, welcome);
 }
 
 void GreetingServer::giveFirstGift(Session& session)
 {
-    Greeted& greeted = session.role->state<Greeted>();
-    if (greeted.isWelcome && !std::exchange(greeted.hasGift, true))
+    if (!std::exchange(session.role->state<Greeted>().hasGift, true))
         give(session, Global::GetGlobalConfig("LOGIN_GIVE_ITEM"));
 }
 

@@ -57,8 +57,8 @@ private:
     void sell(Session& session, const GameActivity::C2S_BuyItem& order);
 };
 
-// Welcomes each new character once, where the client leaves that to the server. Everybody has the
-// icon of the exclusive gift, until its mail comes the next day.
+// Welcomes each new character until he has his first gift, where the client leaves that to the
+// server. Everybody has the icon of the exclusive gift, until its mail comes the next day.
 class GreetingServer : public ServerPart {
 public:
     void onOpen() override;

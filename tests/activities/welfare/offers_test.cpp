@@ -566,6 +566,11 @@ TEST_F(Offers, ScriptsHearWhatHappensToTheCellsOfTheFirstSevenDays)
     cell->OnClick();
     EXPECT_EQ(awake.size(), 1);
     const auto logic = Value(cell->typeObj).to<Ref<LogicLibrary::SevenDayItemLogic>>();
+    replyToWindow(2009, 13);
+    UIManager::CloseAll();  // as another panel does
+    frames();
+    EXPECT_EQ(requests("misc", 109).size(), 1);
+
     EXPECT_THAT(logic->said.view(), ElementsAre("OnAwake", "OnStart", "On_Click"));
     cell->Selected();  // which this logic lacks
     destroy(panel);

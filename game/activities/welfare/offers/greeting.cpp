@@ -18,13 +18,26 @@ void BTNewPlayerPanelData::onStart()
         light.show(effect, effect_tf);
 }
 
+// Another panel, a talk or his death may have closed it.
+void BTNewPlayerPanelData::onDestroy()
+{
+    askForGift();
+    NewPlayerTipsData::onDestroy();
+}
+
+void BTNewPlayerPanelData::askForGift()
+{
+    if (!std::exchange(hasAsked, true))
+        Global::SendLuaMsg("misc", 109);
+}
+
 void BTNewPlayerPanelData::PlayGradientAlpha()
 {
     constexpr float rainSeconds = 10;
     NewPlayerTipsData::PlayGradientAlpha();
     if (std::exchange(isLeaving, true))
         return;
-    Global::SendLuaMsg("misc", 109);
+    askForGift();
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "vod-bt001", true);
     Global::ShowUIEffectPanel("hongbao_effect", rainSeconds);
 }

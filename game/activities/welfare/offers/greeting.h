@@ -20,9 +20,12 @@ public:
 
 protected:
     void onStart() override;
+    void onDestroy() override;
 
 private:
-    bool isLeaving = false;
+    void askForGift();
+
+    bool isLeaving = false, hasAsked = false;
     EffectSlot light{this};
 };
 
