@@ -113,7 +113,7 @@ void RedPacketServer::noteSpending(Session& session)
         packets.diamonds.back() = packetOfDay[packets.diamonds.size() - 1];
 }
 
-// After the seventh day he takes them all, and the day after that brings the first one again.
+// After the seventh day he takes them all, which begins the first one again.
 void RedPacketServer::beginDay(Session& session)
 {
     Packets& packets = session.role->state<Packets>();
@@ -123,16 +123,17 @@ void RedPacketServer::beginDay(Session& session)
         packets.diamonds.push_back(0);
     else
         packets.isOver = true;
-    if (packets.isTaken || (packets.isOver && sumOf(packets) == 0))
+    if (packets.isOver && sumOf(packets) == 0)
         packets = {};
     show(session);
 }
 
-static Ref<SevenDayPacket::ButtonState> packetButton(const RedPacketServer::Packets& packets)
+enum class PacketButton { Over, GoAndEarn, Claim };
+
+static Ref<SevenDayPacket::ButtonState> buttonState(PacketButton state)
 {
-    enum { Over, GoAndEarn, Claim };
     const auto button = make<SevenDayPacket::ButtonState>();
-    button->nState = packets.isTaken ? Over : packets.isOver ? Claim : GoAndEarn;
+    button->nState = int32_t(state);
     return button;
 }
 
@@ -144,16 +145,18 @@ void RedPacketServer::show(Session& session)
         info->tabDiamond.add(diamonds);
     info->nSumDiamond = sumOf(packets);
     info->strDes = "每日在商城消费即可累积红包，七日后一并领取。";
-    info->nButton = packetButton(packets);
+    info->nButton = buttonState(packets.isOver ? PacketButton::Claim : PacketButton::GoAndEarn);
     session.replyToWindow(packetWindow, 1, info);
 }
 
 void RedPacketServer::claim(Session& session)
 {
     Packets& packets = session.role->state<Packets>();
-    if (packets.isOver && !std::exchange(packets.isTaken, true))
+    if (packets.isOver) {
         give(session, ItemType::diamonds, sumOf(packets));
-    session.replyToWindow(packetWindow, 2, packetButton(packets));
+        packets = {};
+    }
+    session.replyToWindow(packetWindow, 2, buttonState(PacketButton::Over));
 }
 
 namespace {

@@ -30,7 +30,7 @@ class RedPacketServer : public ServerPart {
 public:
     struct Packets {
         std::vector<int32_t> diamonds = {0};  // by day, up to today; -1 for one that he missed
-        bool isOver = false, isTaken = false;
+        bool isOver = false;
     };
 
     void onOpen() override;

@@ -21,6 +21,7 @@
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
 #include "messages/SevenDayPacket.h"
+#include "sandbox/activities/welfare/offer_server.h"
 #include "sandbox/activities/welfare/seven_day_logic.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/DaiBiFuLiDB.h"
@@ -287,6 +288,20 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     tap("go_Btn_btn");
     frames();
     EXPECT_THAT(opened->made, ElementsAre(testing::StartsWith("1157")));
+}
+
+TEST_F(Offers, ANewWeekOfRedPacketsBeginsOnceTheLastWasTaken)
+{
+    session().role->state<sandbox::RedPacketServer::Packets>() = {
+        .diamonds = {20, 40, 60, 60, 80, 80, 120}, .isOver = true};
+    for (const char* gathered : {"460", "0"}) {
+        UIManager::Open("qitianhongbao");
+        pass(0.5);
+        EXPECT_EQ(read("leijinum_lbl"), gathered);
+        tap("go_Btn_btn");
+        pass(0.5);
+        EXPECT_FALSE(shown("qitianhongbao"));
+    }
 }
 
 TEST_F(Offers, TheRushShowsItsOwnGoodsOnly)
