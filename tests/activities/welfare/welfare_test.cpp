@@ -396,6 +396,10 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     shownRows<TaskZhaoHuiItemData>(page->m_ItemGrid)[0]->ZhaoHui();
     EXPECT_TRUE(shownRows<Node>(page->backItem->iconGird).empty())
         << "each way brings another part";
+    doubleTap("ways_go/gold_btn");
+    frames();
+    EXPECT_EQ(sent(), Lines{}) << "he reads the price first";
+    EXPECT_THAT(read("backItem/jinB"), testing::HasSubstr("6000000000"));
     tap("backItem/close_btn");
     tap("findbackrow/gold_btn");
     frames();

@@ -6,6 +6,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/widget.h"
 #include "messages/Activitywindow.h"
 #include "net/inter_client.h"
@@ -158,6 +159,8 @@ void BackItemData::SetData(const Ref<ActivitywindowDB>& activity, const Ref<Find
                            FindBackWay way)
 {
     id = activity->_id;
+    activity_ = activity;
+    missed_ = missed;
     way_ = way;
     node()->setActive(true);
     const int64_t price =
@@ -191,12 +194,21 @@ void BackItemData::Free_Click()
 
 void BackItemData::Gold_Click()
 {
-    Button_Click("1");
+    offer(FindBackWay::Gold);
 }
 
 void BackItemData::Diamonds_Click()
 {
-    Button_Click("2");
+    offer(FindBackWay::Diamonds);
+}
+
+// The button that pays lies where this one was: a double tap must not reach it.
+void BackItemData::offer(FindBackWay way)
+{
+    if (!activity_)
+        return;
+    Ui::refuseQuickTaps();
+    SetData(activity_, missed_, way);
 }
 
 void BackItemData::Button_Click(const Text& kind)

@@ -44,7 +44,7 @@ private:
     RoutineSlot asking;  // also while it is closed, since the answer still comes
 };
 
-// Finds one back. Without a way it offers all three.
+// Finds one back. Without a way it offers all three, and the price before one that costs something.
 class BackItemData : public CustomBehavior {
 public:
     void SetData(const Ref<ActivitywindowDB>& activity,
@@ -64,7 +64,10 @@ public:
 private:
     void Button_Click(const Text& kind);  // "0" free, "1" gold, "2" diamonds
     void findBack(FindBackWay way);
+    void offer(FindBackWay way);
 
     int32_t id = 0;
+    Ref<ActivitywindowDB> activity_;
+    Ref<Activitywindow::FindBackData> missed_;
     FindBackWay way_ = FindBackWay::None;
 };

@@ -4,7 +4,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/time/new_day.h"
 #include "engine/widgets/label.h"
@@ -73,7 +72,9 @@ void TaskZhaoHuiItemData::Diamonds_Click()
 
 void TaskZhaoHuiItemData::ReBack_click(const Text& kind)
 {
-    offer(FindBackWay(BQUtil::ParseInt(kind) + 1));
+    offer(kind == "1"   ? FindBackWay::Gold
+          : kind == "2" ? FindBackWay::Diamonds
+                        : FindBackWay::None);
 }
 
 void TaskZhaoHuiItemData::offer(FindBackWay way)

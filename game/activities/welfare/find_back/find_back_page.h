@@ -42,7 +42,7 @@ public:
     Ref<Grid> mGetBack_Parant;
 
 private:
-    void ReBack_click(const Text& kind);  // "0" free, "1" gold, "2" diamonds
+    void ReBack_click(const Text& kind);  // "1" gold, "2" diamonds, else it asks for the way
     void offer(FindBackWay way);
 
     Ref<ActivitywindowDB> activity_;
