@@ -45,7 +45,10 @@ void InvestItemData::setHeight(int32_t height)
     raise(name_lbl->node(), more);
     raise(redPoint_go, more);
     raise(awardItem_tf, more / 2);
-    bg_spr->setSize(bg_spr->width(), height);
+    bg_spr->setHeight(height);
+    const auto button = bg_btn->component<Widget>();
+    button->setHeight(height);
+    button->fitCollider();
 }
 
 void InvestItemData::BgClick()
