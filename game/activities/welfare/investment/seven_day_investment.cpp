@@ -17,13 +17,14 @@ void InvestItemData::SetData(const Ref<NotifyRewardInfo>& step)
 {
     step_ = numberOf(step);
     node()->setName(std::to_string(step_));
-    if (!step->rewardList.empty())
+    if (step->rewardList.empty())
+        hideItem(awardItem_tf);
+    else
         showItem(awardItem_tf, step->rewardList[0]->nTypeid, step->rewardList[0]->zipNum,
                  [](ItemParam& icon) { icon.CanClick = false; });  // all of it claims
     const List<Text> words = TableText::entries(step->despText, ',');
     name_lbl->setText(words.empty() ? Text() : words[0]);
-    if (words.size() >= 2)
-        money_lbl->setText(words[1]);
+    money_lbl->setText(words.size() >= 2 ? words[1] : Text());
     RefreshState(stateOf(step));
 }
 
