@@ -137,8 +137,12 @@ void SuperInvestPanelData::openPage(const Text& name)
         return page->Init(Info);
     if (const Text former = std::exchange(openPage_, name); !former.empty())
         UIManager::Close(former);
+    const auto closeIfLate = [this, name](const Ref<Node>&, const Value&) {
+        if (name != openPage_)
+            UIManager::Close(name);
+    };
     if (!name.empty())
-        UIManager::Open(name, Info, 0, paneParent_tf);
+        UIManager::Open(name, Info, 0, paneParent_tf, {this, closeIfLate});
 }
 
 // The first step is out of reach as long as nothing was bought.
