@@ -99,9 +99,12 @@ Ref<NotifybtInfo> ActivityGroupData::activity(int32_t id) const
     return nullptr;
 }
 
-// A late answer doesn't turn the page back from the one that he has tapped since.
+// A late answer doesn't turn the page back from the one that he has tapped since. One that names no
+// activity answers for the tapped one.
 void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
 {
+    if (page->nInfo && !page->nInfo->nIDSpecified() && awaited.contains(chosen))
+        page->nInfo->nID = chosen;
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
         return;
     const bool wasAsked = !awaited.extract(page->nInfo->nID).empty();

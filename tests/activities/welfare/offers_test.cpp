@@ -438,6 +438,37 @@ TEST_F(Offers, AnInvestmentForMoneyHasAPageOfItsOwn)
     EXPECT_FALSE(shown("sevendayinvestpanel"));
 }
 
+TEST_F(Offers, ATallCardOfAnInvestmentIsClaimedAtItsHead)
+{
+    setting("SUPINVERPANEL_INFO", "7;sevendayinvestpanel");
+    silenceServer();
+    UIManager::Open("superinvestpanel");
+    frames();
+    tellActivities({7});
+    const List<Ref<NotifyRewardInfo>> steps;
+    for (int32_t day = 1; day <= 7; ++day)
+        steps.add(step(day, 1));
+    replyToWindow(61, 2, page(7, steps));
+    ASSERT_TRUE(until([] { return bool(shown("5/name_lbl")); }));
+    requests();
+    tap("5/name_lbl");
+    frames();
+    EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);
+}
+
+TEST_F(Offers, APageWithoutANameIsThatOfTheTappedPlan)
+{
+    reply(Id::cNotifyWindowIcon, int32_t(1), int32_t(10016), int32_t(1));
+    silenceServer();
+    SystemOpenUtil::OpenPanel(10016);
+    frames();
+    tellActivities({5, 6});
+    const auto unnamed = page(5, {step(1, 0)});
+    unnamed->nInfo->nID.clear();
+    replyToWindow(61, 2, unnamed);
+    EXPECT_EQ(shownRows(shown<InvestmentPanelData>()->awardItem_grid).size(), 1);
+}
+
 TEST_F(Offers, AnInvestmentIsPaidAtThePriceOfItsOwnPage)
 {
     setting("OpenOtherMoneyFlag", "1");  // pays at once
@@ -535,6 +566,11 @@ TEST_F(Offers, TheGreetingSendsItsGiftOnceHoweverImpatientHeIs)
     EXPECT_EQ(requests("misc", 109).size(), 1);
     EXPECT_FALSE(shown("btnewplayerpanel"));
 
+    replyToWindow(2009, 13);
+    UIManager::CloseAll();  // as another panel does
+    frames();
+    EXPECT_EQ(requests("misc", 109).size(), 1);
+
     const auto popUp = make<Misc::s_c_IsPopPanel>();
     for (const int32_t wanted : {0, 2, 1}) {
         popUp->nPop = wanted;
@@ -581,11 +617,6 @@ TEST_F(Offers, ScriptsHearWhatHappensToTheCellsOfTheFirstSevenDays)
     cell->OnClick();
     EXPECT_EQ(awake.size(), 1);
     const auto logic = Value(cell->typeObj).to<Ref<LogicLibrary::SevenDayItemLogic>>();
-    replyToWindow(2009, 13);
-    UIManager::CloseAll();  // as another panel does
-    frames();
-    EXPECT_EQ(requests("misc", 109).size(), 1);
-
     EXPECT_THAT(logic->said.view(), ElementsAre("OnAwake", "OnStart", "On_Click"));
     cell->Selected();  // which this logic lacks
     destroy(panel);
