@@ -1,10 +1,13 @@
 #include "activities/quiz/answer_panel_data.h"
 #include "activities/quiz/quiz_map_panel.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
 #include "dungeons/results/activity_reward_data.h"
 #include "messages/QuanMinDaTiSpace.h"
 #include "sandbox/activities/quiz/quiz_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/answer_configDB.h"
 #include "tables/question_databaseDB.h"
 #include "tests/kit/playing.h"
@@ -191,6 +194,44 @@ TEST_F(Quiz, ItsSidePanelBelongsToItsMap)
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
     EXPECT_TRUE(until([] { return !shown<QuanMinDaTiData>(); }));
     EXPECT_FALSE(findNode("questionLeft_tf"));
+}
+
+TEST_F(Quiz, TellsWhatItBringsAndHowLongHeWaits)
+{
+    silenceServer();
+    requests();
+    open<AnswerPanelData>("answerpanel");
+    EXPECT_EQ(requests(Id::cReqGetChartInfo).size(), 1);
+    EXPECT_EQ(read("money_lbl"), "3000") << "at his level";
+    const auto wait = make<LeftDisplay>();
+    wait->readyCountDown = 2 * 3600 + 5 * 60;
+    replyToWindow(quizWindow, 1, wait);
+    frames();
+    EXPECT_THAT(read("beforeBegin_go/tips_lbl"), testing::HasSubstr("02:0"));
+}
+
+TEST_F(Quiz, OnItsSquareGoesOnWhileHeLooksIntoThePanel)
+{
+    answer_configDB& settings = *JsonDB::answer_configDBDict.at(1);
+    settings._question_time = settings._question_cache_time = 2;
+    const auto& today = session().role->state<sandbox::QuizServer::Today>();
+    Global::SendLuaMsg("AnswerQuestion", 200);
+    ASSERT_TRUE(until([&] { return today.onMap.number == 1; }));
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS),
+                    rings = hear(LocalMsgType::SHOW_DATI_QUAN);
+    part<sandbox::MapServer>().place(session(), 18, 24);
+    ASSERT_TRUE(until([&] { return !rings.empty(); }, 3));
+    EXPECT_THAT(texts(rings), ElementsAre("A"));
+    UIManager::Open("answerpanel");
+    frames();
+    EXPECT_THAT(texts(notices), testing::Contains("请先答完广场上的题目"));
+    UIManager::Close("answerpanel");
+    pass(2);  // it is judged
+    part<sandbox::MapServer>().place(session(), 24, 30);
+    ASSERT_TRUE(until([&] { return today.onMap.number == 2; }, 5));
+    frames();
+    EXPECT_EQ(texts(rings).back(), "N") << "he has left the ring";
+    EXPECT_EQ(today.inPanel.number, 0);
 }
 
 }

@@ -47,6 +47,8 @@ void AnswerPanelData::onCreate()
 void AnswerPanelData::onStart()
 {
     Global::SendLuaMsg(serverSystem, 100);
+    SetNormalAward();
+    UpdateRank();
 }
 
 void AnswerPanelData::onDestroy()
@@ -61,10 +63,6 @@ void AnswerPanelData::ShowLeftQuestion(const Ref<LeftDisplay>& question)
         return awaitBeginning(question->readyCountDown);
     beforeBegin_go->setActive(false);
     title_go->setActive(true);
-    if (!std::exchange(hasBegun, true)) {
-        SetNormalAward();
-        UpdateRank();
-    }
     if (std::exchange(shownQuestion, question->nQuestionId) != question->nQuestionId)
         answering = {};
     const Ref<question_databaseDB> row = JsonDB::question_databaseDBDict.get(question->nQuestionId);
@@ -87,7 +85,8 @@ void AnswerPanelData::awaitBeginning(int32_t seconds)
     beforeBegin_go->setActive(true);
     title_go->setActive(false);
     waitingTime.start(seconds, [this](int32_t left) {
-        showNotice(Global::GetTip("Asw_P_10") + "\n[CB0A05]" + minutes(left));
+        showNotice(Global::GetTip("Asw_P_10") + "\n[CB0A05]" +
+                   TimeFormatHelper::ConvertTime(left, false));
     });
 }
 

@@ -91,7 +91,6 @@ private:
     Ref<QuanMinDaTiSpace::GiftInfo> giftInfo;
     int32_t alreadyRightNum = 0;
     int32_t rightId = 0;  // the right answer, from 1
-    bool hasBegun = false;
     int32_t shownQuestion = 0;
     DeedSlot answering;
     CountdownSlot questionTime{this}, waitingTime{this};
