@@ -21,10 +21,10 @@ void QuizEnd::show(const AwardInfo& awards, bool isOnMap)
     const bool isWeekOver = !awards.listSAward.empty();
     const Text place = isWeekOver ? Global::GetTip("TIP_QUESTION_WEEK_RANK", awards.nRank)
                                   : Text(awards.strRankCondition);
-    const Text note = Global::GetTip("TIP_QUESTION_WEEK_AWARD_SEND");
-    const ValueMap result{{"time", secondsShown},
-                          {"clickLeaveNeedSendMsg", isOnMap},
-                          {"rewards", isWeekOver ? HandleWeekOver(awards) : HandleDayOver(awards)}};
+    const List<int32_t> rewards = isWeekOver ? HandleWeekOver(awards) : HandleDayOver(awards);
+    const Text note = rewards.empty() ? Text() : Global::GetTip("TIP_QUESTION_WEEK_AWARD_SEND");
+    const ValueMap result{
+        {"time", secondsShown}, {"clickLeaveNeedSendMsg", isOnMap}, {"rewards", rewards}};
     if (!place.empty())
         result.set("otherTip", place);
     if (!note.empty())
