@@ -35,7 +35,7 @@ void CaveServer::onOpen()
 void CaveServer::enter(Session& session)
 {
     if (part<DungeonServer>().isInside(session))
-        return;
+        return session.refuse("请先离开当前的地图");
     Visit& visit = visits_[session.role->id] = {.secondsLeft = eventSeconds};
     beginFloor(session, visit);
 }

@@ -101,7 +101,7 @@ void QuizServer::begin(Session& session, bool isOnMap)
     leave(session);  // a quiz whose last question he has heard pays first
     Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
     if (isOnMap)
-        return;
+        return session.refuse("请先离开当前的地图");
     tellGifts(session, quiz);
     const auto wait = make<LeftDisplay>();
     wait->readyCountDown = secondsToWait;
