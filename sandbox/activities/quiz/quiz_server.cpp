@@ -5,6 +5,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"
 #include "sandbox/server/calendar_server.h"
 #include "sandbox/social/mail/mail_server.h"
@@ -80,8 +81,15 @@ void QuizServer::endWeek()
 
 void QuizServer::openPanel(Session& session)
 {
-    if (isOver(session, false))
+    if (const auto quiz = quizzes_.find(session.role->id);
+        quiz != quizzes_.end() && quiz->second.isOnMap) {
+        tellGifts(session, quiz->second);
+        return NoticeServer::notice(session, "请先答完广场上的题目");
+    }
+    if (isOver(session, false)) {
+        tellGifts(session, {});
         return tellEnd(session, "今天的题目已经答完，明天再来", {});
+    }
     begin(session, false);
 }
 
@@ -90,7 +98,7 @@ void QuizServer::enterMap(Session& session)
     if (isOver(session, true))
         return session.refuse("今天的题目已经答完，明天再来");
     if (part<DungeonServer>().isInside(session))
-        return;
+        return session.refuse("请先离开当前的地图");
     part<DungeonServer>().enter(session, settings()._sence_id);
     DungeonServer::countDown(session, secondsToWait);
     begin(session, true);
@@ -101,7 +109,7 @@ void QuizServer::begin(Session& session, bool isOnMap)
     leave(session);  // a quiz whose last question he has heard pays first
     Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
     if (isOnMap)
-        return session.refuse("请先离开当前的地图");
+        return;
     tellGifts(session, quiz);
     const auto wait = make<LeftDisplay>();
     wait->readyCountDown = secondsToWait;
@@ -149,8 +157,10 @@ void QuizServer::onTick(double seconds)
 void QuizServer::goOn(Session& session, Quiz& quiz)
 {
     if (quiz.stage == Stage::Asking)
-        judge(session, quiz);
-    else if (!isOver(session, quiz.isOnMap))
+        return judge(session, quiz);
+    if (quiz.isOnMap && quiz.answer > 0)
+        setAnswer(session, quiz, 0);  // he may have left the ring, which glows until then
+    if (!isOver(session, quiz.isOnMap))
         ask(session, quiz);
     else
         end(session);
@@ -222,7 +232,7 @@ void QuizServer::judge(Session& session, Quiz& quiz)
     const bool isRight = right != 0 && quiz.answer == right;  // 0: midnight has passed
     const auto result = make<DisResult>();
     result->nChooseResult = isRight ? 1 : 2;
-    if (quiz.answer > 0)
+    if (quiz.answer > 0 || !quiz.isOnMap)
         session.replyToWindow(quizWindow, 2, result);
     if (!isRight) {
         const auto answer = make<DisRight>();
