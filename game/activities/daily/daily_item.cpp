@@ -24,6 +24,7 @@ void DailyItemData::SetInfo(const DailyActivity& activity)
 {
     constexpr int32_t frame = 68;
     activity_ = activity;
+    isFinished_ = false;
     node()->setName(std::to_string(activity.id));
     EquipUtil::SetItemQua(sprite_IconBg_spr, activity.quality, frame);
     showItemPicture(icon_tex, activity.icon);
