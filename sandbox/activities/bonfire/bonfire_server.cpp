@@ -33,6 +33,7 @@ void BonfireServer::talk(Session& session, uint32_t npc, const Text& command)
     constexpr int32_t silver = 19011;
     Warmth& warmth = session.role->state<Warmth>();
     if (command == "kaishi") {
+        warmth.fire = npc;
         warmth.isWarming = warmth.secondsLeft > 0;
         if (!warmth.isWarming)
             session.refuse("炭火已熄，请先加炭");
@@ -68,6 +69,7 @@ void BonfireServer::onTick(double seconds)
     constexpr double interval = 5;
     for (Session* const player : server().players()) {
         Warmth& warmth = player->role->state<Warmth>();
+        warmth.isWarming = warmth.isWarming && part<NpcServer>().near(*player, warmth.fire);
         if (!warmth.isWarming)
             continue;
         warmth.secondsLeft = std::max(0.0, warmth.secondsLeft - seconds);

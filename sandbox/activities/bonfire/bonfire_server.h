@@ -19,6 +19,7 @@ private:
         int32_t points = 0, experience = 0;
         double secondsLeft = secondsADay, sinceGain = 0;
         bool isWarming = false;
+        uint32_t fire = 0;  // at which he warms himself
     };
 
     void talk(Session& session, uint32_t npc, const Text& command);
