@@ -15,6 +15,7 @@ struct WineDetail {
     Text descript;
     int32_t page = 1, order = 0, pageItemMaxNum = 0;
     uint32_t npcID = 0;
+    int32_t btn_num = 0, btn_cube_state = 0;  // for scripts, which fill them
 };
 
 class Wine : public Component {
@@ -25,6 +26,7 @@ public:
     void DrinkButtonClick();
     void CubeButtonClick();
     int32_t GetItemId() const;
+    void SetScrollView(const Value&) {}  // for scripts: each page is as long as its list
 
     Ref<Node> itemIcon, cube;
     Ref<Label> name_lbl, exp, descript, drinkButtonText, cubeButtonText, haveNum;
