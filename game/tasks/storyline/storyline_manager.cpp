@@ -198,8 +198,8 @@ Ref<checkpoints_copyDB> StorylineManager::sectionAhead()
     if (passedKey == 0)
         return rows.empty() ? nullptr : rows.values().front();
     const Ref<checkpoints_copyDB> passed = JsonDB::Get_checkpoints_copyDB(passedKey);
-    return passed && passed->_next_id != 0 ? JsonDB::Get_checkpoints_copyDB(passed->_next_id)
-                                           : passed;
+    const Ref<checkpoints_copyDB> next = passed ? rows.get(passed->_next_id) : nullptr;
+    return next ? next : passed;
 }
 
 int32_t StorylineManager::GetCurrentChapter() const
