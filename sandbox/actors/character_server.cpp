@@ -71,7 +71,7 @@ void CharacterServer::setLevel(Session& session, int32_t level)
 
 void CharacterServer::tellAttributes(Session& session)
 {
-    constexpr int32_t accuracy = 100, attackSpeed = 1000, luck = 0, fullAnger = 100, zhenqi = 0;
+    constexpr int32_t attackSpeed = 1000, luck = 0, fullAnger = 100, zhenqi = 0;
     const Role& role = *session.role;
     const int64_t before = Strength::fullHealth(role);
     Strength::follow(role, part<BonusServer>());
@@ -83,7 +83,7 @@ void CharacterServer::tellAttributes(Session& session)
 
     values.write(int16_t(Id::cNotifyAttributeChange), health, Character::fullMana(role.level));
     leaveOut(6);  // burdens and loads
-    values.write(health, attack, defence, defence, accuracy);
+    values.write(health, attack, defence, defence, Strength::accuracy);
     leaveOut(11);  // dodging, critical hits and other rates
     values.write(MountServer::paceOf(role), attackSpeed, luck, body.vipLevel, body.vipLevel,
                  fullAnger, zhenqi, fightPower(role));

@@ -11,6 +11,8 @@ class BonusServer;
 // What a role can bear and deal: what its level gives it, and more with the fight power that it has
 // gained since its first entry and with the percents of its features.
 struct Strength {
+    static constexpr int32_t accuracy = 100;  // everybody's
+
     static int64_t fullHealth(const Role& role);
     static int64_t attack(const Role& role);
     static int64_t defence(const Role& role);

@@ -7,7 +7,10 @@
 #include "sandbox/actors/strength.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
+#include "sandbox/growth/amulets/amulet_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/shown_pieces.h"
 #include "sandbox/marriage/marriage_server.h"
@@ -184,22 +187,28 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(int16_t(Id::cResInfoPlayer), role->object(), id, role->name);
     const Membership& guild = role->state<Membership>();
     details.write(guild.guild, guild.title, Text(), role->gender);  // the text: his country
-    skip(int32_t(), 4);                                             // gold, rebirths, tiers
-    details.write(role->job, int32_t(), Strength::fullHealth(*role),
+    skip(int32_t(), 2);                                             // gold, rebirths
+    const int32_t vipLevel = role->state<Character>().vipLevel;
+    const int64_t health = Strength::fullHealth(*role);
+    const auto attack = int32_t(Strength::attack(*role));
+    const auto defence = int32_t(Strength::defence(*role));
+    details.write(vipLevel, vipLevel, role->job, int32_t(), health,
                   Character::fullMana(role->level));
     skip(int64_t(), 2);  // experience
-    details.write(int64_t(role->level));
-    for (const int32_t perLevel : {22, 9, 8, 6, 4, 12, 7, 5, 6, 4, 3, 2, 1})
-        details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
+    details.write(health, attack, defence, defence, Strength::accuracy);
+    skip(int32_t(), 9);  // dodging, critical hits and other rates
     details.write(MountServer::paceOf(*role), int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
     details.write(int32_t(), looks.shown(Looks::Weapon), looks.usual(Looks::Cloth),
                   looks.shown(Looks::Wing));
-    skip(int32_t(), 10);  // more attributes
+    skip(int32_t(), 7);  // more rates
+    details.write(role->state<Titles>().worn);
+    skip(int32_t(), 2);
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
     const Flowers& flowers = role->state<Flowers>();
-    details.write(flowers.sumCharm, flowers.weekCharm, int32_t());   // the last: his realm
-    details.write(role->state<Marriage>().mate, int32_t(), Text());  // the rest: his talisman
+    const Marriage& marriage = role->state<Marriage>();
+    details.write(flowers.sumCharm, flowers.weekCharm, CultivationServer::realmOf(*role),
+                  marriage.mate, role->state<Amulet>().level, marriage.mateName);
     skip(int32_t(), 7);
     // His things first: the page draws them when it hears of him.
     const bool ownsNothing = isInvented(id) && role->state<Belongings>().items.empty();

@@ -27,9 +27,11 @@
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/amulets/amulet_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/depot_server.h"
@@ -557,6 +559,36 @@ TEST_F(Together, WhoIsAdmittedToAGuildHasItsTasksWhereverHeIs)
         part<GuildServer>().admit(guild, hero->id);
         EXPECT_TRUE(until([&] { return hero->client->hero().mTasks.has(RingServer::guildTask); }));
     }
+}
+
+TEST_F(Together, APlayersDetailsSayWhatHeIs)
+{
+    constexpr int32_t title = 1013;
+    Hero hero = newHero("阿青"), mate = newHero("小白"), reader = newHero("石头");
+    Session& session = *people().sessionOf(hero.id);
+    session.role->state<Character>().vipLevel = 5;
+    session.role->state<Titles>().owned[title] = {};
+    session.role->state<Titles>().worn = title;
+    session.role->state<Cultivation>().level = 9;
+    session.role->state<Amulet>().level = 2;
+    part<MarriageServer>().marry(role(hero), role(mate), 2081);
+    part<CharacterServer>().setLevel(session, 60);
+    const InterMsg::InterCharacter& own = hero.client->hero();
+    ASSERT_TRUE(until([&] { return own.mLevel == 60 && own.power > 0; }));
+
+    reader.client->client->InfoPlayer(hero.id, hero.name);
+    reader.client->awaits(Id::cResInfoPlayer);
+    const InterMsg::InterGhost& told = *reader.client->client->miniGhost(role(hero).object());
+    const auto attributes = [](const InterMsg::InterGhost& one) {
+        return std::tuple(one.vitality, one.power, one.denfence, one.magic_defence, one.mAccuracy,
+                          one.mDodge, one.mCritRate, one.mVip, one.mVipLevel);
+    };
+    EXPECT_EQ(attributes(told), attributes(own));
+    EXPECT_EQ(told.mVip, 5);
+    EXPECT_EQ(told.mUsedTitles[0], title);
+    EXPECT_EQ(told.mRealm, CultivationServer::realmOf(role(hero)));
+    EXPECT_EQ(told.mTalismanLevel, 2);
+    EXPECT_EQ(told.mCoupleName, "小白");
 }
 
 TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)

@@ -66,10 +66,15 @@ void CultivationServer::endDay(Session& session)
     }
 }
 
-Bytes CultivationServer::describe(const Role& role)
+int32_t CultivationServer::realmOf(const Role& role)
 {
     const Ref<realmDB> level = levelOf(role);
-    return message(Id::S_C_Ntfy_Realm_Info, role.object(), level ? level->_realm_id : 0);
+    return level ? level->_realm_id : 0;
+}
+
+Bytes CultivationServer::describe(const Role& role)
+{
+    return message(Id::S_C_Ntfy_Realm_Info, role.object(), realmOf(role));
 }
 
 int32_t CultivationServer::essence(const Role& role)

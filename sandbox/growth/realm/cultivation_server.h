@@ -23,7 +23,8 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    static Bytes describe(const Role& role);   // for a client that has met the role
+    static int32_t realmOf(const Role& role);  // 0 before the first one
     static int32_t essence(const Role& role);
     static bool canRise(const Role& role);
 
