@@ -260,6 +260,8 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     const Text words = repeated("点", 9);
     const auto tapBoth = [&](const char* tab) {
         tap(newestInBox().label->node());
+        UIManager::Close("chatpanel");  // which a line without links opens
+        frames();
         openPanel(tab);
         logic->mRows.back()->mMsg->setAlignment(Alignment::Centre);
         tap(logic->mRows.back()->mMsg->node());
@@ -323,9 +325,14 @@ TEST_F(Chat, WhoSitsGoesToTheSharedPlaceThatHeTapsInThePanel)
     EXPECT_TRUE(until([] { return DisplayMap::mTarget->isWithin(1, 34, 31); }, 10));
 }
 
-TEST_F(Chat, NumbersInBracketsAreWordsInPrivateLinesHornsAndBarrages)
+TEST_F(Chat, NumbersInBracketsAreWordsInAllThatPlayersSay)
 {
     const Text words = "密码(123)在【3区】";
+    openPanel("1");
+    reply(Id::cNotifyWorldChat, uint32_t(7), int64_t(8), 0, 101, 0, 31, Text("【3区】Bob"), words,
+          0, 0, 0, 0, 201);
+    EXPECT_EQ(read(newestInBox().label->node()), "[世界]Bob：" + words);
+    EXPECT_EQ(read(logic->mRows.back()->mMsg->node()), words);
     openPrivateChat();
     reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31, words, 0, 0,
           0, 201);

@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/base/utf8.h"
+#include "protocol/records/chat.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 
@@ -74,9 +75,14 @@ Text unmasked(const Text& line)
     return withFewEmoticons(replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]"));
 }
 
-Text forDisplay(const Text& line)
+Text forDisplay(const Text& line, bool isOfSystem)
 {
-    return unmasked(StringHelper::GetShortName(shortened(line)));
+    return unmasked(isOfSystem ? StringHelper::GetShortName(shortened(line)) : line);
+}
+
+bool isOfSystem(const ChatItemParam& line)
+{
+    return line.itemType == ChatType::SYSTEM || line.roleid < 1;
 }
 
 Text inOneLine(const Text& line)

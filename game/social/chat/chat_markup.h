@@ -4,6 +4,8 @@
 
 #include <optional>
 
+struct ChatItemParam;
+
 // What a chat line may hold besides words. Other players write these lines, so each function reads
 // its text once, from left to right.
 namespace chat {
@@ -14,9 +16,12 @@ inline constexpr int32_t noPosition = INT32_MAX;  // the line shows no item or p
 Text mask(Text line);
 // No longer than any true line. So is what the next three give: marks are read in that alone.
 Text shortened(const Text& line);
-Text unmasked(const Text& line);    // for a label: with its links
-Text forDisplay(const Text& line);  // the same without the tags of servers
-Text inOneLine(const Text& line);   // a player can't type line breaks
+Text unmasked(const Text& line);  // for a label: with its links
+// The same. The system's lines name players, and lose the tags of their servers.
+Text forDisplay(const Text& line, bool isOfSystem);
+Text inOneLine(const Text& line);  // a player can't type line breaks
+
+bool isOfSystem(const ChatItemParam& line);  // and no player's
 // A tapped link. That of a player's line runs only if it can't act in the reader's name.
 bool mayRun(const Text& link, bool isOfSystem);
 void runLink(const Text& link, bool isOfSystem);

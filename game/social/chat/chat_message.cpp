@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -158,7 +159,7 @@ void ChatMessage::FreshRecieveMessage(int32_t channel, const ValueMap& said)
 
     const Text linked = BuildPlayerName(ItmeFilter(words));
     said.set("msg", linked);
-    const Text& name = line->name;
+    const Text name = StringHelper::GetShortName(line->name);
     const Text speaker =
         name.empty() ? "" : "[url=event:local_name_" + name + "][00FF00]" + name + "：[-][/url]";
     showInBox(line, speaker + FormatNameArea(ReplaceTag(linked)));

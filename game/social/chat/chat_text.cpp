@@ -42,7 +42,7 @@ void ChatText::init(const Ref<ChatItemParam>& param, const Ref<ChatEventHandler>
     handler = linkHandler;
     if (!label)
         return;
-    const Text line = chat::forDisplay(text);
+    const Text line = chat::forDisplay(text, param && chat::isOfSystem(*param));
     const std::optional<chat::Voice> voice = chat::voiceIn(line);
     isSoundMsg = voice.has_value();
     soundKey = voice ? voice->key : "";

@@ -22,7 +22,7 @@ void ChatMessage::HadleLink(const Text& link, const Ref<ChatText>& sender)
 {
     const Ref<ChatItemParam> line = sender->mSoundChatItemParam;
     ShowItemPos = sender->node()->position();
-    if (chat::mayRun(link, line && (line->itemType == ChatType::SYSTEM || line->roleid < 1)))
+    if (chat::mayRun(link, line && chat::isOfSystem(*line)))
         XmlDataParse::mInstance->GotoTheTarget(link);
     if (line && namesSpeaker(link, *line))
         Person::of(*line).openCard();

@@ -59,7 +59,8 @@ void ChatItemData::GetData(const Ref<ChatPanelData>& panel, const Ref<ChatItemPa
 {
     mTarget = panel;
     mCurChatParam = line;
-    const Text words = chat::forDisplay(IsSystemMsg() ? line->msg : chat::inOneLine(line->msg));
+    const Text words =
+        chat::forDisplay(IsSystemMsg() ? line->msg : chat::inOneLine(line->msg), IsSystemMsg());
     const std::optional<chat::Voice> voice = chat::voiceIn(words);
     const std::optional<chat::RedPacket> packet = voice ? std::nullopt : chat::redPacketIn(words);
 
@@ -89,7 +90,7 @@ float ChatItemData::height() const
 
 bool ChatItemData::IsSystemMsg() const
 {
-    return mCurChatParam->itemType == ChatType::SYSTEM || mCurChatParam->roleid < 1;
+    return chat::isOfSystem(*mCurChatParam);
 }
 
 // Who speaks.
