@@ -116,7 +116,8 @@ void GuildWarServer::enter(Session& session)
         const auto help = make<GuildWar::Msg_S2C_GuildWar_send_help_info>();
         help->nHelpInfo = explanationOfWar;
         session.replyToWindow(window, Help, help);
-    }
+    } else
+        tellBeginning(session);
     const auto explanation = make<FuBenDisplayInfo::Msg_S2C_Guide_Line_Display>();
     explanation->bDisplay = true;
     session.replyToWindow(36, 11, explanation);
@@ -248,6 +249,21 @@ void GuildWarServer::tellScores(Session& session)
     session.replyToWindow(window, Scores, scores);
 }
 
+void GuildWarServer::tellBeginning(Session& session)
+{
+    const auto start = make<GuildWar::Msg_S2C_GuildWar_Send_Init>();
+    start->nRemainTime = int32_t(duration - war_->seconds);
+    start->bHaveOwner = true;
+    for (const Column& column : war_->columns) {
+        const auto place = make<GuildWar::sGuildWarColumnPosInfo>();
+        place->nID = start->posList.size() + 1;
+        place->nPosX = column.x;
+        place->nPosY = column.y;
+        start->posList.add(place);
+    }
+    session.replyToWindow(window, Begin, start);
+}
+
 void GuildWarServer::onTick(double seconds)
 {
     for (Session* session : server().players())
@@ -260,20 +276,9 @@ void GuildWarServer::onTick(double seconds)
     war_->seconds += seconds;
     if (war_->seconds < 0)
         return;
-    if (isYetToBegin) {
-        const auto start = make<GuildWar::Msg_S2C_GuildWar_Send_Init>();
-        start->nRemainTime = int32_t(duration);
-        start->bHaveOwner = true;
-        for (const Column& column : war_->columns) {
-            const auto place = make<GuildWar::sGuildWarColumnPosInfo>();
-            place->nID = start->posList.size() + 1;
-            place->nPosX = column.x;
-            place->nPosY = column.y;
-            start->posList.add(place);
-        }
+    if (isYetToBegin)
         for (Session* fighter : fighters())
-            fighter->replyToWindow(window, Begin, start);
-    }
+            tellBeginning(*fighter);
     for (const uint32_t column : std::exchange(war_->fallen, {}))
         part<MapServer>().remove(*war_->land, column);
     for (Column& column : war_->columns)

@@ -57,6 +57,7 @@ private:
     void tellFighters(Session& session);
     void tellColumns(Session& session);
     void tellScores(Session& session);
+    void tellBeginning(Session& session);  // the war is on, and where its columns are
 
     std::vector<Session*> fighters();
     int32_t campOf(const Guild* guild);

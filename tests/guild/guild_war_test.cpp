@@ -179,6 +179,31 @@ TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
     EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
 }
 
+TEST_F(GuildWars, WhoComesBackIntoAWarIsLedToItsColumns)
+{
+    auto& war = part<sandbox::GuildWarServer>();
+    const auto enter = [&] {
+        war.enter(session());
+        return until([] { return bool(shown("guildwarleftpanel")); }, 20);
+    };
+    found();
+    ASSERT_TRUE(enter());
+    for (int second = 0; second < 40; ++second)
+        war.onTick(1);
+    part<sandbox::DungeonServer>().goHome(session());
+    ASSERT_TRUE(until([] { return world::mapId() == "village"; }, 20));
+    DisplayMap::mGuildWarHaveDefend = -1;  // as for who comes for the first time
+
+    ASSERT_TRUE(enter());
+    pass(1);
+    EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
+    const Ref<Calls> walks = replace("XmlDataParse", "ParseLinkText");
+    tap("guildwarleftpanel/second/jump_btn");
+    frames();
+    ASSERT_EQ(walks->made.size(), 1);
+    EXPECT_NE(walks->made[0].find("event:local_goto_ghz_33_15"), Text::npos);
+}
+
 TEST_F(GuildWars, WhoAttackedEverybodyMayFightForHisCampAgain)
 {
     const auto isOffered = [] { return world::map()->pkMode.contains(AttackMode::camp); };
