@@ -200,14 +200,30 @@ void GuildWarServer::capture(Column& column, const Text& guild, int32_t camp)
         tellColumns(*fighter);
 }
 
-// The defenders take what nobody has, and then what they have lost.
+// The title's holder, if nobody of his is there, or else the strongest.
+const Guild* GuildWarServer::absentGuild()
+{
+    std::set<const Guild*> present;
+    for (const Session* fighter : fighters())
+        present.insert(part<GuildServer>().guildOf(fighter->role->id));
+    std::vector<const Guild*> absent = part<GuildServer>().ranked();
+    std::erase_if(absent, [&](const Guild* guild) { return present.contains(guild); });
+    const auto defender = std::ranges::find(absent, holder(), &Guild::name);
+    return defender != absent.end() ? *defender : absent.empty() ? nullptr : absent.front();
+}
+
+// It takes what nobody has, and then what is another guild's.
 void GuildWarServer::raid()
 {
-    const auto weakest = std::ranges::min_element(war_->columns, {}, [](const Column& column) {
-        return column.camp == Defenders ? INT_MAX : column.camp;
+    const Guild* raider = absentGuild();
+    if (!raider)
+        return;
+    const int32_t camp = campOf(raider);
+    const auto weakest = std::ranges::min_element(war_->columns, {}, [camp](const Column& column) {
+        return column.camp == camp ? INT_MAX : column.camp;
     });
-    if (weakest->camp != Defenders)
-        capture(*weakest, holder(), Defenders);
+    if (weakest->camp != camp)
+        capture(*weakest, raider->name, camp);
 }
 
 void GuildWarServer::tellColumns(Session& session)

@@ -12,7 +12,7 @@ struct Guild;
 struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
-// against the guild that holds the title, which has nobody there but wins columns back by itself.
+// against a guild that has nobody there but takes columns by itself: the title's holder, if he can.
 // The first war of a day pays him, by mail if he has fought and isn't there at its end.
 class GuildWarServer : public ServerPart {
 public:
@@ -66,6 +66,7 @@ private:
     void close();
     void raise(Column& column);
     void capture(Column& column, const Text& guild, int32_t camp);
+    const Guild* absentGuild();
     void raid();
     void passSecond();
     void end();

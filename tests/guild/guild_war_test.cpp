@@ -80,6 +80,18 @@ TEST_F(WarsOfABeginner, PayALeaderWhoWinsForHisTitleToo)
     EXPECT_EQ(belongings.count(boundDiamonds), 200);
 }
 
+TEST_F(WarsOfABeginner, HaveAnOpponentForHimAlsoWhenHeHoldsTheTitle)
+{
+    win();
+    auto& war = part<sandbox::GuildWarServer>();
+    war.enter(session());
+    for (int second = 0; second < 100; ++second)
+        war.onTick(1);
+    ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20));
+    EXPECT_TRUE(until([] { return read("guildwarleftpanel/second/campName_lbl") == "青云门"; }, 3));
+    EXPECT_EQ(read("guildwarleftpanel/first/campName_lbl"), "白鹿书院");
+}
+
 TEST_F(WarsOfABeginner, AdmitHimAndNameHimAsTheirDefender)
 {
     win();
