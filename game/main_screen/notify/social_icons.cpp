@@ -225,8 +225,7 @@ void MainPanelIconNotify::ShowGMBtnIcon(const Value& record)
 void MainPanelIconNotify::HideGMBtnIcon(int32_t state)
 {
     isHideGm = state;
-    if (state == GmDialogClosed)
-        show(mGmBtn, false);
+    show(mGmBtn, state == GmDialogOpen || !mGMChatParam.empty());
 }
 
 void MainPanelIconNotify::OnClickGMBtn()
