@@ -16,6 +16,7 @@
 #include "social/service/customer_service_panel_data.h"
 #include "social/service/message_item_data.h"
 #include "tests/kit/double_tap.h"
+#include "tests/kit/pages.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -238,17 +239,41 @@ TEST_F(Support, ALongAnswerIsScrolledAndNotPrintedSmall)
     }
 }
 
-TEST_F(Support, TheGameMastersBoxOpensAgainAfterItWasClosedFromOutside)
+TEST_F(Support, OnlyItsCrossEndsTheTalkWithTheGameMaster)
 {
-    for (const char* words : {"first", "second"}) {
+    const auto lines = [] { return readAll("dialogbox/mMsg_lbl"); };
+    const auto hears = [this](const Text& words) {
         sandbox::ChatServer::speakAsGameMaster(session(), words);
         frames();
         tap("mGmBtn");
         frames();
-        EXPECT_EQ(read("dialogbox/mMsg_lbl"), words);
-        UIManager::CloseAll();
+    };
+    hears("first");
+    type("dialogbox/mInput", "own");
+    tap("sendMsg_btn");
+    frames();
+    Lines talk = lines();
+    ASSERT_EQ(talk.size(), 3);
+    type("dialogbox/mInput", "half wri");
+    for (const bool isMinimised : {true, false}) {
+        if (isMinimised)
+            tap("dialogbox/scale_btn");
+        else
+            UIManager::CloseAll();
         frames();
+        EXPECT_FALSE(UIManager::HasWindow()) << "it would keep him from his tasks";
+        EXPECT_TRUE(shown("mGmBtn"));
+        hears("more");
+        talk.push_back("more");
+        EXPECT_EQ(lines(), talk);
+        EXPECT_EQ(read("dialogbox/mInput"), "half wri");
     }
+    tap("dialogbox/close_btn");
+    frames();
+    EXPECT_FALSE(shown("mGmBtn"));
+    hears("again");
+    EXPECT_EQ(lines(), Lines{"again"});
+    EXPECT_NE(read("dialogbox/mInput"), "half wri");
 }
 
 }

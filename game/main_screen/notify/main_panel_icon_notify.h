@@ -131,7 +131,7 @@ public:
     Value mPrivateChatParam;
     bool showEmail = false;
     ValueList mGMChatParam;  // until the dialog with the game master takes them
-    int32_t isHideGm = 1;    // that dialog is closed; 0 while it is open or minimised
+    int32_t isHideGm = 1;    // that dialog is closed; 0 while it is open
     Ref<FlowerSystem::S_C_InformReceIcon> S_C_InformReceIcon;
     ValueMap recProposeDic;  // the proposal that was opened last: "IsMain" if it is his, and "Info"
     int32_t SlaveDeadTime = 0;  // seconds until the pet revives

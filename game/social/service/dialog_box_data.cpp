@@ -12,8 +12,6 @@
 #include "ui/kit/named_picture.h"
 #include "ui/panels/ui_manager.h"
 
-static constexpr int32_t boxIsMinimised = 0, boxIsClosed = 1;
-
 void DialogBoxData::onCreate()
 {
     listen("S_C_GM_CHAT", &DialogBoxData::OnUpdateChat);
@@ -21,29 +19,29 @@ void DialogBoxData::onCreate()
 
 void DialogBoxData::Init(const Value& param)
 {
-    if (param.is<ValueList>())
-        OnUpdateChat(param.exact<ValueList>());
+    if (!param.is<ValueList>())
+        return;
+    waiting = param.exact<ValueList>();
+    OnUpdateChat(waiting);
 }
 
 void DialogBoxData::OnUpdateChat(const ValueList& lines)
 {
     LoggerHelper::Debug("GM MsmCount------------>" + std::to_string(lines.size()));
-    if (lines.empty())
-        node()->setLocalScale({1, 1, 1});
     for (const Value& line : lines)
-        CreatChatItem(line.to<ValueMap>());
+        if (const ValueMap record = line.to<ValueMap>(); record.has("draft"))
+            mInput->setValue(record.at("draft").to<Text>());
+        else
+            CreatChatItem(record);
     lines.clear();
 }
 
-// Nothing can be measured in a box that has no size.
 void DialogBoxData::CreatChatItem(const ValueMap& line)
 {
-    const Vec3 scale = node()->localScale();
-    node()->setLocalScale({1, 1, 1});
+    shown.add(line);
     Global::AddWidget<GMChatItemData>(chatItemParent_tf, mMsgItem)
         ->SetData(line, itemCount++, posY);
     chatItem_sv->resetPosition();
-    node()->setLocalScale(scale);
 }
 
 void DialogBoxData::SendMsgClick()
@@ -59,19 +57,25 @@ void DialogBoxData::SendMsgClick()
 
 void DialogBoxData::ScaleClick()
 {
-    mInput->setSelected(false);
-    node()->setLocalScale({});
-    MsgDispatch::SendMsg("Msg_S_C_GM_HIDE", boxIsMinimised);
+    UIManager::Close("dialogbox");
 }
 
 void DialogBoxData::CloseClick()
 {
+    shown.clear();
+    mInput->setValue({});
     UIManager::Close("dialogbox");
 }
 
-// A change of map closes it too.
+// Only its cross ends the talk. Whatever else closes the box, the next one goes on with all lines
+// and with what he has half written.
 void DialogBoxData::onDestroy()
 {
+    constexpr int32_t boxIsClosed = 1;
+    if (!mInput->value().empty())
+        shown.add(ValueMap{{"draft", mInput->value()}});
+    for (int32_t line = 0; line < shown.size(); ++line)
+        waiting.insert(line, shown[line]);
     MsgDispatch::SendMsg("Msg_S_C_GM_HIDE", boxIsClosed);
 }
 

@@ -10,11 +10,12 @@ class TextInput;
 class TextureWidget;
 }
 
-// The player's talk with a game master. A line is a map of "time", "msg" and "GM".
+// The player's talk with a game master. A line is a map of "time", "msg" and "GM"; what he has half
+// written is a map of "draft".
 class DialogBoxData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;     // the lines that have waited; it empties their list
-    void OnUpdateChat(const ValueList& lines);  // without any, a minimised box comes back
+    void Init(const Value& param) override;     // the lines that have waited
+    void OnUpdateChat(const ValueList& lines);  // it empties their list
     void CreatChatItem(const ValueMap& line);
     void SendMsgClick();
     void ScaleClick();
@@ -29,6 +30,8 @@ protected:
     void onDestroy() override;
 
 private:
+    ValueList shown;    // its lines
+    ValueList waiting;  // the main screen's list, to which they return
     int32_t itemCount = 0;
     float posY = 0;  // where the next line begins
 };
