@@ -154,9 +154,7 @@ void GuildServer::changeTitle(Session& session, const Text& name, int64_t role, 
     if (!guild)
         return;
     if (guild->applicants.contains(role)) {
-        if (isGiven != 1)
-            withdraw(role, name);
-        else if (!admit(*guild, role))
+        if (!decide(*guild, role, isGiven == 1))
             session.refuse("帮会已经满员");
     } else if (std::ranges::count(guild->members, role) == 0)
         session.refuse("对方已经不在名单上了");

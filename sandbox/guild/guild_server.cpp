@@ -1,6 +1,7 @@
 #include "sandbox/guild/guild_server.h"
 
 #include "config/json_db.h"
+#include "core/text/server_tag.h"
 #include "engine/base/clock.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
@@ -91,8 +92,8 @@ void GuildServer::onTick(double seconds)
     for (auto& [name, guild] : guilds())
         if (PeopleServer::isStandIn(leaderOf(guild)))
             for (const int64_t role : std::set(guild.applicants))
-                if (!admit(guild, role))
-                    withdraw(role, name);
+                if (!decide(guild, role, true))
+                    decide(guild, role, false);
 }
 
 Guild* GuildServer::guildOf(int64_t role)
@@ -200,6 +201,18 @@ void GuildServer::withdraw(int64_t role, const Text& name)
     tellApplications(role);
     if (Guild* guild = named(name); guild && guild->applicants.erase(role) > 0)
         tellGuild(*guild);
+}
+
+bool GuildServer::decide(Guild& guild, int64_t role, bool isWelcome)
+{
+    if (isWelcome && !admit(guild, role))
+        return false;
+    if (!isWelcome)
+        withdraw(role, guild.name);
+    if (Session* applicant = part<PeopleServer>().sessionAnywhere(role))
+        applicant->refuse(withoutServerTag(guild.name) +
+                          (isWelcome ? "接受了你的申请" : "谢绝了你的申请"));
+    return true;
 }
 
 bool GuildServer::suits(const Guild& guild, int64_t role) const

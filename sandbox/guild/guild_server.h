@@ -106,6 +106,8 @@ private:
     void addLocalGuild(Guild guild);
     void notePresence(const Session& session, bool isOnline);
     void withdraw(int64_t role, const Text& guild);
+    // An applicant hears it, wherever he plays. False when there is no room: he goes on waiting.
+    bool decide(Guild& guild, int64_t role, bool isWelcome);
     bool suits(const Guild& guild, int64_t role) const;
     int64_t leaderOf(const Guild& guild) const;  // or who is to follow him
 

@@ -218,6 +218,20 @@ TEST_F(Together, GuildMatesAreInvitedToBargainOnceForEachOffer)
     EXPECT_TRUE(isInvited(2));
 }
 
+TEST_F(Together, WhoHasAskedAGuildHearsItsAnswer)
+{
+    Hero leader = newHero("阿青"), seeker = newHero("小白");
+    Guild& guild = part<GuildServer>().found(leader.id, "【1服】归云阁");
+    goOver(seeker);
+    for (const auto& [isWelcome, answer] :
+         {std::pair(0, "归云阁谢绝了你的申请"), {1, "归云阁接受了你的申请"}}) {
+        part<GuildServer>().apply(guild, seeker.id);
+        leader.client->client->ChangeGuildMemberTitle(guild.name, seeker.id, isWelcome,
+                                                      Membership::Member);
+        EXPECT_TRUE(hears(seeker, answer));
+    }
+}
+
 TEST_F(Together, AFounderIsLedHomeOnceAndFoundsThere)
 {
     Hero founder = newHero("阿青");
