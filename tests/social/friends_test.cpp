@@ -426,6 +426,44 @@ TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
     EXPECT_EQ(std::get<2>(lines.at(1).as<int64_t, Text, int32_t>()), INT32_MAX);
 }
 
+TEST_F(Friends, ARefusedLineComesBackToItsFieldAndLeavesItWhenItsEchoIsOnlyLate)
+{
+    constexpr int32_t position = 17;
+    silenceServer();
+    const auto held = make<InterMsg::InterItem>();
+    held->mTypeID = 20304;
+    hero().mItems.set(position, held);
+    const auto panel = openTab(privateTab, stranger(77, "过客"));
+    const auto send = [&] {
+        tap("friendpanel/Send");
+        frames();
+        EXPECT_EQ(panel->mInput->value(), "");
+        pass(2.2);
+        return std::get<2>(requests(Id::cReqPrivateChat).at(0).as<int64_t, Text, int32_t>());
+    };
+    const auto hearEcho = [this] {
+        reply(Id::cResPrivateChat, 0, Text("77"), Text("过客"), Text("看"));
+    };
+    panel->GetBagOrZhanChongName({0, "新剑", 20304, 4, position});
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        EXPECT_EQ(send(), position);
+        EXPECT_EQ(panel->mInput->value(), "[新剑]");
+    }
+    hearEcho();
+    EXPECT_EQ(panel->mInput->value(), "");
+
+    type("friendpanel/mInput", "在吗");
+    send();
+    type("friendpanel/mInput", "在吗？");
+    hearEcho();
+    EXPECT_EQ(panel->mInput->value(), "在吗？");
+
+    tap("friendpanel/Send");
+    hearEcho();
+    pass(2.2);
+    EXPECT_EQ(panel->mInput->value(), "") << "it was heard";
+}
+
 TEST_F(Friends, AnothersLineNamesNoFileAndSendsNoCommand)
 {
     befriend({PeopleServer::Mage});

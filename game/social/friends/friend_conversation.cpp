@@ -67,6 +67,8 @@ void FriendData::ChangePanelPosition()
 void FriendData::AddMsg(const ValueMap& news)
 {
     const auto sender = news.at("roleid").to<int64_t>();
+    if (news.at("friendChatParam").to<Ref<FriendChatParam>>()->right && sender == sent.partner)
+        hearOwnLine();
     if (sender == nowFriendID) {
         Contacts::markRead(sender);
         CreateChatItem(news.at("friendChatParam").to<Ref<FriendChatParam>>());
@@ -83,6 +85,7 @@ void FriendData::AddMsg(const ValueMap& news)
 
 void FriendData::SendMsg()
 {
+    constexpr double patience = 2;
     if (!canTalk())
         return;
     const Text draft = mInput->value();
@@ -91,11 +94,34 @@ void FriendData::SendMsg()
     mInput->setValue({});
     const PickedForLine shown = std::exchange(picked, {});
     const Text line = shown.withLinks(draft);
+    sent = {.partner = nowFriendID, .draft = draft, .picked = shown};
+    refusal.after(patience, {this, &FriendData::takeBackSent});
 
     GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID),
                                                   nowFriendName);
     meetPartner();
     Global::mInterClient->PrivateChat(nowFriendID, line, shown.positionFor(draft));
+}
+
+// A line that the server refuses has no echo.
+void FriendData::takeBackSent()
+{
+    if (sent.partner != nowFriendID || !mInput->value().empty())
+        return;
+    mInput->setValue(sent.draft);
+    picked = sent.picked;
+    sent.isBack = true;
+}
+
+// It may come after the words are back in the field, where he would say them twice.
+void FriendData::hearOwnLine()
+{
+    refusal.stop();
+    const Sent line = std::exchange(sent, {});
+    if (!line.isBack || mInput->value() != line.draft)
+        return;
+    mInput->setValue({});
+    picked = {};
 }
 
 // Tells the player why not.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/slots.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -110,6 +111,8 @@ private:
     void showPartner(const Text& name);
     void closeConversation();
     bool canTalk() const;
+    void takeBackSent();
+    void hearOwnLine();
     void meetPartner() const;
     void talkPress(const Ref<Node>& button, bool isDown);
 
@@ -119,4 +122,13 @@ private:
     List<ValueMap> contacts;  // as their rows stand
     Ref<NotEnoughTipsData> noneData;
     PickedForLine picked;
+
+    struct Sent {
+        int64_t partner = 0;
+        Text draft = {};
+        PickedForLine picked = {};
+        bool isBack = false;  // in the field
+    };
+    Sent sent;  // the last line, until it is heard
+    RoutineSlot refusal{this};
 };
