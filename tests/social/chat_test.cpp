@@ -24,6 +24,7 @@
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/friends/friend_chat_param.h"
 #include "social/horn/chat_horn_panel_data.h"
+#include "tests/kit/double_tap.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
@@ -520,6 +521,31 @@ TEST_F(Chat, ALineGoesOutOnceAndWhereHePressed)
     hero().roleID += 1;  // another character
     openPanel("1");
     EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
+}
+
+TEST_F(Chat, ADoubleTapSaysALineOnce)
+{
+    for (const char* tab : {"0", "1"}) {
+        openPanel(tab);
+        type("mInputMsg", "hello");
+        doubleTap("chatpanel/send");
+        pass(0.5);
+        EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1) << tab;
+        EXPECT_FALSE(shown(Global::GetTip("C_P_L_10585"))) << tab;
+        UIManager::Close("chatpanel");
+        frames();
+    }
+}
+
+TEST_F(Chat, AFaceWithoutRoomLeavesTheLineAsItIs)
+{
+    openPanel("1");
+    const Text full = repeated("a", panel->mInputMsg->characterLimit - 2);
+    type("mInputMsg", full);
+    tap("chatpanel/pick");
+    tap("face12");
+    frames();
+    EXPECT_EQ(panel->mInputMsg->value(), full);
 }
 
 // Who types quickly is at the next line before the server has sent the last one back.

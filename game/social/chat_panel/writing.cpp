@@ -7,6 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/quick_taps.h"
 #include "engine/widgets/scroll.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
@@ -122,6 +123,7 @@ void ChatPanelLogic::GetBagOrZhanChongName(const ValueList& pick)
 
 void ChatPanelLogic::SendMsgButton()
 {
+    Ui::spendTap();
     const bool isGeneral = NewChatType(mNowType) == NewChatType::Normal;
     if (isGeneral)
         showTab(ChatType::WORLD);
