@@ -68,10 +68,12 @@ void ChatBiaoQingItemData::fill(const AnyNode& grid, const Ref<Node>& blueprint,
 
 void ChatBiaoQingItemData::append(TextInput& input, const Text& code)
 {
-    if (chat::hasTooManyEmoticons(input.value()))
-        Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
-    else
-        input.setValue(input.value() + code);
+    const Text draft = input.value();
+    if (chat::hasTooManyEmoticons(draft))
+        return Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
+    input.setValue(draft + code);
+    if (!input.value().ends_with(code))  // a part of it would be no face
+        input.setValue(draft);
 }
 
 void ChatBiaoQingItemData::InitType(int32_t served)

@@ -39,7 +39,8 @@ public:
 
     // All 48 of them.
     static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
-    static void append(TextInput& input, const Text& code);  // unless it holds too many
+    static void append(TextInput& input,
+                       const Text& code);  // unless it is full of them, or of words
     void InitType(int32_t served);
     void Click();
 
