@@ -990,6 +990,27 @@ TEST_F(Together, ARedPacketFromAbroadIsSharedAtHome)
     EXPECT_GT(part<LuckyPacketServer>().draw(packet, role(mate)), 0);
 }
 
+TEST_F(Together, APacketsIconGoesWithItsLastShare)
+{
+    Hero giver = newHero("阿青"), taker = newHero("小白"), late = newHero("石头");
+    for (const Hero* one : {&taker, &late})
+        people().sessionOf(one->id)->role->level = 60;
+    const auto isOffered = [&](int32_t packets) {
+        return until([&, offered = -1]() mutable {
+            for (const WindowReply& reply : std::exchange(late.client->replies, {}))
+                if (const auto icon = reply.as<RedPacket::Msg_S2C_RedPacket_Have>(48, 6);
+                    icon && icon->nPacketType == LuckyPacketServer::OfActivity)
+                    offered = icon->nNum;
+            return offered == packets;
+        });
+    };
+    auto& packets = part<LuckyPacketServer>();
+    const int32_t packet = packets.put(LuckyPacketServer::OfActivity, 100, 1, "同乐", &role(giver));
+    EXPECT_TRUE(isOffered(1));
+    packets.draw(packet, role(taker));
+    EXPECT_TRUE(isOffered(0));
+}
+
 TEST_F(Together, AfterAChangeOfNameAllListsTellTheNewOne)
 {
     constexpr int32_t nameCard = 1013, rose = 1, deaths = 2;

@@ -109,8 +109,7 @@ int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, cons
         sender->state<Luck>().sent += diamonds;
         announce(packets().back(), *sender);
     }
-    for (Session* session : server().everybody())
-        tellIcons(*session);
+    tellAll();
     return packets().back().id;
 }
 
@@ -146,6 +145,8 @@ int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
     if (packet->kind == OfWorld) {
         ++luck.worldShares;
     }
+    if (packet->shares == 0)
+        tellAll();
     return won;
 }
 
@@ -165,6 +166,12 @@ void LuckyPacketServer::tellIcons(Session& session)
         have->nNum = countFor(*session.role, kind);
         session.replyToWindow(itsWindow, 6, have);
     }
+}
+
+void LuckyPacketServer::tellAll()
+{
+    for (Session* session : server().everybody())
+        tellIcons(*session);
 }
 
 void LuckyPacketServer::list(Session& session, const Text& kind)

@@ -49,6 +49,7 @@ private:
     static int32_t worldSharesLeft(const Role& role);
     void announce(const Packet& packet, const Role& sender);
     void tellIcons(Session& session);
+    void tellAll();
 
     void list(Session& session, const Text& kind);
     void tellExperts(Session& session);
