@@ -22,7 +22,8 @@ using LogicLibrary::RedPacketCtrlLogic;
 // What is read again later shows the packet as opened: the link's last number tells it.
 static void markInChat(int32_t packet)
 {
-    for (const List<Ref<ChatItemParam>>& tab : {Global::GongHuiChatList, Global::ZongHeChatList})
+    for (const List<Ref<ChatItemParam>>& tab :
+         {Global::GongHuiChatList, Global::ZongHeChatList, Global::XiTongChatList})
         for (const Ref<ChatItemParam>& line : tab) {
             const std::optional<chat::RedPacket> link = chat::redPacketIn(line->msg);
             if (!link || link->id != packet)
