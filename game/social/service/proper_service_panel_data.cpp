@@ -40,7 +40,9 @@ void ProperServicePanelData::SetServiceContact(const Text& number, int32_t recha
 {
     const Text threshold = Global::GetGlobalConfig("VipServiceTopUpAmount");
     const bool isEarned = !threshold.empty() && recharged >= StringExpand::BQToInt(threshold);
-    serviceContact_lbl->setText(Global::GetTip("ServiceContact", isEarned ? number : "******"));
+    const Text told = isEarned ? number : "******";
+    const Text contact = Global::GetTip("ServiceContact", told);  // not every table has this text
+    serviceContact_lbl->setText(contact.empty() ? told : contact);
     if (isEarned)
         money_lbl->setText({});
 }
