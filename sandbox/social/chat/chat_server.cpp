@@ -8,6 +8,7 @@
 #include "messages/Misc.h"
 #include "messages/Slave.h"
 #include "messages/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -24,7 +25,14 @@
 
 namespace sandbox {
 
-static constexpr int32_t noRank = 0;  // for what talkers don't have here: titles, tiers
+static constexpr int32_t noTitle = 0;
+
+// Only his guild sees what he is in it.
+static int32_t titleIn(int32_t message, const Role& speaker)
+{
+    const bool isForGuild = message == Id::cResGuildChat || message == Id::cNotifyGuildChat;
+    return isForGuild ? speaker.state<Membership>().title : noTitle;
+}
 
 void ChatServer::onOpen()
 {
@@ -61,7 +69,7 @@ void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position
 void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                         const std::vector<Session*>& hearers)
 {
-    session.reply(echo, noRank, line);
+    session.reply(echo, titleIn(echo, *session.role), line);
     tell(session, spoken(notice, *session.role, line), hearers);
 }
 
@@ -77,8 +85,9 @@ void ChatServer::tell(const Session& speaker, const Bytes& words,
 Bytes ChatServer::spoken(int32_t notice, const Role& speaker, const Text& line)
 {
     const Looks& looks = speaker.state<Looks>();
-    return message(notice, speaker.id, speaker.name, noRank, speaker.job, noRank, speaker.level,
-                   line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+    return message(notice, speaker.id, speaker.name, speaker.state<Character>().vipLevel,
+                   speaker.job, titleIn(notice, speaker), speaker.level, line,
+                   looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
                    looks.shown(Looks::Portrait), speaker.gender);
 }
 
@@ -87,11 +96,12 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
     const Role& role = *session.role;
     const Looks& looks = role.state<Looks>();
     const Text line = withDetails(session, said, position);
-    session.reply(Id::cResWorldChat, noRank, line, noRank);
+    constexpr int32_t isPlain = 0;
+    session.reply(Id::cResWorldChat, noTitle, line, isPlain);
     tell(session,
-         message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank, role.level,
-                 role.name, line, noRank, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
-                 looks.shown(Looks::Portrait), role.gender),
+         message(Id::cNotifyWorldChat, role.object(), role.id, role.state<Character>().vipLevel,
+                 role.job, noTitle, role.level, role.name, line, isPlain, looks.shown(Looks::Frame),
+                 looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender),
          server().players());
 }
 
@@ -179,11 +189,12 @@ void ChatServer::blowHorn(Session& session, const Text& line)
     const server_hornDB& rules = *JsonDB::Get_server_hornDB(1);
     if (!take(session, rules._money_type, rules._need_num))
         return session.refuse("钻石不足，喇叭没有发出");
-    session.reply(Id::S_C_Cross_Server_Horn_Chat, noRank, role.server, line);
+    session.reply(Id::S_C_Cross_Server_Horn_Chat, noTitle, role.server, line);
     tellOthers(session, message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer,
-                                role.id, noRank, role.job, noRank, role.level, role.name, line,
-                                looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
-                                looks.shown(Looks::Portrait), role.gender));
+                                role.id, role.state<Character>().vipLevel, role.job, noTitle,
+                                role.level, role.name, line, looks.shown(Looks::Frame),
+                                looks.shown(Looks::Bubble), looks.shown(Looks::Portrait),
+                                role.gender));
 }
 
 void ChatServer::speakAsGameMaster(Session& session, const Text& words)
