@@ -190,11 +190,12 @@ void ChatServer::blowHorn(Session& session, const Text& line)
     if (!take(session, rules._money_type, rules._need_num))
         return session.refuse("钻石不足，喇叭没有发出");
     session.reply(Id::S_C_Cross_Server_Horn_Chat, noTitle, role.server, line);
-    tellOthers(session, message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer,
-                                role.id, role.state<Character>().vipLevel, role.job, noTitle,
-                                role.level, role.name, line, looks.shown(Looks::Frame),
-                                looks.shown(Looks::Bubble), looks.shown(Looks::Portrait),
-                                role.gender));
+    tell(session,
+         message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer, role.id,
+                 role.state<Character>().vipLevel, role.job, noTitle, role.level, role.name, line,
+                 looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                 looks.shown(Looks::Portrait), role.gender),
+         server().everybody());
 }
 
 void ChatServer::speakAsGameMaster(Session& session, const Text& words)
