@@ -3,6 +3,7 @@
 #include "messages/Arena.h"
 #include "messages/CommonSpace.h"
 #include "messages/Counterattack.h"
+#include "messages/DanMu.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/FlowerSystem.h"
@@ -19,6 +20,7 @@
 #include "messages/TeamPickUp.h"
 #include "messages/guildpack.h"
 #include "messages/itemRecycle.h"
+#include "protocol/records/chat.h"
 #include "protocol/records/social.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/strength.h"
@@ -620,6 +622,50 @@ TEST_F(Together, FriendsOnTheOtherServerAreOnlineAndHearEachOther)
     EXPECT_TRUE(here.client->awaits(Id::cNotifyPrivateChat));
     leave(there);
     EXPECT_TRUE(until([&] { return !isOnline(here, there); }));
+}
+
+TEST_F(Together, WordsReachWhomTheyAreMeantForWithTheSpeakersRank)
+{
+    constexpr int32_t tier = 5;
+    Hero speaker = newHero("阿青"), mate = newHero("小白"), blocker = newHero("石头"),
+         abroad = newHero("远客");
+    Session& session = *people().sessionOf(speaker.id);
+    session.role->state<Character>().vipLevel = tier;
+    part<BelongingsServer>().add(session, ItemType::diamonds, 10'000);
+    role(blocker).state<Relations>().kinds[speaker.id] = Relations::Blacklist;
+    Guild& guild = part<GuildServer>().found(speaker.id, "归云阁");
+    part<GuildServer>().admit(guild, mate.id);
+    InterClient& client = *speaker.client->client;
+
+    client.GuildChat("集合", INT32_MAX);
+    const auto line = mate.client->awaits(Id::cNotifyGuildChat).to<ValueMap>();
+    const auto echo = speaker.client->awaits(Id::cResGuildChat).to<ValueMap>();
+    EXPECT_EQ(line.at("vipflag"), Value(tier));
+    for (const ValueMap& heard : {line, echo})
+        EXPECT_EQ(heard.at("title"), Value(int32_t(Membership::Leader)));
+
+    part<MapServer>().travel(*people().sessionOf(abroad.id), "field", 15, 30);
+    abroad.client->awaits(Id::cNotifyMapEnter);
+    for (const Hero* one : {&blocker, &abroad})
+        one->client->events.erase(Id::cNotifyAlert);
+    const auto barrage = make<DanMu::C_S_SendDanMu>();
+    barrage->strLable = "百年好合";
+    barrage->nDanMuType = 1;
+    speaker.client->ask("DanMu", 100, barrage);
+    for (const Hero* one : {&speaker, &mate})
+        EXPECT_TRUE(hears(*one, "百年好合"));
+    until([frames = 0]() mutable { return ++frames > 50; });
+    for (const Hero* one : {&blocker, &abroad})
+        EXPECT_FALSE(one->client->events.contains(Id::cNotifyAlert)) << one->name;
+
+    goOver(blocker);
+    goOver(abroad);
+    const List<Ref<ChatItemParam>>& heard = Global::ShiJieChatList;  // by all clients
+    client.SendHornChat("有人吗");
+    until([&] { return heard.size() >= 3; });
+    until([frames = 0]() mutable { return ++frames > 50; });
+    EXPECT_EQ(heard.size(), 3) << "the speaker, his mate and the one abroad";
+    EXPECT_EQ(heard.back()->vipLv, tier);
 }
 
 TEST_F(Together, ANewLevelAndFullHealthReachWhoStandsBesideHimAndTheLevelHisFriends)

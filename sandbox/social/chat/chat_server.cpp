@@ -230,8 +230,11 @@ void ChatServer::sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barra
         return;
     if (barrage.nDanMuType != coloured)
         next = Clock::realTime() + rules._normal_gap;
-    for (Session* reader : server().players())
-        reader->reply(Id::cNotifyAlert, barrageLevel, barrage.nDanMuType, barrage.strLable);
+    auto& maps = part<MapServer>();
+    const Bytes words =
+        message(Id::cNotifyAlert, barrageLevel, barrage.nDanMuType, barrage.strLable);
+    session.sendMessages(words);
+    tell(session, words, maps.playersOn(maps.landOf(session)));
     part<WeddingPartyServer>().hearBarrage(session, barrage.nDanMuType == coloured);
 }
 
