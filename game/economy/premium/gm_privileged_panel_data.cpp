@@ -134,10 +134,11 @@ void GMPrivilegedPanelData::rechargeCredited()
     Ask();
 }
 
-// Who has bought the pack that opens the partner's page is shown that page.
+// Who has bought the pack that opens the partner's page is shown that page, unless another window
+// covers this one by then.
 void GMPrivilegedPanelData::cNotifyWindowIcon()
 {
-    if (node()->activeInTree() && isPartnerOpen() && std::exchange(isChongz, false))
+    if (isPartnerOpen() && std::exchange(isChongz, false) && node()->activeInTree())
         SystemOpenUtil::OpenPanel(partnersPage);
 }
 

@@ -413,6 +413,27 @@ TEST_F(Privileges, APackNamesThePriceThatIsPaidAndStaysInSightAfterwards)
     EXPECT_TRUE(shown<GMPrivilegedPanelData>());
 }
 
+TEST_F(Privileges, APackLeadsToThePartnersPageThatItOpensUnlessAnotherWindowCoversThem)
+{
+    constexpr int32_t partner = 133705;
+    const auto& states = Global::mInterClient->serverSystemOpenDic;
+    for (const bool isCovered : {true, false}) {
+        states.set(partner, 0);
+        const Ref<Node> page = visit<GMPrivilegedPanelData>(133704)->node();
+        replyToWindow(65, 4);
+        page->setActive(!isCovered);
+        states.set(partner, 1);
+        reply(Id::cNotifyWindowIcon, 1, partner, 1);
+        frames(10);
+        if (isCovered) {
+            page->setActive(true);
+            reply(Id::cNotifyWindowIcon, 1, partner, 1);
+            frames(10);
+        }
+        EXPECT_EQ(bool(shown<PartnerPanelData>()), !isCovered);
+    }
+}
+
 TEST_F(Privileges, TwoOfThePacksHelpAgainstBosses)
 {
     const auto help = [&] {
