@@ -11,6 +11,7 @@
 #include "items/cells/item_face.h"
 #include "items/equip_util.h"
 #include "net/inter_client.h"
+#include "net/item_details.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -102,8 +103,7 @@ bool isSameOffer(const Ref<InterItem>& one, const Ref<InterItem>& other)
 
 void DressEquipTipData::Process_Item_Change(const ChangedItem& change)
 {
-    constexpr int32_t guildsDepot = 2;
-    if (!change.fromServer || change.bagType == guildsDepot || !Global::mInterClient)
+    if (!change.fromServer || change.bagType == BagType::GuildDepot || !Global::mInterClient)
         return;
     const int32_t position = change.position;
     SetMaxPowerDic(position);
