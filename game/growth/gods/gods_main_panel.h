@@ -80,7 +80,7 @@ private:
     God chosen() const;
 
     int32_t page_ = 0, chosenId_ = 0, shownModel_ = 0;
-    bool isNew_ = true;  // neither the server's list nor a choice of his has come yet
+    bool isNew_ = true;       // neither the server's list nor a choice of his has come yet
     bool hasRaised_ = false;  // by itself, and no god has changed since
     Ref<UI3DModel> figure_;
     AutoSlot raisesByItself_{this, &GodsSystemMainPanelView::raiseOnce, 0.3,
