@@ -4,6 +4,7 @@
 #include "economy/purchase/npc_purchase.h"
 #include "economy/support/support_pavilion.h"
 #include "messages/GMPrivilege.h"
+#include "messages/GMShop.h"
 #include "messages/GameActivity.h"
 #include "messages/SupporResPavilion.h"
 #include "sandbox/economy/shop_server.h"
@@ -337,6 +338,11 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
 
     passMidnight();
     EXPECT_TRUE(GMPanelLogic::maySpend(100));
+    GMPanelLogic::MaxToken = 100;
+    const auto purchase = make<GMShop::S_C_BuyItem>();
+    purchase->nAlreadyCost = 100;
+    replyToWindow(2032, 2, purchase);
+    EXPECT_TRUE(GMPanelLogic::maySpend(100)) << "the quota was yesterday's";
 }
 
 TEST_F(Purchases, AGodSoulNeedsRoomInItsBag)

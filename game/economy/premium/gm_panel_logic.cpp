@@ -22,7 +22,7 @@ void setQuota(int32_t total, int32_t spent)
 
 void setSpent(int32_t spent)
 {
-    if (GMPanelLogic::MaxToken != 0)
+    if (GMPanelLogic::isQuotaTold)
         setQuota(GMPanelLogic::MaxToken, spent);
 }
 
