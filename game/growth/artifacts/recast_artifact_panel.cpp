@@ -211,7 +211,9 @@ void RecastArtifactPanelData::OnGetNewArtifact(const Ref<Shenqi::new_item>& made
         return redraw.request();
     piece = ChosenPiece(result);
     news.hear(result->mTypeID);
-    shuffle.start(SwitchIcon(result->mTypeID));
+    randomItem_tex->node()->setActive(true);
+    if (node()->activeInTree())
+        shuffle.start(SwitchIcon(result->mTypeID));
 }
 
 // Whole rounds through the pictures of the result's kind, until the time is up.
@@ -219,7 +221,6 @@ Routine RecastArtifactPanelData::SwitchIcon(int32_t result)
 {
     constexpr float pictureTime = 0.18F;
     unknow_spr->setActive(false);
-    randomItem_tex->node()->setActive(true);
     const artifacts::Kind kind = artifacts::kindOf(result);
     const List<artifacts::Type> types = artifacts::typesOf(kind);
     for (float left = types.empty() ? 0 : switchTime; left > 0;)
@@ -240,7 +241,7 @@ void RecastArtifactPanelData::showResult()
     refresh();
 }
 
-// Another window has ended the shuffle.
+// Another window has ended the shuffle, or lay above before the answer came.
 void RecastArtifactPanelData::OnStart()
 {
     if (randomItem_tex->node()->active())

@@ -210,6 +210,19 @@ TEST_F(Artifacts, ARecastThatAnotherWindowCoversIsSeenAfterwards)
     EXPECT_TRUE(until([] { return bool(shown("unlockpanel")); }, 3)) << "it is announced";
 }
 
+TEST_F(Artifacts, ARecastThatIsAnsweredUnderAnotherWindowIsAnnouncedAfterwards)
+{
+    lay(0, sword);
+    SystemOpenUtil::OpenPanel(1124);
+    frames();
+    SystemOpenUtil::OpenPanel(1234);
+    frames();
+    tellNew(0, 3);
+    EXPECT_FALSE(shown("unlockpanel"));
+    UIManager::Close("bqmenu");
+    EXPECT_TRUE(until([] { return bool(shown("unlockpanel")); }, 3));
+}
+
 TEST_F(Artifacts, APageThatClosesEarlyStillTellsTheChatOnce)
 {
     const ValueList told = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
