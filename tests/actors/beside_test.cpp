@@ -242,13 +242,16 @@ TEST_F(Beside, OfWhomTheSettingsHideOnlyTheNameStaysAndNothingOfHisPet)
     he()->Dress(Player3D::PLAYER_TYPE_HALO, 90005);
     he()->Dress(Player3D::PLAYER_TYPE_HunHuan, 90005);
     he()->Dress(Player3D::PLAYER_TYPE_FAZHEN, 40001);
+    he()->Dress(Player3D::PLAYER_TYPE_YINJI, 40001);
     he()->Dress(Player3D::PLAYER_TYPE_EXPGUARDEQUIP, 31001);
     pass(0.5);
     const Lines whole = sight();
-    EXPECT_EQ(partsOf(he()).size(), 7);
+    EXPECT_EQ(partsOf(he()).size(), 8);
 
     apply(0, true);
     he()->Dress(Player3D::PLAYER_TYPE_LongShen, 90005);  // comes while he is hidden
+    he()->BeginSwim();
+    he()->EndSwim();
     pass(0.5);
     EXPECT_EQ(partsOf(he()), Lines());
     EXPECT_EQ(plateLines(he()), Lines{"阿青"});

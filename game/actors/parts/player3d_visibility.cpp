@@ -209,18 +209,15 @@ void Player3D::SetYinJiEffect(bool isShow)
 {
     if (std::exchange(lockYinjiEffect, false) || !objYinJi)
         return;
-    const bool shown = isShow && isNeedShowYinJiEffect;
-    if (shown && isHide)
-        return;
     for (int i = 0; i < objYinJi->childCount(); ++i)
-        objYinJi->child(i)->setActive(shown);
+        objYinJi->child(i)->setActive(isShow && isNeedShowYinJiEffect);
 }
 
 void Player3D::SetFaZhenEffect(bool isShow)
 {
     if (!isShow || !isNeedShowFaZhenEffect)
         SceneNodeExpand::BQHide(objFaZhen);
-    else if (!isHide)
+    else
         SceneNodeExpand::BQShow(objFaZhen);
 }
 
@@ -228,7 +225,7 @@ void Player3D::SetLingChong(bool isShow)
 {
     if (!isShow)
         SceneNodeExpand::BQHide(objTuTeng);
-    else if (!isHide)
+    else
         OnSettingLingchong();
 }
 
