@@ -18,6 +18,7 @@
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 using InterMsg::InterTask;
