@@ -156,6 +156,8 @@ TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
         {"a dungeon", [] { ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::tower, 1); }},
         {"a boss",
          [] { ModelManager::Get<NewBossLogic>()->Send_SecretBoss_Notify_EnterScene(toadstool); }},
+        {"a boss of all servers",
+         [] { Global::SendLuaMsg("ClientOperThroughServer", 2000, Text("kfzc_24_24")); }},
         {"a battle", [] { Global::SendLuaMsg("grab_flag_war", 103); }},
     };
     for (const auto& [name, enter] : doors) {
