@@ -1,7 +1,6 @@
 #include "tasks/list/mini_task_controller_data.h"
 
 #include "actors/effects/interface_particles.h"
-#include "boot/login/login_controller.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
@@ -240,8 +239,6 @@ void MiniTaskControllerLogic::cNotifyMapEnter()
 void MiniTaskControllerLogic::BackLoginOrSelectCharacter()
 {
     showSlidingParts(true);
-    if (!LoginController::doesHeroGoOn())
-        leaveTheTeam();
     InitDefault();
     Data->godSkill_btn->setActive(isShowGodSkillNotice);
 }
