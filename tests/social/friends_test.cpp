@@ -526,10 +526,11 @@ TEST_F(Friends, TheCardIsCompletedByItsOwnPlayersDetails)
     fromChat.set("isChat", true);
     fromChat.set("guildName", {});
     Global::uiMsgReceive->ShowPlayerAttribute(fromChat);
+    EXPECT_FALSE(shown("mGongHuiName"));
     client->InfoPlayer(PeopleServer::Mage, "");
     frames();
     EXPECT_EQ(read("friendattributepanel/mLevel"), "88");
-    EXPECT_FALSE(shown("mGongHuiName"));
+    EXPECT_EQ(read("mGongHuiName"), "听雨楼");
 
     fromGuild.set("guild", true);
     for (const int32_t title : {202, 203}) {

@@ -27,6 +27,12 @@ Text iconOf(const ValueMap& contact)
     return icon >= 0 && sex && job ? Global::GetPlayerHeadIconName(icon, *sex, *job) : "";
 }
 
+// Relations name it otherwise than who was met in another way.
+int32_t frameOf(const ValueMap& contact)
+{
+    return number(contact, "frameID").value_or(number(contact, "head_bg_id").value_or(0));
+}
+
 Map<int64_t, ValueMap> relations()
 {
     return Global::mInterClient->mMainCharacter->mFriends;

@@ -13,7 +13,8 @@ inline constexpr int32_t ended = -1;  // asked of the server in the place of a r
 
 int64_t roleOf(const ValueMap& contact);
 std::optional<int32_t> number(const ValueMap& contact, const char* key);
-Text iconOf(const ValueMap& contact);  // the sprite of his portrait; empty if that isn't known
+Text iconOf(const ValueMap& contact);      // the sprite of his portrait; empty if that isn't known
+int32_t frameOf(const ValueMap& contact);  // around it
 
 // The own character's, by role id. One who is in both has the same record in both.
 Map<int64_t, ValueMap> relations();

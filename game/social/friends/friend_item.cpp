@@ -63,11 +63,9 @@ void FriendItemLogic::showFace()
     const Text icon = Contacts::iconOf(mParam);
     Data->mTouXiang->setSpriteName(icon.empty() ? "head" : icon);
 
-    const int32_t frame = Contacts::number(mParam, "frameID")
-                              .value_or(Contacts::number(mParam, "head_bg_id").value_or(0));
     const Value named = mParam.get("headIconName");
-    Data->mTouXiangBg->setSpriteName(named ? named.to<Text>()
-                                           : Global::GetPlayerHeadIconBgName(frame));
+    Data->mTouXiangBg->setSpriteName(
+        named ? named.to<Text>() : Global::GetPlayerHeadIconBgName(Contacts::frameOf(mParam)));
 
     constexpr int32_t offline = 0, fightsAlone = 2;
     const std::optional<int32_t> state = Contacts::number(mParam, "online_state");

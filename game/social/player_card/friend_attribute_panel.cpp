@@ -78,8 +78,7 @@ void FriendAttributePanelLogic::GetData(const ValueMap& player)
 
     const Text icon = Contacts::iconOf(player);
     Data->mTouXiang->setSpriteName(icon.empty() ? "head" : icon);
-    Data->mTouXiangBg->setSpriteName(
-        Global::GetPlayerHeadIconBgName(Contacts::number(player, "head_bg_id").value_or(0)));
+    Data->mTouXiangBg->setSpriteName(Global::GetPlayerHeadIconBgName(Contacts::frameOf(player)));
     Data->mLevel->setText(bareLevelText(player.at("level").to<int32_t>()));
     Data->mMarryState->setText({});
     showRelation();
@@ -117,7 +116,7 @@ void FriendAttributePanelLogic::showRelation()
                                                            : Global::GetTip("F_A_P_L_10950"));
 }
 
-// A chat line doesn't tell of his guild.
+// A chat line doesn't tell of his guild, but his details do.
 void FriendAttributePanelLogic::showGuild()
 {
     const Value guild = mDataparam.get("guildName");
@@ -150,6 +149,8 @@ void FriendAttributePanelLogic::Info_Player(const ValueMap& details)
         Data->mTouXiang, Data->mTouXiangBg,
         {number("head_icon_id"), number("head_background_id"), number("gender"), number("job")});
     Data->mLevel->setText(bareLevelText(number("level")));
+    mDataparam.set("guildName", details.at("guild"));
+    showGuild();
 
     const bool isMarried = details.at("ullMateRoleId").to<int64_t>() > 0;
     Data->mMarryState->setText(isMarried ? Global::GetTip("F_A_P_L_10961")
