@@ -422,6 +422,11 @@ TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
     tap("Button3BG");
     frames();
     EXPECT_EQ(requests("zdfb", 800).size(), 1) << "another vote";
+    offer->bCanBuy = false;
+    replyToWindow(28, 100, offer);
+    tap("Button3BG");
+    frames();
+    EXPECT_TRUE(requests("zdfb", 800).empty()) << "it isn't for sale";
 
     reply(Id::S_C_Leave_Group);
     EXPECT_FALSE(vote->mObj->active());

@@ -55,13 +55,14 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
     Data->Bar->setFillAmount(1);
     Tweens::fill(Data->Bar, 0, float(vote->nLeftTime))->ease(Ease::Linear);
 
-    const bool canBuy = vote->bCanBuy;
-    setButtonGrey(Data->Button3BG, Data->Button3Font, !canBuy);
+    mayBuy = vote->bCanBuy;
+    setButtonGrey(Data->Button3BG, Data->Button3Font, !mayBuy);
     Data->Tip1->setText(Global::GetTip("T_I_FBT_L_11052") + Text(vote->strFreeNum));
-    Data->Tip2->setText(canBuy ? Global::GetTip("T_I_FBT_L_11053") + Text(vote->strHelpNum) : "");
+    Data->Tip2->setText(mayBuy ? Global::GetTip("T_I_FBT_L_11053") + Text(vote->strHelpNum) : "");
 
     hasGouMember.clear();
     voting.answered();  // that was another vote
+    chosen = Declines;
     hasBought = false;
     FreshMemberList();
 }
@@ -95,7 +96,7 @@ void TeamInFBTipLogic::Button3_Click() { choose(Buys); }
 void TeamInFBTipLogic::choose(Answer answer)
 {
     Global::OpenCloseSound();
-    if (hasBought || !voting.ask())
+    if (hasBought || (answer == Buys && !mayBuy) || !voting.ask())
         return;
     chosen = answer;
     SendLuaMsg(answer);

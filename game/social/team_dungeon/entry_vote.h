@@ -61,7 +61,8 @@ private:
 
     DeedSlot voting;
     Answer chosen = Declines;  // the last that he has sent
-    bool hasBought = false;    // an entry, in this vote
+    bool mayBuy = false;       // an entry, in this vote
+    bool hasBought = false;
 };
 
 }
