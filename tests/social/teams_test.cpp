@@ -133,15 +133,19 @@ TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)
 TEST_F(Teams, SettingsKeepWhatWasNotTouched)
 {
     leadWith(PeopleServer::Mage);
-    client->ChangeGroupSet(11, 70, 4500, 0);  // not the first kind of its category
-    openTeam();
     const auto openSettings = [] {
         tap("队伍设置");
         pass(0.3);
     };
 
-    openSettings();
-    EXPECT_EQ(confirmSettings(), TeamSettings(11, 70, 4500, 0));
+    // One that the menu doesn't offer, and one that isn't the first of its category.
+    for (const int32_t kind : {OwnTeam::unlistedKind, 11}) {
+        UIManager::CloseAll();
+        client->ChangeGroupSet(kind, 70, 4500, 0);
+        openTeam();
+        openSettings();
+        EXPECT_EQ(confirmSettings(), TeamSettings(kind, 70, 4500, 0));
+    }
 
     openSettings();
     EXPECT_FALSE(shown("teamsetpanel/比武场"));

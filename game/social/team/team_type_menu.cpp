@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "social/player_card/player_widgets.h"
-#include "social/team/own_team.h"
 #include "tables/Group_configDB.h"
 #include "ui/kit/tabs.h"
 
@@ -61,8 +60,7 @@ void TeamTypeMenuLogic::BQUIInit(std::optional<int32_t> kind)
 {
     if (Data->node()->dying())  // its successor is meant
         return;
-    if (kind && kind != OwnTeam::unlistedKind)
-        selectType = *kind;
+    selectType = kind.value_or(selectType);
     if (mainMenus.empty())
         CreatMenus();
 
@@ -73,6 +71,11 @@ void TeamTypeMenuLogic::BQUIInit(std::optional<int32_t> kind)
                     jsonDates[first]->big_type == jsonDates[place]->big_type;
             return choose(place);
         }
+
+    // A kind that isn't offered is marked nowhere.
+    for (const auto& category : mainMenus)
+        showCategory(*jsonDates[category.key], category.value, false);
+    Data->mSelect->setActive(false);
 }
 
 void TeamTypeMenuLogic::CreatMenus()
