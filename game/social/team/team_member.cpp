@@ -61,7 +61,11 @@ void TeamMemberLogic::CheckmInfo()
     pubPowerData->SetPower(member.compat, false);
     ShowState(member.status);
 
-    if (std::exchange(modelledRole, member.rollid) != member.rollid)
+    const std::array<int64_t, 5> figure{member.rollid, member.job, member.sex, member.clothId,
+                                        member.weaponId};
+    if (ui3DModel && modelled == figure)
+        return;
+    if (std::exchange(modelled, figure)[0] != member.rollid)
         releaseModel();
     if (!ui3DModel) {
         ui3DModel = UI3DModelMgr::instance()->Pool(Data->ModeTran);

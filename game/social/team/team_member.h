@@ -49,7 +49,7 @@ private:
     void start();
     void releaseModel();
 
-    int64_t modelledRole = 0;
+    std::array<int64_t, 5> modelled{};  // whom the figure shows, and how he looks
 };
 
 }
