@@ -81,9 +81,9 @@ void Applicants::decide(PeopleList& page, const People& people, bool isAccepted)
         decided[person->RollID] = std::max(asked, came);  // some lists come unasked
     }
     page.showPeople(undecided(page.memberInfos));
-    ask();
     if (isAccepted)
         OwnGuild::ask();  // by now there are fewer places
+    ask();                // last, since a new record of the guild has no lists
 }
 
 void Applicants::openRules()
