@@ -64,6 +64,18 @@ TEST_F(GuildOffice, OneKeyAcceptsTheStrongestThatThereArePlacesFor)
     EXPECT_TRUE(ownGuild().applicants.empty());
 }
 
+TEST_F(GuildOffice, TheHallLeadsToApplicantsAndTheirPageSaysWhenThereAreNone)
+{
+    openPanel("unionhallpanel");
+    pass(0.5);
+    EXPECT_TRUE(shown("datingRP_go"));
+    openApplicants();
+    tap("一键同意");
+    pass(0.5);
+    EXPECT_TRUE(shown("还没有人申请"));
+    EXPECT_FALSE(shown("datingRP_go"));
+}
+
 // The request that refuses an applicant would expel him once he is in.
 TEST_F(GuildOffice, DecidesOnEachApplicantOnceHoweverSlowTheLineIs)
 {

@@ -74,6 +74,7 @@ void Hall::FRESH_RED_POINT()
 {
     gongxianRP_go->setActive(RedPointTipsData::HasRedPoint(1133));
     fuliRP_go->setActive(RedPointTipsData::HasRedPoint(1078));
+    datingRP_go->setActive(RedPointTipsData::HasRedPoint(1077));  // somebody asks to join
 }
 
 void Hall::LingdiClick()

@@ -25,7 +25,8 @@ public:
     Ref<Node> content_go;  // comes into sight with the background
     Ref<Label> name_lbl, level_lbl, exp_lbl;
     Ref<Sprite> exp_spr;
-    Ref<Node> fuliRP_go, gongxianRP_go;
+    Ref<Node> fuliRP_go, gongxianRP_go, datingRP_go;
+    Ref<Node> tequanRP_go;  // for scripts
 
 protected:
     void onCreate() override;
