@@ -30,14 +30,14 @@ struct GuildDial : Playing {
         replyToWindow(97, 0, table);
         requests();
     }
-    void draw(const char* attribute, const char* scale, int32_t result = 0)
+    void draw(const char* attribute, const char* scale, int32_t result = 0, int32_t won = 5)
     {
         const auto drawn = make<guildpack::S_C_Dial_Attribute_Res>();
         drawn->nRet = result;
         drawn->attrConfigID = Text(attribute);
         drawn->scaleConfigID = Text(scale);
-        drawn->attrChange = note(5, 15);
-        drawn->attr = note(5, 35);
+        drawn->attrChange = note(won, 15);
+        drawn->attr = note(won, 35);
         drawn->nRemainCount = 2;
         replyToWindow(97, 1, drawn);
     }
@@ -82,6 +82,14 @@ TEST_F(GuildDial, DrawsOnceUntilTheWheelStandsAndMarksWhatWasWon)
     tap("转动");
     frames();
     EXPECT_EQ(requests("guild", 101).size(), 1);
+}
+
+TEST_F(GuildDial, AFirstWinTakesTheNextPlace)
+{
+    draw("3", "5", 0, 7);
+    pass(1.5);
+    EXPECT_TRUE(panel->additionArrowList[2]->active());
+    EXPECT_THAT(panel->totalAttrList[2]->text(), testing::HasSubstr("15"));
 }
 
 TEST_F(GuildDial, CostsLessWithAHigherVipLevelAndNothingIsSentWithoutTheContribution)

@@ -91,12 +91,14 @@ void Turntable::ShowVipExtraAddNumData()
     }));
 }
 
+// What is told of for the first time takes the next place.
 void Turntable::showTotal(int32_t key, int32_t value, const Text& gain)
 {
-    const int32_t place = attrPosDict.get(key, -1);
-    if (place < 0)
-        return;
     constexpr float gap = 14;
+    const int32_t place = attrPosDict.get(key, attrPosDict.size());
+    if (place >= std::min(totalAttrList.size(), additionArrowList.size()))
+        return;
+    attrPosDict.set(key, place);
     const Ref<Label>& total = totalAttrList[place];
     total->setText(Global::GetAttributeNameWithSpace(key, true) + " " +
                    Global::GetAttributeNum(key, float(value), true) + gain);
@@ -117,14 +119,9 @@ void Turntable::SetTurntableData(const Ref<guildpack::S_C_Get_Dial_Attribute_Res
     showLeft(table->nRemainCount);
     if (isTurning())
         return;
-    const int32_t shown =
-        std::min({table->attrList.size(), totalAttrList.size(), additionArrowList.size()});
     attrPosDict.clear();
-    for (int32_t place = 0; place < shown; ++place) {
-        const auto& attribute = table->attrList[place];
-        attrPosDict.set(attribute->nKey, place);
+    for (const auto& attribute : table->attrList)
         showTotal(attribute->nKey, attribute->nValue);
-    }
 }
 
 bool Turntable::isTurning() const
