@@ -163,6 +163,9 @@ TEST_F(TaskRings, TheActivityPageShowsThePageThatWasAskedFor)
     openPage(1079);
     EXPECT_TRUE(shown("taskPanel_go"));
     EXPECT_EQ(read("restTaskNum_lbl"), "剩余任务：4/4");
+    part<sandbox::TaskServer>().finishStep(session(), guildTask);
+    frames(10);
+    EXPECT_EQ(read("restTaskNum_lbl"), "剩余任务：3/4");
 }
 
 TEST_F(TaskRings, BountiesBearTheNameOfTheirTab)

@@ -10,6 +10,7 @@
 #include "messages/GuildHunt.h"
 #include "messages/GuildWar.h"
 #include "messages/TaskInfoSpace.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/Guild_activityDB.h"
@@ -52,6 +53,7 @@ void CommonDeeds::onCreate()
     listen(UnionSystemLogic::UPDATE_TASK_DATA, &CommonDeeds::UpdateTaskData);
     listen(UnionSystemLogic::UPDATE_BOSS_DATA, &CommonDeeds::UpdateBossData);
     listen(UnionSystemLogic::UPDATE_WAR_INFO_DATA, &CommonDeeds::UpdateWarInfoData);
+    listen(InterMsg::InterProtocol::cNotifyTaskChange, &CommonDeeds::noteTask);
     showRows(activityItemGrid_grid, row_pref, JsonDB::Guild_activityDBDict.values(),
              &UnionActivityItemData::SetData);
 }
@@ -116,6 +118,13 @@ void CommonDeeds::showRing(int32_t ring)
         return;
     showRewards(rewardItem_grid, Global::ParseAwardMsg(reward->_t_reward_front));
     showRewards(reward20Item_grid, Global::ParseAwardMsg(reward->_t_exreward_show));
+}
+
+// Only the server knows how many rings are done.
+void CommonDeeds::noteTask(const Ref<InterMsg::InterTask>& task)
+{
+    if (currentActivityID == Tasks && InterMsg::InterTask::IsGuildTask(task->mTaskID))
+        TaskRing::guildTasks.askServer();
 }
 
 void CommonDeeds::UpdateBossData(const Ref<GuildHunt::Guildboss>& boss)

@@ -68,6 +68,7 @@ private:
     void OnItemSelect(const Ref<UnionActivityItemData>& row);
     void UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
     void showRing(int32_t ring);
+    void noteTask(const Ref<InterMsg::InterTask>& task);
     void UpdateBossData(const Ref<GuildHunt::Guildboss>& boss);
     void UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war);
 
