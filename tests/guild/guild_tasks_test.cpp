@@ -43,9 +43,11 @@ struct TaskRings : Playing {
 TEST_F(TaskRings, LeadTheHeroFromHerbToHerb)
 {
     joinGuild();
+    openPanel("unionhallpanel");
     openPage(1110);
     EXPECT_EQ(read("labelTaskContent"), "采集止血草(0/5)");
     tap("label_btnGoTo_lbl");
+    EXPECT_FALSE(UIManager::HasWindow());
     EXPECT_TRUE(until([&] { return ring() == 2; }, 40));
 }
 

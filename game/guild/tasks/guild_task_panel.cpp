@@ -210,7 +210,7 @@ void RingTasks::OnGoClick()
     if (isFinish || !nowTask)
         return;
     const Text way = labelTaskContent->text();
-    UIManager::Close("bqmenu");
+    UIManager::CloseAll();
     XmlDataParse::mInstance->StartToGetTask(way, nowTask->mTaskID);
 }
 
