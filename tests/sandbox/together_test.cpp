@@ -35,6 +35,7 @@
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
+#include "sandbox/guild/activities/bargain_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/depot_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -232,6 +233,39 @@ TEST_F(Together, WhoHasAskedAGuildHearsItsAnswer)
                                                       Membership::Member);
         EXPECT_TRUE(hears(seeker, answer));
     }
+}
+
+TEST_F(Together, NobodyIsCalledToABargainThatIsComplete)
+{
+    constexpr int32_t pills = 4, helps = 2;
+    const Hero seeker = newHero("阿青"), first = newHero("小白"), second = newHero("阿紫");
+    Guild& guild = part<GuildServer>().found(seeker.id, "归云阁");
+    for (const int64_t member : {first.id, second.id, int64_t(PeopleServer::Novice)})
+        part<GuildServer>().admit(guild, member);
+    const auto invite = [&] {
+        const auto request = make<GameActivity2::c_s_guildAssist_invite>();
+        request->itemNo = pills;
+        seeker.client->ask("GameActivity", 981, request);
+        seeker.client->awaits<GameActivity2::s_c_guildAssist_invite>(61, 91);
+    };
+    const auto help = [](const Hero& mate) {
+        mate.client->ask("GameActivity", 983, make<GameActivity2::c_s_guildAssist_bargain>());
+    };
+    invite();
+    EXPECT_TRUE(hears(first, "邀请你帮忙砍价"));
+    EXPECT_TRUE(hears(second, "邀请你帮忙砍价"));
+    help(first);
+    const auto& helpers = role(seeker).state<BargainServer::Bargains>().helpers[pills];
+    ASSERT_TRUE(until([&] { return helpers.size() == helps; }));
+    help(second);
+    EXPECT_TRUE(hears(second, "价格已经砍到最低了"));
+
+    const Hero late = newHero("小红");
+    part<GuildServer>().admit(guild, late.id);
+    late.client->events.erase(Id::cNotifyAlert);
+    invite();
+    late.client->awaits<GameActivity2::s_c_guildAssist_bargain_list>(61, 92);
+    EXPECT_FALSE(late.client->events.contains(Id::cNotifyAlert));
 }
 
 TEST_F(Together, AFounderIsLedHomeOnceAndFoundsThere)

@@ -53,18 +53,22 @@ void BargainServer::tellShop(Session& session)
     session.replyToWindow(GroupSaleServer::window, 90, shop);
 }
 
+bool BargainServer::isComplete(int64_t asker, int32_t offer)
+{
+    const auto& helpers = part<PeopleServer>().find(asker)->state<Bargains>().helpers[offer];
+    return int32_t(helpers.size()) >= JsonDB::Get_guild_assistDB(offer)->_bargain_num;
+}
+
 // Nobody helps himself, nor twice with the same thing.
 bool BargainServer::cut(const Guild& guild, int64_t asker, int32_t offer, int64_t helper)
 {
     const auto& people = part<PeopleServer>();
     auto& helpers = people.find(asker)->state<Bargains>().helpers[offer];
-    const guild_assistDB& row = *JsonDB::Get_guild_assistDB(offer);
-    if (asker == helper || int32_t(helpers.size()) >= row._bargain_num ||
-        !helpers.insert(helper).second)
+    if (asker == helper || isComplete(asker, offer) || !helpers.insert(helper).second)
         return false;
-    guild.state<Talk>().records.insert(0,
-                                       fmt::format("{}帮{}把{}砍了一刀", people.find(helper)->name,
-                                                   people.find(asker)->name, row._name));
+    guild.state<Talk>().records.insert(
+        0, fmt::format("{}帮{}把{}砍了一刀", people.find(helper)->name, people.find(asker)->name,
+                       JsonDB::Get_guild_assistDB(offer)->_name));
     return true;
 }
 
@@ -73,21 +77,28 @@ void BargainServer::invite(Session& session, const c_s_guildAssist_invite& reque
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || !JsonDB::guild_assistDBDict.has(request.itemNo))
         return;
-    std::set<int64_t>& readers = session.role->state<Bargains>().invited[request.itemNo];
     for (const int64_t member : guild->members)
         if (PeopleServer::isStandIn(member))
             cut(*guild, session.role->id, request.itemNo, member);
-    for (Session* mate : part<GuildServer>().matesOf(session)) {
-        if (readers.insert(mate->role->id).second)
-            mate->alert(inNotice(session.role->name) +
-                        "邀请你帮忙砍价！"
-                        "[url=event:local_openui_201342][06a611]前往帮忙[-][/url]");
+    if (!isComplete(session.role->id, request.itemNo))
+        callMates(session, request.itemNo);
+    for (Session* mate : part<GuildServer>().matesOf(session))
         tellCalls(*mate);
-    }
     const auto echo = make<s_c_guildAssist_invite>();
     echo->itemNo = request.itemNo;
     session.replyToWindow(GroupSaleServer::window, 91, echo);
     tellShop(session);
+}
+
+// Each of them once.
+void BargainServer::callMates(Session& asker, int32_t offer)
+{
+    std::set<int64_t>& readers = asker.role->state<Bargains>().invited[offer];
+    for (Session* mate : part<GuildServer>().matesOf(asker))
+        if (readers.insert(mate->role->id).second)
+            mate->alert(inNotice(asker.role->name) +
+                        "邀请你帮忙砍价！"
+                        "[url=event:local_openui_201342][06a611]前往帮忙[-][/url]");
 }
 
 void BargainServer::buy(Session& session, const c_s_guildAssist_buy& order)
@@ -157,8 +168,8 @@ void BargainServer::help(Session& session, const c_s_guildAssist_bargain& answer
     if (cut(*guild, asker, offer, session.role->id))
         --left;
     else
-        session.refuse("你已经帮过他了");
-    if (Session* friendly = part<PeopleServer>().sessionOf(asker))
+        session.refuse(isComplete(asker, offer) ? "价格已经砍到最低了" : "你已经帮过他了");
+    if (Session* friendly = part<PeopleServer>().sessionAnywhere(asker))
         tellShop(*friendly);
     tellCalls(session);
     for (Session* mate : part<GuildServer>().matesOf(session))

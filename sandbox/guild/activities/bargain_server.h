@@ -36,10 +36,12 @@ private:
 
     void tellShop(Session& session);
     void invite(Session& session, const GameActivity2::c_s_guildAssist_invite& request);
+    void callMates(Session& asker, int32_t offer);
     void buy(Session& session, const GameActivity2::c_s_guildAssist_buy& order);
     void tellCalls(Session& session);
     void help(Session& session, const GameActivity2::c_s_guildAssist_bargain& answer);
     std::vector<Call> callsTo(const Session& session);
+    bool isComplete(int64_t asker, int32_t offer);  // its price is the lowest
     bool cut(const Guild& guild, int64_t asker, int32_t offer, int64_t helper);
 };
 
