@@ -39,6 +39,7 @@ void Rebate::onCreate()
     listen(61, 96, &Rebate::passDay);
     listen(61, 97, &Rebate::passGuilds);
     listen(61, 99, &Rebate::takeResult);
+    listen(61, 100, &Rebate::noteGifts);
     allot_btn->setActive(UnionSystemLogic::HasPermission(UnionSystemLogic::Leader));
     requestEachDay(this, [] { Global::SendLuaMsg("GameActivity", 985); });
 }
@@ -80,6 +81,14 @@ void Rebate::takeResult(const Ref<GameActivity2::S_C_GuildRebateGetPersonAwards>
     if (!info)
         return;
     info->nPersonRebateState = result->nState;
+    RefreshInfo();
+}
+
+void Rebate::noteGifts(const Ref<GameActivity2::S_C_GuildRebateAllocationGiftResult>& result)
+{
+    if (!info)
+        return;
+    info->nRemainGiftNum = result->nRemainGiftNum;
     RefreshInfo();
 }
 

@@ -9,6 +9,7 @@ namespace GameActivity2 {
 struct S_C_GetDailyRebate;
 struct S_C_GetGuildConsumeRebatePanel;
 struct S_C_GetGuildRebateGuildRank;
+struct S_C_GuildRebateAllocationGiftResult;
 struct S_C_GuildRebateGetPersonAwards;
 }
 
@@ -48,6 +49,7 @@ private:
     void SetInfo(const Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel>& state);
     void RefreshInfo();
     void takeResult(const Ref<GameActivity2::S_C_GuildRebateGetPersonAwards>& result);
+    void noteGifts(const Ref<GameActivity2::S_C_GuildRebateAllocationGiftResult>& result);
     void passDay(const Ref<GameActivity2::S_C_GetDailyRebate>& ranking);
     void passGuilds(const Ref<GameActivity2::S_C_GetGuildRebateGuildRank>& ranking);
 
