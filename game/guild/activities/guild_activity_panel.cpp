@@ -91,7 +91,11 @@ void ActivityHub::choose(int32_t type)
             if (!lastPanelName.empty())
                 UIManager::Close(lastPanelName);
             lastPanelName = panel;
-            UIManager::Open(lastPanelName, selectType, 0, panel_tf);
+            UIManager::Open(lastPanelName, selectType, 0, panel_tf,
+                            {this, [this, panel] {
+                                 if (lastPanelName != panel)  // he didn't wait for it
+                                     UIManager::Close(panel);
+                             }});
         }
 }
 
