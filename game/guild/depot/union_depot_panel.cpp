@@ -58,9 +58,11 @@ void Depot::onCreate()
     ShowDepotData();
 }
 
+// A double tap can put another one in its place, which is to hear of changes.
 void Depot::onDestroy()
 {
-    Global::SendLuaMsg("guild", 111, nullptr);
+    if (!UIManager::IsPanelDisplay("uniondepotpanel"))
+        Global::SendLuaMsg("guild", 111, nullptr);
 }
 
 static void showCells(const Ref<Grid>& grid, const Ref<UnionBagItemData>& blueprint,
