@@ -182,9 +182,9 @@ void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t 
     if (title < Membership::Member || standing(role).title >= own || (title >= own && !handsOn))
         return session.refuse("你的职位不够高");
     note(guild, {GuildEvent::Appointed, session.role->name, person(role).name, title});
+    setTitle(guild, role, title);  // first, so that no list is without a leader
     if (handsOn)
         setTitle(guild, session.role->id, Membership::SecondLeader);
-    setTitle(guild, role, title);
 }
 
 void GuildServer::tellFoundings(Session& session)
