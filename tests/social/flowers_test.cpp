@@ -4,6 +4,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
 #include "sandbox/growth/titles/title_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
@@ -88,6 +89,17 @@ TEST_F(Flowers, AFriendGetsWhatIsHeldAtOnce)
     pass(0.3);
     tap("全部使用");
     EXPECT_EQ(sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103)->nNum, 25);
+}
+
+TEST_F(Flowers, WhoHasOnlyAGuildIsOfferedItsMembersOnceTheyAreTold)
+{
+    auto& guilds = part<sandbox::GuildServer>();
+    guilds.admit(guilds.found(session().role->id, "【1服】白鹿书院"), People::Novice);
+    frames();
+    client->mGuildList.clear();
+    SystemOpenUtil::OpenPanel(1204);
+    pass(0.5);
+    EXPECT_EQ(read("flowersystempanel/name_lbl"), "小荷");
 }
 
 TEST_F(Flowers, AStrangerAndAPriceAreAskedAboutEachByItself)

@@ -139,10 +139,21 @@ void FlowerSystemPanelData::onStart()
                  row.SetData(flower);
                  row.given = {this, &FlowerSystemPanelData::OnFlowerItemSelect};
              });
+    SelectToggleList(firstFilledTab());
+}
+
+int32_t FlowerSystemPanelData::firstFilledTab() const
+{
     int32_t first = RECENT_TYPE_ID;
     while (!reqRoleID && first < UNION_TYPE_ID && membersOf(first).empty())
         ++first;
-    SelectToggleList(membersOf(first).empty() ? RECENT_TYPE_ID : first);
+    return membersOf(first).empty() ? RECENT_TYPE_ID : first;
+}
+
+void FlowerSystemPanelData::chooseTab(int32_t tab)
+{
+    hasChosenTab = true;
+    SelectToggleList(tab);
 }
 
 Members FlowerSystemPanelData::membersOf(int32_t tab) const
@@ -181,7 +192,7 @@ void FlowerSystemPanelData::showMembers()
 void FlowerSystemPanelData::refresh()
 {
     if (noPlayerInfo_go->active())
-        return SelectToggleList(currentToggleID);
+        return SelectToggleList(hasChosenTab ? currentToggleID : firstFilledTab());
     const int64_t role = currentMem ? currentMem->role() : 0;
     showMembers();
     Member stays;
@@ -304,17 +315,17 @@ void FlowerSystemPanelData::UpdateGivenMemData(
 
 void FlowerSystemPanelData::RecentClick()
 {
-    SelectToggleList(RECENT_TYPE_ID);
+    chooseTab(RECENT_TYPE_ID);
 }
 
 void FlowerSystemPanelData::FriendClick()
 {
-    SelectToggleList(FRIEND_TYPE_ID);
+    chooseTab(FRIEND_TYPE_ID);
 }
 
 void FlowerSystemPanelData::UnionClick()
 {
-    SelectToggleList(UNION_TYPE_ID);
+    chooseTab(UNION_TYPE_ID);
 }
 
 void FlowerSystemPanelData::WatchClick()

@@ -55,6 +55,8 @@ private:
     void UpdateGivenMemData(const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver);
 
     List<Member> membersOf(int32_t tab) const;
+    int32_t firstFilledTab() const;
+    void chooseTab(int32_t tab);
     void SelectToggleList(int32_t tab);
     void showMembers();
     // The chosen one stays. If he is gone, nobody is chosen; who comes into an empty list is.
@@ -70,6 +72,7 @@ private:
     int64_t reqRoleID = 0;      // for whom it was opened, until he is known
     Map<Text, int64_t> givers;  // whom the news name
     int32_t currentToggleID = RECENT_TYPE_ID;
+    bool hasChosenTab = false;
     Member currentMem;
     Ref<PubPowerData> pubPowerData;
     Ref<UI3DModel> ui3DModel;
