@@ -167,6 +167,8 @@ Routine CustomerServicePanelLogic::sendTicket(Text title, Text content)
         co_return Global::Alert("C_S_P_L_10719", true);
     mNowTitle = title;
     mNowContent = content;
+    Data->BiaoTi->setValue("");
+    Data->NeiRong->setValue("");
     Global::Alert("C_S_P_L_10718", true);
     SeleteButton({{"num", "1"}, {"isChanege", "1"}});
 }
