@@ -6,6 +6,8 @@
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
 #include "tests/kit/playing.h"
 
 using sandbox::Marriage;
@@ -57,6 +59,22 @@ TEST_F(MarriageHallTest, ListsWhoeverIsKnownInTheTabThatIsChosen)
     nobodyFollows->nRelationType = 2;
     replyToWindow(102, 7, nobodyFollows);
     EXPECT_EQ(read("nullItem_lbl"), Global::GetTip("MARRY_NONE2"));
+}
+
+TEST_F(MarriageHallTest, ANewFriendHasTheShownPeopleAskedForAgain)
+{
+    const auto befriend = [this](int64_t role) {
+        requests();
+        part<sandbox::FriendServer>().askFriendship(hero().roleID, role);
+        frames();
+    };
+    openHall({notice("31", 1)});
+    befriend(sandbox::PeopleServer::Mage);
+    EXPECT_EQ(requests("marrySystem", 101).size(), 1);
+    EXPECT_TRUE(shown("marryhallpanel/31"));
+    tap("myFan_btn");
+    befriend(sandbox::PeopleServer::Dancer);
+    EXPECT_EQ(sent<MarrySystem::C_S_Relationship_Panel>("marrySystem", 108)->nRelationType, 2);
 }
 
 TEST_F(MarriageHallTest, LeadsFromFollowingToAProposalStepByStep)

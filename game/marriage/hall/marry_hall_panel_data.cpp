@@ -22,6 +22,7 @@ void MarryHallPanelData::onCreate()
     listen(MarrySystemLogic::UPDATE_HALL_DATA, &MarryHallPanelData::UpdateHallData);
     listen(MarrySystemLogic::UPDATE_CONCERN_DATA, &MarryHallPanelData::UpdateHallItemData);
     listen(MarrySystemLogic::UPDATE_RELATION_DATA, &MarryHallPanelData::UpdateRelationData);
+    listen(InterMsg::InterProtocol::cResFriendChange, &MarryHallPanelData::askForPeople);
 }
 
 void MarryHallPanelData::onStart()
@@ -39,7 +40,6 @@ void MarryHallPanelData::cNotifyCharmChange()
 void MarryHallPanelData::HallClick()
 {
     choose(Notices, "Z_H_X_X");
-    Global::SendLuaMsg("marrySystem", 101, nullptr);
 }
 
 void MarryHallPanelData::MyConcernClick()
@@ -61,10 +61,15 @@ void MarryHallPanelData::choose(Tab chosen, const Text& column)
                  &MarryHallItemData::SetData);
     item_sv->resetPosition();
     nullItem_lbl->setText({});
-    if (chosen == Notices)
-        return;
+    askForPeople();
+}
+
+void MarryHallPanelData::askForPeople()
+{
+    if (tab == Notices)
+        return Global::SendLuaMsg("marrySystem", 101, nullptr);
     const auto request = make<MarrySystem::C_S_Relationship_Panel>();
-    request->nRelationType = chosen;
+    request->nRelationType = tab;
     Global::SendLuaMsg("marrySystem", 108, request);
 }
 

@@ -43,6 +43,7 @@ private:
     enum Tab : int32_t { Notices, Followed, Followers };  // the last two as the server counts them
 
     void choose(Tab chosen, const Text& column);
+    void askForPeople();
     void showNotices();
     void cNotifyCharmChange();
     void UpdateHallData(const Ref<MarrySystem::S_C_MarriageSeekingPanel>& hall);
