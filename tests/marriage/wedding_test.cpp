@@ -355,7 +355,7 @@ TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
 }
 
 struct WeddingGuest : Playing {
-    WeddingGuest()
+    explicit WeddingGuest(Player player = Veteran) : Playing(player)
     {
         const auto& people = part<sandbox::PeopleServer>();
         party.begin({.begins = 0,
@@ -403,6 +403,19 @@ TEST_F(WeddingGuest, RaisesTheMoodWithFlowersForTheCouple)
                 mood = progress->nMood;
         EXPECT_EQ(mood, 20) << receiver;
     }
+}
+
+struct LateGuest : WeddingGuest {
+    LateGuest() : WeddingGuest(Nobody) {}
+};
+
+TEST_F(LateGuest, FindsTheWayToTheParade)
+{
+    for (int stage = sandbox::WeddingPartyServer::Reception;
+         stage < sandbox::WeddingPartyServer::Parade; ++stage)
+        party.goOn();
+    enterAs(createRole(Veteran));
+    EXPECT_TRUE(until([] { return bool(shown("BigNewGrid/花车巡游")); }, 3));
 }
 
 // The whole party, as the local world gives it.

@@ -94,22 +94,20 @@ void WeddingPartyServer::tellParade(Session& session)
     session.replyToWindow(partyWindow, 3, parade);
 }
 
-void WeddingPartyServer::tellParadeIcon(bool isOn)
+void WeddingPartyServer::tellParadeIcon(Session& session, bool isOn)
 {
     constexpr int32_t bigEventWindow = 58, parade = 25;
-    for (Session* player : server().players())
-        if (isOn) {
-            const auto events = make<BigEvent::BigEventList>();
-            events->listEvent.add(make<BigEvent::BigEventPanel>());
-            events->listEvent[0]->nPanelId =
-                fmt::format("{}#{}", parade, int32_t(party_->secondsLeft));
-            events->listEvent[0]->nNeedDisPanel = 0;
-            player->replyToWindow(bigEventWindow, 1, events);
-        } else {
-            const auto over = make<BigEvent::CloseBigEvent>();
-            over->nCloseFlag = 1;
-            player->replyToWindow(bigEventWindow, 2, over);
-        }
+    if (isOn) {
+        const auto events = make<BigEvent::BigEventList>();
+        events->listEvent.add(make<BigEvent::BigEventPanel>());
+        events->listEvent[0]->nPanelId = fmt::format("{}#{}", parade, int32_t(party_->secondsLeft));
+        events->listEvent[0]->nNeedDisPanel = 0;
+        session.replyToWindow(bigEventWindow, 1, events);
+    } else {
+        const auto over = make<BigEvent::CloseBigEvent>();
+        over->nCloseFlag = 1;
+        session.replyToWindow(bigEventWindow, 2, over);
+    }
 }
 
 }

@@ -62,6 +62,12 @@ void WeddingPartyServer::onOpen()
     answer("WeddingParty", 105, &WeddingPartyServer::takeFlower);
 }
 
+void WeddingPartyServer::onEnter(Session& session)
+{
+    if (party_ && party_->stage == Parade)
+        tellParadeIcon(session, true);
+}
+
 void WeddingPartyServer::begin(const Wedding& wedding)
 {
     party_ = Party{.wedding = wedding, .secondsLeft = lengthOf(Reception)};
@@ -258,7 +264,8 @@ void WeddingPartyServer::goOn()
         congratulate(party_->wedding.wife);
     }
     if (party_->stage == Parade)
-        tellParadeIcon(true);
+        for (Session* player : server().players())
+            tellParadeIcon(*player, true);
     for (Session* guest : guests())
         tellProgress(*guest);
 }
@@ -348,9 +355,10 @@ void WeddingPartyServer::tellRanking(Session& session, int32_t drinkGap)
 // Each guest goes home with what his place is worth. What fails on the way doesn't begin it anew.
 void WeddingPartyServer::end()
 {
-    tellParadeIcon(false);
-    for (Session* player : server().players())
+    for (Session* player : server().players()) {
+        tellParadeIcon(*player, false);
         tellParade(*player);
+    }
 
     const Party party = *std::exchange(party_, std::nullopt);
     std::vector<std::pair<int32_t, int64_t>> ranked;

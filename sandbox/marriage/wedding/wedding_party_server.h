@@ -18,6 +18,7 @@ public:
     enum Stage : int32_t { Reception = 1, Ceremony, Banquet, Parade, Over };
 
     void onOpen() override;
+    void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& thing) override;  // also a table that he has emptied
     void onTick(double seconds) override;
 
@@ -78,7 +79,7 @@ private:
     void accompany(Session& guest, const Thing& carriage);
     void tellCarriage(Session& session);
     void tellParade(Session& session);
-    void tellParadeIcon(bool isOn);
+    void tellParadeIcon(Session& session, bool isOn);
 
     static const wedding_partyDB& rules();
     static double lengthOf(Stage stage);
