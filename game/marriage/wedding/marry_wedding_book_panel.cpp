@@ -87,12 +87,14 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
         booking.answered();
     asking.answered();
     booked.answered();
+    const bool isNewDay = shownRows(item_grid).empty();
     showRows(item_grid, marryWeddingBookItem_pref, offered,
              [this](MarryWeddingBookItemData& row, const Ref<BookWeddingInfo>& time) {
                  row.SetData(time);
                  row.picked = {this, &Book::OnBookItemSelect};
              });
-    item_sv->resetPosition();
+    if (isNewDay)
+        item_sv->resetPosition();
     nullTime_lbl->node()->setActive(offered.empty());
     const bool isStillFree = std::ranges::any_of(offered.view(), [this](const auto& time) {
         return time->nTimeIndex == chosenTime && time->nState == Free;
