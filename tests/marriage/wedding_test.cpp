@@ -21,6 +21,7 @@
 #include "sandbox/world/map_server.h"
 #include "tables/wedding_bookDB.h"
 #include "tasks/story/story_actors.h"
+#include "tests/kit/moved_lists.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 #include "world/camera/camera_manager.h"
@@ -122,6 +123,30 @@ TEST_F(Weddings, WithoutAnAnswerTheDaysAreTurnedButNothingIsPaidTwice)
     pass(8);
     tap("confirm_btn");
     EXPECT_EQ(requests("marrySystem", 106).size(), 1);
+}
+
+TEST_F(Weddings, TheBookStaysWhereHeReadsUntilHeTurnsToAnotherDay)
+{
+    silenceServer();
+    const auto book =
+        open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(2));
+    const auto place = [&] { return waysOf({book->item_grid}).front().y; };
+    const auto allFree = Text(20, '0');
+    tap("nextPage_btn");
+    tap("nextPage_btn");
+    tellTimes(allFree);
+    EXPECT_FALSE(shown("nextPage_btn")) << "it is the day after tomorrow";
+    tellTimes(allFree);
+    const float top = place();
+    book->item_sv->moveBy({0, 300});
+    const float moved = place();
+    ASSERT_NE(moved, top);
+    tellTimes(allFree);
+    EXPECT_EQ(place(), moved);
+
+    tap("prePage_btn");
+    tellTimes(allFree);
+    EXPECT_NEAR(place(), top, 5);
 }
 
 TEST_F(Weddings, AreCalledOffAndPaidBackWithADivorce)

@@ -4,6 +4,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/date_text.h"
 #include "core/text/string_helper.h"
+#include "core/time/timers.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/scroll.h"
 #include "marriage/couple/marry_system_logic.h"
@@ -47,7 +48,7 @@ void Book::onCreate()
 {
     listen(LogicLibrary::MarrySystemLogic::UPDATE_WEDDING_DATA, &Book::UpdateWeddingData);
     nullTime_lbl->setText(Global::GetTip("TIP_MARRY_WEDDING_BOOK_EXPIRED"));
-    opened = Clock::unixSeconds();
+    opened = Clock::unixSeconds() + TimerManager::mServerTimeDiff;
     turnTo(0);
 }
 
@@ -56,10 +57,15 @@ void Book::Init(const Value& grade)
     weddingDB = grade.to<Ref<wedding_bookDB>>();
 }
 
+void Book::turnBy(int32_t days)
+{
+    turnTo(std::clamp(nextDay.value_or(day) + days, 0, lastDay));
+}
+
 // The list doesn't say for which day it is, so the page turns only once it has come.
 void Book::turnTo(int32_t day)
 {
-    constexpr int32_t lastDay = 2, secondsOfDay = 24 * 60 * 60;
+    constexpr int32_t secondsOfDay = 24 * 60 * 60;
     if (booked.isAwaited() || !asking.ask()) {
         nextDay = day;
         return;
@@ -133,7 +139,7 @@ void Book::ConfirmClick()
 }
 
 // clang-format off
-void Book::PrePageClick() { turnTo(day - 1); }
-void Book::NextPageClick() { turnTo(day + 1); }
+void Book::PrePageClick() { turnBy(-1); }
+void Book::NextPageClick() { turnBy(1); }
 void Book::CloseClick() { UIManager::Close("marryweddingbookpanel"); }
 // clang-format on

@@ -50,8 +50,9 @@ protected:
     void onCreate() override;
 
 private:
-    static constexpr int32_t none = -1;
+    static constexpr int32_t none = -1, lastDay = 2;
 
+    void turnBy(int32_t days);
     void turnTo(int32_t day);
     void UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times);
     void OnBookItemSelect(const Ref<MarrySystem::BookWeddingInfo>& time);
