@@ -86,6 +86,7 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     tap("confirm_btn");
     EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "it is gone from the list";
 
+    requests();
     tap("at 3/check_btn");
     tap("confirm_btn");
     tap("confirm_btn");
@@ -93,6 +94,7 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     EXPECT_EQ(wish->nWeddingType, 2);
     EXPECT_EQ(wish->strDate, today);
     EXPECT_EQ(wish->nTimeIndex, 3);
+    EXPECT_EQ(sent<MarrySystem::C_S_BookWedding>("marrySystem", 105)->strDate, today);
 
     tellTimes("0003");
     tap("nextPage_btn");

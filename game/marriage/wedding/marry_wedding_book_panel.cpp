@@ -80,6 +80,11 @@ void Book::turnTo(int32_t day)
     chosenTime = none;
     showRows(item_grid, marryWeddingBookItem_pref, 0);
     nullTime_lbl->node()->setActive(false);
+    askForTimes();
+}
+
+void Book::askForTimes()
+{
     const auto request = make<MarrySystem::C_S_BookWedding>();
     request->strDate = date;
     Global::SendLuaMsg("marrySystem", 105, request);
@@ -136,6 +141,7 @@ void Book::ConfirmClick()
     request->strDate = date;
     request->nTimeIndex = chosenTime;
     Global::SendLuaMsg("marrySystem", 106, request);
+    askForTimes();  // nothing else answers
 }
 
 // clang-format off

@@ -54,6 +54,7 @@ private:
 
     void turnBy(int32_t days);
     void turnTo(int32_t day);
+    void askForTimes();
     void UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times);
     void OnBookItemSelect(const Ref<MarrySystem::BookWeddingInfo>& time);
     void choose(int32_t time);

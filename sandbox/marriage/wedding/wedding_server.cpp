@@ -85,15 +85,10 @@ const Wedding* WeddingServer::at(int64_t time) const
 
 void WeddingServer::listTimes(Session& session, const MarrySystem::C_S_BookWedding& day)
 {
-    tellTimes(session, day.strDate);
-}
-
-void WeddingServer::tellTimes(Session& session, const Text& date)
-{
     enum State : int32_t { Free, NotOffered, Celebrated, Booked };
     const Wedding* party = atHome<WeddingPartyServer>().wedding();
     const auto list = make<MarrySystem::S_C_BookWedding>();
-    for (const int64_t time : timesOf(date)) {
+    for (const int64_t time : timesOf(day.strDate)) {
         const bool hasBegun = time <= Clock::unixSeconds();
         const Wedding* wedding = hasBegun ? party : at(time);
         const auto info = make<MarrySystem::BookWeddingInfo>();
@@ -135,7 +130,6 @@ void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wis
                                  .content = fmt::format("{}预约了你们的婚礼，时间是{} {}。",
                                                         role.name, dateOf(*time), clockOf(*time))});
     }
-    tellTimes(session, wish.strDate);
 }
 
 void WeddingServer::cancel(Session& session)

@@ -41,7 +41,6 @@ private:
     void book(Session& session, const MarrySystem::C_S_ClickBook& wish);
     void tellCard(Session& session);
 
-    void tellTimes(Session& session, const Text& date);
     std::vector<int64_t> timesOf(const Text& date) const;
     const Wedding* at(int64_t time) const;
     const Wedding* next() const;
