@@ -7,13 +7,6 @@
 
 namespace sandbox {
 
-void ServerPart::tellOthers(const Session& session, const Bytes& messages) const
-{
-    for (Session* other : server().players())
-        if (other != &session)
-            other->sendMessages(messages);
-}
-
 void ServerPart::give(Session& session, int32_t type, int64_t count) const
 {
     part<BelongingsServer>().add(session, type, count);

@@ -67,7 +67,6 @@ protected:
     {
         return server().home().part<Part>();
     }
-    void tellOthers(const Session& session, const Bytes& messages) const;
 
     // Items, money and experience alike, by their item type; a list is "4001;3|19011;500". Who
     // can't give all gives nothing, and false. BelongingsServer has the rest.
