@@ -103,8 +103,7 @@ void Player3DMain::StopAutoMove()
     if (DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading)
         DisplayMap::mPlantLoading->StopLoading();
     DisplayMap::mIsCollecting = false;
-    if (DisplayMap::mIsSitting)
-        SittingData::CanelSitting();
+    standUp();
     DisplayMap::mIsSitting = false;
     DisplayMap::mOneAttack = false;
     DisplayMap::mOneSkill = 0;
@@ -114,6 +113,12 @@ void Player3DMain::dropOrders()
 {
     dropWay();
     setAttackTarget(nullptr);
+}
+
+void Player3DMain::standUp()
+{
+    if (DisplayMap::mIsSitting)
+        SittingData::CanelSitting();
 }
 
 void Player3DMain::dropWay()

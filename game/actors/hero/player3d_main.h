@@ -52,6 +52,7 @@ public:
     void StopAutoGotoLogic();
     void StopFindingMouse();
     void StopAutoMove();  // ends all that he does by himself
+    void standUp();       // from his meditation
     void dropWay();       // and what he was heading for
     void dropOrders();    // and his target: he is sent elsewhere
     void MoveByDirection(int32_t dir);

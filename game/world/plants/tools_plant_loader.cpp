@@ -3,7 +3,6 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/events/game_msg_receive.h"
 #include "actors/hero/player3d_main.h"
-#include "actors/sitting/sitting.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -60,8 +59,7 @@ void ToolsPlantLoader::ClickCollectPlant()
         return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     DisplayMap::mStartAutoFight = DisplayMap::mIsDoTask = false;
-    if (DisplayMap::mIsSitting)
-        SittingData::CanelSitting();
+    DisplayMap::mTarget->standUp();
     Global::mGameMsgReceive->NpcTalkOver();
     DisplayMap::setMLastFindTargetName(plant->mUniqueID());
     aimAt(*plant);
