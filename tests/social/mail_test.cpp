@@ -1,6 +1,7 @@
 #include "tests/kit/playing.h"
 
 #include "assets/config.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -220,6 +221,22 @@ TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
     logic->CreateItem(R"({"status": 0, "data": {"id": 9}})");
     ASSERT_EQ(panel->ItemList.size(), 2);
     EXPECT_EQ(panel->ItemList[1]->mId, "9");
+}
+
+TEST_F(Support, AQuestionLeavesItsFieldsButNotWhatHeHasWrittenSince)
+{
+    config::gmReportUrl = web.url() + "/report";
+    config::gmActIssueUrl = web.url() + "/list";
+    config::gmActIssueLinkUrl = web.url() + "/support/gm_link";
+    web.answer("/report", "{}");
+    web.answer("/list", R"({"data": "[]"})");
+    const auto panel = open<CustomerServicePanelData>("customerservicepanel");
+    type("BiaoTi", "stuck");
+    type("NeiRong", "on the bridge");
+    panel->SendEmail_Click();
+    panel->NeiRong->setValue("on the bridge, and a sword is gone");
+    EXPECT_TRUE(until([&] { return panel->BiaoTi->value().empty(); }, 5));
+    EXPECT_EQ(panel->NeiRong->value(), "on the bridge, and a sword is gone");
 }
 
 TEST_F(Support, ALongAnswerIsScrolledAndNotPrintedSmall)

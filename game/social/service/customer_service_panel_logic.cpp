@@ -167,8 +167,9 @@ Routine CustomerServicePanelLogic::sendTicket(Text title, Text content)
         co_return Global::Alert("C_S_P_L_10719", true);
     mNowTitle = title;
     mNowContent = content;
-    Data->BiaoTi->setValue("");
-    Data->NeiRong->setValue("");
+    for (const auto& [field, sent] : {std::pair(Data->BiaoTi, title), {Data->NeiRong, content}})
+        if (field->value() == sent)  // he may have written on meanwhile
+            field->setValue({});
     Global::Alert("C_S_P_L_10718", true);
     SeleteButton({{"num", "1"}, {"isChanege", "1"}});
 }
