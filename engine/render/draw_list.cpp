@@ -82,7 +82,8 @@ void DrawList::forgetDead()
     }
 }
 
-// Most nodes of a scene are the bones of figures: only those are walked that lead to a widget.
+// Most nodes of a scene are the bones of figures, so only those nodes are walked that lead to a
+// widget or a panel.
 void DrawList::findSpots()
 {
     hasNews_ = false;
@@ -207,7 +208,7 @@ void DrawList::fillLayers()
                                  [](const Shown* shown) { return shown->look.depth; });
 }
 
-// Neighbours with the same source and material share a draw call.
+// Widgets that follow one another with the same source and material share a draw call.
 void DrawList::number(const Layer& layer, int& queue, int& place)
 {
     int next = layer.rank.startQueue.value_or(queue);

@@ -15,7 +15,7 @@ void addCorner(Geometry& shape, Vec3 position, Vec2 uv, Color color)
     shape.vertices.push_back({.position = position, .uv = uv, .color = toBytes(color)});
 }
 
-// Of the last four corners, which lie as the points of a Z.
+// Makes two triangles of the last four corners, which lie like the points of a Z.
 void joinCorners(Geometry& shape)
 {
     const auto first = uint32_t(shape.vertices.size()) - 4;
@@ -23,7 +23,7 @@ void joinCorners(Geometry& shape)
         shape.indices.push_back(first + corner);
 }
 
-// What is right and up on a particle's picture.
+// Returns the directions in the world that are right and up on a particle's picture.
 std::pair<Vec3, Vec3> axesOf(Facing facing, const Transform& node, const Transform& eye, Vec3 way)
 {
     const Vec3 across = normalized(cross(way, eye.z));
@@ -67,7 +67,8 @@ Geometry shapeOfParticles(const ParticleRenderer& renderer, const Transform& eye
     return shape;
 }
 
-// Along it lies a texture from left to right; of the soft dot, only the line through its middle.
+// A trail's texture lies along it and begins at the node. A trail without a texture takes only the
+// line through the middle of the soft dot, so that its sides are soft but not its ends.
 Geometry shapeOfTrail(const TrailRenderer& trail, const Transform& eye)
 {
     Geometry shape;

@@ -7,9 +7,10 @@ namespace engine {
 class Renderer;
 struct Pixels;
 
-// The triangles, in the world, of particles or a trail as that eye sees them now.
+// Returns the triangles of particles or a trail, in the world, as they face that eye now; none for
+// any other renderer.
 Geometry shapeOfEffect(const Renderer& renderer, const Transform& eye);
 
-const std::shared_ptr<const Pixels>& softDot();  // white, and clear towards its edge
+const std::shared_ptr<const Pixels>& softDot();  // a white dot, transparent towards its edge
 
 }

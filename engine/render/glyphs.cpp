@@ -12,7 +12,8 @@ namespace engine {
 
 static constexpr int pageSize = 512;
 static constexpr int largestSize = 400;
-// A line is as high as its font size. The font's own ascent would place Chinese text too low in it.
+// How far below the line's top the baseline lies, as a part of the line's height. The font's own
+// ascent would place Chinese text too low in the line.
 static constexpr double baseline = 0.86;
 
 Glyphs::~Glyphs() = default;
@@ -48,12 +49,14 @@ int Glyphs::advance(char32_t character, int size)
     return known->second;
 }
 
-// Words that grow or fade into sight leave pictures of each size behind, among which those that
-// are still shown lie on ever more pages. So all begin anew once in a while.
+// Text that grows leaves a picture of each character in each size behind, so the few that are still
+// shown are spread over ever more pages. Therefore all pages are given up once in a while, and what
+// is still shown is drawn anew.
 void Glyphs::forgetUnseen()
 {
     constexpr int mostPages = 4;
-    constexpr double pause = 5;  // seconds, also where so many are in sight
+    // Seconds until the pages may be given up again, even if the text in sight needs more of them.
+    constexpr double pause = 5;
     if (pages_ <= mostPages || Clock::frameStartTime() < begun_ + pause)
         return;
     for (auto& [size, font] : sizes_)
@@ -84,7 +87,7 @@ Glyph Glyphs::drawGlyph(Sized& sized, char32_t character)
     if (!drawn)
         return {};
 
-    // The surface reaches over the whole line; what is kept is the character's own box.
+    // The surface is as high as the whole line. Only the character's own box is kept.
     const int fromX = std::max(left, 0);
     const int fromY = std::max(TTF_FontAscent(font) - top, 0);
     Glyph glyph =
@@ -100,7 +103,8 @@ Glyph Glyphs::drawGlyph(Sized& sized, char32_t character)
     return glyph;
 }
 
-// Rows of glyphs, a pixel apart, so that no one shows its neighbour's edge.
+// Finds room for a character's picture. The pictures stand on a page in rows, a pixel apart, so
+// that none shows the edge of its neighbour.
 Glyph Glyphs::place(int width, int height)
 {
     if (x_ + width + 1 > pageSize) {

@@ -9,7 +9,8 @@ struct _TTF_Font;
 
 namespace engine {
 
-// Where a character's picture stands, and how it lies around the pen on the line's top.
+// Where a character's picture stands on its page, and how far to the right of and below the pen it
+// is drawn. The pen moves along the line's top.
 struct Glyph {
     std::shared_ptr<const Pixels> page;  // none for blanks
     int x = 0, y = 0, width = 0, height = 0;
@@ -38,13 +39,13 @@ private:
     void forgetUnseen();
 
     Text path_;
-    Bytes file_;  // kept, because each size reads on in it
+    Bytes file_;  // kept in memory, because the fonts of all sizes go on reading from it
     bool damaged_ = false;
     std::map<int, Sized> sizes_;
     std::shared_ptr<Pixels> page_;
     int x_ = 0, y_ = 0, rowHeight_ = 0;
     int pages_ = 0;
-    double begun_ = 0;  // when the first of them was
+    double begun_ = 0;  // when the first of these pages was begun
 };
 
 }

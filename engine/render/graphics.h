@@ -10,13 +10,14 @@ namespace engine {
 struct Pixels;
 class Glyphs;
 
-// A picture. Equal pictures are different objects.
+// A picture. Each call that loads one makes a new texture, also from the same file.
 class Texture : public Asset {
 public:
     Texture();
     ~Texture() override;
 
-    // None, with a log line, for bytes that are no picture. The format is stored only.
+    // Returns none, and writes to the log, if the bytes are no picture. The format is only stored,
+    // for format().
     static Ref<Texture> fromImage(const Bytes& bytes, int format = 0, const Text& name = {});
     static Ref<Texture> fromFile(const Text& path);
     static Ref<Texture> fromPixels(std::shared_ptr<const Pixels> pixels);
@@ -41,13 +42,13 @@ public:
     int pixelWidth = 0, pixelHeight = 0, depthBits = 0;
 };
 
-// Named pictures for sprites. Every atlas leads to the one SpriteBook.
+// Named pictures for sprites. Every atlas takes them from the one SpriteBook.
 class Atlas : public Asset {
 public:
     static Ref<Atlas> standard();
 
     bool has(std::string_view sprite) const;
-    Vec2 size(std::string_view sprite) const;  // in pixels; zero for an unknown one
+    Vec2 size(std::string_view sprite) const;  // in interface units; zero for an unknown sprite
 };
 
 // Every font name of the game leads to the one font file with Latin and Chinese.
@@ -75,8 +76,8 @@ private:
     int renderQueue_ = 2000;
 };
 
-// How a surface looks (docs/pictures.md). On a widget only the name counts: a grey one takes the
-// colour out.
+// How a surface looks (docs/pictures.md). On a widget only the material's name counts: if it or the
+// shader's name contains "Grey", the widget is drawn without colour.
 class Material : public Asset {
 public:
     Material() = default;
@@ -86,10 +87,11 @@ public:
     const Ref<Shader>& shader() const { return shader_; }
     void setShader(const Ref<Shader>& shader) { shader_ = shader; }
 
-    int renderQueue() const;                                  // the shader's own while none was set
-    void setRenderQueue(int queue) { renderQueue_ = queue; }  // -1: the shader's own
+    int renderQueue() const;                                  // that of the shader until one is set
+    void setRenderQueue(int queue) { renderQueue_ = queue; }  // -1 for that of the shader
 
-    // By the names that shaders use ("_MainTex", "_Color"). What was never set is none, 0 or white.
+    // The names are those that shaders use ("_MainTex", "_Color"). What was never set reads as
+    // none, 0 or white.
     bool has(const Text& name) const;
     Ref<Texture> texture(const Text& name) const { return textures_.get(name); }
     void setTexture(const Text& name, const Ref<Texture>& texture) { textures_.set(name, texture); }

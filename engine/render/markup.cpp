@@ -25,6 +25,8 @@ public:
     }
 
 private:
+    // Returns whether this is a mark, and applies it. [c] keeps a label from tinting text with a
+    // colour of its own, which labels never do here, so it changes nothing.
     bool isMark(std::string_view mark)
     {
         if (const std::optional<Color> color = Color::read(mark))
@@ -34,7 +36,7 @@ private:
                 colors_.pop_back();
         } else if (mark == "u" || mark == "/u")
             underlined_ = mark == "u";
-        else if (mark == "c" || mark == "/c")  // "not tinted by the label": no mark's colour is
+        else if (mark == "c" || mark == "/c")
             return true;
         else if (mark == "/url")
             link_ = -1;

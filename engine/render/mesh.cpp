@@ -50,7 +50,7 @@ bool meets(const Ray& ray, const Bounds& box)
 
 std::optional<float> meetTriangle(const Ray& ray, Vec3 a, Vec3 b, Vec3 c)
 {
-    constexpr float seam = 1e-4f;  // so that no ray slips between two neighbours
+    constexpr float seam = 1e-4f;  // widens the triangle a little, so that no ray slips between two
     const Vec3 across = cross(ray.direction, c - a), from = ray.origin - a;
     const float facing = dot(b - a, across);
     if (facing == 0)

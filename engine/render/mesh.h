@@ -17,12 +17,12 @@ struct Vertex {
 
 // The triangles of a mesh. They never change, so that the graphics card can keep a copy.
 struct Geometry {
-    struct Part {  // what is drawn with one material
+    struct Part {  // the indices of the triangles that one material covers
         uint32_t first = 0, count = 0;
     };
     struct Joint {
         Transform fromMesh;
-        Bounds reach;  // of the vertices that it moves, as it sees them
+        Bounds reach;  // the box around the vertices that it moves, in the joint's own space
     };
     static constexpr size_t mostJoints = 64;
 
@@ -32,11 +32,11 @@ struct Geometry {
     std::vector<Joint> joints;
     Bounds bounds;
 
-    void measure();  // the bounds, and each joint's reach
+    void measure();  // computes the bounds and each joint's reach
     std::optional<float> hit(const Ray& ray) const;
 };
 
-// A shape that renderers share. Who changes one for himself alone takes a copy first.
+// A shape that several renderers may share. To change it for one of them, give that one a copy.
 class Mesh : public Asset {
 public:
     Mesh();

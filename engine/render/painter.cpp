@@ -84,7 +84,7 @@ void Painter::sliced(const SpritePicture& slices, Rect area, Color color)
     const float width = float(slices.pixels->width), height = float(slices.pixels->height);
     const auto [left, top, right, bottom] = slices.borders;
     const float density = slices.density;
-    // A widget smaller than both borders takes what fits of each.
+    // If the area is smaller than two opposite borders together, these shrink to fit.
     const float x = left + right > area.width ? area.width / std::max(left + right, 1.f) : 1;
     const float y = top + bottom > area.height ? area.height / std::max(top + bottom, 1.f) : 1;
     const float farX = area.x + area.width, farY = area.y + area.height;

@@ -30,7 +30,7 @@ public:
     struct Batch {
         std::shared_ptr<const Pixels> picture;
         SDL_Rect clip;
-        int first, count;  // of the indices
+        int first, count;  // the range of its indices
         int firstVertex;
     };
 
@@ -39,7 +39,7 @@ public:
     const std::vector<Point>& vertices() const { return vertices_; }
     const std::vector<int>& indices() const { return indices_; }
 
-    // What the next shapes have in common.
+    // These apply to all shapes that are drawn afterwards.
     void place(const Placement& placement) { placement_ = placement; }
     const Placement& placement() const { return placement_; }
     void setClip(SDL_Rect clip) { clip_ = clip; }
@@ -60,7 +60,7 @@ private:
         Vec2 local, uv;
     };
     using Polygon = std::vector<Corner>;
-    struct HalfPlane {  // what lies on the side of the normal shows
+    struct HalfPlane {  // only what lies on the side of the normal shows
         Vec2 point, normal;
     };
 
@@ -79,7 +79,9 @@ private:
     float alpha_ = 1;
     bool grey_ = false, flipX_ = false, flipY_ = false;
     Rect flipAround_;
-    std::vector<std::vector<HalfPlane>> fill_;  // a shape shows in each of these corners
+    // Each entry is a part of the shape that shows, cut out by half planes. If there is none, the
+    // whole shape shows.
+    std::vector<std::vector<HalfPlane>> fill_;
 };
 
 }

@@ -13,7 +13,8 @@ namespace {
 constexpr int mostParticles = 2000;  // of one system, whatever its file says
 constexpr float fullTurn = 360 * degrees;
 
-// Not the game's dice: how many sparks fly must not change what it rolls.
+// Particles have a random generator of their own. With the game's, the number of sparks would
+// change what the game rolls.
 float chance()
 {
     static std::minstd_rand generator;

@@ -5,9 +5,10 @@
 
 namespace engine {
 
-// A value that particles take over their life: from between two curves, or else two numbers.
+// A value that changes over a particle's life. Each particle takes its own way between two curves,
+// or between two fixed numbers if there are no curves.
 struct ParticleCurve {
-    float multiplier = 1, least = 0, most = 0;  // the multiplier is for the curves
+    float multiplier = 1, least = 0, most = 0;  // the multiplier is only for the curves
     Ref<Curve> leastCurve, mostCurve;
 
     float at(float age, float between) const;
@@ -19,7 +20,7 @@ struct ParticleCurves {
 };
 
 struct GradientKey {
-    Color color;  // an alpha key uses its alpha only
+    Color color;  // of an alpha key only the alpha counts
     float time = 0;
 };
 // Colours over a time from 0 to 1; white without keys. In a file: a list of evenly spaced colours.
@@ -30,7 +31,8 @@ struct ColorGradient {
 };
 
 struct Particle {
-    Vec3 position, velocity;  // as the system's node sees them, or the world
+    // In the space of the system's node, or in the world if `worldSpace` is set.
+    Vec3 position, velocity;
     Color color;
     float size = 1, lifetime = 1, remaining = 1;
     float rotation = 0;  // radians
@@ -41,10 +43,10 @@ struct Particle {
 
 // Where particles start, and which way they fly.
 enum class EmitterShape {
-    Sphere,  // within it, outwards
-    Cone,    // on a level disc, upwards within `shapeAngle`
-    Ring,    // on a level circle, outwards
-    Box,     // within `shapeScale`, upwards
+    Sphere,  // from within a sphere, outwards
+    Cone,    // from a level disc, upwards, leaning outwards by up to `shapeAngle`
+    Ring,    // from a level circle, outwards
+    Box,     // from within a box of the size `shapeScale`, upwards
 };
 
 // Sends out particles and moves them; the ParticleRenderer of its node draws them.
@@ -52,17 +54,19 @@ class ParticleSystem : public Component {
 public:
     float duration = 5, delay = 0;
     bool loop = true, playOnStart = true;
-    float rate = 10;  // a second
-    int burst = 0;    // at the start of each round
+    float rate = 10;  // particles a second
+    int burst = 0;    // particles at the start of each round
     int maxParticles = 200;
-    bool worldSpace = false;  // they stay behind when the node moves
+    bool worldSpace = false;  // the particles stay behind when the node moves
 
     Color startColor;
     float startSize = 20, startSpeed = 50, startLifetime = 1;
-    float variety = 0;  // the part by which these three may be smaller
-    float gravity = 0;  // units a second and second
-    float drag = 0;     // the part of its speed that a particle loses in a second
-    float speed = 1;    // of the system's time
+    // 0 to 1. A particle's size, speed and lifetime may each be smaller than these by up to this
+    // part.
+    float variety = 0;
+    float gravity = 0;  // units per second squared
+    float drag = 0;     // a particle's speed falls by the factor exp(-drag) in a second
+    float speed = 1;    // how many times faster the system's time runs
     bool rotatesByAxis = false, randomRotation = false;
     float startRotation = 0;  // radians
     Vec3 startRotations;
@@ -72,17 +76,17 @@ public:
     float shapeRadius = 1, shapeAngle = 20;
     Vec3 shapeScale{1, 1, 1};
 
-    // Over a particle's life. A limit of 0 is none.
+    // These act over a particle's whole life. A limit of 0 means none.
     ParticleCurves velocity, velocityLimit, force;
     ColorGradient colors;
     Ref<Curve> sizes;
 
     List<Particle> particles;
 
-    bool playing() const { return playing_; }  // until its duration is over
+    bool playing() const { return playing_; }  // false when the duration is over, unless it loops
     void play();
     void pause();
-    void stop();  // its particles go too
+    void stop();  // removes its particles, too
     float time() const { return time_; }
 
 protected:
@@ -102,17 +106,18 @@ private:
 
 enum class Facing {
     Camera,
-    Ground,    // flat, as its node lies
-    Upright,   // turned to the camera around the vertical only
-    Velocity,  // a streak along its way
+    Ground,    // flat, in the level plane of its node
+    Upright,   // upright, and turned to the camera
+    Velocity,  // a streak along the particle's way
 };
 
-// Draws the particles of its node, a square each.
+// Draws each particle of the system on its node as a flat picture.
 class ParticleRenderer : public Renderer {
 public:
     Facing facing = Facing::Camera;
-    float stretch = 0.08f;  // a streak is longer by the way of so many seconds
-    float aspect = 1;       // height by width
+    // Seconds. A streak is longer by the way that its particle flies in this time.
+    float stretch = 0.08f;
+    float aspect = 1;  // height divided by width
     Ref<Material> trailMaterial;
 
     Bounds bounds() const override;
@@ -126,8 +131,9 @@ public:
         Vec3 position;
         double time = 0;
     };
-    float time = 0.3f;  // for which a place stays part of it
-    float width = 20;   // at the node; it narrows to its end
+    // For how many seconds a place that the node has left remains part of the ribbon.
+    float time = 0.3f;
+    float width = 20;  // at the node; the ribbon narrows towards its end
     ColorGradient colors;
 
     void clear() { points_->clear(); }

@@ -12,7 +12,7 @@ namespace {
 
 using File = std::span<const uint8_t>;
 
-// Of so many bytes, the highest first; behind the file's end there are none.
+// Reads a number of `size` bytes, the highest first. Bytes beyond the file's end are left out.
 uint32_t numberAt(File file, size_t at, size_t size)
 {
     uint32_t value = 0;
@@ -30,7 +30,7 @@ PictureHead headOfPng(File file)
             file.size() > 32 && numberAt(file, file.size() - 8, 4) == end};
 }
 
-// Its marks may have bytes before them that fill the space.
+// A JPEG file may fill the space before a mark with bytes of 0xFF. This skips them.
 size_t jpegMarkFrom(File file, size_t at)
 {
     while (numberAt(file, at, 2) == 0xFFFF)
@@ -43,8 +43,9 @@ bool isJpegFrame(uint32_t mark)
     return mark >= 0xFFC0 && mark <= 0xFFC2;
 }
 
-// What stands before a picture's pixels, each with its length. With any other mark between, the
-// decoder would read on elsewhere.
+// Returns whether a mark may stand before a JPEG's pixels. Each of these is followed by its length.
+// A file with any other mark there is refused, because the decoder might go on reading at another
+// place than this program.
 bool isJpegTable(uint32_t mark)
 {
     constexpr uint32_t huffman = 0xFFC4, quantization = 0xFFDB, restarts = 0xFFDD, remark = 0xFFFE;
@@ -68,8 +69,8 @@ PictureHead headOfJpeg(File file)
     return {};
 }
 
-// The tag from which the decoder takes a drawing's size; empty for no drawing. Drawing programs put
-// a declaration, remarks and a document type before it.
+// Returns the <svg> tag, from which the decoder takes a drawing's size, or nothing if the file is
+// no drawing. Drawing programs put a declaration, remarks and a document type before it.
 std::string_view svgTag(std::string_view text)
 {
     for (size_t end = 0, start; (start = text.find('<', end)) != text.npos;) {
@@ -81,7 +82,7 @@ std::string_view svgTag(std::string_view text)
     return {};
 }
 
-// In whole pixels; else 0.
+// Returns the width or height that the tag names, or 0 if it isn't a number of whole pixels.
 uint32_t svgSize(std::string_view tag, std::string_view name)
 {
     const size_t at = tag.find(name);
@@ -100,7 +101,8 @@ PictureHead headOfSvg(File file)
     if (tag.empty())
         return {};
     const std::string_view whole = text.substr(0, text.find_last_not_of(" \n\r\t") + 1);
-    const bool hasInner = text.rfind("<svg") > size_t(tag.data() - text.data());  // of another size
+    // An <svg> within the drawing may name another size.
+    const bool hasInner = text.rfind("<svg") > size_t(tag.data() - text.data());
     return {IMG_LoadSVG_RW, svgSize(tag, " width=\""), svgSize(tag, " height=\""),
             !hasInner && whole.ends_with("</svg>")};
 }

@@ -8,16 +8,18 @@ struct SDL_Surface;
 
 namespace engine {
 
-// What a picture's file says of itself, before a decoder makes room for it.
+// What a picture's file says of its kind and size. It is read before a decoder takes memory for the
+// picture.
 struct PictureHead {
-    // For that kind of file alone; none for what is no picture, or doesn't tell its size.
+    // Decodes this kind of file only. None if the file is no PNG, JPEG or SVG, or its head is
+    // damaged.
     SDL_Surface* (*decoder)(SDL_RWops*) = nullptr;
     uint32_t width = 0, height = 0;
-    bool isWhole = false;  // it has its end, so that nobody need decode it to know that it is sound
+    bool isWhole = false;  // the file has its end, so it counts as sound without being decoded
 
     static PictureHead of(std::span<const uint8_t> file);
     double pixels() const { return double(width) * height; }
-    bool isDrawing() const;  // made of shapes
+    bool isDrawing() const;  // an SVG file
 };
 
 }

@@ -63,7 +63,7 @@ std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& prob
     return nullptr;
 }
 
-// Decodes pictures one after the other, beside the frames.
+// Decodes pictures one after the other on a thread of its own, so that no frame waits for them.
 class PictureThread {
 public:
     void add(std::function<void()> work)

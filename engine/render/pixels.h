@@ -17,13 +17,13 @@ struct Pixels {
         : width(width), height(height), colors_(size_t(width) * size_t(height))
     {
     }
-    // Of a file that is decoded when somebody first looks at the picture.
+    // Makes a picture of a file that is only decoded when its colours are first needed.
     Pixels(int width, int height, Bytes file) : width(width), height(height), file_(std::move(file))
     {
     }
 
-    // False until a large file is decoded. The first question begins that, on another thread; who
-    // asks for the colours instead waits for them.
+    // Returns false until a large file is decoded. The first call begins that on another thread.
+    // Whoever asks for the colours in the meantime waits for them.
     bool isAtHand() const;
 
     std::vector<uint32_t>& colors() { return decoded(); }
@@ -46,13 +46,15 @@ private:
     void take(Decoded decoded) const;
 
     mutable std::vector<uint32_t> colors_;
-    mutable Bytes file_;                   // until it is being decoded
-    mutable std::future<Decoded> coming_;  // until somebody looks
+    mutable Bytes file_;  // empty once its decoding has begun
+    // The colours while another thread decodes them, until somebody needs them.
+    mutable std::future<Decoded> coming_;
 };
 
-// None, with the reason in `problem`, for bytes that are no picture.
+// Returns none, with the reason in `problem`, if the bytes can't be read as a picture.
 std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem);
-std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height);  // none for no SVG
+// Returns none if the text is no SVG.
+std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height);
 bool savePicture(const Pixels& picture, const Text& path);
 
 }

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// A line of text without markup, for what the engine itself writes on the screen.
+// For text that the engine itself writes on the screen: one line, without markup.
 int plainTextWidth(const Text& text, int size);
-// The place is the line's upper left corner, in pixels from that of the screen.
+// `place` is the upper left corner of the line, in pixels from that of the screen.
 void paintPlainText(Painter& painter, const Text& text, Vec2 place, int size, Color color);
 
 }

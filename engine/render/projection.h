@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// How a camera sees the world at this moment, for those who ask about many points.
+// Converts places between the world and the screen, as a camera sees them at this moment. It spares
+// work if many places are asked for.
 class Projection {
 public:
     explicit Projection(const Camera& camera);
@@ -17,8 +18,8 @@ public:
 
 private:
     Transform eye_, toEye_;
-    Vec2 middle_;   // of the screen
-    float pixels_;  // for a unit of the view, at depth 1 where the view is a cone
+    Vec2 middle_;   // of the screen, in pixels
+    float pixels_;  // for a unit of the world; in perspective, for one at depth 1
     bool orthographic_;
     float near_, far_;
 };

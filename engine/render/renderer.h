@@ -16,10 +16,10 @@ public:
     bool visible = true;
     Text sortingLayerName = "Default";
     int sortingOrder = 0;    // within a render queue, higher ones are drawn later
-    int lightmapIndex = -1;  // into the lightmaps of the surroundings
+    int lightmapIndex = -1;  // index into the lightmaps of the surroundings, -1 for none
     Vec4 lightmapScaleOffset{1, 1, 0, 0};
 
-    // What all renderers with the same resource share.
+    // These are the materials that all renderers with the same resource share.
     Ref<Material> sharedMaterial() const;
     void setSharedMaterial(const Ref<Material>& material);
     const List<Ref<Material>>& sharedMaterials() const { return materials_; }
@@ -30,9 +30,11 @@ public:
     void setMaterial(const Ref<Material>& material) { setSharedMaterial(material); }
     List<Ref<Material>> materials();
 
-    virtual Bounds bounds() const;              // in the world; empty while it has nothing to show
-    virtual Bounds part() const { return {}; }  // of these, where it is found much sooner
-    bool inView() const { return *inView_; }    // of any camera, in the last frame
+    virtual Bounds bounds() const;  // in the world; empty while it has nothing to show
+    // Returns a part of the bounds if that is found much sooner, otherwise an empty box.
+    virtual Bounds part() const { return {}; }
+    // Whether a camera of the screen saw the renderer in the last frame.
+    bool inView() const { return *inView_; }
 
 protected:
     void onEnable() override;
@@ -53,14 +55,15 @@ public:
     Bounds bounds() const override;
 };
 
-// Draws a mesh as its bones bend it, wherever its own node is.
+// Draws a mesh that bones bend. Its place depends on the bones only, not on the renderer's own
+// node.
 class SkinnedRenderer : public MeshRenderer {
 public:
     List<Ref<Node>> bones;  // one for each joint of the mesh
 
     Bounds bounds() const override;
     Bounds part() const override;
-    const Transform& boneWorld(int joint) const;  // the own node's, for a bone that is gone
+    const Transform& boneWorld(int joint) const;  // that of the renderer's node if the bone is gone
 };
 
 // Lets rays hit the meshes of its node and of all below.
@@ -69,12 +72,13 @@ public:
     std::optional<float> hit(const Ray& ray) const override;
 };
 
-// Throws the shapes that the camera on its node draws into a picture onto what lies before them.
-// Its material's colour is that of the shadows; nothing falls on the ignored layers.
+// Throws shadows. The camera on its node draws the shapes of figures into a picture, which darkens
+// what lies behind them in the direction of the light. The colour of the material is that of the
+// shadows. Nothing falls on the ignored layers.
 class Projector : public Component {
 public:
     static Ref<Projector> current();  // the last one that was enabled
-    Ref<Camera> light() const;        // none without a picture to draw into
+    Ref<Camera> light() const;  // the camera on its node; none if it has no picture to draw into
 
     Ref<Material> material;
     bool orthographic = false;
@@ -94,7 +98,7 @@ public:
 };
 class GreyEffect : public ImageEffect {};
 
-// Drawing that a camera does after its image effects, which therefore spare it.
+// What a camera draws after its image effects, so that these don't change it.
 class CommandList : public Object {
 public:
     struct Draw {

@@ -12,7 +12,8 @@ inline constexpr int scenery = 2000, shadows = 2100, hiddenShapes = 2150, figure
 inline constexpr int water = 2900, transparent = 3000;
 }
 
-// The names of what a material's file says; what the game's code sets comes on top.
+// The names under which a material keeps what its file says. Colours that the game's code sets have
+// other names and are multiplied with these.
 namespace MaterialKey {
 inline const Text baseColor = "_BaseColor", emission = "_Emission", scroll = "_Scroll";
 inline const Text mainTexture = "_MainTex", twoSided = "TWO_SIDED";
@@ -23,18 +24,18 @@ struct Shading {
     int queue = RenderQueue::scenery;
     Blending blending = Blending::Solid;
     bool lit = true, twoSided = false, cutout = false, water = false;
-    bool round = false;  // a soft dot, where there is no texture
-    float rim = 0;       // the light on edges that turn away
-    float lift = 0;      // it counts as so much nearer than it is
+    bool round = false;  // shows a soft dot if there is no texture
+    float rim = 0;       // the strength of the light on edges that turn away from the viewer
+    float lift = 0;      // by how many units it is drawn nearer to the viewer than it is
     Color color;
     Text hiddenPass;  // while a material has this pass on, its shape shows behind walls
 };
 
-// By the last part of a shader's name: the engine's own, and those of "builtin/shaders.yaml". Any
-// other is "Lit".
+// Finds a shader by the last part of its name. It may be one of the engine's own or of
+// "builtin/shaders.yaml"; any other name means "Lit".
 const Shading& shadingOf(std::string_view shader);
 const Shading& shadingOf(const Material& material);
 
-Ref<Material> makeMaterial(const Text& shader);  // white
+Ref<Material> makeMaterial(const Text& shader);  // makes a white material
 
 }

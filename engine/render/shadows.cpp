@@ -4,7 +4,9 @@
 
 namespace engine {
 
-// Their picture has one byte for the nearness to the light, so a step is some units long.
+// A surface still gets the shadow of a shape if it lies up to this many units nearer to the light
+// than the shape. The picture of the shadows keeps the distance in one byte, so it is only roughly
+// known.
 static constexpr float slack = 30;
 
 static bool throwsShadow(const Renderer& renderer)
@@ -24,7 +26,8 @@ Shadows::Shadows(Canvas& canvas, const Projector& projector, const Camera& light
         .shading = &shape,
         .blending = shape.blending,
         .twoSided = true,
-        .clip = {1, 1, size - 2, size - 2}};  // what lies outside gets its rim
+        // The border stays empty, because it is read for all places outside the picture.
+        .clip = {1, 1, size - 2, size - 2}};
     canvas.beginShadows(size);
     canvas.setView(view());
     for (const auto& [renderer, depth] : light_.renderers()) {
@@ -38,7 +41,8 @@ Shadows::Shadows(Canvas& canvas, const Projector& projector, const Camera& light
     canvas.endShadows();
 }
 
-// The fog takes the green out of what is far from the light.
+// The shapes are drawn in red and green. The fog takes out the green with the distance from the
+// light, so the green that is left tells how near a shape is to it.
 Canvas::View Shadows::view() const
 {
     const float range = camera_.farClip - camera_.nearClip;
@@ -49,7 +53,8 @@ Canvas::View Shadows::view() const
             .fogSlope = 1 / camera_.farClip};
 }
 
-// With the shadow that it throws when it stands on level ground.
+// Returns the renderer's box together with the shadow that it throws when it stands on level
+// ground.
 Bounds Shadows::reachOf(const Renderer& renderer) const
 {
     Bounds box = renderer.bounds();

@@ -8,7 +8,7 @@ namespace engine {
 // The shadows that a projector throws, as one viewer sees them.
 class Shadows {
 public:
-    // Draws the shapes of those whose shadows may be in the view.
+    // Draws the shapes of all figures whose shadows the viewer may see.
     Shadows(Canvas& canvas, const Projector& projector, const Camera& light, const Sight& viewer);
 
     bool areThrownBy(const Renderer& renderer) const { return light_.has(renderer); }

@@ -16,7 +16,7 @@ static std::vector<Renderer*>& enabledRenderers()
 
 void Sight::add(Renderer& renderer)
 {
-    DrawList::current();  // it looks after all that is shown
+    DrawList::current();  // makes the list, which updates the visibility in every frame
     enabledRenderers().push_back(&renderer);
 }
 

@@ -4,31 +4,33 @@
 
 namespace engine {
 
-// What a camera sees at this moment, and the renderers that are there to be seen.
+// What a camera sees at this moment. The static functions keep the enabled renderers, among which
+// it looks.
 class Sight {
 public:
     struct Seen {
         const Renderer* renderer;
-        float depth;  // of its middle
+        float depth;  // that of the middle of its bounds
     };
 
     static void add(Renderer& renderer);
     static void remove(Renderer& renderer);
-    static void updateVisibility();  // tells those who come into a view or leave it
+    static void updateVisibility();  // tells the nodes that come into view or leave it
 
     explicit Sight(const Camera& camera);
     std::vector<Seen> renderers() const;
     bool has(const Renderer& renderer) const;
-    std::optional<float> depthOf(const Bounds& box) const;  // none for what lies out of the view
+    // Returns the depth of the box's middle, or none if the box is out of view.
+    std::optional<float> depthOf(const Bounds& box) const;
 
     const Transform& eye() const { return eye_; }
     const Transform& toEye() const { return toEye_; }
-    Vec2 half() const { return half_; }  // of the view; at depth 1 where it is a cone
+    Vec2 half() const { return half_; }  // half the size of the view, in perspective at depth 1
     float farthest() const { return farthest_; }
 
 private:
     static void tellOf(const Ref<Node>& node);
-    bool canShow(const Renderer& renderer) const;  // wherever it is
+    bool canShow(const Renderer& renderer) const;  // whether it would be seen if it were in view
 
     const Camera& camera_;
     Transform eye_, toEye_;

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// The numbers of an attribute of the outermost element.
+// Returns the numbers that an attribute of the outermost element lists.
 std::vector<float> svgNumbers(const Text& svg, const Text& attribute)
 {
     const Text start = " " + attribute + "=\"";
@@ -36,7 +36,7 @@ Borders svgBorders(const Text& svg)
     return {side(0), side(1), side(2), side(3)};
 }
 
-// All at once, so that a new colour may be another's old one.
+// Replaces all colours in one pass, so that a new colour may be the old one of another pair.
 Text recolored(const Text& svg, const Outline& colors)
 {
     Text result = svg;
@@ -88,7 +88,8 @@ struct SpriteBook::Aliases {
 
 SpriteBook::SpriteBook(const std::filesystem::path& folder)
 {
-    entries_.max_load_factor(0.25f);  // each frame asks for all that it shows
+    // Each frame looks up every sprite that it shows, so the search has to be quick.
+    entries_.max_load_factor(0.25f);
     std::map<Text, Bytes> aliasFiles;
     std::error_code noFolder;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, noFolder)) {
@@ -110,7 +111,7 @@ SpriteBook::SpriteBook(const std::filesystem::path& folder)
 SpriteBook& SpriteBook::standard()
 {
     static SpriteBook book(Device::packagePath() + "/sprites");
-    if (book.entries_.empty())  // it was first asked for while another package stood in
+    if (book.entries_.empty())  // the book was first asked for while another package was in use
         book = SpriteBook(Device::packagePath() + "/sprites");
     return book;
 }
@@ -174,10 +175,13 @@ void SpriteBook::addFile(const Text& name, const Text& path, Text svg)
         Log::error("sprites/" + path + ": there is another sprite of this name");
 }
 
-// A file of a name goes before an alias, so that drawing a better picture is one step.
+// A file goes before an alias of the same name. So a better picture replaces an alias as soon as it
+// is drawn.
 void SpriteBook::addAlias(const Text& name, Aliases& aliases)
 {
-    const auto line = aliases.waiting.extract(name);  // taken out first, so that a circle ends
+    // The line is removed first, so that aliases that refer to one another in a circle come to an
+    // end.
+    const auto line = aliases.waiting.extract(name);
     if (!line || entries_.contains(name))
         return;
     const auto& [path, value] = line.mapped();

@@ -26,23 +26,24 @@ struct SpritePicture {
 // "aliases.yaml" there (docs/art.md). A name "<atlas>/<name>" is known in that atlas alone.
 class SpriteBook {
 public:
-    // Faulty files and aliases are told in the log and left out.
+    // Faulty files and aliases are left out, and the log names them.
     explicit SpriteBook(const std::filesystem::path& folder);
     static SpriteBook& standard();  // the folder "sprites" of the package
 
     bool has(std::string_view atlas, std::string_view sprite) const;
-    Vec2 size(std::string_view atlas, std::string_view sprite) const;  // zero for an unknown one
-    // Sharp on a screen with that many pixels for an interface unit; none for an unknown one. What
-    // is to be shown grey comes as it was before its alias coloured it, so that all colours turn
-    // into the same grey.
+    // Returns the size in interface units, or zero for an unknown sprite.
+    Vec2 size(std::string_view atlas, std::string_view sprite) const;
+    // Returns a picture that is sharp on a screen with that many pixels for an interface unit, or
+    // none for an unknown sprite. A picture that is to be shown grey comes in the colours that it
+    // had before its alias changed them, so that a button of any colour turns into the same grey.
     SpritePicture picture(std::string_view atlas, std::string_view sprite, float pixelsPerUnit,
                           bool isForGrey = false);
 
-    // Like has(), for one that is to be shown: a name that the book doesn't know joins missing().
+    // Does the same as has(), for a sprite that is to be shown: an unknown name joins missing().
     bool demand(std::string_view atlas, std::string_view sprite);
     const std::set<Text, std::less<>>& missing() const { return missing_; }
 
-    // The SVG text of each sprite whose file lies in that sub-folder.
+    // Returns the SVG text of each sprite whose file lies in that sub-folder, by the sprite's name.
     std::map<Text, Text> drawingsIn(const Text& subFolder) const;
 
 private:
@@ -52,7 +53,8 @@ private:
         Text svg, path;  // the path below the book's folder
         Vec2 size;
         Borders borders;
-        std::shared_ptr<Drawing> uncolored;  // none if it never was another colour
+        // The drawing before an alias changed its colours; none if no alias did.
+        std::shared_ptr<Drawing> uncolored;
         std::array<std::shared_ptr<const Pixels>, highestDensity> pixels;
     };
     struct Aliases;
@@ -66,7 +68,7 @@ private:
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;
     };
-    std::unordered_map<Text, Entry, Hash, std::equal_to<>> entries_;  // asked in each frame
+    std::unordered_map<Text, Entry, Hash, std::equal_to<>> entries_;
     std::set<Text, std::less<>> missing_;
 };
 

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The last one rules. The next map may be there before the last one has gone, and a cutscene has
-// its own for a while.
+// The atmospheres that are enabled; the last one counts. There may be several, because the next map
+// may come before the last one has gone, and a cutscene brings its own for a while.
 static std::vector<Atmosphere*> shownAtmospheres;
 
 Surroundings& surroundings()

@@ -8,13 +8,13 @@ namespace {
 
 constexpr int smallestSize = 8;
 
-// Chinese may break anywhere, other writing between words.
+// A line may break before and after any Chinese character, but only between words of other writing.
 bool breaksAround(char32_t code)
 {
     return code >= 0x2E80;
 }
 
-// No line begins with what closes a sentence or a bracket.
+// No line begins with a mark that closes a sentence or a bracket.
 bool keepsToPrevious(char32_t code)
 {
     return std::u32string_view(U"，。！？；：、）》〉」』】〕”’…—·,.!?;:)]}%").find(code) !=
@@ -63,7 +63,7 @@ public:
     }
 
 private:
-    // Places the characters up to `end`; what stands behind begins the next line.
+    // Places the characters up to `end` on the current line. The rest begins the next line.
     void endLine(size_t end)
     {
         int x = 0, width = 0;

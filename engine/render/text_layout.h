@@ -6,12 +6,12 @@ namespace engine {
 
 struct PrintedChar {
     char32_t code;
-    int index;  // in the text, in bytes
+    int index;  // where it begins in the text, in bytes
     int line;
     int x, advance;
     std::optional<Color> color;  // set by markup; the label's own otherwise
     bool underlined;
-    int link;  // index of its address, -1 outside links
+    int link;  // index of the link's address, -1 outside links
 };
 
 // A text broken into lines, in interface units from the upper left corner.
@@ -35,7 +35,7 @@ struct TextStyle {
 
 TextLayout layOut(const Text& text, const TextStyle& style);
 
-// Characters, and what markup says about them.
+// The characters of a text, with what its markup says about them.
 struct MarkedText {
     std::vector<PrintedChar> chars;
     std::vector<Text> links;

@@ -4,6 +4,7 @@
 
 namespace engine {
 
-void paintTools(Painter& painter);  // those asked for in the last frame
+// Draws the buttons and texts that were added to Tools in the last frame.
+void paintTools(Painter& painter);
 
 }

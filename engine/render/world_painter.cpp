@@ -12,16 +12,19 @@ namespace engine {
 
 namespace {
 
-constexpr float zenithAngle = 22 * degrees;  // a camera that follows a figure sees little sky
+// How high above the horizon the sky reaches the colour of the zenith. This is low, because a
+// camera that follows a figure sees little of the sky.
+constexpr float zenithAngle = 22 * degrees;
 constexpr float flashStrength = 0.14f;
-constexpr double timeRound = 1000;  // seconds; a float that counts further gets coarse
+// Seconds after which the shaders' time begins anew, because a larger float would be too coarse.
+constexpr double timeRound = 1000;
 
 Color faded(Color color, float grey)
 {
     return lerp(color, greyed(color), grey);
 }
 
-// From the upper left, over the viewer's shoulder.
+// The light for models in panels. It comes from the upper left, over the viewer's shoulder.
 Surroundings studio(const Transform& eye)
 {
     return {.ambientLight = {0.72f, 0.73f, 0.78f, 1},
@@ -41,7 +44,8 @@ Canvas::Surface surfaceOf(const Material& material, const Shading& shading)
         surface.color.a *= material.number(alpha);
     if (material.has(MaterialKey::emission))
         surface.emission = material.color(MaterialKey::emission);
-    const float bright = material.number(flash);  // squared: a flash ends a little above 0
+    // The number is squared, because the game ends a flash a little above 0, which mustn't be seen.
+    const float bright = material.number(flash);
     surface.emission = surface.emission + Color() * (bright * bright * flashStrength);
 
     const Vec2 scale = material.textureScale(MaterialKey::mainTexture);
@@ -93,7 +97,8 @@ std::vector<Transform> placesOf(const MeshRenderer& renderer)
     return places;
 }
 
-// Solid things from the front, so that less is painted over; others from behind.
+// Sorts what it draws. Within a render queue solid things come first, the nearest before all
+// others, so that less is painted over. Transparent ones follow, the farthest first.
 WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
     : canvas_(canvas), camera_(camera), sight_(camera), projection_(camera)
 {
@@ -102,7 +107,7 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
     if (const Ref<Projector> projector = Projector::current();
         projector && canvas.isFine() && !camera.orthographic)
         if (const Ref<Camera> light = projector->light();
-            light && (light->cullingMask & camera.cullingMask))  // it sees who throws them
+            light && (light->cullingMask & camera.cullingMask))  // if they share a layer
             shadows_.emplace(canvas, *projector, *light, sight_);
     for (const auto& [renderer, depth] : sight_.renderers())
         add(*renderer, depth);
@@ -138,7 +143,7 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
     Draw draw{material.renderQueue() < 0 ? shading.queue : material.renderQueue(), depth, &renderer,
               part, styleOf(renderer, material, shading)};
     draw.style.surface.grey = isSpared(renderer) ? 0 : grey_;
-    // What falls through water lies on its bed.
+    // Shadows fall through water onto the ground below it.
     draw.style.shadowed = shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
     draw.style.thinned = shading.lit && mayHideFollowed(renderer);
     draw.style.clip =
@@ -170,8 +175,9 @@ bool WorldPainter::isSpared(const Renderer& renderer) const
     return false;
 }
 
-// Each pixel that could let him through costs time, so most scenery is left out here. The program
-// has the same limits.
+// Scenery that hides the figure that the camera follows is drawn with holes. These cost time for
+// each pixel, so scenery that can't hide him is left out here. letsThrough() in the shader has the
+// same limits.
 bool WorldPainter::mayHideFollowed(const Renderer& renderer) const
 {
     constexpr float ground = 60, aside = 380, closeBy = 0.45f;
@@ -217,7 +223,9 @@ void WorldPainter::paintBefore(int renderQueue)
         return;
     if (painted_ == 0)
         canvas_.setView(view());
-    if (painted_ == 0 || camera_.orthographic)  // a panel's model knows nothing of one below it
+    // The depths are cleared for each panel, so that its models aren't hidden by those of a panel
+    // below.
+    if (painted_ == 0 || camera_.orthographic)
         canvas_.clearDepth();
     while (isDue())
         paint(draws_[painted_++]);

@@ -12,8 +12,8 @@ public:
     WorldPainter(Canvas& canvas, const Camera& camera);
 
     void paintSky();
-    // What stands before that number in the order of drawing, and has not been painted yet: models
-    // on a panel lie between its widgets.
+    // Paints everything with a lower render queue that hasn't been painted yet. Called between
+    // widgets, it puts the models of a panel between them.
     void paintBefore(int renderQueue);
 
 private:
@@ -42,7 +42,7 @@ private:
     size_t painted_ = 0;
 };
 
-// Where its mesh is in the world: for each joint, or once for all.
+// Returns where the renderer's mesh is in the world: a place for each joint, or a single one.
 std::vector<Transform> placesOf(const MeshRenderer& renderer);
 
 }

@@ -49,7 +49,8 @@ Canvas::~Canvas()
     glDeleteVertexArrays(1, &flat_.array);
 }
 
-// Edges are smoothed wherever that costs no frames.
+// Edges are smoothed, except where a software driver would then draw fewer frames. Saved pictures
+// always have smooth edges.
 void Canvas::begin(int width, int height, Target target, Color background)
 {
     width_ = std::max(width, 1);
@@ -63,7 +64,7 @@ void Canvas::begin(int width, int height, Target target, Color background)
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, viewBuffer_);
     bindTarget();
     clear(background);
-    hasDepths_ = true;  // those of the last frame
+    hasDepths_ = true;  // the depths of the last frame are still there
 }
 
 void Canvas::bindTarget()
@@ -189,7 +190,8 @@ void Canvas::drawPart(Geometry::Part part, int influences, std::span<const Trans
     if (style.picture)
         store_.bind(style.picture, style.clamp ? FarClamped : FarRepeated);
 
-    const bool isSolid = shading.blending == Blending::Solid;  // also while it fades
+    // This stays true while a solid thing fades.
+    const bool isSolid = shading.blending == Blending::Solid;
     const bool isMirrored = dot(cross(places[0].x, places[0].y), places[0].z) < 0;
     hasDepths_ |= isSolid;
     glEnable(GL_DEPTH_TEST);
@@ -229,7 +231,8 @@ void Canvas::end()
     setClip({0, 0, width_, height_});
     bindFrame(plain_, 0);
     copyFrame(smooth_, plain_.buffer);
-    if (target_ == Target::Window)  // whose format a smooth frame can't be copied into
+    // The window may have another format, into which a smooth frame can't be copied directly.
+    if (target_ == Target::Window)
         copyFrame(plain_, 0);
 }
 

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// Draws a frame with OpenGL ES 3, in the order in which it is told: the flat shapes that its
-// painter has collected, and meshes. It lives within one context.
+// Draws a frame with OpenGL ES 3: the flat shapes that its painter has collected, and meshes, in
+// the order of the calls. It needs the GlContext in which it was made, and must end before it.
 class Canvas {
 public:
     enum class Target { Window, Memory, SmoothPicture };
 
-    // A camera, its light and its air, as the programs read them.
+    // A camera with its light and its air, laid out as the shaders read them.
     struct View {
         std::array<Vec4, 3> toEye;
         Vec4 lens;
@@ -24,11 +24,14 @@ public:
         float time = 0;
         Color sunColor, skyLight, sideLight, groundLight, fogColor;
         float fogStart = 0, fogSlope = 0, fogDensity = 0, fogPower = 1;
-        std::array<Vec4, 3> toShadows{};  // places in their picture, and the nearness to the light
+        // Turns a place in the world into one in the picture of the shadows, with its nearness to
+        // the light.
+        std::array<Vec4, 3> toShadows{};
         Color shadowColor;
-        float followed = 0, unused[3]{};  // the programs read it in fours
+        // `unused` fills up the last four numbers, because the shaders read them in fours.
+        float followed = 0, unused[3]{};
     };
-    // The same for a material.
+    // What the shaders read of a material, also in their layout.
     struct Surface {
         Color color, emission{0, 0, 0, 0};
         Vec4 uvPlace{1, 1, 0, 0}, lightUvPlace{1, 1, 0, 0};
@@ -39,7 +42,7 @@ public:
         const Shading* shading = nullptr;
         Blending blending = Blending::Solid;
         bool twoSided = false, onlyHidden = false, clamp = false, shadowed = false;
-        bool thinned = false;  // before whom the camera follows
+        bool thinned = false;  // opens where it hides the figure that the camera follows
         std::shared_ptr<const Pixels> picture, lightmap;
         SDL_Rect clip{};
     };
@@ -49,22 +52,23 @@ public:
     ~Canvas();
 
     void begin(int width, int height, Target target, Color background);
-    bool isFine() const { return isSmooth_; }  // not where a software driver has to keep the pace
+    // Returns false if a software driver has to keep up with the frames.
+    bool isFine() const { return isSmooth_; }
     Painter& painter() { return painter_; }
     void clear(Color color);
     void clearDepth();
     void setView(const View& view);
-    // What is drawn between these goes into the square picture that shadowed surfaces read. Of two
-    // colours in one place the higher parts stay.
+    // What is drawn between these two calls goes into the square picture that shadowed surfaces
+    // read. Where shapes overlap, each part of the colour keeps its highest value.
     void beginShadows(int size);
     void endShadows();
-    // With a place for each joint, or one for all.
+    // `places` holds a place for each joint, or a single one for the whole mesh.
     void draw(const std::shared_ptr<const Geometry>& geometry, size_t part,
               std::span<const Transform> places, const Style& style);
     void drawOnce(const Geometry& inWorld, const Style& style);
     void end();
 
-    void wait();  // until all is drawn
+    void wait();  // until the graphics card has drawn everything
     std::shared_ptr<Pixels> read();
     DrawCounts counts() const;
 
@@ -74,9 +78,9 @@ private:
         uint32_t buffer = 0, colors = 0, depths = 0;
         int width = 0, height = 0;
     };
-    // Batches of the painter that one call draws.
+    // Batches of the painter that are drawn in one call.
     struct Run {
-        std::shared_ptr<const Pixels> picture;  // none: the sheet
+        std::shared_ptr<const Pixels> picture;  // none if it lies on the sheet of small pictures
         bool repeats;
         SDL_Rect clip;
         int first, count;
@@ -103,7 +107,7 @@ private:
     std::shared_ptr<const Pixels> white_;
 
     int width_ = 0, height_ = 0;
-    int clipHeight_ = 0;  // of what is being drawn into
+    int clipHeight_ = 0;  // height of the picture that is being drawn into
     Target target_ = Target::Window;
     bool isSoftware_ = false, isSmooth_ = false, hasDepths_ = false;
     Frame plain_, smooth_, shadows_;

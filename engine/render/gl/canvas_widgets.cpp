@@ -25,11 +25,12 @@ void Canvas::flushPainter()
     painter_.clear();
 }
 
-// False when the sheet has no room left for its picture, and is to be filled anew.
+// Returns false if the sheet has no room left for the batch's picture and has to be cleared first.
 bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> points)
 {
+    // A picture that is still being decoded shows a little later, so that no frame waits for it.
     if (target_ == Target::Window && batch.picture && !batch.picture->isAtHand())
-        return true;  // it shows a frame or two later, and holds up none
+        return true;
     const bool repeats = std::ranges::any_of(points, [](const Painter::Point& point) {
         return std::max(std::abs(point.uv.x - 0.5f), std::abs(point.uv.y - 0.5f)) > 0.501f;
     });
@@ -43,7 +44,7 @@ bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> po
         } else if (store_.mayClearSheet())
             return false;
     }
-    // One that was left out has its triangles between them.
+    // If a batch between the two runs was left out, they can't be drawn in one call.
     const bool followsOn = !runs_.empty() && runs_.back().first + runs_.back().count == run.first;
     if (followsOn && !run.picture && !runs_.back().picture &&
         SDL_RectEquals(&runs_.back().clip, &run.clip))

@@ -19,7 +19,7 @@ std::unique_ptr<GlContext> GlContext::forWindow(SDL_Window* window)
     const SDL_GLContext context = SDL_GL_CreateContext(window);
     if (!context)
         return nullptr;
-    SDL_GL_SetSwapInterval(0);  // the frame keeps its own pace
+    SDL_GL_SetSwapInterval(0);  // doesn't wait for the screen, because App::run() paces the frames
     return std::unique_ptr<GlContext>(new GlContext([context] { SDL_GL_DeleteContext(context); }));
 }
 

@@ -7,11 +7,11 @@ struct SDL_Window;
 
 namespace engine {
 
-// An OpenGL ES 3 context, current on this thread while it lives. None where there is none to be
-// had.
+// An OpenGL ES 3 context. While it lives, it is the current one of the thread that made it. Where
+// there is no OpenGL ES 3, the functions that make one return none.
 class GlContext {
 public:
-    static void prepareWindows();  // before one is made
+    static void prepareWindows();  // has to be called before a window is made
     static std::unique_ptr<GlContext> forWindow(SDL_Window* window);
     static std::unique_ptr<GlContext> withoutWindow();
 

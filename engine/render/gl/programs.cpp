@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-// Pictures lie in memory as blue, green, red and alpha, the top row first.
+// Pictures lie in memory with the top row first, and each pixel as blue, green, red and alpha. That
+// is why the shaders read them as .bgra.
 constexpr const char* commonCode = R"(
 precision highp float;
 vec3 greyed(vec3 color, float part) { return mix(color, vec3(dot(color, vec3(0.299, 0.587, 0.114))), part); }
@@ -38,7 +39,7 @@ void main() {
     result = vec4(greyed(color.rgb, uvAndGrey.z), color.a) * tint;
 })";
 
-// As Canvas::View and Canvas::Surface have them.
+// These must have the same layout as Canvas::View and Canvas::Surface.
 constexpr const char* surfaceCommonCode = R"(
 layout(std140) uniform View {
     vec4 toEye[3];

@@ -6,10 +6,11 @@
 
 namespace engine {
 
-// The graphics card's programs, each compiled when it is first needed.
+// The shader programs of the graphics card, each compiled when it is first needed.
 class GlPrograms {
 public:
-    // What a surface needs. A program does no more, since a software driver pays for each pixel.
+    // What a surface needs of its program. Every combination has a program of its own that does no
+    // more, because a software driver pays for each step in each pixel.
     struct Needs {
         int influences = 0;
         bool lit = false, textured = false, lightmapped = false, cutout = false, water = false,
@@ -18,7 +19,7 @@ public:
     };
     struct Program {
         uint32_t name = 0;
-        int places = -1, surface = -1, screen = -1;  // uniforms
+        int places = -1, surface = -1, screen = -1;  // the locations of its uniforms
     };
 
     GlPrograms() = default;

@@ -68,7 +68,8 @@ int influencesOf(const Geometry& geometry)
     return most;
 }
 
-// With its edge once more around it, so that no neighbour shows when it is stretched.
+// Returns the picture with its edge pixels repeated around it, so that its neighbour on the sheet
+// doesn't show at the edge when it is stretched.
 Pixels withMargin(const Pixels& picture)
 {
     Pixels wider(picture.width + 2, picture.height + 2);
@@ -112,7 +113,8 @@ GlStore::~GlStore()
     glDeleteSamplers(GLsizei(samplers_.size()), samplers_.data());
 }
 
-// A new original may lie where one that has gone in this frame did.
+// Copies are found by the address of the original. If the original has gone in this frame, a new
+// one may have its address, so the copy is made anew.
 void GlStore::bind(const std::shared_ptr<const Pixels>& picture, Sampling sampling, int unit)
 {
     Picture& copy = pictures_[picture.get()];
@@ -149,7 +151,8 @@ void GlStore::bindPassing(const Geometry& geometry)
     fillBuffers(passing_, geometry, GL_STREAM_DRAW);
 }
 
-// Pictures that change are the pages of letters.
+// Only the pages of characters have a version above 0. They belong on the sheet although they are
+// large.
 bool GlStore::suitsSheet(const Pixels& picture)
 {
     return picture.width > 0 && picture.height > 0 &&

@@ -10,7 +10,8 @@ namespace engine {
 // The graphics card's copies of pictures and meshes: made at the first use, gone with the original.
 class GlStore {
 public:
-    enum class Sampling { Flat, Repeated, FarClamped, FarRepeated };  // far: with smaller copies
+    // The far kinds also use smaller copies of the picture.
+    enum class Sampling { Flat, Repeated, FarClamped, FarRepeated };
 
     struct Buffers {
         uint32_t array = 0, vertices = 0, indices = 0;
@@ -23,12 +24,15 @@ public:
 
     void bind(const std::shared_ptr<const Pixels>& picture, Sampling sampling, int unit = 0);
     const Buffers& bind(const std::shared_ptr<const Geometry>& geometry);
-    void bindPassing(const Geometry& geometry);  // one that is drawn once
+    void bindPassing(const Geometry& geometry);  // for a shape that is drawn only once
 
     // Small pictures share one sheet, so that widgets can be drawn together.
     static bool suitsSheet(const Pixels& picture);
-    std::optional<Rect> placeOnSheet(const std::shared_ptr<const Pixels>& picture);  // none: full
-    bool mayClearSheet() const;  // not so soon again, where more is in sight than it holds
+    // Returns the picture's place on the sheet, or none if the sheet is full.
+    std::optional<Rect> placeOnSheet(const std::shared_ptr<const Pixels>& picture);
+    // Returns false for a while after the sheet was cleared, because it may be too small for all
+    // that is in sight.
+    bool mayClearSheet() const;
     void clearSheet();
     void bindSheet();
 
