@@ -7,7 +7,8 @@
 
 namespace {
 
-// By the number of the colour; the first row is that of all others.
+// A colour of panels as a value for widgets and as digits for a tag in a text. The tables are
+// indexed by PanelColor and NewPanelColor; the first row stands for an unknown colour.
 struct PanelShade {
     uint32_t value;
     const char* text;

@@ -48,13 +48,13 @@ enum class NewPanelColor {
     blue_dark_15,
 };
 
-// What a chat row shows instead of a colour that its text asks for.
+// A colour tag that the text of a table has, and the tag that a panel puts in its place.
 struct ColorReplace {
     Text oldColor, targetColor;
 };
 
-// The colours of the interface: of widgets as values, of words as tags in front of them,
-// "[633a14]", which "[-]" ends.
+// The colours of the interface. A widget takes a colour as a value. A word in a text takes it as a
+// tag in front, "[633a14]", and "[-]" ends it.
 class ColorFormatHelper {
 public:
     static Text GetHexColorByQuality(int32_t quality, bool light = false);
@@ -62,13 +62,13 @@ public:
     static Text GetColorNameByQuality(int32_t quality);
 
     static Color GetPanelColor(PanelColor color);
-    static Text GetPanelColorStr(PanelColor color,
-                                 bool hasChar = false);  // as a tag, or digits only
+    // Returns the digits of the colour, or with `hasChar` the whole tag.
+    static Text GetPanelColorStr(PanelColor color, bool hasChar = false);
     static Color NewGetPanelColor(NewPanelColor color);
     static Text NewGetPanelColorStr(NewPanelColor color, bool hasChar = false);
 
-    // A word in a colour. The numbers are those in the names of PanelColor, up to 30, and those of
-    // NewPanelColor. Empty for an unknown one.
+    // Returns the word in a colour, or an empty text if the colour is unknown. `Sharp` is the
+    // number in the colour's name in PanelColor, up to 30, or in NewPanelColor.
     static Text ChangeSingleColor(const Text& font, int32_t Sharp);
     static Text NewChangeSingleColor(const Text& font, int32_t Sharp);
     static bool isRightFontColor(int32_t Sharp);
@@ -80,14 +80,15 @@ public:
     static Text GetActiveAttrLabHexColor(bool active);
     static Color GetActiveAttrLabColor(bool active);
     static Color GetActiveAttrLabColor_2(bool active);
-    static Text GetAttrTypeColorHex();   // an attribute's name
-    static Text GetAttrValueColorHex();  // its value
+    static Text GetAttrTypeColorHex();   // for an attribute's name
+    static Text GetAttrValueColorHex();  // for its value
     static Text GetAttrValueColorRedHex();
-    static Text GetAttrAddValueColorHex();  // what it gains
+    static Text GetAttrAddValueColorHex();  // for what is added to its value
 
-    static Color GetColor(const Text& color);  // "red", "green" and so on; white for another name
-    static Color CreateColor(int32_t r, int32_t g, int32_t b, int32_t a);  // 0 to 255
-    static Color ParseColorByStr(const Text& strColor);                    // hexadecimal digits
+    static Color GetColor(const Text& color);  // by a name such as "red"; white for an unknown name
+    // Each part is from 0 to 255.
+    static Color CreateColor(int32_t r, int32_t g, int32_t b, int32_t a);
+    static Color ParseColorByStr(const Text& strColor);  // hexadecimal digits
     static Color ParseColorByInt(int32_t color);
 };
 

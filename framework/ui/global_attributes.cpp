@@ -29,10 +29,10 @@ int64_t column(const itemdefDB& row)
 struct BasicAttribute {
     int32_t code;
     Column value;
-    bool alone = true;  // GetBasicAttributeValue knows it too
+    bool alone = true;  // false: GetBasicAttributeValue gives 0 for this attribute
 };
 
-// In the order in which panels list them.
+// The attributes that an item can have, in the order in which panels list them.
 constexpr BasicAttribute basicAttributes[] = {
     {AttriType::TYPE_VITALITY, column<&itemdefDB::_vitality>},
     {AttriType::TYPE_POWER, column<&itemdefDB::_power>},
@@ -63,11 +63,12 @@ constexpr BasicAttribute basicAttributes[] = {
     {AttriType::TYPE_PVP_DMG_REDUCE, column<&itemdefDB::_pvp_dmg_reduce>},
 };
 
-// A line of an item's description. The labels close open colours at the end of the text.
+// A line of an item's description. Most lines leave their colour open: the next line sets its own,
+// and a label closes what is still open at the end of its text.
 struct ItemLine {
     Column value;
     const char* label;
-    float unit = 1;  // the table counts in parts of it
+    float unit = 1;  // the number in the table is divided by this
     int leastDecimals = 0, mostDecimals = 0;
     const char* end = "\n";
 };
@@ -183,7 +184,7 @@ int64_t Global::ComputeFightByAttri(const Map<int32_t, int64_t>& attris)
     for (const auto& [code, value, removed] : attris)
         if (const Ref<character_attributeDB> row = JsonDB::Get_character_attributeDB(code))
             sum += row->_rate * double(value);
-    return int64_t(float(sum));  // as the server counts it
+    return int64_t(float(sum));  // rounded to a float first, as the server does
 }
 
 Text Global::GetAttrItem(const Ref<itemdefDB>& db)

@@ -14,7 +14,7 @@
 #include "net/features.h"
 #include "ui/color_format_helper.h"
 
-// Shared by all widgets, loaded on first use; none unless it is wanted.
+// Returns the material that all widgets share, loaded on first use, or none if it isn't wanted.
 static Ref<Material> materialIf(bool isWanted, Ref<Material>& shared, const char* path)
 {
     if (isWanted && !shared)
@@ -109,7 +109,7 @@ Text Global::ChangeWhiteToMyColor(Text text, Text myColor)
     return text;
 }
 
-// From 1, for an index from 0.
+// Returns the line in which a cell of a grid stands. The index counts from 0, the line from 1.
 int32_t Global::GetIndexLine(int32_t index, int32_t maxPerLine)
 {
     return maxPerLine >= 1 ? index / maxPerLine + 1 : index + 1;
@@ -153,7 +153,7 @@ void Global::CenterOnScrollView(const Ref<ScrollView>& scrollView, const Ref<Nod
     Vec3 to = from - (view->toLocal(target->position()) - middle);
     to.z = from.z;
 
-    // So far, that the content still fills the clip.
+    // The view moves only so far that the content still fills the clip.
     const Vec4 clip = panel->finalClipRegion();
     const Vec2 soft = panel->clipping() == Clipping::Soft ? panel->clipSoftness() : Vec2{};
     const auto confined = [](float wanted, float least, float most) {
@@ -163,7 +163,7 @@ void Global::CenterOnScrollView(const Ref<ScrollView>& scrollView, const Ref<Nod
         const float bottom = content.least.y + clip.w / 2 - soft.y;
         const float top = content.most.y - clip.w / 2 + soft.y;
         to.x = 0;
-        if (top > bottom)  // it has more than it can show
+        if (top > bottom)  // the content is higher than the clip
             to.y = confined(to.y, clip.y + from.y - top, clip.y + from.y - bottom);
     } else if (scrollView->movement == ScrollView::Movement::Horizontal) {
         const float left = content.least.x + clip.z / 2 - soft.x;
@@ -175,7 +175,8 @@ void Global::CenterOnScrollView(const Ref<ScrollView>& scrollView, const Ref<Nod
     SpringMove::begin(view, to, 8);
 }
 
-// Panels are made for 16 to 9.
+// Panels are made for screens of 16 to 9. On others this enlarges a node that would leave a part of
+// the screen empty: above and below it if isHeightPriority, or else beside it.
 float Global::ComputeAndSetUIScale(const Ref<Node>& targetTrans, bool isHeightPriority,
                                    int32_t baseWidth, int32_t baseHeight)
 {
@@ -244,7 +245,8 @@ void Global::soundOfClick()
         OpenCloseSound();
 }
 
-// Whoever asks for it too: one click sounds once.
+// Plays a sound of the interface. Several handlers of one click may ask for the same sound, but it
+// is heard only once.
 void Global::playOfInterface(const char* sound)
 {
     constexpr double oneClick = 0.1;

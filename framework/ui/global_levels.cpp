@@ -26,7 +26,7 @@ const Job jobs[] = {
     {101, "G_10432", "img_shennu", {0, 1, 1, 1}, true},
     {102, "G_10433", "img_yuhuang", {0, 1, 0, 1}, true},
     {103, "G_10434", "img_xiuluo", {1, 0, 0, 1}, false},
-    {0, "G_10435", "", {1, 1, 1, 1}, false},  // any other
+    {0, "G_10435", "", {1, 1, 1, 1}, false},  // any other job
 };
 
 const Job& jobOf(int32_t id)
@@ -36,7 +36,7 @@ const Job& jobOf(int32_t id)
 }
 
 struct ModelKind {
-    int32_t first, last;  // thousands of model ids
+    int32_t first, last;  // ids of models, in thousands
     int32_t kind;
 };
 constexpr ModelKind modelKinds[] = {

@@ -22,7 +22,9 @@ static void giveAtlas(const List<Ref<Sprite>>& sprites, const Ref<Atlas>& atlas)
 
 void CommonAtlas::onCreate()
 {
-    List<Text> served;  // entries may share an atlas, and each is to count once
+    // Several entries may share an atlas. OnLoadAtlasAssetDone serves all of them at once, so it
+    // must run only once for each atlas.
+    List<Text> served;
     for (const CommonAtlasData& data : AtlasDataList)
         if (LoadAtlas(data.atlasName, data.path) && !served.contains(data.atlasName)) {
             served.add(data.atlasName);

@@ -9,7 +9,7 @@ class Sprite;
 class Texture;
 }
 
-// What a panel takes along when it goes.
+// Assets that are unloaded when the panel that uses them is destroyed.
 struct CommonUnLoadAtlas {
     Text name;
     Ref<Texture> texture;
@@ -23,7 +23,8 @@ struct CommonAtlasData {
     List<Ref<Sprite>> SpriteList;
 };
 
-// Gives sprites of a template their shared atlases: when the panel is made, or when they arrive.
+// Gives sprites of a template their shared atlases: when the panel is created, or as soon as the
+// atlases have loaded.
 class CommonAtlas : public Component {
 public:
     List<CommonAtlasData> AtlasDataList;
@@ -51,7 +52,7 @@ protected:
     void onStart() override;
 };
 
-// Gives the sprite of its node the atlas of the items' frames, if that is there.
+// Gives the sprite of its node the atlas of the items' frames, if that has loaded.
 class BQItemAtlas : public Component {
 protected:
     void onStart() override;

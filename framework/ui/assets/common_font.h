@@ -9,7 +9,7 @@ class Label;
 
 struct CommonFontData {
     Text fontName;
-    Text path;  // its folder among the program's own resources
+    Text path;  // the font's folder among the program's own resources
     List<Ref<Label>> LableList;
 };
 

@@ -93,7 +93,8 @@ void RenderQueueBySprite::collectNow()
     hook();
 }
 
-// A sprite without a picture is never drawn, and has no queue to follow.
+// Gives the centre sprite a picture if it has none. Without a picture it would never be drawn, and
+// would have no render queue for the renderers to take.
 void RenderQueueBySprite::onStart()
 {
     if (!centerSprite)

@@ -12,12 +12,12 @@ class TextureWidget;
 class Widget;
 }
 
-// Draws a model or an effect among the widgets of a panel: the renderers below its node take the
-// render queue of one of them, the centre widget.
+// Draws a model or an effect among the widgets of a panel: all renderers below its node take the
+// render queue of one widget, the centre.
 class RenderQueueByWidget : public Component {
 public:
-    int32_t renderQueue = 0;   // the last one that they were given
-    bool delayUpdate = false;  // looks for the renderers only after so many seconds:
+    int32_t renderQueue = 0;   // the queue that the renderers have
+    bool delayUpdate = false;  // looks for the renderers only after delayUpdateTime, in seconds
     float delayUpdateTime = 0.4f;
     Text _sortLayer = "default";
     int32_t _sortingOrder = 0;
@@ -28,7 +28,8 @@ protected:
     void collect();
     bool collectWhenDue();
     virtual void collectNow();
-    bool follow(const Ref<Widget>& centre);  // true when its queue is a new one
+    // Takes the centre's render queue, and returns true if it has changed.
+    bool follow(const Ref<Widget>& centre);
     void sort(Renderer& renderer) const;
 
     List<Ref<Renderer>> rendererList;
@@ -42,14 +43,14 @@ class RenderQueueBySprite : public RenderQueueByWidget {
 public:
     Ref<Sprite> centerSprite;
     bool _controlShowByRenderQ = false;  // hides the renderers until the sprite is drawn
-    bool isPanelRender = false;          // follows right when the panel has numbered its widgets
-    bool useSharedMaterial = true;       // otherwise each renderer gets materials of its own
+    bool isPanelRender = false;     // takes the queue when the panel hands it out, not once a frame
+    bool useSharedMaterial = true;  // false: each renderer gets materials of its own
 
     void SetRenderAction(const Ref<Sprite>& centre);
     void SetRenderAction(const Ref<Sprite>& centre, const Ref<Panel>& parentPanel,
                          bool panelRender);
     void RemoveRenderAction();
-    void ForeceUpdate();  // after renderers have come or gone
+    void ForeceUpdate();  // to be called when renderers were added or removed
 
 protected:
     void onStart() override;
@@ -69,9 +70,9 @@ private:
 class RenderQueueByTexture : public RenderQueueByWidget {
 public:
     Ref<TextureWidget> centerTexture;
-    bool isWillRender = false;  // follows only just before its node is drawn
+    bool isWillRender = false;  // takes the queue just before its node is drawn, not once a frame
 
-    void EditorUpdate();  // after renderers have come or gone
+    void EditorUpdate();  // to be called when renderers were added or removed
 
 protected:
     void onStart() override;
@@ -87,8 +88,8 @@ class SortingLayerController : public Component {
 public:
     Text mLayer = "default";
     int32_t mRenderQueue = 3000;
-    bool mInitData = true;  // at its start
-    bool mUpdate = false;   // once more in the next frame
+    bool mInitData = true;  // sets the place when the component starts
+    bool mUpdate = false;   // sets the place again in the next frame
 
     void SetRenderQueue(int32_t renderQueue);
     void SetRenderLayer(const Text& layer);
@@ -104,13 +105,13 @@ private:
     Ref<Renderer> mRend;
 };
 
-// Switches a material between the queue of its shader and another one of the same range.
+// Moves a material in the drawing order, within the range that its render queue lies in.
 class MaterialChanger {
 public:
     static constexpr const char* KEYWORD_OVERRIDE_QUEUE = "BOOL_OVERRIDE_QUEUE";
     static constexpr const char* KEYWORD_QUILL = "BOOL_QUILL";
 
-    // Where the ranges begin.
+    // The first render queue of each range.
     enum Queue {
         Background = 1000,
         Geometry = 2000,
@@ -119,13 +120,15 @@ public:
         Overlay = 4000,
     };
 
-    static void OverrideQueue(const Ref<Material>& material, int32_t plusOrder);  // -1: its own
+    // Sets the queue to so many behind the start of its range; -1 gives the material back the queue
+    // of its shader.
+    static void OverrideQueue(const Ref<Material>& material, int32_t plusOrder);
     static void DefineQuill(const Ref<Material>& material, bool enabled);
     static int32_t GetStartQueueOrder(int32_t renderQueue);
     static void SetKeyword(const Ref<Material>& material, const Text& keyword, bool enable);
 };
 
-// Keeps what a template needs loaded.
+// Refers to the textures and materials that a template needs, so that they stay loaded.
 class AutoCollectTextMat : public Component {
 public:
     List<Ref<Texture>> TexList;

@@ -9,7 +9,8 @@
 
 void CommonTexture::onCreate()
 {
-    isServed = false;  // a copy of a served one is not
+    // A copy of this component takes over isServed, but has no picture yet.
+    isServed = false;
     url = "data/" + path + "/" + name;
     if (path == "Logo" && name.find("LOGO") != Text::npos) {
         const Text* logo = Global::ProductName.find(Device::productName());
@@ -37,15 +38,16 @@ void CommonTexture::fill(const Ref<Texture>& picture)
     }
 }
 
-// One that ends before its picture has come is no user, and must not end another one's use.
+// The manager counts a use only when the picture has come. Before that, ClearTexture would end the
+// use of another widget.
 void CommonTexture::onDestroy()
 {
     if (isServed)
         UITextureManager::Instance().ClearTexture(url);
 }
 
-// The program has one texture for a path, and a panel that is opened again is there before the old
-// one ends.
+// How many components use each picture, by its path. All of them share one texture, and a panel
+// that is opened again is created before the old one is destroyed.
 static Map<Text, int32_t> personalUsers;
 
 void PersonalTexture::onCreate()

@@ -7,7 +7,8 @@ class Texture;
 class TextureWidget;
 }
 
-// Fills widgets of a template with a picture of the game's data, shared with all who show it.
+// Fills widgets of a template with a picture of the game's data, which is shared with all other
+// widgets that show it.
 class CommonTexture : public Component {
 public:
     Text name;
@@ -27,7 +28,8 @@ private:
     bool isServed = false;
 };
 
-// The same with a picture that the program brings along, and that is unloaded with its last user.
+// Fills widgets of a template with a picture that the program brings along. The picture is unloaded
+// when its last user is destroyed.
 class PersonalTexture : public Component {
 public:
     Text textureName;

@@ -61,7 +61,7 @@ void UIEffectManager::await(const Ref<UIEffectParam>& effectParam)
     effParamDic.set(name, {effectParam});
     const auto failed = [this, name] {
         const List<Ref<UIEffectParam>> waiting = effParamDic.get(name);
-        effParamDic.remove(name);  // the next request tries again
+        effParamDic.remove(name);  // so that the next request loads the effect again
         for (const Ref<UIEffectParam>& request : waiting)
             request->failedAction();
     };
@@ -103,7 +103,6 @@ void UIEffectManager::DoComplete(const Ref<UIEffectParam>& effectParam)
     copy->setName(name);
     const bool needDelay =
         SetUICenterSprite(copy, effectParam->uiCenterSprite, effectParam->isUseShardedMat);
-    // Before it goes to a parent that may be hidden, where its controller would never be created.
     SetController(copy, name, needDelay);
     copy->setParent(effectParam->parentTf);
     copy->setLocalScale({1, 1, 1});

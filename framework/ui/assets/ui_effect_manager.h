@@ -4,7 +4,8 @@
 
 class RenderQueueBySprite;
 
-// Stands on each copy of an effect: keeps it in the order of its panel, and tells of its end.
+// Belongs to each copy of an effect. It keeps the copy in the drawing order of its panel, and tells
+// the manager when the copy is destroyed.
 class UIEffectController : public Component {
 public:
     void Init(const Text& name, bool needDelay);
@@ -20,23 +21,24 @@ private:
     Ref<RenderQueueBySprite> renderQ;
 };
 
-// Puts effects on panels. Each is loaded once, and kept until the player enters a map while no
-// copy of it is shown. A copy has the name of its effect, and ends when its node is destroyed.
+// Puts effects on panels. Each is loaded once, and dropped if no copy of it is left when the player
+// enters a map. A copy has the name of its effect; to remove it, destroy its node.
 class UIEffectManager : public Object {
 public:
     static UIEffectManager& Instance();
 
     void LoadUIEffect(const Ref<UIEffectParam>& effectParam);
     void LoadCompleted(const Value& retVal, const Value& param);
-    void ClearUIEffect(const Text& name);  // one copy less
-    void UnloadEff();                      // forgets those without a copy
+    void ClearUIEffect(const Text& name);  // one copy of the effect less
+    void UnloadEff();                      // drops the effects that have no copy
 
-    // True when the sprite is on no panel yet, so that the order must be set again later.
+    // Draws the copy right above the sprite. Returns true if the sprite is on no panel yet, so that
+    // the order must be set again later.
     bool SetUICenterSprite(const Ref<Node>& copy, const Ref<Sprite>& centre, bool shared);
 
-    Map<Text, Ref<Object>> effDic;                    // those with copies
-    Map<Text, int32_t> effCount;                      // their copies
-    Map<Text, List<Ref<UIEffectParam>>> effParamDic;  // who waits for a load
+    Map<Text, Ref<Object>> effDic;                    // the effects that have copies
+    Map<Text, int32_t> effCount;                      // how many copies each effect has
+    Map<Text, List<Ref<UIEffectParam>>> effParamDic;  // the requests for effects that are loading
     Map<Text, Ref<Object>> unUseEffDic;
 
 private:

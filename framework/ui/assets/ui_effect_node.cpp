@@ -48,15 +48,16 @@ void UIEffectNode::request(const Text& effectName, float begin_delayTime)
     UIEffectManager::Instance().LoadUIEffect(param);
 }
 
-// Not at once: who has asked for it hasn't got it yet.
+// Ends an effect that couldn't be loaded, but not before the next frame: the failure may come while
+// SetEffect still runs, and its caller has not got the effect yet.
 Routine UIEffectNode::endSoon()
 {
     co_await nextFrame();
     DestroyNow();
 }
 
-// The waits run on the controller, which is never hidden: a holder that is must still come to its
-// end.
+// The waits run on InterfaceRoot, which is never hidden, so that an effect in a hidden node also
+// comes to its end.
 void UIEffectNode::hideFor(float time)
 {
     SceneNodeExpand::BQHide(effect);
@@ -93,7 +94,8 @@ void UIEffectNode::DestroyNow()
     stopWaits();
     destroy(std::exchange(effect, nullptr));
     guard("the end of an effect", std::exchange(callback, nullptr));
-    if (turn == ended)  // or the callback has ended it already, or given it the next effect
+    // The callback may have ended this effect already, or begun the next one with the same node.
+    if (turn == ended)
         PoolManager::Instance()->Recycle("UIEffectPool", holder);
 }
 

@@ -3,13 +3,14 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// Shows an effect above all panels, or above the scene, for a time; then it goes back to its pool.
+// Shows an effect for a time, above all panels or above the scene; its node comes from a pool.
 class UIEffectNode : public Component {
 public:
     using DisposeCallback = Callback<>;
 
-    // In seconds: shown for delayTime, which without an end is 0; with an interval hidden so long
-    // and shown again and again. `callback` runs once, when it has ended.
+    // Shows the effect after begin_delayTime, for delayTime, or without an end if that is 0; all
+    // times are in seconds. With an intervalTime it is then hidden for so long, shown again, and so
+    // on. `callback` runs once, when the effect has ended.
     void SetEffect(const Text& effectName, float delayTime, float intervalTime,
                    float begin_delayTime, bool isScene, const DisposeCallback& callback);
     void DestroyNow();
@@ -27,8 +28,9 @@ private:
 
     Ref<Node> effect;
     DisposeCallback callback;
-    RoutineHandle disposeTasklet;  // while it is shown
-    RoutineHandle continueCor;     // while it is hidden
+    RoutineHandle disposeTasklet;  // runs while the effect is shown
+    RoutineHandle continueCor;     // runs while the effect is hidden
     float mInterValTime = 0, mDelayTime = 0;
-    int32_t turn = 0;  // grows with each start and end, so that a late copy knows that it is late
+    // Grows with each start and end. A copy that comes later than its turn is destroyed.
+    int32_t turn = 0;
 };

@@ -36,7 +36,7 @@ UITextureController::Use::~Use()
 
 UITextureManager& UITextureManager::Instance()
 {
-    // Never destroyed: widgets may end after the program's static objects.
+    // The manager is never destroyed, since widgets may end after the program's static objects.
     static const auto& instance = *new Ref(make<UITextureManager>());
     return *instance;
 }
@@ -102,7 +102,7 @@ void UITextureManager::LoadCompleted(const Value& retVal, const Value& param)
         texDic.set(path, loaded);
         return DoCompleted(request);
     }
-    // Requests that waited together get the same texture, and others may show it by now.
+    // Requests that wait for the same path get the same texture, and widgets may show it by now.
     if (!CheckHasCallCount(path) && loaded != texDic.get(path))
         unloadAsset(loaded);
 }
@@ -129,7 +129,8 @@ void UITextureManager::DoCompleted(const Ref<UITextureParam>& textureParam)
 
 bool UITextureManager::CheckIndexVaild(const Ref<UITextureParam>& textureParam)
 {
-    // A widget that has ended meanwhile could never give its picture back.
+    // A request without a widget has the index 0. If a widget has ended meanwhile, its request is
+    // no longer valid, because nobody would give the picture back.
     if (!textureParam->texture)
         return textureParam->callIndex == 0;
     const Ref<Node> node = textureParam->texture->node();

@@ -2,17 +2,17 @@
 
 #include "ui/panels/ui_texture_param.h"
 
-// Stands beside a widget that asked for a picture, and gives that back when the widget ends.
+// Belongs to a widget that has asked for a picture, and gives it back when the widget ends.
 class UITextureController : public Component {
 public:
-    void Init(const Text& path);  // gives back the one that it held; empty for none
+    // Keeps the picture of this path, or none for an empty path, and gives back the last one.
+    void Init(const Text& path);
     Text texturePath() const;
-    void SetIndex();  // what was asked for until now is no longer wanted
+    void SetIndex();  // makes the widget's earlier requests invalid
     int32_t GetIndex() const;
 
 private:
-    // A record, so that a copy of the widget has no part in it, and so that it ends also with a
-    // widget that was never shown.
+    // The use of a picture is a record of its own, which a copy of the widget doesn't take over.
     struct Use : Object {
         ~Use() override;
         Text path;
@@ -22,32 +22,36 @@ private:
     int32_t callIndex = 0;
 };
 
-// Loads the pictures of panels, one texture for each path however many widgets show it, and
-// destroys it with its last user.
+// Loads the pictures of panels. However many widgets show the picture of a path, there is one
+// texture for it, which is destroyed with its last user.
 class UITextureManager : public Object {
 public:
     static UITextureManager& Instance();
 
-    // With isBytes the path is that of a resource, without ".bytes"; otherwise a whole address. A
-    // request without a widget is a user until its maker calls ClearTexture with the path.
+    // With isBytes the path is that of a resource, without ".bytes"; otherwise it is a whole
+    // address. A request without a widget counts as a user until its maker calls ClearTexture with
+    // the path.
     void LoadTexture(const Ref<UITextureParam>& textureParam, bool isBytes = true);
-    // The usual request: a resource for a widget, which keeps its size.
+    // Shows a resource in a widget, which keeps its size. This is the usual request.
     void show(const Ref<TextureWidget>& widget, const Text& path);
 
-    void ClearTexture(const Text& texturePath);            // one user less
-    void ClearTexture(const Ref<TextureWidget>& texture);  // empties it, also of what is to come
+    void ClearTexture(const Text& texturePath);  // the picture has one user less
+    // Empties the widget, and makes its earlier requests invalid.
+    void ClearTexture(const Ref<TextureWidget>& texture);
 
     void LoadCompleted(const Value& retVal, const Value& param);
 
     Map<Text, Ref<Texture>> texDic;
-    Map<Text, int32_t> texCount;      // users
-    Map<Text, int32_t> texCallCount;  // requests that wait
+    Map<Text, int32_t> texCount;      // how many users each texture has
+    Map<Text, int32_t> texCallCount;  // how many requests wait for each path
 
 private:
     void DoCompleted(const Ref<UITextureParam>& textureParam);
-    bool CheckIndexVaild(const Ref<UITextureParam>& textureParam);  // its widget wants no other
+    // Returns false if the widget has asked for another picture since, or has ended.
+    bool CheckIndexVaild(const Ref<UITextureParam>& textureParam);
     void SetCallCount(const Text& path);
-    bool CheckHasCallCount(const Text& path);  // takes one away; whether others still wait
+    // Takes one waiting request away, and returns whether others still wait.
+    bool CheckHasCallCount(const Text& path);
     Ref<UITextureController> SetIndexController(const Ref<Node>& node);
     Ref<UITextureController> SetController(const Ref<Node>& node, const Text& path);
 };

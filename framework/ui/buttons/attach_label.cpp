@@ -11,7 +11,8 @@ void BQAttachUILabel::onStart()
 void BQAttachUILabel::Refresh()
 {
     const float base = isChild ? 0 : labelTarget->node()->localPosition().x;
-    const float room = 1 - pivotOffset(labelTarget->pivot()).x;  // of the text, right of the pivot
+    // The part of the text that lies to the right of the pivot, from 0 to 1.
+    const float room = 1 - pivotOffset(labelTarget->pivot()).x;
     const float way = room * labelTarget->printedSize().x;
     TransformExpand::BQSetX(node(), base + (isLeft ? -way : way) + offset.x);
 }

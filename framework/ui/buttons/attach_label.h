@@ -6,15 +6,15 @@ namespace engine {
 class Label;
 }
 
-// Stands beside the end of a label's text, however long that is.
+// Keeps its node beside the end of a label's text, however long the text is.
 class BQAttachUILabel : public Component {
 public:
     Ref<Label> labelTarget;
     Vec3 offset;
-    bool isLeft = false;   // stands before the text instead
-    bool isChild = false;  // of the label
+    bool isLeft = false;   // stands before the text instead of behind it
+    bool isChild = false;  // its node is a child of the label
 
-    void Refresh();  // after the text has changed
+    void Refresh();  // to be called after the text has changed
 
 protected:
     void onStart() override;

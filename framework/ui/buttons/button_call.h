@@ -8,7 +8,7 @@ struct ButtonCall {
 
     Ref<Node> target;
     Text functionName;
-    Text Msg;  // the argument, unless it is empty
+    Text Msg;  // the method's argument; empty: none
     Trigger trigger = OnClick;
 
     bool isOnPress(bool down) const { return trigger == (down ? OnPressDown : OnPressUp); }

@@ -6,7 +6,7 @@
 
 using ButtonColor = ButtonEffectData::ButtonColor;
 
-// What the names of the frames begin with.
+// The beginning of the sprite names of each glow.
 static const Map<ButtonColor, Text> colorDic{
     {ButtonColor::GREEN, "lvan"},
     {ButtonColor::RED, "hongan"},

@@ -22,14 +22,14 @@ protected:
 
 namespace LogicLibrary {
 
-// In the requests "this" is the view and "param" the value.
+// A request is a map, in which "this" is the view and "param" the value.
 class ButtonEffectLogic : public ViewLogic<ButtonEffectData> {
 public:
     ButtonEffectLogic();
 
     void OnEnable(const Ref<ButtonEffectData>& view);
     void SetActive(const ValueMap& request);
-    void ChangeColor(const ValueMap& request);  // without a view it is for all buttons
+    void ChangeColor(const ValueMap& request);  // a request without a view is for all buttons
     void OnDestroy(const Ref<ButtonEffectData>& view);
 
     // For scripts that try things out.

@@ -7,8 +7,8 @@ class ButtonMsg : public Component, public ButtonCall {
 public:
     void onClick();
     void onPress(bool down);
-    void OpenChatPanel();  // the same call, for other controls
+    void OpenChatPanel();  // makes the same call, whatever the trigger is
 
 private:
-    float clickTime = 0;  // of the last click that counted
+    float clickTime = 0;  // the time of the last click that counted
 };

@@ -27,7 +27,7 @@ void BQButtonScale::scaleTo(Vec3 scale)
     mScale->finished.add(end);
 }
 
-// What was released meanwhile springs back.
+// A button that was released while it still shrank grows back now.
 void BQButtonScale::scaled()
 {
     ScaleUp = std::exchange(ScaleDwon, false) && !isPressed;

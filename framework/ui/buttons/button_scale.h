@@ -6,7 +6,7 @@ namespace engine {
 class ScaleTween;
 }
 
-// Squashes a button while it is pressed; a short tap shows the whole movement too.
+// Makes a button smaller while it is pressed. Even a short tap shows the whole movement.
 class BQButtonScale : public Component {
 public:
     Ref<Node> tweenTarget;  // its own node, if none is given

@@ -6,7 +6,7 @@ namespace engine {
 class Sprite;
 }
 
-// Shows another picture while it is pressed.
+// Shows one picture while its button is pressed, and another one otherwise.
 class ButtonStatus : public Component {
 public:
     Ref<Sprite> ChangeTarget;
@@ -15,6 +15,7 @@ public:
     void onPress(bool down);
 
 protected:
-    void onStart() override;  // both are there for scripts
+    // These two do nothing. They are there for scripts to replace.
+    void onStart() override;
     void onFrame() override;
 };

@@ -16,7 +16,7 @@ public:
     Ref<Sprite> LQButtonBG, SelectedEffect;
     Ref<ButtonEffectData> mEffect;
     Ref<Node> ItemTran, ItemBlueprint;
-    Ref<Node> LQButton, YLQ;  // to claim; claimed
+    Ref<Node> LQButton, YLQ;  // the button to claim the rewards, and the mark that they are claimed
     Ref<Grid> mGrid;
 
     void Selected_Click(const Ref<Node>& obj);

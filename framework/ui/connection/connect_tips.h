@@ -8,7 +8,7 @@ struct UnusualTipParam : Object {
     Text Tips;
 };
 
-void showUnusualTip(int32_t type, const Text& text);  // from the next frame on
+void showUnusualTip(int32_t type, const Text& text);  // the notice appears in the next frame
 
 // Tells why there is no connection, and closes itself.
 class ConnectFailTips : public Component {

@@ -118,7 +118,7 @@ void CommTipData::showNormal(const Ref<TipParam>& param)
     gou_lbl->fitCollider();
     ClickGou = param->GCallBack;
     gouObj_go->setActive(bool(ClickGou));
-    gou_go->setActive(false);  // the last question's tick wasn't for this one
+    gou_go->setActive(false);  // the player ticked the box for the last question, not for this one
 
     showButtons(param);
     showFrame(*param, bg_tex->node(), param->Width + 64, param->Height + 60);
@@ -186,8 +186,9 @@ CommTipData::ButtonClick CommTipData::askServer(const TipParam& param)
     return {this, &CommTipData::MCalk};
 }
 
-// Who has one button can't leave by another way. The dialog darkens the screen itself; the frame's
-// shield is not seen, and takes the touches beside it.
+// A dialog with one button has no close button, so that the player can't leave it in another way.
+// The dialog darkens the screen itself: the frame's shield is invisible, and only takes the touches
+// beside the dialog.
 void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width,
                             int32_t height)
 {
@@ -297,7 +298,8 @@ void CommTipData::press(const ButtonClick& click)
     chosen();
 }
 
-// Whoever asked may be gone: then nobody would hear the answer.
+// Runs the callback if the question is still about the same, or else shows the question as it is
+// now. If the owner of the callback is gone, nobody would hear the answer, and nothing happens.
 void CommTipData::agree(const Ref<TipParam>& param)
 {
     const std::optional<Question> now = param->RCallBack ? param->questionNow() : std::nullopt;

@@ -15,9 +15,9 @@ public:
     void Init(const Value& param) override;  // shows a TipParam
     void pubConfirm(const Ref<TipParam>& param);
     void ClosePubConfirm();
-    void InitDefault();  // hidden, with nothing left of the last one
+    void InitDefault();  // hides the dialog, and clears what the last question left in it
     static bool isOpen();
-    static Ref<TipParam> current();  // none while it is closed
+    static Ref<TipParam> current();  // what the dialog shows; none while it is closed
 
     void LButton_Click();
     void RButton_Click();
@@ -27,7 +27,7 @@ public:
     void BuyDiamondClick();
     void Close();
 
-    Ref<Node> mObj_go;  // all that is ever seen
+    Ref<Node> mObj_go;  // everything of the dialog that can be seen
     Ref<Sprite> black_go;
     Ref<Node> normal_go;
     Ref<TextureWidget> bg_tex;  // holds the frame
@@ -35,7 +35,7 @@ public:
     Ref<Label> content_lbl;
     Ref<Sprite> LButton_btn, MButton_btn, RButton_btn;
     Ref<Sprite> mBtnLoading_spr;
-    Ref<Node> gouObj_go;  // the tick box: its tick, its label
+    Ref<Node> gouObj_go;  // the tick box, with gou_go as its tick and gou_lbl as its words
     Ref<Node> gou_go;
     Ref<Label> gou_lbl;
 

@@ -10,7 +10,8 @@ class ConfirmWindow : public Component {
 public:
     using OKorCancle = Callback<bool>;
 
-    // Empty texts are the usual ones. The events run as links that the player had clicked.
+    // For an empty title or caption the window shows its usual one. The events are links: the first
+    // runs when the player agrees, the second when he refuses.
     void Init(const Text& text, const OKorCancle& clickbutton, const Ref<Node>& attach,
               const Text& windowTitle, const Text& enterTitle, const Text& closeTitle,
               const Text& buttonevent1 = {}, const Text& buttonevent2 = {});
@@ -23,7 +24,7 @@ public:
     Ref<Node> mContent;
     Ref<Label> mWindowTitleLabel, mTipsLabel, mEnterTitleLabel, mCloseTitleLabel;
     Ref<UIMsgReceive> mUiMsgReceive;
-    Ref<Node> Attach;  // shown with it
+    Ref<Node> Attach;  // another node, shown as long as the window
     OKorCancle ClickButton;
     Text ButtonEvent1, ButtonEvent2;
 
@@ -36,7 +37,7 @@ private:
     void answer(bool isOK, Text event);
 };
 
-// The same for scripts, in one record.
+// The parameters of ConfirmWindow::Init in one record, for scripts.
 struct ConfirmWindowParam : Object {
     Text text;
     ConfirmWindow::OKorCancle clickbutton;

@@ -6,12 +6,12 @@
 // the only way on.
 void showSystemDialog(const Text& title, const Text& text, const Text& button,
                       const Callback<>& action = {});
-// With the usual title and button, once the tables have loaded.
+// Shows it with the usual title and button. These are texts of the tables, which must have loaded.
 void showNoticeDialog(const Text& text, const Callback<>& action = {});
 
-// The same, not shown yet, for who has something to change in it.
+// Returns the same dialog without showing it, for a caller who still has something to change in it.
 Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& button,
                            const Callback<>& action = {});
-// With buttons to cancel and to confirm.
+// Returns such a dialog with two buttons, to cancel and to confirm.
 Ref<TipParam> systemQuestion(const Text& title, const Text& text);
-void showDialog(const Ref<TipParam>& dialog);  // from the next frame on
+void showDialog(const Ref<TipParam>& dialog);  // the dialog appears in the next frame

@@ -4,7 +4,8 @@
 #include "core/global.h"
 #include "core/text/preload_text.h"
 
-// The dialog is needed before there are tables, and where the channel's assets have no such text.
+// The dialog is needed before the tables have loaded, so its texts come with the channel's assets.
+// Where these lack a text, it is taken from the tables.
 static Text standardText(const Text& key)
 {
     const Text text = preloadText(key);

@@ -8,13 +8,14 @@
 #include <optional>
 #include <vector>
 
-// What a question says, and what it is about: price, thing and reason, whatever would make the
-// player think again.
+// The text of a question, and what the question is about: the price, the thing, the reason, and
+// whatever else would make the player think again if it changed.
 struct Question {
     Text text;
     std::vector<Value> about;
 };
-using QuestionNow = std::function<std::optional<Question>()>;  // nothing: there's nothing to ask
+// Gives nothing if there is nothing to ask any more.
+using QuestionNow = std::function<std::optional<Question>()>;
 
 // What the common dialog asks or tells. Show it with the event PUBCONFIRMWINDOWS:
 //
@@ -31,32 +32,34 @@ struct TipParam : Object {
     Pivot TextPivot = Pivot::Centre;
     int32_t TextFontSize = 24;
 
-    // Two buttons, unless one of these is set.
+    // The dialog has two buttons, unless one of these is set.
     bool isOneButton = false;
     bool mIsNoButton = false;
     bool isFDJ = false;  // the magnifier style: title and text only
     engine::Text LButtonFont, RButtonFont, MButtonFont;
     Callback<> LCallBack, RCallBack, MCallBack;
-    Callback<> XXCallBack;  // closed without a choice
-    // Where there is one, the player's "yes" counts only while it is still about the same.
-    // Otherwise the dialog shows what holds now, or goes.
+    Callback<> XXCallBack;  // runs when the dialog is closed without a choice
+    // Tells the question as it is now. If that is no longer about the same when the player agrees,
+    // the dialog shows the new question instead, or closes if there is none.
     QuestionNow questionNow;
-    std::vector<Value> about;  // what he was asked
+    std::vector<Value> about;  // what the question was about when it was shown
     bool isAutoClose = true;   // a button closes the dialog before its callback runs
-    // A message for the server instead of the right button's callback, or of the single button's
-    // with a count-down: "system#id#text", or the same with "_".
+    // A message that the server gets when the player agrees: "system#id#text", or the same with
+    // "_". It takes the place of RCallBack. With a single button it is sent if there is no
+    // MCallBack, or if the button has a count-down.
     engine::Text mCallBackData;
 
-    engine::Text GouFont;      // beside the tick box
-    Callback<bool> GCallBack;  // there is one when this is set
+    engine::Text GouFont;      // the words beside the tick box
+    Callback<bool> GCallBack;  // hears of each tick; without it there is no tick box
 
-    int32_t nCountDown = 0;                  // seconds until a button is pressed by itself
-    engine::Text countDownButton = "Right";  // or "Left"
+    int32_t nCountDown = 0;  // seconds until a button is pressed by itself
+    // With two buttons this is the one that is then pressed, "Right" or "Left".
+    engine::Text countDownButton = "Right";
 
     bool mShowLoading = false;  // busy: the right button can't be pressed
-    bool isSystemTip = false;   // above everything else
+    bool isSystemTip = false;   // the dialog lies above everything else
     bool showBuyDiamondUI = false;
-    int32_t buyDiamondTimes = 0;  // so often the offer was taken already
+    int32_t buyDiamondTimes = 0;  // how often the player has already bought the diamonds
 
     static constexpr int32_t defaultConfirmWidth = 480;
     static constexpr int32_t defaultConfirmHeight = 300;
@@ -69,7 +72,8 @@ struct TipParam : Object {
     static constexpr int32_t defaultSelectOffsetY = 25;
 };
 
-// One more button of an item's or material's tip, in the list "buttons" of its parameters.
+// A button that a panel adds to the tip of an item or material, in the list "buttons" of its
+// parameters.
 struct ButtonParam : Object {
     using ButtonCallBack = Callback<>;
 

@@ -11,8 +11,9 @@ namespace {
 constexpr const char* atlasName = "RVMQ_Atlas3";
 constexpr const char* neverScaled = "9542";
 
-// The text with each code, "#" and up to four digits and "$", replaced. `write` gets the text so
-// far and the digits, and adds what stands for them; where it says no, the code stays.
+// Returns the text with its codes replaced. A code is "#", one to four digits, and "$". `write`
+// gets the text so far and the digits, and appends what takes the place of the code. If it returns
+// false, the code stays.
 Text replaceCodes(const Text& text, const std::function<bool(Text&, const Text&)>& write)
 {
     Text result;
@@ -34,7 +35,8 @@ Text blanks(const Label& label, float width, int32_t more = 0)
     return Text(size_t(std::max(0, int(std::ceil(width / (blank > 0 ? blank : 6))) + more)), ' ');
 }
 
-// Whether blanks behind the text would reach beyond the label. They never wrap by themselves.
+// Returns whether blanks behind the text would reach beyond the label. Blanks never wrap by
+// themselves.
 bool overrun(Label& label, const Text& text, const Text& room)
 {
     if (label.overflow() == Overflow::Free || room.empty())
@@ -62,7 +64,8 @@ void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool right, int32_t
     emoticons->placePictures(right);
 }
 
-// The input prints its line anew, codes and all, with each key and each blink of the caret.
+// The text input sets its label anew with each key and each blink of the caret. Then the label
+// shows the codes again, which are replaced here.
 void InputFaces::onLateFrame()
 {
     constexpr float besideText = 0.8f;
@@ -120,7 +123,7 @@ void EmotionLabel::show(int32_t moreBlanks, float scale)
     }));
 }
 
-// A place on a picture is before it or behind it.
+// Every place within a picture counts as the one before it or behind it, whichever is nearer.
 int32_t EmotionLabel::typedIndex(int32_t shown) const
 {
     int32_t ahead = 0;
@@ -152,7 +155,8 @@ Ref<Sprite> EmotionLabel::addPicture(const Ref<Atlas>& atlas, const Text& name, 
     return sprite;
 }
 
-// Only the whole text tells where its lines stand. A picture whose blanks are cut off is hidden.
+// Puts the pictures on their blanks, when the whole text is set: only then it is known where its
+// lines stand. A picture whose blanks are cut off is hidden.
 void EmotionLabel::placePictures(bool right)
 {
     const float shift = right ? -MyLabel->localRect().x - float(MyLabel->width()) : 0;

@@ -5,25 +5,26 @@
 
 struct EmotionData;
 
-// Emoticons in the text of a label. A code such as "#12$" becomes blanks, with the picture "12" of
-// the emoticon atlas on them; one without a picture stays as it was typed.
+// Shows emoticons in the text of a label. A code such as "#12$" becomes blanks, with the picture
+// "12" of the emoticon atlas on them. A code without a picture stays as it was typed.
 //
 //   line_lbl->setText("你好#12$");
 //   EmotionLabel::ShowEmotionLabel(line_lbl);
 class EmotionLabel : public Component {
 public:
-    // The pictures stand on their blanks; with `right`, as if the label hung to the left of its
-    // node. Each gets `space_offeset` blanks more than it covers.
+    // With `right`, the pictures are placed as if the label hung to the left of its node. Each
+    // picture gets `space_offeset` blanks more than it covers.
     static void ShowEmotionLabel(const Ref<Label>& label, bool right = false,
                                  int32_t space_offeset = 0, float scale = 1);
 
-    // To measure with, and to leave room for other pictures: blanks as wide as `width`.
+    // Return the text with blanks in the place of its codes, to measure it, and the blanks that
+    // leave room for a picture of `width`.
     static Text GetTextOutEmotion(const Ref<Label>& label, const Text& text, int32_t width,
                                   float scale);
     static Text GetSpaceTextOutPic(const Ref<Label>& label, int32_t width);
 
-    // Where a character of the label's text stood in the typed one, with its codes. A text input
-    // asks for it.
+    // Returns the place in the typed text, with its codes, for a place in the shown one. The text
+    // input needs it for its caret.
     int32_t typedIndex(int32_t shown) const;
 
     List<Ref<Node>> mBiaoqingList;  // the pictures on show
@@ -36,7 +37,7 @@ private:
 
     Ref<Label> MyLabel;
     struct Blanks {
-        int32_t begin, end, code;  // the length of the code that they replace
+        int32_t begin, end, code;  // code: the length of the code that the blanks replace
     };
     std::vector<Blanks> blanks_;
 };
@@ -50,7 +51,7 @@ private:
     Text shown_;
 };
 
-// The same for scripts, which call them on the label.
+// The functions of EmotionLabel for scripts, which call them on a label.
 class LabelExpand {
 public:
     static void ShowEmotionLabel(const Ref<Label>& self, const Ref<Label>& label, bool right,

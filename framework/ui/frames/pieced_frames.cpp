@@ -30,7 +30,7 @@ void bg::Init()
     layOut(true);
 }
 
-// The edges reach a little below the corners.
+// Puts the pieces in their places. The edges reach a little under the corners.
 void bg::layOut(bool thinEdges)
 {
     constexpr float thin = 5;

@@ -5,10 +5,10 @@
 
 // Frames that are put together from pieces when they are created.
 
-// Its pieces get their size by their scale.
+// A frame whose pieces get their size by the scale of their nodes.
 class bg : public Component {
 public:
-    void Init();  // again, with thin edges
+    void Init();  // lays the frame out again, with thin edges
 
     float width = 0, height = 0;
     Ref<Sprite> bgSprite, BSprite, LBSprite, LSprite, LTSprite, RBSprite, RSprite, RTSprite,
@@ -43,13 +43,14 @@ public:
     Ref<engine::Label> Label;
     int32_t width = 0, height = 0;
     Ref<Sprite> BgSprite, LTSprite, RTSprite, TSprite, mBG;
-    Ref<Node> DownAnchor, RightAnchor;  // the lowest and the rightmost place
+    // These nodes stand at the lower and the right edge, which the box may not cross.
+    Ref<Node> DownAnchor, RightAnchor;
     Ref<Node> DatePanel, Panel, mPanelObj;
     bool isPosHander = true;
     Ref<engine::Panel> MaskPanel;
     Ref<Node> littlePanel, OutButton;
     Ref<TextureWidget> ItemIcon;
-    Ref<Node> ItemLoading;  // turns until the picture is there
+    Ref<Node> ItemLoading;  // turns until the picture has come
     Ref<Shader> Shader_ItemIcon;
     float LoadingTime = 0;
     int32_t mTypeID = 0;

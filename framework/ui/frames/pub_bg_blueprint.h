@@ -11,8 +11,8 @@ class Sprite;
 
 enum class PubBgBlueprintType { BgType0, BgType1, BgType2, BgType3 };
 
-// The frame that a panel asks for with the event SHOW_PUBBGBLUEPRINT. Asked again, it is laid out
-// anew.
+// The frame that a panel asks for with the event SHOW_PUBBGBLUEPRINT. If the panel asks again, its
+// frame is laid out anew.
 struct PubBgBlueprintParam : Object {
     PubBgBlueprintParam() = default;
     PubBgBlueprintParam(const Text& title, const Ref<Node>& parent, const Callback<>& close)
@@ -30,11 +30,11 @@ struct PubBgBlueprintParam : Object {
     bool ShowCloseBtn = true;
     Callback<> CloseFunction;
     bool ShowBgShield = true;       // darkens what lies behind
-    bool isBgShieldClosed = false;  // a click there closes too
+    bool isBgShieldClosed = false;  // a click on the shield closes the panel too
     Text BgShieldName = "zhezhaohei";
 };
 
-// The standard frame: a title, a button to close, and a shield before all that lies behind.
+// The standard frame: a title, a button to close, and a shield in front of all that lies behind.
 class PubBgBlueprintData : public Component {
 public:
     static Ref<PubBgBlueprintParam>

@@ -13,7 +13,7 @@ struct PubYYbgParam : Object {
     explicit PubYYbgParam(const Text& title = {}) : TitleName(title) {}
 
     Vec3 LocalPostion, LocalRotation, LocalScale{1, 1, 1};
-    Text TitleName;  // of its sprite
+    Text TitleName;  // the name of the title's sprite
     Ref<Node> Parent;
     Callback<> CloseFunction;
 };

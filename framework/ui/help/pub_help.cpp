@@ -73,7 +73,7 @@ void PubHelpLogic::SetTitle(const Value& param)
     Data->mTitle->setText(textOf(param));
 }
 
-// White, unless it has colours of its own.
+// Shows the text in white, except where it has colours of its own.
 void PubHelpLogic::SetContent(const Text& content)
 {
     constexpr const char* white = "[FFFFFF]";

@@ -10,7 +10,7 @@ class PubHelpData : public CustomBehavior {
 public:
     void Close_Click();
 
-    Ref<Node> mObj;  // all that is ever seen
+    Ref<Node> mObj;  // everything of the panel that can be seen
     Ref<Label> mTitle, mContent;
     Ref<ScrollView> uiScrollView;
 
@@ -33,7 +33,7 @@ public:
 
     PubHelpLogic();
 
-    void ShowHelp(const Value& param);  // by its id in the table
+    void ShowHelp(const Value& param);  // the parameter is the id of a row in HelpDB
     void ShowHelpByString(const Value& param);
     void SetTitle(const Value& param);
     void Close_Click(const Value& param);
@@ -51,7 +51,7 @@ private:
 
 }
 
-// A line of help that its owner shows.
+// A line of help, which its owner shows and hides.
 class HelpTip : public Component {
 public:
     void SetHelpTips(const Text& str);

@@ -133,7 +133,8 @@ void NumkeyboardLogic::Delet_Click()
     Delet();
 }
 
-// Where no digit would be left there is a 1, which the next digit replaces.
+// Takes the last digit away. If none would be left, the count becomes 1, and the next digit
+// replaces it.
 void NumkeyboardLogic::Delet()
 {
     const bool isLastDigit = totoalInputNum >= 0 && totoalInputNum < 10;
@@ -159,7 +160,7 @@ void NumkeyboardLogic::Enter_Click()
     UIManager::Close("numkeyboard");
 }
 
-// Nothing typed, nothing entered.
+// A tap beside the keypad enters the count, unless that is still 0 and nothing was typed.
 void NumkeyboardLogic::Beside_Click()
 {
     if (!FirstInput || totoalInputNum != 0)

@@ -2,12 +2,12 @@
 
 #include "ui/panels/view_logic.h"
 
-// A keypad beside the field of a count. The event NUM_KEY_BOARD opens it; its opener hears the
-// count after each key, as "Numkeyboard_CompleteEnter". The keys of a real keyboard do as well.
+// A keypad beside the field of a count. The event NUM_KEY_BOARD opens it, and its opener hears the
+// count after each key, as "Numkeyboard_CompleteEnter". The keys of a real keyboard work too.
 class NumkeyboardData : public CustomBehavior {
 public:
-    // A map with any of "max", "min", "default", "depth", "sortingOrder", "outMaxTips",
-    // "outMinTips", and "pos": the place of the field in the world.
+    // The parameter is a map with any of "max", "min", "default", "depth", "sortingOrder",
+    // "outMaxTips", "outMinTips", and "pos", the place of the count's field in the world.
     void Init(const Value& param) override;
 
     void Zero_Click();
@@ -54,10 +54,14 @@ private:
     void tellMinimum() const;
     void report(bool atOnce = true) const;
 
-    int32_t mMinNum = 0;  // 0: none
+    int32_t mMinNum = 0;  // 0: no minimum
     int32_t maxNum = 99;
-    Text mOutMaxTips;        // without it the opener hears "Numkeyboard_MaxInputAlert"
-    Text mOutMinTips;        // with it a count that is too low becomes the minimum
+    // The notice for a count above the maximum. Without it the opener hears
+    // "Numkeyboard_MaxInputAlert".
+    Text mOutMaxTips;
+    // The notice for a count below the minimum, which then becomes the minimum. Without it the
+    // player is only told the minimum.
+    Text mOutMinTips;
     bool FirstInput = true;  // the next digit replaces the count
     int32_t totoalInputNum = 0;
 };

@@ -11,7 +11,7 @@ class Sprite;
 class TextureWidget;
 }
 
-// Asks how many of an item are meant, from 1 to all.
+// Lets the player choose how many pieces of an item are meant, from 1 to all.
 class SelectNumberPanel : public Component {
 public:
     using OnEnterCallBack = Callback<int32_t>;
