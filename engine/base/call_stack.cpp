@@ -18,13 +18,13 @@ CallStack CallStack::here()
     CallStack stack;
     const auto begin = stack.places_.begin();
     const auto end = begin + backtrace(stack.places_.data(), int(stack.places_.size()));
-    // Sanitizers put a frame of their own before this function's.
+    // Leaves out this function itself, and the frame that a sanitizer puts before it.
     const auto first = std::find(begin, end, __builtin_return_address(0));
     stack.size_ = size_t(std::copy(first, end, begin) - begin);
     return stack;
 }
 
-// "void Shop::Buy<int>(std::string const&) const" is "Shop::Buy".
+// Turns "void Shop::Buy<int>(std::string const&) const" into "Shop::Buy".
 static std::string bareName(std::string_view signature)
 {
     std::string name;
@@ -69,7 +69,8 @@ std::string CallStack::name(size_t call) const
     static std::unordered_map<const void*, std::string> known;
     if (call >= size_)
         return {};
-    // A call returns behind itself, which may be in the next function where it never does.
+    // The stack has the address behind each call. If the called function never returns, the next
+    // function may begin there, so the byte before is looked up.
     const void* place = static_cast<const char*>(places_[call]) - 1;
     const std::lock_guard hold(lock);
     const auto [entry, isNew] = known.try_emplace(place);

@@ -9,11 +9,12 @@
 
 namespace engine {
 
-// Runs the method of that name; defined beside the registry.
+// Calls the object's method of that name. Defined in engine/reflection.
 Value callByName(Object& owner, const Text& method, std::span<const Value> arguments);
 
-// A call to make later: a method of an object, by pointer or by name, or a function. It may take
-// fewer arguments than it is given. It keeps a plain owner alive and ends with a scene object.
+// A call to make later: a method of an object, by pointer or by name, or a function. The method or
+// function may take fewer arguments than the callback is given. The callback keeps its owner in
+// memory. If the owner is a scene object, the callback does nothing once that was destroyed.
 template<class... Args>
 class Callback {
 public:
@@ -35,7 +36,7 @@ public:
         : target_(std::make_shared<OfName>(owner, std::move(method)))
     {
     }
-    // A function that ends with its owner.
+    // A function that is no longer called once its owner was destroyed.
     template<class Function>
         requires(std::is_class_v<Function> && !std::convertible_to<Function, Text>)
     Callback(const Ref<Object>& owner, Function function)
@@ -52,7 +53,7 @@ public:
     {
     }
 
-    // A function that came as a value.
+    // Makes a callback of a function that came as a value, such as a script's.
     static Callback of(Ref<Callable> function)
     {
         Callback callback;
@@ -65,16 +66,17 @@ public:
     bool live() const { return target_ && (!target_->owned || target_->owner); }
     Ref<Object> owner() const { return target_ ? target_->owner : nullptr; }
 
-    // Does nothing when not live.
+    // Does nothing if the callback isn't live.
     void operator()(Args... args) const
     {
         if (live()) {
-            const std::shared_ptr<const Target> target = target_;  // the call may replace this one
+            // The call may assign to this callback, so the target is kept here.
+            const std::shared_ptr<const Target> target = target_;
             target->call(args...);
         }
     }
 
-    // The same with values; missing ones are defaults.
+    // Calls with arguments that come as values. Missing ones get the default of their type.
     void callWith(std::span<const Value> values) const
     {
         size_t i = 0;
@@ -85,7 +87,8 @@ public:
         std::apply(*this, arguments);
     }
 
-    // Equal when owner and method are; of functions, only copies of one callback.
+    // Callbacks of a method are equal if their owner and method are the same. Callbacks of a C++
+    // function are equal only if one is a copy of the other.
     bool operator==(const Callback& other) const
     {
         return target_ == other.target_ ||
@@ -103,7 +106,7 @@ private:
         virtual bool equals(const Target&) const { return false; }
     };
 
-    // Calls with as many leading arguments as the function takes.
+    // Calls the function with as many of the leading arguments as it takes.
     template<size_t count = sizeof...(Args), class Function, class... Bound>
     static void callWithFitting(const Function& function, std::tuple<Args&...> args, Bound... bound)
     {
@@ -187,8 +190,8 @@ private:
     std::shared_ptr<const Target> target_;
 };
 
-// Those who want to be told. A call reaches the listeners present at its start, each guarded; dead
-// ones drop out.
+// A list of callbacks that are called together. A call reaches the listeners that were there when
+// it began, each of them guarded, and removes those whose owner was destroyed.
 template<class... Args>
 class Event {
 public:
@@ -199,7 +202,8 @@ public:
 
     void operator()(Args... args) const
     {
-        const List<Callback<Args...>> listeners = listeners_;  // one may end the event's owner
+        // A listener may destroy the event, so this is a copy.
+        const List<Callback<Args...>> listeners = listeners_;
         bool anyDead = false;
         for (const Callback<Args...>& listener : listeners) {
             anyDead |= !listener.live();

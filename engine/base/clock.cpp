@@ -10,7 +10,7 @@ namespace engine::Clock {
 static constexpr double longestFrame = 1.0 / 3;
 static constexpr double stepSeconds = 0.02;
 
-// The steady clock of the library stands still while the computer sleeps.
+// This clock goes on while the computer sleeps; std::chrono::steady_clock doesn't.
 static double secondsSinceBoot()
 {
     timespec now{};
@@ -31,7 +31,7 @@ namespace {
 struct State {
     TimeSource source = systemTime();
     double start = source.steadySeconds();
-    double ahead = 0;  // how far the caller's steps have outrun the source
+    double ahead = 0;  // seconds that advance() has added to the source's time
     double frameStart = 0, sinceLastFrame = 0;
     double unscaledFrameTime = 0;
     double gameTime = 0, fixedTime = 0;
@@ -157,7 +157,7 @@ void use(TimeSource source)
     state().source = std::move(source);
     state().start = state().source.steadySeconds();
     state().ahead = now;
-    state().frameStart = now;  // what was slow before it is no part of the next frame
+    state().frameStart = now;  // time before this call doesn't count for the next frame
 }
 
 void advance(double realSeconds)

@@ -10,7 +10,7 @@ struct LocalTime {
     int weekDay;  // 0 is Sunday
 };
 
-// Where all clocks take their time from; tests put their own in its place.
+// Where all clocks take their time from. Tests put a source of their own in its place.
 struct TimeSource {
     std::function<double()> steadySeconds;  // never steps back
     std::function<int64_t()> unixMicroseconds;
@@ -18,17 +18,17 @@ struct TimeSource {
 
 namespace Clock {
 
-float frameTime();          // game time of this frame, at most 1/3 s
-float unscaledFrameTime();  // real time of this frame, at most 1/3 s
-float fixedStep();          // 0.02 s
+float frameTime();          // unscaledFrameTime() times the time scale
+float unscaledFrameTime();  // real seconds of this frame, at most 1/3
+float fixedStep();          // always 0.02 s
 float timeScale();
 void setTimeScale(float scale);
 int targetFrameRate();
 void setTargetFrameRate(int rate);
 
-double gameTime();        // sum of the frame times
-double realTime();        // since the start, neither scaled nor capped
-uint32_t milliseconds();  // the same in ms
+double gameTime();        // sum of all frame times
+double realTime();        // seconds since the start, neither scaled nor capped
+uint32_t milliseconds();  // realTime() in milliseconds
 int64_t frame();          // how many frames have begun
 int64_t unixSeconds();
 int64_t utcTicks();  // steps of 100 ns since the year 1
@@ -38,16 +38,16 @@ LocalTime toLocal(int64_t unixSeconds);
 TimeSource systemTime();
 void use(TimeSource source);
 
-// The frame begins with this. A step of more time than has really passed moves all clocks on, so
-// that a caller who holds the clock need not wait.
+// Begins a frame that takes so many seconds. If less time has really passed, all clocks are moved
+// on by the difference, so that tests needn't wait.
 void advance(double realSeconds);
-bool takeFixedStep();     // whether another fixed step of game time is due
-double frameStartTime();  // real time as this frame began
-// From the beginning of the last frame to that of this one: frame times leave most of a pause out,
-// but a clock that counts them mustn't.
+bool takeFixedStep();     // whether a fixed step of game time is due; it then counts as taken
+double frameStartTime();  // the real time when this frame began
+// Returns the real seconds from the beginning of the last frame to that of this one. Whoever counts
+// time must add these, because frame times are capped and leave out most of a pause.
 double sinceLastFrame();
 
-// Sums of frame times hit a round number only nearly.
+// A sum of frame times may miss a round number by this much.
 inline constexpr double tolerance = 1e-5;
 
 }

@@ -24,8 +24,8 @@ using Bytes = std::vector<uint8_t>;
 [[noreturn]] void throwRange(int64_t index, size_t size);
 [[noreturn]] void throwKey(const char* problem);
 
-// The shared, counted body behind a List or a Map. Assignment shares it, clone() copies it. An
-// empty one costs nothing: the body is made when it is first filled or shared.
+// The handle to the shared items of a List or a Map. Assignment shares them, clone() copies them.
+// They get memory only when the container is first filled or shared, so an empty one costs nothing.
 template<class Body>
 class SharedBody {
 public:
@@ -40,10 +40,11 @@ public:
         return *this;
     }
 
-    // False for a container that was never made; a default one is there, and empty.
+    // False for a container made from nullptr, which is none. A default one is empty, but not none.
     explicit operator bool() const { return body_ != noneBody(); }
     bool operator==(std::nullptr_t) const { return body_ == noneBody(); }
-    bool operator==(const SharedBody& other) const { return body_ == other.body_; }  // identity
+    // Whether both share the same items.
+    bool operator==(const SharedBody& other) const { return body_ == other.body_; }
 
 protected:
     struct Counted : Body {
@@ -84,8 +85,9 @@ class Object;
 template<class T>
 class Ref;
 
-// What a container keeps for an item of type T, the same in memory. References to all classes are
-// kept as one type, so that the compiler makes their containers once and not for every class.
+// The type that a container stores for an item of type T. Both look the same in memory. References
+// to all classes are stored as one type, so that the compiler makes their containers once and not
+// for every class.
 template<class T>
 struct Kept {
     using Type = T;
@@ -96,13 +98,13 @@ struct Kept<Ref<T>> {
 };
 template<>
 struct Kept<bool> {
-    struct Type {  // a std::vector<bool> has no items to refer to
+    struct Type {  // std::vector<bool> can't give references to its items
         bool value = false;
     };
 };
 
-// Items that stay in place while somebody walks them: a change made meanwhile goes to a fresh copy,
-// and the walker finishes what it began.
+// Items that stay in place while a loop walks them. A change made meanwhile goes to a fresh copy,
+// and the loop goes on with the items as they were.
 template<class Item>
 struct Walkable {
     std::vector<Item> items;
@@ -134,12 +136,13 @@ private:
         std::vector<Item> items;
         std::unique_ptr<Retired> next;
     };
-    std::unique_ptr<Retired> retired;  // what walkers still look at
+    std::unique_ptr<Retired> retired;  // the old items that loops still walk
     uint32_t walkers = 0;
     bool walked = false;
 };
 
-// Walks the items that were there at its start. Keeps the container's body alive meanwhile.
+// A loop over the items that were there when it began. It keeps the container's items in memory
+// meanwhile.
 template<class Handle, class Item, class Kept>
 class Walk {
 public:
@@ -214,7 +217,7 @@ public:
     void add(T item) const { change().push_back(std::move(*kept(&item))); }
     void addAll(const List& others) const
     {
-        const List copy = others.clone();  // it may be this list
+        const List copy = others.clone();  // `others` may be this list
         const std::span<T> items = copy.view();
         change().insert(change().end(), kept(items.data()), kept(items.data() + items.size()));
     }
@@ -273,7 +276,7 @@ public:
     }
     List clone() const { return *this ? List(std::span<const T>(view())) : List(nullptr); }
 
-    // The bare items, for loops that neither add nor remove.
+    // Returns the items for a quick loop, which must neither add nor remove any.
     std::span<T> view() const
     {
         const Walkable<Kept>* body = this->peek();
@@ -298,11 +301,12 @@ struct [[gnu::may_alias]] MapEntry {
     bool removed = false;
 };
 
-// Entries in the order of their insertion, found through a hash index once there are enough.
+// The entries of a Map in the order of their insertion. Once there are more than a few, they are
+// found through a hash index.
 template<class K, class V>
 struct MapBody : Walkable<MapEntry<K, V>> {
     static constexpr size_t unindexedSize = 8;
-    std::vector<int32_t> index;  // open addressing; -1 free, -2 removed
+    std::vector<int32_t> index;  // places in `items`, by open addressing; -1 free, -2 removed
     size_t live = 0;
 
     int32_t find(const K& key) const
@@ -344,7 +348,7 @@ struct MapBody : Walkable<MapEntry<K, V>> {
                 slot = (slot + 1) & (index.size() - 1);
             index[slot] = -2;
         }
-        // The value may own things whose end reads this map again.
+        // The old value is destroyed last, because its destructor may read this map.
         [[maybe_unused]] const V last = std::exchange(entry.value, V());
         entry.key = K();
         entry.removed = true;
@@ -357,7 +361,7 @@ struct MapBody : Walkable<MapEntry<K, V>> {
 private:
     size_t firstSlot(const K& key) const
     {
-        // Integers hash to themselves; spread them over the table.
+        // std::hash gives an integer itself, so the factor spreads the integers over the index.
         const uint64_t hash = uint64_t(std::hash<K>()(key)) * 0x9E3779B97F4A7C15u;
         return size_t(hash >> 32) & (index.size() - 1);
     }
@@ -380,8 +384,8 @@ private:
     }
 };
 
-// Walks in insertion order; a replaced value keeps its place. A walk yields entries with `key` and
-// `value`.
+// A map that is walked in the order of insertion. A replaced value keeps its place. A loop gets
+// entries with `key` and `value`.
 template<class K, class V>
 class Map : public SharedBody<MapBody<K, typename Kept<V>::Type>> {
     using Kept = typename Kept<V>::Type;
@@ -420,7 +424,7 @@ public:
         const V* value = find(key);
         return value ? *value : otherwise;
     }
-    // The value of the key, made with its default where it was missing.
+    // Returns the value of the key. A missing key is added with a default value.
     V& operator[](const K& key) const
     {
         V* value = find(key);

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-// What client code throws, and the guard around each of the engine's calls logs.
+// The base of the errors that the client's code throws. The guard around each call from the engine
+// logs them.
 struct Fault : std::runtime_error {
     using std::runtime_error::runtime_error;
 
-    CallStack calls = CallStack::here();  // on the way to the fault
+    CallStack calls = CallStack::here();  // the functions that were running when it was thrown
 };
 
-struct NoneFault : Fault {  // reached through a reference that refers to nothing
+struct NoneFault : Fault {  // use of a reference that refers to nothing
     using Fault::Fault;
 };
-struct KindFault : Fault {  // a value of another kind than asked for
+struct KindFault : Fault {  // a value has another kind than the one asked for
     using Fault::Fault;
 };
 struct RangeFault : Fault {  // an index outside its list

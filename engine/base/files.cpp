@@ -37,7 +37,7 @@ bool replaceFile(const fs::path& path, std::string_view content)
         fs::rename(fresh, path, problem);
     const bool isReplaced = file && !problem;
     if (!isReplaced)
-        fs::remove(fresh, problem);  // a full disk gets its room back
+        fs::remove(fresh, problem);  // frees the room again when the disk was full
     return isReplaced;
 }
 

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-// The whole file; nothing when it can't be read.
+// Returns the whole file, or nothing if it can't be read.
 std::optional<Bytes> readFile(const std::filesystem::path& path);
 
-std::string_view asText(const Bytes& bytes);  // the same bytes, no copy
+std::string_view asText(const Bytes& bytes);  // a view of the same bytes, no copy
 
-// Writes the file whole or not at all: a crash meanwhile leaves the old one.
+// Writes the whole file or nothing. If the program ends meanwhile, the old file is still there.
 bool replaceFile(const std::filesystem::path& path, std::string_view content);
 
 // Whether a path that came from a server or a table stays inside the folder it is looked up in:

@@ -11,7 +11,7 @@ void logGuarded(const std::exception& problem, std::string_view context);
 
 // Every call from the engine into client code runs here: an exception ends that call, is logged
 // with its context, and the frame goes on. Returns whether the call came to its end. The context is
-// a text or, where that takes work, a function that gives one.
+// a text, or a function that returns it if that takes work.
 template<class Context, class Function>
 bool guard(const Context& context, Function&& call)
 {

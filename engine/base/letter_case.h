@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Of Latin letters; all others stay as they are.
+// Turns A to Z into small letters. All other characters stay as they are.
 inline std::string lowerCase(std::string text)
 {
     std::ranges::transform(text, text.begin(),

@@ -6,7 +6,8 @@ namespace engine {
 
 enum class LogType { Plain, Warning, Error, Assert, Exception };
 
-// The program's log. Any thread may write; `received` tells the main thread once a frame.
+// The program's log. Any thread may write to it. The listeners of `received` hear of new lines once
+// a frame, on the main thread.
 namespace Log {
 
 void plain(const Text& text, const Ref<Object>& about = {});
@@ -16,7 +17,7 @@ void exception(const std::exception& problem, std::string_view context);
 
 Event<Text, Text, LogType>& received();  // text, call stack, type
 
-// Hands what was written since the last call to the listeners; the frame does it.
+// Tells the listeners of `received` what was written since the last call. Every frame calls this.
 void deliver();
 
 }

@@ -40,7 +40,7 @@ Vec3 Quat::toEuler() const
         return angle < -1e-4f ? angle + 360 : std::max(angle, 0.f);
     };
     const float sinX = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    if (std::abs(sinX) > 0.99999f)  // looking straight up or down: all turning counts as yaw
+    if (std::abs(sinX) > 0.99999f)  // when it looks straight up or down, all turning counts as yaw
         return {positive(std::asin(sinX)), positive(2 * std::atan2(y, w)), 0};
     return {positive(std::asin(sinX)),
             positive(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
@@ -151,7 +151,7 @@ Transform operator*(const Transform& outer, const Transform& inner)
 Transform Transform::inverse() const
 {
     const float volume = dot(x, cross(y, z));
-    if (volume == 0)  // scaled to nothing: every point leads back to the origin
+    if (volume == 0)  // a scale of 0 has no inverse, so every point becomes the origin
         return {{}, {}, {}, {}};
     const Vec3 rowX = cross(y, z) / volume, rowY = cross(z, x) / volume,
                rowZ = cross(x, y) / volume;

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-inline constexpr float degrees = 3.14159265358979f / 180;  // times an angle in degrees: radians
+inline constexpr float degrees = 3.14159265358979f / 180;  // degrees times this are radians
 
-// Both ends count.
+// Returns whether the number lies in the range. `first` and `last` belong to it.
 constexpr bool isWithin(int number, int first, int last)
 {
     return number >= first && number <= last;
@@ -133,7 +133,7 @@ struct Quat {
     static Quat fromEuler(Vec3 angles);  // degrees, applied in the order z, x, y
     static Quat aroundAxis(Vec3 axis, float angle);
     static Quat looking(Vec3 forward, Vec3 up = {0, 1, 0});
-    Vec3 toEuler() const;  // each from 0 to below 360
+    Vec3 toEuler() const;  // angles in degrees, each from 0 to below 360
     Quat inverse() const { return {-x, -y, -z, w}; }
     bool operator==(const Quat&) const = default;
 };
@@ -191,7 +191,8 @@ struct Ray {
     Vec3 at(float distance) const { return origin + direction * distance; }
 };
 
-// Place, rotation and scale in one: the first three columns are the axes, the last the origin.
+// Position, rotation and scale in one. The first three columns are the axes, the last is the
+// origin.
 struct Transform {
     Vec3 x{1, 0, 0}, y{0, 1, 0}, z{0, 0, 1}, origin;
 
@@ -202,7 +203,8 @@ struct Transform {
 };
 Transform operator*(const Transform& outer, const Transform& inner);
 
-// Toward zero; not-a-number gives 0, what is too large the nearest limit.
+// Cuts off what follows the decimal point. A number that is too large gives the nearest limit of
+// the type, and not-a-number gives 0.
 int32_t toInt(double number);
 int64_t toLong(double number);
 

@@ -18,14 +18,16 @@ class Object {
 public:
     virtual ~Object();
 
-    // Unique for the run and never used again; given at the first reading.
+    // Returns a number that no other object has or had in this run. It is given when it is first
+    // read.
     int32_t instanceId() const;
 
-    // True for what belongs to a scene or its resources: copies of a template refer to it, or to
-    // its own copy, while records and logic objects stay with their owner.
+    // Whether the copy of a template may refer to this object. True for nodes, components and
+    // assets; records and logic objects stay with their owner.
     virtual bool linkedByCopies() const { return false; }
 
-    // True once a scene object was destroyed; its memory stays as long as somebody refers to it.
+    // True once a scene object was destroyed or an asset unloaded. Its memory stays as long as
+    // somebody refers to it.
     bool dead() const { return count_.load(std::memory_order_relaxed) & deadBit; }
 
 protected:
@@ -43,23 +45,24 @@ private:
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
     {
-        // The only one who holds it needs no atomic change.
+        // If this is the only reference, the count needs no atomic change.
         if ((count_.load(std::memory_order_acquire) & ~deadBit) == 1 ||
             (count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1) {
-            // A reference made in its destructor tests as none and doesn't delete it again.
+            // A reference made in the object's destructor tests as none and doesn't delete it
+            // again.
             count_.store(deadBit | 1, std::memory_order_relaxed);
             delete this;
         }
     }
 
     static constexpr uint32_t deadBit = 1u << 31;
-    mutable std::atomic<uint32_t> count_ = 1;  // its maker's own, which make() takes over
+    mutable std::atomic<uint32_t> count_ = 1;  // counts the reference that make() returns
     mutable std::atomic<int32_t> id_ = 0;
 };
 
 std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
-// Whether the object is of a class, which is told by the type of a pointer to it, because it may be
-// incomplete here.
+// Returns whether the object is of a class or derives from it. The class is given by the type of a
+// pointer to it, because it may be incomplete here.
 bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 
 [[noreturn]] void throwNone(const std::type_info& wanted);
@@ -101,10 +104,10 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    // The object, or a null pointer where the reference tests as none.
+    // Returns the object, or a null pointer if the reference tests as none.
     T* get() const { return *this ? target() : nullptr; }
 
-    // The same object as another class; none if it is not one.
+    // Returns a reference to the object as a U, or none if it is no U.
     template<class U>
     Ref<U> as() const
     {
@@ -116,13 +119,13 @@ public:
         return result;
     }
 
-    // Whether nobody else refers to the object.
+    // Returns whether nobody else refers to the object.
     bool isLast() const
     {
         return object_ && (object_->count_.load(std::memory_order_acquire) & ~Object::deadBit) == 1;
     }
 
-    // Takes over the reference that a new object is born with.
+    // Takes over the reference that a new object already counts.
     static Ref adopt(T* fresh)
     {
         Ref result;
@@ -130,7 +133,7 @@ public:
         return result;
     }
 
-    // Identity; all references that test as none are equal.
+    // Two references are equal if they refer to the same object, or if both test as none.
     template<class U>
     bool operator==(const Ref<U>& other) const
     {

@@ -12,8 +12,8 @@ namespace engine {
 namespace {
 
 struct Head {
-    std::array<char, 4> signature{'\1', 'K', 'e', 'y'};  // no text begins so
-    uint32_t count = 0;                                  // of the records, before all texts
+    std::array<char, 4> signature{'\1', 'K', 'e', 'y'};  // no YAML text begins like this
+    uint32_t count = 0;  // number of records; the texts follow behind them
 };
 
 bool isPacked(const Bytes& content)
@@ -30,11 +30,12 @@ try {
 
 }
 
-// Each record is followed by those of its parts, level by level; then come the texts, each once.
+// The packed file has a record for each node of the YAML, level by level, and behind them the
+// texts. A text that occurs several times is stored once.
 Bytes Outline::pack(const YAML::Node& yaml)
 {
-    constexpr size_t mostNodes =
-        200'000;  // aliases let a short text name each part again and again
+    // There is a limit because aliases let a short file repeat its parts again and again.
+    constexpr size_t mostNodes = 200'000;
     std::deque<YAML::Node> nodes{yaml};
     std::vector<Record> records;
     std::map<Text, size_t> places;
@@ -43,7 +44,8 @@ Bytes Outline::pack(const YAML::Node& yaml)
         const YAML::Node node = nodes[i];
         const size_t firstPart = nodes.size();
         Record record{Kind::Nothing, uint32_t(node.Mark().line + 1), 0, 0};
-        if (node.Mark().is_null() && i > 0)  // a value that was made takes the line of its key
+        // A value that the program has added has no line, and takes that of its key.
+        if (node.Mark().is_null() && i > 0)
             record.line = records.back().line;
         if (node.IsScalar()) {
             record.kind = node.Tag() == "!" ? Kind::Quoted : Kind::Text;
@@ -51,7 +53,8 @@ Bytes Outline::pack(const YAML::Node& yaml)
             const auto [place, isNew] = places.emplace(node.Scalar(), texts.size());
             if (isNew)
                 texts += node.Scalar();
-            record.start = uint32_t(place->second);  // among the texts; see below
+            // This counts from the first text. The loop below makes it count from the record.
+            record.start = uint32_t(place->second);
         } else if (node.IsSequence() || node.IsMap()) {
             record.kind = node.IsMap() ? Kind::Keys : Kind::List;
             record.size = uint32_t(node.size());
@@ -79,8 +82,8 @@ Bytes Outline::pack(const YAML::Node& yaml)
     return packed;
 }
 
-// Downloads bring such files. Each record has to be a part of exactly one before it, so that no
-// walk leaves the file or runs for ever.
+// Damaged or hostile files may come with a download. Each record has to be a part of exactly one
+// record before it, so that no walk leaves the file or runs for ever.
 Outline Outline::open(const Bytes& packed)
 {
     constexpr int deepest = 500;

@@ -30,7 +30,8 @@ Value& Value::operator=(Value&& other) noexcept
     return *this;
 }
 
-// Texts are the keys of all field maps: from here on they go without the variant's detour.
+// Maps of fields have texts as keys. So the next functions treat a text apart, which is quicker
+// than the way through the variant.
 
 bool Value::operator==(const Value& other) const
 {
@@ -105,7 +106,7 @@ int64_t Value::integer(int64_t least, uint64_t most, const std::type_info& wante
     return std::visit(
         [&](const auto& number) -> int64_t {
             using Number = std::remove_cvref_t<decltype(number)>;
-            if constexpr (std::floating_point<Number>)  // as 6 / 2 is in a script
+            if constexpr (std::floating_point<Number>)  // in a script, 6 / 2 gives 3.0
                 if (std::abs(number) < 0x1p53 && number == std::trunc(number))
                     return Value(int64_t(number)).integer(least, most, wanted);
             if constexpr (std::integral<Number> && !std::same_as<Number, bool>)
@@ -139,7 +140,7 @@ size_t Value::hash() const
             else if constexpr (requires { std::hash<T>()(value); })
                 return std::hash<T>()(value);
             else
-                return 0;  // lists and maps as keys compare by identity; none is worth a hash
+                return 0;  // lists and maps are hardly ever keys, so one hash does for all
         },
         data_);
     return content ^ (data_.index() << 56);
@@ -152,7 +153,8 @@ const void* Value::boxed(const std::type_info& wanted) const
     if (!box)
         return nullptr;
     const Type& type = box->type();
-    // What scripts have as a list of texts is handed over as one, too.
+    // Scripts see some types, such as a link, as a list of texts. They can be used as one here,
+    // too.
     const bool isListOfTexts =
         wanted == typeid(List<Text>) && type.list == typeOf<List<Text>>().list;
     return type.info == wanted || isListOfTexts ? box->address() : nullptr;

@@ -21,11 +21,11 @@ const Type& typeOf();
 using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
 
-// A record with its fields set from a map of their names; defined beside the registry. The type is
-// that of a pointer to it.
+// Makes a record and sets its fields from a map with their names as keys. `pointer` is the type of
+// a pointer to the record. Defined in engine/reflection.
 Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields);
 
-// Bytes with a reading position, as payloads travel.
+// Bytes with a reading position, such as the payload of a reply.
 struct Stream : Object {
     Bytes bytes;
     size_t position = 0;
@@ -48,7 +48,7 @@ struct Boxed final : AnyBoxed {
     void* address() override { return &value; }
 };
 
-// A function that travels as a value, as scripts hand them over.
+// A function as a value, such as one that a script hands over.
 struct Callable : Object {
     virtual Value call(std::span<const Value> arguments) = 0;
     virtual bool isSame(const Callable& other) const { return this == &other; }
@@ -95,12 +95,12 @@ inline constexpr bool isMap = false;
 template<class K, class V>
 inline constexpr bool isMap<Map<K, V>> = true;
 
-// A wrapper that passes as the value in it, like an optional field of a message.
+// A type that wraps a value and is treated like that value, such as an optional field of a message.
 template<class T>
 concept PassesAsValue = requires { typename T::PassesAs; };
 
-// How a Value keeps a T: as the standing integer of its width, and what has no kind of its own as
-// an object.
+// The type in which a Value stores a T. Integers become one of the four integer types that have a
+// kind. A type without a kind of its own is stored as an object.
 template<class T>
 constexpr auto storedAs()
 {
@@ -120,13 +120,14 @@ constexpr auto storedAs()
 template<class T>
 using StoredAs = typename decltype(storedAs<T>())::type;
 
-// Anything that passes between scripts, events and the registry. What its templates leave to the
-// source file keeps the many files that use values quick to compile.
+// A value of any type, as it passes between scripts, events and the registry. Much of its code
+// stands in the source file, so that the many files that use values compile quickly.
 class Value {
 public:
     Value();
     Value(const Value&);
-    // Numbers move by their bytes and need no end: events and calls by name are full of them.
+    // Numbers are moved byte by byte and need no destructor, because events and calls by name pass
+    // very many of them.
     Value(Value&& other) noexcept
     {
         if (other.kind() < Kind::Text)
@@ -154,20 +155,20 @@ public:
     Kind kind() const { return Kind(data_.index()); }
     explicit operator bool() const { return kind() != Kind::None; }
 
-    // Whether exact<T>() would give a value.
+    // Returns whether exact<T>() would give a value.
     template<class T>
     bool is() const;
-    // The value in the very kind of T; a KindFault for any other.
+    // Returns the value if it has exactly the kind of T, and throws a KindFault otherwise.
     template<class T>
     T exact() const;
-    // As exact, but any integer that T can hold will do, a number for a float or double, text for
-    // bytes, a list or map of fitting values for a typed one, a map of its fields for a record, a
-    // Callable for a callback, and None for a reference, a list, a map, a callback or an optional.
-    // An object that has died gives a none reference.
+    // Like exact(), but it also takes any whole number that T can hold, a number for a float or
+    // double, a text for bytes, a list or map of fitting values for a typed one, a map of its
+    // fields for a record, and a Callable for a callback. None gives a none reference, list, map or
+    // callback, or an empty optional, and an object that has died gives a none reference.
     template<class T>
     T to() const;
 
-    bool operator==(const Value&) const;  // kind and value: 100 is not "100"
+    bool operator==(const Value&) const;  // compares kind and value: 100 is not "100"
     size_t hash() const;
 
 private:
@@ -179,7 +180,7 @@ private:
     static auto stored(T&& value);
 
     template<class Stored>
-    const Stored* find() const;    // null for another kind
+    const Stored* find() const;    // null if the value has another kind
     bool refersToNothing() const;  // None, or an object that has died since
     int64_t integer(int64_t least, uint64_t most, const std::type_info& wanted) const;
     double real(const std::type_info& wanted) const;
@@ -189,7 +190,7 @@ private:
     T convertList() const;
     template<class T>
     T convertMap() const;
-    // Where the box holds its value, if it is of that type.
+    // Returns where the box holds its plain value, or null if that is of another type.
     const void* boxed(const std::type_info& wanted) const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
@@ -199,7 +200,7 @@ private:
     using Data = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float,
                               double, Text, Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>;
     union {
-        Data data_;  // in a union, so that its end is left to release()
+        Data data_;  // in a union, so that only release() destroys it
     };
 };
 
@@ -252,7 +253,7 @@ T Value::to() const
 {
     if constexpr (std::same_as<T, Value>)
         return *this;
-    else if constexpr (requires { T::fromValue(*this); })  // the type knows what it is made of
+    else if constexpr (requires { T::fromValue(*this); })  // the type converts the value itself
         return T::fromValue(*this);
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
