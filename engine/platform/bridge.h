@@ -6,21 +6,23 @@
 
 namespace engine {
 
-// A class on the other side of the device bridge, or an object of one. A method that it doesn't
-// know answers none and writes a log line.
+// A class of the phone's system, or an object of such a class. A method that it doesn't know
+// returns None.
 class HostClass : public Object {
 public:
     virtual Value call(const Text& method, const ValueList& arguments) = 0;
 };
 
-// The way to the phone's own classes: channel, dialogs, web page, voice, notifications. A desktop
-// has stand-ins for them; tests put their own in their place.
+// Access to the classes of the phone's system: channel, dialogs, web page, voice, notifications. On
+// a desktop, stand-ins take their place. Tests add their own.
 namespace Bridge {
 
 void add(const Text& className, Ref<HostClass> host);
-Ref<HostClass> find(const Text& className);  // for an unknown class, one that answers none
+// Returns the class. For an unknown name it is one whose methods all return None.
+Ref<HostClass> find(const Text& className);
 
-// An object that the phone calls back, on any thread.
+// An Answer gets the calls to an object that proxy() makes. The phone's classes call that object
+// back, on any thread.
 using Answer = std::function<Value(const Text& method, const ValueList& arguments)>;
 Ref<HostClass> proxy(const Text& interfaceName, Answer answer);
 

@@ -20,7 +20,7 @@ namespace engine {
 
 namespace {
 
-// A phone's modem shows as one of these; everything else counts as a local network.
+// Returns whether a network interface is a phone's modem. All others count as a local network.
 bool isCarrier(std::string_view interface)
 {
     return interface.starts_with("ppp") || interface.starts_with("wwan") ||

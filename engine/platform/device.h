@@ -4,11 +4,12 @@
 
 namespace engine {
 
-// Small values that outlive the program: numbers and texts by key. Each change is on disk at once.
+// Small values that are kept from one start to the next: numbers and texts by key. Each change is
+// on disk at once.
 namespace Settings {
 
 bool has(const Text& key);
-// A missing value, or one of another kind, reads as the default.
+// A missing value, or one of another kind, gives the default.
 Text getText(const Text& key, Text otherwise = {});
 int getInt(const Text& key, int otherwise = 0);
 float getFloat(const Text& key, float otherwise = 0);
@@ -21,17 +22,18 @@ enum class Platform { Android, IPhone, Mac, Windows, Other };
 enum class Network { None, Carrier, Local };
 enum class MovieMode { EndsOnTouch, PlaysToTheEnd };
 
-// What the client knows of the device it runs on, and what it can ask of it.
+// What the client knows of the device on which it runs, and what it can ask of it.
 namespace Device {
 
-// The channel through which players came to the game: its ids and the account that a login gives.
+// The channel through which the player came to the game: its ids, and the account that a login
+// gives.
 struct Channel {
     Text id, agent, initUrl, account;
     Map<Text, Text> info;
 };
 
-// All of it, to be changed by tests and by the window. It starts with what the system tells and
-// the file "deployment.yaml" of the package folder says.
+// All values and functions of Device. They come from the system and from "deployment.yaml" in the
+// package folder. Tests and the window change them.
 struct Setup {
     Platform platform = Platform::Android;
     int screenWidth = 1280, screenHeight = 720, memoryMb = 0;
@@ -48,7 +50,7 @@ struct Setup {
     std::function<void(bool)> keepAwake;
 };
 Setup& setup();
-void usePackage(const Text& folder);  // and what its "deployment.yaml" says
+void usePackage(const Text& folder);  // also takes over its "deployment.yaml"
 
 Platform platform();
 int screenWidth();

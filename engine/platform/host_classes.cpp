@@ -25,7 +25,8 @@ Value readPackageText(const ValueList& arguments)
     return content ? Text(content->begin(), content->end()) : Text();
 }
 
-// A deployment may name a till, a web address that hears of each purchase and credits it.
+// Tells the till of a purchase. The till is a web address in deployment.yaml that credits the
+// player with what he bought. Without one this returns none.
 Ref<WebRequest> tellTill(const Text& till, const ValueList& purchase)
 {
     if (till.empty()) {
@@ -40,7 +41,8 @@ Ref<WebRequest> tellTill(const Text& till, const ValueList& purchase)
     return WebRequest::post(till, form);
 }
 
-// The channel's account is the one of the deployment file: a login answers at once.
+// Stands in for the channel's login and shop. A login succeeds at once, with the account that
+// deployment.yaml names.
 Ref<HostClass> makeChannelAgent()
 {
     const auto listener = std::make_shared<Ref<HostClass>>();
@@ -75,7 +77,7 @@ Ref<HostClass> makeChannelAgent()
         {"pay",
          [=, told = List<Ref<WebRequest>>()](const ValueList& purchase) {
              told.removeIf([](const Ref<WebRequest>& request) { return request->done(); });
-             if (!told.empty())  // a channel's own dialog would cover the buttons meanwhile
+             if (!told.empty())  // one purchase at a time; on a phone a dialog covers the buttons
                  return Value();
              if (const Ref<WebRequest> request = tellTill(channel().info.get("till"), purchase))
                  told.add(request);
@@ -123,7 +125,8 @@ Ref<HostClass> makeDeviceTool()
                       });
 }
 
-// Buttons are pairs of a label and its listener, the first one being the default.
+// Shows a dialog. Behind its title and message, the arguments hold a label and a listener for each
+// button. The first button is the default.
 Value showDialog(const ValueList& arguments)
 {
     const auto title = arguments[0].to<Text>(), message = arguments[1].to<Text>();
@@ -146,7 +149,8 @@ Value showDialog(const ValueList& arguments)
     return {};
 }
 
-// A desktop has no service to send crash reports to: it keeps the last one in the data folder.
+// Keeps the report of the last error in the data folder, because a desktop has no service to send
+// it to.
 class CrashReport final : public HostClass {
 public:
     Value call(const Text& method, const ValueList& arguments) override
@@ -169,7 +173,7 @@ private:
             return;
         const Text report = "version: " + Device::version() + "\nchannel: " + channel_ +
                             "\nuser: " + user_ + "\n" + text + " in " + place + "\n";
-        if (std::exchange(last_, report) != report)  // one may come with every frame
+        if (std::exchange(last_, report) != report)  // the same error may come in every frame
             replaceFile(Device::dataPath() + "/last_crash.txt", report);
     }
 

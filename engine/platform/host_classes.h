@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A class of the device as a table of its methods.
+// A class of the device as a table of its methods. A call of any other method writes a warning to
+// the log.
 class HostMethods final : public HostClass {
 public:
     using Body = std::function<Value(const ValueList& arguments)>;
@@ -20,7 +21,7 @@ private:
     Map<Text, Body> methods_;
 };
 
-// What a desktop has in the place of the phone's classes, by their full names.
+// Returns the stand-ins that a desktop has for the phone's classes, by their full names.
 Map<Text, Ref<HostClass>> makeHostClasses();
 
 Ref<HostClass> makeVoicePlayer();

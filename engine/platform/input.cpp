@@ -15,7 +15,7 @@ namespace {
 constexpr size_t keyCount = 512;
 constexpr float pointerAxisPerPixel = 0.05f, wheelAxisPerNotch = 0.002f;
 
-// The enumerator as the compiler prints it in this function's name.
+// Returns the name of the enumerator, which the compiler writes into this function's signature.
 template<Key key>
 constexpr std::string_view enumeratorName()
 {
@@ -36,7 +36,8 @@ bool isCommandKey(Key key)
     return std::ranges::count(commandKeys, key) > 0;
 }
 
-// What is typed behind them belongs to the next line, or to another place in it.
+// Keys that end the line or move the caret far. What is typed after them belongs to the next line,
+// or to another place in the line.
 constexpr Key placingKeys[] = {Key::Return, Key::KeypadEnter, Key::Home, Key::End};
 
 Text writtenBy(Key key)
@@ -72,8 +73,8 @@ public:
         keys_ = {};
     }
 
-    std::deque<std::optional<InputEvent>> waiting;  // none: all is let go
-    std::vector<Key> pressed;                       // in this frame, one after the other
+    std::deque<std::optional<InputEvent>> waiting;  // none stands for letGoOfInput()
+    std::vector<Key> pressed;  // keys of this frame, in the order of their presses
     std::vector<Touch> touches;
     Vec2 pointer, pointerMoved;
     float wheel = 0;
@@ -86,9 +87,10 @@ private:
         App::addToFrame(App::Stage::Input, [this] { takeIn(); });
     }
 
-    // An event that would hide what happened to the same key or finger in this frame waits, with
-    // all after it, so that even the shortest click is seen. Ctrl waits for the frame of the letter
-    // that was pressed with it, or without.
+    // Takes the waiting events into this frame. If an event would hide what the same key or finger
+    // did in this frame, it waits for the next one, and so do all events behind it. So even the
+    // shortest click is seen. A change of Ctrl also waits if a letter was pressed in this frame,
+    // which counts with Ctrl as it was.
     void takeIn()
     {
         beginFrame();
@@ -135,17 +137,17 @@ private:
             if (mustWait(change.key))
                 return false;
             if (change.down && isButton(change.key))
-                pointerMoved = {};  // how it came here is no part of the drag
+                pointerMoved = {};  // the way to the press is no part of the drag
             key.held = change.down;
             (change.down ? key.down : key.up) = true;
             if (change.down)
                 pressed.push_back(change.key);
         }
-        typed += written;  // also while it is held and repeats
+        typed += written;  // also when a held key repeats
         return true;
     }
 
-    // Whether a change of the key would hide what this frame tells already.
+    // Returns whether a change of the key would hide something that happened in this frame.
     bool mustWait(Key changed) const
     {
         const KeyState& key = keys_[size_t(changed)];
@@ -176,7 +178,9 @@ private:
                 return true;
             touch->delta += moved;
             touch->position = event.position;
-            if (touch == touches.begin())  // another finger takes over without a movement
+            // The pointer follows the first finger. When that is lifted, the jump to the next
+            // finger is no movement.
+            if (touch == touches.begin())
                 pointerMoved += moved;
             touch->phase = event.phase;
         }
@@ -187,7 +191,8 @@ private:
 
     bool take(const PointerMove& move)
     {
-        if (hasButtonChanged())  // there, not where the pointer goes next
+        // A press or release belongs to the place where it happened, so the movement waits.
+        if (hasButtonChanged())
             return false;
         pointerMoved += move.position - pointer;
         pointer = move.position;
@@ -221,10 +226,11 @@ private:
         return true;
     }
 
-    // Whether a key of this frame ends the line, or leaves the place in it.
+    // Returns whether a key of this frame ended the line or moved the caret far.
     static bool movesOn() { return std::ranges::any_of(placingKeys, Input::keyDown); }
 
-    // Then only that counts, and a quick writer needn't wait a frame for each letter.
+    // Returns whether the key does nothing but write into a text field. Such a key may change
+    // several times in a frame, so that quick typing isn't slowed down.
     static bool onlyWrites(Key key)
     {
         const bool isLetter = key >= Key::Space && key < Key::Delete,
@@ -233,14 +239,16 @@ private:
                (isLetter || isForCapitals || !writtenBy(key).empty());
     }
 
-    // It takes the keyboard from the field, which must first read what this frame has written.
+    // Returns whether the key takes the keyboard from a text field that has yet to read what was
+    // typed in this frame.
     bool endsWriting(Key key) const
     {
         return (isButton(key) || key == Key::Escape) && TextEntry::awaitedAt() &&
                (!typed.empty() || !Input::keysDown().empty());
     }
 
-    // Its way in this frame is seen before another button changes, and before its own is released.
+    // Returns whether the pointer is being dragged in this frame. The game must see the drag before
+    // any button changes.
     bool isDragging() const
     {
         return length(pointerMoved) > longestTremble &&

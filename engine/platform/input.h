@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Printable keys have the code of their character, letters that of the small one. The numbers stand
-// in stored settings.
+// A printable key has the code of its character, a letter that of the small letter. The numbers
+// must stay as they are, because stored settings hold them.
 // clang-format off
 enum class Key : int {
     None = 0,
@@ -35,10 +35,10 @@ enum class Key : int {
     RightAlt, LeftAlt, RightCommand, LeftCommand, LeftWindows, RightWindows, AltGr,
     Help = 315, Print, SysReq, Break, Menu,
     Mouse0 = 323, Mouse1, Mouse2, Mouse3, Mouse4, Mouse5, Mouse6,
-    JoystickButton0 = 330,  // and its followers
+    JoystickButton0 = 330,  // the next buttons follow
 };
 // clang-format on
-// As the list above writes it; "None" for a number without a key.
+// Returns the key's name as in the list above, or "None" for a number without a key.
 std::string_view keyName(Key key);
 
 enum class Phase { Began, Moved, Stationary, Ended, Canceled };
@@ -48,11 +48,11 @@ struct Touch {
     int finger = 0;
     Phase phase = Phase::Began;
     Vec2 position, delta;
-    bool isDrag = false;  // it has left the place of its press
+    bool isDrag = false;  // it has moved away from where it was pressed
 };
-inline constexpr float longestTremble = 10;  // pixels by which a tap may move
+inline constexpr float longestTremble = 10;  // pixels by which a finger may move and still tap
 
-struct KeyChange {  // also of mouse and pad buttons; held keys may repeat
+struct KeyChange {  // a key, or a button of mouse or pad; held keys may repeat
     Key key;
     bool down;
 };
@@ -60,7 +60,7 @@ struct PointerMove {
     Vec2 position;
 };
 struct WheelTurn {
-    float notches;  // away from the player
+    float notches;  // positive when turned away from the player
 };
 struct AxisMove {
     Text axis;
@@ -75,29 +75,31 @@ using InputEvent = std::variant<Touch, KeyChange, PointerMove, WheelTurn, AxisMo
 // next one.
 namespace Input {
 
-List<Touch> touches();  // the mouse is none
+List<Touch> touches();  // fingers only, not the mouse
 Vec2 pointer();
 
-// 0 left, which a touch raises too, 1 right, 2 middle. Down and held in the frame of the press.
+// Button 0 is the left one, which a finger presses too, 1 the right one and 2 the middle one. In
+// the frame of its press, a button is both down and held.
 bool buttonDown(int button);
 bool buttonUp(int button);
 bool buttonHeld(int button);
 
 bool keyDown(Key key);
 bool keyHeld(Key key);
-bool commandHeld();    // Ctrl or the like: letters are commands then, and no text
-List<Key> keysDown();  // of the keyboard, pressed in this frame
-const Text& typed();   // as the keyboard and its input method made it; '\b' takes one away
+bool commandHeld();    // whether Ctrl or a similar key is held; letters are then commands, not text
+List<Key> keysDown();  // keys of the keyboard that were pressed in this frame
+const Text& typed();   // typed in this frame, with the control characters of TextEntry
 
-bool padButton(std::string_view name);  // "joystick button 0": pressed in this frame
+bool padButton(std::string_view name);  // such as "joystick button 0", pressed in this frame
 
-// "X axis", "Y axis", "6th axis", "7th axis" of the pad; "pointer x" and "pointer y", a twentieth
-// of the pixels moved; "wheel", 0.002 a notch.
+// The pad has the axes "X axis", "Y axis", "6th axis" and "7th axis". "pointer x" and "pointer y"
+// are the pixels that the pointer has moved in this frame, divided by 20. "wheel" is 0.002 for each
+// notch.
 float axis(std::string_view name);
 
-// From the window's devices, and from the finger of a test.
+// Adds an event, from the window or from a test. The next frame takes it in.
 void feed(InputEvent event);
-void reset();  // nothing is held, tilted or waiting any more
+void reset();  // forgets all that is held, tilted or waiting
 
 }
 

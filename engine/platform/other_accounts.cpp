@@ -21,7 +21,7 @@ struct Listener {
     uint64_t socket;
 };
 
-// As the system's two lists tell them.
+// Returns the sockets that listen on this machine. The system lists them in two files.
 std::vector<Listener> listeners()
 {
     constexpr const char* listening = "0A";

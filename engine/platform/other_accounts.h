@@ -5,15 +5,16 @@
 
 namespace engine {
 
-// What the machine's other accounts could do to the player. Anybody may listen at its ports, and
-// before his programs do.
+// Protects the player from the machine's other accounts. Any of them may listen at a port, and may
+// do so before the player's own program does.
 
-std::set<uint16_t> portsOfPlayer();  // where his own account listens, and no other
+std::set<uint16_t> portsOfPlayer();  // ports at which only the player's account listens
 
-// The sockets that listen at that port, if all are his own account's or the administrator's. One
-// that is still there later has listened all the while.
+// Returns the sockets that listen at the port, or none if another account than the player's or the
+// administrator's listens there, too. A socket that a later call returns again has listened all the
+// while.
 std::set<uint64_t> trustedListeners(uint16_t port);
 
-void closeDataFolder();  // to all others, whether it is there yet or not
+void closeDataFolder();  // makes the folder if needed, and lets no other account in
 
 }

@@ -13,7 +13,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// The kinds of value that the file can hold, so that they read back as what they were.
+// Returns a text, a float or an int, which are the kinds that toJson() writes.
 Value fromJson(const Json& json)
 {
     if (json.is_string())
@@ -32,7 +32,7 @@ Json toJson(const Value& value)
     return value.exact<int>();
 }
 
-// The player's other window may keep its settings in the same folder.
+// Locks the folder of the settings, because another window of the player's may use the same one.
 class FolderLock {
 public:
     explicit FolderLock(const Text& folder) : folder_(open(folder.c_str(), O_RDONLY | O_CLOEXEC))
@@ -61,7 +61,8 @@ public:
             save();
     }
 
-    // None removes it. All others stay as the file has them.
+    // Sets the key's value, or removes it if the value is None. The other values are first read
+    // anew, because another window may have changed them.
     void change(const Text& key, const Value& value)
     {
         std::error_code ignored;
@@ -79,7 +80,8 @@ public:
     Map<Text, Value> values;
 
 private:
-    // False for a damaged file, which is set aside; what is whole in it, or known already, stays.
+    // Reads the file. A damaged one is renamed, and its readable values are added to those known
+    // already. Returns false if it was damaged.
     bool read()
     {
         const auto content = readFile(path_);
@@ -98,7 +100,7 @@ private:
         return false;
     }
 
-    // A damaged value costs no other.
+    // Takes all readable values. Returns false if there was anything else.
     static bool takeAll(const Json& json, Map<Text, Value>& found)
     {
         if (!json.is_object())

@@ -11,7 +11,8 @@ namespace engine {
 
 namespace {
 
-// The sound device; without one, a silent stand-in that decodes all the same.
+// The sound device. A machine without one gets a silent stand-in, which decodes sounds all the
+// same.
 class Mixer {
 public:
     static constexpr int rate = 44100, channels = 2, voices = 64;
@@ -51,7 +52,8 @@ public:
 private:
     static bool open() { return Mix_OpenAudio(rate, AUDIO_S16SYS, channels, 2048) == 0; }
     static int loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
-    // A channel that has ended goes to the next one who plays.
+    // Returns whether the channel still plays this sound. Once a sound has ended, its channel is
+    // given to the next one.
     bool isPlaying(const Playback& playback, int channel) const
     {
         return channel >= 0 && players_[size_t(channel)] == &playback;
@@ -62,16 +64,17 @@ private:
 
 Mixer& mixer()
 {
-    static Mixer& mixer = *new Mixer;  // clips may outlive everything else
+    static Mixer& mixer = *new Mixer;  // never destroyed, as clips may outlive all else
     return mixer;
 }
 
 }
 
 static constexpr int deviceBytesPerSecond = Mixer::rate * Mixer::channels * sizeof(int16_t);
-static constexpr float longestWave = 600;  // the decoder's sizes are of type int
+static constexpr float longestWave = 600;  // seconds; the decoder counts bytes in an int
 
-// In seconds, without the work of decoding it; 0 for what is no whole wave file.
+// Returns the seconds that a wave file lasts, without converting it. A file of another form gives
+// 0, and one that is too large to convert gives infinity.
 static float waveLength(const Bytes& file)
 {
     SDL_AudioSpec form;
@@ -86,8 +89,9 @@ static float waveLength(const Bytes& file)
     return float(size) / float(bytesPerSecond);
 }
 
-// A wave file takes the form of the device when it is first played, others do at once. Nobody knows
-// how large those will become, so somebody has to vouch for them.
+// The samples of a sound. A wave file is converted to the form of the sound device when it is first
+// played. Other files are decoded at once. Nobody knows how large they become, so somebody has to
+// vouch for them.
 struct Samples {
     explicit Samples(const Bytes& file) : length_(waveLength(file))
     {
@@ -115,11 +119,11 @@ struct Samples {
 private:
     static Mix_Chunk* decoded(const Bytes& file)
     {
-        mixer();  // tells the form
+        mixer();  // opens the device, whose form the decoder needs
         return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
     }
 
-    Bytes file_;  // until it is decoded
+    Bytes file_;  // kept until it is decoded
     Mix_Chunk* chunk_ = nullptr;
     float length_;
 };

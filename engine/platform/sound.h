@@ -5,11 +5,11 @@
 
 namespace engine {
 
-struct Samples;  // a decoded sound in memory
+struct Samples;  // the samples of a sound
 
 class AudioClip : public Asset {
 public:
-    // None, with a log line, for bytes that are no sound.
+    // Returns none, with a log line, for bytes that are no sound.
     static Ref<AudioClip> fromBytes(const Bytes& bytes, Text name = {});
 
     float length() const;  // seconds
@@ -19,8 +19,8 @@ private:
     std::shared_ptr<Samples> samples_;
 };
 
-// One playing of a clip, heard until the object goes. The clock tells its end, so that it comes
-// without a sound device too.
+// A clip that is being played. It falls silent when this object is destroyed. The clock tells when
+// it has ended, so that it also ends on a machine without a sound device.
 class Playback : public Object {
 public:
     Playback(Ref<AudioClip> clip, float volume, bool loop);
@@ -39,7 +39,7 @@ class AudioSource : public Component {
 public:
     Ref<AudioClip> clip;
     bool loop = false;
-    float spatialBlend = 0;  // stored only
+    float spatialBlend = 0;  // has no effect
 
     float volume() const { return volume_; }  // 0 to 1
     void setVolume(float volume);

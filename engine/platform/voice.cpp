@@ -72,7 +72,7 @@ private:
         return device_ != 0;
     }
 
-    // The path of the recording, empty when there is none.
+    // Returns the path of the recording, or an empty text if there is none.
     Text stop()
     {
         if (!device_)

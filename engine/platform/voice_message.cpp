@@ -19,7 +19,7 @@ struct WaveHead {
     }
 
     std::array<char, 4> riff{'R', 'I', 'F', 'F'};
-    uint32_t rest;  // of the file, in bytes
+    uint32_t rest;  // bytes of the file behind this number
     std::array<char, 8> wave{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
     uint32_t formatSize = 16;
     uint16_t uncompressed = 1, channels = 1;

@@ -4,12 +4,13 @@
 
 namespace engine {
 
-// A recorded message is a wave file with one channel of 16 bits.
+// A recorded voice message is a wave file with one channel of 16 bits.
 constexpr int voiceRate = 16000;  // samples a second
 Bytes writeVoice(std::string_view samples);
 
-// Its first five minutes. Another player has sent the file, and whoever opens sounds of any kind
-// trusts them: so there is none for a file that our recorder wouldn't write.
+// Returns the first five minutes of a voice message, or none if the file hasn't the exact form that
+// our own recorder writes. Another player has sent it, so it isn't given to the decoders of other
+// forms, which a hostile file might break.
 Ref<AudioClip> readVoice(const Bytes& file);
 
 }

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// Shared by a request and the thread that does the work. The result belongs to the thread until the
-// main thread has taken the transfer in.
+// What a request shares with the thread that does the work. The result belongs to that thread until
+// `takenIn` is true.
 struct Transfer {
     Text url;
     const char* method;
@@ -63,7 +63,8 @@ int onProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t send
 {
     auto& transfer = *static_cast<Transfer*>(context);
     if (total > 0 && total <= transfer.limits.bytes)
-        transfer.received.reserve(size_t(total));  // growing would hold it twice for a moment
+        // Without this, the growing buffer would need twice the room for a moment.
+        transfer.received.reserve(size_t(total));
     if (total > 0)
         transfer.progress = float(double(done) / double(total));
     else if (sendTotal > 0)
@@ -71,7 +72,8 @@ int onProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t send
     return transfer.aborted;
 }
 
-// This machine answers for itself, whatever proxy the player's network has.
+// Returns the hosts that are asked without the proxy of the player's network. This machine is
+// always among them.
 Text hostsWithoutProxy()
 {
     const char* given = std::getenv("no_proxy");
@@ -81,7 +83,7 @@ Text hostsWithoutProxy()
     return hosts == "*" ? hosts : hosts + ",localhost,127.0.0.0/8,::1";
 }
 
-// With its blanks and control characters written as they may stand there.
+// Returns the address with its blanks and control characters in the form "%20".
 Text sendable(const Text& url)
 {
     Text written;
@@ -96,17 +98,17 @@ Text sendable(const Text& url)
 CURL* openConnection(Transfer& transfer)
 {
     CURL* curl = curl_easy_init();
-    constexpr long longestSilence = 15;  // seconds; nobody waits for a stalled server for ever
+    constexpr long longestSilence = 15;  // seconds after which a stalled transfer fails
     curl_easy_setopt(curl, CURLOPT_URL, sendable(transfer.url).c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     const bool staysEncrypted =
         transfer.limits.staysEncrypted && transfer.url.starts_with("https://");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, staysEncrypted ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_NOPROXY, hostsWithoutProxy().c_str());
-    // An old line to this machine may be held by somebody who doesn't listen there any more.
+    // An old connection to this machine may lead to a program that no longer listens at the port.
     curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT,
                      long(transfer.url.starts_with("http://127.0.0.1")));
-    if (const char* trusted = std::getenv("SSL_CERT_FILE"))  // as for the machine's other programs
+    if (const char* trusted = std::getenv("SSL_CERT_FILE"))  // other programs heed this, too
         curl_easy_setopt(curl, CURLOPT_CAINFO, trusted);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
@@ -266,8 +268,8 @@ private:
     }
 
     CURLM* multi_ = nullptr;
-    std::vector<Connection> connections_;  // the thread's own
-    std::mutex mutex_;                     // guards the two lists and the count
+    std::vector<Connection> connections_;  // used by the thread only
+    std::mutex mutex_;  // guards the two lists and the number of transfers under way
     std::vector<Job> fresh_, finished_;
     int underWay_ = 0;
     std::condition_variable ended_;
@@ -302,7 +304,7 @@ Text encode(std::string_view text)
 
 }
 
-// Paths stand in file URLs exactly as they are.
+// A file URL holds its path as it is, without escapes.
 Text localPath(const Text& url)
 {
     if (!url.starts_with("file://"))

@@ -17,27 +17,28 @@ private:
 };
 
 struct WebLimits {
-    double seconds = 0;  // for the whole transfer; 0 sets none
+    double seconds = 0;  // for the whole transfer; 0 means no limit
     int64_t bytes = 512 << 20;
-    bool staysEncrypted = true;  // if it begins so, wherever it is led
+    bool staysEncrypted = true;  // an https address may lead on only to https
 };
 
-// The path that a file's URL names, or the path itself; empty for a web address.
+// Returns the path in a file URL, or the path itself. A web address gives an empty text.
 Text localPath(const Text& url);
 
 struct Transfer;
 
 // One transfer over http or https, or the reading of a local file ("file:///" and its path, or just
-// the absolute path). Transfers begin at once and run side by side on a thread of their own; their
-// end shows at the start of a frame. Dropping the request, like dispose(), aborts it.
+// the absolute path). Transfers begin at once and run side by side on a thread of their own. They
+// are done from the start of the next frame on. A request that is dropped or disposed of is
+// aborted.
 class WebRequest final : public Object {
 public:
     static Ref<WebRequest> get(Text url, WebLimits limits = {});
     static Ref<WebRequest> post(Text url, const Form& form, WebLimits limits = {});
     static Ref<WebRequest> put(Text url, Bytes body, WebLimits limits = {});
 
-    // For those who hold the clock: waits until no transfer is under way. False if the time ran
-    // out.
+    // Waits until no transfer is under way, for tests and others that step the frames themselves.
+    // Returns false if the time ran out.
     static bool awaitAll(double seconds);
 
     explicit WebRequest(std::shared_ptr<Transfer> transfer);
@@ -47,13 +48,13 @@ public:
     bool done() const;
     float progress() const;  // 0 to 1
 
-    // What came, once it is done.
+    // The result, which is empty until the request is done.
     const Text& transportError() const;  // empty when an answer came, whatever its status
     Text error() const;                  // also set for a status from 400 on
     int status() const;                  // 0 for a local file
-    bool isRedirected() const;           // it is another address that has answered
+    bool isRedirected() const;           // whether another address answered than the one asked
     const Bytes& bytes() const;
-    Bytes takeBytes();  // without a copy; none are left
+    Bytes takeBytes();  // moves them out, without a copy
     Text text() const;
 
 private:

@@ -22,8 +22,8 @@ constexpr Color background{18 / 255.f, 22 / 255.f, 32 / 255.f, 1};
 
 SDL_Window* window = nullptr;
 
-// With the window's context while one is open. Never ended at the program's exit, when the driver
-// may be gone before it.
+// What drawing needs. The context is the window's while one is open. This is never destroyed,
+// because the graphics driver may be gone before the program's end.
 struct Drawing {
     std::unique_ptr<GlContext> context;
     std::unique_ptr<Canvas> canvas;
@@ -56,7 +56,7 @@ void draw(Canvas& canvas, Canvas::Target target)
     canvas.end();
 }
 
-// A minimised window may have none; the client then goes on with the last one.
+// Takes over the window's size. A minimised window may have none, and the last size stays.
 void takeSize()
 {
     int width = 0, height = 0;
@@ -74,7 +74,7 @@ void takeWindowEvent(const SDL_WindowEvent& event)
     case SDL_WINDOWEVENT_FOCUS_GAINED: App::setFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         TextEntry::drop();
-        letGoOfInput();  // the system tells of no release elsewhere
+        letGoOfInput();  // a release outside the window isn't reported
         App::setFocus(false);
         break;
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -82,7 +82,7 @@ void takeWindowEvent(const SDL_WindowEvent& event)
     }
 }
 
-// What the player did meanwhile, for the next frame.
+// Takes in what the player did since the last call. The next frame sees it.
 void takeEvents()
 {
     SDL_Event event;
@@ -104,10 +104,10 @@ bool isHidden()
     return SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
 }
 
-// The player's next event ends the rest.
+// Waits instead of drawing, until the player does something or the time is up.
 void rest()
 {
-    constexpr int milliseconds = 300;  // the game's clock takes no longer frame for whole
+    constexpr int milliseconds = 300;  // the game's clock cuts frames that are longer than 1/3 s
     SDL_WaitEventTimeout(nullptr, milliseconds);
     takeEvents();
 }
@@ -125,10 +125,10 @@ void drawFrame()
 
 }
 
-// The window together with the frame that the desktop draws around it.
+// Makes the window fit on the screen together with the frame that the desktop draws around it.
 static void fitScreen()
 {
-    SDL_PumpEvents();  // the frame's size is among them
+    SDL_PumpEvents();  // one of the events brings the size of that frame
     SDL_Rect screen;
     if (SDL_GetDisplayUsableBounds(0, &screen) != 0)
         return;
@@ -146,12 +146,14 @@ bool open(const Text& title)
 {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a tap counts that brings it forward
+    // The click that brings the window forward counts in the game, too.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_JOYSTICK) != 0) {
         Log::plain(Text("No display: the client runs without a window. ") + SDL_GetError());
         return false;
     }
-    TextEntry::awaitText(TextEntry::awaitedAt());  // or keys would go to the input method at once
+    // SDL begins with the input method on. It may stay on only if a text field waits for text.
+    TextEntry::awaitText(TextEntry::awaitedAt());
     close();
     GlContext::prepareWindows();
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

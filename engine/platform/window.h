@@ -14,20 +14,21 @@ struct DrawCounts {
     int textures = 0, buffers = 0;
 };
 
-// Where frames are drawn. Without a window the program runs all the same, and draws a picture when
-// it is asked for one. A hidden or minimised window draws nothing and has few frames.
+// The window in which frames are drawn. Without one the program runs all the same, and draws a
+// picture when it is asked for one. A hidden or minimised window draws nothing and has few frames.
 namespace Window {
 
-// False, with a log line, where there is no display; a Fault where one offers no OpenGL ES 3.
+// Returns false, with a log line, if there is no display. Throws a Fault if the display offers no
+// OpenGL ES 3.
 bool open(const Text& title);
 bool isOpen();
 void close();
 void leaveFullScreen();
 
-// The present frame. These fail, with a log line, where there is no OpenGL ES 3.
+// These draw the present frame. Without OpenGL ES 3 they fail with a log line.
 std::shared_ptr<Pixels> picture();
 bool savePicture(const Text& path);  // as a PNG file
-DrawCounts drawUnseen();             // as for the window, and to its end: for those who measure
+DrawCounts drawUnseen();             // draws as for the window and waits for the end, for measuring
 
 }
 

@@ -16,7 +16,7 @@ struct KeyCode {
     SDL_Keycode code;
     Key key;
 };
-// Printable keys have the same numbers on both sides.
+// The keys that have another number in SDL. Printable keys have the same.
 constexpr KeyCode keyCodes[] = {
     {SDLK_UP, Key::UpArrow},
     {SDLK_DOWN, Key::DownArrow},
@@ -49,7 +49,7 @@ constexpr KeyCode keyCodes[] = {
     {SDLK_MENU, Key::Menu},
 };
 
-// By the letter or sign on it.
+// Returns the key by the letter or sign on it.
 Key keyOf(SDL_Keycode code)
 {
     if (code > 0 && code < 128)
@@ -62,7 +62,7 @@ Key keyOf(SDL_Keycode code)
     return known == std::end(keyCodes) ? Key::None : known->key;
 }
 
-// A keyboard of other letters is used by the places of its keys.
+// Returns the key by its place, for keyboards with other than Latin letters.
 Key keyAt(SDL_Scancode place)
 {
     constexpr std::string_view signs =
@@ -76,7 +76,8 @@ Vec2 fromTop(float x, float y)
     return {x, float(Device::screenHeight()) - y};
 }
 
-// The game takes the left stick's way to the left and up as positive; a stick at rest is 0.
+// Hands on the pad's left stick. The game counts left and up as positive. A stick that is hardly
+// moved gives 0.
 void feedStick(const SDL_JoyAxisEvent& event)
 {
     const float value = float(event.value) / 32768;
@@ -85,7 +86,7 @@ void feedStick(const SDL_JoyAxisEvent& event)
             AxisMove{event.axis == 0 ? "X axis" : "Y axis", std::abs(value) < 0.25f ? 0 : -value});
 }
 
-// The cross pad's way to the left and down is positive.
+// Hands on the pad's cross. The game counts left and down as positive.
 void feedCross(uint8_t value)
 {
     const auto pushed = [value](int side) { return value & side ? 1.0f : 0.0f; };
@@ -93,8 +94,8 @@ void feedCross(uint8_t value)
     Input::feed(AxisMove{"7th axis", pushed(SDL_HAT_DOWN) - pushed(SDL_HAT_UP)});
 }
 
-// Some systems number each touch anew. Here the finger that comes next is the one that has gone, or
-// its taps would never be quick ones.
+// Returns the finger of a touch. Some systems give each touch a new number, but a double tap counts
+// only for one finger. So a new touch takes the place of one that has ended.
 int fingerOf(SDL_FingerID touch, Phase phase)
 {
     constexpr SDL_FingerID none = -1;
@@ -125,7 +126,7 @@ void feedMouseButton(const SDL_MouseButtonEvent& event)
     Input::feed(KeyChange{key, event.type == SDL_MOUSEBUTTONDOWN});
 }
 
-// While the player composes, the keys are the input method's own.
+// Hands on a key. While the player composes text, his keys belong to the input method.
 void feedKey(const SDL_KeyboardEvent& event)
 {
     const bool isDown = event.type == SDL_KEYDOWN;
@@ -141,7 +142,7 @@ void feedKey(const SDL_KeyboardEvent& event)
         Input::feed(KeyChange{key, isDown});
 }
 
-// A long composition comes in an event of its own kind, which owns its text.
+// SDL sends a long composition as another kind of event, whose text has to be freed.
 void compose(const SDL_Event& event)
 {
     if (event.type == SDL_TEXTEDITING)
@@ -164,7 +165,7 @@ void feedInput(const SDL_Event& event)
         Input::feed(TypedText{event.text.text});
         break;
     case SDL_MOUSEMOTION:
-        if (event.motion.which != SDL_TOUCH_MOUSEID)  // fingers speak for themselves
+        if (event.motion.which != SDL_TOUCH_MOUSEID)  // a finger sends events of its own
             Input::feed(PointerMove{fromTop(float(event.motion.x), float(event.motion.y))});
         break;
     case SDL_MOUSEBUTTONDOWN:
@@ -177,7 +178,7 @@ void feedInput(const SDL_Event& event)
     case SDL_FINGERMOTION: feedFinger(event.tfinger, Phase::Moved); break;
     case SDL_FINGERUP: feedFinger(event.tfinger, Phase::Ended); break;
     case SDL_JOYDEVICEADDED:
-        SDL_JoystickOpen(event.jdevice.which);  // from now on it sends its events
+        SDL_JoystickOpen(event.jdevice.which);  // a pad sends events only once it is open
         break;
     case SDL_JOYBUTTONDOWN:
     case SDL_JOYBUTTONUP:

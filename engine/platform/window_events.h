@@ -4,10 +4,10 @@ union SDL_Event;
 
 namespace engine {
 
-// Hands on what the player did, as the window's system tells it.
+// Hands an event of the window's on to Input or TextEntry.
 void feedInput(const SDL_Event& event);
 
-// The devices serve another program now: nothing is held any more, and nothing was clicked.
+// Called when another program gets the keyboard: nothing is held any more, and nothing was clicked.
 void letGoOfInput();
 
 }
