@@ -17,7 +17,8 @@ struct Queues {
 
 static Queues& queues()
 {
-    static Queues& queues = *new Queues;  // components may end after the program's static objects
+    // Never deleted, because components may end after static objects.
+    static Queues& queues = *new Queues;
     return queues;
 }
 
@@ -66,7 +67,7 @@ bool RunningRoutine::ready()
         return true;
     try {
         return awaited->wait.condition();
-    } catch (...) {  // the routine gets it where it waits
+    } catch (...) {  // the exception is thrown in the routine, where it waits
         awaited->failure = std::current_exception();
         return true;
     }
@@ -115,7 +116,7 @@ void Agenda::stop(Component& host, const Text* name)
             end(*routine);
 }
 
-// Also called from within the routine itself: then its code runs on to its next wait.
+// A routine may stop itself. Its code then still runs on to its next wait.
 void Agenda::end(RunningRoutine& routine)
 {
     if (routine.ended_)
@@ -172,7 +173,8 @@ void Agenda::runRoutines()
     takeTimed(queues().byGameTime, Clock::gameTime());
     takeTimed(queues().byRealTime, Clock::frameStartTime());
     takeReady();
-    // What is dying ends with this frame, and may lack already what it works with.
+    // A component that is being destroyed ends with this frame. What its routines work with may
+    // already be gone, so they aren't continued.
     for (const Ref<RunningRoutine>& routine : std::exchange(queues().due, {}))
         if (!routine->ended_ && !routine->host_->node()->dying())
             run(*routine);
@@ -208,7 +210,7 @@ void Agenda::takeReady()
             continue;
         bool ready = false;
         if (routine->since_ != Clock::frame()) {
-            routine->busy_ = true;  // its condition may stop it
+            routine->busy_ = true;  // keeps the routine's code if its own condition stops it
             ready = routine->ready();
             routine->busy_ = false;
         }
@@ -262,7 +264,7 @@ void Agenda::runCalls()
             continue;
         }
         run(next->second);
-        next = calls.begin();  // the call may have changed anything
+        next = calls.begin();  // the call may have added or cancelled others
     }
 }
 
@@ -272,7 +274,7 @@ void Agenda::run(TimedCall& call)
     const Text method = call.method;
     if (call.period) {
         if (*call.period <= 0)
-            call.since = Clock::frame();  // once a frame
+            call.since = Clock::frame();  // a call with a period of 0 comes once a frame
         auto node = queues().calls.extract(call.place);
         node.key() += std::max(*call.period, 0.0);
         call.place = queues().calls.insert(std::move(node));

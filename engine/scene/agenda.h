@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A routine from its start to its end, with the inner ones that it awaits.
+// A routine from its start to its end, with the inner routines that it awaits.
 class RunningRoutine final : public Object {
 public:
     RunningRoutine(Component& host, Routine routine, Text name);
@@ -18,15 +18,16 @@ private:
     using Timed = std::multimap<double, Ref<RunningRoutine>>;
 
     Text description() const;  // for the log
-    void advance();            // to its next wait or its end
+    void advance();            // runs the code to its next wait or its end
     bool ready();              // whether the condition that it waits for has come true
 
     Component* host_;
     Text name_;
     Routine routine_;
-    std::vector<Routine::Handle> stack_;  // the innermost is the last
-    int64_t since_ = 0;                   // the frame in which its wait began
-    Timed* queue_ = nullptr;              // where it waits for a time
+    // The routine and the inner ones that it awaits, the innermost last.
+    std::vector<Routine::Handle> stack_;
+    int64_t since_ = 0;       // the frame in which its wait began
+    Timed* queue_ = nullptr;  // the queue that holds it while it waits for a time
     Timed::iterator place_;
     bool begun_ = false;
     bool busy_ = false;  // its code is running
@@ -39,11 +40,11 @@ struct TimedCall {
     Component* host;
     Text method;
     std::optional<double> period;
-    int64_t since;  // the frame in which it was asked for
+    int64_t since;  // the frame in which the call was asked for
     std::multimap<double, TimedCall>::iterator place;
 };
 
-// What a component has going on.
+// The routines and timed calls of a component that haven't ended.
 struct Activity {
     std::vector<Ref<RunningRoutine>> routines;
     std::vector<TimedCall*> calls;
@@ -54,9 +55,10 @@ struct Activity {
 class Agenda {
 public:
     static RoutineHandle start(Component& host, Routine routine, Text name);
-    static void startKept(Component& host);  // what a host has kept that was never enabled so far
+    // Starts the routines that were started on the component before it was first enabled.
+    static void startKept(Component& host);
     static void stop(const RoutineHandle& routine);
-    static void stop(Component& host, const Text* name = nullptr);  // without a name, all
+    static void stop(Component& host, const Text* name = nullptr);  // without a name, all of them
 
     static void call(Component& host, Text method, double seconds, std::optional<double> period);
     static void cancel(Component& host, const Text* method = nullptr);

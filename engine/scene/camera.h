@@ -13,18 +13,19 @@ class RenderTexture;
 class Camera : public Component {
 public:
     bool orthographic = false;
-    float orthographicSize = 5;  // half the height that it sees
+    float orthographicSize = 5;  // half the height that the camera sees
     float fieldOfView = 60;      // degrees, from bottom to top
     float nearClip = 0.3f, farClip = 1000;
     uint32_t cullingMask = ~0u;
     int order = 0;  // higher ones are drawn later
-    // The distance of whom it follows, in its middle: scenery before him thins out. 0 for nobody.
+    // How far before the camera the figure is that it follows. This figure stands in the middle of
+    // the view, and scenery that hides it is drawn with holes. 0 if the camera follows nobody.
     float followed = 0;
     Color background{0.1f, 0.12f, 0.16f, 1};
     Ref<RenderTexture> target;
     List<Ref<CommandList>> commandsAfterEffects;
 
-    float aspect() const;  // width by height
+    float aspect() const;  // width divided by height
     Vec3 worldToScreen(Vec3 point) const;
     Vec3 screenToWorld(Vec3 pixelAndDepth) const;
     Ray screenRay(Vec2 pixel) const;

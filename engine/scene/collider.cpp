@@ -12,8 +12,8 @@ std::vector<Collider*>& enabledColliders()
     return colliders;
 }
 
-// The ray in the space of a node, where boxes stand straight. Distances keep their measure: the
-// direction is scaled along.
+// Returns the ray in the space of a node, where boxes stand straight. Distances along the ray stay
+// the same, because its direction is scaled, too.
 Ray toLocal(const Node& node, const Ray& ray)
 {
     const Transform inverse = node.world().inverse();
@@ -71,7 +71,8 @@ std::optional<float> CapsuleCollider::hit(const Ray& ray) const
     const float body = std::max(height / 2 - radius, 0.0f);  // half of the straight part
     std::optional<float> nearest;
 
-    // Where the ray comes within `radius` of a point or, without the y part, of the axis.
+    // Finds where the ray first comes within `radius` of a point. Without the y parts, it finds
+    // where the ray comes so near to the capsule's axis.
     const auto meet = [&](Vec3 from, Vec3 along, auto&& counts) {
         const float a = dot(along, along), b = dot(from, along);
         const float root = b * b - a * (dot(from, from) - radius * radius);
@@ -87,7 +88,8 @@ std::optional<float> CapsuleCollider::hit(const Ray& ray) const
     return nearest;
 }
 
-// The ground is met where the ray comes from above it to below it: found in steps, then closer.
+// The ray hits the ground where it passes from above to below it. It is followed in steps until
+// that has happened, then the place is narrowed down.
 std::optional<float> HeightCollider::hit(const Ray& ray) const
 {
     if (!height)

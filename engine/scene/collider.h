@@ -8,10 +8,10 @@
 
 namespace engine {
 
-// A body that pointer and rays can hit.
+// A body that the pointer and rays can hit.
 class Collider : public Component {
 public:
-    // The distance along the ray, none for a miss.
+    // Returns the distance along the ray, or none if the ray misses.
     virtual std::optional<float> hit(const Ray& ray) const = 0;
 
 protected:
@@ -26,7 +26,7 @@ public:
     std::optional<float> hit(const Ray& ray) const override;
 };
 
-// Stands upright.
+// A capsule that stands upright.
 class CapsuleCollider : public Collider {
 public:
     Vec3 centre;
@@ -49,9 +49,10 @@ struct Hit {
     float distance;
 };
 
-// The nearest one, of interface and world alike; clips don't matter.
+// Returns the nearest hit. Widgets count like bodies of the world, even where a panel clips them
+// away.
 std::optional<Hit> raycast(const Ray& ray, float distance = 1e9f, uint32_t layerMask = ~0u);
-// All of them, the nearest first.
+// Returns all hits, the nearest first.
 List<Hit> raycastAll(const Ray& ray, float distance = 1e9f, uint32_t layerMask = ~0u);
 
 }

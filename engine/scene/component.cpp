@@ -91,7 +91,8 @@ bool Component::isCallPending(const Text& method) const
                             activity_->calls.end();
 }
 
-// The frame knows by their addresses who has no handler of its own, so each has one body only.
+// TurnList compares the addresses of these functions to see which of them a class overrides. Each
+// needs a single address, so none of them stands in the header.
 void Component::onFixedFrame() {}
 void Component::onFrame() {}
 void Component::onLateFrame() {}

@@ -10,7 +10,8 @@ namespace engine {
 class Node;
 struct Activity;
 
-// What a node can do. The frame calls the handlers that a class overrides, each under a guard.
+// A part of a node that gives it a look or a behaviour. The frame calls the handlers that its class
+// overrides. If one fails, only that call ends.
 class Component : public Object {
 public:
     Component();
@@ -21,16 +22,17 @@ public:
     void setEnabled(bool enabled);
     bool linkedByCopies() const final { return true; }
 
-    // Runs a member function that waits, at once up to its first wait. It stops for good when the
-    // node is hidden or destroyed. On a hidden node nothing starts, and a log line says so; but on
-    // a component that was never enabled it begins with its first onEnable.
+    // Runs a member function that waits, immediately up to its first wait. The routine stops for
+    // good when the node is hidden or destroyed. On a hidden node no routine starts, and the log
+    // says so. But if the component was never enabled, the routine begins with the first onEnable.
     RoutineHandle startRoutine(Routine routine, Text name = {});
     RoutineHandle startRoutine(const Text& method, std::initializer_list<Value> arguments = {});
     void stopRoutine(const RoutineHandle& routine);
     void stopRoutine(const Text& method);
     void stopRoutines();
 
-    // Calls by name in game time, from a later frame on; they go on while the node is hidden.
+    // These call a method by its name after some seconds of game time, at the earliest in the next
+    // frame. The calls go on while the node is hidden.
     void callLater(const Text& method, float seconds);
     void callEvery(const Text& method, float first, float period);
     void cancelCalls(const Text& method);
@@ -38,7 +40,7 @@ public:
     bool isCallPending(const Text& method) const;
 
 protected:
-    // Components of lower order get their frame first, equal ones by creation.
+    // Components of lower order get their frame first, those of equal order as they were created.
     virtual int frameOrder() const { return 0; }
 
     virtual void onCreate() {}
@@ -54,7 +56,7 @@ protected:
     virtual void onWillRender();
     virtual void onFocus(bool) {}
     virtual void onPause(bool) {}
-    virtual void onVisible(bool) {}  // enters or leaves a camera's view
+    virtual void onVisible(bool) {}  // a renderer of the node enters or leaves a camera's view
 
 private:
     friend class Node;

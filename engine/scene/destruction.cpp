@@ -5,19 +5,20 @@
 
 #include <map>
 
-// How scene objects end: missing for all who look from the call of destroy on, told so at the end
-// of the frame, and emptied when the frame is over.
+// How scene objects end. From the call of destroy() on nobody finds them in the scene. At the end
+// of the frame their onDisable and onDestroy run, and when the frame is over they are emptied.
 namespace engine {
 
 namespace {
 
-// Its parent is kept too, so that it can be read until the end.
+// An object that is being destroyed. Its parent is kept, too, so that it can be read until the
+// object has ended.
 struct Dying {
     Ref<Object> object;
     Ref<Node> parent;
 };
 
-// References to the dead test as none, so a plain pointer goes with them.
+// A reference to a dead object tests as none, so a plain pointer is kept beside it.
 template<class T>
 struct Dead {
     explicit Dead(T& object) : object(&object), keep(&object) {}
@@ -52,7 +53,8 @@ static bool liesBelow(const Dying& one, const Object* top)
     return liesWithin(one.parent.get(), top);
 }
 
-// What is destroyed below something that is dying already ends first, while its node is there.
+// An object may be destroyed below another one that is already dying. It is put before that one, so
+// that it ends while its node is still there.
 static void addDying(Dying one)
 {
     std::vector<Dying>& dying = ends().dying;
@@ -63,7 +65,8 @@ static void addDying(Dying one)
     dying.insert(place, std::move(one));
 }
 
-// Takes what is dying below it, and itself, off the list.
+// Takes an object, and everything that is dying below it, off the list of the dying, and returns
+// them.
 static std::vector<Dying> takeDying(const Object& top)
 {
     const auto stays = [&](const Dying& one) {
@@ -138,8 +141,8 @@ void Lifecycle::end(Object& object)
 {
     auto* node = dynamic_cast<Node*>(&object);
     auto* component = dynamic_cast<Component*>(&object);
-    // Handlers may add to what is ending, or destroy parts of it, so look again until all have been
-    // told.
+    // Handlers may add something to the object that is ending, or destroy parts of it, so this goes
+    // on until all its components have been told.
     for (bool told = true; std::exchange(told, false);) {
         Components components;
         if (node)
@@ -151,7 +154,8 @@ void Lifecycle::end(Object& object)
                 disable(*one);
         for (const Ref<Component>& one : components)
             if (one && one->stage_ == Component::Stage::Created) {
-                if (node && !liesWithin(one->node_, node)) {  // a handler has saved it, as pools do
+                // A handler has moved it away, as pools do.
+                if (node && !liesWithin(one->node_, node)) {
                     enable(*one);
                     continue;
                 }
@@ -192,7 +196,8 @@ void Lifecycle::die(Component& component)
     component.die();
 }
 
-// Views and logic may know each other: emptying the dead lets both be freed.
+// Dead objects may refer to one another, as a view and its logic do. Emptying them lets both be
+// freed.
 void Lifecycle::forgetDead()
 {
     tidyTurns();

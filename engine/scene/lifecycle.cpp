@@ -24,7 +24,7 @@ std::vector<Ref<Node>>& Lifecycle::roots()
     return state().roots;
 }
 
-// The components with a handler of the frame.
+// A list for each handler of the frame, with the components that have it.
 struct Lifecycle::Turns {
     TurnList fixedFrame{&Component::onFixedFrame, "onFixedFrame", 1};
     TurnList frame{&Component::onFrame, "onFrame", 2};
@@ -84,7 +84,8 @@ void Lifecycle::disable(Component& component)
     call(component, "onDisable", [&] { component.onDisable(); });
 }
 
-// Components below a node, parents first. They are kept, because handlers may change the tree.
+// Collects the components of a node and all below it, parents first. The list is complete before
+// any handler runs, because handlers may change the tree.
 void Lifecycle::collect(const Node& top, bool hidden, Components& found)
 {
     found.insert(found.end(), top.components_.begin(), top.components_.end());
@@ -93,7 +94,8 @@ void Lifecycle::collect(const Node& top, bool hidden, Components& found)
             collect(*child, hidden, found);
 }
 
-// The tops count as active, whatever their flag and parents say.
+// Returns whether a component would be shown if the `tops` were. These count as active even if they
+// or their parents are hidden.
 bool Lifecycle::isReached(const Component& component, std::span<const Ref<Node>> tops)
 {
     for (const Node* node = component.node_; node; node = node->parent_) {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The components that have one of the frame's handlers, in the order of their turns.
+// The components whose class has a certain handler of the frame, in the order of their turns.
 class TurnList {
 public:
     using Handler = void (Component::*)();
@@ -16,7 +16,7 @@ public:
     void join(Component& component);  // if its class has the handler
     void leave(const Component& component);
     void run();
-    void tidy();  // takes in who has joined and lets go of who no longer runs
+    void tidy();  // adds who has joined, and removes the components that no longer run
 
 private:
     const Handler handler_;
@@ -30,13 +30,14 @@ private:
 class Lifecycle {
 public:
     static inline LiveObjects live;
-    static inline int64_t moves = 0;  // of nodes, to other places in the tree
+    static inline int64_t moves = 0;  // how often a node has moved to another place in the tree
     static std::vector<Ref<Node>>& roots();
 
     static void create(Component& component);
-    static void enable(Component& component);  // if nothing stands against it
+    static void enable(Component& component);  // unless it is switched off or its node hidden
     static void disable(Component& component);
-    static void show(std::span<const Ref<Node>> tops);  // creates and enables what is active there
+    // Creates and enables the active components at and below `tops`.
+    static void show(std::span<const Ref<Node>> tops);
     static void hide(Node& top);
 
     // The parts of a frame.
@@ -60,9 +61,10 @@ public:
     static void destroyScene(bool alsoKept);
     static void keepOnReload(Node& top);
 
-    // "MountPanel.onFrame of UI/Camera/mountpanel", for the log.
+    // Names a call for the log, as "MountPanel.onFrame of UI/Camera/mountpanel".
     static Text describe(const Component& component, std::string_view call);
-    // Runs a handler under a guard. It may destroy its component and still be named in the log.
+    // Runs a handler under a guard. If it fails, the log can name it even after it has destroyed
+    // its component.
     template<class Handler>
     static void call(const Component& component, std::string_view name, const Handler& handler)
     {

@@ -94,7 +94,7 @@ void Node::leaveSiblings()
         std::erase(*all, Ref<Node>(this));
 }
 
-// Back to where it was seen, after its parent has changed.
+// Moves a node back to where it was in the world before its parent changed.
 static void restorePlace(Node& node, const Transform& place, const Quat& rotation)
 {
     const Transform outer = node.parent() ? node.parent()->world() : Transform();

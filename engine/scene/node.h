@@ -14,7 +14,8 @@ struct NodeEvents;
 class Node final : public Object {
 public:
     static Ref<Node> create(Text name, const Ref<Node>& parent = {});
-    static Ref<Node> createTemplate(Text name);  // outside the scene, as all that is put below it
+    // Creates a node outside the scene. Whatever is put below it lies outside, too.
+    static Ref<Node> createTemplate(Text name);
     ~Node() override;
     bool linkedByCopies() const override { return true; }
 
@@ -31,14 +32,15 @@ public:
     bool activeInTree() const { return shown_; }
     void setActive(bool active);
     bool inScene() const { return inScene_; }
-    bool dying() const;  // from the call of destroy on, for this node or one above it
+    bool dying() const;  // true from the call of destroy() on, for this node or one above it
 
     // Children in display order, without those being destroyed.
     Ref<Node> parent() const { return parent_; }
     void setParent(const Ref<Node>& parent, bool keepWorld = false);
     int childCount() const { return int(children_.size()); }
     Ref<Node> child(int index) const;
-    List<Ref<Node>> children() const;  // as they are now: walk it to destroy or move them
+    // Returns a copy of the list. Walk it if you destroy or move the children.
+    List<Ref<Node>> children() const;
     int index() const;
     void setIndex(int index);
     void moveFirst() { setIndex(0); }
@@ -62,7 +64,8 @@ public:
         collect<T>(found);
         return found;
     }
-    // The first one on this node or below it, depth first.
+    // Returns the first component of that class on this node or below it, depth first. Only active
+    // nodes count, unless `hidden` is set.
     template<class T>
     Ref<T> below(bool hidden = false) const
     {
@@ -76,7 +79,7 @@ public:
             collectBelow<T>(found, hidden);
         return found;
     }
-    // The first one on this node or above it.
+    // Returns the first component of that class on this node or above it.
     template<class T>
     Ref<T> above() const
     {
@@ -118,13 +121,13 @@ public:
     Vec3 toLocal(Vec3 worldPoint) const { return world().inverse().point(worldPoint); }
     Vec3 toWorld(Vec3 localPoint) const { return world().point(localPoint); }
 
-    // Runs that method of every component that has it.
+    // Calls the method of that name on every component of this node that has it.
     void send(const Text& method, const Value& argument = {}, bool mustAnswer = false);
 
     NodeEvents& events();  // the callbacks of pointer and keys
     bool hasEvents() const { return events_ != nullptr; }
 
-    // A renderer of this node enters or leaves a camera's view; the drawing says so.
+    // Called when a renderer of this node enters or leaves a camera's view.
     void setVisible(bool visible);
 
 private:
@@ -139,7 +142,7 @@ private:
     void enterScene();
     void updateShown();
     void attach(const Ref<Component>& component);
-    void touch();  // the place of this node and of all below has changed
+    void touch();  // marks the place in the world as outdated, for this node and all below
 
     template<class T>
     Ref<T> firstBelow(bool hidden) const
@@ -185,12 +188,13 @@ private:
     std::unique_ptr<NodeEvents> events_;
 };
 
-// A copy of a node and all below, named with "(Clone)" behind. Its components are created before it
-// returns and start with the next frame, when its maker has filled it.
+// Copies a node and all below it, and adds "(Clone)" to its name. The onCreate of its components
+// runs before this returns, their onStart in the next frame. The caller can fill the copy in
+// between.
 Ref<Node> instantiate(const Ref<Node>& source, const Ref<Node>& parent = {});
 
-// Takes a node or component out of the scene: at once for all who look, at the end of the frame
-// for its own handlers and for those who hold it.
+// Takes a node or component out of the scene. From now on nobody finds it there. Its last handlers
+// run at the end of the frame, and then references to it test as none.
 void destroy(const Ref<Object>& object, float gameSeconds = 0);
 void destroyNow(const Ref<Object>& object);
 
@@ -199,7 +203,7 @@ Ref<Node> findTagged(std::string_view tag);
 void keepOnReload(const Ref<Node>& node);
 void reloadScene();
 
-int layerNumber(std::string_view name);  // a NameFault for an unknown one
+int layerNumber(std::string_view name);  // throws a NameFault for an unknown layer
 uint32_t layerMask(std::initializer_list<std::string_view> names);
 
 }

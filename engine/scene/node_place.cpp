@@ -53,8 +53,8 @@ const Transform& Node::world() const
     return world_;
 }
 
-// What is not placed has told all below already: reading a place, or clearing the mark, places all
-// above first.
+// If this node's place is already outdated, so are those of all nodes below it, and nothing is left
+// to do. Reading the place of a node brings those of all nodes above it up to date first.
 void Node::touch()
 {
     if (!placed_)

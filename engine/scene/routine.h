@@ -10,7 +10,8 @@ namespace engine {
 
 class WebRequest;
 
-// What a routine waits for. It ends on a later frame, the first at or after its time.
+// What a routine waits for. Every wait but endOfFrame() ends in a later frame, the first one at or
+// after its time.
 struct Wait {
     enum class Until { Frame, FrameEnd, GameTime, RealTime, Condition };
     Until until = Until::Frame;
@@ -18,9 +19,9 @@ struct Wait {
     std::function<bool()> condition;  // asked once a frame
 };
 
-// A member function that waits: co_await nextFrame(), seconds(2), request(r), another routine.
-// It runs on the component that starts it, on the main thread, and stops with it. A co_yield hands
-// a value to the starter and waits a frame.
+// A member function that can wait, with co_await nextFrame(), seconds(2), request(r) or another
+// routine. It runs on the main thread and stops with the component that starts it. A co_yield hands
+// a value to the starter and waits for the next frame.
 class Routine {
 public:
     struct promise_type;
@@ -42,10 +43,10 @@ private:
     Handle handle_;
 };
 
-// Stands in the waiting routine while it waits.
+// What a routine awaits. It lies in the memory of the routine while that waits.
 struct Awaiter {
     Wait wait;
-    Routine inner;  // runs in the place of the one that awaits it
+    Routine inner;  // the awaited routine, which runs in place of the one that awaits it
     std::exception_ptr failure;
 
     bool await_ready() const noexcept { return false; }
@@ -78,7 +79,8 @@ Wait endOfFrame();  // when this frame has been drawn
 Wait seconds(double gameSeconds);
 Wait realSeconds(double seconds);
 Wait until(std::function<bool()> condition);
-Wait request(Ref<WebRequest> webRequest);  // until it is done; stopping the routine aborts it
+// Waits until the request is done. If the routine is stopped, the request is aborted.
+Wait request(Ref<WebRequest> webRequest);
 
 // A started routine, as its starter sees it.
 class RunningRoutine;

@@ -106,9 +106,11 @@ static std::atomic<bool> isInterrupted;
 void run()
 {
     const auto interrupt = [](int) { isInterrupted = true; };
-    for (const int signal : {SIGINT, SIGTERM, SIGHUP})  // end it as the window's close button does
+    // These signals end the program as the window's close button does.
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, interrupt) == SIG_IGN && signal == SIGHUP)
-            std::signal(signal, SIG_IGN);  // "nohup" has started it
+            // "nohup" has started the program, so this signal stays ignored.
+            std::signal(signal, SIG_IGN);
     state().ended = false;
     while (!state().ended) {
         if (isInterrupted.exchange(false))

@@ -4,27 +4,29 @@
 
 namespace engine {
 
-// The frame: time, input, handlers, routines, tweens, destruction, drawing, in this order.
+// The program and its frames. Every frame goes through time, input, handlers, routines, tweens,
+// destruction and drawing, in this order.
 namespace App {
 
-void run();                     // frames until quit() or the window's end
-void step(double realSeconds);  // one frame; tests call it on a clock that they hold
-void quit();                    // asks quitRequests; one false keeps the program
-bool quitting();                // until the end of the frame, which then ends the scene
+void run();                     // runs frames until quit() or until the window is closed
+void step(double realSeconds);  // runs one frame; tests give it a time of their own
+void quit();                    // ends the program, unless one of the quit requests returns false
+bool quitting();  // true from quit() to the end of its frame, which then ends the scene
 void addQuitRequest(std::function<bool()> request);
 
-void setFocus(bool focused);  // the window gains or loses it
+void setFocus(bool focused);  // the window gains or loses the focus
 void setPause(bool paused);   // the window is minimised or shown again
 
-// What builds the scene's first nodes, as templates: they enter the scene together, in order.
+// `build` makes the first nodes of the scene, as templates. They enter the scene together, in their
+// order.
 void useScene(std::function<List<Ref<Node>>()> build);
 
-// Parts of the engine enter themselves into the frame, each in its place.
+// Parts of the engine add their work to every frame, each at one of these stages.
 enum class Stage {
     Input,   // finished requests, opened bundles, devices
     Events,  // pointer and key events to the widgets
     Tweens,
-    Machines,  // animation machines
+    Machines,  // the states of Animators
     Timelines,
     Layout,  // anchors, requested layouts, draw-call numbers
     Draw,

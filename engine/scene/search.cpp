@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// The first match below the scene's roots, depth first; an active one goes before hidden ones.
+// Returns the first match in the scene, depth first. An active node goes before hidden ones.
 template<class Match>
 static Ref<Node> search(const Match& match)
 {

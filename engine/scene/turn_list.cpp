@@ -7,7 +7,7 @@ TurnList::TurnList(Handler handler, const char* name, uint8_t bit)
 {
 }
 
-// The function that a call of the handler would reach.
+// Returns the address of the function that runs when the handler is called.
 static void* codeOf(const Component& component, TurnList::Handler handler)
 {
 #pragma GCC diagnostic push
