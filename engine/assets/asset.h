@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What the game's resources are made of. Copies of a template share them.
+// The base of the game's resources, such as pictures and sounds. Copies of a template share them.
 class Asset : public Object {
 public:
     const Text& name() const { return name_; }
@@ -18,7 +18,7 @@ private:
     Text name_;
 };
 
-// Takes it away from all who use it: their references are none from then on.
+// Unloads the asset. All references to it are none from then on.
 void unloadAsset(const Ref<Asset>& asset);
 
 }

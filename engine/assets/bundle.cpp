@@ -17,7 +17,7 @@ namespace {
 enum BundleField { Count = 1, File = 2 };
 enum FileField { Name = 1, Content = 2 };
 
-// A file as it lies in the bundle's bytes.
+// One file of a bundle. Its content is a view into the bundle's bytes.
 struct Entry {
     Text name;
     std::string_view content;
@@ -84,7 +84,8 @@ Ref<Bundle> Bundle::read(Bytes bytes, const Text& name)
     const auto bundle = make<Bundle>();
     bundle->setName(name);
 
-    // Most bundles are one large file and little else. That one is not copied, but moved up.
+    // Most bundles hold one large file and little else. So the large file isn't copied, but moved
+    // to the start of the bundle's memory, which it keeps.
     const auto isBulk = [&](const Entry& entry) { return entry.content.size() > bytes.size() / 2; };
     for (const Entry& entry : *entries)
         bundle->files_.push_back(

@@ -15,8 +15,8 @@ struct LoadedResource {
 
 std::vector<LoadedResource>& entries()
 {
-    static std::vector<LoadedResource>& entries =
-        *new std::vector<LoadedResource>;  // outlives all who use it
+    // This list is never destroyed, because other static objects use it until the program's end.
+    static std::vector<LoadedResource>& entries = *new std::vector<LoadedResource>;
     return entries;
 }
 
@@ -28,7 +28,8 @@ void unload(const Ref<Object>& resource)
         destroyNow(resource);
 }
 
-// Unloading may end objects that unload others, so what goes leaves the list first.
+// Unloads the resources for which `goes` is true. They leave the list first, because unloading one
+// may destroy objects that unload others.
 template<class Goes>
 void unloadWhere(Goes goes)
 {

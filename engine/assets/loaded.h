@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// The resources in memory and where they came from. They stay until they are unloaded, or unused
-// when somebody asks for that.
+// The resources in memory. Their origin is the id of the bundle that they came from, or 0 for the
+// package. They stay until their origin is unloaded, or until unloadUnused() finds that nobody uses
+// them.
 namespace Loaded {
 
 Ref<Object> find(int32_t origin, const Text& name);

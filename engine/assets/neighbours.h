@@ -4,13 +4,14 @@
 
 namespace engine {
 
-// The files that a file may name: those beside it, then those of the package's folder "builtin".
+// Finds the files that another file names: first those beside it, then those of the package's
+// folder "builtin".
 class Neighbours {
 public:
     explicit Neighbours(std::span<const ResourceFile> beside) : beside_(beside) {}
 
-    // Each is made once. A Fault where there is no such file, or it holds something else; none for
-    // a damaged one, which the log has told.
+    // Returns the resource of that name, which is made only once. Throws a Fault if there is no
+    // such file, or if it holds something else. A damaged file gives none, with a log line.
     Ref<Object> find(const Text& name, const std::type_info& type) const;
     template<class T>
     Ref<T> get(const Text& name) const

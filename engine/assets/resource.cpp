@@ -96,7 +96,7 @@ Ref<Object> makeData(const Text& className, const Source& source)
     return data;
 }
 
-// What the engine has under any name.
+// Kinds of resources that the engine can make under any name, without a file.
 constexpr std::pair<const std::type_info*, const char*> namedKinds[] = {
     {&typeid(Atlas), ".atlas"},
     {&typeid(Font), ".font"},
@@ -106,7 +106,7 @@ constexpr std::pair<const std::type_info*, const char*> namedKinds[] = {
 
 Ref<Object> readBuiltinFile(const Text& path)
 {
-    const Voucher fromPackage(true);  // whoever asks
+    const Voucher fromPackage(true);  // the package's own files are trusted, whoever asks for them
     const fs::path place = fs::path(Device::packagePath()) / "builtin" / path;
     std::error_code missing;
     for (const auto& entry : fs::directory_iterator(place.parent_path(), missing))

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A text, or bytes that the client reads itself.
+// A file that the client reads itself, as a text or as bytes.
 class TextAsset : public Asset {
 public:
     explicit TextAsset(Bytes bytes = {}) : bytes_(std::move(bytes)) {}
@@ -17,7 +17,7 @@ private:
     Bytes bytes_;
 };
 
-// An object of the client's own kind that comes from a file, such as its configuration tables.
+// The base of the client's own classes that are read from a file, such as the configuration tables.
 class DataAsset : public Asset {
 public:
     virtual void read(const Bytes& content) = 0;
@@ -28,20 +28,24 @@ struct ResourceFile {
     Bytes content;
 };
 
-// Makes what a file holds, by what follows the first dot of its name: "png", "jpg", "svg" a
-// texture, "ogg", "mp3" and "wav" a sound, "glb" and "gltf" a model's template, "controller",
-// "timeline" and "material" what docs/pictures.md says, "template" the nodes that the layouts
-// beside it describe, "atlas", "font" and "shader" the engine's own under the file's name, a class
-// of the client such an object; all else is a text. None, with one log line, for damaged files. The
-// folder is where the log says that the file lies.
+// Makes the resource that a file holds. What follows the first dot of the file's name tells which:
+//   png, jpg, svg                   a texture
+//   ogg, mp3, wav                   a sound
+//   glb, gltf                       the template of a model
+//   controller, timeline, material  see docs/pictures.md
+//   template                        the nodes that the layouts beside the file describe
+//   atlas, font, shader             the engine's own one of the file's name
+//   the name of a client's class    an object of that class
+//   anything else                   a text
+// A damaged file gives none, with one log line, in which the file lies in `folder`.
 Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside = {},
                          const Text& folder = {});
 
 Text resourceName(const Text& fileName);  // "ui/Logo.png" is "Logo"
 
-// What the program brings along: files of the package's folder "builtin" by their path without the
-// ending, templates by their name. None when there is no such thing. The same path gives the same
-// object.
+// Returns a resource of the package: a file of its folder "builtin" by its path without the ending,
+// or a template by its name. Returns none if there is no such resource. While it is loaded, the
+// same path gives the same object.
 Ref<Object> findBuiltin(const Text& path, const std::type_info& type);
 template<class T>
 Ref<T> builtin(const Text& path)
@@ -49,7 +53,7 @@ Ref<T> builtin(const Text& path)
     return findBuiltin(path, typeid(T)).template as<T>();
 }
 
-// Lets go of everything loaded that nobody uses any more.
+// Unloads all resources that nobody uses any more.
 void unloadUnused();
 
 }

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// While it lives, files are opened for which somebody vouches, or nobody: they are the package's or
-// surely the operator's, or anybody's. Ask it before whatever can do harm, as scripts and readers
-// that fail at hostile bytes.
+// Tells whether somebody vouches for the files that are opened while this object lives. They are
+// vouched for if they come from the package, or surely from the operator. Whatever a hostile file
+// could abuse, such as scripts and some decoders, asks isThere() first.
 class Voucher {
 public:
     explicit Voucher(bool isThere) : before_(std::exchange(isThere_, isThere)) {}
