@@ -21,7 +21,7 @@ void collectParts(ClassLayout& layout, const std::type_info& type, ptrdiff_t off
     });
 }
 
-// What the engine itself keeps about an object is no part of a template.
+// The engine itself sets the fields of these classes, so copies of a template don't take them over.
 bool isManagedByEngine(const Class& type)
 {
     static constexpr std::string_view managed[] = {"engine.Object", "engine.Component",
@@ -46,7 +46,8 @@ void addField(ClassLayout& layout, const Field& field, ptrdiff_t offset)
     layout.copied.push_back({offset, type.plainSize, type.copy});
 }
 
-// Where a class has nothing else of that name.
+// Makes methods and fields known by their former names, too, unless the class has something else of
+// that name.
 void addFormerNames(ClassLayout& layout)
 {
     for (const auto& [part, offset] : layout.parts)
@@ -90,7 +91,7 @@ const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
     if (const auto known = layouts.find(&type); known != layouts.end())
         return *known->second;
-    auto layout = build(type);  // the first one enters all classes, which empties the map
+    auto layout = build(type);  // the first build enters all classes, which empties `layouts`
     return *(layouts[&type] = std::move(layout));
 }
 
@@ -117,7 +118,7 @@ bool copyStruct(void* to, const void* from, const std::type_info& type, const Co
 
 bool copyReference(void* to, const void* from, const CopyScope& scope)
 {
-    // All references are alike inside, whatever class they name.
+    // References look the same in memory, whatever their class is.
     const auto& original = *static_cast<const Ref<Object>*>(from);
     const Ref<Object> copy = original ? scope.copyOf(original) : nullptr;
     if (original && !copy)

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Everything the registry knows about objects of one type, bases included, ready for use.
+// All that the registry knows about objects of one type, including what comes from its bases.
 struct ClassLayout {
     struct Part {
         const Class* type;
@@ -15,7 +15,7 @@ struct ClassLayout {
     };
     struct Copied {
         ptrdiff_t offset;
-        size_t size;  // of plain bytes; 0 for what its type copies
+        size_t size;  // number of plain bytes; 0 if `copy` is needed
         void (*copy)(void* to, const void* from, const CopyScope&);
     };
     struct Cleared {
@@ -30,9 +30,10 @@ struct ClassLayout {
     std::vector<Copied> copied;
     std::vector<Cleared> cleared;
 
-    // Also for types that have no entry themselves: those made in source files.
+    // Returns the layout of a type. A class that stands in a source file has no entry in the
+    // registry, but what it inherits is known all the same.
     static const ClassLayout& of(const std::type_info& type);
-    static void forgetAll();  // after new entries have come
+    static void forgetAll();  // called when classes were added
 };
 
 }

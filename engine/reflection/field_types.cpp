@@ -4,7 +4,8 @@ namespace engine {
 
 namespace {
 
-// The box of a general list or map, under the name of the narrow one.
+// The box of a list or map of any objects, which gives as its type the one that allows a single
+// class.
 struct NarrowedBox final : AnyBoxed {
     const Ref<AnyBoxed> box;
     const Type& narrow;

@@ -4,8 +4,9 @@
 #include "engine/base/math.h"
 #include "engine/scene/routine.h"
 
-// The types of the registry's fields. Describing a type takes the compiler long, so the usual ones
-// are described once, and references to any class are told in terms of those to Object.
+// The types of the fields in the registry. It takes the compiler long to describe a type. So the
+// usual ones are described only once, in the files usual_*.cpp, and a reference to any class is
+// described by way of Ref<Object>.
 namespace engine {
 
 // clang-format off
@@ -32,8 +33,8 @@ USUAL_MAPS(DESCRIBED_ELSEWHERE)
 USUAL_CALLBACKS(DESCRIBED_ELSEWHERE)
 #undef DESCRIBED_ELSEWHERE
 
-// A reference to one class, or a list or map of them: it lies in memory as its `general` type does,
-// and takes only objects of that class.
+// The type of a reference to one class, or of a list or map of such references. In memory it looks
+// like its general type, which refers to any object, but it takes only objects of that class.
 class NarrowedType : public Type {
 public:
     template<class T, class General, class Target>
@@ -81,7 +82,7 @@ private:
     Value checked(const Value& reference) const;
 
     const Type& general_;
-    const std::type_info& pointer_;  // to the class
+    const std::type_info& pointer_;  // the type of a pointer to the class
     ListType list_{};
     MapType map_{};
 };

@@ -7,7 +7,7 @@
 #include <cmath>
 #include <cstring>
 
-// Enters the classes of the client's headers; written by the build.
+// Enters the classes of the client's headers. The build writes this function.
 void registerClasses();
 
 namespace engine {
@@ -68,7 +68,7 @@ const Member<Field>* fieldOf(const std::type_info& type, std::string_view name)
     return found == fields.end() ? nullptr : &found->second;
 }
 
-// Whose members a name means: the object's, or those of the plain struct in a box.
+// Where a member is looked up: in the object, or in the plain struct that it holds if it is a box.
 struct Target {
     const std::type_info* type;
     void* start;
@@ -99,7 +99,8 @@ bool isWhole(const Value& number)
     return std::fmod(number.to<double>(), 1) == 0;
 }
 
-// A script's table of the keys 1 to n comes as a list, also where a map is wanted.
+// Turns a list into a map with the keys 1 to n. A script's table with these keys comes as a list,
+// even where a map is wanted.
 Value toMap(const Value& value)
 {
     if (!value.is<ValueList>())
@@ -110,7 +111,7 @@ Value toMap(const Value& value)
     return entries;
 }
 
-// One of the client's own lists, which travel in a box; null for anything else.
+// Returns the box of one of the client's own lists, or null for any other value.
 Ref<AnyBoxed> boxedList(const Value& value)
 {
     const Ref<AnyBoxed> box = value.is<Ref<AnyBoxed>>() ? value.exact<Ref<AnyBoxed>>() : nullptr;
@@ -122,7 +123,7 @@ bool isList(const Value& value)
     return value.is<ValueList>() || boxedList(value);
 }
 
-// None where the list is empty.
+// Returns None if the list is empty.
 Value firstItem(const Value& list)
 {
     if (const Ref<AnyBoxed> box = boxedList(list)) {
@@ -133,8 +134,8 @@ Value firstItem(const Value& list)
     return items.empty() ? Value() : items[0];
 }
 
-// How well a value suits a parameter: not at all, after a conversion, or just so. Lists are told
-// apart by their first items.
+// Returns how well a value suits a parameter, from 0 (not at all) to 4 (exactly). A list is judged
+// by its first item.
 int suits(const Parameter& parameter, const Value& value)
 {
     const Kind wanted = parameter.kind, given = value.kind();
@@ -161,8 +162,9 @@ int suits(const Parameter& parameter, const Value& value)
     return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
 }
 
-// Of the methods that take as many arguments as are given, or else the most of those that take
-// fewer, the one that they suit best; the most derived of equals.
+// Returns the method that the arguments suit best, and among equals that of the most derived class.
+// Only methods that take all arguments are compared, or if there are none, those that take the most
+// of them.
 const Member<Method>* choose(std::span<const Member<Method>> methods,
                              std::span<const Value> arguments)
 {
@@ -186,7 +188,8 @@ const Member<Method>* choose(std::span<const Member<Method>> methods,
     return best;
 }
 
-// `object` is where an object of the class begins, none for a call without one.
+// Calls the method that the arguments suit best. `object` is where an object of the class begins,
+// or null for a call without an object.
 Value invoke(std::string_view className, std::span<const Member<Method>> methods, void* object,
              std::string_view name, std::span<const Value> arguments)
 {
@@ -203,7 +206,7 @@ Value invoke(std::string_view className, std::span<const Member<Method>> methods
     const Signature& signature = *method.signature;
     const auto count = size_t(signature.parameters);
     std::vector<Value> fitting;
-    // The items of a method's last list may also follow one by one.
+    // If the last parameter is a list, the caller may also give its items one by one.
     if (count > 0 && signature.parameter[count - 1].kind == Kind::List && arguments[count - 1] &&
         !isList(arguments[count - 1])) {
         ValueList items;
@@ -247,7 +250,8 @@ void writeField(std::string_view className, const Member<Field>& member, void* o
              type.map ? toMap(value) : value);
 }
 
-// A message or a value of the tables. Some of its fields have two names.
+// Makes a record without a constructor of its own, such as a message, and fills its fields in their
+// order. Some fields have two names, but take only one value.
 Ref<Object> fillInTurn(const Class& type, std::span<const Value> values)
 {
     const Ref<Object> record = type.create();
@@ -261,7 +265,8 @@ Ref<Object> fillInTurn(const Class& type, std::span<const Value> values)
     return record;
 }
 
-// The constructor runs on bare memory, or on the plain struct in its box.
+// Makes an object with a constructor that takes arguments. The constructor runs on bare memory, or
+// for a plain struct in its box.
 Ref<Object> construct(const Class& type, std::span<const Value> arguments)
 {
     if (type.methods.empty())
@@ -290,7 +295,7 @@ Ref<Object> construct(const Class& type, std::span<const Value> arguments)
         reinterpret_cast<Object*>(static_cast<char*>(memory) + object->offset));
 }
 
-// A default constructor that nobody has written yet.
+// Returns whether the class declares a default constructor that nobody has written yet.
 bool isUnfinished(const Class& type)
 {
     return std::ranges::any_of(type.methods, [](const Method& method) {

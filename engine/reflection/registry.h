@@ -13,32 +13,35 @@ namespace engine {
 class Replacement {
 public:
     virtual ~Replacement() = default;
-    // `self` is the object as the method's own class sees it, none for a static method.
+    // `self` is the part of the object that belongs to the method's own class, or null for a static
+    // method.
     virtual Value called(void* self, std::span<const Value> arguments) = 0;
 };
 
 struct Parameter {
     Kind kind;                      // None takes any value
-    const std::type_info* pointer;  // of a reference: the type of a pointer to what it refers to
+    const std::type_info* pointer;  // for a reference, the type of a pointer to its class
     bool isOptional = false;
-    Kind item = Kind::None;  // of a list's items; `pointer` is theirs, too
+    Kind item = Kind::None;  // for a list, the kind of its items; `pointer` is then for them
 };
 
-// How functions of one shape are called with values; methods of the same shape share it.
+// How to call a function with values. Methods with the same parameters and result share this.
 struct Signature {
     int parameters;
     const Parameter* parameter;
     Value (*call)(void* code, void* self, std::span<const Value> arguments);
-    // A function of this shape that hands its call to `arrivingAt`. Null where a script's result
-    // can't be returned.
+    // A function with the same parameters and result, which hands its call on to `arrivingAt`. Null
+    // if the result can't be made from what a script returns.
     void* standIn;
 
-    // How well the arguments suit: 0 not at all, more for exact kinds.
+    // Returns how well the arguments suit: 0 means not at all, and exact kinds count more than
+    // others.
     int match(std::span<const Value> arguments) const;
 };
 
-// Whoever leads a call to a stand-in says here first, on the same thread, whom it is for. Its place
-// is the same distance from each thread's pointer.
+// The replacement for which the next call of a stand-in on this thread is meant. The code that
+// leads a call to a stand-in sets this first. It needs the variable at the same distance from the
+// thread's pointer in every thread, which the model "initial-exec" gives.
 [[gnu::tls_model("initial-exec")]] extern constinit thread_local Replacement* arrivingAt;
 
 struct Method {
@@ -46,11 +49,12 @@ struct Method {
     const Signature* signature;
     void* code;   // the function itself; null where it is only declared
     void* entry;  // where a patch hooks in: null for a body that stands in a header
-    const void* dispatch = nullptr;  // of a virtual one: its member pointer
+    const void* dispatch = nullptr;  // for a virtual method, its member pointer
     bool isStatic = false;
-    bool isShort = false;  // leaves out parameters of the entry before it, which have defaults
+    bool isShort = false;  // the same method without its last parameters, which have defaults
 
-    // What runs for an object: the body of its own class, where the method is virtual.
+    // Returns the code that runs for this object. For a virtual method, that is the body of the
+    // object's own class.
     void* codeFor(void* self) const;
 };
 
@@ -58,7 +62,7 @@ struct Field {
     const char* name;
     const Type& (*type)();
     ptrdiff_t offset;
-    void* shared = nullptr;  // a static field's place
+    void* shared = nullptr;  // where a static field lies
     bool isStatic = false;
     bool isConstant = false;
 
@@ -76,20 +80,20 @@ struct Constant {
 // A class, a plain struct, or an enumeration with its constants.
 struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
-    const std::type_info* info;  // null while its methods are still to be written
-    Ref<Object> (*create)();     // null for what can't be made without arguments
+    const std::type_info* info;  // null if the class's methods aren't written yet
+    Ref<Object> (*create)();     // null if it can't be made without arguments
     size_t size;
     std::span<const Field> fields;
     std::span<const Method> methods;
     std::span<const Constant> constants;
 };
 
-// A member as an object's class has it: its own or that of a base.
+// A method or a field as an object's class has it, of its own or from a base.
 template<class T>
 struct Member {
     const Class* owner;
     const T* entry;
-    ptrdiff_t offset;  // from the start of the object to its part of the owner's class
+    ptrdiff_t offset;  // from the start of the object to the part that belongs to `owner`
 };
 
 namespace Registry {
@@ -97,12 +101,13 @@ namespace Registry {
 // These throw a NameFault for a name that is not there.
 Ref<Object> create(std::string_view className, std::span<const Value> arguments = {});
 
-// Runs the method that the arguments suit best, the most derived one first, private ones too.
+// Calls the method that the arguments suit best, and among equals that of the most derived class.
+// Private methods can be called, too.
 Value call(Object& object, std::string_view method, std::span<const Value> arguments = {});
 Value callStatic(std::string_view className, std::string_view method,
                  std::span<const Value> arguments = {});
 
-// Fields by name; where there is none, the property x() and setX().
+// Read and write fields by name. Where there is no field "x", they call the methods x() and setX().
 Value get(Object& object, std::string_view field);
 void set(Object& object, std::string_view field, const Value& value);
 Value getStatic(std::string_view className, std::string_view field);
@@ -112,23 +117,25 @@ bool has(std::string_view className);
 bool has(std::string_view className, std::string_view method);
 bool has(const Object& object, std::string_view method);
 
-// For those who walk the entries: templates, layouts, scripts, patches. Classes of the engine are
-// found without "engine." too.
+// These give the entries themselves, for templates, layouts, scripts and patches. A class of the
+// engine is also found without "engine." before its name.
 const Class* find(std::string_view className);
 const Class* find(const std::type_info& info);
-const Class& classOf(const Object& object);  // the nearest registered one
+const Class& classOf(const Object& object);  // its class, or the nearest base that has an entry
 std::span<const Class* const> classes();
 std::span<const Class* const> bases(const Class& type);  // all of them, nearest first
 
-// The methods and fields of a name, the class's own first.
+// Return the methods or the field of a name. Those of the class itself stand before those of its
+// bases.
 std::span<const Member<Method>> methods(const Class& type, std::string_view name);
 const Member<Field>* field(const Class& type, std::string_view name);
 
-// What a copy of a template takes over, and what a scene object lets go when it is gone.
+// copyFields() copies what the copy of a template takes over. clearFields() empties the fields of a
+// destroyed scene object, so that they keep nothing in memory.
 void copyFields(Object& to, const Object& from, const CopyScope& scope);
 void clearFields(Object& object);
 
-// Takes over a table of entries. The generated code calls it.
+// Adds a table of entries. The code that the build writes calls this.
 void add(std::span<const Class> classes);
 
 }

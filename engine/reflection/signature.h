@@ -6,7 +6,7 @@
 // What the generated entries of the registry are made of.
 namespace engine {
 
-// What can't be copied moves out of its box: a routine on its way to its component.
+// Returns the value as a T. A T that can't be copied, such as a routine, is moved out of its box.
 template<class T>
 T taken(const Value& value)
 {
@@ -38,7 +38,7 @@ private:
     Plain value_;
 };
 
-// Objects by plain reference or pointer.
+// An object that is passed by plain reference or pointer.
 template<class A>
     requires std::derived_from<std::remove_cvref_t<std::remove_pointer_t<A>>, Object> &&
              (std::is_pointer_v<A> || std::is_reference_v<A>)
@@ -133,7 +133,7 @@ template<class R, class... A>
 struct Shape {
     using Plain = std::remove_cvref_t<R>;
 
-    // `Self` is void* for a method, nothing for a static one.
+    // `Self` is void* for a method, and left out for a static one.
     template<class... Self, size_t... i>
     static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
                      Self... self)
@@ -154,7 +154,8 @@ struct Shape {
         return run(code, arguments, std::index_sequence_for<A...>());
     }
 
-    // A replacement that returns nothing gives the default result.
+    // Hands a call on to the replacement of the method. If that returns nothing, the method returns
+    // the default of its type.
     static R arrive(void* self, A&... arguments)
     {
         Replacement& replacement = *arrivingAt;
@@ -182,8 +183,8 @@ struct Shape {
 
 struct AnyClass;
 
-// One Signature for all methods of a shape, one for all static ones. Without a stand-in where a
-// result can't be handed over.
+// The Signature that all methods with the same parameters and result share. Static ones have
+// another. It has no stand-in if the result can't be made from what a script returns.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
@@ -212,11 +213,12 @@ auto shapeOf(R (*)(A...)) -> R (*)(A...);
 template<class Function>
 using ShapeOf = decltype(shapeOf(std::declval<Function>()));
 
-// A place for a constant, so that a table can refer to it.
+// Gives a constant an address, so that a table can refer to it.
 template<auto value>
 constexpr auto constant = value;
 
-// The type in which a field is described: plain arrays as std::array, which lies the same way.
+// The type as which a field is described. A plain array is described as a std::array, which looks
+// the same in memory.
 template<class T>
 struct FieldAs {
     using Type = T;
@@ -228,7 +230,8 @@ struct FieldAs<T[n]> {
 template<class T>
 using FieldType = typename FieldAs<std::remove_cv_t<T>>::Type;
 
-// Of a field that is its object's own business: it can only be emptied when the object is gone.
+// Returns the type of a field that can't be read, written or copied by name. The registry only
+// empties it once its object was destroyed.
 template<class T>
 const Type& hiddenTypeOf()
 {
@@ -251,7 +254,7 @@ Ref<Object> makeDefault()
         return make<Boxed<T>>(T());
 }
 
-// What makes a T without arguments, or null.
+// The function that makes a T without arguments, or null if there is none.
 template<class T>
 constexpr Ref<Object> (*maker)() = nullptr;
 template<class T>

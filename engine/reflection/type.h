@@ -4,16 +4,16 @@
 
 namespace engine {
 
-// Where the references of a template lead in a copy of it.
+// Tells where the references in the copy of a template lead.
 class CopyScope {
 public:
     virtual ~CopyScope() = default;
-    // The copy of an object of the template, the object itself if it lies outside and may be
-    // shared, none if the copy is to start without.
+    // Returns the copy of an object of the template. An object outside the template is returned
+    // itself if copies may share it. Otherwise this returns none, and the copy starts without it.
     virtual Ref<Object> copyOf(const Ref<Object>& original) const = 0;
 };
 
-// What can be done with the items of a typed list or map whose type is not known at hand.
+// Access to the items of a list or map for code that doesn't know its type.
 struct ListType {
     int (*size)(const void* list);
     Value (*get)(const void* list, int index);
@@ -30,20 +30,21 @@ struct MapType {
     ValueList (*keys)(const void* map);
 };
 
-// What scripts, templates and the end of a scene object do with a field, whatever its type.
+// Access to a field for code that doesn't know its type: scripts, templates, and the end of a scene
+// object.
 struct Type {
     const std::type_info& info;
     Value (*get)(const void* field);
     void (*set)(void* field, const Value&);
-    void (*copy)(void* to, const void* from, const CopyScope&);  // null: a copy starts anew
-    void (*clear)(void* field);                                  // null: keeps nothing alive
-    size_t plainSize = 0;  // of what can be copied byte by byte
+    void (*copy)(void* to, const void* from, const CopyScope&);  // null if copies start anew
+    void (*clear)(void* field);  // null if it keeps nothing in memory
+    size_t plainSize = 0;        // size of a field that can be copied byte by byte, otherwise 0
     const ListType* list = nullptr;
     const MapType* map = nullptr;
     void (*call)(const void* callback, std::span<const Value> arguments) = nullptr;
 };
 
-// A field that every copy of a template starts anew: caches, running state.
+// A field that starts anew in every copy of a template, such as a cache or a running state.
 template<class T>
 struct Fresh {
     T value{};
@@ -55,9 +56,10 @@ struct Fresh {
 
 namespace detail {
 
-// Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
+// Copies a reference. If it leads to a record or a logic object, this returns false and leaves `to`
+// as it was constructed.
 bool copyReference(void* to, const void* from, const CopyScope&);
-// Plain structs go field by field, through their class's entries. False when it has none.
+// Copies a plain struct field by field. Returns false if the registry has no entry for it.
 bool copyStruct(void* to, const void* from, const std::type_info&, const CopyScope&);
 
 // Whether a value of T is complete in itself, so that its copy is a plain assignment.
@@ -69,8 +71,8 @@ inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
 template<class T, size_t n>
 inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 
-// Whether copies of a template take over fields of this type: not what others own or what is under
-// way, as pointers, maps and callbacks.
+// Whether copies of a template take over fields of this type. They start without pointers, maps and
+// callbacks, which belong to others or to something that is under way.
 template<class T>
 inline constexpr bool isCopied =
     isPlain<T> || isRef<T> ||
@@ -85,7 +87,7 @@ inline constexpr bool isCopied<std::optional<T>> = isCopied<T>;
 template<class T, size_t n>
 inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
 
-// Gives false for what copies start without.
+// Returns false if copies start without this value.
 template<class T>
 bool copyValue(T& to, const T& from, const CopyScope& scope)
 {
@@ -153,8 +155,8 @@ inline constexpr MapType mapType = {
     },
 };
 
-// A field as scripts read it: an array of characters is a text up to its zero, any other array a
-// list of its items.
+// Returns a field as scripts read it: an array of characters as a text up to its zero, any other
+// array as a list of its items.
 template<class T>
 Value valueOf(const T& field)
 {
