@@ -64,7 +64,8 @@ void AttributeRow::show(const AttributeLine& line)
     add_lbl->setText(line.gain ? "+" + amountOf(line.code, *line.gain) : "");
 }
 
-// One that is shown gets another attribute, so the lines are those of another thing.
+// Returns whether a shown row is about to get another attribute. Then the lines are those of
+// another thing, and the list begins at its start.
 static bool isOfAnother(const AnyNode& parent, const List<AttributeLine>& lines)
 {
     const auto rows = shownRows<AttributeRow>(parent);
@@ -82,7 +83,7 @@ void showAttributes(const AnyNode& parent, const Ref<AttributeRow>& blueprint,
     showRows(parent, blueprint, lines, &AttributeRow::show);
 }
 
-// Fills them in the order of the lines, and those behind the last with nothing.
+// Writes one line into each label, and empties the labels that are left over.
 static void write(const List<Ref<Label>>& labels, const List<AttributeLine>& lines,
                   const std::function<Text(const AttributeLine&)>& textOf)
 {

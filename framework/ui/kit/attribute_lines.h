@@ -57,11 +57,11 @@ private:
 struct AttributeLine {
     int32_t code = 0;
     int64_t value = 0;
-    std::optional<int64_t> gain;  // of the next level; none where it adds nothing
+    std::optional<int64_t> gain;  // what the next level adds; none if that is nothing
 };
 
-// Those of this level with what the next one adds. Attributes that only the next one has begin at
-// 0. Where a code comes twice, the first goes with the first.
+// Returns the attributes of this level with what the next one adds to each. An attribute that only
+// the next level has begins at 0. If a code comes twice, the first is compared with the first.
 List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next = {});
 
 // The row that most panels use: `attrLine_pref: {template: attributeline}`.
@@ -74,11 +74,11 @@ public:
 void showAttributes(const AnyNode& parent, const Ref<AttributeRow>& blueprint,
                     const List<AttributeLine>& lines);
 
-// Labels that stand in the layout, the first of each list for the first line. Names without values
-// show both. Those that are left over are emptied.
+// Labels in a layout that show attributes, with the first of each list for the first attribute.
+// Without `values`, the names show the values too. Labels that are left over are emptied.
 struct AttributeLabels {
     List<Ref<Label>> names, values, gains;
-    List<Ref<Node>> arrows;  // beside the gains
+    List<Ref<Node>> arrows;  // arrows beside the gains, hidden where there is no gain
     Text plus = "+";
 };
 void showAttributes(const AttributeLabels& labels, const List<AttributeLine>& lines);

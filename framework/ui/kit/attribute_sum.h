@@ -2,7 +2,7 @@
 
 #include "ui/kit/attribute_lines.h"
 
-// What several things give together.
+// The sum of the attributes that several things give.
 class AttributeSum {
 public:
     AttributeSum() = default;

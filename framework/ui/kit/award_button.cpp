@@ -10,7 +10,7 @@ Award awardOf(int32_t state, const AwardNumbers& numbers)
     return state == numbers.claimed ? Award::Claimed : Award::NotYet;
 }
 
-// Over the button's end, where its words leave room.
+// Puts the stamp over the right end of the button, where the caption leaves room.
 static Ref<Node> addStamp(const Ref<Node>& button, const char* name)
 {
     constexpr int32_t size = 40, aboveTheWords = 3;
@@ -34,7 +34,8 @@ static void stamp(const Ref<Node>& button, bool isClaimed)
     if (!mark)
         return;
     mark->setActive(isClaimed);
-    Global::SetGrey(mark->component<Sprite>(), false);  // though the button around it is
+    // The button is grey by now, but the stamp on it is not.
+    Global::SetGrey(mark->component<Sprite>(), false);
 }
 
 void showAward(const AwardWidgets& widgets, Award award)

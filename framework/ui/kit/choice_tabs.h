@@ -5,13 +5,13 @@
 #include "ui/kit/kept_pages.h"
 #include "ui/kit/show_rows.h"
 
-// Tabs of which each stands for a record of a list, and which share one page:
+// Shows a tab for each record of a list. All of them share one page:
 //
 //   showChoices(shop_grid, tab_pref, shops, &tokenShopDB::_shopname, this, &X::ShowShop);
 //   chooseTab(shop_grid, 0);
 //
-// A tap marks its tab and hands over the record that it was made for. `caption` is a column or a
-// function of the record.
+// A tap on a tab marks it, and hands its record to `choose`. `caption` is a column or a function of
+// the record.
 template<class Record, class Caption, class Owner>
 void showChoices(const AnyNode& grid, const Ref<PageTab>& blueprint,
                  const List<Ref<Record>>& records, Caption caption, Owner* owner,
@@ -28,5 +28,5 @@ void showChoices(const AnyNode& grid, const Ref<PageTab>& blueprint,
     });
 }
 
-// As a tap would; a place without a tab does nothing.
+// Chooses the tab at this place, as a tap on it would. If there is no such tab, nothing happens.
 void chooseTab(const AnyNode& grid, int32_t place);

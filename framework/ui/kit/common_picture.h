@@ -8,10 +8,11 @@ class TextureWidget;
 }
 struct itemdefDB;
 
-// A picture of data/CommonTex at its own size. `shown` runs when it has come, if the widget lives.
+// Shows a picture of data/CommonTex at its own size. `shown` runs when the picture has come, unless
+// the widget has ended by then.
 void showCommonPicture(const Ref<TextureWidget>& widget, const Text& name,
                        const Callback<>& shown = {});
 
-// A picture of data/i, where items, skills and functions have theirs. The widget keeps its size.
+// Shows a picture of data/i, as items, skills and functions have it. The widget keeps its size.
 void showItemPicture(const Ref<TextureWidget>& widget, const Text& name);
 void showItemPicture(const Ref<TextureWidget>& widget, const itemdefDB& item);

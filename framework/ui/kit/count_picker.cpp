@@ -56,7 +56,7 @@ void CountPicker::MaxClick()
     choose(most_);
 }
 
-// All that wait for a count hear the one keypad.
+// All pickers share one keypad and hear its count, so isTyping_ tells which of them has opened it.
 void CountPicker::NumInputClick()
 {
     const ValueMap options{{"default", count_}, {"max", most_}, {"pos", numInput_btn->position()}};

@@ -7,13 +7,14 @@ class Label;
 class Slider;
 }
 
-// Lets the player choose how many: one less, one more, the most, or typed. In a view it is a field
+// Lets the player choose a count: one less, one more, the most, or typed. In a view it is a field
 // `Ref<CountPicker> number`, and in its layout `number: {style: countPicker, at: [0, -80]}`.
 class CountPicker : public Component, public Listener {
 public:
-    // `changed` hears the count at once, and whenever the player chooses another one.
+    // Offers the counts from 1 to `most`, beginning with `first`. `changed` hears the count at
+    // once, and whenever the player chooses another one.
     void offer(int32_t most, int32_t first, const Callback<int32_t>& changed = {});
-    void choose(int32_t count);  // out of reach: nothing changes
+    void choose(int32_t count);  // does nothing if the count isn't offered
     int32_t chosen() const { return count_; }
 
     void LessClick();
@@ -25,7 +26,8 @@ public:
     Ref<Node> less_btn, numInput_btn, add_btn, max_btn;
     Ref<Label> num_lbl;
     Ref<Slider> slider;  // if the layout has one
-    Text tooManyTip;  // the key of what is said when more is typed; without one the most is taken
+    // The key of the notice when the player types more than the most. It may be empty.
+    Text tooManyTip;
 
 protected:
     void onCreate() override;
@@ -37,5 +39,5 @@ private:
 
     int32_t most_ = 0, count_ = 0;
     Callback<int32_t> changed_;
-    bool isTyping_ = false;  // the keypad is this one's
+    bool isTyping_ = false;  // whether this picker has opened the keypad
 };

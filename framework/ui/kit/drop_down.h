@@ -25,7 +25,8 @@ class DropDown : public Component {
 public:
     using Words = std::function<Text(int32_t value)>;
 
-    // The values from the top on, with what the list says for each. `chosen` hears the player's.
+    // Sets the values of the list from the top down. `words` gives the text of a value, and
+    // `chosen` hears the value that the player chooses.
     void offer(const List<int32_t>& values, const Words& words, const Callback<int32_t>& chosen);
     void show(const Text& choice);
 

@@ -4,7 +4,8 @@
 #include "engine/render/particles.h"
 #include "engine/widgets/widget.h"
 
-// On an effect that ends. Its particles would start anew with the page, when that is shown again.
+// Ends an effect when its page is hidden. Otherwise the particles would start anew when the page is
+// shown again.
 struct EndsWithItsPage : Component {
     void onDisable() override { node()->setActive(false); }
 };

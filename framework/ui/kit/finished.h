@@ -3,7 +3,8 @@
 #include "engine/names.h"
 #include "engine/scene/component.h"
 
-// What can't rise any more stands alone in the middle, with the word for it. In a layout:
+// Shows that a thing can't rise any more: the thing stands alone in the middle, above 已满, and all
+// that leads to the next step is hidden. In a layout:
 //
 //   isMax: {style: finished, at: [0, -40],
 //           components: {Finished: {piece: bench/chosen, way: [bench/arrow, bench/next]}}}
@@ -11,11 +12,11 @@ class Finished : public Component {
 public:
     void show(bool isFinished);
 
-    Ref<Node> piece;      // none if it stands there anyway
-    List<Ref<Node>> way;  // all that leads up from here; hidden meanwhile
+    Ref<Node> piece;      // the thing that moves to the middle; none if it stands there anyway
+    List<Ref<Node>> way;  // all that leads to the next step
 
 private:
-    std::optional<float> place_;  // of the piece on its way
+    std::optional<float> place_;  // where the thing stands while it can still rise
 };
 
 void showFinished(const Ref<Node>& mark, bool isFinished);

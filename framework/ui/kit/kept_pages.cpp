@@ -122,7 +122,8 @@ const KeptPages::Kind* KeptPages::find(int32_t function) const
     return kind == kinds_.end() ? nullptr : &*kind;
 }
 
-// Made above the hub's own widgets, with all that is still hidden in it.
+// Returns the page of a blueprint, and makes it if there is none yet. All parts of a new page, also
+// the hidden ones, are put above the hub's own widgets.
 Ref<Node> KeptPages::pageOf(const Ref<Node>& blueprint)
 {
     for (const auto& [of, page] : pages_)

@@ -28,9 +28,9 @@ private:
     int32_t function_ = 0;
 };
 
-// The pages of a hub, `KeptPages pages{this}`. Each is made when it is first chosen, and lives as
-// long as the hub: a hidden one keeps what it shows, hears its replies, and counts down. What a
-// gained level opens gets its tab at once.
+// The pages of a hub, `KeptPages pages{this}`. Each page is made when it is first chosen, and lives
+// as long as the hub: while it is hidden it keeps what it shows, hears its replies, and counts
+// down. If a gained level opens a function, its tab appears at once.
 //
 //   pages.add(1103, "世界首领", worldBoss_pref, &WorldBossPanelData::SendPanelMsg);
 //   pages.show(pages_tf, tab_grid, tab_pref, asked);
@@ -39,9 +39,10 @@ public:
     explicit KeptPages(Component* owner);
     bool dead() const { return owner_->dead(); }
 
-    // By function id, in the order of the tabs. `chosen` is a method of the page or a function of a
-    // `Page&`, and runs each time that the page is chosen: to ask for what it shows. Functions with
-    // the same blueprint share a page. One without a caption has no tab, and must be asked for.
+    // Adds the page of a function. The tabs stand in the order in which their pages were added.
+    // `chosen` is a method of the page or a function of a `Page&`. It runs each time that the page
+    // is chosen, to ask the server for what the page shows. Functions with the same blueprint share
+    // a page. A function without a caption has no tab; its page must be asked for.
     template<class Page, class Chosen>
     void add(int32_t function, const Text& caption, const Ref<Page>& blueprint, Chosen chosen)
     {
@@ -50,18 +51,19 @@ public:
                           }});
     }
 
-    // By the template of the page, whose Init runs without a parameter. One that isn't there yet is
-    // left out.
+    // Adds a page by the name of its template. The page's Init runs each time that the page is
+    // chosen, without a parameter. A template that doesn't exist is left out.
     void add(int32_t function, const Text& caption, const char* page);
-    void listBy(std::function<bool(int32_t function)> isListed);  // other tabs than open functions
+    // `isListed` says which functions have a tab. Without it, all open functions have one.
+    void listBy(std::function<bool(int32_t function)> isListed);
 
-    // The tabs of all open functions, and the page that is asked for, or else the last one that was
-    // chosen, or the first.
+    // Shows the tabs of all open functions, and the page of the function `asked`. If that isn't
+    // open, the page that was chosen last is shown, or else the first.
     void show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
               int32_t asked = 0);
-    void choose(int32_t function);  // again does nothing
-    int32_t chosen() const;         // 0: none
-    void listTabs();                // anew, where a page has come later
+    void choose(int32_t function);  // does nothing if the function is already chosen
+    int32_t chosen() const;         // 0: none yet
+    void listTabs();                // to be called when a page was added later
 
 private:
     struct Kind {
@@ -77,7 +79,7 @@ private:
 
     Component* owner_;
     std::vector<Kind> kinds_;
-    std::vector<std::pair<Ref<Node>, Ref<Node>>> pages_;  // with their blueprints
+    std::vector<std::pair<Ref<Node>, Ref<Node>>> pages_;  // each blueprint with its page
     Ref<Node> parent_, tabs_;
     Ref<PageTab> tabBlueprint_;
     std::function<bool(int32_t)> isListed_;

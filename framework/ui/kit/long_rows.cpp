@@ -53,7 +53,7 @@ void LongRows::spread(const Ref<Node>& blueprint)
     }
 }
 
-// A row that leaves the view comes back at its other end.
+// Fills the rows in view. A row that leaves the view comes back at the other end.
 void LongRows::follow()
 {
     const Vec4 view = view_->finalClipRegion();

@@ -6,7 +6,7 @@ namespace engine {
 class Panel;
 }
 
-// Stands on the parent of rows of which only those in view exist.
+// Belongs to the parent of a long list, and makes rows only for what is in view.
 class LongRows : public Component {
 public:
     static void show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count,
@@ -19,7 +19,7 @@ private:
 
     struct Row {
         Ref<Node> node;
-        int32_t index = -1;  // of what it shows
+        int32_t index = -1;  // the place in the list of the item that the row shows
     };
     std::vector<Row> rows_;
     Ref<Node> blueprint_;
@@ -31,9 +31,9 @@ private:
     RowKeeper::Fill fill_;
 };
 
-// For lists of hundreds: like showRows, but only the rows in view exist, and each is filled when it
-// comes into view. The parent stands in a scroll view, and its grid says how many stand in a line.
-// The view stays where it is.
+// Shows a list of hundreds. It works like showRows, but only the rows in view exist, and each is
+// filled when it comes into view. The parent stands in a scroll view, and its grid says how many
+// rows stand in a line. The reader keeps his place in the list.
 template<class Row, class Item, class Fill>
 void showLongRows(const AnyNode& parent, const Ref<Row>& blueprint, const List<Item>& items,
                   Fill fill)

@@ -7,7 +7,7 @@ class Sprite;
 class TextureWidget;
 }
 
-// A name from a table may be that of a sprite or of a picture file. The widget that can show it
-// does; the other one is hidden.
+// Shows a picture that a table names, which may be a sprite or a file. The widget that can't show
+// it is hidden.
 void showNamedPicture(const Ref<Sprite>& sprite, const Ref<TextureWidget>& picture,
                       const Text& name, const Text& folder = "data/i/");

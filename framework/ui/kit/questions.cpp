@@ -40,13 +40,13 @@ Ref<TipParam> ask(const QuestionNow& question, const Callback<>& yes, const Call
     return dialog;
 }
 
-// A question that stays as it is.
+// Makes a text into a question that never changes.
 static QuestionNow always(const Text& text)
 {
     return [=] { return Question{text, {}}; };
 }
 
-// `agreed` hears whether the box was ticked.
+// Asks with a tick box. When the player agrees, `agreed` hears whether the box is ticked.
 static Ref<TipParam> askWithBox(const QuestionNow& question, const Callback<bool>& agreed)
 {
     const auto isSilenced = std::make_shared<bool>(false);

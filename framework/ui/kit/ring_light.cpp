@@ -60,7 +60,7 @@ void RingLight::finish()
     end();
 }
 
-// They keep the panel that holds this light.
+// The callbacks are dropped after a run, because they keep the panel alive that holds this light.
 void RingLight::forget()
 {
     each_ = nullptr;

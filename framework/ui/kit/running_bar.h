@@ -11,11 +11,11 @@ class Sprite;
 class RunningBar : public Component {
 public:
     void jumpTo(float share);
-    // Over its end, and on from the beginning, where a level was won on the way.
+    // With `isOverEnd` the bar fills up and begins again from 0: a level was won on the way.
     void runTo(float share, bool isOverEnd);
 
-    Ref<Sprite> bar_spr;  // filled
-    Ref<Node> thumb_go;   // rides on it while it runs
+    Ref<Sprite> bar_spr;  // the filled part
+    Ref<Node> thumb_go;   // stands at the end of the filled part while the bar runs
 
 protected:
     void onDisable() override;

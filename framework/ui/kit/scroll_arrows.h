@@ -6,8 +6,8 @@ namespace engine {
 class ScrollView;
 }
 
-// Two buttons that scroll a list, each shown while the list goes on at its end; `up_btn` leads to
-// the beginning. The list needs the bar of its direction, which may be hidden:
+// Two buttons that scroll a list. Each is shown while the list goes on in its direction; `up_btn`
+// leads to the beginning. The list needs the scroll bar of its direction, which may be hidden:
 //
 //   parts:
 //     part_sv: {size: [150, 540], verticalBar: part_sbar, part_grid: {perLine: 1}}

@@ -2,5 +2,5 @@
 
 #include "engine/names.h"
 
-// What has just flown in asks to be noticed, and again five seconds later.
+// Shakes a node that has just flown in, and again after five seconds, so that it is noticed.
 Routine shakeTwice(Ref<Node> node);

@@ -4,8 +4,8 @@
 #include "engine/widgets/scroll.h"
 #include "ui/kit/row_places.h"
 
-// A view that stood at the end of a longer list would show nothing, and what comes into an empty
-// one begins at its start.
+// Moves a scroll view back to the rows. After a longer list it might show nothing now, and rows
+// that come into an empty list begin at its start.
 static void returnToRows(const Node& parent)
 {
     const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
@@ -27,7 +27,8 @@ void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_
     keeper->advance();
 }
 
-// An answer may come in the very frame in which the window closes: then all rows are dying.
+// Rows that are being destroyed are left out, unless the whole window is closing: an answer may
+// come in that very frame, when all rows are being destroyed.
 List<Ref<Node>> RowKeeper::shownBelow(const Ref<Node>& parent)
 {
     List<Ref<Node>> shown;
@@ -47,7 +48,8 @@ void RowKeeper::onFrame()
     setEnabled(false);
 }
 
-// Rows of another blueprint go; those that somebody has destroyed or taken are forgotten.
+// Destroys the rows of another blueprint. Rows that somebody has destroyed or taken away are
+// forgotten.
 void RowKeeper::use(const Ref<Node>& blueprint)
 {
     rows_.removeIf(
@@ -67,14 +69,15 @@ void RowKeeper::advance()
         const Ref<Node> row = rowAt(index);
         if (run->fill)
             guard("a row of " + blueprint_->name(), [&] { run->fill(row, index); });
-        if (run != run_)  // the row has asked for a newer one
+        if (run != run_)  // filling the row has started a newer run
             return;
     }
     if (const auto layout = node()->component<ChildLayout>())
         layout->reposition();
     const bool isDone = run->next == run->count, isShorter = run->count < rows_.size();
     const bool isInSight = node()->activeInTree();
-    setEnabled(!isDone || (isShorter && !isInSight));  // hidden rows have no place to return to
+    // A hidden list can't be moved back to its rows yet, so onFrame does it when the list is shown.
+    setEnabled(!isDone || (isShorter && !isInSight));
     if (isDone) {
         if (isShorter && isInSight)
             returnToRows(*node());

@@ -4,13 +4,13 @@
 #include "engine/widgets/list.h"
 #include "ui/kit/any_node.h"
 
-// For a long list: so many rows are filled in each frame, the first ones at once.
+// How a long list is filled: so many rows in each frame, the first ones at once.
 struct RowPace {
-    int32_t perFrame = 0;  // 0: all
-    Callback<> done;       // not for a run that a newer one has ended
+    int32_t perFrame = 0;  // 0: all rows at once
+    Callback<> done;       // runs when all rows are filled, unless a newer run has ended this one
 };
 
-// Stands on the parent of rows, and keeps those that were made.
+// Belongs to the parent of rows, and keeps the rows to use them again.
 class RowKeeper : public Component {
 public:
     using Fill = std::function<void(const Ref<Node>& row, int32_t index)>;
@@ -41,7 +41,8 @@ private:
 
 namespace rowKinds {
 
-// The class that is asked for; else that of the filling method; else that of the blueprint.
+// The class of a row: the one that the caller names, or else that of the method that fills the row,
+// or else that of the blueprint.
 template<class Asked, class Blueprint, class Fill>
 struct Of : std::conditional<std::is_void_v<Asked>, Blueprint, Asked> {};
 template<class Blueprint, class Method, class Class>
@@ -68,9 +69,10 @@ List<Ref<Row>> shownRows(const AnyNode& parent)
     return rows;
 }
 
-// One row for each item, in their order: earlier rows are used again, missing ones are copied from
-// the blueprint, the rest is hidden, and the parent's grid or table lays them out. `fill` is a
-// method of the row or a function of a `Row&`; it gets the item and, if it likes, the index.
+// Shows one row for each item, in their order. Earlier rows are used again, missing ones are copied
+// from the blueprint, the rest is hidden, and the parent's grid or table lays them out. `fill` is a
+// method of the row or a function of a `Row&`; it gets the item and, if it takes two parameters,
+// the index.
 template<class Asked = void, class Blueprint, class Item, class Fill>
 void showRows(const AnyNode& parent, const Ref<Blueprint>& blueprint, const List<Item>& items,
               Fill fill, const RowPace& pace = {})
@@ -87,7 +89,7 @@ void showRows(const AnyNode& parent, const Ref<Blueprint>& blueprint, const List
     RowKeeper::show(parent, AnyNode(blueprint), items.size(), fillOne, pace);
 }
 
-// So many rows, for the caller to fill.
+// Shows so many rows, and returns them for the caller to fill.
 template<class Asked = void, class Blueprint>
 auto showRows(const AnyNode& parent, const Ref<Blueprint>& blueprint, int32_t count)
 {

@@ -1,5 +1,5 @@
 #pragma once
 
-// For what covers the screen and ends unforeseen, as a talk or a film does: for a moment no tap
-// reaches what comes into sight, since the player still means what has gone.
+// Keeps all taps away for a moment. This is for what ends unforeseen, as a talk or a film does: the
+// player's next tap is still meant for it, and mustn't hit what comes into sight.
 void restTaps();

@@ -2,8 +2,8 @@
 
 #include "core/time/slots.h"
 
-// One tap or two: `once` waits until no second one can come any more, and then never follows
-// `twice`. The button needs a collider.
+// Tells one tap on a button from two. `once` runs when no second tap can come any more, so a double
+// tap runs only `twice`. The button needs a collider.
 //
 //   TapSlot taps{this};
 //   taps.listen(ground_btn, {this, &BagCell::ShowTip}, {this, &BagCell::Wear});
@@ -12,7 +12,8 @@ public:
     explicit TapSlot(Component* owner);
 
     void listen(const Ref<Node>& button, const Callback<>& once, const Callback<>& twice);
-    void forget();  // a tap whose time hasn't come: the button shows something else now
+    // Drops a tap that still waits for a second one. Call it when the button shows something else.
+    void forget();
 
 private:
     Component* owner_;

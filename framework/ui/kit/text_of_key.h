@@ -2,11 +2,11 @@
 
 #include "engine/names.h"
 
-// On a label, `components: {TextOfKey: {key: TITLE_MAIL}}`: the operator's text takes the place of
-// the layout's.
+// Gives a label the text that the operator has for a key, in place of the layout's text. On the
+// label: `components: {TextOfKey: {key: TITLE_MAIL}}`.
 class TextOfKey : public Component {
 public:
-    Text key;  // of words_configDB
+    Text key;  // the id of a row in words_configDB
 
 protected:
     void onCreate() override;

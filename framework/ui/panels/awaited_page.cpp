@@ -12,7 +12,7 @@ void AwaitedPage::begin(const Ref<Node>& page)
     (kept ? kept : page->add<AwaitedPage>())->hide();
 }
 
-// What a clear widget holds is neither seen nor touched.
+// Makes the page's widget transparent, so that nothing in it is seen or touched.
 void AwaitedPage::hide()
 {
     openedIn = Clock::frame();
@@ -38,7 +38,8 @@ void AwaitedPage::addShield()
     shield->size = page.size();
 }
 
-// By its second frame it has started, and sent what it asks.
+// In its second frame the page has started and sent its requests, so from then on it is known
+// whether it awaits an answer.
 void AwaitedPage::onFrame()
 {
     constexpr double longest = 3, delivery = 0.04;  // seconds

@@ -25,6 +25,6 @@ private:
     Ref<engine::BoxCollider> shield;
     bool isOwnVeil = false;
     float alphaBefore = 1;
-    int64_t openedIn = 0;  // frame
+    int64_t openedIn = 0;  // the number of the frame
     double openedAt = 0;
 };

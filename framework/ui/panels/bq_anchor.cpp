@@ -6,7 +6,7 @@
 #include "device/device_tool.h"
 #include "engine/widgets/panel.h"
 
-// Where each side lies from the middle of the screen.
+// The direction from the middle of the screen to each side, in the order of Side.
 static constexpr Vec2 directions[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1},
                                       {1, 0},   {1, -1}, {0, -1}, {0, 0}};
 
@@ -37,7 +37,8 @@ void BQAnchor::InitPosition(const Value&)
 
     Vec3 place{direction.x * (corner.x - inset()), direction.y * corner.y};
     for (Ref<Node> above = node()->parent(); above; above = above->parent()) {
-        if (const auto outer = above->component<BQAnchor>())  // may not have heard of a change yet
+        // The outer anchor may not have heard of a change yet.
+        if (const auto outer = above->component<BQAnchor>())
             outer->InitPosition({});
         place = place - above->localPosition();
     }

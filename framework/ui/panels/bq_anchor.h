@@ -3,7 +3,7 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// Pins its node to an edge or corner of the screen, beside the notch.
+// Keeps its node at an edge or corner of the screen.
 class BQAnchor : public Component, public Listener {
 public:
     enum class Side {
@@ -22,7 +22,7 @@ public:
     void InitPosition(const Value& param);
 
     Side side = Side::Center;
-    bool adjustIPhoneX = false;  // keeps clear of the notch
+    bool adjustIPhoneX = false;  // keeps clear of the notch at the left or right edge
 
     static constexpr float offsetIPhoneX = 60;
 
@@ -34,7 +34,7 @@ private:
     float inset() const;
 };
 
-// Has its node in the middle of the screen whenever it is shown, wherever its page is.
+// Puts its node in the middle of the screen whenever the node is shown, wherever its page lies.
 class ScreenMiddle : public BQAnchor {
 protected:
     void onEnable() override;

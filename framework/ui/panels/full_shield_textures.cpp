@@ -9,7 +9,7 @@ FuBenSetTexturesUnderFullShield::FuBenSetTexturesUnderFullShield(
 {
 }
 
-// The background of the tabbed window in which a panel stands.
+// Returns the background of the tabbed window in which a panel stands.
 static Ref<Node> backgroundAround(const Ref<Node>& panel)
 {
     const Ref<Node> window = panel->above<BqMenuContent>()->node()->parent();

@@ -3,7 +3,8 @@
 #include "engine/names.h"
 #include "engine/widgets/widget.h"
 
-// Pictures of a panel that belong under the background of the tabbed window around it.
+// Two pictures of a panel that move into the background of the tabbed window around it, with the
+// depths that they get there.
 struct DepthWidgetPairs {
     int32_t texDepth = 0;
     Ref<TextureWidget> texture;
@@ -22,5 +23,5 @@ public:
     void HandleNeedMaskList(HandleMaskListEnum handleType);
 
     List<DepthWidgetPairs> needMaskList;
-    Ref<Node> panelDataTrans;  // of the panel in the window
+    Ref<Node> panelDataTrans;  // the node of the panel in the window
 };

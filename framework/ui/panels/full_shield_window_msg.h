@@ -22,13 +22,13 @@ public:
                         int32_t panelZ = 1000, const Text& submenu = {},
                         const Value& callackParam = {});
 
-    Text assetKey;  // its menu file; without one it has no list of tabs
+    Text assetKey;  // the window's menu file; without one the window has no list of tabs
     Text menu;      // the window's title
     Text menuUid;   // the tab to show, by the id of its function
     Text submenu;
-    Value param;  // for the tab's content
+    Value param;  // passed to the tab's content
     Ref<FullShieldOption> option = make<FullShieldOption>();
     CloseCallback closeCallack;
     Value callackParam;
-    int32_t modelZ = 1000;  // room for a model in front of it
+    int32_t modelZ = 1000;  // the room for a model in front of the window
 };

@@ -2,8 +2,9 @@
 
 #include "engine/names.h"
 
-// Panels are made for 16 to 9. On a narrower screen the interface keeps their width and is higher.
-// Who stands at an edge hears when the screen changes its shape.
+// Fits the interface to the screen. Panels are made for 16 to 9; on a narrower screen the interface
+// keeps its width and becomes higher. When the screen changes its shape, the event CHANGE_UI_SIZE
+// tells everything that stands at an edge.
 class ScreenFit : public Component {
 protected:
     void onCreate() override { fit(); }

@@ -14,5 +14,5 @@ struct UIEffectParam : Object {
     bool isUseShardedMat = true;
     Ref<Node> parentTf;
     Callback<Ref<Node>> loadDoneAction;  // gets the effect
-    Callback<> failedAction;             // in its place, if it can't be loaded; maybe at once
+    Callback<> failedAction;             // runs if the effect can't be loaded, maybe at once
 };

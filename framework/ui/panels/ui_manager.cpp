@@ -54,7 +54,7 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
-    // One that was on its way when the game ended would open over the login.
+    // A panel that was still loading when the player left the game would open over the login.
     const bool isInGame = bool(Global::mInterClient);
     loadTemplate(name, [request, isInGame, game = Global::mInterClient](const Value& asset) {
         if (!isInGame || (game && game == Global::mInterClient))
@@ -79,14 +79,15 @@ void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& don
     done(packaged, param);
 }
 
-// The view is filled before it is put on its layer.
+// The panel's view is filled before the panel is put on its layer.
 void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request)
 {
     const Ref<Node> blueprint = asset.as<Node>();
-    const Ref<Node> parent = std::exchange(request->tfParent, nullptr);  // it is answered once
-    if (!blueprint || !parent)  // which may have ended while it loaded
+    // A request is answered only once.
+    const Ref<Node> parent = std::exchange(request->tfParent, nullptr);
+    if (!blueprint || !parent)  // the parent may have ended while the template loaded
         return;
-    if (IsPanelDisplay(request->name))  // for an earlier request, and he has asked for more since
+    if (IsPanelDisplay(request->name))  // two requests were under way, and the later one counts
         Close(request->name);
 
     const Ref<Node> panel = instantiate(blueprint, parent);
@@ -123,7 +124,7 @@ void UIManager::CloseAll(const Text& ignore)
     CloseAllCommon(ignore);
     CloseAllBqwindow();
     MsgDispatch::SendMsg("PubHelp_Close_Click");
-    // At once, so that a tip or a card that is opened next stays.
+    // These close a tip and a player's card at once, and not one that is opened next.
     MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
     MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel", {}, true);
 }
@@ -142,7 +143,7 @@ void UIManager::CloseAllBqwindow()
 
 bool UIManager::IsPanelDisplay(const Text& name)
 {
-    return bool(displayDic.get(name));  // one that has ended with its scene is not
+    return bool(displayDic.get(name));  // none if the panel has ended with its scene
 }
 
 int32_t UIManager::GetDisplayPanelCount()
@@ -168,7 +169,8 @@ bool UIManager::HasWindow()
     return bool(top());
 }
 
-// A panel that has ended without being closed, or has closed itself while it opened, takes no room.
+// Returns the uppermost panel of the stack. Panels that have ended without being closed, or that
+// have closed themselves while they opened, are taken off the stack first.
 Ref<UIManager::CacheUIPanelData> UIManager::top()
 {
     for (const auto& [id, data, removed] : defaultPanelDic)
@@ -191,7 +193,8 @@ int32_t UIManager::UILayerTypeLastZ()
     return window ? window->_lastZ : UIBaseZ;
 }
 
-// All widget panels move as one block, in their own order. Returns the depth of the last.
+// Gives all widget panels below a node the depths above `depth`, in the order that they had, and
+// returns the highest depth.
 int32_t UIManager::SetLayerData(const Ref<Node>& panel, int32_t depth, int32_t z)
 {
     List<Ref<Panel>> panels = panel->allBelow<Panel>(true);

@@ -11,7 +11,7 @@ struct UISize {
     static constexpr int32_t HEADICON_BG_SIZE = 80;
 };
 
-// Grows its node with the player's zoom of the interface.
+// Scales its node by the zoom that the player has chosen for the interface.
 class AutoAdjustScaleOnEnable : public Component {
 public:
     void AdjustScreen();

@@ -12,12 +12,13 @@ class TextureWidget;
 struct UITextureParam : Object {
     explicit UITextureParam(const Ref<Node>& target = {}) : target(target) {}
 
-    int32_t callIndex = 0;       // the last request for a widget wins
-    Ref<Node> target;            // who asks; nothing comes when it is gone by then
-    Text texturePath;            // without ".bytes"
-    Ref<TextureWidget> texture;  // gets the picture, if there is one
+    // The number of this request among those of the widget, of which only the last counts.
+    int32_t callIndex = 0;
+    Ref<Node> target;  // the node that asks; if it ends before the picture comes, nothing happens
+    Text texturePath;  // without ".bytes"
+    Ref<TextureWidget> texture;  // shows the picture; may be none
     bool isMakePixelPerfect = false;
     Callback<Ref<Texture>, Ref<UITextureParam>> loadDoneAction;
     Callback<> loadFailedAction;
-    Value otherParam;  // for the one who asks
+    Value otherParam;  // free for the caller
 };

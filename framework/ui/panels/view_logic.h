@@ -2,7 +2,7 @@
 
 #include "core/custom_behavior.h"
 
-// What a view lets its logic object do: its start, its end, each of its buttons.
+// A call that a view leaves to its logic object: its start, its end, or the tap on a button.
 using DataCallLogic = Callback<Ref<Object>>;
 
 // The logic object of one view. The view makes it by name, so that scripts can replace it, keeps it
@@ -10,7 +10,8 @@ using DataCallLogic = Callback<Ref<Object>>;
 //
 //   pairWith("PubBGLogic", "PubBG_Awake");
 //
-// The first one who announces itself is the view that made this object; others have their own.
+// The first view that announces itself is the one that has made this object. Later ones have logic
+// objects of their own.
 template<class View>
 class ViewLogic : public Object, public Listener {
 protected:
@@ -19,9 +20,10 @@ protected:
         listen(EventId(awakeEvent), &ViewLogic::adopt);
     }
 
-    virtual void bind() {}  // fills the view's calls; `Data` is set
+    virtual void bind() {}  // fills the calls that the view leaves to this object
 
-    // Listens to what the own view says: the parameter is that view, or a map with it as "this".
+    // Listens to an event, but only when the own view has sent it: then the parameter is that view,
+    // or a map with the view as "this".
     template<class Class, class Result, class... Parameter>
     void listenToView(EventId id, Result (Class::*method)(Parameter...))
     {

@@ -4,7 +4,7 @@
 
 class UIMsgReceive;
 
-// For scripts, which hang their own work on it.
+// Does nothing itself; scripts add their own work to it.
 class windowGameControl : public Component {
 public:
     static Ref<windowGameControl> Instance();
