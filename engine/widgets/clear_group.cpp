@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// A widget that is clear by itself is a touch area.
+// The search begins above the node, because a widget that is transparent itself may still serve as
+// a touch area.
 bool isInClearGroup(const Node& node)
 {
     for (Ref<Node> group = node.parent(); group; group = group->parent())

@@ -4,7 +4,8 @@ namespace engine {
 
 class Node;
 
-// Whether a widget above it is clear: what that holds is neither seen nor touched.
+// Returns whether a widget above the node is fully transparent. Whatever lies below such a widget
+// is neither seen nor touched.
 bool isInClearGroup(const Node& node);
 
 }

@@ -17,11 +17,12 @@ public:
     void setDefaultText(const Text& text);
     int characterLimit = 0;  // in 16-bit units; 0: none
     bool selectAllOnFocus = true;
-    Ref<Label> label;  // shows the text; the first one below if none is given
+    Ref<Label> label;  // shows the text; if none is given, the first label below does
 
-    bool selected() const;  // has the keyboard
+    bool selected() const;  // whether it has the keyboard
     void setSelected(bool selected);
-    static void select(const Ref<TextInput>& input);  // only one has it, or none
+    // Gives the keyboard to this input, or to none.
+    static void select(const Ref<TextInput>& input);
 
     Event<> changed, submitted;
 
@@ -45,13 +46,15 @@ private:
     bool caretShown_ = false;
 };
 
-// A switch that a click turns.
+// A switch that the player turns with a click.
 class Toggle : public Component {
 public:
     bool value() const { return value_; }
     void setValue(bool value);
-    int group = 0;     // one of a group is on, and only another one turns it off; 0: none
-    Ref<Widget> mark;  // shown while on
+    // Of the switches in a group only one is on, and only another one turns it off. 0 means no
+    // group.
+    int group = 0;
+    Ref<Widget> mark;  // shown while the switch is on
 
     Event<> changed;
 
@@ -72,7 +75,7 @@ class Slider : public Component {
 public:
     float value() const { return value_; }  // 0 to 1
     void setValue(float value);
-    int steps = 0;  // how many values there are; 0: any
+    int steps = 0;  // how many values there are; 0: any number
     FillDirection direction = FillDirection::Right;
     Ref<Widget> foreground;  // filled up to the value
     Ref<Widget> thumb;
@@ -85,7 +88,7 @@ public:
 protected:
     void onStart() override { show(); }
     virtual void show();
-    virtual float thumbShare() const { return 0; }  // of the track
+    virtual float thumbShare() const { return 0; }  // the part of the track that the thumb covers
     void putOnTrack(const Ref<Widget>& thumb);
     void notify();
 
@@ -96,12 +99,12 @@ private:
     float grip_ = 0;  // from the thumb's middle to where the finger took it
 };
 
-// Shows with its foreground which part of a content is seen.
+// A scroll bar, whose foreground shows which part of the content is in view.
 class ScrollBar : public Slider {
 public:
-    float barSize() const { return barSize_; }  // the part of the content that is seen
+    float barSize() const { return barSize_; }  // the part of the content that is in view
     void setBarSize(float size);
-    bool Bram_IsChange = false;  // keeps its size, and tells of changes all the same
+    bool Bram_IsChange = false;  // the bar keeps its size, but still tells of changes
 
     Event<> dragFinished;
 
@@ -115,10 +118,10 @@ private:
     float barSize_ = 1;
 };
 
-// Sends a click on its node to another one.
+// Calls a method of a node when its own node is clicked.
 class ButtonMessage : public Component {
 public:
-    Ref<Node> target;  // none: this node
+    Ref<Node> target;  // none means its own node
     Text method;
 
     void onClick();
@@ -139,7 +142,7 @@ protected:
 
 private:
     Text whole_, shownText_;
-    float shown_ = 0;  // characters
+    float shown_ = 0;  // in characters
     bool writing_ = false;
 };
 

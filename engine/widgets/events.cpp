@@ -18,14 +18,14 @@ namespace engine {
 
 namespace {
 
-constexpr int mouse = -1;  // as a finger
+constexpr int mouse = -1;  // the mouse's number among the fingers
 
 struct {
     Touch touch;
     Ref<Camera> camera;
     int mask = -1;
     void (*afterClick)() = [] {};
-    bool isTap = false;  // a click is being handed out
+    bool isTap = false;  // true while a click is being handed out
 } ui;
 
 template<class... Args>
@@ -44,8 +44,9 @@ void tell(const Ref<Node>& node, const char* event, const Text& method,
         guard(event, [&] { (node->events().*callback)(node, args...); });
 }
 
-// A finger that lands on a rolling list only stops it; where one can aim at a row, it means the
-// row. The list may be one around the list that it lands on.
+// Stops the lists that roll under a finger which has just landed, and returns whether there were
+// any. The finger then means no row. On a slow list the player can aim at a row, so that one
+// doesn't count. The rolling list may also be one around the list under the finger.
 bool stopsRolling(const Ref<Node>& pressed)
 {
     constexpr float slowEnoughToAim = 120;  // units a second
@@ -143,7 +144,8 @@ private:
         isDown_ = false;
     }
 
-    // A tap in haste, where nothing follows the finger.
+    // Returns whether a quick finger has only slipped a little, while nothing followed it. That
+    // still counts as a tap.
     bool hasOnlySlipped() const
     {
         const bool isDragged = view_ && view_->hasMore({1, 1});
@@ -170,11 +172,11 @@ private:
 
     Vec2 at_, start_;
     Ref<Node> pressed_;
-    Ref<Camera> camera_;    // sees it
-    Ref<ScrollView> view_;  // moves with the finger
+    Ref<Camera> camera_;    // the camera that sees the pressed node
+    Ref<ScrollView> view_;  // the list that moves with the finger
     TapMemory taps_;
     bool isDown_ = false, dragging_ = false, outside_ = false;
-    bool hasStopped_ = false;  // a rolling list: then it means no row
+    bool hasStopped_ = false;  // the press has stopped a rolling list, so it isn't a tap on a row
 };
 
 std::map<int, Pointer>& pointers()  // by finger

@@ -9,27 +9,29 @@ class Camera;
 class Node;
 struct Touch;
 
-// What a node's owner wants to hear from the pointer.
+// The callbacks by which a node's owner hears of the pointer.
 struct NodeEvents {
     Callback<Ref<Node>> click, doubleClick, dragStart, dragEnd, dragOut;
     Callback<Ref<Node>, bool> press;  // true: pressed, false: released
-    Callback<Ref<Node>, Vec2> drag;   // moved by pixels
+    Callback<Ref<Node>, Vec2> drag;   // the way that the pointer has moved, in pixels
 };
 
-// The pointer's way to the widgets. An event goes to the topmost collider under the finger that its
-// panel doesn't clip: there to the methods of the node's components (onClick, onPress, onDrag and
-// so on), to what its template binds, and to its NodeEvents, in this order.
+// How the pointer's events reach the widgets. An event goes to the topmost collider under the
+// finger that its panel doesn't clip. There it is told to the methods of the node's components
+// (onClick, onPress, onDrag and so on), then to what its template binds, and then to its
+// NodeEvents.
 namespace Ui {
 
-const Touch& currentTouch();  // of the event that is being handed out
-Ref<Camera> currentCamera();  // that sees its node; before the first one the interface's
-int eventMask();              // the layers that hear of events
+const Touch& currentTouch();  // the touch of the event that is being handed out
+// The camera that sees the node of this event. Before the first event it is that of the interface.
+Ref<Camera> currentCamera();
+int eventMask();  // the layers that hear of events
 void setEventMask(int mask);
 
-// Runs after each click that a node's template or owner hears of.
+// The action runs after each click of which a node's template or owner hears.
 void setAfterClick(void (*action)());
 
-Ref<Node> nodeAt(Vec2 pixel);  // whom an event there would reach
+Ref<Node> nodeAt(Vec2 pixel);  // the node that an event at this place would reach
 
 }
 

@@ -6,7 +6,7 @@ namespace {
 
 constexpr uint32_t paperInk = 0x633A14, lightInk = 0xFFF3D6;
 
-// Of what reaches the eye, 0 to 1.
+// Returns how bright a colour looks to the eye, from 0 to 1.
 float luminance(Color color)
 {
     return 0.2126f * color.r * color.r + 0.7152f * color.g * color.g + 0.0722f * color.b * color.b;
@@ -31,7 +31,8 @@ Color darkened(Color color, float luminance, float wanted)
 
 Color lightened(Color color, float luminance, float wanted)
 {
-    constexpr float darkest = 0.08f, navy = 0.5f, bluer = 1.5f;  // such dark ones are but ink
+    // Browns and navies as dark as this count as plain ink.
+    constexpr float darkest = 0.08f, navy = 0.5f, bluer = 1.5f;
     const bool isBrown = luminance < darkest && color.r >= color.g && color.g >= color.b;
     const bool isNavy = color.b < navy && color.b >= color.g && color.b > bluer * color.r;
     if (isBrown || isNavy)

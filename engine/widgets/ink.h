@@ -4,14 +4,16 @@
 
 namespace engine {
 
-// What a text is read against.
+// The kind of background on which a text stands.
 enum class Ground { Any, Paper, Dark };
 
-// The ground that a text's own colour was chosen for; colours between the two don't tell.
+// Returns the ground for which a text's colour was chosen: paper for dark colours, a dark ground
+// for light ones. A colour in between doesn't tell and gives Any.
 Ground groundFor(Color ink);
 
-// The colour, if it can be read there. Else its likeness that can: whites and browns are plain
-// text, so they become that ground's; others keep their hue.
+// Returns the colour if it can be read on that ground, otherwise a similar one that can. Whites,
+// browns and navies are colours of plain text and become the usual ink of the ground. Other colours
+// keep their hue.
 Color inkOn(Ground ground, Color color);
 
 }

@@ -97,7 +97,7 @@ void Label::fitToPixels()
     setSize(int(size.x), int(size.y));
 }
 
-// The upper left corner of a line, around the node.
+// Returns the upper left corner of a line, in the space of the node.
 Vec2 Label::lineStart(int line) const
 {
     const TextLayout& text = layout();
@@ -136,7 +136,8 @@ Text Label::urlAt(Vec2 local) const
     return {};
 }
 
-// The copies of an outline lie on each other, and together are as faint as the words.
+// Returns how opaque one copy of an outline's text is. The copies lie on one another, and together
+// they are as transparent as the text itself.
 static float alphaOfCopy(Effect style, float whole)
 {
     constexpr float onEachOther = 4;
@@ -156,7 +157,7 @@ void Label::draw(Painter& painter) const
     Glyphs& glyphs = (font_ ? font_ : Font::standard())->glyphs();
     const float scale = painter.placement().scale();
     const int size = int(std::lround(float(text.fontSize) * scale));
-    if (size == 0)  // the font would still print specks
+    if (size == 0)  // the font would still print specks in this size
         return;
     const bool grey = isGreying(material());
 

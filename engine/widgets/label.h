@@ -5,17 +5,17 @@
 
 namespace engine {
 
-// What a text does that doesn't fit its label.
+// What happens to a text that doesn't fit its label.
 enum class Overflow {
-    Shrink,      // becomes smaller
-    Clamp,       // loses what lies below
+    Shrink,      // the text becomes smaller
+    Clamp,       // the lines below the label's edge are left out
     Free,        // the label takes the text's size
     GrowHeight,  // the label keeps its width and takes the text's height
 };
 enum class Effect { None, Shadow, Outline, Outline8 };
 enum class Alignment { Automatic, Left, Centre, Right };  // automatic: as the pivot says
 
-// A printed character: where it starts in the text, in bytes, and its box around the node.
+// A printed character: where it starts in the text, in bytes, and its box in the space of the node.
 struct CharBox {
     int index;
     Rect box;
@@ -29,7 +29,7 @@ class Label : public Widget {
 public:
     const Text& text() const { return text_; }
     void setText(Text text);
-    Text mAwakeTextKey;  // of the text that the label begins with
+    Text mAwakeTextKey;  // key of the text with which the label begins
     Ref<Object> extra;   // for the client's own fields
 
     const Ref<Font>& font() const { return font_; }
@@ -47,8 +47,8 @@ public:
     Alignment alignment() const { return alignment_; }
     void setAlignment(Alignment alignment) { alignment_ = alignment; }
 
-    // Its own colour and those of marks are printed so that they can be read there. A template
-    // tells the ground by the colour that it gives the label.
+    // The label's own colour and those of its markup are changed so that they can be read on this
+    // ground. A template finds the ground by the colour that it gives the label.
     Ground ground() const { return ground_; }
     void setGround(Ground ground) { ground_ = ground; }
     Effect effectStyle() const { return effectStyle_; }
@@ -63,15 +63,16 @@ public:
     Color gradientBottom() const { return gradientBottom_; }
     void setGradientBottom(Color color) { gradientBottom_ = color; }
 
-    // All sizes are those of the present text, from the moment it is set.
+    // All sizes fit the present text as soon as it is set.
     int width() const override;
     int height() const override;
     void setSize(int width, int height) override;
     Vec2 printedSize() const;
-    Vec2 measure(const Text& text) const;  // of another text in this label's style and width
+    // The size of another text in this label's style and width.
+    Vec2 measure(const Text& text) const;
     List<CharBox> charBoxes() const;
-    Text urlAt(Vec2 local) const;         // the link under a point around the node, or ""
-    static Text strip(const Text& text);  // without its markup
+    Text urlAt(Vec2 local) const;  // the address of the link at a point in the node's space, or ""
+    static Text strip(const Text& text);  // returns the text without its markup
 
     void fitToPixels() override;
 

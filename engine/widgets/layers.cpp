@@ -11,7 +11,7 @@ struct Layer {
 }
 
 static constexpr Layer layers[] = {
-    {0, "Default"}, {8, "Map"},          {9, "Quill"},  // the interface
+    {0, "Default"}, {8, "Map"},          {9, "Quill"},  // Quill is the layer of the interface
     {10, "Game"},   {11, "MapCollider"}, {12, "DIE"},      {13, "Npc"},         {14, "UIMODE"},
     {15, "Effect"}, {16, "QuillTOP"},    {17, "MODEREF"},  {18, "EffectYinJi"}, {19, "MASKEFFECT"},
     {21, "Story"},  {23, "BodyShadow"},  {25, "NoShadow"}, {28, "Temporary"},

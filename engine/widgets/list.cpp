@@ -93,7 +93,8 @@ void Grid::place(const List<Ref<Node>>& cells)
         fit(cells.size());
 }
 
-// The middle of the first cell stays where it is.
+// Makes all cells smaller if there are more than `room`. The middle of the first cell stays where
+// it is.
 void Grid::fit(int shown)
 {
     const auto span = [this](int cells) {

@@ -10,12 +10,12 @@ class ChildLayout : public Component {
 public:
     enum class Sorting {
         ChildOrder,
-        Name,    // character by character: "0007_1300"
+        Name,    // character by character, so numbers need zeros before them: "0007_1300"
         Custom,  // as sortCells does it
     };
 
     Sorting sorting = Sorting::ChildOrder;
-    Pivot pivot = Pivot::TopLeft;  // the point of the whole that stands on the node
+    Pivot pivot = Pivot::TopLeft;  // the point of the whole layout that stands on the node
     bool keepInPanel = false;
     bool hideInactive = true;  // hidden children take no cell
 
@@ -31,15 +31,15 @@ protected:
     virtual void sortCells(List<Ref<Node>>& cells) {}
     void onStart() override { reposition(); }
 
-    // Moves all children, so that the pivot of an area to the right of the node and below it comes
-    // to stand on the node.
+    // Moves all children from an area to the right of the node and below it, so that the pivot of
+    // this area stands on the node.
     void alignToPivot(Vec2 size);
 
 private:
     bool requested_ = false;
 };
 
-// Cells of one size.
+// Places the children in cells of one size.
 class Grid : public ChildLayout {
 public:
     enum class Arrangement {
@@ -50,7 +50,9 @@ public:
 
     Arrangement arrangement = Arrangement::Horizontal;
     int perLine = 0;  // 0: any number
-    int room = -1;    // with more cells than so many, all are drawn smaller; 0: any number
+    // With more cells than this, all are drawn smaller. 0 means any number, and -1 that the layout
+    // doesn't say.
+    int room = -1;
     float cellWidth = 200, cellHeight = 200;
     bool rowsUp = false;
     bool smooth = false;  // children glide to their cells
@@ -64,10 +66,10 @@ private:
     Vec3 cellAt(int along, int line, Vec3 present) const;
     void fit(int shown);
 
-    float fitted_ = 1;  // its share in the node's scale
+    float fitted_ = 1;  // the part of the node's scale that fit() has set
 };
 
-// Rows and columns as large as what they hold.
+// Places the children in rows and columns that are as large as what they hold.
 class Table : public ChildLayout {
 public:
     int columns = 0;  // 0: all in one row
@@ -79,29 +81,31 @@ protected:
     void place(const List<Ref<Node>>& cells) override;
 };
 
-// A list of any length with a few rows: one that leaves the view comes back at the other end, bound
-// anew. A row's index follows from its place: 0 on the node, more above it or to its right, and
-// below it -1, -2 and so on.
+// A list of any length that needs nodes for a few rows only. A row that leaves the view comes back
+// at the other end, where `bind` fills it anew. Its index follows from its place: 0 at the node,
+// more above it or to its right, and -1, -2 and so on below it.
 class WrapList : public Component {
 public:
     int itemSize = 100;
-    int minIndex = 0, maxIndex = 0;      // equal ones: no limits
+    int minIndex = 0, maxIndex = 0;      // the limits of the index; equal ones mean none
     bool hideInactive = false;           // hidden children are no rows
     Callback<Ref<Node>, int, int> bind;  // row, its place among the rows, its index
 
     int indexOf(const Node& row) const;
     bool limited() const { return minIndex != maxIndex; }
-    // The room of all rows, whether made or not, in the space of a node above.
+    // Returns the box around all rows of the list, in the space of a node above. It includes the
+    // rows that have no node at the moment.
     Bounds wholeRange(const Ref<Node>& relativeTo) const;
 
 protected:
     void onStart() override;
-    virtual void gather();    // the rows, in their order
-    virtual void placeAll();  // side by side, each bound
+    virtual void gather();    // collects the rows in their order
+    virtual void placeAll();  // places the rows side by side and binds each
 
     void followView();
     void wrap();
-    void putRow(int place, int index);  // and binds it; one beyond the limits is hidden
+    // Also binds the row, or hides it if it is beyond the limits.
+    void putRow(int place, int index);
 
     List<Ref<Node>> rows_;
 

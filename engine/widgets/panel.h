@@ -20,7 +20,7 @@ public:
     void setAlpha(float alpha) { alpha_ = alpha; }
     int depth() const { return depth_; }  // among all panels
     void setDepth(int depth) { depth_ = depth; }
-    int sortingOrder() const { return sortingOrder_; }  // goes before the depth
+    int sortingOrder() const { return sortingOrder_; }  // counts before the depth
     void setSortingOrder(int order) { sortingOrder_ = order; }
 
     // Regions are centre x and y, width and height, around the panel's node.
@@ -28,14 +28,15 @@ public:
     void setClipping(Clipping clipping) { clipping_ = clipping; }
     Vec4 baseClipRegion() const { return baseClipRegion_; }
     void setBaseClipRegion(Vec4 region);
-    Vec2 clipOffset() const { return clipOffset_; }  // where a scrolled view stands
+    Vec2 clipOffset() const { return clipOffset_; }  // how far a scroll view has moved the region
     void setClipOffset(Vec2 offset);
-    Vec4 finalClipRegion() const;  // moved by the offset; the whole screen without clipping
+    // The base region, moved by the offset. Without clipping it is the whole screen.
+    Vec4 finalClipRegion() const;
     Vec2 clipSoftness() const { return clipSoftness_; }
     void setClipSoftness(Vec2 softness) { clipSoftness_ = softness; }
 
-    // The numbers of its draw calls: automatic ones follow the panel drawn before, explicit ones
-    // begin with `startQueue`.
+    // How the panel's draw calls are numbered. Automatic numbers follow those of the panel drawn
+    // before, explicit ones begin with `startQueue`.
     QueueMode queueMode() const { return queueMode_; }
     void setQueueMode(QueueMode mode) { queueMode_ = mode; }
     int startQueue() const { return startQueue_; }
@@ -44,9 +45,10 @@ public:
     Event<> refreshRenderQueue;  // each frame, once this panel's draw calls have their numbers
     Event<> clipMoved;
 
-    // Of the final clip region, from the lower left one clockwise.
+    // Returns the corners of the final clip region in the world, clockwise from the lower left one.
     std::array<Vec3, 4> worldCorners() const;
-    bool shows(Vec3 worldPoint) const;  // inside its clip, and those of all panels above
+    // Returns whether a point lies inside the panel's clip, and those of all panels above.
+    bool shows(Vec3 worldPoint) const;
 
 protected:
     void onEnable() override;
@@ -65,7 +67,7 @@ private:
     Fresh<List<Ref<DrawCall>>> drawCalls_;
 };
 
-// The root of the interface: makes `manualHeight` units as high as the screen.
+// The root of the interface. It makes `manualHeight` interface units as high as the screen.
 class Root : public Component {
 public:
     int manualHeight = 720;

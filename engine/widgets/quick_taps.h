@@ -5,17 +5,18 @@
 
 namespace engine {
 
-// A button that sends a request with each tap, however quickly they come.
+// Marks a button that sends a request with each tap, however quickly the taps come.
 class QuickTaps : public Component {};
 
-// The pause after a tap, as the player sees it pass: the picture stands still while a tap's own
-// work is done, and in any slow frame.
+// The time since a tap, as the player feels it pass. The picture stands still while the client
+// handles the tap, and in any slow frame, so that time doesn't count.
 class TapPause {
 public:
-    static constexpr double doubleTap = 0.3;  // a tap that comes sooner belongs to the last one
+    // Seconds; a tap that comes sooner belongs to the last one.
+    static constexpr double doubleTap = 0.3;
 
     void begin();
-    void passFrame();  // in each
+    void passFrame();  // has to be called in every frame
     bool isShort(double seconds = doubleTap) const;
 
 private:
@@ -25,21 +26,22 @@ private:
 
 namespace Ui {
 
-// Whether the last press, or the tap that it has become, comes so quickly after another one that it
-// was meant for what lay there then.
+// Returns whether the last press or tap came so quickly after another one that the player meant
+// what lay there before.
 bool isRepeatedTap();
 
-// What a tap was meant for is under way: a request leaves. A quick second tap on the same button
-// does nothing then, unless that has QuickTaps.
+// Called when a request leaves, because this is what the player has tapped for. A quick second tap
+// on the same button then does nothing, unless the button has QuickTaps.
 void spendTap();
 
-// Whether what runs now was tapped for, and doesn't go on by itself.
+// Returns whether the present code runs because of a tap, and not by itself.
 bool isTap();
 
-// A question comes up, maybe with the buttons of the last one: quick taps aren't meant for it.
+// Called when a question appears, or when buttons get another meaning. Quick taps were meant for
+// what was there before, so they don't count.
 void refuseQuickTaps();
 
-void tap(Vec2 pixel);  // as a finger would that touches there and leaves
+void tap(Vec2 pixel);  // does what a finger does that touches this place and lifts
 
 }
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A row's template, which lives as long as a panel that makes rows of it.
+// The template of a row. It lives as long as a panel that makes rows of it.
 class Row : public Asset {
 public:
     Ref<Node> node;
@@ -13,7 +13,7 @@ public:
     ~Row() override;
 };
 
-// The rows of a panel. All copies of the panel share them.
+// The templates of a panel's rows. All copies of the panel share them.
 class Rows : public Component {
 public:
     List<Ref<Row>> rows;

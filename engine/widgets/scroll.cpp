@@ -17,9 +17,10 @@ namespace engine {
 
 namespace {
 
-constexpr float slowest = 10;       // units a second: below it a view stands still
-constexpr float friction = 4;       // the part of its speed that it loses a second
-constexpr float beyondEdge = 0.5f;  // of a drag's way, where there is nothing more to see
+constexpr float slowest = 10;  // units a second; a slower view stands still
+constexpr float friction = 4;  // a view's speed falls by the factor exp(-friction) in a second
+// The part of a drag that counts where there is nothing more to see.
+constexpr float beyondEdge = 0.5f;
 constexpr float springStrength = 13, centringStrength = 8;
 
 Vec2 middleOf(const Panel& panel)
@@ -123,7 +124,8 @@ void ScrollView::coverView()
     touchArea_->size = {region.z, region.w};
 }
 
-// An empty one belongs where its layout has put it, so that what comes later is in view.
+// An empty view counts as filled by the region that its layout has given it. So it goes back there,
+// and what comes later is in view.
 std::array<ScrollView::Axis, 2> ScrollView::axes() const
 {
     const auto panel = node()->component<Panel>();
@@ -185,7 +187,8 @@ void ScrollView::updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fro
     if (!bar)
         return;
     const bool needed = axis.hasMore();
-    const float hidden = axis.view.least - axis.content.least;  // below or to the left
+    // How much is hidden below or to the left.
+    const float hidden = axis.view.least - axis.content.least;
     const float value = needed ? hidden / axis.excess() : 0;
     bar->setValue(needed && fromTop ? 1 - value : value);
     bar->setBarSize(needed ? axis.view.size / axis.content.size : 1);
@@ -256,7 +259,8 @@ void ScrollView::stop()
         spring->setEnabled(false);
 }
 
-// The wheel moves the list below the pointer, by about a row a notch.
+// Returns how far the mouse wheel moves this view. It moves the list below the pointer, by about a
+// row for each notch.
 static Vec2 turnedByWheel(const ScrollView& view)
 {
     constexpr float unitsPerAxis = 80 / 0.002f;
@@ -311,7 +315,8 @@ void DragScroll::onDrag(Vec2 pixels)
         moved_->drag(pixels);
 }
 
-// What another link of the node names is left to that one, or it would go at double speed.
+// Returns the view that this link moves. If another link on the node names the view around it, that
+// view is left to the other link, or it would move at double speed.
 Ref<ScrollView> DragScroll::chosen(const Ref<ScrollView>& around) const
 {
     if (view)
@@ -331,7 +336,7 @@ void CentreOnChild::onStart()
 
 void CentreOnChild::recenter()
 {
-    constexpr float lookAhead = 0.1f;  // seconds that a flick goes on
+    constexpr float lookAhead = 0.1f;  // seconds for which a flick would go on
     const auto view = node()->above<ScrollView>();
     const Vec2 middle = middleOf(*view->node()->component<Panel>()) - view->speed() * lookAhead;
     const auto fromMiddle = [&](const Ref<Node>& child) {

@@ -9,21 +9,22 @@ class BoxCollider;
 class ScrollBar;
 class WrapList;
 
-// A view on more than it can show. It moves its own node, and the clip of its panel the other way,
-// so that the window on the content stays where it is.
+// A window on content that may be larger. The view moves its own node, and the clip region of its
+// panel the other way, so that the window stays where it is.
 class ScrollView : public Component {
 public:
     enum class Movement { Horizontal, Vertical, Free };
     enum class ShowBars { Always, WhenNeeded, WhileMoving };
 
     Movement movement = Movement::Vertical;
-    Pivot contentPivot = Pivot::TopLeft;   // where content that fits stands
-    Pivot overflowPivot = Pivot::TopLeft;  // where longer content begins: a chat at its bottom
+    Pivot contentPivot = Pivot::TopLeft;  // where content that fits stands
+    // Where longer content is first shown, for a chat its bottom.
+    Pivot overflowPivot = Pivot::TopLeft;
     ShowBars showBars = ShowBars::WhenNeeded;
 
     Event<> dragStarted, dragFinished;
-    Event<> moved;    // by any step
-    Event<> stopped;  // after a drag and what followed from it
+    Event<> moved;    // after every step, whatever the reason
+    Event<> stopped;  // when the view stands still again
 
     const Ref<ScrollBar>& horizontalBar() const { return horizontalBar_; }
     void setHorizontalBar(const Ref<ScrollBar>& bar);
@@ -36,20 +37,21 @@ public:
     void resetPosition();
     void setOffset(Vec2 fraction);  // 0 to 1, from the left and from the top
     void moveBy(Vec2 units);
-    void confine(bool instant);  // brings back what was moved too far
+    void confine(bool instant);  // brings back content that was moved too far
     void updateBars();
 
-    bool hasMore(Vec2 way) const;  // than it shows, along the longer side of that way
+    // Returns whether there is more to see than the view shows, along the longer side of `way`.
+    bool hasMore(Vec2 way) const;
 
-    // What a finger does.
+    // What a finger does to the view.
     void press(bool down);
     void drag(Vec2 pixels);
     void stop();
-    // The finger lets go of the list that it holds, and takes another one, or none.
+    // Lets the finger release the view that it holds, and take the next one, or none.
     static void pass(Ref<ScrollView>& held, const Ref<ScrollView>& next);
     Vec2 speed() const { return speed_; }  // units a second
 
-    // The list inside that makes its rows as they come into view.
+    // Names the list inside the view that makes its rows only when they come into view.
     void setList(const Ref<WrapList>& list) { list_ = list; }
 
 protected:
@@ -76,15 +78,15 @@ private:
 
     Ref<ScrollBar> horizontalBar_, verticalBar_;
     Ref<WrapList> list_;
-    Ref<BoxCollider> touchArea_;  // for drags beside the rows
+    Ref<BoxCollider> touchArea_;  // takes the drags beside the rows
     Vec2 speed_, dragged_;
     bool pressed_ = false, dragging_ = false;
     bool moving_ = false, movedNow_ = false;
-    bool wasStopped_ = false;  // by the finger that is on it
+    bool wasStopped_ = false;  // the finger that is on the view has stopped it
     bool updatingBars_ = false;
 };
 
-// Lets a drag on its node move that scroll view. Without it a drag moves one around the node.
+// Lets a drag on its node move `view`. Without one, the drag moves a scroll view around the node.
 class DragScroll : public Component {
 public:
     Ref<ScrollView> view;
@@ -95,11 +97,12 @@ public:
 private:
     Ref<ScrollView> chosen(const Ref<ScrollView>& around) const;
 
-    Ref<ScrollView> moved_;  // by the finger that is on the node
+    Ref<ScrollView> moved_;  // the view that the finger on the node moves
     bool dragging_ = false;
 };
 
-// Brings a child into the middle of the view: at the end of each drag the nearest one.
+// Brings one of its children into the middle of the scroll view around it. At the end of each drag
+// it takes the child that is nearest to the middle.
 class CentreOnChild : public Component {
 public:
     Event<Ref<Node>> centring, finished;

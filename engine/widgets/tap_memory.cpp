@@ -10,7 +10,7 @@
 namespace engine {
 
 static int questionsAsked = 0;
-static bool isTapSpent = false;  // of the click whose work is being done
+static bool isTapSpent = false;  // the click that is being handled has sent a request
 
 void Ui::refuseQuickTaps()
 {
@@ -65,7 +65,8 @@ bool TapMemory::isRepeated() const
     return isRepeated_;
 }
 
-// Then a tap beside it means its neighbour.
+// Returns whether what the player tapped last is still there. Then a quick tap beside it means its
+// neighbour.
 bool TapMemory::staysWhereTapped() const
 {
     const Ref<Node> there = Ui::nodeAt(place_);
@@ -104,7 +105,7 @@ void TapMemory::endClick(bool takesQuickTaps)
 {
     constexpr int none = -1;
     hasSent_ = isTapSpent && !takesQuickTaps;
-    if (!clicked_ || !clicked_->activeInTree())  // another one may take its place
+    if (!clicked_ || !clicked_->activeInTree())  // another button may take its place
         questionsThen_ = none;
 }
 

@@ -14,14 +14,14 @@ namespace engine {
 namespace {
 
 Ref<TextInput> withKeyboard;
-Composition shownComposition;  // in it
-// How its text stands in the label: what is cut off before it, the sign that it begins with, and
-// the place of the caret's bar.
+Composition shownComposition;  // the text that is being composed in it, as it is shown
+// How the label prints the text of the input with the keyboard, in bytes: how much is cut off
+// before it, the length of the sign "[u]" in it, and the place of the caret's bar.
 struct {
     size_t cut = 0, sign = 0, bar = Text::npos;
 } printed;
 
-// Characters beyond 16 bits count twice, as the server counts them.
+// Returns the length of a text as the server counts it. Characters beyond 16 bits count twice.
 int unitsOf(const Text& text)
 {
     int units = 0;
@@ -48,7 +48,7 @@ bool isCommand(Key letter)
     return Input::keyDown(letter) && Input::commandHeld();
 }
 
-// A clipboard may hold line breaks and the like.
+// Leaves out line breaks and other control characters, which a clipboard may hold.
 Text inOneLine(const Text& text)
 {
     Text line;
@@ -58,7 +58,8 @@ Text inOneLine(const Text& text)
     return line;
 }
 
-// Where a caret in the label's text belongs for that point: before or behind the nearest character.
+// Returns the place in the label's text to which a tap on that point moves the caret. It lies
+// before or behind the nearest character.
 size_t nearestPlace(const Label& label, Vec2 point)
 {
     const auto gap = [](float value, float least, float size) {
@@ -74,7 +75,8 @@ size_t nearestPlace(const Label& label, Vec2 point)
     return point.x > nearest->box.x + nearest->box.width / 2 ? nextIn(label.text(), at) : at;
 }
 
-// Who prints the text with pictures in it knows where it was typed.
+// Turns a place in the printed text into the one in the typed text. They differ if a component of
+// the label prints pictures between the characters. Then this component is asked.
 size_t typedIndex(const Label& label, size_t printed)
 {
     const Value place = int32_t(printed);
@@ -84,7 +86,7 @@ size_t typedIndex(const Label& label, size_t printed)
     return printed;
 }
 
-// Where in the value the finger lands that touches the input just now.
+// Returns the place in the value where a finger has just touched the input, or none if none has.
 std::optional<size_t> tappedPlace(const TextInput& input)
 {
     const Touch& touch = Ui::currentTouch();
@@ -103,7 +105,7 @@ std::optional<size_t> tappedPlace(const TextInput& input)
     return std::min(at, end);
 }
 
-// On the screen, where something is composed, or else where the text ends.
+// Returns the place on the screen of what is being composed, or else of the end of the text.
 Rect placeOfWriting(const Label& label)
 {
     const size_t composed = label.text().find("[u]");
@@ -138,7 +140,8 @@ void TextInput::setSelected(bool selected)
         select(nullptr);
 }
 
-// A tap also puts the caret where it lands, but for the first one in a field that is then marked.
+// A tap also puts the caret where it lands. Only if the input marks its whole text when it gets the
+// keyboard, the first tap doesn't.
 void TextInput::select(const Ref<TextInput>& input)
 {
     std::optional<size_t> tapped;
@@ -278,8 +281,9 @@ void TextInput::show()
     TextEntry::awaitText(placeOfWriting(*label));
 }
 
-// With the caret, and underlined what the next key changes: all that is marked, or what is composed
-// there. In a field of one line it is the part around the caret that fits.
+// Returns the text with the caret. What the next key changes is underlined: all of the text if it
+// is marked, or what is being composed. In a field of one line, only the part around the caret is
+// returned that fits.
 Text TextInput::visiblePart() const
 {
     constexpr float margin = 16;

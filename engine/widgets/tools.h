@@ -5,7 +5,7 @@
 namespace engine {
 
 // Buttons and texts for developers, one below the other at the left edge of the screen. They last
-// for a frame: components ask for them in onTools, again and again.
+// for one frame, so components add them anew in each onTools.
 namespace Tools {
 
 bool button(const Text& text);  // true in the frame in which it is pressed

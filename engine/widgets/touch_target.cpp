@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// Whether an event would reach anybody there.
+// Returns whether a component of the node, its template or its owner hears that event.
 bool hears(const Ref<Node>& node, const char* event, const Text& method, auto callback)
 {
     for (const Ref<Component>& component : node->components())
@@ -28,7 +28,7 @@ bool hearsTouches(const Ref<Node>& node)
            hearsDoubleClicks(node) || hearsDrags(node);
 }
 
-// Where a node lies among all others, as they are drawn.
+// The place of a node in the drawing order. A higher one lies above the others.
 using DrawingRank = std::tuple<int, int, int, std::vector<int>>;
 
 DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
@@ -46,8 +46,9 @@ DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
     return {panel.sortingOrder(), panel.depth(), depth, path};
 }
 
-// A coin or a red point on a button belongs to it, unless it hears of touches itself. What stands
-// on a panel of its own doesn't.
+// A touch on a picture that lies on a button, as a coin or a red point, is meant for the button,
+// unless the picture hears touches itself. What stands on a panel of its own doesn't belong to the
+// button.
 Ref<Node> buttonAround(const Ref<Node>& hit)
 {
     for (Ref<Node> node = hit; node && !node->component<Panel>(); node = node->parent())

@@ -110,7 +110,7 @@ void SpringMove::onFrame()
 {
     constexpr float arrived = 0.01f;
     const Vec3 place = node()->localPosition();
-    // Each millisecond takes a thousandth of the strength off the way that is left.
+    // In each millisecond the node covers `strength` thousandths of the way that is left.
     const float left =
         std::pow(std::max(1 - strength * 0.001f, 0.f), Clock::unscaledFrameTime() * 1000);
     Vec3 next = lerp(target, place, left);

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A tween that a template carries: plays when it is enabled, disables itself at its end, and can
-// be played again, also backwards.
+// A change over time that a template can carry. It plays when it is enabled and disables itself at
+// its end. It can be played again, also backwards.
 class Tweener : public Component {
 public:
     enum class Style { Once, PingPong };
@@ -25,7 +25,8 @@ protected:
     virtual void apply(float share) = 0;
     void onFrame() override;
 
-    // The node's tweener of that class, about to play once from the present value.
+    // Lets the node's tweener of that class play once, from the present value to `to`, and returns
+    // it.
     template<class T, class V>
     static Ref<T> beginAs(const Ref<Node>& node, float seconds, V to)
     {
@@ -43,11 +44,11 @@ private:
     void playOnce(float seconds);
 
     bool forward_ = true;
-    float share_ = 0;   // of the way from `from` to `to`
-    float waited_ = 0;  // of the delay
+    float share_ = 0;   // the part of the way from `from` to `to` that is done
+    float waited_ = 0;  // seconds that have passed, for the delay
 };
 
-// What a tweener changes of its node.
+// How a tweener reads and changes a property of its node.
 template<class V>
 struct Property {
     V (*get)(const Node& node);
@@ -107,7 +108,7 @@ public:
     }
 };
 
-// Of the node's widget or, without one, its panel.
+// Changes the alpha of the node's widget or, if there is none, of its panel.
 class AlphaTween final : public NumberTween {
 public:
     AlphaTween();
@@ -135,8 +136,8 @@ public:
     }
 };
 
-// Draws its node to a place, fast at first, in real time. A scroll view on the node, or around it,
-// goes along.
+// Moves its node to a place in real time, fast at first and then ever slower. A scroll view on the
+// node moves its content in this way, and one around the node keeps its bars up to date.
 class SpringMove final : public Component {
 public:
     Vec3 target;

@@ -106,7 +106,7 @@ Ref<Asset> Sprite::drawnFrom() const
 
 void Sprite::drawPicture(Painter& painter) const
 {
-    // One that is stretched as a whole needs more pixels to stay sharp.
+    // A sprite without borders is stretched as a whole, so it needs more pixels to stay sharp.
     SpriteBook& book = SpriteBook::standard();
     const float scale = painter.placement().scale();
     const bool isGrey = painter.isGrey();
@@ -142,7 +142,8 @@ void TextureWidget::fitToPixels()
         setSize(mainTexture_->width(), mainTexture_->height());
 }
 
-// Content that is hidden as a whole is measured as it will be seen.
+// Returns whether a widget shows as soon as its content does. Content that is hidden as a whole is
+// therefore measured as it will be seen.
 static bool isShownWithin(const Ref<Node>& content, const Widget& widget)
 {
     for (Ref<Node> node = widget.node(); node != content; node = node->parent())
@@ -151,7 +152,8 @@ static bool isShownWithin(const Ref<Node>& content, const Widget& widget)
     return widget.enabled();
 }
 
-// Below a node that is hidden by a scale of 0, no way leads back from the world.
+// Returns the place of a node in the space of `target`. This way doesn't lead over the world, from
+// which there is none back to a target that is hidden by a scale of 0.
 static Transform placeWithin(const Ref<Node>& target, Ref<Node> node)
 {
     Transform place;
@@ -161,7 +163,8 @@ static Transform placeWithin(const Ref<Node>& target, Ref<Node> node)
     return place;
 }
 
-// What a list within a list hides doesn't make that one longer.
+// Keeps a point within the window of an inner list, if it lies in one. What the inner list hides
+// doesn't make the outer one longer.
 static Vec3 keptInWindow(const Ref<Node>& list, const Ref<Panel>& panel, Vec3 point)
 {
     if (!panel || panel->node() == list || !panel->node()->component<ScrollView>())

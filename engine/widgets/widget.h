@@ -16,7 +16,7 @@ Vec2 pivotOffset(Pivot pivot);  // from the lower left corner, 0 to 1
 
 enum class Flip { None, Horizontal, Vertical, Both };
 
-// Neighbouring widgets that are drawn at once. Numbers grow in drawing order.
+// Neighbouring widgets that are drawn at once. The render queues grow in drawing order.
 class DrawCall : public Object {
 public:
     int renderQueue() const { return renderQueue_; }
@@ -50,25 +50,26 @@ public:
     void setColor(Color color) { color_ = color; }
     float alpha() const { return color_.a; }
     void setAlpha(float alpha) { color_.a = alpha; }
-    float finalAlpha() const;  // times those of all widgets and panels above
+    float finalAlpha() const;  // its alpha times those of all widgets and panels above
 
     const Ref<Material>& material() const { return material_; }
     void setMaterial(const Ref<Material>& material) { material_ = material; }
 
     Ref<Panel> panel() const;
-    // All of the last frame's drawing; none and -1 while not shown, or outside its panel's clip.
+    // Both tell of the last frame. They are none and -1 if the widget wasn't shown or lay outside
+    // its panel's clip. A widget with a higher order lies nearer to the player.
     const Ref<DrawCall>& drawCall() const { return *drawCall_; }
-    int drawOrder() const { return *drawCall_ ? *drawOrder_ : -1; }  // grows towards the player
+    int drawOrder() const { return *drawCall_ ? *drawOrder_ : -1; }
 
     virtual void fitToPixels() {}  // takes the size of its picture, or of its text
-    void fitCollider();            // the node's box collider covers this widget
+    void fitCollider();            // makes the node's box collider cover this widget
 
     Rect localRect() const;
-    // From the lower left one clockwise.
+    // The corners are those of localRect(), clockwise from the lower left one.
     std::array<Vec3, 4> localCorners() const;
     std::array<Vec3, 4> worldCorners() const;
 
-    NodeEvents& events() const;  // those of its node
+    NodeEvents& events() const;  // the events of its node
 
 protected:
     void onEnable() override;
@@ -76,7 +77,8 @@ protected:
 
 private:
     friend class DrawList;
-    virtual Ref<Asset> drawnFrom() const { return nullptr; }  // none while it has nothing to show
+    // Its picture or font; none while it has nothing to show.
+    virtual Ref<Asset> drawnFrom() const { return nullptr; }
     virtual void draw(Painter&) const {}
 
     int width_ = 100, height_ = 100, depth_ = 0;
@@ -129,7 +131,7 @@ private:
     Text spriteName_;
 };
 
-// A picture of its own.
+// A widget that shows a picture of its own instead of an atlas's.
 class TextureWidget : public Picture {
 public:
     const Ref<Texture>& mainTexture() const { return mainTexture_; }
@@ -147,7 +149,8 @@ private:
     Rect uv_{0, 0, 1, 1};
 };
 
-// The box around all widgets of `content` and below, measured in the space of `relativeTo`.
+// Returns the box around all widgets at and below `content`, in the space of `relativeTo`. Hidden
+// widgets only count if `hidden` is set.
 Bounds widgetBounds(const Ref<Node>& relativeTo, const Ref<Node>& content, bool hidden = false);
 
 }
