@@ -8,7 +8,8 @@ namespace engine {
 class AnimatorController;
 class Timeline;
 
-// The text forms of docs/pictures.md. A mistake is a Fault.
+// These read the text files of controllers and timelines (docs/pictures.md). A mistake in a file
+// throws a Fault.
 Ref<AnimatorController> readController(const Outline& keys, const Neighbours& files);
 Ref<Timeline> readTimeline(const Outline& tracks, const Neighbours& files);
 

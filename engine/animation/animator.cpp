@@ -12,7 +12,7 @@ namespace engine {
 
 using Controller = AnimatorController;
 
-// Those that are shown, in the order in which they were.
+// The enabled animators, in the order in which they were enabled.
 static List<Ref<Animator>> running;
 
 NameHash::NameHash(std::string_view name)
@@ -30,7 +30,8 @@ void Animator::setController(Ref<Controller> controller)
     controller_ = std::move(controller);
 }
 
-// Made anew with each controller, also one that a copy got from its template.
+// Returns the machine of the present controller, and makes it when it is first needed. A copy of a
+// template gets its controller without a call of setController().
 Animator::Machine& Animator::machine()
 {
     Machine& machine = *machine_;
@@ -145,7 +146,8 @@ void Animator::onDisable()
 void Animator::stepAll()
 {
     for (const Ref<Animator>& animator : running)
-        if (animator && animator->enabled())  // a behaviour of another may have ended it
+        // A behaviour of another animator may have ended this one.
+        if (animator && animator->enabled())
             animator->step();
 }
 
@@ -191,8 +193,8 @@ void Animator::pose()
                     isBlending ? float(machine.time / machine.blend) : 1);
 }
 
-// From anywhere, only a trigger leads into the state that is playing: a flag would do so each
-// frame.
+// Takes the first transition whose conditions hold. From anywhere, only a trigger leads into the
+// state that is already playing, because a flag would do so in every frame.
 bool Animator::follow(const List<Controller::Transition>& transitions, bool fromAnywhere)
 {
     for (const Controller::Transition& transition : transitions) {

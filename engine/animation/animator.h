@@ -9,7 +9,7 @@ namespace engine {
 class Animator;
 class Renderer;
 
-// A state, tag or parameter, by its name or by the hash of it.
+// The name of a state, tag or parameter. Only its hash is kept and compared.
 struct NameHash {
     int32_t value;
 
@@ -21,14 +21,14 @@ struct NameHash {
     bool operator==(const NameHash&) const = default;
 };
 
-// Told when its state is entered and left. Every machine has its own.
+// Code that runs when a state is entered and left. Every animator has behaviours of its own.
 class StateBehaviour : public Object {
 public:
     virtual void onEnter(Animator&) {}
     virtual void onExit(Animator&) {}
 };
 
-// The states of an animated model and what leads from one to another.
+// The states of an animated model, and what leads from one to another.
 class AnimatorController : public Asset {
 public:
     enum class Test { Is, IsNot, Equals, Differs, Above, Below };
@@ -46,19 +46,19 @@ public:
         Text to;
         List<Condition> conditions;  // all must hold
         bool atEnd = false;          // only when the state has run its length
-        float blend = 0.12f;         // seconds over which the last pose gives way
+        float blend = 0.12f;         // seconds in which the last pose blends into the new one
     };
     struct State {
         Text name, tag;
-        float length = 1;  // seconds; 0: as long as its clip plays
+        float length = 1;  // seconds; 0 means as long as its clip plays
         List<Transition> transitions;
-        List<Text> behaviours;  // classes
+        List<Text> behaviours;  // names of StateBehaviour classes
         Text clip;
         bool loop = false;
-        float speed = 1;  // of its clip, where no length is given
+        float speed = 1;  // the clip's speed, if no length is given
     };
 
-    List<State> states;  // the first is where a machine starts
+    List<State> states;  // an animator begins with the first
     List<Transition> fromAnywhere;
     List<Parameter> parameters;
     Ref<Node> clips;  // a model file whose clips go before those of the animated model
@@ -68,7 +68,7 @@ public:
 class Animator : public Component {
 public:
     float speed = 1;
-    int cullingMode = 0;  // other than 0: its bones stand still while no camera sees it
+    int cullingMode = 0;  // if it isn't 0, the bones stand still while no camera sees the model
 
     static int32_t hash(std::string_view name) { return NameHash(name).value; }
 
@@ -90,7 +90,8 @@ public:
     void setBool(NameHash parameter, bool value) { set(parameter, value); }
     void setInt(NameHash parameter, int value) { set(parameter, value); }
     void setFloat(NameHash parameter, float value) { set(parameter, value); }
-    void setTrigger(NameHash parameter) { set(parameter, 1); }  // until a transition uses it
+    // Stays set until a transition uses it.
+    void setTrigger(NameHash parameter) { set(parameter, 1); }
     void resetTrigger(NameHash parameter) { set(parameter, 0); }
     bool getBool(NameHash parameter) { return get(parameter) != 0; }
     int getInt(NameHash parameter) { return int(get(parameter)); }
@@ -106,10 +107,10 @@ private:
         bool entered;
     };
     struct Machine {
-        Ref<AnimatorController> controller;  // that it was made for
+        Ref<AnimatorController> controller;  // the one for which it was made
         std::vector<std::pair<int, Ref<StateBehaviour>>> behaviours;
         std::unordered_map<int32_t, double> parameters;
-        std::vector<Notice> notices;  // given in the next frame's turn of the machines
+        std::vector<Notice> notices;  // what the behaviours will be told in the next step
         int state = -1;
         double time = 0, length = 1;
         Ref<AnimationClip> clip;

@@ -14,7 +14,8 @@ Vec4 mixedKeys(Vec4 a, Vec4 b, float t)
     return {lerp(a.x, b.x, t), lerp(a.y, b.y, t), lerp(a.z, b.z, t), lerp(a.w, b.w, t)};
 }
 
-// Not within other models that hang on this one: a rider's bones are not his horse's.
+// Finds a bone by its name, but not within other models that hang on this one. A rider's bones may
+// have the same names as those of his horse.
 Ref<Node> boneNamed(const Ref<Node>& top, const Text& name)
 {
     for (int i = 0; i < top->childCount(); ++i) {

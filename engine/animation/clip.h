@@ -26,12 +26,12 @@ public:
     float timeAfter(double seconds, bool loop) const;
 };
 
-// Puts the nodes of one model into the poses of clips. What a clip doesn't move stands as it did
-// before the first one.
+// Puts the nodes of one model into the poses of clips. A node that a clip doesn't move stands as it
+// did before the first clip.
 class Poser {
 public:
-    void hold();  // the present pose, to blend from
-    // A weight below 1 leaves so much of the held pose.
+    void hold();  // keeps the present pose, to blend the next ones with it
+    // With a `weight` below 1, the rest comes from the pose that hold() has kept.
     void show(const Ref<Node>& model, const Ref<AnimationClip>& clip, float time, float weight = 1);
 
 private:
@@ -52,10 +52,10 @@ private:
     std::vector<int> boneOfChannel_;  // -1 where the model has no such node
 };
 
-// Has a model's clips, and plays single ones by name, without states.
+// Holds the clips of a model, and plays single ones by name, without the states of an Animator.
 class ClipPlayer : public Component {
 public:
-    Text first;  // the clip that starts whenever it is shown
+    Text first;  // the clip that starts whenever the model is shown
     bool loop = true;
     float speed = 1;
 

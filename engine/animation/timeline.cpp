@@ -148,8 +148,9 @@ void TimelinePlayer::step(double seconds)
         pause();
 }
 
-// Clips begin and end in the order of their times, also those that fit into one frame. Where one
-// ends as another starts, the end comes first: a panel must close before it can open again.
+// Clips begin and end in the order of their times, even if several do so within one frame. If one
+// ends when another starts, the end comes first, because a panel must close before it can open
+// again.
 void TimelinePlayer::passClips(double from, double to)
 {
     struct Passed {

@@ -5,17 +5,19 @@
 
 namespace engine {
 
-// What a clip or a whole track does while it plays; made anew for every playing.
+// What a clip or a whole track does while it plays. It is made when the timeline is first played,
+// and anew after a stop().
 class ClipBehaviour : public Object {
 public:
     double duration() const { return duration_; }
-    double time() const { return time_; }  // since its start
+    double time() const { return time_; }  // seconds since its start
 
     virtual void onPlay() {}
-    virtual void onPause() {}                       // its end, a pause, the timeline's end
-    virtual void onFrame(Ref<Object> /*bound*/) {}  // while it plays
+    virtual void onPause() {}  // at its end, and when the timeline pauses or ends
+    virtual void onFrame(Ref<Object> /*bound*/) {}  // in every frame while it plays
 
-    // Of a track: the behaviours of its clips, and how much each counts now, 0 or 1.
+    // These are for the behaviour of a whole track: the behaviours of its clips, and how much each
+    // of them counts now, 0 or 1.
     int inputCount() const { return int(inputs_.size()); }
     Ref<ClipBehaviour> input(int index) const { return inputs_[index]; }
     float weight(int index) const { return inputs_[index]->playing_ ? 1 : 0; }

@@ -36,7 +36,7 @@ public:
         node_ = bound.as<Node>();
         place();
     }
-    void onPause() override { place(); }  // its end falls between two frames
+    void onPause() override { place(); }  // makes the last step, as a clip ends between two frames
 
 private:
     void place() const

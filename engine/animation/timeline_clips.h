@@ -9,7 +9,7 @@ namespace engine {
 class PoseClip : public ClipAsset {
 public:
     Text clip;
-    Ref<Node> clips;  // a model file that has it, if the bound model hasn't
+    Ref<Node> clips;  // the model file that has the clip; none means the bound model itself
     bool loop = false;
 
     Ref<ClipBehaviour> createBehaviour() override;
@@ -19,7 +19,7 @@ public:
 class MoveClip : public ClipAsset {
 public:
     Vec3 from, to;
-    Vec3 lookAt;         // what it faces on the way; all 0 leaves it turned as it is
+    Vec3 lookAt;  // the place that the node faces on its way; all 0 leaves it turned as it is
     bool smooth = true;  // starts and stops gently
 
     Ref<ClipBehaviour> createBehaviour() override;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-// The slow beginnings; the other sides of an ease are mirrored from them.
+// These are the slow beginnings of the eases. A slow end is the same curve, mirrored.
 float linear(float t)
 {
     return t;
@@ -240,7 +240,7 @@ void Tween::moveWithin(int turn, float share)
 Ref<Sequence> Sequence::insert(float at, const Ref<Tween>& tween)
 {
     tween->sequenced_ = true;
-    tween->loops_ = std::max(tween->loops_, 1);  // a part has an end
+    tween->loops_ = std::max(tween->loops_, 1);  // a tween within a sequence can't be endless
     const auto place = std::ranges::upper_bound(items_, at, {}, &Item::at);
     items_.insert(place, {at, tween});
     lastAt_ = at;
@@ -293,7 +293,7 @@ namespace Tweens {
 
 namespace {
 
-// From what get() gives at the first step to the end value.
+// Makes a tween that leads from what get() returns at its first step to the value `to`.
 template<class T>
 Ref<Tween> between(const Ref<Object>& target, float seconds, auto get, auto set, T to,
                    Ease ease = Ease::OutQuad)
