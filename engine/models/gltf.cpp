@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr int deepestNode = 128;  // who walks the tree descends on the stack
+constexpr int deepestNode = 128;  // functions that walk a deeper tree could run out of stack
 
 Quat mirroredRotation(Vec4 turn)
 {
@@ -90,7 +90,8 @@ Ref<Node> GltfFile::build(const Text& name)
     return root;
 }
 
-// Clips find their nodes by name, so each name is given once.
+// Adds a node of the file, and all nodes below it. Clips find their nodes by name, so a node whose
+// name is missing or taken gets one with its number.
 void GltfFile::addNode(int index, const Ref<Node>& parent, int depth)
 {
     const tinygltf::Node& said = itemAt(file_->nodes, index, "node");
@@ -132,7 +133,7 @@ void GltfFile::addRenderer(int index)
     }
 }
 
-// A spline is followed in straight lines through its points.
+// Reads a clip. Splines are replaced by straight lines through their points.
 Ref<AnimationClip> GltfFile::clip(int index)
 {
     const tinygltf::Animation& said = file_->animations[size_t(index)];

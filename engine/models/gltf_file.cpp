@@ -11,10 +11,11 @@ namespace engine {
 
 namespace {
 
-constexpr size_t mostValues = 8 << 20;  // a small file may name the same bytes again and again
-constexpr int deepestJson = 64;         // the parser descends on the stack
-constexpr float largestNumber = 1e9f;   // so that products stay finite too
-constexpr size_t glbHeader = 20;        // with the header of the text's chunk
+// Limits the work, as a small file may name the same bytes again and again.
+constexpr size_t mostValues = 8 << 20;
+constexpr int deepestJson = 64;        // the parser could run out of stack in a deeper text
+constexpr float largestNumber = 1e9f;  // so that products stay finite, too
+constexpr size_t glbHeader = 20;       // bytes before the text of a binary file
 constexpr std::string_view knownExtensions[] = {"KHR_materials_unlit", "KHR_mesh_quantization"};
 
 using Beside = std::span<const ResourceFile>;
@@ -27,7 +28,7 @@ const ResourceFile* fileBeside(const Text& path, void* beside)
     return found == files.end() ? nullptr : &*found;
 }
 
-// The parser never sees the disk.
+// Lets the parser read the files beside the model, which are in memory, but never the disk.
 tinygltf::FsCallbacks filesOf(Beside& beside)
 {
     return {[](const Text& path, void* files) { return fileBeside(path, files) != nullptr; },
@@ -39,8 +40,9 @@ tinygltf::FsCallbacks filesOf(Beside& beside)
             nullptr, &beside};
 }
 
-// Pictures are decoded when a material needs them. Those in a buffer view are read from there: the
-// parser hasn't checked these bytes.
+// Keeps a picture encoded until a material needs it. If it lies in a buffer view, the parser hasn't
+// checked its bytes, so they aren't touched here. texture() reads them through view(), which checks
+// them.
 bool keepEncoded(tinygltf::Image* image, int, Text*, Text*, int, int, const uint8_t* bytes,
                  int size, void*)
 {
@@ -58,7 +60,8 @@ uint32_t wordAt(const Bytes& bytes, size_t offset)
     return word;
 }
 
-// The parser trusts a binary file's lengths by some bytes too far.
+// Returns the text of a binary file. The lengths in the file are checked here, because the parser
+// may read some bytes too far.
 std::string_view textOfBinary(const Bytes& content)
 {
     constexpr size_t chunkHeader = 8;

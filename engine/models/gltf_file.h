@@ -18,8 +18,8 @@ class Node;
 class Texture;
 struct Geometry;
 
-// A parsed glTF file, and the engine's objects made of its pieces. Every number and index of the
-// file is checked here, where it enters; a bad one is a Fault.
+// A parsed glTF file, and the objects of the engine that are made of its pieces. Every number and
+// index of the file is checked when it is read, and a wrong one throws a Fault.
 class GltfFile {
 public:
     GltfFile(const Bytes& content, std::span<const ResourceFile> beside);
@@ -29,7 +29,8 @@ public:
 
 private:
     std::span<const uint8_t> view(int index) const;
-    // An accessor's values, filled up with 0, 0, 0, 1; a matrix gives its four columns.
+    // Returns the values of an accessor as four numbers each. Missing ones are taken from 0, 0, 0,
+    // 1. A matrix gives its four columns.
     std::vector<Vec4> read(int accessor, int leastWidth, int mostWidth);
     void spend(size_t values);
 
@@ -45,14 +46,15 @@ private:
 
     std::unique_ptr<tinygltf::Model> file_;
     size_t spent_ = 0;
-    std::vector<Ref<Node>> nodes_;  // none for those outside the scene
+    // The nodes by their numbers in the file; none for those outside the scene.
+    std::vector<Ref<Node>> nodes_;
     Map<Text, int> names_;
     Map<int64_t, Ref<Mesh>> meshes_;
     Map<int, Ref<Material>> materials_;
     Map<int, Ref<Texture>> textures_;
 };
 
-// The item that an index of the file names.
+// Returns the item that an index of the file names, or throws a Fault.
 template<class T>
 const T& itemAt(const std::vector<T>& items, int index, const char* kind)
 {
@@ -61,10 +63,11 @@ const T& itemAt(const std::vector<T>& items, int index, const char* kind)
     return items[size_t(index)];
 }
 
-// `count` finite numbers of the file's text, or none at all.
+// Returns the numbers of a list in the file's text. There must be `count` of them, all finite, or
+// none.
 std::vector<float> checkedNumbers(const std::vector<double>& numbers, size_t count);
 
-// The file is right-handed, the world left-handed.
+// These mirror x, because the file is right-handed and the world left-handed.
 Vec3 mirroredPoint(Vec4 point);
 Transform mirroredTransform(Vec4 x, Vec4 y, Vec4 z, Vec4 origin);
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-// The heaviest joint first, and 255 in all.
+// Gives a vertex the joints that move it, the heaviest first. Their weights add up to 255.
 void bindVertex(Vertex& vertex, Vec4 joints, Vec4 weights, size_t jointCount)
 {
     std::pair<float, float> pulls[] = {
@@ -47,7 +47,8 @@ void computeNormals(std::span<Vertex> vertices, std::span<const uint32_t> indice
             vertices[i].normal = sums[i] / size;
 }
 
-// Clockwise, as the mirror has it.
+// Returns the corners of all triangles. The file lists them counter-clockwise, as seen from the
+// front, but the engine needs them clockwise, so two corners of each are swapped.
 std::vector<uint32_t> trianglesOf(const std::vector<Vec4>& listed, size_t vertexCount)
 {
     std::vector<uint32_t> indices(listed.empty() ? vertexCount : listed.size());

@@ -59,7 +59,8 @@ void addShape(const Ref<Node>& node, const Text& shape)
 
 void addShadow(const Ref<Node>& node, float radius)
 {
-    constexpr float fringe = 1.4f;  // the dot's outer part is too faint to count
+    // The dot is larger than the shadow, because its outer part is too faint to count.
+    constexpr float fringe = 1.4f;
     const Ref<Node> shadow = Node::create("shadow", node);
     shadow->setLayer(node->layer());
     shadow->setLocalScale(Vec3{2, 2, 2} * (radius * fringe));

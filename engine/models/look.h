@@ -8,10 +8,10 @@ namespace engine {
 class Material;
 class Node;
 
-// The keys of a layout that make a node visible in the world: model, shape, shadow and look
-// (docs/pictures.md). Mistakes are a Fault.
+// These carry out the keys of a layout that make a node visible in the world: model, shape, shadow
+// and look (docs/pictures.md). A mistake in the layout throws a Fault.
 
-// Copies the model's nodes below the node, and returns them at all depths.
+// Copies the nodes of the model below `node`, and returns all copies, at any depth.
 List<Ref<Node>> addModel(const Ref<Node>& node, const Ref<Node>& model);
 void addShape(const Ref<Node>& node, const Text& shape);
 void addShadow(const Ref<Node>& node, float radius);
