@@ -20,7 +20,7 @@ namespace {
 constexpr size_t entrySize = 5;
 constexpr uint64_t entryMask = 0xFF'FFFF'FFFF;
 constexpr uint64_t noOps = 0x90'9090'9090;
-constexpr uint64_t jump = 0xE9;  // and the distance from its end, 32 bits
+constexpr uint64_t jump = 0xE9;  // the distance from the instruction's end follows in 32 bits
 
 int64_t distance(const void* from, const void* to)
 {
@@ -49,7 +49,9 @@ void writeEntry(void* function, uint64_t instruction)
 
 }
 
-// Says whom the call is for and goes on to the stand-in: a jump of five bytes has no room for it.
+// The code to which a replaced function jumps. It stores in `arrivingAt` for which replacement the
+// call is, and goes on to the stand-in. The five bytes in the function itself have no room for
+// this.
 struct [[gnu::packed]] alignas(32) CodePatch::Stub {
     uint16_t loadReplacement = 0xBB49;  // mov r11, replacement
     engine::Replacement* replacement;

@@ -15,10 +15,10 @@ int describe(lua_State* state)
     return 1;
 }
 
-// Takes the message from the top of the stack. Lua breaks some of them into lines.
+// Throws the error at the top of the stack as a ScriptFault, with its message in one line.
 [[noreturn]] void throwTop(lua_State* state)
 {
-    // A table may have a function that describes it, and that may fail as well.
+    // The error may be a table with a function that describes it, and that function may fail, too.
     lua_pushcfunction(state, describe);
     lua_insert(state, -2);
     const bool isText = lua_pcall(state, 1, 1, 0) == LUA_OK || lua_isstring(state, -1);
@@ -34,7 +34,8 @@ void load(lua_State* state, std::string_view code, const Text& chunkName)
         throwTop(state);
 }
 
-// Calls the finder of the environment for a module that `require` doesn't know.
+// Lua calls this for a module that `require` doesn't know yet. The environment's finder has its
+// source.
 int findModule(lua_State* state)
 {
     const auto& finder =
@@ -59,7 +60,7 @@ void preload(lua_State* state, const char* module, lua_CFunction open)
 
 }
 
-// Lua copies this place into every coroutine.
+// Returns the environment of a Lua state. Lua copies the pointer to it into every coroutine.
 LuaEnvironment& environmentOf(lua_State* state)
 {
     return **static_cast<LuaEnvironment**>(lua_getextraspace(state));
@@ -73,7 +74,7 @@ Entered::Entered(lua_State* state)
 
 int raise(lua_State* state, const std::exception& problem)
 {
-    // The message of a script that was called meanwhile names its place already.
+    // The error of a script that the client has called meanwhile already begins with its place.
     if (dynamic_cast<const ScriptFault*>(&problem))
         lua_pushstring(state, problem.what());
     else {
@@ -102,7 +103,8 @@ LuaEnvironment::LuaEnvironment(Finder finder)
     openClasses(state_);
     openPatches(state_);
 
-    // Scripts have no use for these. Who means harm finds other ways: he has the player's account.
+    // Scripts have no use for these functions. Removing them is no protection, because a script can
+    // do all that the player's account can do.
     for (const auto& [module, function] :
          {std::pair("os", "execute"), {"io", "popen"}, {"package", "loadlib"}}) {
         lua_getglobal(state_, module);
@@ -111,7 +113,8 @@ LuaEnvironment::LuaEnvironment(Finder finder)
         lua_pop(state_, 1);
     }
 
-    // Scripts come with the game's resources, never from the folders of the machine.
+    // `require` asks only the finder, because scripts come with the game's resources and never from
+    // the folders of the machine.
     lua_getglobal(state_, "package");
     lua_getfield(state_, -1, "searchers");
     lua_pushlightuserdata(state_, &finder_);

@@ -24,25 +24,28 @@ struct ScriptFault : engine::Fault {
 
 class LuaTable;
 
-// A world of scripts of its own. It closes when nobody holds it, nor any table or function of it.
-// Main thread only, except that tables and functions may be let go anywhere.
+// A Lua state with scripts and globals of its own. It is closed once nobody refers to it, nor to
+// any of its tables and functions. Only the main thread may use it, but the references to its
+// tables and functions may end on any thread.
 class LuaEnvironment final : public Object {
 public:
-    // The source of a module that a script requires, or nothing.
+    // Returns the source of a module that a script requires, or nothing if there is none.
     using Finder = std::function<std::optional<Text>(const Text& module)>;
 
     explicit LuaEnvironment(Finder finder);
     ~LuaEnvironment() override;
 
-    // Runs a script; its global names are those of the table.
+    // Runs a script. The table holds the script's global names.
     void run(std::string_view code, const Text& chunkName, const Ref<LuaTable>& names);
     Ref<LuaTable> globals();
-    // A table that reads the names it lacks from the globals.
+    // Makes a table of global names for a script. Names that are missing in it are read from the
+    // globals.
     Ref<LuaTable> newTable();
-    // Once a frame: lets go what others have let go.
+    // Called once a frame. Lua may then collect the values to which the client no longer refers.
     void tick();
 
-    // Where to call Lua: its main state, or the coroutine that is calling the client.
+    // Returns the state in which the client has to call Lua: the main one, or the coroutine that is
+    // just calling the client.
     lua_State* running() const { return running_; }
 
 private:
@@ -81,7 +84,8 @@ public:
     const LuaReference reference;
 };
 
-// A script's table, by reference. Only what the table itself holds is read.
+// A reference to a script's table. It reads and writes only the table's own entries, past any
+// metatable.
 class LuaTable final : public Object {
 public:
     explicit LuaTable(lua_State* state) : reference(state) {}

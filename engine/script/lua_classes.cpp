@@ -81,7 +81,7 @@ int readIndex(lua_State* state)
     pushClass(state, full);
     lua_pushvalue(state, 2);
     lua_pushvalue(state, -2);
-    lua_rawset(state, 1);  // found at once from now on
+    lua_rawset(state, 1);  // the next access finds it at once
     return 1;
 }
 

@@ -2,8 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-// The module "rapidjson": encode(value), decode(text) and null. An empty table is written as an
-// object; array(table) marks one that is a list, as decode does with those it reads.
+// The module "rapidjson": encode(value), decode(text), array(table) and null. encode() writes an
+// empty table as an object, unless array() has marked it as a list. decode() marks each list that
+// it reads.
 namespace reflect {
 namespace {
 
@@ -18,7 +19,7 @@ void markArray(lua_State* state)
     lua_setmetatable(state, -2);
 }
 
-// Builds the tables on Lua's stack as the text is read: a key waits there for its value.
+// Builds Lua's tables while the JSON text is read. A key waits on Lua's stack for its value.
 class Reader final : public json::json_sax_t {
 public:
     explicit Reader(lua_State* state) : state_(state) {}
@@ -104,7 +105,7 @@ private:
     }
 
     lua_State* state_;
-    std::vector<int64_t> places_;  // of each open table: an array's next index, 0 for an object
+    std::vector<int64_t> places_;  // for each open table, an array's next index, or 0 for an object
 };
 
 int decode(lua_State* state)

@@ -16,14 +16,14 @@ using engine::ValueMap;
 namespace Registry = engine::Registry;
 
 const char objectMetatable[] = "client.object";
-const char knownObjects = 0;  // the address is the key of a table that finds an object's userdata
+const char knownObjects = 0;  // its address is the key of the table with each object's userdata
 
 Ref<Object>& objectAt(lua_State* state, int index)
 {
     return *static_cast<Ref<Object>*>(luaL_checkudata(state, index, objectMetatable));
 }
 
-// An object, or the list, map or callback in a box.
+// The object that a script uses. If it is a box, `value` is the list, map or callback in it.
 struct Target {
     Ref<Object> object;
     void* value = nullptr;
@@ -47,7 +47,8 @@ int callMethod(lua_State* state)
     return 1;
 }
 
-// The static methods of "LabelExpand" are methods of a Label too, and take it first.
+// Returns the class whose static methods count as methods of this one, too: "LabelExpand" for a
+// Label. They get the object as their first argument.
 Text expansionOf(const engine::Class& type)
 {
     const Text name = type.name;
@@ -83,7 +84,7 @@ int readMember(lua_State* state, Object& object)
     return 1;
 }
 
-// Scripts may write a number as a text, where a map's keys are numbers.
+// Returns the key of a map. If the keys are numbers, scripts may also write them as texts.
 Value keyAt(lua_State* state, const Target& map)
 {
     const Value key = read(state, 2);
@@ -117,7 +118,8 @@ int readMember(lua_State* state)
     return 1;
 }
 
-// Lists grow by an item behind the last, and shrink where the last becomes nil, as tables do.
+// Sets an item of a list. As in Lua's own tables, an item behind the last one makes the list
+// longer, and nil in the last place makes it shorter.
 void writeItem(const engine::ListType& type, void* list, int64_t index, const Value& value)
 {
     const int size = type.size(list);
@@ -158,7 +160,8 @@ int measure(lua_State* state)
     return 1;
 }
 
-// One step of a walk over the keys that were there at its start: (key, value), or nil at the end.
+// Returns the next key of a map with its value, or nothing at the end. The loop takes the keys that
+// were there at its start.
 int nextEntry(lua_State* state)
 {
     const Target map(state);
@@ -217,7 +220,7 @@ int describe(lua_State* state)
 
 int forget(lua_State* state)
 {
-    objectAt(state, 1) = nullptr;  // another finalizer may still ask for it
+    objectAt(state, 1) = nullptr;  // not destroyed, as another finalizer may still use it
     return 0;
 }
 
@@ -253,12 +256,13 @@ void openObjects(lua_State* state)
     lua_register(state, "alive", guarded<isAlive>);
 }
 
-// One userdata an object, so that scripts can compare objects and use them as keys.
+// Pushes an object. There is only one userdata for each, so that scripts can compare objects and
+// use them as keys.
 void pushObject(lua_State* state, const Ref<Object>& object)
 {
     if (!object)
         return lua_pushnil(state);
-    // What came from these scripts goes back as it was.
+    // A function or table that came from these scripts goes back as it was.
     const auto isOwn = [&](const auto& part) {
         return part && part->reference.environment.get() == &environmentOf(state);
     };

@@ -58,7 +58,8 @@ PatchedMethod methodAt(lua_State* state, const std::vector<Value>& arguments)
             member.message.empty() ? engine::FormerNames::messageOf(type, method) : member.message};
 }
 
-// Gets the payload of a reply, as scripts expect it, where the method gets the message in it.
+// Calls a script's replacement with the payload of a reply, which scripts expect, although the
+// method itself gets the decoded message.
 class PayloadTaker final : public engine::Callable {
 public:
     explicit PayloadTaker(Ref<engine::Callable> taker) : taker_(std::move(taker)) {}

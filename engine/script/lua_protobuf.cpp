@@ -62,7 +62,7 @@ void store(Message& message, const FieldDescriptor& field, const Value& value, S
     (message.GetReflection()->*(field.is_repeated() ? add : set))(&message, &field, value.to<T>());
 }
 
-// Sets a field, or adds an item to a repeated one, from the top of the stack.
+// Stores the value at the top of the stack in a field, or adds it to a repeated one.
 void storeTop(Message& message, const FieldDescriptor& field, lua_State* state)
 {
     const Reflection& reflection = *message.GetReflection();
@@ -118,7 +118,7 @@ using Load = T (Reflection::*)(const Message&, const FieldDescriptor*) const;
 template<class T>
 using LoadItem = T (Reflection::*)(const Message&, const FieldDescriptor*, int) const;
 
-// Pushes a field, or the item of a repeated one.
+// Pushes the value of a field, or one item of a repeated field.
 void pushField(lua_State* state, const Message& message, const FieldDescriptor& field, int item)
 {
     const Reflection& reflection = *message.GetReflection();
@@ -152,7 +152,8 @@ void pushField(lua_State* state, const Message& message, const FieldDescriptor& 
     }
 }
 
-// Every field but a missing message is there, if only with its default.
+// Pushes a message as a table. All fields are in it, with their defaults if they aren't set, except
+// for messages that are missing.
 void pushMessage(lua_State* state, const Message& message)
 {
     luaL_checkstack(state, LUA_MINSTACK, nullptr);
@@ -187,7 +188,8 @@ int encodeMessage(lua_State* state)
     return 1;
 }
 
-// Takes a text, or the stream of a reply, whatever its place.
+// The payload is a text or the stream of a reply, which is read from its beginning, whatever its
+// position is.
 int decodeMessage(lua_State* state)
 {
     const std::string name = readText(state, 1);

@@ -15,7 +15,7 @@ Value read(lua_State* state, int index, int depth)
 {
     switch (lua_type(state, index)) {
     case LUA_TNIL:
-    case LUA_TLIGHTUSERDATA:  // how modules write the null of their formats
+    case LUA_TLIGHTUSERDATA:  // stands for null, such as that of JSON
         return {};
     case LUA_TBOOLEAN: return bool(lua_toboolean(state, index));
     case LUA_TNUMBER: {
@@ -35,7 +35,7 @@ Value read(lua_State* state, int index, int depth)
     }
 }
 
-// A table of the keys 1 to n is a list, any other a map.
+// Returns a table with the keys 1 to n as a list, and any other as a map.
 Value readTable(lua_State* state, int table, int depth)
 {
     luaL_checkstack(state, LUA_MINSTACK, nullptr);
@@ -99,7 +99,7 @@ Text readText(lua_State* state, int index)
 {
     if (!lua_isstring(state, index))
         throw engine::KindFault(Text("expected a text, not a ") + luaL_typename(state, index));
-    lua_pushvalue(state, index);  // a number would become a text in its place
+    lua_pushvalue(state, index);  // a copy, as lua_tolstring turns a number on the stack into text
     size_t size;
     const char* const characters = lua_tolstring(state, -1, &size);
     const Text text(characters, size);

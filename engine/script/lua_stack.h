@@ -5,17 +5,17 @@
 
 #include <lua.hpp>
 
-// How values pass between the client and Lua, for the parts of the bridge. Lua is the one that was
-// compiled as C++: its errors are exceptions, which leave no destructor out.
+// What the source files of the Lua bridge share. Lua is compiled as C++ here, so that its errors
+// are exceptions and no destructor is left out.
 namespace reflect {
 
 LuaEnvironment& environmentOf(lua_State* state);
 void push(lua_State* state, const Value& value);
 Value read(lua_State* state, int index);
-Text readText(lua_State* state, int index);                // of a text or number; throws for others
-std::vector<Value> readFrom(lua_State* state, int first);  // all from there to the top
+Text readText(lua_State* state, int index);                // a text or number; throws for others
+std::vector<Value> readFrom(lua_State* state, int first);  // all values from `first` to the top
 
-// Leaves the stack as it was found.
+// Takes all that was pushed meanwhile off Lua's stack when it ends.
 class StackScope {
 public:
     explicit StackScope(lua_State* state) : state_(state), top_(lua_gettop(state)) {}
@@ -26,10 +26,10 @@ private:
     const int top_;
 };
 
-// Runs the function below its arguments on the stack; throws its error as a ScriptFault.
+// Calls the function below its arguments on the stack. Its error is thrown as a ScriptFault.
 void callProtected(lua_State* state, int arguments, int results);
 
-// While a function of the client runs for a coroutine, calls back into Lua go through that one.
+// While the client runs a function for a coroutine, it also calls Lua in that coroutine.
 class Entered {
 public:
     explicit Entered(lua_State* state);
@@ -40,7 +40,8 @@ private:
     lua_State* const before_;
 };
 
-// Lua reaches a function that may throw through `guarded`: its exception becomes a Lua error.
+// Lua gets a function that may throw as guarded<function>, which turns an exception into a Lua
+// error.
 int raise(lua_State* state, const std::exception& problem);
 template<int (*function)(lua_State*)>
 int guarded(lua_State* state)
@@ -53,21 +54,22 @@ int guarded(lua_State* state)
     }
 }
 
-// What scripts find: client classes under `client`, `patch` and `unpatch`, and the modules.
+// These add what scripts find: the client's classes under `client`, `patch` and `unpatch`, and the
+// modules.
 void openObjects(lua_State* state);
 void openClasses(lua_State* state);
 void openPatches(lua_State* state);
 int openJson(lua_State* state);
 int openProtobuf(lua_State* state);
 
-// The class that a script names as client.Mount; throws where it is none.
+// Returns the class that a script has named, such as client.Mount. Throws if it is no class.
 const engine::Class& classAt(lua_State* state, int index);
 
-// A member of that class, which scripts may call by a name of old.
+// A member of a class as a script names it, perhaps by its former name.
 struct NamedMember {
-    const engine::Class* type;  // none for a class that isn't there
+    const engine::Class* type;  // null if there is no such class
     Text name;
-    Text message;  // in the payload that they expect, where the method gets it decoded
+    Text message;  // the message in the reply, if scripts expect it undecoded
 };
 NamedMember memberAt(lua_State* state, int classIndex, const Text& name);
 void pushObject(lua_State* state, const Ref<Object>& object);

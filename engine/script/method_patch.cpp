@@ -23,7 +23,8 @@ bool isConstructor(const Method& method)
     return method.name == std::string_view(".ctor");
 }
 
-// How far into an object of the class its engine::Object lies; nothing where it has none.
+// Returns where the engine::Object begins in an object of this type, or nothing if the type has
+// none.
 std::optional<ptrdiff_t> objectOffset(const std::type_info& type)
 {
     for (const auto& part : engine::ClassLayout::of(type).parts)
@@ -32,7 +33,8 @@ std::optional<ptrdiff_t> objectOffset(const std::type_info& type)
     return std::nullopt;
 }
 
-// The object that a class with virtual methods is mixed into, as Listener is.
+// Returns the object to which a part belongs. The part's own class, such as Listener, is no
+// engine::Object, but has virtual methods.
 Object* objectAround(void* mixedIn)
 {
     struct Part {
@@ -48,14 +50,14 @@ Value callBody(const Method& method, void* self, Arguments arguments)
     return method.signature->call(bodyOf(method.entry), self, arguments);
 }
 
-// The class itself, or the base that has the method.
+// Returns the class that has the method: `type` itself or one of its bases.
 const Class& ownerOf(const Class& type, const Method& method)
 {
     const auto methods = engine::Registry::methods(type, method.name);
     return *std::ranges::find(methods, &method, &engine::Member<Method>::entry)->owner;
 }
 
-// All that stands in the place of one method.
+// All replacements of one method, each for a class.
 class Patch final : public engine::Replacement {
 public:
     Patch(const Class& owner, const Method& method)
@@ -71,7 +73,7 @@ public:
         int64_t number;
     };
     std::vector<ForClass> replacements;
-    static inline int64_t installed = 0;  // so far
+    static inline int64_t installed = 0;  // number of replacements up to now
 
     Value called(void* self, Arguments arguments) override
     {
@@ -110,7 +112,7 @@ private:
                              : objectAround(self);
     }
 
-    // It may end this patch.
+    // This is static because the replacement may remove this patch.
     static Value replace(const Ref<engine::Callable>& replacement, Object* object,
                          Arguments arguments)
     {
@@ -126,7 +128,7 @@ private:
     const CodePatch code_;
 };
 
-// Never destroyed: the program's last calls may still arrive at a patch.
+// This is never destroyed, because the program's last calls may still arrive at a patch.
 auto& patches = *new std::unordered_map<void*, std::unique_ptr<Patch>>;
 
 void removeIf(const std::function<bool(void* entry, const Patch::ForClass&)>& isOver)
