@@ -7,7 +7,7 @@ namespace engine {
 void EventBinding::tell(const Ref<Node>& node, std::string_view event,
                         std::span<const Value> arguments)
 {
-    if (!node)  // whoever heard of it first has destroyed it
+    if (!node)  // a listener that was told before may have destroyed the node
         return;
     for (const Ref<EventBinding>& binding : node->components<EventBinding>())
         if (binding && binding->event == event && binding->target)

@@ -7,15 +7,16 @@
 
 namespace engine {
 
-// What a template says about a widget's event: the method of its view that hears of it.
+// Leads an event of a widget to a method of its view, as the template says.
 class EventBinding : public Component {
 public:
-    Text event;  // "click", "press", "drag", "dragStart", "dragEnd", "doubleClick", "change",
-                 // "submit"
+    // "click", "press", "drag", "dragStart", "dragEnd", "doubleClick", "change" or "submit"
+    Text event;
     Ref<Object> target;
     Text method;
 
-    // Tells the bindings of a node; the method may take fewer arguments than there are.
+    // Calls the methods that are bound to the node's event. A method may take fewer arguments than
+    // there are.
     static void tell(const Ref<Node>& node, std::string_view event,
                      std::span<const Value> arguments = {});
     static bool has(const Node& node, std::string_view event);

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Copies a node and all below: first the objects, then their fields, so that references within the
-// tree can lead to the copies.
+// Copies a node and all nodes below it. All objects are made before their fields are copied, so
+// that references within the tree can lead to the copies.
 class TreeCopy final : public CopyScope {
 public:
     Ref<Node> make(const Node& source, Node* parent)

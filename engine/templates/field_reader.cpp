@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// Straight lines from one [time, value] to the next.
+// Makes a curve of straight lines from a list of [time, value].
 Ref<Curve> readCurve(const Outline& said)
 {
     List<CurveKey> keys;
@@ -35,7 +35,7 @@ ColorGradient readGradient(const Outline& said)
     return gradient;
 }
 
-// The class of the items of a List<Record>.
+// Returns the class "Record" for the type List<Record>.
 const Class* itemClass(const Type& list)
 {
     Text name = typeName(list.info);

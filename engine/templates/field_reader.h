@@ -7,8 +7,9 @@ namespace engine {
 
 class Node;
 
-// Sets fields as a text says, also those that hold records, curves, gradients, resources, and
-// nodes or components of a tree. A Fault for what doesn't fit.
+// Sets the fields of an object to what a layout or another resource says. Besides plain values
+// these may be records, curves, gradients, resources, and nodes or components below `root`. Throws
+// a Fault for a value that doesn't fit.
 class FieldReader {
 public:
     FieldReader(const Neighbours& files, Ref<Node> root);
@@ -25,6 +26,6 @@ private:
     Ref<Node> root_;
 };
 
-Ref<Object> partOf(const Ref<Node>& node, const Class& type);  // the node, or such a component
+Ref<Object> partOf(const Ref<Node>& node, const Class& type);  // the node, or its component
 
 }

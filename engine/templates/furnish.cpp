@@ -14,7 +14,7 @@ namespace {
 
 constexpr uint32_t paperInk = 0x633A14, buttonInk = 0xFFF6E0;
 
-// Whether a name tells of any of these, in small or capital letters.
+// Returns whether the name contains one of the words, in small or capital letters.
 bool tellsOf(Text name, std::initializer_list<std::string_view> words)
 {
     name = lowerCase(name);
@@ -128,7 +128,7 @@ bool overlap(Rect a, Rect b)
            b.y < a.y + a.height;
 }
 
-// Free places from the upper left on, one below the other, column by column.
+// Finds free places for widgets: one below the other from the upper left on, column by column.
 class Columns {
 public:
     Columns(Rect room, std::vector<Rect> taken)

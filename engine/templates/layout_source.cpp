@@ -16,7 +16,7 @@ bool isStylesFile(const Text& path)
     return path == "styles.yaml" || path.ends_with("/styles.yaml");
 }
 
-// No keys where the file is damaged.
+// Returns the keys of the file, or none if it is damaged.
 YAML::Node parse(const ResourceFile& file)
 {
     try {

@@ -14,8 +14,8 @@ struct LayoutSource {
     void complain(const YAML::Node& where, const Text& problem) const;
 };
 
-// The templates of all layout texts among the files, each packed as a file <template>.layout of its
-// own, with the styles written out. The package is made of these. Mistakes are told in the log, and
+// Packs each template of the layout files (*.yaml) as a file <template>.layout of its own, with its
+// styles written out. The build puts these into the package. Mistakes are reported in the log and
 // left out.
 std::vector<ResourceFile> packLayouts(std::span<const ResourceFile> files);
 

@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-// Some numbers, the last ones of which may be left out.
+// Returns n numbers. Those after the first `least` may be left out, and are then taken from
+// `result`.
 template<size_t n>
 std::array<float, n> numbers(const Outline& said, size_t least, std::array<float, n> result = {})
 {
@@ -114,7 +115,8 @@ const Type* memberType(const Class& type, const Text& name)
 bool hasMember(const Object& object, const Text& name)
 {
     if (const Member<Field>* field = Registry::field(Registry::classOf(object), name))
-        return !field->entry->isStatic;  // which isn't the template's, but all the client's
+        // A static field belongs to the whole client, so no template may set it.
+        return !field->entry->isStatic;
     Text setter = "set" + name;
     setter[3] = char(std::toupper(setter[3]));
     return Registry::has(object, setter);

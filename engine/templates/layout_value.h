@@ -5,16 +5,17 @@
 
 namespace engine {
 
-// What a layout says, in the type that a field wants; without one, as it looks. A Fault for what
-// doesn't fit.
+// Returns what a layout says as a value of the wanted type. Without one, the value is what it looks
+// like, such as a number or a text. Throws a Fault for a value that doesn't fit.
 Value toValue(const Outline& said, const Type* wanted);
 
-// The type of a field, or of the one behind a property; null when it is not known.
+// Returns the type of the field `name`, or of `name_`, which is the field behind a property. Null
+// if there is neither.
 const Type* memberType(const Class& type, const Text& name);
 bool hasMember(const Object& object, const Text& name);
 
-// What a field of references leads to: Ref<Label> or List<Ref<Label>>. Its class is null for other
-// fields.
+// The class to which a field refers whose type is Ref<Label> or List<Ref<Label>>. For other fields,
+// `target` is null.
 struct ReferenceType {
     const Class* target = nullptr;
     bool isList = false;

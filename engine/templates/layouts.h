@@ -7,7 +7,7 @@ namespace engine {
 
 class Node;
 
-// What a template's layout says, and the file that it stands in.
+// The keys of a template's layout, and the file that it stands in.
 struct Layout {
     Text file;
     Outline keys;
@@ -15,22 +15,25 @@ struct Layout {
     void complain(const Outline& where, const Text& problem) const;
 };
 
-// The templates of some layouts: packed ones, or the texts that those are made of.
+// Builds templates from layout files: from packed ones, or from the YAML texts of which these are
+// made.
 class Layouts {
 public:
     explicit Layouts(std::span<const ResourceFile> files);
     Layouts(const Layouts&) = delete;
 
     const Neighbours& files() const { return files_; }
-    List<Text> names() const;                    // with those of views that have no layout
-    List<Text> namesIn(const Text& file) const;  // in their order
-    // The packed layouts that some templates need, for their rows too.
+    List<Text> names() const;                    // of all templates, also of views without a layout
+    List<Text> namesIn(const Text& file) const;  // in the order of the file
+    // Returns the packed layouts of some templates, and those of the rows in them.
     std::vector<ResourceFile> packedFor(List<Text> templates) const;
 
-    // None when there is neither a layout nor a view of that name. A template within others is a
-    // row: it has no panel and no frame of its own.
+    // Builds the nodes of a template. Returns none if there is neither a layout nor a view of that
+    // name. `outer` names the templates around this one. Within another template it is a row, which
+    // has no panel and no frame of its own.
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
-    void countNode() const;  // of the template that is built; a Fault for far too many
+    // Counts a new node of the template. Throws a Fault if there are far too many.
+    void countNode() const;
 
 private:
     Neighbours files_;

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// Writes one template out.
+// Writes out one template: the keys of its styles take the place of the styles' names.
 class Styles::Speller {
 public:
     Speller(const Styles& styles, const LayoutSource& layout) : styles_(styles), layout_(layout) {}
 
-    // Under the name of its file.
+    // Returns the template below a single key, the name of its file.
     YAML::Node all()
     {
         YAML::Node result = fresh(YAML::NodeType::Map);
@@ -20,7 +20,8 @@ public:
     }
 
 private:
-    // Styles and aliases may hold themselves, or one another many times over.
+    // Ends the writing if it gets too deep or too long, because styles and aliases may contain
+    // themselves, or one another many times over.
     class Level {
     public:
         explicit Level(Speller& speller) : speller_(speller)
@@ -47,7 +48,8 @@ private:
             fitInto(keys, parentSize);
             if (const Key* own = find(keys, "size"))
                 size = vector(*own->value);
-        } catch (const std::exception&) {  // a wrong size or place is told where it is used
+            // The log reports a wrong size or place when the node is built.
+        } catch (const std::exception&) {
         }
         YAML::Node result = fresh(YAML::NodeType::Map);
         for (const Key& key : keys) {
@@ -59,7 +61,8 @@ private:
         return result;
     }
 
-    // Assigning to a YAML node would change the document that it comes from.
+    // Holds a YAML node, because assigning to the node itself would change the document that it
+    // comes from.
     struct Held {
         std::shared_ptr<const YAML::Node> node;
 
@@ -74,7 +77,7 @@ private:
 
     static constexpr int deepestStyle = 16;
 
-    // Those of the node's styles, then its own.
+    // Gathers the keys of the node's styles, and behind them its own.
     void gather(Keys& keys, const YAML::Node& given, int depth)
     {
         const Level level(*this);
@@ -104,7 +107,7 @@ private:
             gather(keys, style->second, depth + 1);
     }
 
-    // In the place of an inherited key of that name, or at the end.
+    // Puts the key in the place of an inherited one of the same name, or at the end.
     void put(Keys& keys, size_t inherited, const Key& key)
     {
         Key* present = find(std::span(keys).first(inherited), key.name->Scalar());
@@ -131,7 +134,7 @@ private:
         return result;
     }
 
-    // Turns `edge` into a place and `inset` into a size.
+    // Turns `edge` into `at`, and `inset` into `size`.
     void fitInto(Keys& keys, std::optional<Vec2> parentSize)
     {
         for (Key& key : keys) {
@@ -151,7 +154,8 @@ private:
         std::erase_if(keys, [](const Key& key) { return !key.value->IsDefined(); });
     }
 
-    // Takes the node's `at` for it.
+    // Returns the node's place at an edge of its parent. The node's own `at` counts from there and
+    // is removed.
     static Vec2 place(Keys& keys, const YAML::Node& edge, Vec2 parentSize)
     {
         const Vec2 side = pivotOffset(read<Pivot>(edge));
@@ -163,7 +167,8 @@ private:
         return place;
     }
 
-    // The value, or what its name stands for; so also within the values of components.
+    // Returns the value of a key. The name of a colour or a font size is replaced by what it stands
+    // for, also within the values of components.
     YAML::Node named(const Text& key, const YAML::Node& value)
     {
         const Level level(*this);
@@ -199,8 +204,8 @@ private:
 
     static YAML::Node pair(Vec2 vector) { return YAML::Node(std::vector{vector.x, vector.y}); }
 
-    // A node that lives with those of all layouts. One of its own would take a list of all those
-    // over.
+    // Makes a node in the memory that all written nodes share. A node with memory of its own would
+    // copy a list of all others when it is joined to them.
     YAML::Node fresh(YAML::NodeType::value type)
     {
         const YAML::Node node(type);

@@ -12,18 +12,19 @@ namespace engine {
 //   styles:
 //     heading: {text: "", fontSize: large, color: gold}
 //
-// A node with `style: heading`, or a list of such, has those keys before its own. Its own ones win,
-// in children too, and `child: none` leaves a child of the style out.
+// A node with `style: heading`, or with a list of styles, has their keys before its own. Its own
+// keys win, also in children, and `child: none` leaves out a child that comes with the style.
 //
-// So that a style fits any size, a node may go by the `size` of its parent: with `edge: TopRight`
-// its `at` counts from there, and `inset: [x, y]` gives it that size less so much on each side.
+// A node may be placed by the `size` of its parent, so that a style fits any size. Its `at` counts
+// from the corner that `edge: TopRight` names, and `inset: [x, y]` gives it the parent's size, less
+// so much on each side.
 class Styles {
 public:
     static bool isSection(const Text& key);
     void add(const YAML::Node& file);
 
-    // One key, the file's name, with those of the template, all of the above written out. Mistakes
-    // are told and left out.
+    // Returns the template with its styles written out, below a single key, the name of its file.
+    // Mistakes are reported in the log and left out.
     YAML::Node spellOut(const LayoutSource& layout) const;
 
 private:
@@ -31,7 +32,7 @@ private:
 
     std::map<Text, YAML::Node> styles_;
     std::map<Text, Text> colors_, fontSizes_;
-    mutable YAML::Node made_{YAML::NodeType::Sequence};  // all nodes written; copies share it
+    mutable YAML::Node made_{YAML::NodeType::Sequence};  // all written nodes, which share memory
 };
 
 }

@@ -21,14 +21,15 @@ namespace {
 
 constexpr std::string_view viewEnding = "Data";
 
-// Asked of every class, so without isA(), which has the registry prepare each for use.
+// Returns whether the class is a view. This is asked for every class, so it doesn't use isA(),
+// which would make the registry prepare each of them for use.
 bool isView(const Class& type)
 {
     return type.create && std::string_view(type.name).ends_with(viewEnding) &&
            derivesFrom(*type.info, typeid(Component));
 }
 
-// "shoppanel" for the class ShopPanelData.
+// Returns the name of a view's template, such as "shoppanel" for ShopPanelData.
 Text templateOf(const Class& view)
 {
     std::string_view name = view.name;
@@ -68,7 +69,7 @@ Layout open(const Bytes& packed)
     throw Fault("a layout is empty");
 }
 
-// The names behind all keys "template" in a layout.
+// Collects the names of the templates for rows, which stand behind the keys "template".
 void collectRows(const Outline& keys, List<Text>& rows)
 {
     for (const Outline& item : keys.items())

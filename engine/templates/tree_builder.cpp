@@ -34,8 +34,8 @@ bool isNode(const Class& type)
     return isA(type, typeid(Node));
 }
 
-// Whether a template has such a widget without being told. Other views, and the camera, are found
-// while the panel runs.
+// Returns whether a field of this class gets a widget even if the layout doesn't mention it. A
+// field for another view or a camera doesn't: the running panel fills it.
 bool comesByItself(const Class& type)
 {
     if (isNode(type))
@@ -56,14 +56,14 @@ Ref<Node> findBelow(const Ref<Node>& top, const Text& name)
     return nullptr;
 }
 
-// Its first cell stands in the upper left corner.
+// Places a grid so that its first cell stands in the upper left corner of the area.
 void startGrid(Grid& grid, Rect area)
 {
     grid.node()->setLocalPosition(
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
 }
 
-// The one that the node's widget has brought, or else a new one.
+// Returns the node's component of that type, which its widget may have brought, or adds one.
 Ref<Component> componentOf(const Ref<Node>& node, const Text& type)
 {
     const Class* named = Registry::find(type);
@@ -152,7 +152,7 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const Outline& v
         const Text words = caption->text();
         placed_.insert(caption->node().get());
         describe(caption->node(), value);
-        if (caption->text().empty())  // the style of a text brings an empty one
+        if (caption->text().empty())  // a style of texts brings an empty text
             caption->setText(words);
     } else if (value.isKeys() || value.isEmpty())
         addChild(node, key, value);
@@ -280,7 +280,8 @@ void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const Outline& ke
         fill(*field, nodes);
 }
 
-// A component of the client's own finds its widgets below itself, as a view does.
+// Creates a node with its widget. If the widget is a component of the client's own, its fields are
+// filled with widgets below the node, as for a view.
 Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
                                     const Outline& keys)
 {
@@ -289,7 +290,7 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
     node->setLayer(parent->layer());
     const Ref<Component> component = furnish(node, widget);
     if (keys["sprite"] && node->find("caption"))
-        setCaption(node, {});  // only a button without a picture of its own bears its name
+        setCaption(node, {});  // a button shows its name only if it has no picture of its own
     for (const Ref<Node>& part : node->children())
         placed_.insert(part.get());
 
@@ -306,11 +307,12 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
     if (const auto sprite = node->component<Sprite>(); sprite && keys["sprite"] && !keys["size"])
         sprite->fitToPixels();
     if (node->component<Widget>() && node->component<BoxCollider>())
-        makeTouchable(node);  // it may have grown
+        makeTouchable(node);  // once more, as the widget may have grown
     return node;
 }
 
-// What the layout says, or the view's field, or the keys that only one kind of widget has.
+// Returns the class of a widget: the one that the layout names, or that of the view's field, or the
+// one for which the keys `sprite` and `text` stand.
 const Class* TreeBuilder::widgetClass(const WidgetField* field, const Outline& keys) const
 {
     if (const Outline type = keys["type"]) {
@@ -360,8 +362,8 @@ void TreeBuilder::fill(const WidgetField& field, const List<Ref<Node>>& nodes)
         Registry::set(*view_, field.name, parts[0]);
 }
 
-// A field that the layout doesn't speak of is a node that it placed deeper, or a new one. A grid
-// goes into the scroll view before it.
+// Fills a field that the layout doesn't mention: with a node of that name further below, with the
+// template's own panel, or with a new widget.
 void TreeBuilder::fillFromTree(const WidgetField& field)
 {
     if (const Ref<Node> found = findBelow(root_, field.name); found && partOf(found, *field.target))
@@ -373,7 +375,8 @@ void TreeBuilder::fillFromTree(const WidgetField& field)
              {createWidget(field.name, root_, isNode(*field.target) ? nullptr : field.target, {})});
 }
 
-// Children without a place get one, unless a grid places them.
+// Places the children that have no place yet, unless a grid places them. Returns the area that the
+// children cover.
 Rect TreeBuilder::stackFree(const Ref<Node>& parent, const Outline& keys)
 {
     if (parent->component<ChildLayout>())
@@ -387,7 +390,7 @@ Rect TreeBuilder::stackFree(const Ref<Node>& parent, const Outline& keys)
             startGrid(*grid, extentOf(parent));
         else if (!child->below<Renderer>(true))  // a part of a model or an effect stays where it is
             free.add(child);
-    // As the view declares them, with what only the layout knows behind.
+    // They stand in the order of the view's fields. Those without a field come last.
     free.sort([this](const Ref<Node>& a, const Ref<Node>& b) {
         return std::ranges::find(fields_, a->name(), &WidgetField::name) <
                std::ranges::find(fields_, b->name(), &WidgetField::name);

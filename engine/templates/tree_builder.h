@@ -21,25 +21,26 @@ std::vector<WidgetField> widgetFields(const Class& view);  // those of its bases
 // Builds the nodes below one view, or a node of a scene, as the keys of a layout say.
 class TreeBuilder {
 public:
-    // `outer` names the templates and views that are being built around this one.
+    // `outer` names the templates and views around this one that are being built.
     TreeBuilder(const Layouts& layouts, const Layout& layout, List<Text> outer)
         : layouts_(layouts), layout_(layout), outer_(std::move(outer))
     {
     }
-    // Returns the area that the widgets cover. Events that the view has no method for go to the
-    // next of the views around it.
+    // Returns the area that the widgets cover. An event for which the view has no method goes to
+    // the next of the views in `around`.
     Rect build(const Ref<Node>& root, const Ref<Component>& view, const Outline& keys,
                const List<Ref<Component>>& around = {});
 
 private:
-    // A field that names nodes, which may stand further below.
+    // A field that names nodes. They may stand further below in the layout, so the field is set at
+    // the end.
     struct Link {
         Ref<Object> object;
         Text member;
         Outline value;
     };
 
-    // What the keys say.
+    // These do what the keys of a node say.
     void describe(const Ref<Node>& node, const Outline& keys);
     void apply(const Ref<Node>& node, const Text& key, const Outline& value);
     bool place(const Ref<Node>& node, const Text& key, const Outline& value);
@@ -52,7 +53,7 @@ private:
     void setMember(const Ref<Component>& component, const Text& key, const Outline& value);
     void resolve(const Link& link);
 
-    // Children and the view's fields that refer to them.
+    // These make children, and fill the view's fields that refer to them.
     void addChild(Ref<Node> parent, const Text& path, const Outline& keys);
     Ref<Node> createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
                            const Outline& keys);
@@ -69,13 +70,13 @@ private:
     const List<Text> outer_;
     Ref<Node> root_;
     Ref<Component> view_;
-    List<Ref<Component>> listeners_;  // the view, and those around it
+    List<Ref<Component>> listeners_;  // the view, and the views around it
     std::vector<WidgetField> fields_;
-    std::set<Text> filled_;  // the fields that are done, or left to the running panel
+    std::set<Text> filled_;  // fields that are set, or that the running panel sets
     std::vector<Link> links_;
     std::set<const Node*> placed_;
     List<Ref<Node>> modelNodes_;
-    bool lacksModel_ = false;  // the log has told why; what would build on it is left out
+    bool lacksModel_ = false;  // the model can't be loaded, so the keys behind it are left out
 };
 
 }

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A view's fields may have the names of these keys.
+// Does what the keys for things in the world say: model, shape, shadow, look, particles and trail.
+// Returns false for any other key, and if the view has a field of that name.
 bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const Outline& value)
 {
     if (fieldNamed(key))
@@ -34,7 +35,7 @@ bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const Outline& va
     return true;
 }
 
-// The last part is the renderer.
+// Adds particles or a trail. The last one of the parts is the renderer.
 void TreeBuilder::addEffect(const List<Ref<Component>>& parts, const Outline& keys)
 {
     parts.back().as<Renderer>()->setSharedMaterial(makeMaterial("Additive"));
