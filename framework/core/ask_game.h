@@ -7,20 +7,20 @@ class Sprite;
 class Widget;
 }
 
-// What the framework must ask of the game above it. Each group is answered in the answers.cpp of
-// the folder that it names.
+// The questions that the framework must ask of the game, which lies above it. The line above each
+// group names the folder of game/ whose answers.cpp answers them.
 namespace Game {
 
 // actors
-Ref<Node> copyForInterface(const Ref<Node>& effect);  // seen by the interface's camera
+Ref<Node> copyForInterface(const Ref<Node>& effect);  // a copy that the interface's camera sees
 
 // boot
-Text channelSetting(const Text& key);  // empty where the channel has none
-Text operatorDomain();                 // settles config::useHttps as well
+Text channelSetting(const Text& key);  // empty if the channel has no such setting
+Text operatorDomain();                 // its first call also settles config::useHttps
 bool showsDownloadsInPercent();
 void preloadDependencies();
 void prepareToQuit();
-Text priceText(int32_t price);  // in the channel's currency
+Text priceText(int32_t price);  // with the sign of the channel's currency
 void pay(int32_t offer);
 
 // guides
@@ -28,7 +28,7 @@ bool isGuiding();
 void endGuideOfClosedWindow();
 
 // items
-Text qualityEffect(int32_t quality);  // the colour of its glow; empty for none
+Text qualityEffect(int32_t quality);  // the colour of the glow around an item; empty for none
 void showQualityEffect(const Ref<Sprite>& frame, const Text& colour, int32_t size);
 void addItemTag(const Ref<Widget>& picture, int32_t typeId);
 
@@ -46,7 +46,8 @@ void runLink(const Text& link);
 
 // world
 float interfaceZoom();
-const Text* downloadedMenu(const Text& fileName);  // null where the package's own holds
+// Returns a menu that came with the tables, or null if the package's own file counts.
+const Text* downloadedMenu(const Text& fileName);
 void showSubTab(const Ref<Sprite>& button, bool selected);
 
 }

@@ -8,7 +8,7 @@ class FullShieldWindowMsg;
 class HotInterface : public Component {
 public:
     static Ref<Object> InitObject(const Text& class_name);
-    // With a parameter if there is one. A missing method is only a debug line.
+    // Passes the parameter on if there is one. A missing method only writes a debug line.
     static void CallMethod(const Ref<Object>& target, const Text& className, const Text& function,
                            const Value& param = {});
 };
@@ -16,20 +16,21 @@ public:
 // A view that may have a logic object of its own.
 class BQBaseData : public Component, public Listener {
 public:
-    int32_t PanelInstanceId = 0;  // of the node of the panel or window that it belongs to
+    int32_t PanelInstanceId = 0;  // instance id of the panel or window that this view belongs to
 
-    void LoadLogic(const Text& logicClass);  // of LogicLibrary
+    void LoadLogic(const Text& logicClass);  // the name of a class within LogicLibrary
     // Makes the logic object, a ViewLogic, and announces this view to it.
     void pairWith(const Text& logicClass, EventId awakeEvent);
-    void tellLogic(EventId id);  // at once, with this view as the parameter
+    void tellLogic(EventId id);  // sends the event at once, with this view as its parameter
     Ref<Object> GetTypeObj() const;
-    // None without a logic object; one of another class is a KindFault.
+    // Returns the logic object, or none if the view has no such. One of another class is a
+    // KindFault.
     template<class T>
     Ref<T> GetLogic() const
     {
         return Value(typeObj).to<Ref<T>>();
     }
-    void PlaySound();  // of a click, for scripts
+    void PlaySound();  // the sound of a click; only scripts call this
     void CallMethodNoParam(const Text& method);
     void CallMethodOneParam(const Text& method, const Value& param);
 
@@ -41,8 +42,9 @@ protected:
 // The base of panels and other parts of the interface.
 class CustomBehavior : public BQBaseData {
 public:
-    virtual void Init(const Value& param);  // with what the panel was opened with
-    virtual void OnStart();                 // shown again as a tab
+    virtual void Init(const Value& param);  // param: what the panel was opened with
+    virtual void OnStart();                 // when the player comes back to its tab
     virtual void Refresh(const Value& param);
-    virtual void Requestor(const Ref<FullShieldWindowMsg>& menu);  // as a tab, before Init
+    // Called before Init if the panel is a tab of a window.
+    virtual void Requestor(const Ref<FullShieldWindowMsg>& menu);
 };

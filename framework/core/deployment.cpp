@@ -19,7 +19,8 @@ static Deployment::FrameMasks readMasks(YAML::Node yaml)
             yaml["tail"].as<std::array<uint8_t, 3>>()};
 }
 
-// A key that nobody reads is misspelt. Its own words may be a secret that lacks a blank before it.
+// Logs the keys that the client doesn't know, since they are misspelt. The log gets only their
+// lines: without the blank behind its colon, a secret value is read as a part of the key.
 static void reportUnknownKeys(const Text& path, const YAML::Node& file)
 {
     static const std::map<std::string_view, std::set<std::string_view>> known{

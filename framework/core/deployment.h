@@ -2,14 +2,16 @@
 
 #include "engine/names.h"
 
-// The operator's addresses, keys and salts, as "deployment.yaml" of the package folder has them.
-// None of them belongs in the code or in a log line. The file's channel is in Device::setup().
+// The operator's addresses, keys and salts. They stand in "deployment.yaml" in the package folder,
+// and none of them belongs in the code or in a log line. The channel, which the same file names, is
+// in Device::setup().
 struct Deployment {
-    // What is missing stays empty. A damaged file is logged by its place, never by its content.
+    // Settings that the file lacks stay empty. Of a damaged file the log gets the line, never the
+    // content.
     static Deployment read(const Text& path);
 
-    Text configHost, reportHost, payHost;  // each stands before the operator's domain
-    Text defaultIP, defaultPort;           // of the game server
+    Text configHost, reportHost, payHost;  // go before the operator's domain, such as "log."
+    Text defaultIP, defaultPort;           // the address of the game server
     Text roleRecordSalt, giftFetchKey, lotteryKey;
     Text crashReportAppId;
     Text kestrelReportUrl, kestrelAppId;
@@ -22,4 +24,4 @@ struct Deployment {
     FrameMasks frameMasks;
 };
 
-Deployment& deployment();  // read on first use
+Deployment& deployment();  // reads the file on the first call

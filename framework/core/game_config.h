@@ -13,14 +13,16 @@ public:
     static void SET_Intranet(bool state);
 
     static Text GetOs();
-    static bool IsMarlSDK();  // another answer comes from scripts
+    // Whether the Marl platform has chosen the server already. Only a script can say so.
+    static bool IsMarlSDK();
 
-    static void FindFolders();  // as the device names them
+    static void FindFolders();  // sets the paths below to the device's folders
     static void InitLoader();
     static void SaveLoaderPath();
     static void SetServerPath();
 
-    // For developers: folders named in the data folder's GameConfig.txt.
+    // For developers: the first two return folders that GameConfig.txt in the package folder names,
+    // the third logs the names of all files in a folder.
     static Text GetExportJsonPath();
     static Text GetExcelConfigPath();
     void GetAllFile(const Text& dirPath);
@@ -28,11 +30,11 @@ public:
     static inline bool isUseObb = false;
     static inline bool UsePlatformTextureFormat = true;
     static inline bool AudioAssetBundleUseUnloadFalse = false;
-    static inline bool BQ_DEMO = false;  // debug lines are written
+    static inline bool BQ_DEMO = false;  // a demo build, which writes debug lines
     static inline bool isIntranet = false;
     static inline Text PLATFORM_PATH;
-    static inline Text PLATFORM_SERVER_PATH;  // behind the addresses of the resource servers
-    static inline Text APP_PATH_D;  // the writable folder; like all of these it ends in "/"
+    static inline Text PLATFORM_SERVER_PATH;  // goes behind the addresses of the resource servers
+    static inline Text APP_PATH_D;  // the writable folder; each of these paths ends in "/"
     static inline Text STREAM_PLATFORM_PATH_D;
     static inline Text STREAM_PATH_D;
     static inline Text STREAM_PLATFORM_PATH;
@@ -43,7 +45,7 @@ public:
     Text configName;
     bool isUseInsideUI = false;
     bool isUseInsideGameAsset = false;
-    bool isCanWriteAndroidOutLog = false;  // keeps the engine's log in a file
+    bool isCanWriteAndroidOutLog = false;  // keeps the engine's log in outLog.txt too
     Text Editor_ChannelID;
     Text Editor_Domain;
 

@@ -45,25 +45,29 @@ struct slave_awakeDB;
 enum class NewChatType;
 enum class PrivilegeType;
 
-// The state and services that everything reaches. Each function is defined in the folder whose
-// things it handles; the file stands above each group. Texts of unknown keys and rows are empty.
+// The state and the services that all features use. Each function is defined in the folder whose
+// subject it belongs to; the comment above a group names the file. For an unknown key or row, a
+// function that returns a text gives an empty one.
 class Global {
 public:
-    // The session and the things that there is one of.
+    // The session, and the objects of which there is only one.
     static inline Ref<InterClient> mInterClient;          // the connection to the game server
     static inline Ref<UIMsgReceive> uiMsgReceive;         // the in-game controller
     static inline Ref<GameMsgReceive> mGameMsgReceive;    // the world's event processor
     static inline Ref<InterSource::NetLoadData> netload;  // loads resources
-    static inline Ref<Node> mGameReceive, mUIReceive;     // parents of effects: world, interface
-    static inline Ref<ScreenAnchor> mRTAnchor;            // of floating tips and status notices
-    static inline Text server, serverIP;  // the chosen server: its name, its address
+    // The nodes of mGameMsgReceive and uiMsgReceive.
+    static inline Ref<Node> mGameReceive, mUIReceive;
+    // The top right corner of the screen, by which notices are placed.
+    static inline Ref<ScreenAnchor> mRTAnchor;
+    static inline Text server, serverIP;  // name and address of the chosen server
     static inline int32_t serverPort = 0;
-    static inline Text qdcode1, qdcode2;  // of the channel
-    static inline int32_t maxLevel = 0;   // the highest one on the server
+    static inline Text qdcode1, qdcode2;  // codes of the channel, sent at sign-in
+    static inline int32_t maxLevel = 0;   // the highest level that the server allows
     static inline int32_t firstcharge_type = 0;
-    static inline int32_t hitOutLevel = -1;  // not read yet
+    static inline int32_t hitOutLevel = -1;  // -1 until GetHitOutLevel has read the table
 
-    // Chat, the oldest line first. Friends and private partners by their role ids.
+    // The lines of the chat channels, the oldest first. Talks with friends and with other players
+    // are found by the partner's role id.
     static inline List<Ref<ChatItemParam>> ZongHeChatList;   // general
     static inline List<Ref<ChatItemParam>> ShiJieChatList;   // world
     static inline List<Ref<ChatItemParam>> GongHuiChatList;  // guild
@@ -72,32 +76,37 @@ public:
     static inline List<Ref<ChatItemParam>> ZhuBoChatList;    // anchor
     static inline List<Ref<ChatItemParam>> XiTongChatList;   // system
     static inline Map<int64_t, List<Ref<FriendChatParam>>> FriendChatDic, PrivateChatDic;
-    static inline Text saveLastWords, saveLastName;  // kept by the chat box, with its channel
+    // The client only clears these three when the chat starts. Scripts may use them.
+    static inline Text saveLastWords, saveLastName;
     static inline int32_t lastChatType = 0;
-    static inline NewChatType mAutoChatSoundType = NewChatType(-1);  // whose voices play in a row
-    static inline int32_t mAutoSoundChatIndex = 0;                   // the next of them
+    // The channel whose voice messages play in a row.
+    static inline NewChatType mAutoChatSoundType = NewChatType(-1);
+    static inline int32_t mAutoSoundChatIndex = 0;  // index of the line that plays next
 
-    // Shared pictures, by name.
+    // Shared fonts and pictures, by name.
     static inline Map<Text, Ref<Font>> FontDic;
     static inline Map<Text, Ref<Atlas>> AtlasDic;
     static inline Map<Text, Text> ProductName;  // logo files by the application's product name
     static inline Ref<Shader> GameClothGhost;   // shows the hero's clothes behind walls
 
-    // What one feature leaves for another.
-    static inline bool isGuideMarry = false;          // the guide opened the marriage panel
-    static inline bool limitSkillEffectPlay = false;  // the frame rate is too low for more than
+    // What one feature sets and another reads.
+    static inline bool isGuideMarry = false;  // the guide opened the marriage panel
+    // Set while the frame rate is low: another player's skill then shows an effect only if there
+    // are fewer than limitSkillEffectCount.
+    static inline bool limitSkillEffectPlay = false;
     static inline int32_t limitSkillEffectCount = 20;
-    static inline double LXGJExp = 0;  // of the offline auto-combat
+    static inline double LXGJExp = 0;  // experience from the last offline auto-combat
     static inline bool JinJieItemData_Reset_isPopWindow = true;
 
-    // Texts, filled when the tables have loaded.
+    // Texts, which are filled when the tables have loaded.
     static inline Text FindRoadTips1, FindRoadTips2, FindRoadTips3;
     static inline Text FindRoadTips4, FindRoadTips5, FindRoadTips6;
     static inline Text TIP_ERROE, TIP_ALREADY;
-    static inline Map<int32_t, Text> dic_DropTips;  // by kind of drop
-    static inline Map<int32_t, Text> dic_VipName;   // by the level at which a tier begins
+    static inline Map<int32_t, Text> dic_DropTips;  // by the kind of drop
+    // The names of the VIP tiers, by the level at which each begins.
+    static inline Map<int32_t, Text> dic_VipName;
     static List<Text> WIFITip;
-    static List<Text> mapNeedShowHPBar;  // ids of maps where players show their health
+    static List<Text> mapNeedShowHPBar;  // ids of the maps where players show their health
 
     // Only scripts use these.
     static inline Ref<Node> mRecieve, mWindowLoginPanel, SelectItemEffect;
@@ -109,10 +118,11 @@ public:
     // of {0}, {1} and so on.
     static void JsonSetGlobalText();
     static Text GetTip(const Text& key, const ValueList& args = {});
-    static Text NumberToCharacter(int64_t number);  // "三" for 3; digits above 30
-    static inline List<Text> numerals;              // from 0 to 30; scripts may change them
+    static Text NumberToCharacter(int64_t number);  // "三" for 3; above 30 in digits
+    static inline List<Text> numerals;  // the characters for 0 to 30; scripts may change them
     static Text GetGlobalConfig(const Text& key, const ValueList& args = {});
-    static void Alert(Text msg, bool isKey, const ValueList& args = {});  // a floating notice
+    // Shows a floating notice. With isKey, msg is the key of its text.
+    static void Alert(Text msg, bool isKey, const ValueList& args = {});
     template<class... Args>
     static Text GetTip(const Text& key, const Args&... args)
     {
@@ -130,7 +140,8 @@ public:
     }
     static void FindRoadTip(const Text& alert);
 
-    // The text grids: a table by its name without "DB", a row by its key, a cell by its column.
+    // The text grids, which are tables without declared columns. `configName` is a table's name
+    // without "DB", `key` names a row, and `keyName` a column.
     static Text Get_newJsonDB_dbName(const Text& configName);
     static Map<Text, Map<int32_t, Text>> Get_newJsonDB_DBValue(const Text& configName);
     static Map<int32_t, Text> Get_newJsonDB_itemValue(const Text& configName, const Text& key);
@@ -146,15 +157,15 @@ public:
     static bool IsBQ_APPSTORE();
     static bool IsVietnam();
     static bool GetBranchiEnvironment(const Text& branch);
-    static int32_t GetHitOutLevel();  // from which the hero's hits knock monsters back
+    static int32_t GetHitOutLevel();  // the hero's level from which his hits knock monsters back
     static void FirstChargeZ();
     static Text GetOpenFirstCharge();
     static void SendPlayerLimitInfo(int32_t realName, int32_t adult);
     static bool IsNull(const Ref<Object>& object);
     static ValueMap GetIDictionary(const Value& object);
 
-    // framework/ui/global_attributes.cpp: attributes by their codes, as AttriType names them. A job
-    // of 0 is that of the own character.
+    // framework/ui/global_attributes.cpp: names and values of attributes, by the codes in
+    // AttriType. An optional job that is 0 means the hero's own.
     static Map<int32_t, int64_t> GetBasicAttribute(int32_t itemID);
     static int64_t GetBasicAttributeValue(int32_t typeId, int32_t attrType);
     static Text GetAttributeName(int32_t type, int32_t job = 0);
@@ -214,7 +225,8 @@ public:
     static void SetPrice(const Text& sprName, const Text& price, const Ref<Sprite>& spr,
                          const Ref<TextureWidget>& tex, const Ref<Label>& lbl);
 
-    // framework/ui/global_interface.cpp: what every panel does with its widgets. None is skipped.
+    // framework/ui/global_interface.cpp: what every panel does with its widgets. Missing widgets
+    // are ignored.
     static void SetGrey(const Ref<Sprite>& sprite, const Ref<Label>& label, bool isGrey,
                         bool isSetEffect, Effect effect);
     static void SetGrey(const Ref<Sprite>& sprite, bool isGrey);
@@ -237,7 +249,7 @@ public:
     static void UISlideOut();
     static void UISlideIn();
     static void OpenCloseSound();
-    static void soundOfClick();  // the common one, unless the click has made another
+    static void soundOfClick();  // the sound of a click, unless the click has already made another
     static void CloseButtonSound();
     static void UIOpenSound();
     static void PlayTabSound();
@@ -290,7 +302,8 @@ public:
     static void SetMainGhostShader(const Ref<Material>& material, bool ismain);
     static void SetMainOcclusion(const Ref<Material>& material, bool ismain);
 
-    // game/world/global_maps.cpp: what holds on the current map, and the hero's modes.
+    // game/world/global_maps.cpp: the special rules of maps, and what the hero does together with
+    // another player.
     static bool NeedShowCrossServerFlag();
     static bool NeedHidePlayerHead();
     static bool NeedHideMonsterLevel();
@@ -300,7 +313,7 @@ public:
     static bool NeedRotationMap();
     static bool IsShowSingleTaskTag();
     static bool IsInMag(const Text& map_id);
-    static Text GetMapID();  // without the suffix of an instance
+    static Text GetMapID();  // id of the current map, without the suffix of an instance
     static bool IsInCrossServer();
     static Ref<InterMsg::InterGhost> GetMiniPlayer(uint32_t targetID);
     static bool NeedShowDBLevel(const Text& id);
@@ -315,7 +328,8 @@ public:
     static Text GetDoubleMountModeName(int32_t ntype, const Text& name);
     static int32_t SetMountRateStar(int64_t sum);
     static bool IsMainPlayerInBodyChanging();
-    static Text GetTeamSetKey();  // of his stored choice to let others join
+    // Returns the key of the setting that the hero joins any team that invites him.
+    static Text GetTeamSetKey();
 
     // game/equipment/global_slots.cpp: names and placeholders of empty equipment slots, by
     // position.
@@ -358,8 +372,8 @@ public:
     static bool Auction_IsSameClick(const Text& name);
     static void DeleteSocialMessage();
 
-    // framework/net/lua_messages.cpp: a message to a part of the server, which knows it by that
-    // part's own number.
+    // framework/net/lua_messages.cpp: sends a message to one feature of the server. `lua` names the
+    // feature, and `msgid` is the feature's own number for the message.
     static void SendLuaMsg(const Text& lua, int32_t msgid, const Value& t);
     template<std::convertible_to<Text> Words = Text>
         requires(!std::same_as<Words, std::nullptr_t>)
@@ -380,9 +394,9 @@ private:
     static void InitPromptString();
     static int32_t GetIndexLine(int32_t index, int32_t maxPerLine);
 
-    static inline Ref<Material> uiImageMat, uiTextMat;      // grey
-    static inline Ref<Material> uiSweepMat, uiTexSweepMat;  // a light sweeps over them
-    static inline Text lastSound;                           // of the interface
+    static inline Ref<Material> uiImageMat, uiTextMat;      // draw a widget in grey
+    static inline Ref<Material> uiSweepMat, uiTexSweepMat;  // let a light sweep over a widget
+    static inline Text lastSound;                           // the last sound of the interface
     static inline double lastSoundTime = -1;
-    static inline Text btnName;  // last passed to Auction_IsSameClick
+    static inline Text btnName;  // the name that Auction_IsSameClick got last
 };

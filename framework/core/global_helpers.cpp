@@ -2,7 +2,8 @@
 
 #include <charconv>
 
-// Of the last link in a line of chat: "[url=event]label[/url]".
+// Returns the event of the last link in a line of chat, which looks like "[url=event]label[/url]".
+// A line without a link comes back as it is.
 Text Global::GetURLEvent(const Text& input)
 {
     static constexpr std::string_view opening = "[url=";
@@ -13,7 +14,8 @@ Text Global::GetURLEvent(const Text& input)
     return input.substr(event, input.find(']', event) - event);
 }
 
-// The bits of a hexadecimal number, the lowest first. What is no digit counts as 0.
+// Returns the bits of a hexadecimal number, the lowest first. A character that is no digit counts
+// as 0.
 List<int32_t> Global::ControlList(const Text& control)
 {
     List<int32_t> bits;
@@ -25,7 +27,7 @@ List<int32_t> Global::ControlList(const Text& control)
     return bits;
 }
 
-// The number that some of the bits make, read with the highest first.
+// Returns the number that `conut` bits make from `start` on, the highest bit first.
 int32_t Global::getControlList(const List<int32_t>& showlist, int32_t start, int32_t conut)
 {
     int32_t number = 0;
@@ -34,7 +36,7 @@ int32_t Global::getControlList(const List<int32_t>& showlist, int32_t start, int
     return number;
 }
 
-// These three are for scripts to fill.
+// These three calculate nothing; they are there for scripts to replace.
 int32_t Global::AndOperation(int32_t operateNumA, int32_t)
 {
     return operateNumA;
@@ -60,7 +62,7 @@ int32_t Global::MoveRightOperation(int32_t operateNum, int32_t moveIndex)
     return operateNum >> (moveIndex & 31);
 }
 
-// The mask has 32 bits here too: index 32 is bit 0 again.
+// Only the lowest 32 bits can be read, as in the method below: index 32 means bit 0 again.
 int32_t Global::GetBit(int64_t data, int32_t index)
 {
     return (data & (1 << (index & 31))) > 0;

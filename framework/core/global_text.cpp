@@ -16,7 +16,8 @@
 List<Text> Global::WIFITip = {"20ms", "21ms", "22ms", "23ms", "24ms", "25ms",
                               "26ms", "27ms", "28ms", "29ms", "30ms"};
 
-// Static texts of features, which they read before anybody asks the table.
+// Texts that features keep in static fields. They are filled as soon as the table of texts has
+// loaded.
 struct FeatureText {
     const char *className, *field, *key;
 };

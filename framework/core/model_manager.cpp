@@ -33,11 +33,12 @@ void ModelManager::Dispose()
 {
     const List<Ref<ModelBase>> disposed = std::exchange(models, {}).values();
     for (const Ref<ModelBase>& model : disposed) {
-        // One that fails must not hand its player's data on to the next account.
+        // If one logic object fails here, the others must still end, or the next account would see
+        // the data of this player.
         guard("a logic object's end", [&] { model->Dipsose(); });
         model->unlistenAll();
     }
-    // The caller may be one of them, so they stay until the bus's next turn.
+    // The caller may be one of these objects, so the event keeps them alive until it is delivered.
     MsgDispatch::SendMsg("ModelManager_Dispose", disposed);
 }
 

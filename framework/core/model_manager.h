@@ -22,7 +22,7 @@ public:
         const Ref<ModelBase>* model = models.find(typeid(T));
         return (model ? *model : keep(typeid(T), make<T>())).template as<T>();
     }
-    // By full name, as "LogicLibrary.GuideManagerLogic".
+    // Finds the class by its full name, such as "LogicLibrary.GuideManagerLogic".
     static Ref<ModelBase> Get(std::string_view className);
 
     static void Dispose();
@@ -33,7 +33,8 @@ private:
     static inline Map<std::optional<std::type_index>, Ref<ModelBase>> models;
 };
 
-// The bases of what the in-game controller makes by name from its table of modules.
+// The bases of the modules that the in-game controller makes by name, as ModulesNameConfigDB lists
+// them.
 class BaseManager : public Object, public Listener {
 public:
     virtual void Init() = 0;

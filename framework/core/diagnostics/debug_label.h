@@ -3,7 +3,7 @@
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
-// A label on which scripts can show what they look for. By itself it does nothing.
+// A label for developers. By itself it does nothing; scripts replace its methods to show texts.
 class BQDebug : public Component {
 public:
     Ref<Label> DebugLabel;

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Buttons that put trees at marked places.
+// Buttons for developers, which put trees at marked places of the scene.
 class Planter : public Component {
 public:
     void PlantAt(const Text& name);
@@ -18,7 +18,7 @@ private:
         {"PlantPos_02", "trees/baum ld2(enhanced)"},
     };
     Map<Text, Ref<Node>> _plantPrototypes, _plantAnchors;
-    bool _init = false;  // all anchors are there
+    bool _init = false;  // whether the scene has all the marked places
 };
 
 // Sets how fast the game runs; the space key begins the scene anew.
@@ -32,7 +32,7 @@ protected:
     void onFrame() override;
 };
 
-// Lists a part of the scene by the ids of its objects.
+// Collects the ids of all nodes in a part of the scene.
 class SceneGraphExtractor : public Object {
 public:
     explicit SceneGraphExtractor(const Ref<Object>& root);

@@ -10,10 +10,12 @@
 #include <fstream>
 #include <thread>
 
-// The calls on the way to the caller of the line's writer lie behind this many others.
+// The two nearest calls are GetStackInfo itself and the method that writes the line. The function
+// that logs comes next.
 static constexpr size_t ownCalls = 2;
 
-// The nearest that has a name: a function that only its own file knows has just a place.
+// A function that only its own file knows has no name on the stack, so the nearest one with a name
+// is returned.
 Text LoggerHelper::GetStackInfo()
 {
     const CallStack calls = CallStack::here();
@@ -26,7 +28,7 @@ Text LoggerHelper::GetStackInfo()
     return name.empty() ? name : name + "(): ";
 }
 
-// Without the standard library's own functions, which only pass a call on.
+// Leaves out the functions of the standard library, which only pass a call on.
 Text LoggerHelper::GetStacksInfo()
 {
     const CallStack calls = CallStack::here();
@@ -38,7 +40,8 @@ Text LoggerHelper::GetStacksInfo()
     return lines;
 }
 
-// The first line also begins the log file, which writes lines of its own.
+// The first call also begins the log file. It sets hasBegun before that, because GameConfigManager
+// logs lines of its own while it is made.
 bool LoggerHelper::IsMainThread()
 {
     static const std::thread::id mainThread = std::this_thread::get_id();
@@ -129,7 +132,7 @@ void LoggerHelper::OnLogMessageReceived(const Text& message, const Text& stackTr
     std::ofstream file(outpath, std::ios::app);
     file << tempMsg << "\n";
     if (!file.flush()) {
-        // Once told, or the telling itself would fail again with every frame.
+        // The failure is reported only once. Its own log line would come here too, and fail again.
         engine::Log::received().remove(&OnLogMessageReceived);
         throw Fault("can't write " + outpath);
     }

@@ -17,8 +17,9 @@ public:
         CRITICAL = 32,
     };
 
-    // Any thread may write these three; the others belong to the main thread. With isShowStack a
-    // line names its caller, from errors on the whole stack.
+    // Any thread may call these three; the other methods belong to the main thread. With
+    // isShowStack a line names the function that logs it, and an error also names all functions on
+    // the way there.
     static void Debug(const Text& message, const Ref<Object>& context = {},
                       bool isShowStack = false);
     static void Warning(const Text& message, const Ref<Object>& context = {},
@@ -33,25 +34,25 @@ public:
     static void Except(const std::exception& ex, const std::optional<Text>& message = {},
                        const Ref<Object>& context = {});
 
-    static bool IsMainThread();  // the thread that wrote the first line
+    static bool IsMainThread();  // whether this thread wrote the first line
 
-    // The functions on the way here, from the one that called the caller on.
-    static Text GetStackInfo();   // only the first: "Class.Method(): "
-    static Text GetStacksInfo();  // a line each
+    // Both skip the method of LoggerHelper that calls them.
+    static Text GetStackInfo();   // the function that logs, as "Class.Method(): "
+    static Text GetStacksInfo();  // all functions on the way there, a line each
 
 private:
     static void Log(const Text& message, ELogLevel level, const Ref<Object>& context);
     static void OnLogMessageReceived(const Text& message, const Text& stackTrace, LogType type);
 
-    static inline Text outpath;  // keeps the engine's log, where that is wanted
+    static inline Text outpath;  // path of the file that keeps the engine's log, if any
     static inline Text tempMsg;
     static inline int CurrentLogLevels = 63;
-    static inline uint64_t index = 0;  // debug lines so far
+    static inline uint64_t index = 0;  // counts the debug lines
 };
 
 namespace BrindleEngine::BQUtil {
 
-// How the bus, the loader and their like report errors.
+// Reports the errors of the event bus, the loader and similar services.
 struct LoggerHelper2 {
     static void Error(const Text& msg);
 };

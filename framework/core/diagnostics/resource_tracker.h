@@ -13,11 +13,11 @@ public:
 
     explicit ResourceTracker(bool tracks) : tracks_(tracks) {}
 
-    // Each does nothing while there is no tracker.
+    // Both do nothing while there is no tracker.
     static void TrackLoad(const Ref<Object>& asset, const Text& path);
     static void TrackInstantiate(const Ref<Node>& blueprint, const Ref<Node>& copy);
 
-    Map<Text, Ref<Use>> uses;  // by path, and by the name of what was copied
+    Map<Text, Ref<Use>> uses;  // loads by path, copies by the name of their template
 
 private:
     Use& use(const Text& name);

@@ -4,12 +4,12 @@
 
 #include <mutex>
 
-// Writes what other threads want to log, once a frame, on the main thread.
+// Collects the lines that other threads log, and writes them once a frame on the main thread.
 class ThreadLogger : public Component {
 public:
     static Ref<ThreadLogger> Instance();  // made on first use, by the main thread
 
-    // For any thread.
+    // Any thread may call these.
     static void Debug(const Text& text);
     static void Warn(const Text& text);
     static void Error(const Text& text);
@@ -27,7 +27,7 @@ private:
     static void add(std::vector<Text> Lines::* list, const Text& text);
 
     static inline Ref<ThreadLogger> instance;
-    static inline std::mutex lockobj;  // guards the two below
+    static inline std::mutex lockobj;  // guards waiting_ and isDisposed
     static inline Lines waiting_;
     static inline bool isDisposed = false;
 };

@@ -7,7 +7,9 @@
 
 #include <iterator>
 
-static constexpr EventId anyReply = "AnyReply";  // of all who listen to one, the first method
+// Under this event stands every listener to replies, once, with the first method that it
+// registered.
+static constexpr EventId anyReply = "AnyReply";
 
 Listener::~Listener()
 {
@@ -127,8 +129,9 @@ void EventSystem::callAll(EventId id, const Call& call)
         sweep(id, *listeners);
 }
 
-// A replaced CommonLuaMsg gets the reply once, in the turn of its listener's first method; after
-// all others, if that has none for this reply.
+// If a script has replaced a listener's CommonLuaMsg, the replacement gets the reply once, instead
+// of the listener's own methods. If the listener has no method for this reply, its turn comes at
+// the end.
 void EventSystem::triggerWithScripts(EventId reply, const Value& payload)
 {
     const ValueMap news{{"windowid", reply.window()}, {"talkid", reply.talk()}, {"msg", payload}};
@@ -139,7 +142,9 @@ void EventSystem::triggerWithScripts(EventId reply, const Value& payload)
             return false;
         if (std::ranges::find(told, listener) == told.end()) {
             told.push_back(listener);
-            listener->Listener::CommonLuaMsg(news);  // a class's own one listens by itself
+            // Calls the base's method: a class with its own CommonLuaMsg listens to all replies
+            // itself.
+            listener->Listener::CommonLuaMsg(news);
         }
         return true;
     };
@@ -190,7 +195,7 @@ void EventSystem::forget(EventId id, const Listener& owner)
         return;
     for (Entry& entry : listeners->entries)
         if (entry.handler.owner() == &owner) {
-            entry.handler = {};  // a trigger under way may still come to it
+            entry.handler = {};  // a delivery under way may still reach this entry
             entry.removed = listeners->anyRemoved = true;
         }
     sweep(id, *listeners);
@@ -202,7 +207,7 @@ void EventSystem::sweep(EventId id, Listeners& listeners)
         return;
     const auto gone =
         std::ranges::stable_partition(listeners.entries, std::logical_not(), &Entry::removed);
-    // Their end may reach back into this table, so it comes last.
+    // The removed handlers are destroyed last, because their destructors may use this table.
     const std::vector<Entry> removed(std::move_iterator(gone.begin()),
                                      std::move_iterator(gone.end()));
     listeners.entries.erase(gone.begin(), gone.end());

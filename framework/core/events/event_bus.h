@@ -16,11 +16,12 @@ class EventSystem {
 public:
     void AddListener(EventId id, EventHandler listener);
     void RemoveListener(EventId id, const EventHandler& listener);
-    // Calls all who listen at its start, also those that are removed meanwhile.
+    // Calls all handlers that are there when it starts, even those that are removed meanwhile, but
+    // none whose owner has stopped listening altogether.
     void Trigger(EventId id, const Value& param);
     void Clear();
-    int listenerCount() const;                      // of all events
-    std::vector<Text> hearersOf(EventId id) const;  // their classes
+    int listenerCount() const;                      // for all events
+    std::vector<Text> hearersOf(EventId id) const;  // classes of the listeners
 
 private:
     friend class ::Listener;
@@ -57,9 +58,10 @@ public:
     static Ref<MsgModule> Create(const Text& name);
     static void Destroy(const Ref<MsgModule>& module);
 
-    // Any thread may send; with executeRightNow the listeners run on it before this returns.
+    // Any thread may send. With executeRightNow the listeners run on that thread, before this
+    // returns.
     void SendMsg(EventId id, Value&& param = {}, bool executeRightNow = false);
-    void InsertMsg(EventId id, Value param = {});  // before all that wait
+    void InsertMsg(EventId id, Value param = {});  // goes before all waiting events
 
     void AddListener(EventId id, EventHandler listener);
     void RemoveListener(EventId id, const EventHandler& listener);
@@ -70,7 +72,7 @@ public:
     void ClearListener();
     void Clear();
     int listenerCount() const;
-    std::vector<Text> hearersOf(EventId id) const;  // the classes of who listens now
+    std::vector<Text> hearersOf(EventId id) const;  // classes of the listeners
 
     void onFrame() override;
 
@@ -91,14 +93,17 @@ private:
     EventSystem eventSystem;
     std::mutex lock_;
     std::vector<Message> msgQueue;
-    std::atomic<int> inserted_ = 0;  // so many at the queue's head go before this frame's rest
+    // How many events InsertMsg has put at the head of the queue. They go before the rest of this
+    // frame's events.
+    std::atomic<int> inserted_ = 0;
 };
 
 // The event bus. Features talk through it: one sends, others listen, neither knows the other.
 class MsgDispatch {
 public:
-    // Delivered when the next frame begins, with all that its listeners send in turn; or at once,
-    // on this thread. Any thread may send, once the main thread has used the bus.
+    // The event is delivered when the next frame begins, as are all events that its listeners send
+    // in turn. With executeRightNow it is delivered at once, on this thread. Any thread may send,
+    // once the main thread has used the bus.
     static void SendMsg(EventId id, Value param = {}, bool executeRightNow = false);
 
     static void AddListener(EventId id, EventHandler listener);

@@ -10,25 +10,26 @@ namespace BrindleEngine {
 class EventSystem;
 }
 
-// Mixed into everything that listens to events: components and logic objects. What it listens to
-// ends with it.
+// The base of everything that listens to events: components and logic objects. It stops listening
+// when it is destroyed.
 class Listener {
 public:
     virtual ~Listener();
     void unlistenAll();
 
-    // Hands a reply, as "windowid", "talkid" and "msg", to the methods that listen to it. The bus
-    // calls it only where a script has replaced it; then it gets every reply of the server's.
+    // Hands a server's reply to those methods of this object that listen to it. The reply is a map
+    // with "windowid", "talkid" and "msg". The bus calls this method only where a script has
+    // replaced it; the replacement then gets every reply.
     virtual void CommonLuaMsg(const engine::ValueMap& reply);
 
 protected:
-    // Calls the method with the event's parameter, in the type that the method declares.
+    // The method gets the event's parameter in the type that it declares.
     template<class Class, class Result, class... Parameter>
     void listen(EventId id, Result (Class::*method)(Parameter...));
     template<class Class, class Result, class... Parameter>
     void unlisten(EventId id, Result (Class::*method)(Parameter...));
 
-    // Calls the method with a window's reply, decoded as the message that the method declares.
+    // The method gets the server's reply to a window, decoded as the message that it declares.
     template<class Class, class Result, class... Parameter>
     void listen(int32_t window, int32_t talk, Result (Class::*method)(Parameter...));
     template<class Class, class Result, class... Parameter>
@@ -37,7 +38,8 @@ protected:
 private:
     friend class BrindleEngine::EventSystem;
 
-    // Stays with its listener: neither a copy of that nor an emptied one changes it.
+    // The events that this object listens to. They aren't copied: a copy listens to nothing, and an
+    // object that is assigned to keeps its own.
     struct Heard {
         std::vector<EventId> ids;
 
@@ -50,12 +52,13 @@ private:
 
 namespace BrindleEngine {
 
-// What an event calls: a listener's method, a function, or a script's callback. Two are equal when
-// their owner and method are.
+// What an event calls: a listener's method, a function, or a script's callback. Two handlers are
+// equal if they call the same method of the same object, or the same function.
 class EventHandler {
 public:
     EventHandler() = default;  // calls nobody
-    // Lets an event's parameter through as it is. Another gate may change it, or hold it back.
+    // A gate stands between an event and a method. This one passes the parameter on as it is;
+    // another may change it, or hold the event back.
     struct OpenGate {
         static const engine::Value* pass(Listener&, const engine::Value& parameter)
         {
@@ -93,12 +96,12 @@ public:
     EventHandler(engine::Callback<engine::Value> callback);
     static EventHandler fromValue(const engine::Value& value);
 
-    // False when there is nobody left to call.
+    // Returns false if there is nobody left to call.
     bool operator()(const engine::Value& parameter) const { return call_(*this, parameter); }
     bool operator==(const EventHandler&) const = default;
 
     Listener* owner() const { return owner_; }
-    engine::Text place() const;  // for the log
+    engine::Text place() const;  // the listener's class, for the log
 
 private:
     using Method = void (Listener::*)();

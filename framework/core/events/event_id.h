@@ -2,8 +2,8 @@
 
 #include "engine/base/value.h"
 
-// What an event is called by: a number (a message of the server, an entry of LocalMsgType) or a
-// text such as "ChatPanel_SendMsg". Inside it is one number either way, for texts their hash.
+// The name of an event: a number (a message of the server, an entry of LocalMsgType) or a text such
+// as "ChatPanel_SendMsg". Both are kept as a number, a text as its hash.
 class EventId {
 public:
     template<class T>
@@ -24,7 +24,7 @@ public:
     {
     }
     static EventId fromValue(const engine::Value& value);
-    // One reply of the feature channel; its parameter is the payload.
+    // The event of one reply from a feature of the server. Its parameter is the reply's payload.
     static constexpr EventId ofReply(int32_t window, int32_t talk)
     {
         EventId id(talk);

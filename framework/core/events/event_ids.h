@@ -4,8 +4,8 @@
 
 // clang-format off
 
-// The events of the interface. They share their numbers with the messages of the server, which all
-// lie below 32768, and with the events that the connection raises itself, from 1000000 on.
+// The events of the interface. Their numbers must differ from those of the server's messages, which
+// all lie below 32768, and of the events that the connection raises itself, from 1000000 on.
 struct LocalMsgType {
     static constexpr int32_t
         USERENTERGAME = 100000,
@@ -264,7 +264,8 @@ struct LocalMsgType {
     static constexpr char NOTIFY_NEARBY_NPC_STATUS_CLOSE[] = "NOTIFY_NEARBY_NPC_STATUS_CLOSE";
 };
 
-// What characters and items have: 1 to 30 the attributes, 50 to 60 percentages of eleven of them.
+// The codes of the attributes of characters and items. 1 to 30 are the attributes themselves, 50 to
+// 60 percentages of eleven of them.
 struct AttriType {
     static constexpr int32_t
         TYPE_REDNAME = -1,                    // red name

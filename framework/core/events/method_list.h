@@ -2,8 +2,8 @@
 
 #include "engine/names.h"
 
-// A method of a scene object by its name; every component that has it is called. Nothing happens
-// once the object is gone.
+// A method of a scene object, known by its name. Invoke calls it on every component of the object
+// that has such a method, and does nothing once the object is gone.
 class GameMethod : public Object {
 public:
     GameMethod(Ref<Node> obj, Text method);
@@ -24,7 +24,7 @@ public:
     void Add(const Ref<GameMethod>& method);
     void Remove(const Ref<GameMethod>& method);
     int GetCount() const;
-    Ref<GameMethod> At(int index) const;  // none behind the end
+    Ref<GameMethod> At(int index) const;  // none if the index is too high
     void Invoke(const Value& param);
 
 private:
@@ -36,7 +36,7 @@ public:
     void Add(int32_t id, const Ref<GameMethod>& method);
     void Remove(int32_t id, const Ref<GameMethod>& method);
     bool Contains(int32_t id) const;
-    void Excute(int32_t id, const Value& param);  // a KeyFault for an unknown id
+    void Excute(int32_t id, const Value& param);  // throws a KeyFault for an unknown id
 
 private:
     Map<int32_t, Ref<MethodList>> msgFuns;

@@ -7,13 +7,15 @@ namespace protocol {
 struct MessageType;
 }
 
-// The message in a reply's payload. Without bytes it is the empty message, since an empty list is
-// an answer; but none where the message has required fields: there is nothing to act on.
+// Returns the message in a reply's payload. A payload without bytes gives an empty message, since
+// an empty list is an answer too. If the message has required fields, it gives none: there is
+// nothing to act on.
 Ref<Object> decodeReply(const Ref<Stream>& payload, const protocol::MessageType& type);
 
 Value decodeOptional(const Ref<Stream>& payload, const protocol::MessageType& type);
 
-// Hands a reply to a listener that declares no parameter, or the payload itself.
+// Passes a reply on undecoded, to a method without a parameter or one that takes the payload
+// itself.
 template<class... Parameter>
 struct ReplyGate {
     static_assert((std::same_as<Parameter, Ref<Stream>> && ...),
@@ -22,7 +24,7 @@ struct ReplyGate {
     static const Value* pass(Listener&, const Value& payload) { return &payload; }
 };
 
-// Decodes it for one that declares a message.
+// Decodes the reply for a method that takes a message.
 template<class Message>
     requires requires { Message::messageType; }
 struct ReplyGate<Ref<Message>> {
@@ -33,7 +35,8 @@ struct ReplyGate<Ref<Message>> {
     }
 };
 
-// One that declares it as optional hears a reply without bytes too, as nothing.
+// Decodes the reply for a method that takes an optional message. A reply without bytes reaches the
+// method too, as nothing.
 template<class Message>
 struct ReplyGate<std::optional<Ref<Message>>> {
     static std::optional<Value> pass(Listener&, const Value& payload)

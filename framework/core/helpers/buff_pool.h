@@ -15,7 +15,7 @@ public:
     static void releaseBuf(const Ref<bufPoolStruct>& buffer);
 
     static inline Map<int32_t, Ref<bufPoolStruct>> bytesArr;
-    static inline int32_t bufCount = 0;  // made so far
+    static inline int32_t bufCount = 0;  // how many buffers were ever made
 
 private:
     static Ref<bufPoolStruct> add(int32_t id, bool used);

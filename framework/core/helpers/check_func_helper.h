@@ -12,13 +12,15 @@ struct itemdefDB;
 // The checks that many panels share.
 class CheckFuncHelper {
 public:
-    static bool CheckBinary(int32_t intFlag, int32_t rightPosition);  // 1 is the lowest bit
+    // Whether a bit of the number is set. Position 1 is the lowest bit.
+    static bool CheckBinary(int32_t intFlag, int32_t rightPosition);
 
-    // False for a click that follows the last one too closely. Each control keeps a clickTime of
-    // its own, 0 at first.
+    // Returns false for a click that follows the last one too closely. Each control keeps a
+    // clickTime of its own, which is 0 at first.
     static bool CheckClickTime(float& clickTime);
 
-    // Hands what was loaded to the one who asked, unless either of them is missing.
+    // Passes what was loaded to the callback, unless nothing was loaded or the callback's owner is
+    // gone.
     static void SafeCallBack(const Callback<Value, Value>& callback, const Value& retVal,
                              const Value& param);
     static bool ShouldCallbackBeCalled(const Callback<Value, Value>& callback);
@@ -26,12 +28,15 @@ public:
 
     // game/items/item_checks.cpp: what the player has, and what things cost.
     static bool checkBagFull();
-    static int32_t GetShopPrice(int32_t type, int32_t id, int32_t num);  // type: the currency
-    // When it is not, showAlert says so and showSource tells where to get more.
+    // Returns what `num` pieces cost in the shop that takes the currency `type`, given by its item
+    // id.
+    static int32_t GetShopPrice(int32_t type, int32_t id, int32_t num);
+    // Whether the player has enough of an item or a currency. If not, showAlert tells him so, and
+    // showSource shows where to get more.
     static bool CheckBagNumOrCurrencyIsEnough(int32_t typeId, int32_t needNum, bool showAlert,
                                               bool showSource);
-    // Whether a piece in the bag can give its refinements to a worn one: the one given, or else the
-    // one in its slot.
+    // Whether a piece of equipment in the bag can pass its refinements on to a worn one: to the
+    // given piece, or else to the one that is worn in its slot.
     static bool CheckIfCanRefine(const Ref<InterMsg::InterItem>& interItem,
                                  const Ref<itemdefDB>& itemDef,
                                  const Ref<InterMsg::InterItem>& wearedInterItem = {},

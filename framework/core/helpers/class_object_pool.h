@@ -3,8 +3,8 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// Keeps objects of one class for the next who needs one. They come back as they were left, but for
-// what the reset does.
+// Keeps objects of one class for reuse. A reused object is as it was left, except for what
+// resetAction changes.
 template<class T>
 class ClassObjectPool {
 public:

@@ -13,9 +13,9 @@ public:
     static void CreateDirectory(const Text& path);
     static bool IsDirectoryExists(const Text& path);
     static bool IsFileExists(const Text& path);
-    static void SaveLog(const Text& log);  // the player's log holds the last text only
+    static void SaveLog(const Text& log);  // replaces the content of PlayerLog.txt
 
-    // A missing file is empty; writing never makes one.
+    // A missing file counts as empty, and WriteFileText never creates one.
     static int64_t GetFileLength(const Text& url);
     static Text GetFileText(const Text& url);
     static List<Text> GetFileLines(const Text& url);
@@ -31,11 +31,11 @@ public:
 class GameStateXML {
 public:
     static void CreateXML(const Text& _FileName, const Text& _data);
-    static Text LoadXML(const Text& _FileName);  // a Fault for a missing file
+    static Text LoadXML(const Text& _FileName);  // throws a Fault if the file is missing
     static Text UTF8ByteArrayToString(const Bytes& characters);
     static Bytes StringToUTF8ByteArray(const Text& pXmlString);
 
-    // For scripts to fill: an empty text, and none.
+    // These return an empty text and none. Scripts may replace them.
     static Text SerializeObject(const Value& pObject, const Text& typeName);
     static Value DeserializeObject(const Text& pXmlizedString, const Text& myType);
 };

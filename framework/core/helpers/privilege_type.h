@@ -2,7 +2,7 @@
 
 // What privilege cards grant, numbered as in their table.
 enum class PrivilegeType {
-    ShopDiscount = 1,  // the price, in ten-thousandths
+    ShopDiscount = 1,  // the price to pay, in ten-thousandths of the full one
     Exp,
     WorldBossTimes,
     StoryLineTimes,

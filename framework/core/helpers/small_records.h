@@ -6,7 +6,7 @@ namespace engine {
 class WebRequest;
 }
 
-#undef NAN  // <cmath> has another one
+#undef NAN  // <cmath> defines a macro of this name
 
 struct Sex {
     static constexpr int32_t NAN = 200, NV = 201;  // male, female
@@ -16,9 +16,9 @@ struct UtilRedPointType {
     static constexpr int32_t RedP_SZ_ZQ_103502 = 0, RedP_ZQ_XS_123504 = 123504;
 };
 
-struct UtilGameType {};  // for scripts to fill
+struct UtilGameType {};  // empty; scripts may add members
 
-// A setting and its value, as the automatic breaking of equipment keeps them.
+// A setting (k) of the automatic breaking of equipment, and its value (v).
 struct setInfo : Object {
     int32_t k = 0, v = 0;
 };
@@ -29,7 +29,7 @@ struct StringToSceneNode {
     Ref<Node> sceneNode;
 };
 
-// The tables of configuration texts: by row, then by column.
+// The types of the text grids: rows by their key, and in a row the cells by their column.
 using DetailDBDictSerializableDictionary = Map<int32_t, Text>;
 using DetailDictSerializableDictionary = Map<Text, Text>;
 using ItemDBDictSerializableDictionary = Map<Text, DetailDBDictSerializableDictionary>;

@@ -25,7 +25,8 @@ struct Vector2i {
 
     float sqrMagnitude() const;
     float magnitude() const;
-    bool IsWithinBounds(Vector2i from, Vector2i to) const;  // without the far edges
+    // Cells on the edges of `to` lie outside.
+    bool IsWithinBounds(Vector2i from, Vector2i to) const;
     void Set(int32_t new_x, int32_t new_y);
     void Scale(Vector2i scale);
     void RotateCW();
@@ -42,7 +43,7 @@ struct Vector2i {
     static float Distance(Vector2i a, Vector2i b);
     static float Magnitude(Vector2i a);
     static float SqrMagnitude(Vector2i a);
-    // Column by column, without the far edges.
+    // Calls `body` for each cell, column by column, without the edges of `to`.
     static void RectLoop(Vector2i from, Vector2i to, const Callback<Vector2i>& body);
 };
 

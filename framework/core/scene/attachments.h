@@ -6,7 +6,8 @@ namespace engine {
 class Panel;
 }
 
-// Takes a target in another panel along with its own node: place, visibility and end.
+// Moves the target into another panel and lets it follow this component's node: its position, its
+// visibility and its end.
 class TransformConnect : public Component {
 public:
     Ref<Node> target;
@@ -21,7 +22,7 @@ protected:
     void onDestroy() override;
 };
 
-// Fastens one child of its parent to another, both found by name.
+// Hangs one sibling of its node below another. Both are found by their names.
 class AttachTransform : public Component {
 public:
     Text selfName;

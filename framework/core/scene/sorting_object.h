@@ -6,14 +6,14 @@ namespace engine {
 class Renderer;
 }
 
-// Draws its renderer before or behind others, whatever their places are.
+// Sets the order in which the renderer is drawn, whatever its position is.
 class PirrowSortingObject : public Component {
 public:
     bool isAllowCustom = false;
     int32_t sortIndex = 0;
     int32_t curIndex = 0;
     bool isChild = false;
-    Ref<Renderer> r;  // that of its own node where none is given
+    Ref<Renderer> r;  // if none is given, the one on its own node
 
 protected:
     void onStart() override;

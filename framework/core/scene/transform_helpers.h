@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Shows and hides scene objects; one that is missing or gone is ignored.
+// Shows and hides scene objects. A missing or destroyed one is ignored.
 class SceneNodeExpand {
 public:
     static void BQShow(const Ref<Node>& node);
@@ -11,7 +11,8 @@ public:
     static void BQSwitchActive(const Ref<Node>& node);
 };
 
-// Changes one part of a local place, and gives the node back for the next change.
+// Each method changes a part of a node's local position, scale or rotation, and returns the node
+// for the next change.
 class TransformExpand {
 public:
     static Ref<Node> BQSetX(const Ref<Node>& transform, float x);

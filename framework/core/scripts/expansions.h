@@ -10,17 +10,18 @@ public:
     static Ref<Component> below(const Ref<Node>& self, const Text& type, bool hidden = false);
     static List<Ref<Component>> allBelow(const Ref<Node>& self, const Text& type,
                                          bool hidden = false);
-    // In the place of whoever heard of that event before; its names are those of NodeEvents.
+    // The listener takes the place of the last one for that event. The events have the names of the
+    // fields of NodeEvents.
     static void listen(const Ref<Node>& self, const Text& event, const Ref<Callable>& listener);
 };
 
-// Of a reply's payload: payload:ProtoDeserialize('Mail.S_C_List').
+// Lets scripts decode a reply's payload: payload:ProtoDeserialize('Mail.S_C_List').
 class StreamExpand {
 public:
     static Ref<Object> ProtoDeserialize(const Ref<Stream>& self, const Text& message);
 };
 
-// The currencies by the types of their items: client.CurrencyItemID.Gold.
+// The currencies, with the type ids of their items. Scripts write client.CurrencyItemID.Gold.
 enum class CurrencyItemID : int32_t {
     Courage = 19000,
     Exp = 19001,

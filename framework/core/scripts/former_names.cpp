@@ -7,7 +7,8 @@ using engine::FormerMember;
 
 // clang-format off
 
-// Most logic objects became part of their view, and some rows one class.
+// Scripts still use the old names of these classes. Most were logic objects, which became part of
+// their view; others were kinds of rows that now share one class.
 constexpr FormerClass classes[] = {
     {"LogicLibrary.ArenaChallengeItemLogic", "ArenaChallengeItemData"},
     {"LogicLibrary.ArenaFightLogic", "ArenaFightData"},
@@ -188,7 +189,7 @@ constexpr FormerMember members[] = {
     {"Player3DMain.UpdateWeddingFollowData", "Player3DMain.OnCruiseInfo"},
     {"windowGameControl._instance", "windowGameControl.Instance"},
 
-    // The engine calls these by names of its own.
+    // The engine calls these methods, and has names of its own for them.
     {"AssetsManager.OnApplicationQuit", "AssetsManager.onQuit"},
     {"BrindleEngine.Timeline.AnimationClipPlayable.ProcessFrame", "BrindleEngine.Timeline.AnimationClipPlayable.onFrame"},
     {"BrindleEngine.Timeline.AnimationClipPlayableAsset.CreatePlayable", "BrindleEngine.Timeline.AnimationClipPlayableAsset.createBehaviour"},
@@ -203,7 +204,8 @@ constexpr FormerMember members[] = {
     {"RotarySlider.OnPress", "RotarySlider.onPress"},
     {"VMHotkey.Update", "VMHotkey.onFrame"},
 
-    // These took the reply as it comes, and scripts still get it so.
+    // These methods used to take a reply undecoded, and a script's replacement still gets it so.
+    // The last name is that of the message in the reply.
     {"LogicLibrary.AwakePanelLogic.UpdateAwakePanelData", "AwakePanelData.UpdateAwakePanelData", "AwakeSysSpace.AwakeData"},
     {"LogicLibrary.BeautyPanelLogic.Result_OpenAttrPanel", "BeautyShuXingZongPanel.Receive_AttrData", "BeautySystem.S_C_OpenAllData"},
     {"LogicLibrary.BeautyPanelLogic.Result_OperateBeauty", "BeautyPanelData.Receive_AddIntimacy", "BeautySystem.S_C_reqBeautyMsg"},
@@ -236,7 +238,7 @@ constexpr FormerMember members[] = {
     {"LogicLibrary.XianyuanPanelLogic.UpdateTotalData", "XianyuanPanelData.UpdateTotalData", "Immortal.Msg_S2C_Immortal_SendImmortalInfo"},
 };
 
-// The fields in which logic objects had their view.
+// Names of fields in which logic objects had their view.
 constexpr std::string_view views[] = {
     "activateTips", "ArenaChallengeItemMono", "ArenaFightDataMono", "ArenaPanelDataMono",
     "attribute", "BagDepotItemBG", "BuySell", "CDKey", "changItemTips", "CreatUnion", "data",

@@ -6,7 +6,7 @@
 // Lets a script drive the scene object it sits on.
 class LuaBehaviour : public Component {
 public:
-    LuaBehaviour();  // a Fault in a template that nobody vouches for
+    LuaBehaviour();  // throws a Fault in a template that nobody vouches for
 
     Ref<TextAsset> luaAsset;
     Text chunkName;                       // how error messages call the script

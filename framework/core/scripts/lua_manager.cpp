@@ -40,7 +40,7 @@ Ref<NewLuaManager> NewLuaManager::Instance()
 
 void NewLuaManager::onCreate()
 {
-    _instance = this;  // the entry script may ask for it
+    _instance = this;  // set before the entry script runs, which may ask for it
     _luaEnv = make<LuaEnvironment>(findScript);
     const Ref<LuaTable> globals = _luaEnv->globals();
     _luaEnv->run("require 'new_lua_manager_main'", "chunk", globals);

@@ -19,17 +19,18 @@ public:
     static Ref<NewLuaManager> Instance();
     static bool Destroyed;
 
-    // A patch can do all that the client can. So only that one runs whose SHA-256, in hexadecimal,
-    // the operator's service has told over HTTPS.
+    // The SHA-256 of the patch that may run, in hexadecimal. Since a patch can do all that the
+    // client can, the digest comes from the operator's service over HTTPS, or from the package.
     static Text trustedPatch;
     static Text DigestOf(const Text& luaCode);
-    // Whether the list of resources is surely the operator's. If not, only the package's templates
-    // bring scripts.
+    // Whether the list of resources is surely the operator's. If not, only templates of the package
+    // may bring scripts.
     static inline bool trustsDownloads = false;
-    // Ends the patch before it. False, and a line in the log, for one that nobody vouches for.
+    // Ends the last patch and runs this one. If its digest isn't the trusted one, it only writes a
+    // line to the log and returns false.
     bool PatchScript(const Text& luaCode, const Text& chunkName);
 
-    // The names of a new script, which runs at once for a scene object.
+    // Runs a script for a scene object, and returns the table of the names that the script defines.
     Ref<LuaTable> LoadScriptSceneNode(const Text& luaCode, const Text& chunkName,
                                       const Ref<Node>& obj);
     Ref<LuaTable> NewTable();

@@ -12,7 +12,7 @@ static bool isUtf8(std::string_view characterSet)
                               [](char a, char b) { return std::tolower(a) == b; });
 }
 
-// Characters that the target lacks, and damaged ones, become `unknown`.
+// Writes `unknown` for damaged characters and those that the target character set lacks.
 static Text convert(std::string_view text, const char* from, const char* to, const Text& unknown)
 {
     const iconv_t converter = iconv_open(to, from);
@@ -97,7 +97,8 @@ Text Base64::DecodeBase64(const Text& encode, const Text& result)
     Bytes bytes(result.size() / 4 * 3 + 3);
     const int size = EVP_DecodeBlock(bytes.data(), reinterpret_cast<const uint8_t*>(result.data()),
                                      int(result.size()));
-    // The library passes over what trails the last group, dashes among it.
+    // The library also decodes damaged texts, such as one with a dash at its end or a "=" in its
+    // middle. They are returned as they are.
     if (size < int(filling) || result.find('=') < result.size() - filling ||
         result.find('-') != Text::npos)
         return result;

@@ -33,7 +33,7 @@ static Text rounded(double number, int least, int most)
     return text;
 }
 
-// "F2" is "0.00", and "D2" is "00".
+// Returns the pattern for a form: "0.00" for "F2", "00" for "D2".
 static Text patternOf(std::string_view form)
 {
     const bool hasDecimals = form.starts_with('F') || form.starts_with('f');
@@ -43,8 +43,8 @@ static Text patternOf(std::string_view form)
     return (hasDecimals ? "0." : "") + Text(size_t(std::clamp(digits, 0, 9)), '0');
 }
 
-// In a pattern of "0" for digits that always show and "#" for decimals that may. Any other form,
-// and what is no number, shows as it is.
+// Writes a number by a pattern, in which "0" is a digit that always shows, and "#" a decimal that
+// may be left out. For any other form, and for what is no number, the value is written as it is.
 static Text textOf(const Value& value, std::string_view form)
 {
     const bool isNumber = value.kind() >= Kind::Int32 && value.kind() <= Kind::Double;
@@ -64,7 +64,7 @@ static Text textOf(const Value& value, std::string_view form)
 namespace {
 
 struct Placeholder {
-    size_t length = 0;  // 0 where there is none
+    size_t length = 0;  // 0 if there is no placeholder
     size_t index = 0;
     std::string_view form;
 };
@@ -106,7 +106,8 @@ Text formatText(std::string_view format, std::span<const Value> arguments)
 
 Text decimalText(float number, int least, int most)
 {
-    // Halves are those of the written number, not of the nearest binary one.
+    // The number is rounded as it is written: 0.35 gives 0.4, although the float lies a little
+    // below it.
     return rounded(std::stod(fmt::format("{}", number)), least, most);
 }
 

@@ -199,7 +199,7 @@ float BQJsonUtil::GetFloat(const JsonData& jd, const Text& key)
     return StringExpand::BQToFloat(GetString(jd, key));
 }
 
-// The row of an extra table, none where a name is empty or leads nowhere.
+// Returns a row of an extra table, or none if a name is empty or unknown.
 static JsonData extraRow(const Text& json, const Text& id, const Text& key)
 {
     if (json.empty() || id.empty() || key.empty())

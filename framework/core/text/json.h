@@ -6,11 +6,11 @@
 // integer that holds it.
 using JsonData = Value;
 
-JsonData parseJson(std::string_view text);        // a Fault for a damaged one
-JsonData parseJsonObject(std::string_view text);  // a web reply: none for all but an object
-Text writeJson(const Value& value);               // records and structs as objects of their fields
+JsonData parseJson(std::string_view text);        // a damaged text is a Fault
+JsonData parseJsonObject(std::string_view text);  // for web replies: none if the text is no object
+Text writeJson(const Value& value);               // a record becomes an object with its fields
 
-// Members of an object, as JSON texts and web replies bring them.
+// Reads members of a JSON object that have the expected type.
 class JsonCastHelper {
 public:
     static Text JsonDataGetString(const JsonData& data, const Text& key);
@@ -19,7 +19,8 @@ public:
     static bool JsonDataContainsKey(const JsonData& data, const Text& key);
 };
 
-// The same from whatever form the member has: a number may stand there as a text.
+// Reads members of a JSON object whatever their type is: web services often send a number as a
+// text.
 class BQJsonUtil {
 public:
     static Text GetStringSafe(const JsonData& jd, const Text& key, const Text& optResult);
@@ -29,14 +30,14 @@ public:
     static int64_t GetLong(const JsonData& jd, const Text& key);
     static float GetFloat(const JsonData& jd, const Text& key);
 
-    // From the row `id` of the extra table `json`.
+    // Reads the member `key` in the row `id` of the extra table `json`.
     static int32_t GetJsonInt(const Text& json, const Text& id, const Text& key);
     static Text GetJsonString(const Text& json, const Text& id, const Text& key);
 
     static inline Map<Text, Map<Text, JsonData>> otherJson;
 };
 
-// Records as JSON and back, by the names of their fields.
+// Writes records as JSON and reads them back, by the names of their fields.
 class JsonParse {
 public:
     static Text toJson(const Value& menu);

@@ -2,5 +2,6 @@
 
 #include "engine/names.h"
 
-// The number that a panel is opened with. Sources of items and links pass it as a text.
+// Returns the number in the parameter that a panel is opened with. Links, and the lists of where to
+// get an item, pass it as a text.
 int32_t numberIn(const Value& param, int32_t otherwise = 0);

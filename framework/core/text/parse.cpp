@@ -8,8 +8,8 @@
 
 #include <charconv>
 
-// The digits of a number that may stand between blanks, with a sign, in floats also with commas
-// between its thousands.
+// Returns a number without the blanks around it and without its "+". Floats also lose the commas
+// between their thousands.
 static Text bareNumber(std::string_view text, bool isFloat)
 {
     text = trimmed(text);

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Numbers from texts. A text that is no number, or none that fits, gives the default.
+// Read numbers from texts. A text that is no number, or one that doesn't fit, gives the default.
 class BQUtil {
 public:
     static int32_t ParseInt(const Text& s, int32_t defaultValue = 0);
@@ -14,7 +14,7 @@ public:
     static Text ToString(uint32_t number);
     static Text ToString(float number);  // seven digits at most
 
-    static Color BuildColor(float r, float g, float b, float a);  // each of 255
+    static Color BuildColor(float r, float g, float b, float a);  // each part from 0 to 255
 };
 
 class StringExpand {
@@ -26,7 +26,7 @@ public:
     static double BQToDouble(const Text& str, double defaultValue = 0);
 };
 
-// Ids as file names have them: six digits at least.
+// Writes an id as in file names, with at least six digits.
 class ToolsID2String {
 public:
     static Text tran(int32_t ID);

@@ -3,8 +3,8 @@
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
 
-// "[c]" is a mark that does nothing. It can't be cut out as the number of a server can, and so
-// "[u(1)rl=" comes to nothing either.
+// The mark "[c]" doesn't show, and before each sign it keeps "[url=" from being a link. It does so
+// for "[u(1)rl=" as well, which becomes "[url=" when a server's number is cut out of a name.
 Text asPlainWords(const Text& words)
 {
     Text plain = words;

@@ -2,10 +2,12 @@
 
 #include "engine/names.h"
 
-// What another player has written may stand in a text of the server's: his name in a notice.
+// A text of the server's may contain what another player has written, such as his name in a notice.
 
-// It keeps its colours, but is no link, voice message or anything else that the client reads.
+// Returns words that keep their colours, but can't act as a link, a voice message or anything else
+// that the client reads.
 Text asPlainWords(const Text& words);
 
-// The fields between "#". His words are in the second one, so that a "#" too many is theirs.
+// Cuts a text at "#" into `count` fields. The player's words are in the second field, so a "#" too
+// many belongs to them.
 List<Text> fieldsWithWords(const Text& text, int32_t count);

@@ -2,6 +2,6 @@
 
 #include "engine/names.h"
 
-// A text for the screens before the tables have loaded; it comes with the channel's assets. Empty
-// when they have none under the key.
+// Returns a text for the screens that show before the tables have loaded. It comes with the
+// channel's assets, and is empty if they have none under this key.
 Text preloadText(const Text& key);

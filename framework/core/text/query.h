@@ -9,18 +9,18 @@ struct UrlEncoded {
 
 // One field of a query. No value can end the field or add another.
 struct QueryField {
-    QueryField(std::string_view name, const Value& value);  // a text or a number
+    QueryField(std::string_view name, const Value& value);  // value: a text or a number
     QueryField(std::string_view name, const UrlEncoded& value);
 
     Text text;  // name=value
 };
 
-// The address with these fields behind it, and behind those that it has:
+// Returns the address with these fields added to its query:
 //
 //   withQuery(config::serverVerify, {{"plat_id", channel}, {"data", UrlEncoded{data}}})
 Text withQuery(Text address, std::initializer_list<QueryField> fields);
 
-// All but letters, digits and "-._~" as "%" and two digits.
+// Writes all but letters, digits and "-._~" as "%" and two digits.
 Text escapeForUrl(std::string_view value);
 
 // What the log shows in the place of a secret.

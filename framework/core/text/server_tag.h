@@ -2,5 +2,6 @@
 
 #include "engine/names.h"
 
-// "【3服】听雨楼(1)" becomes "听雨楼(1)". StringHelper::GetShortName drops the number too.
+// Returns a name without the tag of its server: "听雨楼(1)" for "【3服】听雨楼(1)".
+// StringHelper::GetShortName drops the number too.
 Text withoutServerTag(const Text& name);

@@ -82,7 +82,7 @@ static int32_t widthOf(wchar_t character)
 {
     const bool isChinese =
         (character >= 0x4E00 && character <= 0x9FA5) || StringHelper::isCNPunc(character);
-    const bool takesTwoUnits = character > 0xFFFF;  // of 16 bits, in which limits are counted
+    const bool takesTwoUnits = character > 0xFFFF;  // limits are counted in units of 16 bits
     return isChinese || takesTwoUnits ? 2 : 1;
 }
 
@@ -116,7 +116,8 @@ Text StringHelper::AddAttributeNameWithSpace(const Text& str)
     return str;
 }
 
-// In any script: each has its ten digits in a row.
+// Knows the digits of every script. Each script has its ten digits in a row, of which this lists
+// the zeros.
 static bool isDigit(wchar_t character)
 {
     static constexpr wchar_t zeros[] = {
@@ -157,8 +158,9 @@ Text StringHelper::EraseNumStr(const Text& origin)
     return {origin.begin(), std::ranges::find_if_not(origin, isLetter)};
 }
 
-// Removes what the pattern matches first, wherever it stands. The search takes a piece of the stack
-// for each character, so nothing is removed from what is longer than a line of chat.
+// Finds the first match of the pattern, and removes that text wherever it stands. Names longer than
+// a line of chat stay as they are, because the search needs a piece of the stack for each
+// character.
 static void removeMatched(std::wstring& name, const std::wstring& pattern)
 {
     constexpr size_t longest = 1024;
@@ -197,8 +199,9 @@ Text StringHelper::GetEnglishIconNameByQuality(int32_t quality)
     return quality >= 1 && quality <= std::ssize(icons) ? icons[quality - 1] : "";
 }
 
-// A placeholder is the mark and the longest number behind it that has a value: "@12" is the twelfth
-// of twelve values, but of three it is the first and a "2".
+// Puts the values in the place of their placeholders, which are the mark and a number. The longest
+// number that has a value counts: with twelve values "@12" is the twelfth, with three it is the
+// first and a "2".
 static Text fillPlaceholders(const Text& desc, char mark, const List<Text>& values)
 {
     Text filled;

@@ -5,13 +5,15 @@
 // Texts as the interface needs them.
 class StringHelper {
 public:
-    static constexpr float buffScale = 100;  // of the percentages that statuses carry
+    static constexpr float buffScale = 100;  // statuses give percentages in hundredths
 
     // Joining and splitting.
     static void AddString(const Value& s, Text& builder);
     static Text BuildString(const ValueList& args);
-    static Text BuildString(Text& builder, const ValueList& args);  // appends, and gives it all
-    static Text BuildStringFormat(const Text& baseStr, const ValueList& args);  // into {0}, {1}
+    // Appends the arguments to builder, and returns all of it.
+    static Text BuildString(Text& builder, const ValueList& args);
+    // Puts the arguments into {0}, {1} and so on.
+    static Text BuildStringFormat(const Text& baseStr, const ValueList& args);
     template<class... Args>
     static Text BuildString(const Args&... args)
     {
@@ -29,20 +31,22 @@ public:
     // Widths: a Chinese character is as wide as two letters.
     static bool isCNPunc(int32_t ch);
     static int32_t GetCharNum(const Text& input);
-    static Text SubCNstring(const Text& input, int32_t length);  // as much as fits that width
-    static Text AddAttributeNameWithSpace(const Text& str);      // two characters as wide as four
+    static Text SubCNstring(const Text& input, int32_t length);  // as much as fits the width
+    static Text AddAttributeNameWithSpace(const Text& str);  // makes two characters as wide as four
 
     // Keys and names.
     static Text RemoveNumber(const Text& key);
     static Text RemoveNotNumber(const Text& key);
     static Text RemoveLastNum(const Text& key);
-    static Text EraseNumStr(const Text& origin);  // keeps the letters that it begins with
-    static Text GetShortName(const Text& name);   // without the tag of the server
+    static Text EraseNumStr(const Text& origin);  // keeps the letters at its beginning
+    static Text GetShortName(const Text& name);   // without the tag and the number of the server
     static Text GetEnglishIconNameByQuality(int32_t quality);
 
-    // Descriptions. "|2" is the second number, "#2" a hundredth of it, "{120}" a total level.
+    // Descriptions. In them "|2" stands for the second number, "#2" for a hundredth of it, and
+    // "{120}" for a total level.
     static Text ReplaceDesc(const Text& desc, const List<int64_t>& param);
-    static Text ReplaceDesc(const Text& desc, const List<Text>& param);  // "@2" is the second text
+    // In these "@2" stands for the second text.
+    static Text ReplaceDesc(const Text& desc, const List<Text>& param);
 
     // Large numbers, in ten thousands and hundred millions.
     static Text IntToCommaString(int64_t num);  // 1,234,567

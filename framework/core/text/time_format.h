@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/names.h"
 
-// A time in its parts.
+// A duration in days, hours, minutes and seconds.
 struct Span {
     int32_t days, hours, minutes, seconds;
 
@@ -17,21 +17,22 @@ struct Span {
 };
 
 Text twoDigits(int32_t number);
-// "3 days"; nothing for 0. The word is a text's key.
+// Returns a count with its unit, such as "3 days", or an empty text for 0. `word` is the key of the
+// unit's text.
 Text timePart(int32_t count, const char* word);
 
 // Times as numbers and texts. The words for days, hours, minutes and seconds come from the table
 // of texts; all counts are of seconds and not negative.
 class TimeFormatHelper {
 public:
-    // A local time as seconds since 1970, and back.
+    // Turn a local time into seconds since 1970, and back.
     static int32_t ConvertDateTimeInt(const LocalTime& time);
     static int64_t ConvertDateTimeSecondInt(const LocalTime& time);
     static int64_t ConvertDateTimeMilliInt(const LocalTime& time);  // whole seconds, in ms
     static LocalTime GetDateTimeFrom1970Ticks(int64_t curSeconds);
-    static LocalTime StringToDateTime(const Text& time);  // now, where the text is no date
+    static LocalTime StringToDateTime(const Text& time);  // the current time if the text is no date
 
-    // "05:07:09", or the parts of it that are to be kept.
+    // Returns "05:07:09", or only those parts that are to be kept.
     static Text TimeToDisplay(int32_t hour, int32_t min, int32_t sec, bool hourKeep, bool minKeep,
                               bool secKeep);
     static Text Second2Display(int32_t seconds, bool hourKeep, bool minKeep, bool secKeep);

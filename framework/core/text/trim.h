@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-// Without the blanks and line ends around it.
+// Returns the text without the blanks and line ends around it.
 constexpr std::string_view trimmed(std::string_view text)
 {
     constexpr std::string_view blanks = " \t\n\v\f\r";

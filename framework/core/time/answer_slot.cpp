@@ -41,7 +41,7 @@ bool DeedSlot::ask()
         tellToWait();
         return false;
     }
-    answered();  // by an item's change, maybe
+    answered();  // ends a wait that a changed item has answered
     changesBefore_ = 0;
     hasTold_ = false;
     return AnswerSlot::ask();
@@ -62,7 +62,8 @@ bool DeedSlot::isAwaited() const
            (changesBefore_ == 0 || changesBefore_ == changes.get(position_, 1));
 }
 
-// On a quick line, or after a double tap, it would only flicker.
+// Tells the player to wait, once, if half a second has passed. On a quick line, or after a double
+// tap, the notice would only flicker.
 void DeedSlot::tellToWait()
 {
     constexpr double noticed = 0.5;
@@ -96,7 +97,7 @@ void AutoSlot::start()
 
 void AutoSlot::stop()
 {
-    routine_.stop();  // also a step that is under way
+    routine_.stop();  // also ends a step that is under way
 }
 
 bool AutoSlot::isOn() const
@@ -104,7 +105,7 @@ bool AutoSlot::isOn() const
     return routine_.running();
 }
 
-// However it ends, also when its owner is hidden, the button hears of it.
+// However the steps end, also when their owner is hidden, the button is told.
 Routine AutoSlot::go()
 {
     const struct End {

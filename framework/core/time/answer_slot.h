@@ -2,8 +2,9 @@
 
 #include "core/time/slots.h"
 
-// One request at a time: a press sends, and more presses do nothing until its answer has come, a
-// refusal too, or two seconds have passed. For questions, and for what nothing answers.
+// Lets one request go at a time. After a tap has sent it, further taps do nothing until the answer
+// or a refusal has come, or two seconds have passed. It is for questions, and for requests that get
+// no answer.
 //
 //   if (listing.ask())                                 // AnswerSlot listing;
 //       Global::SendLuaMsg("mall", 101, request);
@@ -16,13 +17,13 @@ public:
     void answered();
     bool isAwaited() const;
 
-    // The server has told this player that something can't be done, or the line has ended, or
-    // another character plays: nobody waits any more.
+    // Ends all waiting. This happens when the server tells the player that something can't be done,
+    // and when a new connection begins, since the answers of the last one are lost.
     static void releaseAll();
 
 protected:
     explicit AnswerSlot(double patience) : patience_(patience) {}
-    double waited() const;  // for the answer, in seconds
+    double waited() const;  // seconds since the request
 
 private:
     static inline int32_t releases = 0;
@@ -31,14 +32,15 @@ private:
     int32_t releasesBefore_ = 0;
 };
 
-// The same for what pays, gives or decides: it waits for its own answer, ten seconds at most, since
-// some get lost. No other reply frees it, and no redraw. A tap that finds it waiting is told so.
+// The same for requests that pay, give or decide something. Only their own answer or a refusal ends
+// the wait, or ten seconds, since some answers get lost. A player who taps meanwhile is told to
+// wait.
 //
 //   if (feeding.ask())                                 // DeedSlot feeding;
 //       Global::SendLuaMsg("mount", 101, request);
 //
-// Where the changed item is the only answer, as after putting something on, the change at that
-// place frees it: `wearing.ask(position)`.
+// Some requests, such as to put something on, are only answered by a changed item. With
+// `wearing.ask(position)` a change at that position ends the wait.
 class DeedSlot : public AnswerSlot {
 public:
     DeedSlot() : AnswerSlot(10) {}
@@ -47,19 +49,19 @@ public:
     bool ask(int32_t position);
     bool isAwaited() const;
 
-    static void noteItemChange(int32_t position);  // by the server
+    static void noteItemChange(int32_t position);  // the server has changed the item there
 
 private:
     void tellToWait();
 
-    static inline Map<int32_t, int32_t> changes;  // how often each place has changed
+    static inline Map<int32_t, int32_t> changes;  // how often the item at each position has changed
 
-    int32_t position_ = 0, changesBefore_ = 0;  // 0: another answer comes
-    bool hasTold_ = false;                      // the player, since it waits
+    int32_t position_ = 0, changesBefore_ = 0;  // changesBefore_ is 0 unless an item is awaited
+    bool hasTold_ = false;                      // whether this wait was told to the player
 };
 
-// What goes on by itself: a step at once, then one at each interval, until a step gives false or
-// the owner is hidden. However quickly it is tapped, it is one loop.
+// Repeats a step by itself: once at once, then after each interval, until the step returns false or
+// the owner is hidden. However quickly its button is tapped, there is only one loop.
 //
 //   AutoSlot feedsByItself{this, &MountPage::FeedOnce, 0.5, &MountPage::ShowAuto};
 //   feedsByItself.toggle();

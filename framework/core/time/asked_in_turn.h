@@ -5,8 +5,8 @@
 #include <deque>
 #include <optional>
 
-// What is asked about, where the replies don't say which question they answer. They come in the
-// order of the questions, and a page may show another thing by then.
+// Remembers what each request was about, for replies that don't say so. The replies come in the
+// order of the requests, and the page may show something else by then.
 //
 //   asked.add(piece);                              // AskedInTurn<Piece> asked; with the request
 //   if (asked.answered().value_or(shown) != shown) // first in the method that gets the reply
@@ -19,7 +19,7 @@ public:
         questions_.push_back({subject, {}});
         questions_.back().answer.ask();
     }
-    // Nothing is awaited if the server speaks by itself.
+    // Returns what the reply is about, or nothing if the server sent it unasked.
     std::optional<Subject> answered()
     {
         std::erase_if(questions_, [](const Question& q) { return !q.answer.isAwaited(); });

@@ -15,7 +15,8 @@ void Delay::DelayFunc()
 {
     hasPlayed = true;
     node()->setActive(true);
-    hasPlayed = node()->activeInTree();  // else its parent went meanwhile, and it waits anew
+    // If a parent was hidden meanwhile, the delay begins anew when that is shown.
+    hasPlayed = node()->activeInTree();
 }
 
 void Delay::onDisable()

@@ -18,7 +18,7 @@ private:
     bool hasPlayed = false;
 };
 
-// For an effect below its node.
+// Delays an effect below its node.
 class DelayPlayEffect : public Component {
 public:
     Ref<Node> obj;
@@ -35,7 +35,7 @@ private:
     bool hasPlayed = false;
 };
 
-// Only once, after its first frame.
+// Delays its node only the first time.
 class DelaySelf : public Component {
 public:
     float delayTime = 1;

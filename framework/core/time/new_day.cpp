@@ -3,7 +3,8 @@
 #include "core/events/event_bus.h"
 #include "core/time/timers.h"
 
-// Its clock is known to a second, and who asks too early hears of yesterday.
+// Returns the server's day of the month, two seconds late. Its clock is only known to a second, and
+// a request that comes before its midnight would still bring yesterday's data.
 static int serverDay()
 {
     constexpr int32_t margin = 2;
@@ -72,7 +73,7 @@ void DailyRequest::newDay()
         isDue_ = true;
 }
 
-// Most pages ask by themselves when they are shown.
+// The request waits for the next frame, because most pages send it themselves when they are shown.
 void DailyRequest::onEnable()
 {
     if (isDue_)
@@ -102,6 +103,6 @@ bool DailyRequest::takeRepetition()
 void DailyRequest::send()
 {
     isDue_ = false;
-    const std::function<void()> request = request_;  // it may begin another one
+    const std::function<void()> request = request_;  // a copy, since the call may replace request_
     request();
 }

@@ -7,7 +7,8 @@
 
 #include <cmath>
 
-// Carries the routines of those who have no node, or whose node may be hidden.
+// Returns the component that runs routines for owners without a node, and those that go on while a
+// node is hidden.
 static Ref<Component> commonHost()
 {
     static Ref<Component> host;
@@ -27,7 +28,7 @@ static Routine callAfter(double gameSeconds, Callback<> action)
 
 RoutineSlot::RoutineSlot(Object* owner) : owner_(owner) {}
 
-// A component's routines have ended with it.
+// Only a routine on the common host is stopped here. The routines of a component end with it.
 RoutineSlot::~RoutineSlot()
 {
     if (host_)
@@ -86,7 +87,7 @@ void CountdownSlot::start(int32_t seconds, const Ref<Label>& label, const Callba
     start(seconds, show, end);
 }
 
-// A callback may start it anew, stop it, or let go of the owner.
+// Each callback may start the count-down anew, stop it, or let go of the owner.
 Routine CountdownSlot::count(int32_t turn, Callback<int32_t> each, Callback<> end)
 {
     while (!owner_->dead()) {
@@ -134,10 +135,10 @@ void RefreshSlot::request(double gameSeconds)
 Routine RefreshSlot::wait(double gameSeconds)
 {
     co_await seconds(gameSeconds);
-    cancel();  // the work may ask for the next
+    cancel();  // first, since the work may request the next refresh
     const Ref<Object> owner = owner_;
     const auto* const view = dynamic_cast<const Component*>(owner_);
-    if (owner && !(view && view->node()->dying()))  // what is closing has nothing left to show
+    if (owner && !(view && view->node()->dying()))  // a closing view has nothing left to show
         work_();
 }
 

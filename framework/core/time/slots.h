@@ -10,7 +10,7 @@ class Label;
 // A slot is a field of a view or a logic object, `RoutineSlot blink{this}`, and holds one thing
 // that takes time. A new start ends the old one, and all ends with the owner.
 
-// One routine. That of a component also stops when its node is hidden.
+// Holds one routine. If the owner is a component, hiding its node also stops the routine.
 class RoutineSlot {
 public:
     explicit RoutineSlot(Object* owner = nullptr);
@@ -24,7 +24,7 @@ public:
 
 private:
     Object* owner_;
-    Ref<Component> host_;  // only where that isn't the owner
+    Ref<Component> host_;  // runs the routine if the owner is no component
     RoutineHandle routine_;
     int32_t turn_ = 0;
 };
@@ -34,16 +34,17 @@ class CountdownSlot {
 public:
     using Format = std::function<Text(int32_t left)>;
 
-    // At the end `each` hears 0, or else the last second stays.
+    // With ShowsZero `each` is called with 0 at the end. With KeepsLastSecond its last call is with
+    // 1.
     enum Last { ShowsZero, KeepsLastSecond };
     explicit CountdownSlot(Object* owner, Last last = ShowsZero);
 
-    // `each` hears the seconds left: at once, and at every change.
+    // `each` is called with the seconds left, at once and at every change.
     void start(int32_t seconds, const Callback<int32_t>& each, const Callback<>& end = {});
-    // The label shows them, as "01:05:09" unless there is a format.
+    // The label shows the seconds left, as "01:05:09" unless there is a format.
     void start(int32_t seconds, const Ref<Label>& label, const Callback<>& end = {},
                Format format = {});
-    void stop();  // without its end
+    void stop();  // without calling `end`
     bool running() const;
     int32_t left() const;
 
@@ -65,7 +66,8 @@ public:
     {
     }
 
-    // In the next frame, or that long after the first who asked; also while the owner is hidden.
+    // The work is done in the next frame, or gameSeconds after the first request, also while the
+    // owner is hidden.
     void request(double gameSeconds = 0);
     void cancel();
     bool pending() const;
@@ -78,7 +80,7 @@ private:
     RoutineSlot routine_;
 };
 
-// A load whose answer only counts while nothing else has been asked for:
+// A load whose answer counts only while nothing else has been asked for:
 //
 //   Global::netload->LoadGameAsset(name, model.await([this](const Value& asset) { Show(asset); }));
 class LoadSlot {
@@ -86,7 +88,8 @@ public:
     explicit LoadSlot(Object* owner);
     LoadSlot(const LoadSlot&) = delete;
 
-    // The callback to hand to the loader. A late answer goes to `late`, which may destroy it.
+    // Returns the callback to hand to the loader. An answer that comes too late goes to `late`,
+    // which may destroy it.
     template<class Wanted, class Late = void (*)()>
     auto await(Wanted wanted, Late late = [] {})
     {
@@ -99,7 +102,7 @@ public:
                 late(answer...);
         };
     }
-    void drop();  // nothing is wanted any more
+    void drop();  // nothing is awaited any more
 
 private:
     using Ticket = std::weak_ptr<Object*>;
