@@ -2,11 +2,12 @@
 
 #include "engine/names.h"
 
-// Where the operator's services are and which versions hold, as the init query has told it.
+// The addresses of the operator's services and the current versions, as the answer to the init
+// query gives them.
 class config {
 public:
-    static constexpr char domainName[] = "";  // where the channel names none
-    static inline Text configDomainName;      // the operator's; its hosts stand below it
+    static constexpr char domainName[] = "";  // the domain if the channel names none
+    static inline Text configDomainName;      // the operator's domain
     static inline bool useHttps = false;
 
     static inline int32_t TextureFormatMode = 47;
@@ -14,22 +15,22 @@ public:
     static inline int32_t serverThisID = 1001;  // the server that the player has chosen
 
     static inline Text assetsVersion = "0";
-    static inline Text baseAssetsVersion = "0";  // the one that the init query was sent with
-    static inline Text assetsURL, assetsURL2;    // of the resource servers
+    static inline Text baseAssetsVersion = "0";  // the version with which the init query was sent
+    static inline Text assetsURL, assetsURL2;    // addresses of the resource servers
 
-    static inline Text serverVerify;  // of the login
+    static inline Text serverVerify;  // address of the service that verifies a login
     static inline Text giftFetchUrl, logReportUrl, noticeQueryUrl, uploadUrl;
-    // Customer service.
+    // Addresses of the customer service.
     static inline Text gmReportUrl, gmActUrl, gmActIssueUrl, gmActIssueDelUrl, gmActIssueLinkUrl;
 
-    // Settings of the deployment.
+    // Settings from deployment.yaml.
     static Text serverIP();
     static Text defaultIP();
     static Text defaultPort();
     static Text giftFetchKey();
 
-    // Addresses below the operator's domain; the last two have places such as {0} to fill. Each is
-    // kept in the field of its name.
+    // Addresses on the operator's domain. The last two have places such as {0} to fill. Each
+    // function also stores its result in the field of that name.
     static Text GetLogReportDataUrl();
     static Text GetWebPayUrl();
     static Text GetRebateUrl();

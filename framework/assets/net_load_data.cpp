@@ -33,9 +33,9 @@ static Ref<LoadInfo> requestFor(const Text& url, WWWEnum type, Category category
     return info;
 }
 
-// By a whole address.
+// Requests with a whole address.
 
-// Only the service itself can answer; a file in the cache may bear any name.
+// Asks a service, and never the cache: a file there could have any name, and pass for the answer.
 static Ref<LoadInfo> askService(const Text& url, const LoadCallback& callback, const Value& param)
 {
     const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, callback, param);
@@ -80,7 +80,7 @@ Value NetLoadData::LoadNetworkData(const Text& url, const LoadCallback& loadComp
     return Loader::Instance()->Load(info);
 }
 
-// The game's resources.
+// Requests for the game's resources.
 
 static Ref<NetloadParam> askedBy(const LoadCallback& callback, const Value& param,
                                  const Callback<>& failed = {})
@@ -92,8 +92,8 @@ static Ref<NetloadParam> askedBy(const LoadCallback& callback, const Value& para
     return asker;
 }
 
-// The request for a resource's newest version; none for an unknown one. A player may need it to go
-// on, so it gets as many tries as the downloads of the start.
+// Returns the request for a resource's newest version, or none for an unknown resource. The player
+// may need it to go on, so it gets as many tries as the downloads of the start.
 static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
                              const LoadCallback& done, const Ref<NetloadParam>& asker)
 {
@@ -198,7 +198,8 @@ Value NetLoadData::LoadMapItem(const Text& mapFile, const LoadCallback& setMapIt
     return info ? Loader::Instance()->Load(keep(info, {}, false, true)) : Value();
 }
 
-// Nothing opens in its place, so the player would wait for ever.
+// Asks the player whether to load a panel again. Without this question he would wait for ever,
+// since nothing opens.
 static void offerRetry(const Text& file, const Callback<>& givenUp, const Callback<>& retry)
 {
     const Value name = file;
@@ -266,7 +267,7 @@ void NetLoadData::LoadMapVdm(const Text& url, const LoadCallback& loadCompleted,
     Loader::Instance()->Load(info);
 }
 
-// Pictures.
+// Requests for pictures.
 
 Value NetLoadData::LoadTexture(const Text& url, const LoadCallback& loadCompleted,
                                const Value& param, const Text& manageTag, const Callback<>& failed)

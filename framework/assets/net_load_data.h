@@ -4,27 +4,27 @@
 
 namespace InterSource {
 
-// Travels with a request to its completion.
+// What a request for a resource remembers until it is answered.
 struct NetloadParam : Object {
     BrindleEngine::LoadCallback loadcb;
     Ref<UnpackAssetsData> unpackAssetsData;
     Value param;
-    bool isSave = false;  // it comes from the server, and goes into the download cache
+    bool isSave = false;  // the resource comes from the server, and is saved in the download cache
     Text manageTag;
     Callback<> failed;
 };
 
-// Where features ask for files: Global::netload. Answers come later, unless the loader keeps the
-// thing under a tag: then it is returned, and, where nothing else is said, handed to the callback
-// at once.
+// Loads files for the features, which call it as Global::netload. The callback gets the result in a
+// later frame. If the loader still keeps the result under a tag, it is returned at once, and also
+// handed to the callback unless a method says otherwise.
 class NetLoadData : public Object {
 public:
     using SourceLoderType = StaticData::SourceLoderType;
     using LoadCallback = BrindleEngine::LoadCallback;
 
-    // By a whole address. These always answer: with a Text, LoadNetworkData with a Ref<Stream>, or
-    // with none, as they do for content that doesn't have the digest. `redirected` comes before an
-    // answer that is another address's.
+    // Requests with a whole address. The callback is always called: with a Text, for
+    // LoadNetworkData with a Ref<Stream>, or with none if the request failed or the content doesn't
+    // have the digest. If another address has answered, `redirected` is called first.
     void LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
                  const Text& digest = {}, const Callback<>& redirected = {});
     void LoadWWWForm(const Text& url, const Form& wwwForm, const LoadCallback& loadCompleted,
@@ -35,10 +35,11 @@ public:
                           const Value& param = {}, bool isSaveFile = false,
                           bool DownloadNow = false, const Text& digest = {});
 
-    // The game's resources, from wherever their newest version lies. The callback only comes with
-    // the thing; `failed` comes in its place, for an unknown resource at once.
+    // The game's resources, each from the place of its newest version. The callback is only called
+    // with a resource. If there is none, `failed` is called instead, for an unknown resource at
+    // once.
 
-    // The first thing in the bundle of that name: a model, an effect, a sound.
+    // Loads the first object in the bundle of that name: a model, an effect, a sound.
     Value LoadGameAsset(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
                         const Text& manageTag = {}, bool DontDestroy = false,
                         bool needDecode = true,
@@ -47,17 +48,19 @@ public:
     Value LoadGameAudioAsset(const Text& url, const LoadCallback& loadCompleted, const Value& param,
                              const Text& manageTag, bool DontDestroy, bool needDecode,
                              SourceLoderType sourceLoderType);
-    // The same by the bundle's path, "ab/mainpanel.assetbundle".
+    // The same with the bundle's path, such as "ab/mainpanel.assetbundle".
     Value LoadOtherGameAsset(const Text& url, const LoadCallback& loadCompleted,
                              const Value& param = {}, const Text& manageTag = {},
                              bool DontDestroy = false, bool needDecode = true);
     Value LoadMapItem(const Text& mapFile, const LoadCallback& setMapItem, const Value& param = {});
-    // Before all other panels. A kept template is only returned.
+    // Loads a panel's template before all that wait. If the loader still keeps the template, it is
+    // only returned, and the callback isn't called.
     Value LoadPanelAsset(const Text& url, const LoadCallback& loadCompleted,
                          const Value& param = {}, const Text& manageTag = {},
                          bool needDecode = false, const Callback<>& failed = {});
-    void LoadPanelAssetPre(const Text& url);  // keeps it for later
-    // A whole bundle, kept for good. The action always hears whether it came.
+    void LoadPanelAssetPre(const Text& url);  // loads a template and keeps it for later
+    // Loads a whole bundle and keeps it for good. The action is always told whether the bundle
+    // came.
     void LoadABDependencyPre(const Text& url, const Callback<bool>& loadDoneAction,
                              bool DontDestroy = true);
     void LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
@@ -67,14 +70,15 @@ public:
     Value LoadTexture(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
                       const Text& manageTag = {}, const Callback<>& failed = {});
     Value LoadTextureNow(const Text& url, const LoadCallback& loadCompleted,
-                         const Value& param = {});  // as the device has it
+                         const Value& param = {});  // the copy on this device, even an old one
     Value LoadTextureNoBytes(const Text& url, const LoadCallback& loadCompleted,
                              const Value& param = {},
-                             const Callback<>& failed = {});  // by its whole address
+                             const Callback<>& failed = {});  // with the picture's whole address
 
-    void UnloadUnusedAssets(const Text& url);  // counts a panel's opening, and sweeps now and then
+    // Counts the opening of a panel, and frees unused resources now and then.
+    void UnloadUnusedAssets(const Text& url);
 
-    // For scripts. One that makes the first two true serves those requests itself.
+    // For scripts. If one makes the first two return true, it must serve those requests itself.
     bool UseInsideUI(const Text& url, const LoadCallback& loadCompleted, const Value& param);
     bool UseInsideGameAsset(const Text& url, const LoadCallback& loadCompleted, const Value& param);
     void LoadABDependencyPreCallback(const Value& abobj, const Value& param);

@@ -7,7 +7,8 @@
 #include "engine/assets/bundle.h"
 #include "engine/render/graphics.h"
 
-// What follows a load. Each end is a method of its own, so that a script can replace it.
+// What happens when a load has ended. Each kind of load has a method of its own for this, so that
+// scripts can replace it.
 namespace InterSource {
 
 void NetLoadData::LoadPanelAssetPreDone(const Value& retValue, const Value& param)
@@ -56,7 +57,7 @@ void NetLoadData::LoadTextureDone(const Value& retValue, const Value& param)
     Deliver(retValue, param, "LoadTextureDone");
 }
 
-// The error line goes on with the stack.
+// The line ends with "StackTrace:", because LoggerHelper appends the stack to an error.
 static void logFailure(const Text& handler, const std::exception& problem, const Text& file = {})
 {
     LoggerHelper::Error("!!! " + handler + " e.Message: " + problem.what() + file +

@@ -88,7 +88,7 @@ Text AssetsManager::ParseLocalUrl(const Text& name, bool cacheP)
     return ownOrPackaged(cacheP ? cacheFolder() : Folders::APP_PATH_D, name);
 }
 
-// Behind the twelve digits of its date and time, a version has two that number its cache.
+// A version has twelve digits for its date and time, and then two that number the cache folder.
 void AssetsManager::SetAssetsCacheDir(const Text& cacheDir)
 {
     const bool hasNumber = cacheDir.size() == 14 || cacheDir.size() == 15;
@@ -117,7 +117,7 @@ void AssetsManager::LoadAsset(const Text& url, BrindleEngine::WWWEnum Enum,
     Loader::Instance()->Load(info);
 }
 
-// The records. A channel may have names of its own for them.
+// Names and places of the file lists and other records. A channel may have its own names for them.
 
 static Text named(const Text& key, const Text& otherwise)
 {

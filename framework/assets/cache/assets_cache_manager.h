@@ -10,10 +10,11 @@ public:
 
     static Ref<AssetsCacheManager> _instance();  // none before the start-up has made it
 
-    void LoadAtlas();      // when the resources are up to date
-    void LoadPreAssets();  // when the tables are there: dependency bundles and sounds
+    void LoadAtlas();      // called when the resources are up to date
+    void LoadPreAssets();  // loads dependency bundles and sounds once the tables are there
 
-    static inline Event<Text> onLoadAtlasAssetDone;  // with the name of each atlas that arrives
+    // Raised with the name of each atlas that arrives.
+    static inline Event<Text> onLoadAtlasAssetDone;
 
 protected:
     void onCreate() override;

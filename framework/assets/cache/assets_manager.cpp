@@ -28,7 +28,8 @@ Ref<AssetsManager> AssetsManager::_instance()
 
 // File lists.
 
-// Its path will be joined to a folder, and that file written or deleted.
+// Whether the file that an entry names stays in its folder. Files of the lists are written and
+// deleted.
 static bool isSafe(const UnpackAssetsData& entry)
 {
     if (staysInside(entry.p) && (entry.a.empty() || staysInside(entry.a)))
@@ -119,7 +120,7 @@ Text AssetsManager::ConvertToFileSizeString(int64_t current, int64_t total)
     return fmt::format("{} / {} B", current, total);
 }
 
-// What the channel brings along.
+// Settings and texts of the channel.
 
 void AssetsManager::AddChannelStreamingAssetsDic(const List<Ref<ChannelAssetsConfigData>>& entries)
 {
@@ -166,7 +167,7 @@ Text preloadText(const Text& key)
     return AssetsManager::_instance()->GetPreLoadConfigConfig(key);
 }
 
-// Saving.
+// Saving the records.
 
 static bool save(const Text& record, const Text& path, const Text& content)
 {

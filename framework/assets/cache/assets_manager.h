@@ -12,18 +12,19 @@ public:
 
     static Ref<AssetsManager> _instance();  // made on first use
 
-    // asset_locations.cpp: where things lie.
+    // asset_locations.cpp: the places of resources and records.
 
-    // The place of a resource's newest version; isSave where that is the server. None, with an
-    // empty finalPath, for a path that no list knows.
+    // Finds the newest version of a resource. finalPath is its place, and isSave is true if that is
+    // the server. For a path that no list knows, this returns none, and finalPath is empty.
     Ref<UnpackAssetsData> CheckAssetUrl(const Text& path, Text& finalPath, bool& isSave);
-    bool IsNewerThanPackage(const Text& path) const;  // the server lists another version
-    Text CheckIsUseObb(const Text& path) const;       // the folder that has it
+    bool IsNewerThanPackage(const Text& path) const;  // whether the server has another version
+    Text CheckIsUseObb(const Text& path) const;       // the folder that has the resource
     static Text ForceParseCachePath(const Text& path);
-    static Text ForceParsePathIngoreServer(const Text& path);  // the cache's, else the package's
-    static void SetAssetsCacheDir(const Text& cacheDir);       // takes a resource version
+    // Returns the address of the cached file, or else of the package's.
+    static Text ForceParsePathIngoreServer(const Text& path);
+    static void SetAssetsCacheDir(const Text& cacheDir);  // cacheDir: a version of the resources
 
-    // With the digest of its list entry, a file of other content counts as not loaded.
+    // If a digest is given, a file with other content counts as not loaded.
     static void LoadAsset(const Text& url, BrindleEngine::WWWEnum Enum,
                           InterSource::StaticData::SourceLoderType LoderType,
                           const BrindleEngine::LoadCallback& callback, bool savefile = false,
@@ -43,9 +44,9 @@ public:
     static Text GetAssetsObbLocalUrl();
     static Text GetChannelAssetsStreamingLocalUrl();
     static Text GetPreLoadConfigLocalUrl();
-    static Text GetAssetsUpdateUrl(const Text& md5);  // of the server's list for that version
+    static Text GetAssetsUpdateUrl(const Text& md5);  // address of the server's file list
 
-    // assets_manager.cpp: the records. Entries whose path would leave its folder are left out.
+    // assets_manager.cpp: the records. A file whose path would lead out of its folder isn't listed.
     void AddStreamingAssetsUnpackAssetsDic(const FileList& entries);
     void AddObbUnpackAssetsDic(const FileList& entries);
     void AddLocalUnpackAssetsDic(const FileList& entries);
@@ -54,22 +55,23 @@ public:
     void ClearObbUnpackAssetsDic();
     void ClearLocalUnpackAssetsDic();
     void ClearServerUnpackAssetsDic();
-    void SetLocalUnpackAssetsData(const Ref<UnpackAssetsData>& entry);  // its file is in the cache
+    // Lists a file that is now in the cache.
+    void SetLocalUnpackAssetsData(const Ref<UnpackAssetsData>& entry);
 
     void AddChannelStreamingAssetsDic(const List<Ref<ChannelAssetsConfigData>>& entries);
     void ClearChannelStreamingAssetsDic();
     Ref<ChannelAssetsConfigData> GetChannelAssetsConfig(const Text& name) const;
 
-    static Map<Text, Text> ParsePreLoadConfig(const Text& json);   // a Fault for a damaged one
-    void AddPreLoadConfigAssetsDic(const Map<Text, Text>& texts);  // in the place of the old ones
+    static Map<Text, Text> ParsePreLoadConfig(const Text& json);   // a damaged text is a Fault
+    void AddPreLoadConfigAssetsDic(const Map<Text, Text>& texts);  // replaces the old texts
     void ClearPreLoadConfigAssetsDic();
-    Text GetPreLoadConfigConfig(const Text& name) const;  // empty for an unknown one
+    Text GetPreLoadConfigConfig(const Text& name) const;  // empty for an unknown name
 
     // A record that can't be written stays as it was.
     static bool Save_Local_Version();
     bool Save_Local_Assets_Unpack();
     static bool Save_Server_Assets_Unpack(const Text& serverJson);
-    void SaveCacheByTime();  // at most every three minutes
+    void SaveCacheByTime();  // saves the cache's list, at most every three minutes
     static void DeleteUnnecessaryAssets(const FileList& entries);
 
     static int64_t CalculateUpdateSize(const FileList& entries);
@@ -81,10 +83,11 @@ public:
     Map<Text, Ref<UnpackAssetsData>> LocalUnpackAssetsDataDic;
     Map<Text, Ref<UnpackAssetsData>> ServerUnpackAssetsDataDic;
     Map<Text, Ref<ChannelAssetsConfigData>> ChannelAssetsConfigDataDic;
-    Map<Text, Text> PreLoadConfigDataDic;  // texts for the screens before the tables
+    // Texts for the screens that show before the tables have loaded.
+    Map<Text, Text> PreLoadConfigDataDic;
 
     static inline bool FinishUpdateProcess = false;  // the login panel has opened
-    static inline bool nowExite = false;             // scripts may ask to quit without saving
+    static inline bool nowExite = false;             // set by scripts that quit without saving
     static constexpr int32_t pivotKB = 1024, pivotMB = 1024 * 1024;
 
     static inline Text Save_Local_Assets_Name = "unpack.json";
@@ -98,7 +101,7 @@ public:
     static inline Text jsondb_path = "json/jsondb.assetbundle";
     static inline Text patch_path = "patch/patch_p1.lua.txt";
 
-    // The folders of the kinds of resources.
+    // The folders of the different kinds of resources.
     static inline Text ab_dir = "ab/";
     static inline Text map_dir = "map/";
     static inline Text data_vdm = "data/vdm/";

@@ -6,4 +6,4 @@
 // of panels, and for tests. What was loaded or asked for before is forgotten.
 void usePackageOnly();
 void usePackagedTables();
-Ref<Node> addInterface();  // the scene's node "UI" alone, which sets no start going
+Ref<Node> addInterface();  // adds only the scene's node "UI", which doesn't begin the start-up

@@ -15,7 +15,7 @@ public:
 
     Text GetCachePath() const;
 
-    static List<Ref<UnpackAssetsData>> ParseList(const Text& json);  // a Fault for a damaged one
+    static List<Ref<UnpackAssetsData>> ParseList(const Text& json);  // a damaged text is a Fault
 };
 
 // A picture or a switch of the channel through which the game is sold.
@@ -27,5 +27,6 @@ public:
 
     Text GetPath() const;
 
-    static List<Ref<ChannelAssetsConfigData>> ParseList(const Text& json);  // a Fault if damaged
+    // A damaged text is a Fault.
+    static List<Ref<ChannelAssetsConfigData>> ParseList(const Text& json);
 };

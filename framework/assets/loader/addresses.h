@@ -5,8 +5,9 @@
 namespace BrindleEngine {
 
 bool isWebAddress(const Text& url);
-Text withSingleSlashes(const Text& url);  // behind the scheme of a web address
-Text forLog(const Text& url);             // without its host and its query, which may carry a login
-Text withoutLastQuery(const Text& url);   // up to the last "?": the name in the caches
+Text withSingleSlashes(const Text& url);  // leaves the slashes behind "http:" alone
+Text forLog(const Text& url);  // without host and query, since they may contain login data
+// Returns the address up to its last "?". The caches name their files so.
+Text withoutLastQuery(const Text& url);
 
 }

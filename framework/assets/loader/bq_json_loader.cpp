@@ -3,7 +3,7 @@
 #include "core/text/json.h"
 #include "engine/assets/resource.h"
 
-// Rows that are no objects are none.
+// Makes a table of the rows. A row that is no JSON object becomes none.
 template<class Rows>
 static Value tableOf(const Rows& rows)
 {

@@ -42,7 +42,8 @@ Text Loader::GetLocalPathFromUrl(const Text& url) const
     return UrlToCachePath(url);
 }
 
-// Also as a server reads it, to whom "%2e%2e%2f" is "../".
+// Whether a path stays in the cache, also when it is read as a server reads it, to whom "%2e%2e%2f"
+// is "../".
 static bool staysInCache(Text path)
 {
     path.erase(0, path.find_first_not_of('/'));
@@ -79,7 +80,7 @@ void Loader::SaveFile(const Party& party, const Bytes& bytes)
         Bridge::find("HostPage")->call("SyncFiles", {});
 }
 
-// So that the next request fetches it again.
+// Deletes a damaged copy from the cache, so that the next request downloads the file again.
 void Loader::DropSavedCopy(const Text& url)
 {
     const Text path = localPath(url), cache = localPath(mSavePath);

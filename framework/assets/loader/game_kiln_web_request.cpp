@@ -19,7 +19,8 @@ void GameKilnWebRequest::DownloadFile(const Text& url, const LoadCallback& loadC
 
 Routine GameKilnWebRequest::_DownloadFile(Text url, LoadCallback loadCompleted, Text soundKey)
 {
-    constexpr int64_t longestVoice = 16 << 20;  // in bytes; another player has made the file
+    // The limit in bytes, because another player has made the file.
+    constexpr int64_t longestVoice = 16 << 20;
     const Ref<WebRequest> transfer = WebRequest::get(url, {.seconds = 30, .bytes = longestVoice});
     co_await request(transfer);
     const Text& problem = transfer->transportError();

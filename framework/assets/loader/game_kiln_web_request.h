@@ -7,11 +7,11 @@ class GameKilnWebRequest : public Component {
 public:
     static Ref<GameKilnWebRequest> _instance();  // made on first use
 
-    // Answers with the Ref<WebRequest> that holds the reply, whatever its status, and the key; with
-    // none where no reply came.
+    // The callback gets the Ref<WebRequest> that holds the reply, whatever its status, or none if
+    // no reply came; and the key.
     void DownloadFile(const Text& url, const BrindleEngine::LoadCallback& loadCompleted,
                       const Text& soundKey);
-    // Answers with "succeed" or none, and the address.
+    // The callback gets "succeed" or none, and the address.
     void UploadFile(const Text& url, const BrindleEngine::LoadCallback& loadCompleted, Bytes data);
 
 private:

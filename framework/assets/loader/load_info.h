@@ -27,30 +27,33 @@ public:
     WWWEnum Type;
     int32_t Category;  // chooses the queue
     LoadCallback Callback;
-    Text ManageTag;            // with one, the loader keeps the result for later requests
-    bool DontDestroy = false;  // and lets it go only when forced to
-    bool IsSaveFile = false;   // into the download cache
+    Text ManageTag;            // with a tag, the loader keeps the result for later requests
+    bool DontDestroy = false;  // a kept result is only let go when forced to
+    bool IsSaveFile = false;   // saves a download in the cache
     Value Param;
-    bool NeedDecode = false;           // the data is scrambled; bundles tell that themselves
-    std::optional<engine::Form> Form;  // is posted
-    bool IsChangeCategory = true;      // a download leaves the category's own queue to local files
-    bool ClearStillCallback = false;   // survives the clearing of its queue
-    bool TakesSavedCopy = true;        // of a download, in its place
-    bool ForceLoadOriginURL = false;   // takes none, and stays in the category's own queue
-    bool DownloadNow = false;          // beside all queues
-    bool AssetBundleFromLocalFile = false;  // a plain bundle, opened as it lies there
-    bool InsertQueue = false;               // at the head of its queue
+    bool NeedDecode = false;  // the data is scrambled; for bundles the loader finds out itself
+    std::optional<engine::Form> Form;  // if there is one, it is posted
+    bool IsChangeCategory = true;      // a download waits in the category's queue for downloads
+    bool ClearStillCallback = false;   // the request survives the clearing of its queue
+    bool TakesSavedCopy = true;        // takes the copy in the cache instead of downloading
+    bool ForceLoadOriginURL = false;   // always downloads, in the category's queue for local files
+    bool DownloadNow = false;          // loads at once, beside all queues
+    // A plain bundle in a file, which is neither unscrambled nor saved.
+    bool AssetBundleFromLocalFile = false;
+    bool InsertQueue = false;  // goes to the head of its queue
     int32_t TextureFormat = 0;
-    bool AssetBundleUnloadFalse = true;  // closes the bundle once the result is out of it
+    bool AssetBundleUnloadFalse = true;  // closes the bundle once the result is taken out
 
-    // Where this has the form of an MD5 digest, other data is neither saved nor opened.
+    // If this looks like an MD5 digest, data with another digest is neither saved nor opened.
     Text ExpectedDigest;
-    // So often a failed download is tried again, the two resource servers taking turns.
+    // How often a failed download is tried again, on the two resource servers in turn.
     int32_t TriesLeft = 0;
-    engine::Callback<> SaveFailed;  // before Callback: the data is good, but not in the cache
-    engine::Callback<> Redirected;  // before Callback: it is another address that has answered
+    // Called before Callback if the data is good but couldn't be saved in the cache.
+    engine::Callback<> SaveFailed;
+    engine::Callback<> Redirected;  // called before Callback if another address has answered
 
-    // It is the package's, or surely the operator's, and may bring scripts and drawings.
+    // Whether the data is the package's, or surely the operator's. Only then may it bring scripts
+    // and drawings.
     bool IsVouchedFor = false;
 };
 

@@ -81,7 +81,8 @@ void LoadInfoQueue::Clear()
     mQueue.removeIf(isDropped);
     mQueue.reverse();
 
-    // Where the request that they waited for has gone, the first survivor takes its place.
+    // Requests that remain may have waited for one that is gone. The first of them takes its place
+    // in the queue.
     for (const auto& entry : RestLoadInfo) {
         const List<Ref<LoadInfo>>& waiting = entry.value;
         waiting.removeIf(isDropped);

@@ -4,7 +4,7 @@
 
 namespace BrindleEngine {
 
-// Requests that are served one after the other. Each address stands in it once; further requests
+// Requests that are served one after the other. Each address is in the queue once; further requests
 // for it wait beside the queue and share the result.
 class LoadInfoQueue : public Object {
 public:
@@ -16,19 +16,19 @@ public:
     bool Contains(const Text& url) const;  // queued, or being fetched
     bool IsInMiddleWWW() const;
 
-    void Join(const Ref<LoadInfo>& info);  // for an address that it contains
+    void Join(const Ref<LoadInfo>& info);  // adds a request for an address that the queue contains
     List<Ref<LoadInfo>> TakeWaiting(const Text& url);
-    void Clear();  // of all requests without ClearStillCallback
+    void Clear();  // drops all requests without ClearStillCallback
 
     bool IsPausing = false;
-    bool IsCancelled = false;  // it was cleared during the present fetch
-    Text CurrentWWWUrl;        // empty while nothing is fetched
+    bool IsCancelled = false;  // the queue was cleared during the present fetch
+    Text CurrentWWWUrl;        // the address that is being fetched, if any
 
 private:
     Ref<LoadInfo> Find(const Text& url) const;
 
     List<Ref<LoadInfo>> mQueue;
-    Map<Text, List<Ref<LoadInfo>>> RestLoadInfo;  // those who wait, by address
+    Map<Text, List<Ref<LoadInfo>>> RestLoadInfo;  // the requests that share a result, by address
 };
 
 }

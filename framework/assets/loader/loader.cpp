@@ -13,8 +13,8 @@ namespace BrindleEngine {
 
 using BQUtil::LoggerHelper2;
 
-// Local files are read on the spot, a queue's worth of them in one frame, as long as they are few
-// and small. The least weight also ends a frame in which a failed load is asked for again and
+// In one frame a queue reads local files until it has bytesPerFrame of them. Each file counts as
+// leastWeight at least, which also ends a frame in which a failed load is requested again and
 // again.
 static constexpr size_t bytesPerFrame = 2 << 20, leastWeight = 64 << 10;
 
@@ -68,7 +68,7 @@ Value Loader::Load(const Ref<LoadInfo>& info)
     return {};
 }
 
-// A request for what its category is loading already moves to that queue.
+// If the address is already in one of its category's two queues, the request moves to that queue.
 bool Loader::IsUrlHandled(LoadInfo& info)
 {
     for (const int32_t key : {info.Category, ~info.Category})
@@ -144,7 +144,7 @@ static std::optional<Bytes> readLocal(const Text& url)
     return bytes;
 }
 
-// From memory or from a file. Gives the number of bytes read.
+// Answers a request from memory or from a file. Returns the number of bytes read.
 size_t Loader::ServeAtHand(LoadInfoQueue& queue, const Ref<LoadInfo>& info)
 {
     if (const Ref<ManageInfo> kept = FindManaged(info->Url)) {
@@ -160,7 +160,8 @@ size_t Loader::ServeAtHand(LoadInfoQueue& queue, const Ref<LoadInfo>& info)
     return size;
 }
 
-// What has its digest is the right thing, whoever sits on the way.
+// A file with a known digest may be redirected to an unencrypted address, since the digest shows
+// that it is the right one.
 static Ref<WebRequest> send(const LoadInfo& info)
 {
     return info.Form ? WebRequest::post(info.Url, *info.Form)
@@ -239,7 +240,7 @@ bool Loader::tryAgain(const Party& party)
     for (const Ref<LoadInfo>& info : party) {
         info->Url = onOtherServer(url);
         info->TriesLeft = left;
-        if (info->Category < 0)  // which is the category's downloads
+        if (info->Category < 0)  // a negative category is the queue for downloads
             info->Category = ~info->Category;
         Load(info);
     }
@@ -270,7 +271,8 @@ void Loader::InvokeAll(const Party& party, const Value& result)
         }
 }
 
-// A saved download is kept under the address of its file, by which later requests will ask.
+// Keeps the result of a request that has a tag. A saved download is kept under the address of its
+// file, because later requests will ask for that.
 void Loader::ProcessManagerTag(const LoadInfo& info, const Value& result)
 {
     if (info.ManageTag.empty() || !result)

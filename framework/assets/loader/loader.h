@@ -13,28 +13,30 @@ class Loader : public Component {
 public:
     static Ref<Loader> Instance();  // made on first use
 
-    bool Init(const Text& savePath, bool isWebGL);  // once
-    Text SavePath() const;                          // the download cache; ends in "/"
+    bool Init(const Text& savePath, bool isWebGL);  // only once
+    Text SavePath() const;                          // folder of the download cache; ends in "/"
     void SetSavePath(const Text& savePath);
-    void SetServerPath(const Text& gp, const Text& gp2);  // of the two resource servers
+    void SetServerPath(const Text& gp, const Text& gp2);  // addresses of the two resource servers
 
-    // Gives a result that is kept under a tag, and then calls nobody; else none, and the callback
-    // comes later. Only with DownloadNow a kept result goes to the callback, at once.
+    // Returns a result that is kept under a tag, and then doesn't call the callback. Otherwise it
+    // returns none, and the callback gets the result later. With DownloadNow the callback also gets
+    // a kept result, at once.
     Value Load(const Ref<LoadInfo>& info);
 
     void ClearQueue(int32_t category);
     void ClearAllQueues();
-    void SetQueuePauseState(int32_t category, bool isPause);  // drops the fetch under way
+    // A pause drops the download under way.
+    void SetQueuePauseState(int32_t category, bool isPause);
 
     // These forget kept results; the engine frees them when nobody else uses them.
     void ClearManagedByTag(const Text& tag, bool isCleanDontDestroy);
     void ClearAllManaged(bool isCleanDontDestroy);
 
-    // Where a download is saved. Empty for an address that would lead out of the cache.
+    // Returns where a download is saved, or an empty text if that would lead out of the cache.
     Text GetLocalPathFromUrl(const Text& url) const;
     static Text FileUrl(const Text& path);
 
-    // How resources may be scrambled, and the way back; both in place.
+    // Scramble the bytes of a resource, and undo that. Both change the bytes in place.
     static void EncryptDataNoAlloc(Bytes& bytes);
     static void DecryptDataNoAlloc(Bytes& bytes);
 
@@ -45,7 +47,8 @@ private:
         WWWEnum type = WWWEnum::BYTES;
         bool dontDestroy = false;
     };
-    using Party = List<Ref<LoadInfo>>;  // requests that one fetch answers, the first one leading
+    // Requests that one fetch answers. The settings of the first one count.
+    using Party = List<Ref<LoadInfo>>;
 
     // loader.cpp: from the request to its bytes, and the answer.
     bool IsUrlHandled(LoadInfo& info);
@@ -81,8 +84,8 @@ private:
 
     static inline Ref<Loader> instance;
 
-    Map<Text, Ref<ManageInfo>> mManageDict;        // by address
-    Map<int32_t, Ref<LoadInfoQueue>> mLoadQueues;  // by category; its downloads by ~category
+    Map<Text, Ref<ManageInfo>> mManageDict;        // kept results by address
+    Map<int32_t, Ref<LoadInfoQueue>> mLoadQueues;  // by category; those for downloads by ~category
     Text mSavePath, serverPath, serverPath2;
     bool mIsWebGL = false;
     bool mInitialed = false;

@@ -51,7 +51,8 @@ static Value firstAsset(const LoadInfo& info, Bundle& bundle)
     return asset;
 }
 
-// Nothing is saved before it has proved to be what was asked for.
+// Makes the result of a request from the bytes that came. They are saved only after they have
+// proved to be what was asked for.
 Value Loader::MakeResult(const Party& party, Bytes bytes)
 {
     const LoadInfo& info = *party.front();
@@ -113,7 +114,7 @@ Ref<Object> Loader::OpenBundle(const Party& party, Bytes bytes)
         return nullptr;
     }
 
-    // It is saved as it came, and before the bundle takes the bytes for its own.
+    // The file is saved as it came, scrambled or not, and before the bundle takes over the bytes.
     if (isScrambled)
         EncryptDataNoAlloc(bytes);
     SaveFile(party, bytes);
@@ -130,7 +131,7 @@ void Loader::CheckIsDecrypt(LoadInfo& info, const Bytes& bytes)
             AssetBundleOriginBytes);
 }
 
-// Mobile carriers like to answer with a page of their own.
+// Whether the mobile carrier has answered with a page of its own instead of a bundle.
 bool Loader::Is3GLoadFail(const LoadInfo& info, const Bytes& bytes)
 {
     const bool fails =
@@ -140,7 +141,8 @@ bool Loader::Is3GLoadFail(const LoadInfo& info, const Bytes& bytes)
     return fails;
 }
 
-// Whether they begin with a bundle's signature, or with all of it shifted alike.
+// Whether the bytes begin with a bundle's signature, plain or scrambled. Scrambling shifts all
+// bytes of the signature alike.
 bool Loader::IsBytesValid(const Bytes& bytes)
 {
     if (bytes.size() < AssetBundleOriginBytes.size())
@@ -151,8 +153,9 @@ bool Loader::IsBytesValid(const Bytes& bytes)
     return true;
 }
 
-// Scrambling lowers the first bytes of a file: the signature by a constant, the others by that and
-// their position times the scrambled first byte. It keeps off the curious, nobody else.
+// Scrambling lowers the first bytes of a file: the signature by a constant, the others also by
+// their position times the scrambled first byte. It is no protection against anybody who wants to
+// read the file.
 static constexpr size_t scrambledLength = 256;
 static constexpr uint8_t scrambleConstant = 43;
 

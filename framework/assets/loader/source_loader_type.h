@@ -3,7 +3,7 @@
 namespace InterSource {
 
 struct StaticData {
-    // The loader has a queue for each.
+    // The loader has two queues for each of these categories.
     enum class SourceLoderType {
         NEW,
         LOCALSTREAM,

@@ -7,7 +7,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 
-// A node that is being destroyed is no use any more.
 static bool isGone(const Ref<Node>& node)
 {
     return !node || node->dying();
@@ -131,7 +130,7 @@ int32_t ObjectPool::UsingCount() const
 void ObjectPool::onDestroy()
 {
     ReleaseAll();
-    // Another pool may have had the name first.
+    // If another pool had the name first, that one is registered, and stays.
     if (PoolManager::Instance()->ObjectPools.get(PoolName) == this)
         PoolManager::Instance()->RemovePool(PoolName);
 }

@@ -3,11 +3,11 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// Keeps scene objects of one kind for the next who needs one: labels over heads, hits, markers.
-// Idle ones lie hidden below the pool.
+// Keeps scene objects of one kind for reuse, such as names over heads, effects and marks on the
+// map. Idle objects are hidden below the pool's node.
 class ObjectPool : public Component, public Listener {
 public:
-    // Parents are the pool's own node where none is given.
+    // Without a parent, an object goes below the pool's own node.
     Ref<Node> New(const Ref<Node>& parent = {});
     Ref<Node> Pop(const Ref<Node>& parent = {});
     Ref<Node> Create(const Ref<Node>& parent = {});
@@ -18,11 +18,11 @@ public:
     int32_t CacheCount() const;
     int32_t UsingCount() const;
 
-    Text PoolName;          // that of its node where it is empty
-    Text blueprintObjName;  // the bundle of the template
+    Text PoolName;          // if empty, the name of the pool's node
+    Text blueprintObjName;  // the bundle that holds the template
     int32_t mPreLoadCount = 0;
-    int32_t mLimitCacheCount = 1;  // so many idle ones are kept
-    bool UseScaleMode = false;     // they are hidden by a scale of 0 and stay active
+    int32_t mLimitCacheCount = 1;  // how many idle objects are kept
+    bool UseScaleMode = false;     // idle objects stay active, with a scale of 0
     bool isEncrypt = true;
 
 protected:
@@ -36,6 +36,6 @@ private:
     void keep(const Ref<Node>& node);
 
     Ref<Node> mBlueprintobj;
-    List<Ref<Node>> m_objectStack;       // idle, the first in leaves first
-    List<Ref<Node>> m_objectStackUsing;  // handed out
+    List<Ref<Node>> m_objectStack;       // idle objects, the oldest first
+    List<Ref<Node>> m_objectStackUsing;  // objects handed out
 };

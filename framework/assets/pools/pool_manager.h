@@ -14,7 +14,8 @@ public:
     int32_t Count() const;
     bool ContainsKey(const Text& name) const;
 
-    Ref<Node> Spawn(const Text& poolName, const Ref<Node>& parent = {});  // none without that pool
+    // Returns none if there is no such pool.
+    Ref<Node> Spawn(const Text& poolName, const Ref<Node>& parent = {});
     void Recycle(const Text& poolName, const Ref<Node>& node);
     void RecycleAll(const Text& poolName);
 
