@@ -20,7 +20,7 @@ struct Table {
     std::variant<PairList<int32_t> ClientConfigDB::*, PairList<Text> ClientConfigDB::*> pairs;
 };
 
-// In the order of their numbers in the asset, which begin with 1.
+// The tables in the order of their field numbers in the asset, which begin with 1.
 constexpr Table tables[] = {
 #define TABLE(Key, Row) {#Row, &ClientConfigDB::Row##PairList},
     ALL_TABLES(TABLE)
@@ -42,7 +42,7 @@ const MessageType& rowOf(const Table& table)
     return *rows[size_t(&table - tables)];
 }
 
-// The library leaves it to its user that a value has the expected form.
+// Checks that a value has the expected form, because the library doesn't.
 pbf_reader& expect(pbf_reader& field, pbf_wire_type form)
 {
     if (field.wire_type() != form)
@@ -69,7 +69,8 @@ Key readKey(pbf_reader& entry)
         return expect(entry, pbf_wire_type::varint).get_int32();
 }
 
-// Keys and values, of dictionaries and of tables, are fields 1 and 2 of their entry.
+// Reads an entry of a dictionary or a table, whose key is field 1 and whose value is field 2.
+// Returns the key.
 template<class Key, class ReadValue>
 Key readEntry(pbf_reader entry, ReadValue readValue)
 {

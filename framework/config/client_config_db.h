@@ -28,13 +28,13 @@ public:
     ALL_TABLES(TABLE)
 #undef TABLE
 
-    // The text grids: tables of plain texts by table, row and number of the column. In the asset
-    // they are fields 1000 and 1001; the tables count from 1.
-    List<Text> newJsonKeysList;  // the columns' names, by number
+    // The text grids, which are tables of plain texts: the cells by table, row and number of the
+    // column. In the asset they are fields 1000 and 1001, and all other tables are numbered from 1.
+    List<Text> newJsonKeysList;  // names of the columns, by their numbers
     ClientConfigDBDictSerializableDictionary newJson;
 };
 
-// Tables of plain texts by table, row and name of the column.
+// The text grids with the names of their columns in the place of the numbers.
 struct ClientConfigData : Object {
     ClientConfigDictSerializableDictionary data = nullptr;
 };

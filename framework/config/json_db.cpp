@@ -6,8 +6,8 @@
 
 namespace {
 
-// References to rows of all classes are the same in memory, and so are the dictionaries of them;
-// seen as one class, they share their code.
+// In memory a Ref looks the same whatever its class, and so does a dictionary of them. All
+// dictionaries are treated here as if their rows were plain Objects, so that they share their code.
 template<class Key>
 using Rows = Map<Key, Ref<Object>>;
 
@@ -24,7 +24,7 @@ void fill(const Rows<Key>& table, const PairList<Key>& pairs)
         table.set(pair.Key, pair.Value);
 }
 
-// None, with a debug line, for a missing key.
+// Returns none, with a debug line, for a missing key.
 template<class Key>
 const Ref<Object>& find(const Rows<Key>& table, const Key& key, const char* name)
 {

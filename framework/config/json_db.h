@@ -22,11 +22,11 @@ public:
     ALL_TABLES(TABLE)
 #undef TABLE
 
-    static Map<Text, int32_t> newJsonKeys;  // the text grids' columns by name
+    static Map<Text, int32_t> newJsonKeys;  // the numbers of the text grids' columns, by name
     static ClientConfigDBDictSerializableDictionary newJson;
 };
 
-// How scripts see the dictionaries.
+// The types through which scripts read the dictionaries.
 #define TABLE(Key, Row)                                                                            \
     template<>                                                                                     \
     const Type& engine::typeOf<Map<Key, Ref<Row>>>();

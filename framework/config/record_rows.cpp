@@ -5,7 +5,7 @@
 #include "tables/achieve_amuletDB.h"
 #include "tables/npcdefDB.h"
 
-// What the records of the world read in tables.
+// The methods of the world's records that read tables.
 namespace InterMsg {
 
 int32_t InterGhost::GetTalismanItemID() const

@@ -85,7 +85,7 @@ int32_t TableKeys::petFetter(int32_t race, int32_t star, int32_t level)
     return race * 10000 + star * 100 + level;
 }
 
-// The digits of both, one behind the other.
+// The key is the digits of attrType, followed by those of quality.
 int32_t TableKeys::mountBloodline(int32_t attrType, int32_t quality)
 {
     return BQUtil::ParseInt(fmt::format("{}{}", attrType, quality));

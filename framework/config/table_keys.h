@@ -2,11 +2,12 @@
 
 #include "engine/names.h"
 
-// The keys of tables that are made of several numbers. Positions of equipment are below 0.
+// Makes the keys of those tables whose key consists of several numbers. Positions of equipment are
+// negative.
 class TableKeys {
 public:
     // Tasks
-    static int32_t task(int32_t taskId, int32_t state);  // the tables of all kinds of tasks
+    static int32_t task(int32_t taskId, int32_t state);  // for the tables of all kinds of tasks
 
     // Equipment
     static int32_t excellentAttr(int32_t quality, int32_t phase, int32_t position);

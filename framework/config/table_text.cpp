@@ -12,7 +12,8 @@ static std::optional<Integer> toNumber(const Text& text)
     return Integer(number);
 }
 
-// The values of attributes may have decimals. Whole ones are exact, however large.
+// Reads the value of an attribute. If it has decimals it is rounded; a whole number stays exact,
+// however large.
 static std::optional<int64_t> toRounded(const Text& text)
 {
     if (const auto whole = toNumber<int64_t>(text))

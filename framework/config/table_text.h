@@ -8,15 +8,16 @@
 // or value: "4001;3|4002;1". An empty text and "0" are empty lists.
 class TableText {
 public:
-    // The entries as they stand, the empty ones too, for lists whose places have a meaning.
+    // Returns all entries, also empty ones, for lists in which an entry's position has a meaning.
     static List<Text> entries(const Text& text, char separator = '|');
 
-    // What is no number, or no pair of them, is left out.
+    // Entries that are no number, or no pair of numbers, are left out.
     static List<int32_t> numbers(const Text& text, char separator = '|');
     static List<DBVector2> pairs(const Text& text, char separator = '|', char within = ';');
-    // Attributes, whose values are large, and rounded if they have decimals.
+    // For attributes: their values may be large, and are rounded if they have decimals.
     static List<DBVectorL2> longPairs(const Text& text, char separator = '|', char within = ';');
 
-    // Of "1-3*4001;3|4002;1#4-9*4001;5", the list of the first range that holds the number.
+    // Returns the list of the first range that contains the number. In the text
+    // "1-3*4001;3|4002;1#4-9*4001;5" that is "4001;5" for 4.
     static Text inRange(const Text& text, int32_t number);
 };
