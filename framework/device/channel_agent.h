@@ -6,14 +6,14 @@
 
 namespace Orvel {
 
-// What the channel tells, raised on the main thread in the order in which it came.
+// Events from the channel. They are raised on the main thread, in the order in which they came.
 class ChannelAgentEvent {
 public:
     static inline Event<bool> InitializedEvent;
-    static inline Event<Text> LoginEvent;  // with the login data, a secret
+    static inline Event<Text> LoginEvent;  // with the login data, which is secret
     static inline Event<> LogoutEvent;
     static inline Event<> ExitEvent;              // the player wants to leave
-    static inline Event<Text, Text> CommonEvent;  // key and value
+    static inline Event<Text, Text> CommonEvent;  // with a key and its value
 };
 
 // The channel's SDK on the other side of the device bridge: accounts, payment, reports.
@@ -30,7 +30,7 @@ public:
 
     static Text GetChannelID();
     static Text GetAgentID();
-    static Text GetInitUrl();  // behind a comma it may name the operator's domain
+    static Text GetInitUrl();  // may be followed by a comma and the operator's domain
     static Text GetSdkInfo(const Text& key);
 
     static void Initialize();
@@ -50,12 +50,12 @@ public:
                            const Text& value);
     static void SocialActive(const Text& type);
 
-    // The package's expansion file.
+    // The expansion file of the package.
     static bool CheckUseObb();
     static Text GetObbDecoPath();
     static Text LoadFileForPackage(const Text& filePath);
 
-    // For the scripts of a PC build.
+    // Set for the scripts of a PC build.
     static inline Text mPcChannelID, mPcReportUrl, mPcInitUrl;
 
 private:

@@ -4,9 +4,9 @@
 
 namespace Orvel {
 
-// What the channel is told of the player with every call, and of the product with a payment.
+// What the channel is told about the player with every call, and about the product with a payment.
 struct ChannelUserInfo : Object {
-    int32_t ZoneID = 0;  // the server, as the platform counts it
+    int32_t ZoneID = 0;  // the server's number on the platform
     int32_t ServerThisID = 0;
     Text ZoneName;
     int64_t RoleID = 0;

@@ -12,7 +12,7 @@ static Ref<HostClass> service()
 void CrashReport::Start(const Text& appId, const Text& channel)
 {
     service()->call("setDebugMode", {false});
-    service()->call("setDefaults", {channel, nullptr, "", 0});  // version, user and delay follow it
+    service()->call("setDefaults", {channel, nullptr, "", 0});  // channel, version, user and delay
     service()->call("initialize", {appId});
     service()->call("enableExceptionHandler", {});
 }

@@ -13,14 +13,14 @@ public:
     };
 
     static Text GetDeviceID();
-    static Text GetVersion();  // of the package
+    static Text GetVersion();  // the package's version
     static void Quit();
 
     static void SetScreenBrightness(float brightness);
     static float GetScreenBrightness();
-    static float GetUserScreenBrightness();  // as the player has set it
+    static float GetUserScreenBrightness();  // the brightness that the player has set
     static float GetNotchScreenHeight();
-    static SafeArea GetScreenSafeArea();  // empty: these devices tell only their notch
+    static SafeArea GetScreenSafeArea();  // always empty: these devices only tell their notch
 };
 
 // A web page in front of the game.

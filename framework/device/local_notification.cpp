@@ -31,7 +31,7 @@ void LocalNotification::SendRepeatingNotification(int32_t id, int64_t triggerAtM
                                                   CalendarUnit repeatInterval, const Text& title,
                                                   const Text& message)
 {
-    // The second one shows as the device's status line.
+    // The message is given twice, the second time for the device's status line.
     device()->call("SetRepeatingNotification",
                    {id, triggerAtMillis, milliseconds(repeatInterval), title, message, message});
 }

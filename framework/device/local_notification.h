@@ -9,7 +9,8 @@ class LocalNotification {
 public:
     enum class CalendarUnit { Era, Year, Month, Day, Hour, Minute, Second, Week, Quarter };
 
-    // First at that time, in milliseconds since 1970. The id names it when it is taken back.
+    // triggerAtMillis is the time of the first reminder, in milliseconds since 1970.
+    // CancelNotification takes the same id.
     static void SendRepeatingNotification(int32_t id, int64_t triggerAtMillis,
                                           CalendarUnit repeatInterval, const Text& title,
                                           const Text& message);

@@ -49,7 +49,8 @@ void Scheduler::StopShcTasklet(const RoutineHandle& tasklet)
     Instance()->stopRoutine(tasklet);
 }
 
-// A scene that is loaded again brings another one, which leaves the work to the first.
+// A scene that is loaded again brings a second Scheduler, which destroys itself and leaves the work
+// to the first.
 void Scheduler::onCreate()
 {
     dropAll();
@@ -74,7 +75,7 @@ void Scheduler::onDestroy()
         dropAll();
 }
 
-// By index, so that one who is added meanwhile has this frame too.
+// Goes by index, so that a listener that is added meanwhile is called in this frame too.
 void Scheduler::callFrameListeners()
 {
     for (int i = 0; i < frameTasks.size(); ++i) {

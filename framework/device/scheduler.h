@@ -7,21 +7,23 @@
 
 namespace Orvel {
 
-// The door from other threads into the main one. Once a frame it calls its listeners, then what was
-// posted, what waited a frame, and what has fallen due. Its start and its end drop all that waits.
+// Runs tasks of other threads on the main thread. In each frame it calls its listeners, then the
+// posted tasks, those that waited for a frame, and those whose time has come. When it starts or
+// ends, it drops all that wait.
 class Scheduler : public Component {
 public:
     struct FrameListener : Object {
-        Callback<> action;  // none once it was removed
+        Callback<> action;  // empty once the listener was removed
     };
 
-    static Ref<Scheduler> Instance();  // the scene's; made where it has none
+    static Ref<Scheduler> Instance();  // made if the scene has none
 
-    static void PostTask(Callback<> task);  // for any thread; all else is for the main one
+    // Any thread may call this. All else is for the main thread.
+    static void PostTask(Callback<> task);
     static void Delay(Callback<> task);
-    static void Delay(Callback<> task, float time);  // in real seconds
+    static void Delay(Callback<> task, float time);  // time: in real seconds
 
-    // Called every frame, until it is removed or fails.
+    // The action is called in every frame, until it is removed or fails.
     static Ref<FrameListener> AddFrameListener(Callback<> action);
     static void RemoveFrameListener(const Ref<FrameListener>& handle);
 

@@ -9,7 +9,8 @@ namespace Orvel {
 // Plays the chat's voice messages, one at a time.
 class AudioPlayer {
 public:
-    // Whichever playback ends, it is the latest one's `complete` that runs, on the main thread.
+    // When a playback ends, `complete` runs on the main thread. It is always that of the latest
+    // call, even if an earlier message has ended.
     static void Play(const Text& uri, Callback<> complete);
     static void Stop();
 
@@ -29,7 +30,7 @@ private:
 class AudioRecorder {
 public:
     static bool Start();
-    static Text Stop();  // the path of the recording; empty when there is none
+    static Text Stop();  // path of the recording; empty if there is none
 };
 
 }
