@@ -68,7 +68,7 @@ private:
         std::vector<Shown> widgets;
 
         Rank rank;
-        float alpha = 1;    // of all above, multiplied; everything below inherits it
+        float alpha = 1;    // inherited by everything below the node
         int clip = -1;      // index of the nearest spot, from here up, whose panel clips
         Transform toPanel;  // from the world to the panel's units, if it clips
         int layer = 0;

@@ -31,7 +31,7 @@ struct ColorGradient {
 };
 
 struct Particle {
-    // In the space of the system's node, or in the world if `worldSpace` is set.
+    // These count in the space of the system's node, or in the world if `worldSpace` is set.
     Vec3 position, velocity;
     Color color;
     float size = 1, lifetime = 1, remaining = 1;
@@ -131,7 +131,7 @@ public:
         Vec3 position;
         double time = 0;
     };
-    // For how many seconds a place that the node has left remains part of the ribbon.
+    // Seconds for which a place that the node has left still belongs to the ribbon.
     float time = 0.3f;
     float width = 20;  // at the node; the ribbon narrows towards its end
     ColorGradient colors;

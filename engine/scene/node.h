@@ -124,7 +124,7 @@ public:
     // Calls the method of that name on every component of this node that has it.
     void send(const Text& method, const Value& argument = {}, bool mustAnswer = false);
 
-    NodeEvents& events();  // the callbacks of pointer and keys
+    NodeEvents& events();  // the callbacks for the pointer's events
     bool hasEvents() const { return events_ != nullptr; }
 
     // Called when a renderer of this node enters or leaves a camera's view.

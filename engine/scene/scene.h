@@ -24,7 +24,7 @@ void useScene(std::function<List<Ref<Node>>()> build);
 // Parts of the engine add their work to every frame, each at one of these stages.
 enum class Stage {
     Input,   // finished requests, opened bundles, devices
-    Events,  // pointer and key events to the widgets
+    Events,  // events of the pointer, to the widgets
     Tweens,
     Machines,  // the states of Animators
     Timelines,

@@ -51,7 +51,7 @@ Ground groundFor(Color ink)
     return light < 0.2f ? Ground::Paper : light > 0.35f ? Ground::Dark : Ground::Any;
 }
 
-// Both limits leave a contrast of about 4.5 to 1.
+// The two limits in here leave a contrast of about 4.5 to 1 with the ground.
 Color inkOn(Ground ground, Color color)
 {
     constexpr float mostOnPaper = 0.14f, leastOnDark = 0.3f;

@@ -104,7 +104,7 @@ protected:
 
     void followView();
     void wrap();
-    // Also binds the row, or hides it if it is beyond the limits.
+    // Places a row and binds it, or hides it if it is beyond the limits.
     void putRow(int place, int index);
 
     List<Ref<Node>> rows_;

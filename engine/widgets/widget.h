@@ -56,8 +56,9 @@ public:
     void setMaterial(const Ref<Material>& material) { material_ = material; }
 
     Ref<Panel> panel() const;
-    // Both tell of the last frame. They are none and -1 if the widget wasn't shown or lay outside
-    // its panel's clip. A widget with a higher order lies nearer to the player.
+    // drawCall() and drawOrder() tell of the last frame. They are none and -1 if the widget wasn't
+    // shown or lay outside its panel's clip. A widget with a higher order lies nearer to the
+    // player.
     const Ref<DrawCall>& drawCall() const { return *drawCall_; }
     int drawOrder() const { return *drawCall_ ? *drawOrder_ : -1; }
 
