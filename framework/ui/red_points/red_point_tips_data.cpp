@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int32_t anyId = -1;  // as the parameter of FRESH_RED_POINT: any of them may have changed
+constexpr int32_t anyId = -1;  // the key in ancestorDic of the points that may change with any id
 
 bool anyOf(const Map<int32_t, List<int32_t>>& tree, int32_t parent, bool (*isRed)(int32_t))
 {
@@ -82,7 +82,7 @@ void RedPointTipsData::indexAncestors()
             addLeaves(main, sub);
         }
 
-    // What the client works out by itself may follow from any id.
+    // A red point that the client works out by itself may change with any id.
     const List<int32_t> always;
     for (const OwnRedPoint& own : OwnRedPoint::all()) {
         always.add(own.id);
@@ -99,7 +99,8 @@ void RedPointTipsData::InitDic()
         RegisterClientRedPoint();
     LuaAddDic();
 
-    // Scripts may have added parents or children.
+    // Scripts may have added ids to the tree. Then it has another number of links, and the
+    // ancestors are indexed anew.
     const int32_t links = countChildren(mainDic) + countChildren(subDic);
     if (std::exchange(indexedLinks, links) != links)
         indexAncestors();
@@ -126,7 +127,7 @@ void RedPointTipsData::InitDailyPageRedPointInfo()
     subDic.set(dailyPage, activities);
 }
 
-// The equipment's logic enters its own among those of the server.
+// The logic of the equipment window enters its red point among those of the server.
 void RedPointTipsData::RegisterClientRedPoint()
 {
     if (const Ref<Object> equipment = Features::logic("LogicLibrary.EquipSystemLogic"))

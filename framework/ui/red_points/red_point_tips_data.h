@@ -8,9 +8,9 @@ struct InterItemDef;
 }
 struct PlayerSystemDef;
 
-// Whether the badge of a red-point id shows: the server says so, the client sees that something can
-// be done there, or the same holds for an id below it in the tree. A view asks when it is shown,
-// and again on FRESH_RED_POINT.
+// Tells whether an id has a red point: when the server says so, when the client sees that something
+// can be done there, or when an id below it in the tree has one. A view asks when it is shown, and
+// again on FRESH_RED_POINT.
 class RedPointTipsData {
 public:
     using InterItem = InterMsg::InterItem;
@@ -18,12 +18,13 @@ public:
     static constexpr int32_t R_VIP = 1229;
 
     static bool HasRedPoint(int32_t id);
-    // Whether who has asked before should ask again, by the parameter of FRESH_RED_POINT.
+    // Returns whether the red point of `id` may have changed, so that its view must ask again.
+    // `changed` is the parameter of FRESH_RED_POINT.
     static bool IsAffected(int32_t id, const Value& changed);
 
     static bool CheckMain(int32_t id);
     static bool CheckSub(int32_t id);
-    static bool CheckRedPoint(int32_t id);  // by itself, without those below it
+    static bool CheckRedPoint(int32_t id);  // the id itself, without those below it
 
     static void InitDic();
     static void LoadJsonInitDic();
@@ -31,32 +32,35 @@ public:
     static void RegisterClientRedPoint();
     static void LuaAddDic();  // for scripts, which add to the tree
 
-    // equip_red_points.cpp: what can be done with a piece of equipment right now. What lacks a row
-    // or a definition can't.
+    // equip_red_points.cpp: whether something can be done with a piece of equipment right now.
+    // Without a row in the tables for it, it can't.
     static bool ShengJiePoint(const Ref<InterItem>& it, int32_t systemtype);  // advance
     static bool ShengPinPoint(const Ref<InterItem>& it);                      // rise in quality
     static bool RefinePoint(const Ref<InterItem>& it);
     static bool QiangHuaPoint(const Ref<InterItem>& it);  // strengthen
     static bool XiLianPoint(const Ref<InterItem>& it);    // wash five times
-    // The lowest level of its polished attributes; the largest number when none can rise.
+    // Returns the lowest level of the piece's washed attributes, or the largest number if none can
+    // rise.
     static int32_t getPrayLevel(const Ref<InterItem>& it, const Ref<InterMsg::InterItemDef>& def);
     static bool couldDaZao();    // something can be forged
     static bool BaoZangPoint();  // something lies in the treasure store
 
-    static inline Map<int32_t, List<int32_t>> mainDic;  // sub ids by main id
-    static inline Map<int32_t, List<int32_t>> subDic;   // leaves by sub id
+    static inline Map<int32_t, List<int32_t>> mainDic;  // the sub ids of each main id
+    static inline Map<int32_t, List<int32_t>> subDic;   // the leaves of each sub id
     static inline bool isInitRedPoint = false;
 
 private:
     static void indexAncestors();
 
     static bool holds(const Text& need, const Ref<InterItem>& it);
-    static int32_t CountItemNum(int32_t typeid_, const Ref<InterItem>& it);  // besides `it`
+    // Returns how many pieces of a type the bag has besides `it`.
+    static int32_t CountItemNum(int32_t typeid_, const Ref<InterItem>& it);
     static int32_t SelectCaiLiaoType(const Ref<InterItem>& it);
     static bool IsPrivilegeCardId(int32_t id);
     static Ref<PlayerSystemDef> GetPlayerSystemMattri(int32_t id);
     static int32_t GetPlayerSyatemID(int32_t type);
 
-    static inline Map<int32_t, List<int32_t>> ancestorDic;  // who lights up with an id
-    static inline int32_t indexedLinks = -1;                // of the tree, when that was made
+    static inline Map<int32_t, List<int32_t>> ancestorDic;  // the ids that turn red with each id
+    // How many links the tree had when ancestorDic was made.
+    static inline int32_t indexedLinks = -1;
 };

@@ -19,22 +19,24 @@ struct CommonAttrData : Object {
     Text specialDesc;
 };
 
-// One attribute, and what it is about to gain.
+// The row of an attribute, with what the attribute is about to gain.
 class CommonSingleAttrItemData : public CustomBehavior {
 public:
     Ref<Label> attr_lbl, addAttr_lbl;
     Ref<Node> line_go;
 
-    // A gain in percent is counted in hundredths. A width of 0 is as wide as the text.
+    // With `isPercent`, `addValue` counts hundredths of a percent. If `widthLimit` is 0, the row is
+    // as wide as its text.
     void InitData(const Ref<CommonAttrData>& data, bool showLine = false, int64_t addValue = 0,
                   int32_t widthLimit = 0, bool isPercent = false, const Text& addColor = {});
 };
 
-// Two attributes side by side.
+// A row with two attributes side by side.
 class CommonAttrItemData : public CustomBehavior {
 public:
     Ref<Label> attrLeft_lbl, attrLeftValue_lbl, attrRight_lbl, attrRightValue_lbl;
 
+    // `showLine` does nothing here: this row has no line.
     void InitData(const Ref<CommonAttrData>& left, const Ref<CommonAttrData>& right,
-                  bool showLine = false);  // it has no line
+                  bool showLine = false);
 };

@@ -6,5 +6,5 @@
 struct CommonAwardInfo : Object {
     int32_t typeId = 0;
     int32_t num = 0;
-    bool bind = false;  // it can't be traded
+    bool bind = false;  // the item can't be traded
 };

@@ -10,9 +10,9 @@
 namespace {
 
 constexpr const char* height = "_height";
-constexpr float nearlyFull = 95;  // percent; from here on there is no surface
+constexpr float nearlyFull = 95;  // percent; above this the liquid has no surface
 
-// The globe's width at the surface.
+// Returns the width of the globe where the liquid's surface stands.
 float widthAt(float percent)
 {
     constexpr struct {
@@ -54,7 +54,7 @@ void PubPercentageData::SetPercentageNum(int32_t percent)
         countdown = startRoutine(fill(percent));
 }
 
-// A fill stops when the globe is hidden.
+// The filling has stopped when the globe was hidden, and begins again.
 void PubPercentageData::onEnable()
 {
     if (!aniIsOver && targetNumValue != noTarget)

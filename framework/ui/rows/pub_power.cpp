@@ -13,7 +13,7 @@ void PubPowerData::onCreate()
 void PubPowerData::SetPower(int64_t power, bool show_add)
 {
     if (power == curPower) {
-        if (!addCor.running())  // hidden, it has stopped before its end
+        if (!addCor.running())  // a hidden widget's routine has ended early
             add_lbl->setText("");
         return;
     }
@@ -46,7 +46,7 @@ void PubPowerData::SetPower(const Text& power)
 
 void PubPowerData::SetBgWidth(const Text& power)
 {
-    // Characters, not bytes: a large power ends with a word.
+    // This counts characters, not bytes, because a large power ends with a word.
     const auto length =
         std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
     if (length > 4)

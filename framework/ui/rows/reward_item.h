@@ -13,17 +13,17 @@ class RewardItem : public Component {
 public:
     Ref<TextureWidget> Img;
     Ref<Label> NumLab;
-    Ref<Sprite> mEffectSP;  // the frame
-    Ref<Node> mLoading;     // until the picture has come
+    Ref<Sprite> mEffectSP;  // the frame of the item's quality
+    Ref<Node> mLoading;     // seen until the picture has come
     List<Ref<Sprite>> mItemSprite;
 
     Text mName;
     int32_t mTypeID = 0;
-    Text mUrl;         // of the picture
-    Text EffectColor;  // the frame's code
+    Text mUrl;         // the path of the picture
+    Text EffectColor;  // the code of the frame
     bool isEmpty = false;
 
-    // An item that the client doesn't know changes nothing.
+    // These show an item. For an item that the client doesn't know, nothing changes.
     void AutoSetData(int32_t typeID, const Text& count);
     void AutoSetData(const Text& url, const Text& name, const Text& count);
     void setEmpty();

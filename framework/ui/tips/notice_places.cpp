@@ -21,7 +21,7 @@ Vec2 noticePlaces::notice()
     return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 338};
 }
 
-// Over the world it is below the hero's portrait, which tells the power itself.
+// Without a window, a new power is shown below the hero's portrait, which has the power too.
 Vec2 noticePlaces::power()
 {
     constexpr float fromTheSide = 262, fromTheTop = 165;

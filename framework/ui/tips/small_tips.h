@@ -3,7 +3,7 @@
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
-// Says what the player has too little of.
+// A notice in the place of an empty list.
 class NotEnoughTipsData : public Component {
 public:
     void SetTips(const Text& tips, const Text& tipsColor = {});
@@ -30,7 +30,7 @@ class FlyShowTipAnim : public Component {
 public:
     void OnCloseClick();
 
-    float offset = 0;  // above its lowest place
+    float offset = 0;  // how far the hint is above its lowest place
     int32_t dir = 1;
     Ref<Node> close;
 

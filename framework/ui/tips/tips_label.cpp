@@ -16,7 +16,7 @@ void TipsLabel::onStart()
 void TipsLabel::onFrame()
 {
     if (isOverWorld_ && UIManager::HasWindow())
-        rise();  // it would lie on what the new window shows
+        rise();  // otherwise it would cover what the new window shows
 }
 
 void TipsLabel::rise()

@@ -8,14 +8,16 @@ namespace engine {
 class Tween;
 }
 
-// A short notice of a gain, that rises for a second and can then be read for a while.
+// A short notice of a gain. It rises for a second, and can then be read for a while.
 class TipsLabel : public Component {
 public:
-    void rise();        // it does so by itself when it starts, a frame after it was made
-    void makeRoom();    // another one rises to its place: it goes as soon as it has risen
-    Routine Signout();  // fades it away
+    // A notice rises by itself when it starts, but that is one frame after it was made.
+    void rise();
+    // Makes room for another notice in its place: it vanishes as soon as it has risen.
+    void makeRoom();
+    Routine Signout();  // fades the notice out
 
-    // For scripts, which hang their own work on them.
+    // These do nothing. They are there for scripts to replace.
     void WaitTime();
     void WhenStopMove();
     void CreateGodHoodEffect(int32_t typeId);
@@ -24,7 +26,7 @@ public:
     Ref<Sprite> LabelBg;
     Ref<TextureWidget> DropIcon;
     float FadeInSp = 0.01f;
-    int32_t number = 0;  // its place beside the others
+    int32_t number = 0;  // its place among the notices that stand side by side
 
 protected:
     void onStart() override;
@@ -41,15 +43,16 @@ private:
 // Plays the pictures "<mHead>0" to "<mHead><mCount>" on its sprites, in real time.
 class TipsEffectUV : public Component {
 public:
-    enum class SpriteType { UIsprite, FlatSprite };  // flat ones only count the frames
+    // A FlatSprite shows nothing, and only counts the frames.
+    enum class SpriteType { UIsprite, FlatSprite };
 
     SpriteType mSpriteType = SpriteType::UIsprite;
     List<Ref<Sprite>> mEffectSprites;
     Text mHead;
     int32_t mCount = 0;
-    float mSpeed = 0;                // seconds a frame
-    float mEffectPlayTimeCount = 0;  // seconds a play; 0: for ever
-    bool mDelay = false;             // plays again after a pause, else stays on its last frame
+    float mSpeed = 0;                // seconds for each picture
+    float mEffectPlayTimeCount = 0;  // seconds that it plays; 0: without an end
+    bool mDelay = false;             // plays again after a pause; false: stays on the last picture
     float mDelayTime = 0;
     bool mIsMakePixelPerfect = false;
 
@@ -62,6 +65,6 @@ private:
     List<Ref<Sprite>> drawnSprites() const;
 
     int32_t frame = 0;
-    float mEffectTime = 0;  // of this frame, or of the pause
+    float mEffectTime = 0;  // seconds since the picture, or the pause, began
     float mEffectPlayTime = 0;
 };

@@ -7,7 +7,7 @@ namespace {
 
 enum { Left, Right };
 
-// Of "left|right".
+// Returns one half of a cell that reads "left|right".
 Text half(const Text& cell, int side)
 {
     const List<Text> halves = TableText::entries(cell);

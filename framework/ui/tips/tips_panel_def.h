@@ -12,7 +12,7 @@ struct TipsPanelDef : Object {
     Text GetRightButton() const;
     Text GetLeftEvent() const;
     Text GetRightEvent() const;
-    bool hasBothButtons() const;  // false for a faulty row; what it lacks is empty
+    bool hasBothButtons() const;  // false for a faulty row, whose missing texts are empty
 
     int32_t key;
     Ref<Tips_PanelDB> DB;

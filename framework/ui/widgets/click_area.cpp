@@ -27,7 +27,8 @@ Ref<Widget> BoxColliderExpand::FindSuitableWidget(const Ref<Node>& node)
     return own ? own : GetBigWidgetInChildren(node);
 }
 
-// A later one must be at least as wide and as high.
+// Returns the largest widget among the children. A later one takes the place of an earlier one only
+// if it is at least as wide and as high.
 Ref<Widget> BoxColliderExpand::GetBigWidgetInChildren(const Ref<Node>& transform)
 {
     Ref<Widget> largest;

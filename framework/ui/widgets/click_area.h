@@ -8,8 +8,7 @@ class Panel;
 class Widget;
 }
 
-// Marks the click area of a list's row: where the list's panel clips it, a click goes on to the
-// world.
+// Belongs to the click area of a list's row, and knows the panel that clips the list.
 class RaycastHitCheck : public Component {
 public:
     Ref<Panel> mParentUIPanel;
@@ -18,11 +17,12 @@ protected:
     void onCreate() override;
 };
 
-// Makes a click area as large as what is to be clicked.
+// Makes a click area as large as the widget that is clicked.
 class BoxColliderExpand {
 public:
     static void BQAdjustToMatchQuillWidget(const Ref<BoxCollider>& box);
-    static Ref<Widget> FindSuitableWidget(const Ref<Node>& node);  // its own, or the largest child
+    // Returns the node's own widget, or the largest one among its children.
+    static Ref<Widget> FindSuitableWidget(const Ref<Node>& node);
     static Ref<Widget> GetBigWidgetInChildren(const Ref<Node>& transform);
     static void AdjustBoxColliderWithPivot(const Ref<BoxCollider>& box, const Ref<Widget>& widget);
 };

@@ -13,7 +13,7 @@ void CountDownData::PlayAni(const Callback<Value>& finishCallback, float delayTi
     callLater("Close", delayTime);
 }
 
-// The callback may start the next count-down.
+// The count-down ends before the callback runs, because that may start the next one.
 void CountDownData::Close()
 {
     cancelCalls("Close");

@@ -13,14 +13,14 @@ private:
     Callback<Value> mfinishCallback;
 };
 
-// Keeps the one count-down.
+// Shows the count-down. There is only one at a time.
 class CountDownManager : public Object {
 public:
     static CountDownManager& Instance();
 
-    // In the place of one that is running, whose callback is dropped.
+    // If a count-down is running, the new one replaces it, and the old callback is dropped.
     void PlayCountDownAni(const Callback<Value>& finishCallback, float delayTime);
-    void CloseCountDownAni();  // now, with its callback
+    void CloseCountDownAni();  // ends the count-down now, and runs its callback
 
 private:
     Ref<Node> CountDownAni;

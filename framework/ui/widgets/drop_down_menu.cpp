@@ -40,7 +40,7 @@ Text withCount(const Text& title, int32_t count)
     return count > 0 ? title + " [00ff00](" + std::to_string(count) + ")[-]" : title;
 }
 
-// Rows come out from under the title.
+// Shows or hides a row. A shown row begins under the title, and glides from there to its place.
 void fold(const Ref<Node>& row, bool show)
 {
     row->setLocalPosition({});
@@ -214,7 +214,8 @@ void DropDownMenu::HideOtherMenu(const Ref<DropDownMenu>& clicked)
             menu->Click_Main();
 }
 
-// The levels below it make room for its entries, also those that are still gliding to their places.
+// Moves the menus of the higher levels, so that the entries of the clicked one have room. Menus
+// that are still gliding to their places get a new target.
 void DropDownMenu::ChangeMenuPos(const Ref<DropDownMenu>& clicked)
 {
     const float room = clicked->SubMenuGrid->cellHeight * float(clicked->mSubMenuObj.size());

@@ -8,7 +8,7 @@ class Label;
 class TextureWidget;
 }
 
-// An item in a DropDownMenu, with how many of it could be made of the next lower one in the bag.
+// An item in a DropDownMenu, with how many of it could be made from the next lower item in the bag.
 class DropDownSubMenu : public Component {
 public:
     Ref<TextureWidget> mLittleIcon;
@@ -16,11 +16,11 @@ public:
     int32_t mID = 0;  // the item's type
     int32_t mOutPutNum = 0;
     Text mName;            // in the colour of its quality
-    int32_t mNeedNum = 4;  // lower items for one of these
+    int32_t mNeedNum = 4;  // how many lower items make one of this
 
     void SetSubMenuParam(int32_t id, const Ref<Node>& target);
     void GetNeedNum();
-    void GetmNum();  // counts anew, and tells its menu
+    void GetmNum();  // counts anew, and tells the menu
     int32_t GetItemNum(int32_t TypeID) const;
     void IsShowIcon(bool show);
     void SetLabel();
@@ -29,7 +29,7 @@ public:
 private:
     Routine FreshIcon(float waitCount);
 
-    Ref<Node> mTarget;  // its menu
+    Ref<Node> mTarget;  // the menu that has this entry
     RoutineHandle refresh;
 };
 
@@ -41,25 +41,27 @@ public:
     Ref<Label> mMainMenuLabel;
     Ref<Node> mClickArrow;
     Ref<Grid> SubMenuGrid;
-    Ref<Node> SCMenuBlueprint, SubMenuBlueprint;  // of a level's menu, of an entry
+    // The templates of a level's menu, and of an entry.
+    Ref<Node> SCMenuBlueprint, SubMenuBlueprint;
     int32_t CellHeight = 57;
 
-    bool CurIsShow = false;  // the list is open
-    int32_t mIndex = 0;      // among the owner's menus; a level's menu has its level here
+    bool CurIsShow = false;  // whether the list is open
+    int32_t mIndex = 0;      // the place among the owner's menus; in a level's menu the level
     List<int32_t> SubMenuID;
-    int32_t GemLevelNum = 0, OutPutNum = 0;  // the sum of a level's menu; of any other
+    // How many items could be made in all: GemLevelNum in a level's menu, OutPutNum in any other.
+    int32_t GemLevelNum = 0, OutPutNum = 0;
     Ref<DropDownSubMenu> ClickedSub;
     List<Ref<DropDownMenu>> allGemMenu;
     List<Ref<DropDownSubMenu>> mSubMenuObj;
 
-    // A map with "menuname", the title, and "submenus", the types of the items.
+    // `param` is a map with "menuname", the title, and "submenus", the types of the items.
     void SetMenuParam(const Value& param, int32_t index, const Ref<Node>& target, bool scgem);
     void Click_Main();
     void SetSubs(bool show);
-    void FreshNum();  // after the bag has changed
+    void FreshNum();  // to be called after the bag has changed
     void Reposition();
 
-    // What its entries and the levels' menus tell it.
+    // These are called by the entries and by the menus of the levels.
     void HideOtherMenu(const Ref<DropDownMenu>& clicked);
     void ChangeMenuPos(const Ref<DropDownMenu>& clicked);
     void mSub_Clicked(const Ref<DropDownSubMenu>& sub);
@@ -73,7 +75,7 @@ private:
     void tellOwner(const Text& method, const Value& argument) const;
 
     bool Inited = false;
-    bool IsSCGem = false;  // the menu of a level
+    bool IsSCGem = false;  // whether this is the menu of a level
     Text mTitle;
     Ref<Node> mTarget;  // the owner
 };

@@ -18,7 +18,8 @@ void QuillInfiniteScroll::InitCellData(int32_t dataCount, const Ref<Node>& itemG
     mItemParent = parent;
     MaxDataCount = dataCount;
     startIndex = _startIndex - _startIndex % mRow;
-    isCanUpdate = false;  // the view moves meanwhile
+    // The view moves while the rows are made, and they must not follow it yet.
+    isCanUpdate = false;
     if (mUIPanel)
         ResetCell();
     else
@@ -91,7 +92,7 @@ void QuillInfiniteScroll::UpdateDataCount(int32_t dataCount)
     MaxDataCount = dataCount;
 }
 
-// A fast finger passes several lines in a frame.
+// Moves lines until the view is covered, because a fast finger passes several in a frame.
 void QuillInfiniteScroll::followView()
 {
     if (!isCanUpdate)
@@ -104,7 +105,8 @@ void QuillInfiniteScroll::followView()
     } while (SmoothOffextY != before);
 }
 
-// Of a long way only the rows at its end are filled.
+// When the view has moved a long way, skips the lines in between, so that only the rows at its end
+// are filled.
 void QuillInfiniteScroll::skipUnseen()
 {
     const float away = std::floor((node()->localPosition().y - InitPanelOffect) / ItemHight);
@@ -140,7 +142,7 @@ void QuillInfiniteScroll::rollForward()
     }
 }
 
-// Only the rows of the last line move, which may be a short one.
+// Moves the rows of the last line to the beginning. The last line may be a short one.
 void QuillInfiniteScroll::rollBack()
 {
     SmoothOffextY -= 1;

@@ -10,7 +10,7 @@ class ScrollBar;
 // A row of a QuillInfiniteScroll.
 class QuillScrollItemBase : public Component {
 public:
-    virtual void DataConfig(int32_t index);  // fills it with that entry of the data
+    virtual void DataConfig(int32_t index);  // fills the row with this entry of the data
 };
 
 // A list of any length that has only the rows in view and two lines more. A line that leaves the
@@ -20,14 +20,14 @@ public:
     int32_t mRow = 1;  // entries in a line
     float ItemHight = 100, ItemWight = 100;
 
-    // Below `parent`, which is in the view, stand the rows and nothing else. The line of
+    // Fills the list. `parent` lies in the view, and holds the rows and nothing else. The line of
     // `_startIndex` is the first in view.
     void InitCellData(int32_t dataCount, const Ref<Node>& itemGo, const Ref<Node>& parent,
                       int32_t _startIndex);
-    void UpdateDataCount(int32_t dataCount);    // shown when the player gets there
+    void UpdateDataCount(int32_t dataCount);    // new entries are seen when the player gets there
     void StartRolling();                        // moves one line at most to each end
-    Routine ResetBar();                         // for scripts, like the next one
-    void SpecifiedStopPosition(int32_t index);  // does nothing by itself
+    Routine ResetBar();                         // for scripts
+    void SpecifiedStopPosition(int32_t index);  // does nothing; scripts may replace it
 
 private:
     void InitData();
@@ -39,20 +39,21 @@ private:
     void skipUnseen();
     void rollForward();
     void rollBack();
-    float edgeOf(float line) const;  // where the view stands when that line is its first
+    // Returns where the view's node stands when this line is the first in view.
+    float edgeOf(float line) const;
 
     float ScrollViewHitht = 0;
     Ref<Node> Item, mItemParent;
-    int32_t MaxItemNum = 0;     // rows, in the order of their data
-    int32_t NextIndex = 0;      // the data behind the last row
-    int32_t lastIndex = -1;     // where the last row that moved has come from or gone to
+    int32_t MaxItemNum = 0;     // how many rows there are; they stand in the order of their data
+    int32_t NextIndex = 0;      // the entry behind the last row
+    int32_t lastIndex = -1;     // what NextIndex was before the last row moved
     float InitPanelOffect = 0;  // edgeOf(0)
     float mItemOffect = 0;
-    float SmoothOffextY = 1;  // 1 and the lines above the view
+    float SmoothOffextY = 1;  // the number of lines above the view, plus 1
     Ref<Panel> mUIPanel;      // none before the first list
     int32_t MaxDataCount = 0;
-    Vec3 mTarget_V3;  // of the last row that moved
+    Vec3 mTarget_V3;  // the place of the last row that moved
     bool isCanUpdate = false;
-    Ref<ScrollBar> scrollBar;  // not seen
+    Ref<ScrollBar> scrollBar;  // an invisible bar
     int32_t startIndex = 0;
 };

@@ -9,8 +9,8 @@ class ScrollBar;
 // Gives the thumb of its scroll bar the same size for all contents.
 class LockScroll : public Component {
 public:
-    float mScrollSize = 0.2f;  // of the track
-    bool mLockingSize = true;  // otherwise it keeps the size that it begins with
+    float mScrollSize = 0.2f;  // the thumb's share of the track
+    bool mLockingSize = true;  // false: the thumb keeps the size that it begins with
 
 protected:
     void onStart() override;

@@ -10,7 +10,7 @@ void UIMakeNumber::onCreate()
     MakeNumber(m_number);
 }
 
-// Of a number that is too long the first digits remain.
+// If the number has more digits than there are pictures, its first digits remain.
 void UIMakeNumber::SetNumber(int32_t num)
 {
     m_number = num;

@@ -4,24 +4,24 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
-// An item and how many of it there are.
+// A row with an item and how many of it there are.
 class ResultObj : public Component {
 public:
-    Ref<Label> mCount;  // the item
+    Ref<Label> mCount;  // the name of the item
     Ref<Label> mNum;
 
-    void SetParam(const Text& msg);  // "item_amount"; a row of none is hidden
+    void SetParam(const Text& msg);  // `msg` is "item_amount". A row with the amount 0 is hidden.
 };
 
-// What an action on many things at once has brought.
+// Shows what an action on many things at once has cost and brought.
 class OneKeyResult : public Component {
 public:
-    Ref<Label> mYBCount;  // the money
+    Ref<Label> mYBCount;  // the ingots that it has cost
     Ref<Grid> mGrid;
     Ref<Node> ObjTran, ObjBlueprint;
     List<Ref<ResultObj>> AllObjs;
 
-    void ShowResuilt(const Text& msg);  // "money#item_amount;item_amount?ignored"
+    void ShowResuilt(const Text& msg);  // `msg` is "money#item_amount;item_amount?ignored".
     void Close_Click();
     void HideObjs();
     void ReGrid();

@@ -30,7 +30,7 @@ private:
     Ref<::PageClick> _pClick;
 };
 
-// Holds things five to a page, with a dot for each page.
+// Shows things on pages of five, with a dot for each page.
 class Page : public Component, public PageClick {
 public:
     void AddChild(const Ref<Node>& go);
@@ -39,8 +39,8 @@ public:
     void OnPageClick(const Ref<Label>& index) override;
     void ChangePageIcon(const Ref<Node>& centred);
 
-    Ref<Node> pageParents;          // centres one page
-    Ref<Node> groupPref, iconPref;  // a page, a dot
+    Ref<Node> pageParents;          // holds the pages, and centres one of them
+    Ref<Node> groupPref, iconPref;  // the templates of a page and of a dot
     Ref<Grid> scrollIconGrid;
 
     static constexpr int32_t GROUP_COUNT = 5;
@@ -51,6 +51,6 @@ protected:
 private:
     void addPage();
 
-    Ref<Grid> _currentPageGrid;  // of the page that is being filled
+    Ref<Grid> _currentPageGrid;  // the grid of the page that is being filled
     int32_t _pageCount = 0;
 };

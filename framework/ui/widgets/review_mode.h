@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// While a store reviews the client, it shows other things than in the game.
+// Shows some nodes in the game, and others while a store reviews the client.
 class BuffSongShen : public Component {
 public:
     List<Ref<Node>> objNormalList, objSongShenList;

@@ -23,5 +23,5 @@ protected:
 
 private:
     float mTime = 0;
-    int32_t SelectedState = 1;  // of 4 pictures
+    int32_t SelectedState = 1;  // the number of the picture, from 1 to 4
 };

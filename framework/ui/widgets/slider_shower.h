@@ -14,7 +14,7 @@ public:
     Ref<Sprite> mSpriteLabel;
     float time = 0.7f;  // seconds of real time until it is full
 
-    void Restart();  // unless it is filling
+    void Restart();  // fills the bar anew, unless it is just filling
 
 protected:
     void onFrame() override;

@@ -14,7 +14,7 @@ protected:
 // An arrow that swings to and fro, with a tip box that pops up at a click.
 class TweenArrow : public Component {
 public:
-    int32_t x = 0;  // how far it swings: the local place
+    int32_t x = 0;  // the local place where it turns back
     Ref<Node> TipsKuang;
 
     void BG_Click();

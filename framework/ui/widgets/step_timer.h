@@ -2,8 +2,8 @@
 
 #include "engine/base/clock.h"
 
-// Adds a frame to the time of the present step. True when that is over and the next one begins,
-// from 0: what the frame went too far is dropped.
+// Adds a frame to the time of a step, and returns whether the step is over. Then the next step
+// begins at 0, and the time by which the frame was too long is dropped.
 inline bool stepIsOver(float& time, float frame, float step)
 {
     time += frame;

@@ -22,7 +22,7 @@ void TabEffect::PlayEffect()
     mCount = 1;
 }
 
-// One step at most in a frame, also while the game is paused.
+// Takes at most one step in a frame, in real time, so the flash goes on while the game is paused.
 void TabEffect::onFrame()
 {
     if (mCount < 1)

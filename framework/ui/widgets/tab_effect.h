@@ -10,14 +10,14 @@ public:
 
     void PlayEffect();
 
-    Ref<Node> childQuad;  // what flashes
+    Ref<Node> childQuad;  // the node that flashes
     Ref<Material> effectMateral;
     Color startColor;
     EffectStatus mEffectStatus = EffectStatus::FadeIn;
     int32_t mCount = 0;                           // flashes still to come
-    float mFadeInTime = 0, mFadeOutTime = 0;      // since the last step
+    float mFadeInTime = 0, mFadeOutTime = 0;      // seconds since the last step
     float mFadeInSp = 0.01f, mFadeOutSp = 0.03f;  // seconds from step to step
-    float mFadeInSize = 0.1f;                     // alpha of a step
+    float mFadeInSize = 0.1f;                     // how much a step changes the alpha
 
 protected:
     void onCreate() override;

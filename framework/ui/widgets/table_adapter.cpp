@@ -7,7 +7,7 @@ void UITableAdapter::Reposition()
     reposition();
 }
 
-// The rows stand one below the other in a column, however many columns there are.
+// Puts the rows one below the other, whatever number of columns the table has.
 void UITableAdapter::place(const List<Ref<Node>>& cells)
 {
     List<Vec3> present;

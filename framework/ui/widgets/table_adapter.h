@@ -7,8 +7,8 @@
 class UITableAdapter : public Table {
 public:
     void Reposition();
-    virtual void CustomReposition();  // after the rows were filled anew
-    void ResetZero();                 // folds them away
+    virtual void CustomReposition();  // to be called after the rows were filled anew
+    void ResetZero();                 // folds the rows away
 
 protected:
     void place(const List<Ref<Node>>& cells) override;

@@ -6,7 +6,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 
-// The number that the wheel begins with is no change.
+// The number with which the wheel begins doesn't count as a change.
 void CenterTimeCtrl::onStart()
 {
     tran = node();

@@ -8,11 +8,11 @@ namespace engine {
 class Panel;
 }
 
-// A column of numbers that the player turns, such as the hours of a time. Tells the one that has
-// come to stand in the middle.
+// A column of numbers that the player turns, such as the hours of a time. An event tells which
+// number has come to stand in the middle.
 class CenterTimeCtrl : public CentreOnChild {
 public:
-    Text MsgType;     // which wheel it is: "HuntSetTime_Change" and this is its event
+    Text MsgType;  // the name of the wheel; its event is "HuntSetTime_Change" with this name behind
     Ref<Panel> Drag;  // clips the column
     Callback<Ref<Node>> PonCenter;
 

@@ -26,7 +26,8 @@ void BqMenuContent::ShowPanel(const Text& nameAssetbundle, const Value& initPara
     destroy(std::exchange(curContent, nullptr));
     UIManager::loadTemplate(curPanelName, {this, &BqMenuContent::LoadDone}, initParam);
 
-    // The frame stands in front, and can be closed, however long its content takes.
+    // The window is put in front already, so that the player can close it however long its content
+    // takes.
     if (!curContent)
         stackWindow();
 }
@@ -39,7 +40,7 @@ void BqMenuContent::LoadDone(const Value& retval, const Value& param)
                                                nameAssetbundle));
     const auto blueprint = retval.exact<Ref<Node>>();
     if (node()->dying() || curContent || lowerCase(blueprint->name()) != curPanelName)
-        return;  // the player has gone on meanwhile
+        return;  // the player has gone to another tab, or closed the window
     curContent = instantiate(blueprint, node());
     curContent->setLocalScale({1, 1, 1});
     curContent->setLocalPosition({});

@@ -10,20 +10,20 @@ class BqWindow;
 // The frame of a tabbed window: its title, the player's money, the close button, the list of tabs.
 class BqMenuController : public Component, public Listener {
 public:
-    static inline Ref<BqMenuController> Instance;  // the one that started last
+    static inline Ref<BqMenuController> Instance;  // the frame that started last
 
     // bq_menu_controller.cpp: the frame.
     void SetTitle(const Ref<BqMenuItem>& item);
     void SetTitle(const Text& title);
     void SetTitleSp(const Text& title);
     static void InstanceSetTitle(const Text& title);
-    static bool CheckTitle(const Text& title);  // has a Latin letter or a digit
+    static bool CheckTitle(const Text& title);  // whether the title has a Latin letter or a digit
     void ShowBaiDiBG(bool show);
     void Reshape();
-    void Close();  // as the player does it
+    void Close();  // closes the window as the player's tap does
     static void DestroyPanel(const Ref<Node>& panel);
 
-    // coin_bar.cpp: silver, ingots and jade, each with a button that leads to more.
+    // coin_bar.cpp: silver, ingots and diamonds, each with a button that leads to more.
     void ShowHuoBi(const Ref<BqMenuItem>& bqMenuItem);
     void GameMoneyChange(const Value& param = {});
     void AddYinliang();
@@ -33,7 +33,7 @@ public:
     // tab_list.cpp: a row for each tab whose function is open.
     static constexpr const char* functionsChanged = "BqMenuController_functionsChanged";
     void Show(const Ref<Menu>& menus, const Ref<BqMenuItem>& menuSelected, BQWindowType type);
-    void ShowBg(const Text& title);  // without a list
+    void ShowBg(const Text& title);  // shows the frame without a list of tabs
     void initMenu(const Ref<Menu>& menu, BQWindowType type);
     void SetMenuType(int32_t panelType);
     void DestoryLeftButtons();
@@ -52,17 +52,18 @@ public:
 
     Ref<Node> coinBarObj;
     Ref<Label> YinliangLab, YuanbaoLab, XianyuLab;
-    Ref<Label> Yuanbao4Lab, Xianyu4Lab;  // beside the list of look 4
+    Ref<Label> Yuanbao4Lab, Xianyu4Lab;  // the same amounts beside the list of look 4
     Ref<Node> thirtPartyCoinGo;          // a currency that some operators have
     Ref<TextureWidget> tpcIconTex;
     Ref<Label> tpcIconNumLlb;
     bool isOpenThirtPartyCoin = false;
 
-    // The five looks of the list: what is shown, where its rows go, their template.
+    // The list of tabs has five looks. Each has a node that is shown, a grid for its rows, and a
+    // template of a row.
     Ref<Node> type0Obj, type1Obj, type2Obj, type3Obj, type4Obj;
     Ref<Grid> type0ItemGrid, itmes1Grid, itmes2Grid, itmes3Grid, itmes4Grid;
     Ref<Node> type0Row, type1Row, type2Row, type3Row, type4Row;
-    Ref<Node> items;  // around the grid of look 0; scrolls when that is long
+    Ref<Node> items;  // around the grid of look 0; scrolls when the list is long
     Ref<Sprite> menuBarLine, type1Line;
     List<Ref<Node>> type2Lines;
 
@@ -88,7 +89,7 @@ private:
     void leaveRoomForList(float width);
     void placeRows(int32_t panelType, BQWindowType type);
     void decorateList(const Menu& menu);
-    void refreshTabs();  // on `functionsChanged`: the player stays where he is
+    void refreshTabs();  // runs on `functionsChanged`; the player stays where he is
     void addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQWindowType type);
     void fitRows(BQWindowType type);
     void makeScrollable();

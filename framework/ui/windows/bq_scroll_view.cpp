@@ -21,7 +21,8 @@ void BqScrollView::Drag()
     MoveAbsolute(node()->toWorld({along, 0, 0}) - node()->position());
 }
 
-// On the plane of the area; none where the camera looks along it.
+// Returns the point under the finger on the plane of the area, or none if the camera looks along
+// that plane.
 std::optional<Vec3> BqScrollView::pointUnderFinger() const
 {
     const Ray ray = Ui::currentCamera()->screenRay(Ui::currentTouch().position);

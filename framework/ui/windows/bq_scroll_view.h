@@ -10,8 +10,8 @@ public:
     void Press(bool press);
     void Drag();
     void MoveAbsolute(Vec3 absolute);
-    virtual void MoveRelative(Vec3 relative);  // the clip stays where it is
-    void UpdateOffset(float xoffset);          // the clip goes along
+    virtual void MoveRelative(Vec3 relative);  // moves the content, but not the clip around it
+    void UpdateOffset(float xoffset);          // moves the content with its clip
 
 private:
     std::optional<Vec3> pointUnderFinger() const;
@@ -19,7 +19,7 @@ private:
     Vec3 lastPoint;  // in the world
 };
 
-// Lets a drag on its node move such an area.
+// Lets a drag on its node move a BqScrollView.
 class BqDragScrollView : public Component {
 public:
     void onPress(bool down);

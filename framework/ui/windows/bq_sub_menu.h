@@ -9,15 +9,16 @@ class BqWindow;
 class BqSubMenu : public Component {
 public:
     void Show(const List<Text>& names, const Text& hightlight, BQWindowType type);
-    void LittleWindowShow(const List<Text>& names, const Text& hightlight);  // closer together
-    void SetCurMenu(const Text& menu, const Text& menuUid);                  // whose they are
+    // Does the same, with the buttons closer together.
+    void LittleWindowShow(const List<Text>& names, const Text& hightlight);
+    void SetCurMenu(const Text& menu, const Text& menuUid);  // the tab that the sub-tabs belong to
     void SubBtnClick(const Ref<Node>& btn);
     void Close();
 
     Ref<Node> GetBtnTransform(const Text& name) const;
     void ChangeLoc(Vec3 loc);
 
-    Ref<Node> holder;  // of the buttons
+    Ref<Node> holder;  // holds the buttons
     Ref<Node> buttonBlueprint;
     Ref<BqWindow> bqFullShiled;
 

@@ -26,7 +26,7 @@ Ref<BqMenuItem> firstOf(const List<Ref<BqMenuItem>>& tabs)
     return nullptr;
 }
 
-// Some contents serve several tabs, and must be told which one they are.
+// Returns whether a tab's content must be told which tab it is, because it serves several.
 bool isToldItsTab(const Text& uid)
 {
     constexpr std::string_view tabs[] = {"1093", "1095", "1342", "1345", "134301", "134302"};
@@ -96,7 +96,7 @@ void BqWindow::Show(const Ref<FullShieldWindowMsg>& msgValid, const Ref<Menu>& m
                          msgValid->param);
 }
 
-// Offers and results that would stand in front of the window.
+// Closes offers and results that would stand in front of the window.
 void BqWindow::SendMsgCloseUnnecessary()
 {
     for (const char* event : {"MRCZ_Close_Click", "SCHL_Close_Click", "FanLi_Close_Click",

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr const char* ownWindow = "fullshield";
-constexpr const char* alwaysOpenTab = "A_W_M_11230";  // the key of its name
+constexpr const char* alwaysOpenTab = "A_W_M_11230";  // the key of its name, 选择服务器
 constexpr const char* background = "img_yjjmdi1";
 
 void askForPets(const Text& tabUid)
@@ -26,7 +26,8 @@ void askForPets(const Text& tabUid)
         Global::mInterClient->LuaMsg("slave", 115, "");
 }
 
-// What the player did in the window above may have counted for them.
+// Asks for the daily activities anew when their window comes back, because what the player did in
+// the window above may have counted for them.
 void askForDailyActivities(const Text& windowTitle)
 {
     const Ref<global_configDB> daily = JsonDB::Get_global_configDB("EVERYDAY_PANEL");
@@ -72,7 +73,7 @@ void BqWindowMgr::Show(const Ref<FullShieldWindowMsg>& msg)
     if (tab->Style.find(ownWindow) != Text::npos)
         makeWindow();
     else if (curWindow)
-        takeOffStack(curWindow->node());  // it goes on under the new title
+        takeOffStack(curWindow->node());  // the same window goes on under the new title
     else
         return;
 
@@ -226,7 +227,7 @@ void BqWindowMgr::SetScaleSize(float size)
         applyScale(curWindow->curMainMenu);
 }
 
-// Two tabs keep their size whatever the zoom.
+// The tabs 选择服务器 and 活动 keep their size, whatever zoom the player has chosen.
 void BqWindowMgr::applyScale(const Text& tabName)
 {
     if (tabName != Global::GetTip(alwaysOpenTab) && tabName != Global::GetTip("K_W_2"))

@@ -10,7 +10,7 @@ public:
     static inline Ref<BqWindowMgr> Instance;
 
     void Show(const Ref<FullShieldWindowMsg>& msg);
-    void Close();  // the current one; the one below comes back
+    void Close();  // closes the current window, and shows the one below again
     void CloseWithoutRollback();
     void CloseAllBqWindow();
 
@@ -18,7 +18,7 @@ public:
     bool isOpen(const Text& menuUid, const Text& submenu) const;
     bool FullshieldShowing() const;
 
-    // What guides point at; none without a window.
+    // The nodes that guides point at, or none if no window is open.
     Ref<Node> GetBtnTranform(const Text& btnName) const;
     Ref<Node> GetSubBtnTransform(const Text& btnName) const;
     Ref<Node> GetCloseTransform() const;
@@ -27,7 +27,7 @@ public:
     void SetOpenAbility(bool openAbility);
     void ChangeTransparent(float value);
     void UpdateActivitCount();
-    Ref<Texture> FullShieldBgTex();  // none while it loads
+    Ref<Texture> FullShieldBgTex();  // none while the picture loads
 
     void AddBqWindowLists(const Ref<Node>& obj, const Text& titleName);
     void RemoveBqWindowLists(const Ref<Node>& obj);
@@ -39,8 +39,8 @@ public:
     Ref<Node> fullShieldBlueprint;
     Ref<BqWindow> curWindow;
     float scaleSize = 1;
-    bool openAbility = true;    // without it only one tab opens
-    bool isFullshield = false;  // a window was ever made
+    bool openAbility = true;    // false: only the tab 选择服务器 opens
+    bool isFullshield = false;  // whether a window was ever made
     Text LastTitle;
     List<Ref<Node>> BqWindowLists;  // the oldest first
     List<Text> BqWindowTitleLists;
@@ -59,7 +59,8 @@ private:
     Ref<Texture> fullShieldBgTex;
 };
 
-// What features keep while a window is open; it is emptied when one of another title opens.
+// Values that features keep while a window is open. They are dropped when it closes, or when a
+// window of another title opens.
 class BqWindowCacheMgr : public Object {
 public:
     static BqWindowCacheMgr& GetInstance();

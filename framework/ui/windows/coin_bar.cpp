@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int32_t ingots = 19009, silver = 19011, otherCoin = 19034;  // as items
+constexpr int32_t ingots = 19009, silver = 19011, otherCoin = 19034;  // the ids of their items
 constexpr int32_t rechargeFunction = 1108;
 
 Ref<InterMsg::InterCharacter> player()
@@ -43,7 +43,7 @@ void BqMenuController::ShowHuoBi(const Ref<BqMenuItem>& bqMenuItem)
     GameMoneyChange();
 }
 
-// Only the amounts that can be seen.
+// Updates only the amounts that can be seen.
 void BqMenuController::GameMoneyChange(const Value&)
 {
     const Ref<InterMsg::InterCharacter> owner = player();
@@ -77,7 +77,8 @@ void BqMenuController::AddXianyu()
         Game::openFunction(rechargeFunction, 2);
 }
 
-// The item's tip lists where it comes from; but a source in this very window is only named.
+// Shows the item's tip, which lists where the item comes from. If one of these sources is a tab of
+// this very window, a notice names it instead.
 void BqMenuController::showSources(int32_t itemId)
 {
     const Ref<InterMsg::InterItemDef> item = InterClient::TryGetItemDesp(itemId);

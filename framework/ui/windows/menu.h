@@ -9,19 +9,19 @@ public:
     bool ContainSub(const Text& name) const;
     Text GetSubPath(const Text& name) const;
 
-    Text Name;         // its label; a sub-tab is known by it
-    Text UID;          // the id of its function; a tab is known by it
+    Text Name;         // the caption; a sub-tab is found by it
+    Text UID;          // the id of the tab's function; a tab is found by it
     Text DisplayName;  // the sprite of the window's title
-    Text Path;         // its content, "bagpanel.assetbundle"
-    Text OpenOther;    // the id of a function that it opens instead of a content
+    Text Path;         // the template of the content, "bagpanel.assetbundle"
+    Text OpenOther;    // the id of a function that the tab opens instead of a content
     Text Style;        // "fullshield": a window of its own; "little": compact sub-tabs
     Text Size;
     bool ShowCoinBar = false;
     bool ShowBG = false;
-    List<Ref<BqMenuItem>> SubMenus = nullptr;  // none in the place of an entry that was no tab
-    int32_t TipCount = 0;                      // on its badge
+    List<Ref<BqMenuItem>> SubMenus = nullptr;  // none in the place of a damaged entry
+    int32_t TipCount = 0;                      // the number on the tab's badge
     int32_t activityKey = 0;
-    Text title, titleDisplayName;  // those of the file, unless it has its own
+    Text title, titleDisplayName;  // the titles of the menu file, unless the tab has its own
 
     static inline Text KEY_NAME = "Name", KEY_UID = "UID", KEY_DISPLAY_NAME = "DisplayName";
     static inline Text KEY_PATH = "Path", KEY_OPEN_OTHER = "OpenOther", KEY_SUB_MENUS = "SubMenus";
@@ -37,10 +37,10 @@ public:
     bool Contain(const Text& uid) const;
     Ref<BqMenuItem> Get(const Text& uid) const;
 
-    List<Ref<BqMenuItem>> menus = nullptr;  // none in the place of an entry that was no tab
+    List<Ref<BqMenuItem>> menus = nullptr;  // none in the place of a damaged entry
     bool nolist = false;                    // shows only the tab that was asked for
     Text title;                             // windows of one title replace each other
-    int32_t panelType = 0;                  // the look of its list, 0 to 4
+    int32_t panelType = 0;                  // the look of the list of tabs, 0 to 4
     Text titleDisplayName;
 
     static inline Text KEY_TITLE = "title", KEY_MENUS = "menus", KEY_NOLIST = "nolist";

@@ -68,7 +68,8 @@ Ref<Menu> BqWindow::ReadJson(const Text& fileName)
     return menu;
 }
 
-// The error comes when a window needs the menu; this only tells its author what is wrong.
+// A damaged menu is only a warning here, to tell its author what is wrong. The error comes when a
+// window needs the menu.
 Ref<Menu> BqWindow::CreateMenuNew(const Text& jsonStr)
 {
     try {

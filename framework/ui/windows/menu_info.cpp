@@ -16,7 +16,7 @@
 
 namespace {
 
-// Most tabs have the red point of their own id.
+// Returns the red point of a tab. Most tabs have the one with their own id.
 int32_t redPointOf(int32_t uid)
 {
     switch (uid) {
@@ -28,9 +28,9 @@ int32_t redPointOf(int32_t uid)
     }
 }
 
-// Their red points follow the equipment of a growth system.
+// Tabs whose red points change with the equipment of a growth system.
 constexpr int32_t growthTabs[] = {1039, 1040, 1146, 1234, 1235};
-// Theirs follow the bag: fusing, advancing, refining and fusing equipment.
+// Tabs whose red points change with the bag: fusing, advancing, refining and fusing equipment.
 constexpr int32_t forgeTabs[] = {1047, 1051, 1202, 1301};
 
 constexpr struct {
@@ -97,10 +97,10 @@ void MenuInfo::SetQuality()
     showCount(item->TipCount);
     redPointId = redPointOf(uid);
     OnUpdateRedPointTip();
-    node()->setName(item->UID);  // guides find it by that
+    node()->setName(item->UID);  // guides find the row by this name
 }
 
-// Once at most, however often the row is filled.
+// Follows an event, or no longer. The row listens once at most, however often it is filled.
 void MenuInfo::followEvent(EventId id, bool follow)
 {
     unlisten(id, &MenuInfo::OnUpdateRedPointTip);
@@ -163,18 +163,18 @@ void MenuInfo::SetHDButton(const Ref<BqMenuItem>& menu)
         showPicture(pictureOf(menu->Name));
 }
 
-// The selection becomes a frame around it.
+// Puts a picture on the row. The mark of the selection becomes a frame around the picture.
 void MenuInfo::showPicture(const Text& name)
 {
     constexpr int width = 234, height = 106, frame = 3;
     const Ref<Node> face = selectBg->parent();
-    if (panelType == 0)  // so that the badges stay on its corner
+    if (panelType == 0)  // so that the badges stay on the picture's corner
         face->setLocalPosition({-88, 7});
     if (const auto selection = selectBg->component<Sprite>()) {
         selection->setSpriteName("side_tab_chosen");
         selection->setSize(width + 2 * frame, height + 2 * frame);
     }
-    nameLabel->node()->setLocalPosition({30, 0});  // beside its emblem
+    nameLabel->node()->setLocalPosition({30, 0});  // beside the emblem in the picture
     const Ref<Node> holder = Node::create("picture", face);
     holder->setLayer(node()->layer());
     const auto picture = holder->add<TextureWidget>();
@@ -190,7 +190,8 @@ void MenuInfo::showPicture(const Text& name)
     UITextureManager::Instance().LoadTexture(request);
 }
 
-// A picture that was shown before comes at once, while the list is still hidden.
+// Makes the click area as large as the row with its picture. Hidden widgets count too, because a
+// picture that was shown before comes at once, while the list is still hidden.
 void MenuInfo::LoadDone(const Ref<Texture>&, const Value&)
 {
     const Bounds covered = widgetBounds(node(), node(), true);

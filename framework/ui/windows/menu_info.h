@@ -6,8 +6,8 @@
 
 class BqMenuController;
 
-// A row in a list of tabs: a name, a red point, a count. A panel may have such rows of its own; it
-// fills them with tabs that it makes itself, and hears of clicks through OtherClickHandler.
+// A row in a list of tabs: a name, a red point, a count. A panel may also have such rows of its
+// own. It fills them with tabs that it makes itself, and hears of clicks through OtherClickHandler.
 class MenuInfo : public Component, public Listener {
 public:
     using ClickHandler = Callback<Ref<BqMenuItem>, Ref<Node>>;  // the tab, its row
@@ -19,14 +19,15 @@ public:
 
     virtual void ButtonSelect();
     virtual void ButtonUnselect();
-    void ShowSub();  // it was clicked
+    void ShowSub();  // to be called when the row was clicked
 
     void OnUpdateRedPointTip(const Value& param = {});
     void RefreshCount();
     void ShowPullDown();
     void HidePullDown();
 
-    void SetHDButton(const Ref<BqMenuItem>& menu);  // in activity windows it is a picture
+    // Turns the row into a picture in activity windows.
+    void SetHDButton(const Ref<BqMenuItem>& menu);
     void LoadDone(const Ref<Texture>& tex, const Value& texParam);
     void IsShowEffect();
     void CreatEffect(const Ref<Sprite>& sprite, const Text& effectname);
@@ -34,7 +35,7 @@ public:
     Ref<Label> nameLabel;
     Ref<Node> selectBg;
     Ref<Node> singleRedPoint;
-    Ref<Node> pullDown;  // behind the count
+    Ref<Node> pullDown;  // the ground behind the count
     Ref<Label> tipCount;
     Ref<Node> effect_go;
 
@@ -57,7 +58,7 @@ private:
     Ref<BqMenuController> controller;
 };
 
-// The other styles of rows differ in how they show that they are selected.
+// The other styles of rows differ in how they show the selection.
 class MenuItemOne : public MenuInfo {
 public:
     void ButtonSelect() override;
@@ -95,5 +96,5 @@ public:
 
     Ref<Sprite> rowSprite;
     Text SelectBgStr = "side_tab_chosen", UnSelectBgStr = "00";
-    Color nameLabelColor_1, nameLabelColor_2;  // selected, and not
+    Color nameLabelColor_1, nameLabelColor_2;  // of a selected row, and of any other
 };

@@ -14,11 +14,11 @@
 
 namespace {
 
-// The list in ordinary windows, and with the pictures of activities.
+// The measures of a list of tabs: one set for names, and one for the pictures of activities.
 struct Column {
-    float width;  // that it takes from the content
+    float width;  // the room that the list takes from the content
     float rowHeight;
-    float leastRowHeight;  // from here on: of look 0
+    float leastRowHeight;  // rows of look 0 get no lower than this; a longer list scrolls
     int rowsInView;
     Vec4 clip;
     Vec3 firstRow;
@@ -65,7 +65,7 @@ void BqMenuController::ShowBg(const Text&)
     leaveRoomForList(0);
 }
 
-// The content stands in the middle of what remains.
+// Puts the content into the middle of the room that the list leaves.
 void BqMenuController::leaveRoomForList(float width)
 {
     constexpr float wholeWidth = 1244;
@@ -90,7 +90,7 @@ void BqMenuController::initMenu(const Ref<Menu>& menu, BQWindowType type)
     GameMoneyChange();
 }
 
-// Of an unknown look there are rows, but they are not shown.
+// Returns the parts of a look. In an unknown look the rows are made, but not shown.
 BqMenuController::Look BqMenuController::lookOf(int32_t panelType) const
 {
     switch (panelType) {
@@ -113,14 +113,14 @@ void BqMenuController::placeRows(int32_t panelType, BQWindowType type)
         type0ItemGrid->cellHeight = column.rowHeight;
         TransformUtil::SetX(menuBarLine->node(), column.clip.x);
     } else if (look.grid && type == BQWindowType::Activites) {
-        constexpr float firstPicture = 239;  // in the frame, as with look 0
+        constexpr float firstPicture = 239;  // the place in the frame, the same as in look 0
         TransformUtil::SetXY(look.grid->node(), column.clip.x,
                              firstPicture - look.list->localPosition().y);
         look.grid->cellHeight = column.rowHeight;
     }
 }
 
-// Lines and separators count the closed tabs too.
+// Fits the lines between and beside the rows. They count the closed tabs too.
 void BqMenuController::decorateList(const Menu& menu)
 {
     const int tabs = menu.menus.size();
@@ -145,7 +145,8 @@ void BqMenuController::addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQW
     row->IsShowEffect();
 }
 
-// One more than usual finds room when all move together.
+// Makes room for a row more than usual by moving all of them closer together. A still longer list
+// scrolls.
 void BqMenuController::fitRows(BQWindowType type)
 {
     const Column& column = columnOf(type);
@@ -156,14 +157,14 @@ void BqMenuController::fitRows(BQWindowType type)
         type0ItemGrid->cellHeight = rowHeight;
 }
 
-// A drag on any row moves the view around it.
+// Makes the list scroll. A drag on any row then moves the list.
 void BqMenuController::makeScrollable()
 {
     if (!items->component<ScrollView>())
         items->add<ScrollView>();
 }
 
-// Each choice of a tab makes a new list, which would else begin at its top.
+// Scrolls to the chosen tab. Each choice makes a new list, which would otherwise begin at its top.
 void BqMenuController::scrollTo(const Ref<Node>& row)
 {
     const auto view = items->component<ScrollView>();
@@ -172,7 +173,8 @@ void BqMenuController::scrollTo(const Ref<Node>& row)
         view->moveBy({0, float(hiddenRows) * type0ItemGrid->cellHeight});
 }
 
-// It goes on to the frame, but where one could scroll there it ends behind the last tab.
+// Fits the line beside the rows. It ends at the frame, but in a list that scrolls it ends behind
+// the last tab.
 void BqMenuController::fitMenuBarLine()
 {
     const float rest = items->component<ScrollView>() ? 40 : 300;
@@ -229,7 +231,7 @@ void BqMenuController::ChangeButtonSelect(const Ref<Node>& go)
 
 void BqMenuController::CloseAllPanel(const Ref<BqMenuItem>& item, const Text& panelName)
 {
-    constexpr const char* finestFashion = "2217";  // wants the screen for itself
+    constexpr const char* finestFashion = "2217";  // this function needs the whole screen
     if (item->OpenOther == finestFashion && panelName.empty())
         UIManager::CloseAll();
 }
