@@ -2,5 +2,5 @@
 
 #include "engine/scene/node.h"
 
-// The client's own classes use the engine's names as they stand.
+// The client's own classes use the engine's names without "engine::".
 using namespace engine;
