@@ -26,7 +26,8 @@ void buildMainScreen()
         App::step(0.02);
 }
 
-// A whole frame up to its draw calls, with every function open and nothing happening.
+// Measures a whole frame up to its draw calls, while every function is open to the player and
+// nothing happens.
 void IdleMainScreen(benchmark::State& state)
 {
     if (!Global::mInterClient)
