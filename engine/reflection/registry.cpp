@@ -144,7 +144,7 @@ int suits(const Parameter& parameter, const Value& value)
     if (wanted == Kind::List && isList(value)) {
         const Value first = firstItem(value);
         const int one = first ? suits({parameter.item, parameter.pointer}, first) : 4;
-        return one == 0 ? 0 : std::max(one, 2);  // better than a map, which a list can become
+        return one == 0 ? 0 : std::max(one, 2);  // a map, which a list can become, gets 1
     }
     if (wanted == Kind::Reference && given == Kind::Reference) {
         const auto object = value.to<Ref<Object>>();

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Looks that have a name. They stand in a file styles.yaml, for all layouts, or at the top of a
-// layout file, for its own templates:
+// Styles are named sets of keys for the nodes of layouts. They stand in a file styles.yaml, for all
+// layouts, or at the top of a layout file, for its own templates:
 //
 //   colors: {gold: "#ffdf8e"}            # for `color` and every key that ends in Color
 //   fontSizes: {large: 26}
