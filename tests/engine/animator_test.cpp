@@ -53,7 +53,7 @@ TEST_F(AnimatorTest, ParametersLeadFromStateToState)
     animator->setTrigger(Animator::hash("attack"));
     frames(1);
     EXPECT_EQ(animator->stateTag(), Animator::hash("hit"));
-    EXPECT_FALSE(animator->getBool("attack"));  // used up
+    EXPECT_FALSE(animator->getBool("attack"));  // the transition has used up the trigger
     EXPECT_EQ(notices(), Notices{"in 3"});
     frames(4);
     EXPECT_EQ(notices(), Notices{});

@@ -27,7 +27,7 @@ protected:
     {
         camera->node()->setTag("MainCamera");
         camera->node()->setLocalPosition({10, 50, -80});
-        camera->node()->setLocalScale({3, 3, 3});  // changes nothing that it sees
+        camera->node()->setLocalScale({3, 3, 3});  // a camera's scale doesn't change what it sees
         camera->node()->lookAt({0, 0, 0});
     }
     ~CameraTest() override { destroyNow(root); }
@@ -62,7 +62,7 @@ TEST_F(CameraTest, ScreenAndWorldLeadToEachOther)
         EXPECT_LT(length(cross(point - ray.origin, ray.direction)), 1e-3f);
         EXPECT_GT(camera->worldToScreen({0, 5, 0}).y, middle.y);
         EXPECT_GT(camera->worldToScreen({5, 0, 0}).x, middle.x);
-        EXPECT_LT(camera->worldToScreen({20, 100, -160}).z, 0);  // behind it
+        EXPECT_LT(camera->worldToScreen({20, 100, -160}).z, 0);  // the point lies behind the camera
     }
 }
 

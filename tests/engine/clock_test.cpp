@@ -20,11 +20,11 @@ protected:
 
 TEST_F(ClockTest, AStepMovesAllClocksWithoutWaiting)
 {
-    Clock::advance(0);  // a frame begins now
+    Clock::advance(0);  // begins a frame, so that earlier real time doesn't count
     const double game = Clock::gameTime(), real = Clock::realTime();
     const int64_t ticks = Clock::utcTicks();
     Clock::advance(10);
-    EXPECT_FLOAT_EQ(Clock::frameTime(), 1.f / 3);  // a long stop is no long frame
+    EXPECT_FLOAT_EQ(Clock::frameTime(), 1.f / 3);  // no frame counts longer, even after a long stop
     EXPECT_NEAR(Clock::gameTime() - game, 1.0 / 3, 1e-9);
     EXPECT_NEAR(Clock::realTime() - real, 10, 0.5);
     EXPECT_NEAR(double(Clock::utcTicks() - ticks), 10e7, 0.5e7);
@@ -45,7 +45,8 @@ TEST_F(ClockTest, TheScaleSlowsTheGameOnly)
 TEST_F(ClockTest, TicksCountFromTheYearOne)
 {
     Clock::use({[] { return 0.0; }, [] { return int64_t(1'000'000); }});
-    const int64_t ahead = Clock::unixSeconds() - 1;  // what the steps before have added
+    // Seconds by which earlier steps have put the clock forward.
+    const int64_t ahead = Clock::unixSeconds() - 1;
     EXPECT_EQ(Clock::utcTicks() / 10'000'000, 62'135'596'801 + ahead);
     Clock::use(Clock::systemTime());
 }

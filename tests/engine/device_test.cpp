@@ -11,7 +11,8 @@
 
 using namespace engine;
 
-// Another account could read the player's voice there, or lock his settings for ever.
+// Otherwise another account of the computer could read the player's voice messages there, or lock
+// his settings for ever.
 TEST(Device, KeepsItsDataFromOtherAccounts)
 {
     namespace fs = std::filesystem;
@@ -38,7 +39,7 @@ TEST(Settings, ReadBackWhatWasSetAndTheDefaultForAnotherKind)
         TemporaryFolder other;
         EXPECT_FALSE(Settings::has("level"));
     }
-    // Read anew from the file.
+    // The first folder is in use again, so its settings are read anew from the file.
     EXPECT_EQ(Settings::getText("name"), "张三 \"x\"");
     EXPECT_EQ(Settings::getInt("level"), 70);
     EXPECT_EQ(Settings::getFloat("volume"), 0.3f);
@@ -71,7 +72,7 @@ TEST(Settings, SurviveACrashWhileTheyAreWritten)
     }
 }
 
-// Two windows of one player.
+// A player may have two windows of the client open, which share one file of settings.
 TEST(Settings, OfTwoProgramsStandSideBySide)
 {
     constexpr int writes = 100;
@@ -141,7 +142,8 @@ channel: {id: "7", initUrl: "http://127.0.0.1/init", info: {cldir: assets/}}
     EXPECT_EQ(Device::setup().channel.id, "7");
     EXPECT_EQ(Device::setup().channel.info.get("cldir"), "assets/");
 
-    // The player gets the path as its last argument, and has ended when the call returns.
+    // The movie's path is added to the command, here to "cp /dev/null". So the command makes the
+    // file, and has ended when the call returns.
     const Text movie = folder.path + "/a movie; x.mp4";
     Device::playMovie(movie, MovieMode::PlaysToTheEnd);
     EXPECT_TRUE(std::filesystem::exists(movie));

@@ -18,7 +18,7 @@ namespace {
 
 class DrawingTest : public Interface {
 protected:
-    DrawingTest() { Device::setup().packagePath = package_; }  // for its sprites
+    DrawingTest() { Device::setup().packagePath = package_; }  // the test's sprites come from there
 
     static Ref<Sprite> makeSprite(const Ref<Node>& parent, Vec3 at, int size, int depth,
                                   Color color = {})
@@ -33,7 +33,7 @@ protected:
         return sprite;
     }
 
-    // The colour of a place that counts from the middle of the screen.
+    // Returns the colour of a place on the screen, which is counted from its middle.
     uint32_t pixelAt(Vec2 place)
     {
         if (!picture_) {
@@ -232,9 +232,10 @@ TEST_F(DrawingTest, TextIsPrintedSoThatItCanBeReadOnItsGround)
     struct {
         uint32_t color, onPaper, onDark;
     } const cases[] = {
-        {0xFFFFFF, 0x633A14, 0xFFFFFF},  // plain text stays plain text
+        // White and brown are plain text, which gets the ground's own ink.
+        {0xFFFFFF, 0x633A14, 0xFFFFFF},
         {0x381414, 0x381414, 0xFFF3D6},
-        {0x00FF00, 0x007100, 0x00FF00},  // others keep their hue
+        {0x00FF00, 0x007100, 0x00FF00},  // other colours keep their hue
         {0x0000B0, 0x0000B0, 0x7171D3},
     };
     for (const auto& [color, onPaper, onDark] : cases) {
@@ -315,7 +316,7 @@ TEST_F(DrawingTest, ArrowPointsWhereItsNodeIsTurnedOrMirrored)
 
 TEST_F(DrawingTest, APictureThatIsStillBeingDecodedLeavesItsNeighboursAsTheyAre)
 {
-    Window::drawUnseen();  // which opens the context
+    Window::drawUnseen();  // opens the graphics context that the canvas needs
     Text problem;
     const auto large =
         decodePicture(readFile("resources/channelassets/login.jpg").value(), problem);

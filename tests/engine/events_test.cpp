@@ -26,7 +26,8 @@ struct PointerTest : Interface {
         click(at);
         return Listener::log;
     }
-    Text laterClickedAt(Vec2 at)  // too late to be the second of two quick ones
+    // Clicks so late that it isn't taken for the second of two quick clicks.
+    Text laterClickedAt(Vec2 at)
     {
         frames(20);
         return clickedAt(at);
@@ -46,7 +47,7 @@ TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
     EXPECT_EQ(clickedAt({}), "press release click template:button button ");
     frames(30);
     Listener::log.clear();
-    drag({}, {40, 0}, 2);  // beyond the threshold there is no click
+    drag({}, {40, 0}, 2);  // a finger that moves this far drags and doesn't click
     EXPECT_EQ(Listener::log, "press start drag drag end release ");
 }
 
@@ -100,7 +101,8 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
-// What he has missed is still there, so the second tap is no repetition of the first one.
+// A quick second tap is usually taken for a repetition of the first one. Here the first tap has hit
+// nothing, and nothing has come up in its place, so the second one counts.
 TEST_F(PointerTest, WhoMissesAButtonMayTapAgainAtOnce)
 {
     const auto small = makeButton(panel->node(), "small", {}, 40, 40);
@@ -115,7 +117,8 @@ TEST_F(PointerTest, WhoMissesAButtonMayTapAgainAtOnce)
     EXPECT_EQ(clickedAt({15, 0}), "") << "and he goes on tapping";
 }
 
-// The price that a question covers, and its button, which pays. Whoever taps five times pays once.
+// A tap on the price opens a question, whose button pays and covers the price. Whoever taps five
+// times pays once.
 struct QuickFingers : PointerTest {
     Ref<Node> price = makeButton(panel->node(), "price", {}, 100, 50, 1);
     Ref<Node> pay = makeButton(panel->node(), "pay", {}, 100, 50, 2);
@@ -158,7 +161,7 @@ TEST_F(QuickFingers, DoNotAnswerTheNextQuestion)
 {
     pay->events().click = [this] {
         ++payments;
-        Ui::refuseQuickTaps();  // it comes in the same dialog
+        Ui::refuseQuickTaps();  // the next question comes in the same dialog
     };
     tapFiveTimes(0.2);
     EXPECT_EQ(payments, 1);
@@ -290,7 +293,7 @@ TEST(Input, LosesNoClickThatIsShorterThanAFrame)
     EXPECT_FALSE(Input::keyDown(Key::F1) || Input::keyHeld(Key::F1));
     EXPECT_TRUE(Input::buttonDown(0) && Input::buttonHeld(0));
     EXPECT_EQ(Input::touches().size(), 1);
-    EXPECT_TRUE(Input::keysDown().empty());  // a button is no key
+    EXPECT_TRUE(Input::keysDown().empty());  // touches and mouse buttons are no keys
     App::step(0.02);
     EXPECT_TRUE(Input::buttonUp(0));
     EXPECT_EQ(Input::touches()[0].phase, Phase::Ended);
@@ -352,7 +355,7 @@ TEST(Input, KnowsTheNextTapAfterTwoFingersThatLeaveTogether)
     EXPECT_TRUE(Input::buttonDown(0));
 
     Input::feed(Touch{0, Phase::Ended, {100, 100}});
-    feed(Phase::Began, {1});  // as the other one leaves
+    feed(Phase::Began, {1});  // a second finger comes as the first one leaves
     EXPECT_TRUE(Input::buttonUp(0));
     App::step(0.02);
     EXPECT_TRUE(Input::buttonDown(0));
@@ -360,7 +363,8 @@ TEST(Input, KnowsTheNextTapAfterTwoFingersThatLeaveTogether)
     App::step(0.02);
 }
 
-// On a slow machine a frame holds the way to the button, the press, and the way from there.
+// On a slow machine one frame may hold the pointer's way to the place of a press, the press, and
+// the drag that follows. Only the drag counts.
 TEST(Input, ADragBeginsAtThePress)
 {
     const auto wayAfter = [](std::initializer_list<InputEvent> events) {
@@ -439,7 +443,7 @@ TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)
         EXPECT_EQ(keyName(Key(number)), name) << number;
 }
 
-// As the window's system tells it.
+// Feeds a press and a release of the key, as the window's system tells them.
 void feedKey(SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
 {
     SDL_Event event{};
@@ -495,13 +499,13 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     input->changed.add([&] { ++changes; });
     input->characterLimit = 4;
     EXPECT_EQ(input->label->text(), "your name");
-    type("lost");  // nobody listens yet
+    type("lost");  // the input isn't selected yet, so this text is lost
     click({});
     EXPECT_TRUE(input->selected());
-    type("龙😀x!");  // the second one counts twice
+    type("龙😀x!");  // the second character counts twice
     EXPECT_EQ(input->value(), "龙😀x");
     Input::feed(KeyChange{Key::Backspace, true});
-    Input::feed(KeyChange{Key::Backspace, true});  // held, it repeats
+    Input::feed(KeyChange{Key::Backspace, true});  // a held key repeats
     Input::feed(KeyChange{Key::Backspace, false});
     frames(2);
     EXPECT_EQ(input->value(), "龙");
@@ -511,7 +515,7 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     EXPECT_FALSE(input->selected());
     EXPECT_EQ(input->label->text(), "龙");
     click({});
-    type("a");  // replaces what was marked by the click
+    type("a");  // the click has marked the whole text, which this replaces
     EXPECT_EQ(input->value(), "a");
 }
 
@@ -570,7 +574,7 @@ TEST_F(TextInputTest, UnderlinesWhatIsComposedAndTakesItOnce)
     for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_HOME, SDLK_RETURN})
         feedKey(key);
     feedComposed("", 0);
-    feedChosen("剑法书");  // more than there is room for
+    feedChosen("剑法书");  // one character more than there is room for
     EXPECT_EQ(shown(), "宝剑法");
     EXPECT_EQ(input->value(), "宝剑法");
     EXPECT_EQ(submissions, 0);
@@ -628,7 +632,7 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     const auto command = [](SDL_Keycode letter) {
         Input::feed(KeyChange{Key::RightControl, true});
         feedKey(letter);
-        feedChosen("с");  // which a Cyrillic keyboard sends besides
+        feedChosen("с");  // a Cyrillic keyboard also sends its own letter
         frames(1);
         Input::feed(KeyChange{Key::RightControl, false});
         frames(1);
@@ -653,7 +657,8 @@ TEST_F(TextInputTest, CopiesAndCutsAllThatIsMarked)
     EXPECT_EQ(input->value(), "剑法书");
 }
 
-// On a slow machine a frame brings several letters, and what is typed on after a line.
+// On a slow machine one frame may bring several letters, Enter, and the first letters of the next
+// line.
 TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
 {
     click({});
@@ -673,7 +678,7 @@ TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
     press(Key::L, "l");
     press(Key::Backspace);
     press(Key::I, "i");
-    Input::feed(KeyChange{Key::Return, true});  // held while the next letters come
+    Input::feed(KeyChange{Key::Return, true});  // Enter is still held while the next letters come
     press(Key::B, "b");
     Input::feed(KeyChange{Key::Home, true});
     press(Key::A, "a");
@@ -685,7 +690,8 @@ TEST_F(TextInputTest, TakesAsManyKeysInAFrameAsWereTyped)
     EXPECT_EQ(input->value(), "ab");
 }
 
-// On a slow machine they come in one frame with what takes the keyboard away.
+// On a slow machine the last letters may come in one frame with the press or the Escape that takes
+// the keyboard away from the input.
 TEST_F(TextInputTest, ReadsTheLastLettersBeforeItIsLeft)
 {
     const InputEvent key = KeyChange{Key::B, true}, letter = TypedText{"b"};
@@ -705,7 +711,7 @@ TEST_F(TextInputTest, ReadsTheLastLettersBeforeItIsLeft)
                  {"Escape while nobody writes", false, {key, letter}, Key::Escape, false}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
-        Input::feed(PointerMove{});  // beside the field
+        Input::feed(PointerMove{});  // the pointer is beside the input
         frames(1);
         input->setValue("");
         input->setSelected(one.isWriting);
@@ -721,7 +727,7 @@ TEST_F(TextInputTest, ReadsTheLastLettersBeforeItIsLeft)
     }
 }
 
-// On a slow machine the keys of a command are released within the frame of its letter, Ctrl first.
+// On a slow machine one frame may hold the letter of a command and the release of Ctrl.
 TEST_F(TextInputTest, TakesACommandWhoseCtrlIsReleasedFirst)
 {
     click({});
@@ -766,7 +772,8 @@ TEST_F(TextInputTest, AClickPutsTheCaretThere)
     clickBeside('c', -0.2f);
     type("1");
     EXPECT_EQ(input->value(), "ab1cdef");
-    for (int blink = 0; blink < 3; ++blink) {  // with the caret's bar in the line, and without
+    // The caret blinks, so its bar is in the line only in some of these rounds.
+    for (int blink = 0; blink < 3; ++blink) {
         clickBeside('e', 0.2f);
         type("2");
         frames(10);
@@ -845,7 +852,7 @@ TEST_F(PointerTest, ATypewriterKeepsMarkupWhole)
     const auto label = Node::create("label", panel->node())->add<Label>();
     label->setText("a[ff0000]bc[-]d");
     const auto writer = label->node()->add<Typewriter>();
-    writer->charsPerSecond = 50;  // one a frame
+    writer->charsPerSecond = 50;  // one character in each frame
     bool finished = false;
     writer->finished.add([&] { finished = true; });
     List<Text> seen;

@@ -15,7 +15,7 @@ struct Link {
     Ref<Node> node;
 };
 
-// One field of every sort that copies of a template treat in its own way.
+// A component with a field of each kind that copies of a template treat in its own way.
 class Holder : public Component {
 public:
     int number = 0;

@@ -14,7 +14,8 @@ Interface::Interface() : root(Node::create("root"))
 Interface::~Interface()
 {
     destroyNow(root);
-    frames(25);  // what moved here is let go, and the last click is long ago
+    // Lets the tweens of the widgets end, and the next test's first click count as a first one.
+    frames(25);
 }
 
 Ref<Panel> Interface::makePanel(const Text& name, int depth)

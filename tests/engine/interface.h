@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// A screen of 1280 x 720 pixels with a unit for each, and a finger. Places count from the middle.
+// A screen of 1280 x 720 pixels, on which a unit is a pixel, and a finger that touches it. Places
+// are counted from the middle of the screen.
 class Interface : public testing::Test {
 protected:
     Interface();
@@ -22,7 +23,7 @@ protected:
     static Ref<Node> makeButton(const Ref<Node>& parent, const Text& name, Vec3 at, int width,
                                 int height, int depth = 0);
 
-    void touch(Phase phase, Vec2 at);  // and lets a frame pass
+    void touch(Phase phase, Vec2 at);  // also lets a frame pass
     void click(Vec2 at);
     void drag(Vec2 from, Vec2 to, int frames = 5);
     static void frames(int count);
@@ -30,7 +31,7 @@ protected:
     Ref<Node> root;
 };
 
-// Writes down what it hears.
+// Writes the events that it hears into `log`.
 class Listener : public Component {
 public:
     void onPress(bool down);

@@ -67,7 +67,8 @@ TEST_F(LabelTest, ShrinksOrCutsWhatDoesNotFit)
     label->setSize(100, 40);
     EXPECT_LE(label->printedSize().x, 100);
     EXPECT_EQ(label->charBoxes().size(), 13);
-    EXPECT_EQ(label->charBoxes().back().box.y, label->charBoxes().front().box.y);  // one line
+    // All letters stand in one line.
+    EXPECT_EQ(label->charBoxes().back().box.y, label->charBoxes().front().box.y);
 
     label->setOverflow(Overflow::Clamp);
     label->setText("一二三四五六七");

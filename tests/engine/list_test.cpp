@@ -155,7 +155,8 @@ TEST_F(ListTest, ATableGivesEachRowTheRoomOfItsTallestCell)
     expectPlaces(table->node(), {{55, 40}, {140, 30}, {35, 85}});
 
     table->upwards = false;
-    table->node()->parent()->setLocalScale({});  // as names are hidden during a talk
+    // The names of the players are hidden like this during a talk.
+    table->node()->parent()->setLocalScale({});
     table->reposition();
     expectPlaces(table->node(), {{55, -20}, {140, -30}, {35, -85}});
 }
@@ -164,7 +165,7 @@ struct ScrollTest : ListTest {
     Ref<Panel> panel = makeClippedPanel("list", 1, {200, 300});
     Ref<ScrollView> view = panel->node()->add<ScrollView>();
 
-    // Rows of 100 units from the top of the view down.
+    // Adds rows of 100 units each, from the top of the view down.
     void fill(int rows)
     {
         for (int i = 0; i < rows; ++i)
@@ -184,7 +185,7 @@ TEST_F(ScrollTest, MovesItsNodeAndKeepsItsWindowInPlace)
     EXPECT_FLOAT_EQ(y(), 350);
     view->resetPosition();
     EXPECT_FLOAT_EQ(y(), 0);
-    view->overflowPivot = Pivot::BottomLeft;  // as a chat begins at its last line
+    view->overflowPivot = Pivot::BottomLeft;  // a chat begins at its last line like this
     view->resetPosition();
     EXPECT_FLOAT_EQ(y(), 700);
 }
@@ -205,7 +206,7 @@ TEST_F(ScrollTest, BringsBackWhatWasMovedTooFar)
         view->moveBy({55, c.moved});
         view->confine(true);
         EXPECT_FLOAT_EQ(y(), c.confined);
-        EXPECT_FLOAT_EQ(panel->node()->localPosition().x, 0);  // it moves up and down only
+        EXPECT_FLOAT_EQ(panel->node()->localPosition().x, 0);  // the list moves up and down only
     }
 }
 
@@ -245,7 +246,7 @@ TEST_F(ScrollTest, AFingerOnARowMovesItAndItSpringsBack)
         touch(Phase::Moved, {0, float(i) * 10});
     EXPECT_NEAR(y(), 100, 1);
     EXPECT_EQ(told, "started ");
-    frames(30);  // the finger rests: no throw follows
+    frames(30);  // the finger rests, so the list isn't thrown
     touch(Phase::Ended, {0, 100});
     frames(5);
     EXPECT_NEAR(y(), 100, 1);
@@ -261,7 +262,7 @@ TEST_F(ScrollTest, ATapLeavesAListWhereItsLayoutHasPutIt)
 {
     const auto grid = Node::create("grid", panel->node())->add<Grid>();
     grid->arrangement = Grid::Arrangement::Vertical;
-    grid->cellHeight = 80;  // and the rows in them leave a margin
+    grid->cellHeight = 80;  // 10 units more than a row, as a margin
     grid->node()->setLocalPosition({0, 110});
     for (int rows = 1; rows < 8; ++rows) {
         makeButton(grid->node(), "row", {}, 180, 70);
@@ -272,8 +273,8 @@ TEST_F(ScrollTest, ATapLeavesAListWhereItsLayoutHasPutIt)
     }
 }
 
-// A tap on what rolls only stops it. He who aims at a row of a list that stands opens it, and so
-// does his next tap.
+// A tap on a rolling list only stops it. On a list that stands still, a tap opens the row that it
+// hits, and so does the next tap after the one that stopped the list.
 TEST_F(ScrollTest, ATapOpensARowUnlessItStopsTheList)
 {
     struct Case {
@@ -310,7 +311,7 @@ TEST_F(ScrollTest, ATapOpensARowUnlessItStopsTheList)
     }
 }
 
-// As the awards in a row of tasks are.
+// The list in the row holds awards, as in a list of tasks.
 TEST_F(ScrollTest, ATapOnAListInARowStopsTheListAround)
 {
     fill(100);
@@ -334,8 +335,8 @@ TEST_F(ScrollTest, ATapOnAListInARowStopsTheListAround)
     EXPECT_EQ(opened, 1);
 }
 
-// As the awards in a row of tasks are: a list in a row, with icons side by side or one above the
-// other.
+// A row of a list that holds a list itself, like the awards in a row of tasks. Its icons stand side
+// by side, or one above the other.
 struct ListInARow : ScrollTest {
     static constexpr Vec2 onIcon{-20, 0};
     Ref<ScrollView> inner;
@@ -450,7 +451,7 @@ TEST_F(ScrollTest, BarAndViewFollowEachOther)
     for (int i = 2; i < 10; ++i)
         destroyNow(panel->node()->find(std::to_string(i)));
     view->updateBars();
-    EXPECT_FALSE(bar->node()->active());  // there is nothing to scroll
+    EXPECT_FALSE(bar->node()->active());  // hidden, as there is nothing to scroll
 }
 
 TEST_F(ScrollTest, AfterADragTheNearestChildComesToTheMiddle)
@@ -503,7 +504,7 @@ TEST_F(ScrollTest, TenThousandRowsNeedOnlyTheVisibleOnes)
     EXPECT_LE(binds, 8);
     expectShown(-5, -3);
     binds = 0;
-    view->setOffset({0, 1});  // a jump over all others
+    view->setOffset({0, 1});  // jumps to the end over all rows between
     EXPECT_NEAR(y(), 999700, 1);
     EXPECT_LE(binds, 5);
     expectShown(-9999, -9997);

@@ -9,7 +9,7 @@ struct DressingMark {
     Vec3 offset;
 };
 
-// A component of a model, as the game has them.
+// A component like those that the game has on its models.
 class Dressing : public Component {
 public:
     List<Ref<Renderer>> renderers;

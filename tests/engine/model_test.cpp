@@ -59,7 +59,8 @@ TEST_F(ModelTest, StatesLastAsTheirClipsAndBlendIntoOneAnother)
     frames(5);
     EXPECT_TRUE(isAt(hand, {-148, 0, 0}));
     frames(6);
-    EXPECT_TRUE(isAt(hand, {-100, 0, 0}));  // what the new clip doesn't move is at rest again
+    // The new clip doesn't move the hand, so it is at rest again.
+    EXPECT_TRUE(isAt(hand, {-100, 0, 0}));
 
     animator->setInt("level", 3);
     animator->setBool("tired", true);
@@ -217,7 +218,8 @@ TEST_F(ModelTest, ATextureIsMeasuredBeforeItIsDecoded)
     const Ref<Node> arm = load("arm.gltf", model.json.dump()).as<Node>();
     EXPECT_EQ(arm->below<Renderer>()->sharedMaterial()->mainTexture()->width(), 3);
 
-    beside.back().content[18] = beside.back().content[22] = 0x50;  // 20,000 pixels each way
+    // The file now claims 20,000 pixels each way.
+    beside.back().content[18] = beside.back().content[22] = 0x50;
     EXPECT_FALSE(load("arm.gltf", model.json.dump()));
     EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("too large")));
 }

@@ -48,7 +48,7 @@ TEST(Outline, SaysWhatItsTextSays)
     EXPECT_THROW(OutlineFile{wrong}, Fault);
 }
 
-// Whatever a download holds, it is refused or can be walked to its end.
+// A damaged download is either refused, or can be read to its end.
 TEST(Outline, RefusesWhatIsDamaged)
 {
     const Bytes whole = packed(shop);

@@ -33,7 +33,8 @@ TEST(Jpeg, IsDecodedWhenSomebodyLooksAtIt)
     EXPECT_THAT(*errors, testing::HasSubstr("can't read the picture"));
 }
 
-// As drawing and photo programs write them.
+// Drawing programs write declarations and remarks before a picture's size, and photo programs
+// filling bytes.
 TEST(Picture, OpensWhateverStandsBeforeItsSize)
 {
     const Text red = "<rect width=\"9\" height=\"7\" fill=\"#ff0000\"/></svg>\n",
@@ -62,8 +63,8 @@ TEST(Picture, OpensWhateverStandsBeforeItsSize)
     EXPECT_EQ(filled->width, width);
 }
 
-// A few bytes may ask for any size in a form that doesn't tell it first, and a drawing for
-// anything.
+// In a form that doesn't begin with the picture's size, a hostile file of a few bytes could fill
+// the memory. A drawing could do so even if it tells its size.
 TEST(Picture, FromTheNetworkIsDecodedOnlyWhereItTellsItsSize)
 {
     const auto number = [](int value) {
@@ -75,7 +76,9 @@ TEST(Picture, FromTheNetworkIsDecodedOnlyWhereItTellsItsSize)
                         none;
     const Text drawing = R"(<svg width="9" height="9"></svg>)";
     const Text hidden =
-        "\xFF\xD8\xFF\xD0\xFF\xC0";  // the decoder's frame isn't the one we would see
+        // Behind the mark 0xFFD0, the decoder might read on at another place than the check of the
+        // size.
+        "\xFF\xD8\xFF\xD0\xFF\xC0";
     const auto opens = [](const Text& file) {
         Text problem;
         return decodePicture(Bytes(file.begin(), file.end()), problem) != nullptr;

@@ -54,7 +54,7 @@ public:
     Price price;
     Callback<> whenFed;
     std::vector<Ref<Creature>> bitten;
-    std::unordered_map<int, std::unique_ptr<Price>> toys;  // can't be copied
+    std::unordered_map<int, std::unique_ptr<Price>> toys;  // this field can't be copied
     static int count;
     static constexpr int most = 12;
 

@@ -32,15 +32,15 @@ TEST(Registry, MakesClassesByName)
 
 TEST(Registry, RunsTheMostDerivedMethod)
 {
-    struct Puppy : Dog {  // has no entry of its own
+    struct Puppy : Dog {  // the registry has no entry for this class
         Text sound() const override { return "yip"; }
     };
     const Ref<Object> dog = make<Dog>("Rex", 4), puppy = make<Puppy>();
     EXPECT_EQ("woof", call(dog, "sound").exact<Text>());
     EXPECT_EQ("Rex says woof", call(dog, "describe").exact<Text>());
     EXPECT_EQ("yip", call(puppy, "sound").exact<Text>());
-    EXPECT_EQ("bone", call(puppy, "whisper").exact<Text>());   // private
-    EXPECT_EQ(21, call(puppy, "loudness", {3}).exact<int>());  // of the second base
+    EXPECT_EQ("bone", call(puppy, "whisper").exact<Text>());   // a private method
+    EXPECT_EQ(21, call(puppy, "loudness", {3}).exact<int>());  // a method of the second base class
 }
 
 TEST(Registry, ChoosesTheOverloadThatSuits)
@@ -80,14 +80,15 @@ TEST(Registry, ReadsAndWritesFields)
     Registry::set(*dog, "secret_", "ball");
     Registry::set(*dog, "volume", int64_t(9));
     Registry::set(*dog, "friendOfDog", other);
-    Registry::set(*dog, "mood", 5);  // a property
+    Registry::set(*dog, "mood", 5);  // a property, which setMood() changes
     EXPECT_EQ("ball", Registry::get(*dog, "secret_").exact<Text>());
     EXPECT_EQ(9, dog->volume);
     EXPECT_EQ(other, dog->friendOfDog);
     EXPECT_EQ(5, Registry::get(*dog, "mood").exact<int>());
 
     EXPECT_THROW(Registry::set(*dog, "legs", "four"), KindFault);
-    EXPECT_THROW(Registry::set(*dog, "unknown", other), KindFault);  // its class isn't known here
+    // The registry doesn't know the class of this field.
+    EXPECT_THROW(Registry::set(*dog, "unknown", other), KindFault);
     Registry::set(*dog, "unknown", nullptr);
     EXPECT_FALSE(Registry::get(*dog, "unknown"));
 }
@@ -135,7 +136,7 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
     EXPECT_EQ("silver", to->price.currency);
     EXPECT_EQ(8, to->price.amount);
     EXPECT_EQ(scope.copy, to->friendOfDog);
-    ASSERT_EQ(1, to->pack.size());  // without what stays with its owner
+    ASSERT_EQ(1, to->pack.size());  // the other creature stays with the original
     EXPECT_EQ(scope.copy, to->pack[0]);
     EXPECT_FALSE(to->whenFed);
     EXPECT_TRUE(to->bitten.empty());

@@ -8,7 +8,7 @@ class RoutineTest : public SceneTest {
 protected:
     Ref<Witness> host = witness("host");
 
-    // Runs to a wait, notes its end and how many frames it took.
+    // Notes how many frames the wait has taken.
     Routine waiting(Wait wait)
     {
         const int64_t begin = Clock::frame();
@@ -135,7 +135,7 @@ TEST_F(RoutineTest, AHostNeverShownKeepsItsRoutineForItsFirstTime)
     EXPECT_EQ(storyAfter(1), "hidden start, hidden waited 1");
 }
 
-// The owner's end shows that the routine's own things are freed.
+// The number of references shows whether a routine has freed what it holds.
 TEST_F(RoutineTest, StoppingFreesWhatTheRoutineHolds)
 {
     const auto held = std::make_shared<int>();
@@ -155,13 +155,13 @@ TEST_F(RoutineTest, StoppingFreesWhatTheRoutineHolds)
     EXPECT_EQ(storyAfter(12), "host start, host runs on");
     EXPECT_EQ(held.use_count(), 1);
 
-    // The condition that it waits for stops it.
+    // This routine is stopped by the very condition for which it waits.
     host->startRoutine(waiting(until([host = host] {
         host->stopRoutines();
         return true;
     })));
     EXPECT_EQ(storyAfter(2), "");
-    EXPECT_EQ(countLiveObjects().routines, 1);  // the handle's
+    EXPECT_EQ(countLiveObjects().routines, 1);  // `stopped` still refers to its routine
 }
 
 TEST_F(RoutineTest, RoutinesByName)
@@ -185,7 +185,7 @@ TEST_F(RoutineTest, TimedCalls)
     host->callLater("fail", 0.1f);
     EXPECT_EQ(storyAfter(2), "host ring, host ring, host ring");
     story();
-    frames(1, 0.3);  // a late call catches up
+    frames(1, 0.3);  // a long frame makes up for all calls that were due in it
     EXPECT_EQ(count("host ring"), 4);
     EXPECT_TRUE(host->isCallPending("ring"));
     host->cancelCalls("ring");

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// The real loop on the system's clock, on a machine so busy that the program stands still for a
-// moment at many of its looks at it.
+// Runs the real loop with the system's clock, on a machine so busy that the program often stands
+// still for a moment before it reads the clock.
 struct BusyMachine : testing::Test {
     const TimeSource system = Clock::systemTime();
     double steady = 0;
@@ -27,13 +27,14 @@ struct BusyMachine : testing::Test {
     template<class Time>
     Time look(const std::function<Time()>& time)
     {
-        if (++looks % 5 == 0)  // in turn at each place of the loop
+        if (++looks % 5 == 0)  // delays each place of the loop that reads the clock in turn
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         if (looks == 100)
             end();
         return time();
     }
-    // How far the game's clocks are ahead of the system's, by what they were told just now.
+    // These return how far the game's clocks are ahead of the times that the system has just told
+    // them.
     double steadyLead()
     {
         const double now = Clock::realTime();

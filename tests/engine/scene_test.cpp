@@ -11,7 +11,7 @@ TEST_F(SceneTest, ACopyIsFilledBeforeItStarts)
     hidden->add<Witness>();
     hidden->setActive(false);
     frames(2);
-    EXPECT_EQ(story(), "");  // templates don't live
+    EXPECT_EQ(story(), "");  // the handlers of a template never run
 
     const Ref<Node> copy = instantiate(source);
     EXPECT_EQ(copy->name(), "panel(Clone)");
@@ -67,7 +67,7 @@ TEST_F(SceneTest, FrameHandlersRunByOrderAndThenByCreation)
     frames(1);
     copy->setActive(true);
     parent->setActive(false);
-    parent->setActive(true);  // keeps its turn
+    parent->setActive(true);  // hiding and showing keeps the place in the order
     frames(1);
     Witness::journal.clear();
     frames(1);
@@ -179,7 +179,8 @@ TEST_F(SceneTest, OneRefusalKeepsTheProgram)
     EXPECT_EQ(story(), "one quit, hidden quit, one disable, one destroy, hidden destroy");
 }
 
-// A view and the logic behind it that know each other, with a routine and calls under way.
+// Each panel that is opened holds views and their logic, which refer to each other. When it is
+// closed, their routines and calls are still under way.
 TEST_F(SceneTest, AThousandOpeningsLeaveAsMuchAsOne)
 {
     const Ref<Node> source = Node::createTemplate("panel");
@@ -248,7 +249,7 @@ TEST_F(SceneTest, WhatAHandlerDestroysInAnEndingNodeLosesItsRoutines)
     ASSERT_NO_THROW(frames(1));
 }
 
-// So an effect goes back to its pool when its owner leaves.
+// In the same way, an effect goes back to its pool when the figure that wears it leaves.
 TEST_F(SceneTest, WhatAHandlerTakesOutOfAnEndingNodeLivesOn)
 {
     const auto swimmer = witness("swimmer"), ripple = witness("ripple", swimmer->node());

@@ -46,7 +46,7 @@ public:
     void Close_Click(Ref<Node> button);
 };
 
-// Restored from a file of its own kind.
+// An asset of the client's own class, whose name is the ending of its file.
 class PriceTable : public DataAsset {
 public:
     int count = 0;

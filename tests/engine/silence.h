@@ -4,7 +4,7 @@
 
 #include <cstring>
 
-// Silence as a wave file. It takes the form of recorded messages, if the test asks for no other.
+// Returns silence as a wave file. By default it has the form of a recorded voice message.
 inline engine::Bytes makeSilence(double seconds, int32_t rate = 16000, int16_t channels = 1,
                                  int16_t bits = 16)
 {

@@ -25,7 +25,7 @@ TEST(Sound, PlaysForTheLengthOfItsClip)
     source->play();
     App::step(20);
     EXPECT_TRUE(source->playing());
-    source->play();  // begins anew
+    source->play();  // plays from the start again
     App::step(20);
     EXPECT_TRUE(source->playing());
     App::step(20);
@@ -47,13 +47,15 @@ TEST(Sound, GivesNoClipForDamagedBytes)
     EXPECT_FALSE(AudioClip::fromBytes({}));
 }
 
-// Such a wave file wants more room than the decoder can count, and writes past what it gets.
+// A hostile wave file could become larger than the decoder can count. The decoder would then write
+// past the end of its memory.
 TEST(Sound, FromTheNetworkCannotOverflowTheDecoder)
 {
     EXPECT_FALSE(AudioClip::fromBytes(makeSilence(35'000, 7)));
     EXPECT_FALSE(AudioClip::fromBytes(makeSilence(310, 44'100, 8, 8)));
 
-    // Of other forms nobody knows the length: here 64 samples at 8000 Hz.
+    // The length of other forms isn't known before they are decoded, so somebody has to vouch for
+    // them. This file holds 64 samples at 8000 Hz.
     Text other("Creative Voice File\x1A\x1A\0\x0A\x01\x29\x11\x01\x42\0\0\x83\0", 32);
     other.append(64, '\x80').append(1, '\0');
     const Bytes file(other.begin(), other.end());
@@ -61,7 +63,7 @@ TEST(Sound, FromTheNetworkCannotOverflowTheDecoder)
     const Voucher none(false);
     EXPECT_FALSE(AudioClip::fromBytes(file));
 
-    constexpr std::string_view remark("LIST\4\0\0\0INFO", 12);  // as sound programs add them
+    constexpr std::string_view remark("LIST\4\0\0\0INFO", 12);  // sound programs add such remarks
     Bytes wave = makeSilence(1);
     wave[4] += remark.size();
     wave.insert(wave.begin() + 36, remark.begin(), remark.end());

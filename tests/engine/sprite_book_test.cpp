@@ -13,7 +13,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// Red on its left half, blue on its right one.
+// Returns a drawing whose left half is red and whose right half is blue.
 Text twoHalves(const Text& attributes)
 {
     return R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" )" + attributes +

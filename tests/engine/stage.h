@@ -5,14 +5,16 @@
 
 namespace engine {
 
-// A scene for things that files describe, with the test model beside them.
+// A scene for models and other things that files describe. The files of the test model lie beside
+// these.
 class Stage : public Interface {
 protected:
     Stage();
     ~Stage() override;
 
     Ref<Object> load(const Text& name, const Text& content);
-    Ref<Node> place(const Text& keys, const Ref<Node>& parent = {});  // of a template, in one line
+    // Makes a thing whose layout has these keys.
+    Ref<Node> place(const Text& keys, const Ref<Node>& parent = {});
     std::vector<Text> takeErrors();
 
     std::vector<ResourceFile> beside = TestModel().files();

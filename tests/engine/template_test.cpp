@@ -25,7 +25,7 @@ ResourceFile layout(std::string_view text, Text name = "shop/shoppanel.yaml")
     return {std::move(name), Bytes(text.begin(), text.end())};
 }
 
-// The lines that the log receives meanwhile.
+// Returns the lines that the log receives while `work` runs.
 std::vector<Text> errorsOf(const std::function<void()>& work)
 {
     std::vector<Text> lines;
@@ -102,7 +102,8 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EXPECT_EQ(view->closedBy, "price_lbl");
     EXPECT_EQ(view->close_btn->component<BoxCollider>()->size, Vec3(48, 40, 1));
 
-    // The row is no child. Its copies have their own widgets, and no panel.
+    // The template of the row is no child of the panel. Its copies have their own widgets, and no
+    // panel component.
     EXPECT_FALSE(panel->findBelow("offeritem"));
     const auto row = instantiate(view->offer->node(), view->offers_grid->node());
     const auto offer = row->component<OfferItemData>();
@@ -151,7 +152,7 @@ TEST(Template, LeavesNothingBehind)
         destroyNow(panel);
         destroyNow(source);
     };
-    // Rows go a frame after their panel.
+    // The templates of a panel's rows are freed a frame after the panel.
     const auto countLater = [] {
         App::step(0.01);
         App::step(0.01);
@@ -238,10 +239,10 @@ TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
                 ElementsAre(HasSubstr("shop/shoppanel.yaml:2: a template needs keys")));
 }
 
-// Each text is short, and what it asks for has no end, or none that memory could hold.
+// Each of these layouts is short, but describes endless nodes, or more than memory could hold.
 TEST(Template, FromTheNetworkCannotFillTheMemory)
 {
-    const auto doubled = [](const char* line) {  // each holds the one before it twice
+    const auto doubled = [](const char* line) {  // each line holds the one before it twice
         Text text;
         for (int i = 1; i < 40; ++i)
             text += fmt::format(fmt::runtime(line), i, i - 1);

@@ -14,8 +14,9 @@ class TestModel {
 public:
     TestModel();
 
-    int add(const std::vector<float>& numbers, const Text& type);  // an accessor
-    std::vector<ResourceFile> files() const;                       // "arm.gltf" and "arm.bin"
+    // Adds an accessor, and returns its index.
+    int add(const std::vector<float>& numbers, const Text& type);
+    std::vector<ResourceFile> files() const;  // "arm.gltf" and "arm.bin"
 
     nlohmann::json json;
     Bytes buffer;

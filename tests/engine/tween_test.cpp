@@ -20,7 +20,7 @@ struct TweenTest : testing::Test {
     void TearDown() override
     {
         destroyNow(node);
-        pass(0.05);  // its tweens let go of it
+        pass(0.05);  // lets the tweens release the node
     }
 };
 
@@ -51,7 +51,7 @@ TEST_F(TweenTest, StartsFromTheValueAtItsFirstStep)
 {
     Tweens::moveLocalX(node, 100, 1)->ease(Ease::Linear)->delay(0.5f);
     pass(0.4);
-    node->setLocalPosition({50, 0});  // moved by somebody else meanwhile
+    node->setLocalPosition({50, 0});  // other code moves the node before the tween starts
     pass(0.6);
     EXPECT_NEAR(x(), 75, 3);
     pass(0.6);
@@ -90,7 +90,7 @@ TEST_F(TweenTest, CompletesOnlyWhenItReachesItsEnd)
     EXPECT_EQ(completed, 1);
 }
 
-// As a button does that ends whatever still runs on it once it has slid out.
+// For example, a button that has slid out ends all tweens that still run on it.
 TEST_F(TweenTest, ACompletionMayEndAllTweensOfItsTarget)
 {
     int completed = 0;
@@ -104,7 +104,7 @@ TEST_F(TweenTest, ACompletionMayEndAllTweensOfItsTarget)
     pass(0.15);
     EXPECT_EQ(completed, 2);
     EXPECT_FLOAT_EQ(node->localScale().x, 2);
-    EXPECT_LT(node->localPosition().y, 7);  // an endless one just stops
+    EXPECT_LT(node->localPosition().y, 7);  // an endless tween stops where it is
 }
 
 TEST_F(TweenTest, EndsSilentlyWithItsTarget)

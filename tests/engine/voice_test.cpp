@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-// The device's player of voice messages, and how many it has told to be over.
+// The device's player of voice messages. `ended` counts the messages whose end it has told.
 struct VoicePlayer : testing::Test {
     TemporaryFolder folder;
     const Ref<HostClass> player = Bridge::find("com.orvel.android.AudioPlayer");
@@ -55,7 +55,7 @@ TEST_F(VoicePlayer, TellsOnceThatAMessageHasEnded)
     EXPECT_EQ(ended, 2);
 }
 
-// In a form of which two kilobytes hold more than an hour.
+// Returns more than an hour of silence, in a form that needs only two kilobytes for it.
 Bytes makeLongSilence()
 {
     constexpr std::string_view head("Creative Voice File\x1a\x1a\0\x0a\x01\x29\x11", 26);

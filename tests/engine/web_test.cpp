@@ -81,7 +81,7 @@ TEST(Web, RunsRequestsSideBySideWhileFramesGoOn)
     WebServer web;
     std::atomic<int> inside = 0;
     web.server.Get("/slow", [&](const httplib::Request&, httplib::Response&) {
-        // Answers only once all four are there.
+        // Each request is answered only when all four have arrived.
         for (++inside; inside < 4;)
             std::this_thread::sleep_for(1ms);
     });
@@ -115,7 +115,8 @@ TEST(Web, KeepsToItsLimits)
     EXPECT_THAT(tooSlow->transportError(), HasSubstr("imeout"));
 }
 
-// Whoever sits on the way could change what comes after it.
+// An encrypted address may redirect the client to an open one. Whoever sits on the way could change
+// that answer, so the client doesn't follow.
 TEST(Web, LeavesNoEncryptedWay)
 {
     const TemporaryFolder folder;

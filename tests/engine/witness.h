@@ -15,7 +15,7 @@ class Witness : public Component {
 public:
     static inline std::vector<Text> journal;
 
-    // What to do in a handler, by its name.
+    // What a test does in a handler, by the handler's name.
     std::map<Text, std::function<void()>> react;
     int order = 0;
 
@@ -37,7 +37,7 @@ protected:
 
 class ViewLogic;
 
-// A panel's part as the client writes them.
+// A part of a panel with the logic behind it, as the client has them.
 class View : public Component {
 public:
     Ref<ViewLogic> logic;
@@ -55,14 +55,15 @@ public:
     ~ViewLogic() override { --live; }
 };
 
-// Each test has the scene to itself.
+// Each of these tests has the scene to itself.
 class SceneTest : public testing::Test {
 protected:
     ~SceneTest() override;
 
     static Ref<Witness> witness(Text name, const Ref<Node>& parent = {});
     static void frames(int count, double seconds = 0.1);
-    // What was written down since the last call, without the handlers of every frame.
+    // Returns what was written down since the last call, without the handlers that run in every
+    // frame.
     static Text story();
     static int count(const Text& entry);
 

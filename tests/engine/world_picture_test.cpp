@@ -10,12 +10,12 @@
 
 namespace engine {
 
-// A camera before a black background. At z 0 a unit of the world is a pixel.
+// A camera before a black background. At z 0, a unit of the world is a pixel.
 class WorldPicture : public Stage {
 protected:
     WorldPicture()
     {
-        Window::close();  // the next one has a sheet without the pictures of other tests
+        Window::close();  // the next window begins without the pictures of other tests
         const Ref<Camera> interface = Camera::all().front();
         interface->cullingMask = layerMask({"Quill"});
         root->setLayerBelow("Quill");
@@ -33,7 +33,8 @@ protected:
         return place("shape: quad, scale: 200, look: {" + look + "}, " + keys);
     }
 
-    // The colour of a place that counts from the middle of the screen.
+    // Returns whether a place has about that colour. The place is counted from the middle of the
+    // screen.
     testing::AssertionResult shows(uint32_t wanted, Vec2 at = {})
     {
         frames(1);
@@ -88,7 +89,7 @@ TEST_F(WorldPicture, ATextureStandsUprightAndMovesWithItsOffset)
 TEST_F(WorldPicture, ASkinBendsWithItsBonesAndHasOnlyAFront)
 {
     const Ref<Node> arm = place("model: arm.gltf, rotation: [0, 180, 0]");
-    EXPECT_TRUE(shows(0xFFFFFF, {90, 0}));  // as a modelling tool shows it
+    EXPECT_TRUE(shows(0xFFFFFF, {90, 0}));  // the side on which a modelling tool shows it
     EXPECT_TRUE(shows(0x000000, {150, 0}));
     arm->findBelow("hand")->setLocalPosition({-200, 0, 0});
     EXPECT_TRUE(shows(0xFFFFFF, {150, 0}));
@@ -120,7 +121,7 @@ TEST_F(WorldPicture, SunFogAndLightmapColourASurface)
 
 TEST_F(WorldPicture, OnlyAShapeWithItsPassOnShowsBehindAWall)
 {
-    // As near as a tree's crown is to somebody at its trunk.
+    // A tree's crown is as near to a hero who stands at its trunk.
     const Ref<Node> hero = square("shader: GameShaders/GameClothLineVisible", "at: [0, 0, 45]");
     const Ref<Node> wall = square(red);
     EXPECT_FALSE(shows(0xFF0000));
@@ -167,7 +168,7 @@ TEST_F(WorldPicture, AModelInAPanelLiesBetweenItsWidgetsAndIsClipped)
     EXPECT_TRUE(shows(0x0000FF, {5, 0}));
     EXPECT_TRUE(shows(0x000000, {90, 0}));
 
-    // A page that still waits for its answer.
+    // A page is made invisible like this until the server has answered.
     const auto veil = panel->node()->add<Widget>();
     veil->setAlpha(0);
     EXPECT_TRUE(shows(0x000000, {50, 0}));
@@ -194,7 +195,7 @@ TEST_F(WorldPicture, ParticlesTrailsAndShadowsAreSeenWhereTheyAre)
     EXPECT_TRUE(shows(0xFFFFFF, {100, -200}));
 }
 
-// A light from the left throws what is on one layer.
+// A lamp at the left throws the shadows of the figures on one layer.
 struct ThrownShadows : WorldPicture {
     ThrownShadows()
     {
@@ -245,12 +246,13 @@ TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
         for (int y = lowest; y < lowest + 10; ++y)
             for (int x = 0; x < 10; ++x)
                 found +=
-                    (picture->row(360 - y)[640 + aside + x] & 0xF0F0F0) != 0xF0F0F0;  // the sky
+                    // The sky is seen through a hole.
+                    (picture->row(360 - y)[640 + aside + x] & 0xF0F0F0) != 0xF0F0F0;
         return found;
     };
     constexpr int aboveHim = 64, ground = 30;
     EXPECT_EQ(holes(aboveHim), 0);
-    eye->component<Camera>()->followed = 470;  // behind the square
+    eye->component<Camera>()->followed = 470;  // the followed figure stands behind the square
     EXPECT_GT(holes(aboveHim), 60);
     EXPECT_GT(holes(aboveHim, 85), 60) << "and those around him";
     EXPECT_EQ(holes(ground), 0);
@@ -270,7 +272,7 @@ TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
 
 TEST_F(WorldPicture, WhatIsOutOfSightCostsNoDrawing)
 {
-    const Ref<Node> seen = square(red, "at: [700, 0]");  // by its edge
+    const Ref<Node> seen = square(red, "at: [700, 0]");  // only its edge is in view
     for (const char* keys : {"at: [760, 0]", "at: [0, -480]", "at: [0, 0, -500]", "scale: 0",
                              "at: [0, 0, 700]", "layer: Story", "hidden: true"})
         place(Text("shape: quad, ") + (Text(keys).starts_with("scale") ? "" : "scale: 200, ") +
