@@ -125,7 +125,7 @@ TEST_F(Buttons, ShortCutsReachTheirFeatures)
     button->onClick();
     EXPECT_NE(corner->GetLogic<LogicLibrary::DownControllerLogic>()->IsButtonShow(), wereShown);
 
-    // Not through the bus, which would hide a call that fails.
+    // The method is called directly, because the event bus would catch its failure.
     const auto logic = handler->GetLogic<LogicLibrary::BQQuickButtonHandlerLogic>();
     for (const Value& function : ValueList{"OnSetting", "OnBag", 1278})
         logic->OnBQQuickButton(function);

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// The generations of named colours differ under the same number.
+// The game has several lists of colours, and the same number names another colour in each.
 TEST(ColorFormatHelper, KeepsItsTablesApart)
 {
     const struct {

@@ -295,7 +295,8 @@ TEST_F(Dialog, APackOfTwelveThingsLeavesItsPriceFree)
     EXPECT_TRUE(dragToLast("buyItems_grid/mQua", {-150, 0}));
 }
 
-// Each row: what he would answer to by then, and whether his "yes" still counts.
+// The price may change, or the offer may end, while the player still reads the question. Then his
+// yes counts for nothing.
 TEST_F(Dialog, YesCountsOnlyForWhatWasAsked)
 {
     int32_t price = 100, agreed = 0;

@@ -13,7 +13,8 @@ using Id = InterMsg::InterProtocol;
 
 namespace {
 
-// The network knows the interface only by name: here the names meet the real classes.
+// Replies that the network client hands to the interface. It knows the interface's classes only by
+// their names; here the classes are the real ones.
 class CommonReply : public Screen {
 protected:
     CommonReply() { enterGame(); }

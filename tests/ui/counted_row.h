@@ -2,7 +2,7 @@
 
 #include "ui/widgets/infinite_scroll.h"
 
-// A row that knows its entry, in a list that knows how often it has filled one.
+// A row of a list that remembers which entry it shows. `fills` counts how often any row was filled.
 class CountedRow : public QuillScrollItemBase {
 public:
     void DataConfig(int32_t index) override

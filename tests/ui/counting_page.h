@@ -3,7 +3,8 @@
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
 
-// A page of a hub, which counts down from the moment when it was first asked.
+// A page of a hub that counts how often it was chosen. With the first time, a countdown of ten
+// seconds begins.
 class CountingPage : public CustomBehavior {
 public:
     void Ask()

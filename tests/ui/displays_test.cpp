@@ -25,7 +25,8 @@ namespace {
 
 class Displays : public Screen {
 protected:
-    // What a sprite shows after each of so many steps.
+    // Returns the names of the pictures that a sprite shows after each of so many steps, with "-"
+    // where it is hidden.
     static Text film(const Ref<Sprite>& sprite, int steps, int framesEach)
     {
         Text names;

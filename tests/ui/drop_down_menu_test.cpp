@@ -35,7 +35,7 @@ TEST_F(DropDown, CountsWhatTheBagCouldMake)
 
     hold(0, 4001, 5);
     hold(49, 4001, 4);
-    hold(1000, 4001, 40);  // in the depot
+    hold(1000, 4001, 40);  // lies in the depot, so it doesn't count
     const ValueMap param{{"menuname", "丹药"}, {"submenus", ValueList{4002, 105001}}};
     menu->SetMenuParam(param, 0, owner->node(), false);
     EXPECT_EQ(menu->mMainMenuLabel->text(), "丹药 [00ff00](2)[-]");

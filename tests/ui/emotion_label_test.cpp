@@ -12,7 +12,7 @@ protected:
     Emoticons() { Global::AtlasDic.set("RVMQ_Atlas3", builtin<Atlas>("RVMQ_Atlas3")); }
     ~Emoticons() override { Global::AtlasDic = atlases; }
 
-    // Where the pictures are, around the label.
+    // Shows the text, and returns the places of its emoticons, seen from the label.
     std::vector<Rect> show(const Text& text, float scale = 1) const
     {
         label->setText(text);

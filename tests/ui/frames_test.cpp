@@ -53,7 +53,7 @@ TEST_F(Frames, PanelHasOneThatFitsTheLastRequest)
     EXPECT_FALSE(frame->bgShieldSpr->events().click);
 }
 
-// The first view of a kind keeps its logic when others come.
+// A view keeps its logic when more views of the same kind come.
 TEST_F(Frames, EachViewHasItsOwnLogic)
 {
     const Ref<Node> blueprint = builtin<Node>("pubbg");
@@ -111,7 +111,7 @@ TEST_F(Frames, OlderOnesArePutTogetherFromPieces)
 
 TEST_F(Frames, ScaledEdgesReachBelowTheirCorners)
 {
-    const auto made = instantiate(builtin<Node>("bg"), root)->component<bg>();  // 560 by 380
+    const auto made = instantiate(builtin<Node>("bg"), root)->component<bg>();  // 560 by 380 units
     const auto covers = [](const Ref<Sprite>& piece) {
         return std::pair(piece->node()->localPosition(), piece->node()->localScale());
     };

@@ -55,7 +55,7 @@ using testing::Pair;
 
 namespace {
 
-// Of the local world's tables.
+// Ids of guides and buttons in the local world's tables.
 constexpr int32_t petGuide = 50000, forgeGuide = 100000, friendGuide = 16;
 constexpr int32_t petButton = 3, friendButton = 14;
 
@@ -72,7 +72,7 @@ protected:
         constexpr int16_t none = 0;
         session().reply(Id::cNotifyTaskChange, task, 0, state, none, none, none, 0);
     }
-    // A guide of the test's own, which its task starts.
+    // Adds a guide of the test's own. It starts with the task of the same number.
     void addGuide(int32_t task, const Text& steps)
     {
         row(JsonDB::guide_configDBDict, task)._step = steps;
@@ -109,7 +109,8 @@ protected:
 TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
 {
     openPlainly(1087);
-    row(JsonDB::guide_configDBDict, petGuide)._step = "5001|108801";  // not on into the window
+    // This guide ends at the main screen, and doesn't lead on into the window.
+    row(JsonDB::guide_configDBDict, petGuide)._step = "5001|108801";
     enterGame();
     bar->ShowButtons(false);
     reachLevel(5);
@@ -145,7 +146,7 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_THAT(reported(), ElementsAre(Pair(petGuide, finished)));
     EXPECT_THAT(followed->made, ElementsAre(std::to_string(mainTask)));
 
-    // The server remembers it for the next login.
+    // At the next login, the server still knows that this guide is done.
     GuidePanelData::GetInstance()->BackLogin();
     ModelManager::Dispose();
     enterGame();
@@ -291,7 +292,7 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     addStep(105503, GuideType::Tip);
     openPlainly(1055);
     enterGame();
-    client->mMainCharacter->mGender = 200;  // the window shows him
+    client->mMainCharacter->mGender = 200;  // the hero needs a gender, because the window shows him
     changeTask(700, 1);
     pass(1.5);
     EXPECT_FALSE(guides().CheckIsGuideInPanel(GuideIdentify::GuidePet));
@@ -340,7 +341,7 @@ TEST_F(Guide, GoesOnWhenTheAnnouncementOfAFunctionIsClosedWithAllWindows)
         changeTask(task, 1);
         pass(1);
         const Ref<UnLockPanelData> unlock = shown<UnLockPanelData>();
-        if (task == 701) {  // in flight to its button
+        if (task == 701) {  // the announced function is still flying to its button
             tap(unlock->mButton_btn->node());
             pass(0.3);
         }
@@ -603,7 +604,8 @@ struct GuideOnTheMainScreen : Guided<Playing> {
         return Global::uiMsgReceive->littleMap->iconsManagerData->btnBoss->node();
     }
 
-    const sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
+    // A player who has done all guides but those that a test adds.
+    const sandbox::Role veteran = createRole(Veteran);
 };
 
 TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
@@ -665,7 +667,7 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
     constexpr int32_t rolePage = 1034;
     const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
                           std::function([] { UIManager::Open("headiconpicker"); }),
-                          std::function([this] {  // an offer of the pedlar's
+                          std::function([this] {  // the pedlar offers something
                               reply(Id::cResNPCTalkWindow, 7u, 69, 0, Text("2001"));
                           }),
                           std::function([] { ask("离开？", {}); }), std::function([] {
@@ -712,7 +714,7 @@ TEST_F(GuideOnTheMainScreen, LetsNewsOfWhatHasRunOutWait)
 TEST_F(GuideOnTheMainScreen, EndsOnceItsButtonHasLeftTheScreen)
 {
     pointAtBosses();
-    for (const double goneFor : {2, 2}) {  // a reply brings it back
+    for (const double goneFor : {2, 2}) {  // a reply from the server shows the icon again
         bossIcon()->setActive(false);
         pass(goneFor);
         bossIcon()->setActive(true);

@@ -18,7 +18,7 @@ protected:
     {
         MsgDispatch::SendMsg(LocalMsgType::NUM_KEY_BOARD, options, true);
     }
-    // Digits, '<' to delete, '=' to confirm.
+    // Taps the keys of the keypad: digits, '<' to delete, and '=' to confirm.
     void type(const Text& keys)
     {
         const Text signs = "0123456789<=";
@@ -68,7 +68,8 @@ TEST_F(Keypad, TellsTheCountAfterEachKey)
         {{{"min", 10}, {"default", 5}}, "<=", {}, {"数量不能少于10", "数量不能少于10"}},
         {{{"min", 10}, {"default", 5}, {"outMinTips", "太少"}}, "=", {10}, {"太少"}},
     };
-    // Each opens in the place of the one before, which ends only afterwards.
+    // A keypad that is still open makes room for the next one, but ends only after that one has
+    // opened.
     for (const auto& one : cases) {
         SCOPED_TRACE(one.keys);
         for (const ValueList& heard : {counts, notices, tooMany})
@@ -96,7 +97,7 @@ TEST_F(Keypad, TakesTheKeysOfAKeyboard)
     EXPECT_FALSE(UIManager::IsPanelDisplay("numkeyboard"));
 }
 
-// On a slow machine a frame brings several.
+// On a slow machine one frame may bring several keys.
 TEST_F(Keypad, TakesTheKeysInTheOrderOfTheirPresses)
 {
     const struct {

@@ -228,14 +228,14 @@ TEST_F(Ring, EndsOnceHoweverItIsCutShort)
     light.skip();
     light.skip();
     EXPECT_EQ(lit.back(), 7);
-    run(0, 0);    // the cells haven't come
-    run(10, 99);  // no such cell
+    run(0, 0);    // there are no cells yet
+    run(10, 99);  // there is no such cell
     light.skip();
     EXPECT_EQ(lit.back(), 9);
     EXPECT_EQ(ends, 4);
 
     run(10, 1);
-    panel->setActive(false);  // another tab
+    panel->setActive(false);  // the player has chosen another tab
     pass(10);
     EXPECT_EQ(ends, 5);
 }
@@ -291,7 +291,7 @@ TEST_F(Hub, KeepsItsPagesWhichCountDownWhileTheyAreHidden)
     tap("世界");
     tap("世界");
     EXPECT_EQ(made()[0]->asked, 2);
-    tap("幻境");  // on the page of the second
+    tap("幻境");  // shares its page with 秘境
     EXPECT_EQ(made().size(), 2);
     EXPECT_EQ(made()[1]->asked, 101);
 }

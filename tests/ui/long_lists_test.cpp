@@ -10,7 +10,7 @@
 
 namespace {
 
-// The view is seven lines and a half high.
+// A long list whose view is seven and a half lines high.
 class LongList : public Screen {
 protected:
     static constexpr int lineHeight = 48, linesInView = 8;
@@ -31,7 +31,7 @@ protected:
         list->node()->component<ScrollView>()->moveBy(
             {0, line * lineHeight - list->node()->localPosition().y});
     }
-    // The rows follow one another, each at the place of its entry, and cover the view.
+    // Expects that the rows follow one another, each at the place of its entry, and cover the view.
     void expectShown(int count, int line)
     {
         const int first = rows->child(0)->component<CountedRow>()->entry;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Six rows high.
+// A long list whose view is six rows high.
 struct LongRowsInAView : Screen {
     static constexpr float height = 50;
 
@@ -32,7 +32,7 @@ struct LongRowsInAView : Screen {
         });
     }
 
-    // What stands in the line of the view, from its top.
+    // Returns the name of the row in a line of the view, which is counted from the top.
     Text shownIn(int32_t line) const
     {
         const Vec4 region = clip->finalClipRegion();
@@ -91,7 +91,7 @@ TEST_F(LongRowsInAView, AreInSightAfterAShorterListAlsoWhenAllAreMade)
 TEST_F(LongRowsInAView, StandBehindTheListsThatTheyHold)
 {
     Node::create("rewards", blueprint)->add<Panel>()->setDepth(3);
-    clip->setDepth(40);  // its window has found its place already
+    clip->setDepth(40);  // the window has got its depth before its rows come
     fill(2);
     for (const Ref<Panel>& rewards : list->allBelow<Panel>(true))
         EXPECT_GT(rewards->depth(), 40);

@@ -70,7 +70,7 @@ TEST_F(Look, NoticesKeepOffWindows)
     constexpr float smallButtons = 187;
     EXPECT_GE(noticePlaces::gain(0).to.y - 15, -360 + smallButtons);
     EXPECT_GE(noticePlaces::gain(1).to.y, noticePlaces::gain(0).to.y + 30);
-    constexpr float autoCombat = -360 + 301;  // its caption, 36 high
+    constexpr float autoCombat = -360 + 301;  // the caption of automatic combat, 36 units high
     EXPECT_GE(autoCombat - 18, noticePlaces::gain(2).to.y + 15);
     EXPECT_GE(overTheWorld - 18, autoCombat + 18);
     UIManager::Open("plainpanel");

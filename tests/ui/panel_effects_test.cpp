@@ -110,7 +110,8 @@ protected:
         return Global::ShowUIEffectPanel(sparkle, duration, interval, delay, false,
                                          [this] { ++ends; });
     }
-    // Whether it is seen in the middle of each of the next seconds.
+    // Returns whether the effect is seen in the middle of each of the next seconds: '*' for yes,
+    // '.' for no.
     Text watch(int seconds)
     {
         Text seen;
@@ -152,12 +153,12 @@ TEST_F(TimedEffects, RepeatUntilTheyAreEnded)
 TEST_F(TimedEffects, HolderThatIsUsedAgainKnowsNothingOfItsLastEffect)
 {
     const auto holder = play(1, 0, 0);
-    holder->DestroyNow();  // while the effect is being loaded
+    holder->DestroyNow();  // ends while the effect is still being loaded
     ASSERT_EQ(play(1, 0, 1), holder);
     load();
     EXPECT_EQ(holder->node()->childCount(), 1);
 
-    holder->DestroyNow();  // during the delay
+    holder->DestroyNow();  // ends during the delay
     ASSERT_EQ(play(1, 0, 3), holder);
     EXPECT_EQ(watch(5), "...*.");
     EXPECT_EQ(ends, 3);
@@ -205,7 +206,7 @@ protected:
         mesh->setSharedMaterial(shared);
     }
 
-    // Another draw call before the centre's.
+    // Adds a text, so that another draw call comes before that of the sprite.
     void addTextBehind() { add<Label>()->setText("text"); }
     int queue() const { return centre->drawCall()->renderQueue(); }
 

@@ -10,7 +10,7 @@ const Text pill = "data/i/4001", coin = "data/i/19011", hills = "data/CommonTex/
 
 class Pictures : public Screen {
 protected:
-    // Whatever a test did, nothing stays when its widgets are gone.
+    // When the widgets of a test are gone, the manager must hold no picture any more.
     void TearDown() override
     {
         destroy(panel);
@@ -34,7 +34,7 @@ TEST_F(Pictures, AreSharedAndEndWithTheirLastUser)
 {
     const auto first = asking(pill), together = asking(pill);
     load();
-    const auto later = asking(pill);  // served without a frame
+    const auto later = asking(pill);  // this picture is there at once, without another frame
     const Ref<Texture> picture = first->mainTexture();
     ASSERT_TRUE(picture);
     EXPECT_EQ(together->mainTexture(), picture);

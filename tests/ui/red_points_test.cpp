@@ -64,8 +64,8 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
 {
     parent(1, 0, {2, 3, 8});
     parent(2, 1, {4, 5});
-    parent(5, 1, {6});  // below a sub id it counts as a leaf
-    parent(8, 0, {9});  // below a main id it counts as a sub id
+    parent(5, 1, {6});  // 5 stands below a sub id, so it counts as a leaf there
+    parent(8, 0, {9});  // 8 stands below a main id, so it counts as a sub id there
     parent(7, 2, {4});
     for (const auto& [id, red] : {std::pair(99, 3), {100, 9}, {300, 6}}) {
         row(JsonDB::ActivitywindowDBDict, id)._id = id;
@@ -89,7 +89,8 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
         EXPECT_EQ(affected, expected) << changed;
     }
 
-    // As scripts do it: a new child, a new parent.
+    // Scripts change the tree like this: they add a child to an id, or give children to another
+    // one.
     Points::subDic[2].add(11);
     EXPECT_FALSE(Points::HasRedPoint(2));
     EXPECT_TRUE(Points::IsAffected(2, 11));
@@ -131,7 +132,8 @@ TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
     receive(2, info(7, 0));
     EXPECT_FALSE(Points::HasRedPoint(7));
     App::step(0.02);
-    fresh.removeIf([](const Value& id) { return !id; });  // the forge finds its own point
+    // The forge sends this event without an id.
+    fresh.removeIf([](const Value& id) { return !id; });
     EXPECT_THAT(texts(fresh), ElementsAre("-1", "7"));
     EXPECT_THAT(texts(activities), ElementsAre("7", "1305", "1130"));
     EXPECT_EQ(forecasts.size(), 1);
@@ -193,7 +195,7 @@ TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
     equipment->check = [&](bool all) {
         checks.push_back(all);
         client->mRedPointDic.set(1290, 1);
-        Points::HasRedPoint(1290);  // as a view that hears of it
+        Points::HasRedPoint(1290);  // a view that hears of the change asks like this
     };
     parent(1048, 0, {1290});
     Points::isInitRedPoint = false;
@@ -296,7 +298,7 @@ TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
     material._sub_type = 34;
     material._need_param = 4;
     material._refine_price = 100;
-    hold(2, 4002);  // behind items without a definition
+    hold(2, 4002);  // the items before it have no definition
     EXPECT_FALSE(Points::RefinePoint(worn));
     hero().mGold = 100;
     EXPECT_TRUE(Points::RefinePoint(worn));

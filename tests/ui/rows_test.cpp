@@ -86,7 +86,7 @@ TEST_F(Rows, GlobeFillsAlsoWhenItWasHiddenMeanwhile)
     globe->SetPercentageNum(0);
     globe->SetPercentageNum(80);
     frames(20);
-    globe->SetPercentageNum(0);  // in the middle of a fill
+    globe->SetPercentageNum(0);  // the globe is still filling
     frames(60);
     EXPECT_EQ(liquid->number("_height"), 0);
     EXPECT_TRUE(surface->active());
@@ -115,7 +115,7 @@ TEST_F(Rows, RewardShowsTheItemThatItWasGivenLast)
     EXPECT_TRUE(reward->mLoading->active());
     load();
     reward->AutoSetData("data/i/4002", "中级经验丹", "2");
-    reward->AutoSetData(999, "3");  // unknown
+    reward->AutoSetData(999, "3");  // an item that the client doesn't know
     load();
     EXPECT_FALSE(reward->mLoading->active());
     EXPECT_EQ(reward->Img->mainTexture(), UITextureManager::Instance().texDic.at("data/i/4002"));

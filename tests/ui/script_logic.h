@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// In the place of the logic that scripts supply in the game.
+// Stands for the logic that scripts supply in the game.
 namespace LogicLibrary {
 
 class SDTButtonLogic : public Object {};

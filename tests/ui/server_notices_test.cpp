@@ -78,7 +78,7 @@ TEST_F(ServerNotices, TheAgentsNumberIsShownFromTheThresholdOn)
     } cases[] = {{"500", 499, "******"}, {"500", 500, "4711"}, {"", 9000, "******"}};
     const auto info = make<Misc::msg_s_c_gm_info_ntfy>();
     info->contactNo = "4711";
-    for (const auto& each : cases) {  // the first opens the panel, the others find it open
+    for (const auto& each : cases) {  // the first notice opens the panel, the others find it open
         row(JsonDB::global_configDBDict, "VipServiceTopUpAmount")._var = each.threshold;
         info->rechargeLimit = each.recharged;
         notify(2009, 14, info);

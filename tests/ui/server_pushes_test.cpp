@@ -105,7 +105,7 @@ TEST_F(ServerPush, PanelTakesThePlaceOfAllThatAreOpen)
 
 TEST_F(ServerPush, OnlyTheLastPanelWaitsForTheMap)
 {
-    Loaded::unloadAll(0);  // the real panel, if another test has opened it
+    Loaded::unloadAll(0);  // unloads the real panel, if another test has opened it
     Loaded::add(0, "shizhuangvip", buildTemplate("plainpanel", {}));
     const auto trial = make<PushPanelNamespace::PushModel>();
     trial->nModelId = 77;

@@ -8,7 +8,7 @@ namespace {
 
 struct StandingWindows : Playing {};
 
-// They come with the scene, and rise over whatever window is open.
+// These windows come with the scene, and rise over whatever other window is open.
 TEST_F(StandingWindows, HaveALayerOfTheirOwn)
 {
     const Ref<Node> ui = findNode("UI");

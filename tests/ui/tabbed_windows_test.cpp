@@ -45,7 +45,7 @@ struct TabbedWindows : Screen {
               BqWindow::cacheMenuDic, SystemOpenUtil::bqWindowPanelNameDic);
     }
 
-    // Its function is open.
+    // Returns a tab for a menu file, and opens the tab's function.
     Text tab(int32_t uid, const Text& more = {})
     {
         client->serverSystemOpenDic.set(uid, 1);
@@ -385,7 +385,7 @@ TEST_F(TabbedWindows, PicturesOfActivitiesLoadAndCanBeClickedToTheirEdgeInEachLo
     for (const char* key : {"A_W_M_11234", "p_10154", "p_10155", "S_O_U_11179", "p_10158"})
         named.push_back(tab(11 + int(named.size()),
                             fmt::format(R"("Name": "{}", "ShowBG": true)", Global::GetTip(key))));
-    for (const int look : {0, 0, 1, 2, 3, 4}) {  // after the first time the pictures come at once
+    for (const int look : {0, 0, 1, 2, 3, 4}) {  // after the first round, the pictures come at once
         SCOPED_TRACE(look);
         menu("menu_activity", named, look);
         open("menu_activity");
@@ -551,7 +551,7 @@ TEST_F(TabbedWindows, HelpStandsBeforeTheWindowAndGoesWithIt)
 {
     const Ref<Node> old = instantiate(builtin<Node>("pubhelp"), root);
     const auto help = instantiate(builtin<Node>("pubhelp"), root)->component<PubHelpData>();
-    destroyNow(old);  // takes nothing from the other one
+    destroyNow(old);  // the end of one help window leaves the other one as it is
     empty(JsonDB::HelpDBDict);
     KitTest::row(JsonDB::HelpDBDict, 99)._content = "a#[dddddd]b[-]";
     menu("bag", {tab(11)});

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Labels whose words the operator may give, in panels of all subjects.
+// The operator may give labels his own words, in panels of all subjects.
 struct OperatorsWords : Playing {
     static Text shownIn(const char* panel, const Text& label)
     {

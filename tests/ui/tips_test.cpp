@@ -24,7 +24,7 @@ protected:
         App::step(0.02);
         return root->below<PubSkillTipPanelData>();
     }
-    // Empty where it is hidden.
+    // Returns the label's text, or nothing if the label is hidden.
     static Text seen(const Ref<Label>& label)
     {
         return label->node()->activeInTree() ? Label::strip(label->text()) : "";

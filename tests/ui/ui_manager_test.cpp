@@ -10,7 +10,7 @@ namespace {
 
 class Panels : public Screen {
 protected:
-    // Opened by name; closed with the test.
+    // Opens a panel by its name. The end of the test closes it.
     static Ref<Node> open(const Text& name, const Value& param = {}, int32_t modelZ = 0,
                           UILayerType layer = UILayerType::Default)
     {
@@ -20,7 +20,7 @@ protected:
             layer);
         return opened;
     }
-    // One that is not opened by name.
+    // Makes a panel that isn't opened by its name.
     Ref<Node> make(const Text& name) const
     {
         const Ref<Node> panel = Node::create(name, root);
@@ -70,7 +70,8 @@ TEST_F(Panels, OneThatHasEndedByItselfLeavesTheStack)
     EXPECT_EQ(next->localPosition().z, -1000);
 }
 
-// An update has brought a newer template, which comes when the test lets it.
+// An update has brought a newer template of a panel. It is there when the test calls
+// finishDownload().
 struct UpdatedPanels : Panels {
     UpdatedPanels()
     {
@@ -82,7 +83,7 @@ struct UpdatedPanels : Panels {
 
     void finishDownload() const
     {
-        const ValueList& asked = downloads->arguments;  // four follow the answer
+        const ValueList& asked = downloads->arguments;  // four more arguments follow the callback
         asked[asked.size() - 5].to<Callback<Value, Value>>()(builtin<Node>("plainpanel"), {});
     }
 
@@ -120,7 +121,7 @@ TEST_F(UpdatedPanels, DontOpenOverTheLoginWhenTheGameHasEndedMeanwhile)
     finishDownload();
     EXPECT_FALSE(UIManager::IsPanelDisplay("commtip"));
 
-    UIManager::Open("commtip");  // a question of the login's
+    UIManager::Open("commtip");  // the login asks a question, before there is a game
     Global::mInterClient = game;
     finishDownload();
     EXPECT_TRUE(UIManager::IsPanelDisplay("commtip"));
