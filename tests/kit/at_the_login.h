@@ -11,15 +11,17 @@ protected:
 
     void arrive();  // starts the program, and waits until the channel's login is verified
     int64_t addRole(const Text& name, int32_t server = 5);
-    // Servers with the members given, and the game server's address where they name none.
+    // Sets the list of servers. Each text holds the JSON members of one server. A server without an
+    // address gets that of `game`.
     void listServers(const std::vector<Text>& servers, int proposed);
 
-    static bool opens(const Text& panel);  // and is ready for a finger
+    static bool opens(const Text& panel);  // waits until the panel is open and can be tapped
     static bool entersTheGame();
 
-    static Text dialogText();  // waits for one
+    static Text dialogText();  // waits for a dialog
     int heard(int32_t request) const;
-    // Keeps the server from answering the next such request, taps, and answers in its place.
+    // Taps the button. The server leaves the request that this sends without an answer, and the
+    // test answers with `reply`.
     template<class... Fields>
     void answerTo(const Text& button, int32_t request, const Fields&... reply)
     {

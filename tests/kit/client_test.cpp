@@ -2,7 +2,7 @@
 
 ClientTest::ClientTest()
 {
-    allowError("(db is null)");  // a text that the test hasn't given
+    allowError("(db is null)");  // the log has this for each text that the test's tables lack
     connect();
 }
 

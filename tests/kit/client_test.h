@@ -10,8 +10,8 @@
 
 using Id = InterMsg::InterProtocol;
 
-// The network client alone, with empty tables: for rules, helpers and the reading of replies. What
-// it raises goes into a list, not on the bus.
+// The network client alone, with empty tables, for tests of rules, helpers and the reading of
+// replies. The events that it raises go into `raised`, not on the event bus.
 class ClientTest : public KitTest {
 protected:
     struct Raised {
@@ -21,9 +21,10 @@ protected:
     };
 
     ClientTest();
-    void connect();  // a new client in the place of the old one
+    void connect();  // puts a new client in the place of the old one
 
-    // Fields are as wide as the types given here. The reader must take them all.
+    // Lets the client read a message. Each field is written as wide as its type here, and the
+    // client must read all of them.
     template<class... Fields>
     void receive(int32_t id, const Fields&... fields)
     {

@@ -5,8 +5,8 @@
 #include "sandbox/tour/finger.h"
 #include "sandbox/tour/held_clock.h"
 
-// Drags a list on by its first entry until the last one can be tapped. The last one, or none if it
-// never comes into sight.
+// Drags a list by its first entry until its last entry can be tapped. Returns the last entry, or
+// none if it never comes into sight.
 inline Ref<Node> dragToLast(std::string_view entries, Vec2 way)
 {
     using namespace sandbox;

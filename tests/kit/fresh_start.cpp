@@ -17,7 +17,8 @@ namespace {
 
 using Restorer = std::function<void()>;
 
-// Lists, maps and records are shared and changed in place, so they come back as new ones.
+// Returns a function that gives a field its first value again. Lists, maps and records are changed
+// in place, so they come back as new ones.
 Restorer restorerOf(const Type& type, void* field)
 {
     if ((type.list || type.map) && !type.get(field))
@@ -51,7 +52,8 @@ void emptyTables()
 #undef EMPTY
 }
 
-// Not the tables, which can't be changed by name.
+// Returns whether a field is restored after each test. The tables are emptied instead, because they
+// can't be changed by name.
 bool isState(const Field& field)
 {
     const Type& type = field.type();
@@ -91,7 +93,8 @@ private:
         device_.reset();
     }
 
-    // What ends may make a service anew for its last word.
+    // An object that ends may make a service again, to which it sends its last event. So the scene
+    // may have to end several times.
     static void endScene()
     {
         for (int round = 0; round < 3 && !Lifecycle::roots().empty(); ++round) {

@@ -1,5 +1,6 @@
 #pragma once
 
-// Gives every test the program as it was before the first: no scene, the static fields of the
-// client's classes as they began, the tables empty, and a device without settings or files.
+// Gives every test the program as it was before the first test: without a scene, with the first
+// values in the static fields of the client's classes, with empty tables, and on a device without
+// settings or files.
 void startEveryTestAfresh();

@@ -6,8 +6,9 @@
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 
-// Begins a guide of the test's own, in the next frame. The first of its steps opens that function,
-// if one is given; all others point at what the panels offer for them.
+// Begins a guide of the test's own in the next frame. `steps` are ids such as "108601|108602". The
+// first step opens the function `opens`, if it is given. All other steps point at what the panels
+// offer for them.
 inline Ref<LogicLibrary::GuideManagerLogic> beginGuide(const Text& steps, int32_t opens = 0)
 {
     constexpr int32_t guide = 701;

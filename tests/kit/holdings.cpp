@@ -7,7 +7,7 @@
 #include <malloc.h>
 
 #ifdef __SANITIZE_ADDRESS__
-extern "C" size_t __sanitizer_get_current_allocated_bytes();  // the compiler brings no header of it
+extern "C" size_t __sanitizer_get_current_allocated_bytes();  // no header declares this function
 #endif
 
 size_t Holdings::allocatedBytes()
@@ -21,8 +21,8 @@ size_t Holdings::allocatedBytes()
 
 Holdings Holdings::now()
 {
-    Window::drawUnseen();  // which decodes the pictures in sight
-    Window::close();       // its driver keeps memory for as many frames as waited to be drawn
+    Window::drawUnseen();  // decodes the pictures in sight
+    Window::close();       // frees what the driver keeps for frames that waited to be drawn
     const LiveObjects live = countLiveObjects();
     return {.counts = {{"nodes", live.nodes},
                        {"components", live.components},

@@ -71,8 +71,8 @@ bool KitTest::until(const std::function<bool()>& holds, double seconds)
 void KitTest::tap(const Ref<Node>& widget)
 {
     static int32_t finger = 0;
-    ++finger;                                     // so that no tap is the second of two quick ones
-    const Vec2 place = Finger::middleOf(widget);  // stays there if the widget goes meanwhile
+    ++finger;  // a new finger never makes the second of two quick taps
+    const Vec2 place = Finger::middleOf(widget);  // the finger stays there if the widget goes
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         engine::Input::feed(engine::Touch{finger, phase, place});
         frames(1);

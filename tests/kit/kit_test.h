@@ -13,41 +13,42 @@
 
 using Lines = std::vector<Text>;
 
-// Stands in the place of a method, and writes down what it is called with: "slave 115".
+// Takes the place of a method, and writes down the arguments of each call, such as "slave 115".
 struct Calls : Callable {
     Value call(std::span<const Value> given) override;
 
-    Lines made;           // without the objects among the arguments
+    Lines made;           // a line for each call, without objects
     ValueList arguments;  // of all calls, one after the other
     Value result;
 };
 
-// What all fixtures of the kit have: a held clock, a finger, rows, and ears on the bus and the log.
-// A test that leaves an error in the log fails.
+// The base of all fixtures of the kit. It holds the clock, taps like a player, changes rows of the
+// tables, and hears events and the log. A test that leaves an error in the log fails.
 class KitTest : public testing::Test {
 protected:
     KitTest();
     ~KitTest() override;
 
-    static void frames(int count = 5);  // of 0.02 s; five do for a request and its answer
+    static void frames(int count = 5);  // 0.02 s each; five bring the answer to a request
     static void pass(double seconds);
-    static void passMidnight();  // from two seconds before to ten after
-    static bool until(const std::function<bool()>& holds, double seconds = 30);  // false if never
+    static void passMidnight();  // from two seconds before midnight to ten after
+    // Runs until `holds` is true. Returns false if it isn't after so many seconds.
+    static bool until(const std::function<bool()>& holds, double seconds = 30);
 
-    // Widgets are told as sandbox::Finger tells them: by name, by path or by caption.
+    // A text tells a widget as for sandbox::Finger: by name, by path or by caption.
     static void tap(const Ref<Node>& widget);  // in its middle, whatever lies there
     static void tap(std::string_view widget);  // fails where no finger can reach it
-    static void type(std::string_view input, const Text& text);  // in the place of what it holds
-    static Text read(const Ref<Node>& widget);                   // its label, without markup
-    static Text read(std::string_view widget);                   // or "(not shown)"
-    static Ref<Node> shown(std::string_view widget);             // or none
+    static void type(std::string_view input, const Text& text);  // replaces what the input holds
+    static Text read(const Ref<Node>& widget);                   // its label without markup
+    static Text read(std::string_view widget);        // "(not shown)" if the widget is hidden
+    static Ref<Node> shown(std::string_view widget);  // none if the widget is hidden
     template<class View>
     static Ref<View> shown()
     {
         return findNode("UI")->below<View>();
     }
 
-    // The row of that key, made where it is missing.
+    // Returns the row with that key. A missing row is added.
     template<class Key, class Row>
     static Row& row(const Map<Key, Ref<Row>>& table, const std::type_identity_t<Key>& key)
     {
@@ -56,13 +57,13 @@ protected:
         return *table.at(key);
     }
     static void empty(const auto&... tables) { (tables.clear(), ...); }
-    static itemdefDB& defineItem(int32_t type);  // an empty row, as the client knows items
+    static itemdefDB& defineItem(int32_t type);  // adds an item with an empty row
     static void tip(const Text& key, const Text& text);
-    static void tips(std::initializer_list<const char*> keys);  // each says "<key>"
+    static void tips(std::initializer_list<const char*> keys);  // gives each key the text "<key>"
     static void setting(const Text& key, const Text& text);
 
-    ValueList hear(EventId event) const;  // fills with its parameters from now on
-    // Empties what was heard, and gives it in that type.
+    ValueList hear(EventId event) const;  // a list that gets the parameter of each such event
+    // Returns the parameters that were heard, as values of that type, and empties the list.
     template<class T>
     static std::vector<T> taken(const ValueList& heard)
     {
@@ -75,8 +76,8 @@ protected:
     static Lines texts(const ValueList& values);
     Ref<Calls> replace(const char* className, const char* methodName, const Value& result = {});
 
-    Lines errors();                           // the log's, since the last call
-    void allowError(const Text& words = {});  // lines that hold them; without any, all lines
+    Lines errors();                           // returns the log's errors since the last call
+    void allowError(const Text& words = {});  // allows errors with these words, or all errors
 
 private:
     sandbox::HeldClock clock_;

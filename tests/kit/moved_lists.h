@@ -4,7 +4,7 @@
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 
-// How far the lists around these grids stand from their starts.
+// Returns how far the lists around these grids are moved from their starts.
 inline std::vector<Vec2> waysOf(const List<Ref<Grid>>& grids)
 {
     std::vector<Vec2> ways;

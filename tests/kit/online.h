@@ -11,14 +11,14 @@
 
 using Id = InterMsg::InterProtocol;
 
-// What Screen and Playing share: the local world's tables, and a line to its game server, on which
-// the test listens and may speak in the server's place.
+// The base of Screen and Playing: the local world's tables, and a connection to its game server.
+// The test reads what the client sends, and may answer in the server's place.
 class Online : public KitTest {
 protected:
     Online();
     ~Online() override;
 
-    // Opens a template by its name, and gives its view once that has started.
+    // Opens a panel by the name of its template, and returns its view when that has started.
     template<class View>
     static Ref<View> open(const Text& name, const Value& param = {})
     {
@@ -26,7 +26,8 @@ protected:
     }
     static Ref<Node> openPanel(const Text& name, const Value& param = {});
 
-    // The client has acted on these when they return. Fields are as wide as their types.
+    // These send a reply in the server's name, and return when the client has handled it. Fields
+    // are as wide as their types.
     template<class... Fields>
     void reply(int32_t id, const Fields&... fields) const
     {
@@ -38,13 +39,13 @@ protected:
     void reachLevel(int32_t level) const;
     void silenceServer() const;  // from now on only the test answers
 
-    // What the client has sent since the last call of any of these. One without arguments gives
-    // all; the others give one kind, and keep the rest.
+    // These return what the client has sent since any of them was called last. Without arguments
+    // they return everything, with arguments only one kind, and the rest stays for later calls.
     std::vector<sandbox::Request> requests();
     std::vector<sandbox::Request> requests(int32_t id);
     std::vector<sandbox::Request> requests(const Text& system, int32_t number);
-    Lines sent();  // all to the server's systems, as "system number text"
-    // The one message of that kind; the test fails if there is none or more.
+    Lines sent();  // all requests to the server's systems, as "system number text"
+    // Returns the only message of that kind. The test fails if there is none, or more than one.
     template<class Message>
     Ref<Message> sent(const Text& system, int32_t number)
     {

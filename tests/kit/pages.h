@@ -5,7 +5,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 
-// Panels of functions that get their answers from the test alone.
+// Panels of functions, which get their answers from the test alone.
 class Pages : public Playing {
 protected:
     void openUnanswered(int32_t function, const Value& param = {})
@@ -17,7 +17,7 @@ protected:
     }
 };
 
-// What the labels of all these widgets say.
+// Returns the texts on all of these widgets, without markup.
 inline Lines readAll(std::string_view widgets)
 {
     Lines texts;

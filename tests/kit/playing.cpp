@@ -23,7 +23,7 @@ Playing::Playing(Player player)
         enterAs(createRole(player));
 }
 
-// The real scene starts; where it would ask the operator, the package answers.
+// Starts the real scene. What it would ask the operator for comes from the package.
 void Playing::startProgram()
 {
     replace("UIMsgReceive", "OpenCheckUpdateUI");
@@ -50,7 +50,8 @@ sandbox::Role Playing::createRole(Player player)
     const sandbox::Role role =
         (player == Veteran ? server->createVeteran(wish) : server->create(wish)).value();
     if (player != Veteran)
-        role.state<sandbox::Tasks>().held.clear();  // which would lead him away from the test
+        // The first tasks would lead the player away from the test.
+        role.state<sandbox::Tasks>().held.clear();
     return role;
 }
 

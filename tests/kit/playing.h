@@ -9,7 +9,7 @@ protected:
     enum Player {
         Veteran,   // every function is open, purse and bag are full
         Beginner,  // of level 1, who owns nothing
-        Nobody,    // yet: the test changes rows or the role first, then calls enterAs()
+        Nobody,    // nobody enters yet; the test changes rows or the role, then calls enterAs()
     };
     Playing();  // as the veteran
     explicit Playing(Player player);

@@ -64,7 +64,7 @@ Ref<CommTipData> ProgramStart::dialog()
 
 Text ProgramStart::run()
 {
-    frames(1);  // a dialog is asked for over the bus
+    frames(1);  // a dialog is asked for by an event, and opens a frame later
     if (!until([] { return dialog() || UIManager::IsPanelDisplay("login"); }))
         return "(the start hangs)";
     return dialog() ? Label::strip(dialog()->content_lbl->text()) : "login";
@@ -73,7 +73,7 @@ Text ProgramStart::run()
 void ProgramStart::pressButton()
 {
     static int32_t finger = 100;
-    ++finger;  // for the last one a quick tap would still be meant for the question before
+    ++finger;  // a quick second tap of one finger would count for the question before
     App::step(0.02);
     const Vec2 place = sandbox::Finger::middleOf(dialog()->MButton_btn->node());
     for (const Phase phase : {Phase::Began, Phase::Ended}) {

@@ -6,20 +6,21 @@
 
 class CommTipData;
 
-// The whole program on a device of its own, and the operator's service on loopback.
+// The whole program on a device of its own, with the operator's web service on the same machine.
 class ProgramStart : public KitTest {
 protected:
     ProgramStart();
     ~ProgramStart() override;
 
-    void launch();  // a program that runs is killed first: only its files are left
-    // Runs until the login opens or a dialog waits. Gives "login", or the dialog's text.
+    void launch();  // first kills a program that runs, of which only the files stay
+    // Runs until the login opens or a dialog waits. Returns "login", or the dialog's text.
     static Text run();
-    static void pressButton();  // of the dialog, with a finger
+    static void pressButton();  // taps the middle button of the dialog
     static Ref<CommTipData> dialog();
 
     void publish(const Text& path, const Text& content, bool isNeededAtStart = true);
-    std::vector<Text> downloads();  // the paths asked of the resource servers since the last call
+    // Returns the paths that the resource servers were asked for since the last call.
+    std::vector<Text> downloads();
 
     const Text package = Device::packagePath();
     TemporaryFolder device;

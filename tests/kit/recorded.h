@@ -4,6 +4,7 @@
 
 #include <set>
 
-// The lines of a file in tests/ that a test keeps true, without its comments. With RECORD set in
-// the environment (tools/record does it), the file first gets the lines that were found.
+// Returns the lines of a file in tests/, without its comments. The test compares them with what it
+// has found. If RECORD is set in the environment, as by tools/record, the found lines are first
+// written into the file.
 std::set<Text> recordedLines(const Text& path, const std::vector<Text>& found);

@@ -90,7 +90,7 @@ void Screen::hold(int32_t position, int32_t type, int32_t count) const
 
 namespace {
 
-// Opens one function as "plainpanel", and all others as ever.
+// Opens one function as "plainpanel", and all other functions as usual.
 struct PlainOpener : Callable {
     Value call(std::span<const Value> given) override
     {
@@ -110,7 +110,7 @@ struct PlainOpener : Callable {
 void Screen::openPlainly(int32_t function)
 {
     client->serverSystemOpenDic.set(function, 1);
-    replace("SystemOpenUtil", "OpenPanel");  // so that the test's end takes the patch away
+    replace("SystemOpenUtil", "OpenPanel");  // because of this, the test's end removes the patch
     const auto opener = make<PlainOpener>();
     opener->function = function;
     reflect::MethodPatch::install(*opener->open.owner, *opener->open.entry, opener);

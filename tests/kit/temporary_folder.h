@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
-// A folder for one test; settings and packaged files are looked for in it meanwhile.
+// A folder for one test. While it exists, the client's settings and packaged files lie in it.
 class TemporaryFolder {
 public:
     TemporaryFolder()

@@ -9,9 +9,9 @@
 #include <string>
 #include <thread>
 
-namespace {  // the registry passes over it
+namespace {  // keeps these classes out of the registry
 
-// A real server on a port of its own.
+// A real web server on a port of its own.
 template<class Server = httplib::Server>
 class WebServer {
 public:
@@ -43,7 +43,7 @@ private:
     std::thread thread_;
 };
 
-// An environment variable for one test.
+// An environment variable that is set for one test.
 struct Variable {
     Variable(const char* name, const std::string& value) : name(name)
     {
@@ -55,7 +55,7 @@ struct Variable {
     const char* name;
 };
 
-// A key, and a certificate that says it is this machine's.
+// A key, and a certificate which says that the key belongs to this machine.
 struct Certificate {
     std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key{EVP_EC_gen("P-256"), EVP_PKEY_free};
     std::unique_ptr<X509, decltype(&X509_free)> words{X509_new(), X509_free};

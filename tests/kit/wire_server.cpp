@@ -55,7 +55,7 @@ std::optional<WireServer::Request> WireServer::next()
     Bytes request(received_.begin() + frames::headerSize, received_.begin() + ptrdiff_t(length));
     received_.erase(received_.begin(), received_.begin() + ptrdiff_t(length));
     const size_t words = request.size() / 4;
-    for (size_t i = 0; i < words / 2; ++i)  // the last word came first
+    for (size_t i = 0; i < words / 2; ++i)  // the client sends the words in reverse order
         std::swap_ranges(request.begin() + ptrdiff_t(4 * i), request.begin() + ptrdiff_t(4 * i + 4),
                          request.begin() + ptrdiff_t(4 * (words - i - 1)));
     for (size_t i = 0; i < request.size(); ++i)

@@ -4,17 +4,18 @@
 #include "sandbox/server/session.h"
 
 // A game server on this machine, for one client at a time. It never waits. It scrambles and
-// unscrambles by itself, so that a mistake in the client's frames can't cancel out.
+// unscrambles frames with code of its own, because the client's code would undo its own mistakes.
 class WireServer {
 public:
     explicit WireServer(const Text& address = "127.0.0.1");
     int port() const { return listener_.port(); }
 
-    // The next request, behind its id in the reading; none while there is none.
+    // A request whose id has been read, so that `fields` goes on behind it.
     struct Request {
         int32_t id;
         Ref<InterMsg::ByteArray> fields;
     };
+    // Returns the next request, or none if none has come.
     std::optional<Request> next();
 
     static Bytes frame(const Bytes& messages);
