@@ -193,7 +193,7 @@ TEST_F(GrowthMarks, ShineExactlyWhileSomethingWaits)
                  return part<TillServer>().credit(session(), 72);
              claimSuit(1);
              claimSuit(2);
-             loseAll();  // it has fashion
+             loseAll();  // the suit's clothes would light the red point of the fashion
          }},
         {1220, [&](bool waits) { vip.claimedToday = {1 + waits}; }},
         {1222, [&](bool waits) { vip.awarded = {1, 2, 3 + waits}; }},

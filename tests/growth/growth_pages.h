@@ -26,7 +26,7 @@ struct GrowthPages : Pages {
         told->upgradeLvParam = {progress};
         return told;
     }
-    // On a window that many systems share.
+    // The server tells the state on window 3, where many systems listen.
     void tell(const Ref<funcsystem::funcsystem>& state) const { replyToWindow(3, 0, state); }
     void tell(int32_t stage, int32_t points, int32_t needed, Reason reason = Asked,
               int32_t progress = 0) const

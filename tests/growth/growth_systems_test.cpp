@@ -132,7 +132,7 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
 {
     constexpr int32_t beginning = 40100000;
-    openUnanswered(Step);  // the veteran holds fifty of what it takes
+    openUnanswered(Step);  // the veteran holds fifty of the item that a break-through takes
     const auto answer = [this] { tell(beginning, 0, 0, PointsWon, 10); };
     const auto press = [this](std::initializer_list<const char*> buttons) {
         for (const char* button : buttons) {
@@ -416,7 +416,8 @@ TEST_F(GrowthPages, TheTopHasNoPointsWhereTheServerNamesNone)
 
 TEST_F(GrowthPages, ElixirsOpenWithTheGradeInTheirPlace)
 {
-    setting("Zhizi_open", "||9|2");  // the mounts' is the second place
+    // The second place in this list is that of the mounts. It is empty, so any grade will do.
+    setting("Zhizi_open", "||9|2");
     openUnanswered(Mount);
     tell(20000100, 0, 30);
     EXPECT_FALSE(shown<GrowthSystemData>()->ZZButtonBG->grey());

@@ -5,7 +5,8 @@
 #include "engine/widgets/widget.h"
 #include "sandbox/tour/held_clock.h"
 
-// Goes on tapping where a button was, at either end of it, whatever has come there.
+// A finger that goes on tapping where a button was, in its middle and at both ends, whatever has
+// come up there since.
 class ImpatientFinger {
 public:
     explicit ImpatientFinger(const Ref<Node>& button)

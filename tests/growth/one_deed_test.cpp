@@ -8,7 +8,8 @@
 
 namespace {
 
-// What the server tells, as a page with one record shows it.
+// Pages of growth on which the player pays for a deed, and the messages that the server sends to
+// them.
 struct OneDeed : GrowthPages {
     struct Told {
         int32_t window, talk;

@@ -114,7 +114,7 @@ TEST_F(RolePage, TheHelpOfTheAttributesHasATitleOfItsOwn)
 TEST_F(RolePage, TellsOfTheWorldLevelFromItsLevelOn)
 {
     system_openDB& bonus = row(JsonDB::system_openDBDict, 1166);
-    bonus._t_type = 2;  // which opens by other means than the level
+    bonus._t_type = 2;  // the function doesn't open by its level
     bonus._t_level_active = 33;
     reachLevel(32);
     EXPECT_FALSE(shown("expAddSpr"));

@@ -9,13 +9,13 @@ using testing::Contains, testing::Not, testing::SizeIs;
 
 namespace {
 
-// What raises the veteran, on a line with three seconds to each answer.
+// The veteran pays for steps of his growth on a line whose answers come late.
 struct SlowLine : Playing {
     const Text pleaseWait = "正在处理，请稍候";
 
     struct Deed {
         int32_t function;
-        Lines way;  // to the button
+        Lines way;  // widgets to tap before the button is there
         const char* button;
         const char* system;
         int32_t request;
@@ -54,7 +54,7 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
         tap(deed.button);
         EXPECT_THAT(texts(notices), Not(Contains(pleaseWait)));
         pass(2);
-        give(19011, 1);  // something else changes meanwhile
+        give(19011, 1);  // an item comes meanwhile, which isn't the answer
         for (int again = 0; again < 2; ++again)
             tap(deed.button);
         EXPECT_THAT(requests(deed.system, deed.request), SizeIs(1)) << deed.button;
@@ -66,7 +66,8 @@ TEST_F(SlowLine, WhoPressesAgainBeforeTheAnswerPaysOnce)
     }
 }
 
-// Before, it would have no names, only zeros, and buttons that know nothing.
+// Before its first answers a page would show zeros instead of names, and its buttons would do
+// nothing. So it stays out of reach until then.
 TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
 {
     const struct {
@@ -77,7 +78,8 @@ TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
         for (const double delay : {0.5, 2.0}) {
             SCOPED_TRACE(testing::Message() << button << " after " << delay);
             server->latency = delay;
-            pass(3 + 2 * delay);  // the pings tell
+            // The client learns the delay from the answers to its pings, which takes some time.
+            pass(3 + 2 * delay);
             EXPECT_NEAR(AnswerTime::seconds(), delay, 0.25);
             SystemOpenUtil::OpenPanel(function);
             pass(delay - 0.2);
@@ -97,7 +99,7 @@ TEST_F(SlowLine, APageComesIntoReachWithItsAnswers)
     }
 }
 
-// The last request leaves without material, however late the answers are.
+// The automatic advance sends its last request without material, and the server's refusal ends it.
 TEST_F(SlowLine, WhatGoesOnByItselfEndsWithTheServersWord)
 {
     constexpr int32_t advancing = 123501, herb = 8201;

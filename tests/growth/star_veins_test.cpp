@@ -18,7 +18,8 @@ namespace {
 
 constexpr int32_t sand = 7652;
 
-// The veteran's first page shines whole; four of the second one's six stars are lit.
+// The page of the star veins. The veteran has lit all six stars of his first page, and four of his
+// second.
 struct StarVeins : Playing {
     StarVeins()
     {
@@ -144,7 +145,7 @@ TEST_F(StarVeins, LightingByItselfEndsUnderAnotherWindow)
     pass(3);
     EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
     tap("auto_btn");
-    UIManager::CloseAll();  // which leaves no error
+    UIManager::CloseAll();  // closing the page while it lights stars leaves no error
     frames();
 }
 
@@ -173,7 +174,7 @@ TEST_F(StarVeins, OfEightPagesTheShownOneIsInSightAndATappedOneStays)
     answer(true, true, 0, 8);
     EXPECT_TRUE(clip->shows(panel->yuan_EffectParent->position()));
 
-    view->moveBy({35, 0});  // so that a little of the second one is in sight
+    view->moveBy({35, 0});  // so that a little of the second page's icon is in sight
     const Vec2 way = clip->clipOffset();
     shownRows<StarVeinXingIconData>(panel->icon_grid)[1]->chosen(2);
     EXPECT_EQ(clip->clipOffset(), way);

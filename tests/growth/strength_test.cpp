@@ -33,7 +33,8 @@ using testing::ElementsAre;
 
 namespace {
 
-// What growing is worth in the local world, to a veteran whose pets have no stars yet.
+// How much stronger the local world makes a hero who grows. He is a veteran whose pets have no
+// stars yet.
 struct Strength : Playing {
     Strength() : Playing(Nobody)
     {
@@ -50,7 +51,7 @@ struct Strength : Playing {
     }
     std::vector<int64_t> body() const { return {hero().mMaxHp, hero().power, hero().denfence}; }
 
-    // The power that he gains by what he asks for.
+    // Returns the power that the hero gains by a request.
     int64_t gainBy(const char* system, int32_t number, const Value& wish) const
     {
         const int64_t before = hero().mAllce;
@@ -99,7 +100,8 @@ TEST_F(Strength, APromiseInPercentRaisesWhatItNames)
 TEST_F(Strength, TheStarsOfHisFirstPetRaiseHisAttack)
 {
     constexpr int32_t fox = sandbox::PetServer::firstPet;
-    row(JsonDB::pet_baseDBDict, fox)._base_attr = "";  // or it would add power with its stars
+    // Otherwise the pet's own attributes, which grow with its stars, would raise his attack too.
+    row(JsonDB::pet_baseDBDict, fox)._base_attr = "";
     const auto attackWith = [&](int32_t stars) {
         session().role->state<Kennel>().pets[fox].stars = stars;
         part<sandbox::PetServer>().tellStrength(session(), fox);

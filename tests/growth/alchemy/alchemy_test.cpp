@@ -162,7 +162,8 @@ TEST_F(AlchemyFurnace, AnElixirIsFinishedOnlyWithItsLastCapsAndLevel)
         bool isRefined, isExtracted;
     };
     row(JsonDB::alchemy_attrDBDict, soul)._alchemy_max_new = "20|40";
-    row(JsonDB::alchemy_attrDBDict, soul + 2)._alchemy_max = 30;  // beyond its last cap
+    // This soul's limit is higher than its last cap, so it is never full for good.
+    row(JsonDB::alchemy_attrDBDict, soul + 2)._alchemy_max = 30;
     const Case cases[] = {
         {{20}, 2, 6, false, false},    {{40}, 4, 10, true, false},
         {{}, 5, 9, false, false},      {{39}, 5, 10, false, true},

@@ -101,7 +101,8 @@ TEST_F(TalismanPage, TheTipOfATalismanTellsWhatItsLevelGives)
     }
 }
 
-// In a bag it would vanish when he puts it on.
+// A talisman only shows its wearer's level. If the veteran had one in his bag, it would vanish when
+// he puts it on.
 TEST_F(TalismanPage, NobodyHoldsTalismans)
 {
     EXPECT_FALSE(Global::mInterClient->BagItemDic.empty());

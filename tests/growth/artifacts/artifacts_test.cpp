@@ -37,7 +37,8 @@ namespace {
 constexpr int32_t sword = 500000, betterSword = 500001, staff = 510000, mirror = 600000;
 constexpr int32_t swordPlace = -100, edge = 8411, strongerEdge = 8412;
 
-// The pages before a server that says only what the test says; the bag is empty at first.
+// The pages of artifacts, before a server that says only what the test says. The bag is empty at
+// first.
 struct Artifacts : Playing {
     Artifacts()
     {
@@ -172,7 +173,7 @@ TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)
     page->Init(betterSword);
     tap("sprite_btnB_spr");
     EXPECT_EQ(requests().size(), 1);
-    lay(0, sword);  // the two change places
+    lay(0, sword);  // the two swords change places
     lay(swordPlace, betterSword);
     EXPECT_EQ(read(page->label_level_lbl->node()), "二阶");
     EXPECT_EQ(read("sprite_btnB_spr/caption"), "卸下");
@@ -247,12 +248,12 @@ TEST_F(Artifacts, SlotsOfferTheHighestInscriptionElseRaiseWhatIsSet)
     lay(1, 0);
     tellSlots({{0, edge}});
     frames(20);
-    tap("slot0/better_btn");  // two in the bag and the one that is set make three
+    tap("slot0/better_btn");  // three are needed: the two in the bag and the one that is set
     EXPECT_EQ(sent<Shenqi::C_S_InscriptionUpLevel>("GodEquip", 606)->nEquipPos, swordPlace);
     lay(0, edge);
     frames(20);
     EXPECT_FALSE(shown("slot0/better_btn"));
-    tap("slot1/ground_btn");  // locked
+    tap("slot1/ground_btn");  // this slot is locked
     EXPECT_TRUE(requests().empty());
 }
 
@@ -353,7 +354,7 @@ TEST_F(Artifacts, ADialogRaisesOnlyTheOneThatItShows)
     const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
     page->Init(sword);
     tap("sprite_btnA_spr");
-    lay(0, staff);  // another one lies there now
+    lay(0, staff);  // another artifact lies there now
     tap("mUpLevelPanel/up_btn");
     EXPECT_TRUE(sent().empty());
     EXPECT_FALSE(shown("mUpLevelPanel"));

@@ -26,7 +26,8 @@ namespace {
 
 using Gods = LogicLibrary::DragonGodPanelLogic;
 
-// The window before a server that says only what the test says; nobody owns anything.
+// The window of the dragon gods, before a server that says only what the test says. All bags are
+// empty.
 struct DragonGodsWindow : Playing {
     static constexpr int32_t window = 1018, horn = 8781;
 

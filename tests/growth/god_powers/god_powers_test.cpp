@@ -24,7 +24,7 @@ constexpr int32_t window = 1010, firstPlace = 18001, staff = 400001, betterStaff
                   bestStaff = 400201, gem = 8891, marrow = 8892;
 
 struct GodPowers : Playing {
-    // He wears nothing, owns nothing, and has the first god power.
+    // The player wears nothing, owns nothing, and has the first god power.
     GodPowers()
     {
         silenceServer();
@@ -128,7 +128,7 @@ TEST_F(GodPowers, ALateTotalOfAnotherPowerIsNotShown)
     frames();
     EXPECT_EQ(sent<GodPowerEquip::C_S_GetGodPowerPanelData>("GodPowerEquip", 100)->nSystemId, 1);
     tap("godpowertab/烈焰");
-    EXPECT_THAT(requests(), IsEmpty());  // it is shut
+    EXPECT_THAT(requests(), IsEmpty());  // this god power isn't open yet
     const auto totals = make<GodPowerEquip::S_C_GodPowerPanelData>();
     totals->attrList.add(make<GodPowerEquip::AttributeNode>());
     totals->attrList[0]->nAttrType = 1;
@@ -172,7 +172,8 @@ TEST_F(GodPowers, APieceIsRaisedWhereItHasANextPhase)
     put(0, marrow, 9);
     open<GodPowerEquipUpPhasePanelData>("godpowerequipupphasepanel",
                                         ValueMap{{"systemID", 1}, {"tag", 2}});
-    EXPECT_FALSE(shown("upPhaseRp_go"));  // his power doesn't suffice, but the server decides
+    // No red point, as he has too little god power. The button asks the server all the same.
+    EXPECT_FALSE(shown("upPhaseRp_go"));
     tap("upPhase_btn");
     tap("upPhase_btn");
     EXPECT_EQ(sent<GodPowerEquip::C_S_EquipUpGrage>("GodPowerEquip", 102)->nPos, firstPlace);
@@ -223,7 +224,8 @@ TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
         EXPECT_EQ(offer->param[0], Value(101));
     }
     tap("godpowershoptab/神力宝阁");
-    EXPECT_THAT(requests("GodPowerEquip", 106), IsEmpty());  // it wants more god power
+    // This shop opens only with more god power than he has.
+    EXPECT_THAT(requests("GodPowerEquip", 106), IsEmpty());
 }
 
 TEST_F(GodPowers, TheShopThatIsAskedForIsInView)

@@ -22,7 +22,7 @@ constexpr int32_t firstHole = 1, secondHole = 2, passive = 101;
 struct GodSkills : Playing {
     GodSkills() { silenceServer(); }
 
-    // By the row: the skill times 100, and its level.
+    // The server names a skill by its row, which is the skill's number times 100, plus its level.
     static SkillLogic::Skill skill(int32_t id, int32_t level, bool needsBreak = false)
     {
         const auto told = make<GodSkill::sGodSkillInfo>();
@@ -62,8 +62,8 @@ TEST_F(GodSkills, AskForOneAnotherWhateverTheOrderTheyArriveIn)
     EXPECT_TRUE(logic->meets(*logic->rowOf(secondHole)));
     EXPECT_EQ(SkillLogic::nextOf(logic->rowOf(firstHole))->_level, 4);
     tell(skill(firstHole, 10));
-    EXPECT_FALSE(
-        SkillLogic::nextOf(logic->rowOf(firstHole)));  // the row behind it is another skill's
+    // The table's next row belongs to another skill.
+    EXPECT_FALSE(SkillLogic::nextOf(logic->rowOf(firstHole)));
 }
 
 TEST_F(GodSkills, ASkillWithoutItsHoleOnlySaysWhatItWants)
@@ -118,7 +118,7 @@ TEST_F(GodSkills, TheHolesBeginWithTheFirstThatCanBeRaised)
     frames();
     EXPECT_FALSE(shown("practise_btn"));
     const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
-    all->godSkillInfo.add(skill(firstHole, 10));  // the top
+    all->godSkillInfo.add(skill(firstHole, 10));  // its highest level
     all->godSkillInfo.add(skill(secondHole, 2));
     replyToWindow(2004, 1, all);
     EXPECT_EQ(page->name_lbl->text(), "流风 Lv.2");
@@ -126,7 +126,8 @@ TEST_F(GodSkills, TheHolesBeginWithTheFirstThatCanBeRaised)
     tell(skill(secondHole, 5, true));
     EXPECT_TRUE(logic->canRaise(secondHole));
     row(JsonDB::GodSkillDBDict, 205)._break_consume = {{8812, 5000}};
-    EXPECT_FALSE(logic->canRaise(secondHole));  // what he practises with breaks no wall
+    // He has enough material to practise, but not for the break-through.
+    EXPECT_FALSE(logic->canRaise(secondHole));
 }
 
 TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
@@ -146,7 +147,7 @@ TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
 TEST_F(GodSkills, ALookIsAnnouncedWhereItWasAskedFor)
 {
     open<GodSkillModelPanelData>("godskillmodelpanel");
-    tellStage(3, 1);  // by somebody else's doing
+    tellStage(3, 1);  // a stage that the player hasn't asked for
     EXPECT_FALSE(shown("unlockpanel"));
     tap("godskillmodelpanel/up_btn");
     tellStage(2, 1);
@@ -157,10 +158,10 @@ TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
 {
     const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
     one->godSkillInfo = skill(firstHole, 5);
-    row(JsonDB::GodSkillDBDict, 105)._t_attack_addition1.add({0, 8});  // which is none
+    row(JsonDB::GodSkillDBDict, 105)._t_attack_addition1.add({0, 8});  // 0 is no attribute
     replyToWindow(2004, 2, one);
     row(JsonDB::GodSkillDBDict, 10101)._t_attack_addition1 = {{1, 99}};
-    tell(skill(passive, 1));  // which isn't of a hole
+    tell(skill(passive, 1));  // this skill belongs to no hole, so it doesn't count
     const int64_t before = logic->attributes()[1];
     EXPECT_EQ(before, 2500);
     EXPECT_FALSE(logic->attributes().has(0));

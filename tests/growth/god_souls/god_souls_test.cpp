@@ -18,7 +18,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// The lesser and the finer soul, treasure, food.
+// Items: a lesser and a finer soul, a box with treasure, food for souls, and remains of souls,
+// which buy others.
 constexpr int32_t lesser = 8851, finer = 8852, treasure = 8871, food = 8872, remains = 1457;
 
 struct GodSouls : Playing {
@@ -40,7 +41,7 @@ struct GodSouls : Playing {
             told->info.add(soul);
         replyToWindow(godSouls::window, talk, told);
     }
-    // As if the first cell's soul were let go over the second.
+    // Acts as if the player let the soul of the first cell go over the second.
     static void dropOn(const Ref<SoulCell>& dragged, const Ref<SoulCell>& below)
     {
         dragged->dropped(dragged, below->mBg->node()->position());
@@ -116,7 +117,7 @@ TEST_F(GodSouls, ATipThatWasReadByHoldingPicksNothingUp)
     const auto ground = make<godhoodsystem::panelInfo_liehun>();
     ground->info.add(at(godSouls::Ground, 4, lesser));
     replyToWindow(godSouls::window, 1, ground);
-    replyToWindow(godSouls::window, 1, ground);  // told twice, it is still one
+    replyToWindow(godSouls::window, 1, ground);  // the same list again adds no second soul
     const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
     EXPECT_FALSE(godSouls::isFilled(cells[1]->soul()));
     requests();
@@ -157,7 +158,7 @@ TEST_F(GodSouls, TheFirstTapOpensTheTipWhileAGuideLeads)
     const ValueList tips = hear("MatItemTip_Show_Tip");
     const auto cell = shownRows<SoulCell>(house->bag_grid)[0];
     cell->ClickIcon();
-    EXPECT_EQ(tips.size(), 0);  // a second one would wear it
+    EXPECT_EQ(tips.size(), 0);  // the tip waits, as a second tap would wear the soul
     pass(1);
     EXPECT_EQ(tips.size(), 1);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
@@ -219,10 +220,10 @@ TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)
     cells[0]->ClickIcon();
     tell(3, {at(godSouls::Ground, 1, 0)});
     EXPECT_FALSE(godSouls::isFilled(cells[0]->soul()));
-    EXPECT_EQ(cells[1]->soul()->pos, 2);  // still where the finger is
+    EXPECT_EQ(cells[1]->soul()->pos, 2);  // the second soul is still where the finger is
     EXPECT_NE(cells[0]->mIcon->node()->localPosition(), Vec3());
     cells[1]->ClickIcon();
-    tell(3, {at(godSouls::Ground, 2, 0)});  // before the first has arrived
+    tell(3, {at(godSouls::Ground, 2, 0)});  // before the first soul has arrived in the bag
     pass(1);
     EXPECT_EQ(cells[0]->soul()->pos, 3);
     EXPECT_EQ(cells[0]->mIcon->node()->localPosition(), Vec3());
@@ -250,7 +251,7 @@ TEST_F(GodSouls, ADraggedSoulLightsTheFreePlacesOfItsKind)
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, make<TipParam>(), true);
     EXPECT_THAT(litSlots(), IsEmpty());
     requests();
-    cell->DragEnd();  // the question has taken the soul out of his hand
+    cell->DragEnd();  // the question has taken the soul out of the player's hand
     EXPECT_THAT(sent(), IsEmpty());
 }
 
@@ -270,7 +271,7 @@ TEST_F(GodSouls, AreOfferedWhileTheyLastAndTheBagHasRoom)
          std::vector<Case>{{0, 5, {}},
                            {1, 5, {"8851_15_1_3"}},
                            {4, 5, {"8851_15_3_3"}},
-                           {0, 0, {"8851_15_3_3"}}}) {  // the last one has no limit
+                           {0, 0, {"8851_15_3_3"}}}) {  // a limit of 0 means that there is none
         const auto counts = make<shopsystem::shopitem>();
         counts->listInfo.add(make<shopsystem::itemInfo>());
         counts->listInfo[0]->itemkey = 1501;
@@ -292,7 +293,7 @@ TEST_F(GodSouls, ATipWearsOnlyTheSoulThatItShows)
     pass(1);
     const auto wear = tips[0].to<ValueMap>().at("buttons").to<List<Ref<ButtonParam>>>()[0];
     requests();
-    tell(3, {at(godSouls::Bag, 1, finer)});  // another one lies there now
+    tell(3, {at(godSouls::Bag, 1, finer)});  // another soul lies there now
     wear->CallBack();
     EXPECT_THAT(sent(), IsEmpty());
     tell(3, {at(godSouls::Bag, 1, lesser)});

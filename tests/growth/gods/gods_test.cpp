@@ -60,7 +60,8 @@ TEST_F(GodsOfThePlayer, RisesOnlyWithStarsAndBreaksAtTheEndOfAPhase)
     EXPECT_TRUE(Logic::GetUpPhaseBtnRpState(god(1)));
     EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 0, 5)));
     EXPECT_TRUE(Logic::GetBreakBtnRpState(god(1, 1, 0, 5)));
-    EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 1, 0)));  // one star is wanted there
+    // The second phase asks for a god with one star.
+    EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 1, 0)));
     EXPECT_TRUE(Logic::IsMaxPhase(god(1, 5, 2, 5)));
     EXPECT_TRUE(Logic::IsMaxStar(god(1, 5)));
 }
@@ -96,13 +97,14 @@ TEST_F(GodsOfThePlayer, AreListedOnceTheServerHasToldWhoIsWon)
     std::vector<Text> attributes;
     for (const auto& row : shownRows<AttributeRow>(panel->attr_grid))
         attributes.push_back(read(row->value_lbl->node()));
-    EXPECT_THAT(attributes, ElementsAre("100", "200"));  // in the order of all attributes
+    // The attributes stand in the order of their table, not of the message.
+    EXPECT_THAT(attributes, ElementsAre("100", "200"));
     EXPECT_EQ(read(panel->activeBtn_lbl->node()), "升星");
 }
 
 TEST_F(GodsOfThePlayer, ThePageBeginsWithTheFirstOfTheNewOrder)
 {
-    for (const int32_t id : {3, 1, 2})  // as a former page has left them
+    for (const int32_t id : {3, 1, 2})  // the order in which an earlier visit has left the gods
         logic->allGodsDataList.set(id, god(id));
     silenceServer();
     const auto list = make<GodsSystem::S_C_OpenGodsPanel>();
@@ -193,7 +195,7 @@ TEST_F(GodsOfThePlayer, TheFormEndsWithItsTimeAndOnAnotherMap)
     EXPECT_EQ(world::self()->mBodyId, 0);
     EXPECT_EQ(logic->GetPosIndexBattleData(1)->nState, 0);
 
-    become();  // he still rests
+    become();  // the slot isn't ready yet, so he stays as he is
     EXPECT_EQ(world::self()->mBodyId, 0);
     session().role->state<sandbox::Gods>().slots[1].readyAt = 0;
     become();
@@ -328,7 +330,7 @@ TEST_F(GodsOfThePlayer, LargeConstellationsStayInTheirStrip)
 
 TEST_F(GodsOfThePlayer, HaveSpritesOrPicturesAsTheTablesSay)
 {
-    constexpr const char* picture = "mine1";  // no sprite is called so
+    constexpr const char* picture = "mine1";  // there is a picture of this name, but no sprite
     row(JsonDB::GodsSystemDBDict, 1)._headIconName = picture;
     for (const auto& [key, skill, _] : JsonDB::skilldefDBDict)
         if (skill->_skill_id == 7001)

@@ -72,6 +72,6 @@ TEST_F(MountExtras, WhatWasPaidIsClaimedOnce)
     tap("buy_btn");
     tap("buy_btn");
     EXPECT_THAT(sent(), ElementsAre("GameActivity 1051 "));
-    replyToWindow(65, 4);  // something was paid
+    replyToWindow(65, 4);  // tells that a payment has arrived
     EXPECT_THAT(sent(), ElementsAre("GameActivity 1050 "));
 }

@@ -132,7 +132,7 @@ TEST_F(MountGrowth, WithoutMaterialTheAutomaticAdvanceAsksOnce)
     EXPECT_EQ(requests("mount", 302).size(), 1);
     EXPECT_EQ(read("auto_lbl"), "自动进阶");
     tap("gou_btn");
-    hero().mDiamond = 10;  // which buys the second herb
+    hero().mDiamond = 10;  // enough to buy the second herb
     tap("auto_btn");
     tell(13, attempt(1, 10, false));
     pass(0.2);
@@ -227,7 +227,7 @@ TEST_F(MountGrowth, AStrongerPieceOfTheBagIsOffered)
     grown->nLevel = mount()->nLevel + 1;
     tell(11, grown);
     EXPECT_TRUE(first()->better_go->active()) << "it has just grown up to it";
-    for (int i = 0; i < 2; ++i)  // the second would put the first piece on again
+    for (int i = 0; i < 2; ++i)  // a second request would put the first piece on again
         first()->WearOffered();
     frames();
     const auto worn = requests(Id::cReqBagUseItem);

@@ -21,7 +21,7 @@ struct MountState : MountPages {
     }
 };
 
-// Before the local server.
+// The mount of the veteran, whose requests the local server answers.
 struct MountOfTheVeteran : Playing {};
 
 }
@@ -76,7 +76,7 @@ TEST_F(MountState, GivingUpTheMainBloodlineLeavesTheList)
     choice->nMainId = 4;
     tell(18, choice);
     EXPECT_EQ(mount()->mainBlooblineInfo->nQuality, 3);
-    choice->nMainId = 7;  // unknown
+    choice->nMainId = 7;  // the list has no such bloodline
     tell(18, choice);
     EXPECT_EQ(mount()->mainBlooblineInfo->nAttrType, 4);
     choice->nMainId = 0;
@@ -129,7 +129,8 @@ TEST_F(MountOfTheVeteran, IsNotWashedForNothing)
     EXPECT_EQ(belongings.count(potion), held) << "all that it could change is locked";
 }
 
-// His own client foretells his steps; others see them at the pace that the server tells.
+// The rider's own client moves him without waiting for the server, while other players see him at
+// the speed that the server tells. Both must be equal.
 TEST_F(MountOfTheVeteran, CarriesHimAsFastAsOthersSeeIt)
 {
     enum { Mount = 1, Dismount };

@@ -71,8 +71,9 @@ struct MountTraining : MountPages {
 TEST_F(MountTraining, BloodlinesAreListedWithWhatTheyNeed)
 {
     openBloodlines({bloodline(3, 1, 200), bloodline(9, 1, 5), bloodline(1, 5, 0)});
-    EXPECT_THAT(bloodlines(), ElementsAre("青龙血脉 传说 已圆满 <", "玄武血脉 普通 200/200",
-                                          " 普通 "));  // of an unknown one only the quality
+    // An unknown bloodline shows only its quality.
+    EXPECT_THAT(bloodlines(),
+                ElementsAre("青龙血脉 传说 已圆满 <", "玄武血脉 普通 200/200", " 普通 "));
     EXPECT_NE(shown("full_go"), nullptr);
     shownRows<mountBloodItemData>(shown<MountBloodlinesData>()->bloodItem_tf)[1]->SelectClick();
     frames();
@@ -99,7 +100,7 @@ TEST_F(MountTraining, FeedingByItselfEndsWithTheFoodOrARefusal)
     pass(0.4);
     EXPECT_EQ(requests("mount", 305).size(), 2);
     EXPECT_EQ(read("autobtn_lbl"), "停止");
-    tell(16, make<Mount::S_C_SmeltResult>());  // nothing was fed
+    tell(16, make<Mount::S_C_SmeltResult>());  // a refusal: nothing was fed
     EXPECT_EQ(read("autobtn_lbl"), "自动培养");
     EXPECT_THAT(bloodlines(), ElementsAre("青龙血脉 未激活 10/100 <"));
     pass(2);
@@ -118,13 +119,14 @@ TEST_F(MountTraining, WashedRatesGoWithTheirAttribute)
 
     const auto dropped = make<Mount::S_C_CancelWashingMarrowResult>();
     tap("cancel_btn");
-    tell(23, dropped);  // refused
+    tell(23, dropped);  // the server refuses
     EXPECT_NE(shown("save_btn"), nullptr);
     dropped->nSucc = 1;
     tell(23, dropped);
     EXPECT_THAT(bars(), ElementsAre("12.50% / 30.00%", "7.00% / 30.00%"));
 
-    const auto saved = make<Mount::S_C_SaveWashingMarrowResult>();  // without a power
+    // This reply tells no fight power.
+    const auto saved = make<Mount::S_C_SaveWashingMarrowResult>();
     saved->list = rates({{1, 1300}, {2, 650}});
     tell(21, saved);
     EXPECT_EQ(shown("addPower_go"), nullptr);
@@ -134,7 +136,8 @@ TEST_F(MountTraining, WashedRatesGoWithTheirAttribute)
 TEST_F(MountTraining, OnlyWhoSeesHisRatesWashesThemAndOnlyWhoSeesTheNewOnesDecides)
 {
     openPage(Washing);
-    tap("mountwashpanel/up_btn");  // what was washed last may still wait
+    // The page doesn't know yet whether the rates of the last wash still wait for his decision.
+    tap("mountwashpanel/up_btn");
     EXPECT_THAT(sent(), ElementsAre());
     const auto panel = make<Mount::S_C_WashingMarrowPanel>();
     panel->list = rates({{1, 1250}});
@@ -216,7 +219,7 @@ TEST_F(MountTraining, NoRateIsLockedBehindTheDialogForAName)
 TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
 {
     give(rushBook, 2);
-    give(ironBook, 1);  // for mounts of level 5
+    give(ironBook, 1);  // this book is for mounts of level 5
     openPage(Skills);
     tap("book_btn");
     tap("skillbookpanel/bg_btn");

@@ -32,7 +32,7 @@ struct PetMines : PetPages {
         told->nCount.add(count);
         return told;
     }
-    // With a pet of his in it, and one of a stranger.
+    // Returns a mine in which a pet of the player digs, and one of a stranger.
     static Ref<SlaveMine::singleMineInfo> mine(int32_t id, int32_t state, int32_t found = 300)
     {
         const auto told = make<SlaveMine::singleMineInfo>();
@@ -110,7 +110,7 @@ TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)
         tap("slavemineopenpanel/开启");
     EXPECT_EQ(asked(102), 1);
     tellFlag(4);
-    pass(0.3);  // the envelope opens
+    pass(0.3);  // the envelope with the reward opens
     tap("redpacketctrl/take_btn");
     EXPECT_EQ(asked(101), 1);
     EXPECT_FALSE(shown("redpacketctrl/take_btn"));
@@ -180,7 +180,7 @@ TEST_F(PetMines, APetDigsOnAfterAScriptsError)
         ++ticks;
         throw std::runtime_error("a script's");
     };
-    pass(7);  // three seconds each
+    pass(7);  // the pet finds something every three seconds
     EXPECT_EQ(ticks, 2);
     EXPECT_EQ(errors().size(), 2);
 }
@@ -211,7 +211,7 @@ TEST_F(PetMines, AskForHisPetsAgainAfterAnotherWindow)
     openMines(Own);
     tellMines({mine(5, Digging)});
     shown<SlaveMineData>()->slaveChange->InitData("5");
-    openPage(Pets);  // where he wins another one
+    openPage(Pets);  // on that page he may win another pet
     tap("closeBtnSprite");
     frames();
     EXPECT_EQ(asked(402), 1);

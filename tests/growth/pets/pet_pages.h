@@ -7,8 +7,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 
-// The window of pets, before a server that says only what the test says. He has the fox, and maybe
-// the turtle.
+// The window of pets, before a server that says only what the test says. The player has the pets
+// that keep() gives him.
 struct PetPages : Playing {
     enum Function { Pets = 1088, Equipment = 1089, Fetters = 1091, SoulSkills = 1239 };
     enum Pet { Fox = 1, Turtle, SnowFox };

@@ -206,7 +206,7 @@ TEST_F(PetPanels, TheTopLevelIsFull)
 
 TEST_F(PetPanels, MuchFruitAsksHowOftenWithinWhatIsHeld)
 {
-    constexpr int32_t moltenTurtle = 4;  // it takes two a time
+    constexpr int32_t moltenTurtle = 4;  // this pet takes two fruits at a time
     keep({{moltenTurtle, {}}});
     give(fruit, 19);
     openPet(moltenTurtle);

@@ -30,7 +30,7 @@ struct PetState : PetPages {
     }
 };
 
-// Before the local server.
+// The pets of the veteran, whose requests the local server answers.
 struct PetsOfTheVeteran : Playing {};
 
 }
@@ -105,8 +105,8 @@ TEST_F(PetState, PetsStandInTheirOrder)
 {
     keep({{Fox, {}}, {Turtle, {20}}, {SnowFox, {}}});
     pet(SnowFox)->sSlaveInfo->slaveExtraDataList->nState = 2;
-    give(11204, 5);  // enough for the fourth
-    give(11205, 1);  // one of ten for the fifth
+    give(11204, 5);  // as many eggs as the fourth pet takes
+    give(11205, 1);  // the fifth pet takes ten eggs
     const List<Ref<PetData>> pets = logic()->petDataDict.values();
     pets.sort([](const Ref<PetData>& one, const Ref<PetData>& other) {
         return PetSystemLogic::SortedPetInfoFunc(one, other) < 0;

@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The fox wears claws, and others lie in the pets' bag.
+// The fox wears claws, which are trained. Tests lay other pieces into the pets' bag as food.
 struct PetTraining : PetPages {
     static constexpr int32_t claws = 150001, collar = 151001, goldClaws = 150003, worn = 9001;
     static constexpr int32_t bag = sandbox::Belongings::petBag;
@@ -26,7 +26,8 @@ struct PetTraining : PetPages {
         put(worn, claws);
         give(19011, 100000);
     }
-    // Training has added so many attributes to it.
+    // Lays a piece at a position, to which training has added so many attributes. Type 0 empties
+    // it.
     void put(int32_t position, int32_t type, int32_t upgrades = 0, bool isLocked = false,
              int32_t added = 0)
     {
@@ -41,7 +42,7 @@ struct PetTraining : PetPages {
             piece->extAttr->attrInfoList.back()->key = 3;
             for (int32_t i = 0; i < added; ++i) {
                 const auto attribute = make<item::AttrKeyValue>();
-                attribute->subKey = 1 + i / 2;  // two of a kind
+                attribute->subKey = 1 + i / 2;  // two attributes of each kind
                 attribute->value = 20;
                 piece->extAttr->attrInfoList.back()->kvList.add(attribute);
             }

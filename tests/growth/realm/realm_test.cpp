@@ -101,7 +101,7 @@ TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
     hero->mDiamondBind = 8;
     tap("realmitem/btn_find");
     frames();
-    tellSource(103, 1, 2);  // he has found some of it meanwhile
+    tellSource(103, 1, 2);  // he has found some of the missed essence meanwhile
     tap("确定");
     frames();
     EXPECT_THAT(requests("Realm", 102), IsEmpty());
@@ -110,7 +110,7 @@ TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
     EXPECT_EQ(sent<::Realm::Msg_C2S_Real_Notify_FindZhenYuan>("Realm", 102)->nZhenYuanTaskID, 103);
 
     requests();
-    tell(3, 16);  // an answer without the sources
+    tell(3, 16);  // this answer doesn't tell the sources, so the page asks for them
     EXPECT_EQ(requests("Realm", 100).size(), 1);
     pass(0.5);
     tap("realmitem/btn_find");
@@ -141,7 +141,7 @@ TEST_F(Realms, TheWayToASourceLeavesTheWindow)
 {
     for (const char* way : {"realmitem/btn_go", "storyline_btn"}) {
         UIManager::CloseAll();
-        for (const int32_t function : {1041, 1176}) {  // from the bag
+        for (const int32_t function : {1041, 1176}) {  // he comes to the page from the bag
             SystemOpenUtil::OpenPanel(function);
             frames();
         }

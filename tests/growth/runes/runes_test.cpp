@@ -37,7 +37,7 @@ TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
 {
     const auto attack = JsonDB::talentsystemattriDBDict.at(201);
     JsonDB::talentsystemattriDBDict.remove(attack->_id);
-    JsonDB::talentsystemattriDBDict.set(9001, attack);  // the keys needn't be the ids
+    JsonDB::talentsystemattriDBDict.set(9001, attack);  // a row's key needn't be its id
     tell(1, {101, 201, 301, -401, -501, 0});
     EXPECT_TRUE(shown("labelNoOpenTip"));
     EXPECT_TRUE(shown("runeitem/350级解锁"));

@@ -11,7 +11,8 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int32_t wing = 1, mount = 2, matrix = 3, cloak = 109;  // the windows of their replies
+// The windows to which the server sends its replies about these systems.
+constexpr int32_t wing = 1, mount = 2, matrix = 3, cloak = 109;
 
 Ref<funcsystem::SoulData> soulOf(int32_t state, int32_t level = 0, int32_t discountSeconds = 0)
 {
@@ -22,7 +23,7 @@ Ref<funcsystem::SoulData> soulOf(int32_t state, int32_t level = 0, int32_t disco
     return soul;
 }
 
-// The panel on the mount's soul, before a server that says only what the test says.
+// The panel of the mount's soul, before a server that says only what the test says.
 struct SoulsOfSystems : Playing {
     SoulsOfSystems()
     {

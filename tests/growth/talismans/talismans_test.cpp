@@ -25,8 +25,8 @@ namespace {
 constexpr int32_t dragon = 190103, tiger = 191103, bird = 192103;
 constexpr int32_t bag = 11000, first = 21000, second = 21001;
 
-// Before a server that has told of the trigrams, and then is silent. All are open to the veteran,
-// who holds no talisman but those that a test gives him.
+// The pages of spirit refining, before a server that has told of the trigrams and then falls
+// silent. All trigrams are open to the veteran, who holds only the talismans that a test gives him.
 struct Talismans : Playing {
     using Logic = WingLianLingPanelLogic;
 
@@ -43,7 +43,8 @@ struct Talismans : Playing {
     sandbox::Belongings& belongings() const { return session().role->state<sandbox::Belongings>(); }
     static Ref<Logic> logic() { return ModelManager::Get<Logic>(); }
 
-    // With one auxiliary attribute of each trigram that is given, worth 60.
+    // Lays a talisman at a position. It has an auxiliary attribute worth 60 for each of the
+    // trigrams.
     void hold(int32_t position, int32_t type, std::initializer_list<int32_t> trigrams = {},
               int32_t pairedGua = 0, int32_t wantedType = 0) const
     {

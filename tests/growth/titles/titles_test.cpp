@@ -17,7 +17,7 @@ namespace {
 
 constexpr int32_t token = 1291, otherToken = 4002, bagPlace = 12;
 
-// The panel of the veteran, before a server that says only what the test says.
+// The veteran's panel of titles, before a server that says only what the test says.
 struct TitlesPanel : Playing {
     TitlesPanel()
     {
@@ -43,7 +43,7 @@ struct TitlesPanel : Playing {
                                               sandbox::Belongings::makeItem(item));
         frames();
     }
-    // From the bag, for a title that he has under another name.
+    // Opens the dialog of a token in the bag, which renames a title that the player already has.
     void useToken() const
     {
         lay(bagPlace, token);
