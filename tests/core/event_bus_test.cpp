@@ -54,7 +54,7 @@ TEST_F(EventBus, GivesTheParameterInTheTypeThatTheMethodDeclares)
     hearer->listen("Test_Any", &Hearer::HearAnything);
     hearer->listen("Test_Any", &Hearer::HearCall);
     MsgDispatch::SendMsg("Test_Number", uint8_t(7), true);
-    MsgDispatch::SendMsg("Test_Number", "no number", true);  // only logged
+    MsgDispatch::SendMsg("Test_Number", "no number", true);  // not heard, only logged
     MsgDispatch::SendMsg("Test_Text", "words", true);
     MsgDispatch::SendMsg("Test_Note", note, true);
     MsgDispatch::SendMsg("Test_Any", note, true);
@@ -97,7 +97,8 @@ TEST_F(EventBus, LetsListenersComeAndGoWhileItCallsThem)
         later->unlisten("Test_Call", &Hearer::HearAnything);
         hearer->listen("Test_Call", &Hearer::HearNumber);
 
-        MsgDispatch::SendMsg("Test_Call", 5, true);  // a pass within the pass changes nothing
+        // An event sent during another one changes nothing.
+        MsgDispatch::SendMsg("Test_Call", 5, true);
         heard.push_back("inner end");
     };
     MsgDispatch::SendMsg("Test_Call", 6, true);
@@ -124,7 +125,7 @@ TEST_F(EventBus, ForgetsWhoIsGone)
     Ref<Hearer> last = make<Hearer>(heard);
     hearer->listen("Test_Call", &Hearer::HearCall);
     last->listen("Test_Call", &Hearer::HearCall);
-    hearer->then = [&] { last = nullptr; };  // while the bus is on its way to it
+    hearer->then = [&] { last = nullptr; };  // ends the listener that the bus would call next
     MsgDispatch::SendMsg("Test_Call", {}, true);
     EXPECT_EQ(heard.size(), 1u);
 }

@@ -34,7 +34,7 @@ constexpr int32_t bag = 1041;  // a function that is open, and has no page in an
 struct FeatureHooks : Playing {
     struct Hook {
         const char *type, *name;
-        std::function<void()> play;  // the moment at which it is called
+        std::function<void()> play;  // plays the moment at which the client calls the method
     };
 
     Ref<reflect::LuaEnvironment> lua =
@@ -184,7 +184,8 @@ TEST_F(FeatureHooks, AreCalledAtTheirMoment)
         expectCall(hook);
 }
 
-// Others do something. The client, too, goes by the name that a script replaces.
+// These methods do a part of the client's work. The client must call them itself, so that a script
+// can replace them.
 TEST_F(FeatureHooks, AreOnTheClientsOwnWay)
 {
     const Hook hooks[] = {
@@ -218,7 +219,7 @@ TEST_F(FeatureHooks, AreOnTheClientsOwnWay)
         expectCall(hook);
 }
 
-// Other methods are there for scripts alone.
+// These methods serve scripts alone.
 TEST_F(FeatureHooks, ScriptsAskFeatures)
 {
     run(R"(
@@ -309,7 +310,8 @@ TEST_F(FeatureHooks, AScriptPutsTheSidePanelsGroundAnywhere)
     }
 }
 
-// It names the tab, and fills a page that is hidden and shown with the others.
+// The script names the tab of the page, and fills the page. The client hides and shows it like the
+// other pages.
 TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
 {
     setting("THISSERVERBOSS_PANELPAGE_SET", "1103|1041");
@@ -332,7 +334,7 @@ TEST_F(FeatureHooks, AScriptBringsAPageOfBosses)
     )");
 }
 
-// As they stand on the page about scripts, one after the other.
+// Runs the examples of the page about scripts, one after the other.
 TEST_F(FeatureHooks, ExamplesForAuthorsRun)
 {
     const Bytes file = readFile("docs/scripts.md").value();

@@ -11,7 +11,8 @@
 
 namespace {
 
-// Scripts of the operator's that were written when other classes did the work.
+// Scripts of the operator's that were written when other classes did the work. The client leads
+// their names to the classes of today.
 struct FormerNames : Playing {
     FormerNames()
     {
@@ -67,7 +68,7 @@ TEST_F(FormerNames, ReplaceWhatDoesTheWorkToday)
         open<Component>(panel);
     replyToWindow(50, 1, make<qrhl::SevenStateInfo>());
     replyToWindow(103, 2, make<WeddingParty::S_C_TopInfo>());
-    replyToWindow(103, 5);  // without bytes
+    replyToWindow(103, 5);  // a reply without bytes
     for (const int32_t function : {1137, 1175, 1176, 1027}) {
         SystemOpenUtil::OpenPanel(function);
         frames(20);
@@ -98,7 +99,7 @@ TEST_F(FormerNames, LeadFromALogicObjectToItsView)
     EXPECT_EQ(names->get("result").to<Ref<Component>>(), dialog);
 }
 
-// Where scripts catch a panel's replies: what they don't pass on, the panel doesn't get.
+// Scripts catch a panel's replies in CommonLuaMsg. The panel doesn't get what they don't pass on.
 TEST_F(FormerNames, CommonLuaMsgGetsEveryReplyInTheNamedClassAlone)
 {
     open<Component>("titlepanel");

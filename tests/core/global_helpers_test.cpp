@@ -36,7 +36,7 @@ TEST(Bits, AreCountedInThirtyTwo)
     } const cases[] = {
         {Global::GetBit(5, 2), 1},
         {Global::GetBit(5, 1), 0},
-        {Global::GetBit(INT32_MIN, 31), 0},  // the sign is no flag
+        {Global::GetBit(INT32_MIN, 31), 0},  // the sign doesn't count as a flag
         {Global::GetBit(int64_t(1), 32), 1},
         {Global::GetBit(int64_t(1) << 31, 31), 1},
         {Global::MoveLeftOperation(3, 33), 6},

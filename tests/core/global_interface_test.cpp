@@ -39,7 +39,8 @@ TEST_F(Interface, StarsAreColouredInRounds)
     struct {
         int32_t value;
         bool grey;
-        const char* row;  // as it looks: hidden, plain, or the colour's first letter
+        // How each star looks: '-' hidden, '.' plain, or the first letter of its colour.
+        const char* row;
     } const cases[] = {
         {0, false, "-----"}, {0, true, "hhhhh"},   {3, false, "...--"},  {7, false, "ll..."},
         {7, true, "llhhh"},  {12, false, "zzlll"}, {21, false, "HHHHH"}, {16, false, "Hzzzz"},
@@ -120,7 +121,7 @@ TEST_F(Interface, AListScrollsToAnItem)
     }
     grid->reposition();
 
-    // Five lines, two of them in view.
+    // The list has five lines, and two of them are in view.
     const std::pair<int, float> cases[] = {{0, 0}, {1, 0}, {2, 1 / 3.f}, {5, 2 / 3.f}, {9, 1}};
     for (const auto& [index, position] : cases)
         EXPECT_FLOAT_EQ(Global::GetScrollBarValue(grid, view, grid->node()->child(index)),
@@ -133,8 +134,8 @@ TEST_F(Interface, AListScrollsToAnItem)
             App::step(0.02);
         return std::round(view->node()->localPosition().y);
     };
-    // The item's line comes to the middle, unless the view would show what is beyond the content
-    // and more of its edge than the 4 soft units.
+    // The item's line comes to the middle of the view. Only near an end of the list it doesn't,
+    // because the view shows no more beyond the content than the 4 units of its soft edge.
     EXPECT_THAT((std::array{place(0), place(2), place(4), place(9)}),
                 ElementsAre(46, 100, 200, 354));
 
@@ -145,7 +146,8 @@ TEST_F(Interface, AListScrollsToAnItem)
 
 TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
 {
-    // After a fiftieth of the time it has made 3.14 % of the way, which is 810 or -990 degrees.
+    // After a fiftieth of its time, the arrow has made 3.14 % of its way. The whole way is 810 or
+    // -990 degrees.
     struct {
         bool clockwise;
         float early;
@@ -211,7 +213,7 @@ TEST_F(Interface, NodesAreFoundDeepFirst)
     EXPECT_EQ(copy->node()->parent(), first);
 
     Global::SetLayer(root, "Quill");
-    Global::SetLayer(root, "no such layer");  // only logged
+    Global::SetLayer(root, "no such layer");  // changes no layer, and is only logged
     EXPECT_EQ(hidden->node()->layer(), layerNumber("Quill"));
 }
 

@@ -29,7 +29,7 @@ TEST_F(Levels, CountAnewAfterEachRebirth)
         {100, 0, "100<G_10437>", "100<G_10437>"},
         {200, 1, "1<I_C_10237>100", "one<I_C_10237>100"},
         {201, 2, "2<I_C_10237>1", "two<I_C_10237>1"},
-        {3150, 31, "31<I_C_10237>50", "31<I_C_10237>50"},  // there is no word for it
+        {3150, 31, "31<I_C_10237>50", "31<I_C_10237>50"},  // there is no word for 31
     };
     for (const auto& [total, reborn, text, asCharacter] : cases) {
         EXPECT_EQ(Global::GetRebornLevel(total), reborn) << total;

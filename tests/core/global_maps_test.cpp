@@ -72,7 +72,7 @@ TEST_F(Maps, SettingsAndTablesDecideWhatIsShown)
     EXPECT_EQ(Global::GetPlantIDByName(9), 0);
 }
 
-// Takes the place of the connection.
+// Takes the place of the method that sends requests, and writes them down.
 struct Sent : Callable {
     std::vector<std::pair<Text, int32_t>> messages;  // system and number
 

@@ -34,7 +34,7 @@ TEST_F(Texts, AlertsFloatUnlessTheyHoldTheUnwantedText)
     Global::Alert("a secret thing", false);
     Global::Alert("full", true, "The bag");
     Global::FindRoadTip("");
-    EXPECT_TRUE(shown.empty());  // they wait for the frame
+    EXPECT_TRUE(shown.empty());  // alerts wait for the next frame
     App::step(0.02);
     EXPECT_THAT(shown, ElementsAre("before the tables", "The bag is full"));
     MsgDispatch::RemoveListener(LocalMsgType::ADDTASKTIPS, show);
@@ -54,7 +54,7 @@ TEST_F(Texts, GridCellsAreFoundByTableRowAndColumn)
         EXPECT_EQ(Global::Get_newJsondb_value_byConfigName(table, row, column), cell)
             << table << " " << row << " " << column;
 
-    // Only the last row's cell is kept.
+    // The cells of all rows have the same key, so only the last one is kept.
     const auto values = Global::Get_newJsondb_GetAllValueTb_byConfigName("Card", "id");
     EXPECT_EQ(values.size(), 1);
     EXPECT_EQ(values.get("id"), "2");

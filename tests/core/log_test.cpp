@@ -25,7 +25,7 @@ struct LogLines : testing::Test {
 
     void SetUp() override
     {
-        LoggerHelper::IsMainThread();  // this one from now on
+        LoggerHelper::IsMainThread();  // makes this thread the main one
         engine::Log::deliver();
         engine::Log::received().add(collect);
     }
@@ -109,7 +109,8 @@ TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
     EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("std::|[(<]")));
 }
 
-// Whoever reads the log learns which function reached through a missing widget, and who called it.
+// Whoever reads the log learns which function has used a missing widget, and who called that
+// function.
 TEST_F(LogLines, OfFaultsNameTheFunctionsOnTheWay)
 {
     Text place;

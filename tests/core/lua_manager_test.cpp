@@ -50,7 +50,7 @@ protected:
         return lines;
     }
 
-    // A script on a new scene object that notes each of its life's events.
+    // Makes a scene object with a script that notes these events of the object's life.
     Ref<Node> script(const Text& name, std::initializer_list<const char*> events)
     {
         Text code;
@@ -172,7 +172,7 @@ TEST_F(LuaManager, ClosesAllScriptsAtItsEnd)
     const auto manager = NewLuaManager::Instance();
     const auto names = manager->NewTable();
     journal();
-    // The environment lives on as long as somebody holds a part of it.
+    // The scripts' environment lives on as long as somebody holds a part of it.
     destroyNow(manager->node());
     EXPECT_TRUE(NewLuaManager::Destroyed);
     destroyNow(open);
@@ -192,13 +192,14 @@ TEST_F(LuaManager, RegistersAnObjectOnceAndOnlyWithItsOwnFunctions)
     EXPECT_THROW(manager->LoadScriptSceneNode("function OnFrame() end", "b", node), KeyFault);
     journal();
     manager->CallKilnEvent(node, "OnFrame");
-    manager->CallKilnEvent(node, "OnDestroy");  // it has none, but is forgotten
+    // The script has no such function, but its object is forgotten.
+    manager->CallKilnEvent(node, "OnDestroy");
     manager->CallKilnEvent(node, "OnFrame");
     EXPECT_THAT(journal(), ElementsAre("first"));
     destroyNow(node);
 }
 
-// The scripts that come with the game.
+// Uses the scripts that come with the game.
 TEST_F(LuaManager, SharesDataAmongScriptsWhileThePlayerIsInTheGame)
 {
     unloadUnused();

@@ -27,7 +27,7 @@ TEST_F(Logic, OneObjectOfAClassServesAllUntilTheReturnToTheLogin)
     ModelManager::Dispose();
     EXPECT_THAT(SampleLogic::story, ElementsAre("init", "end", "failing end"));
 
-    MsgDispatch::SendMsg("Sample_Hear", {}, true);  // the old one hears nothing any more
+    MsgDispatch::SendMsg("Sample_Hear", {}, true);  // the old object hears nothing any more
     EXPECT_NE(ModelManager::Get<SampleLogic>(), logic);
     EXPECT_THAT(SampleLogic::story, ElementsAre("init", "end", "failing end", "init"));
 }
@@ -43,7 +43,7 @@ TEST_F(Logic, MayEndInItsOwnHandler)
 TEST_F(Logic, AViewCallsItsLogicByName)
 {
     const Ref<CustomBehavior> view = Node::create("view")->add<CustomBehavior>();
-    view->CallMethodNoParam("Hear");  // nothing to call yet
+    view->CallMethodNoParam("Hear");  // the view has no logic yet
     EXPECT_FALSE(view->GetLogic<SampleLogic>());
     view->LoadLogic("SampleLogic");
     view->CallMethodNoParam("Hear");

@@ -55,7 +55,7 @@ TEST_F(DailyRequests, FollowWhatThePageHasAskedForLast)
 TEST_F(DailyRequests, TellWhichAnswersThePageHasAskedForByItself)
 {
     const auto answer = [this] { return hasAskedByItself(page); };
-    repeatRequest(page);  // a level gained before the page has asked
+    repeatRequest(page);  // the player gains a level before the page has asked
     EXPECT_THAT(asked, IsEmpty());
     ask("swords");
     EXPECT_FALSE(answer());
@@ -87,7 +87,7 @@ TEST_F(DailyRequests, OfAHiddenPageWaitUntilItIsSeen)
     page->node()->setActive(false);
     passMidnight();
     page->node()->setActive(true);
-    ask("shields");  // as most pages do when they are shown
+    ask("shields");  // most pages ask when they are shown
     frames(2);
     EXPECT_THAT(asked, ElementsAre("shields"));
 }

@@ -31,7 +31,7 @@ void SampleLogic::Take(int number)
 void SampleLogic::End()
 {
     ModelManager::Dispose();
-    unlistenAll();  // still there to do so
+    unlistenAll();  // the object must still exist here
     story.push_back("ended itself");
 }
 

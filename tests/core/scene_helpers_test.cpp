@@ -112,7 +112,7 @@ TEST(MethodMaps, CallByNameWhoIsStillThere)
     const auto add = make<GameMethod>(first, "Add"), gone = make<GameMethod>(second, "Add");
     MethodMap methods;
     methods.Add(5, add);
-    methods.Add(5, make<GameMethod>(first, "Add"));  // the same again
+    methods.Add(5, make<GameMethod>(first, "Add"));  // adds the same method a second time
     methods.Add(5, gone);
     destroyNow(second);
     methods.Excute(5, 3);

@@ -30,7 +30,7 @@ TEST(MouseButtons, AreTold)
         codes.clear();
         for (const KeyChange& change : changes)
             Input::feed(change);
-        App::step(0.02);  // posts them
+        App::step(0.02);  // sends the events of the buttons to the bus
         Ref<MsgModule>(MsgDispatch::instance())->onFrame();
         return codes;
     };

@@ -46,7 +46,8 @@ TEST_F(Strings, JoinValuesOfAnyKind)
     Text builder = "a";
     EXPECT_EQ(StringHelper::BuildString("x", 1, 2.5f, true), "x12.5True");
     EXPECT_EQ(StringHelper::BuildString(builder, ValueList{1, "b"}), "a1b");
-    EXPECT_EQ(StringHelper::BuildString(builder, "c"), "a1bc");  // a text like any other here
+    // Here `builder` is a text like any other.
+    EXPECT_EQ(StringHelper::BuildString(builder, "c"), "a1bc");
     EXPECT_EQ(builder, "a1b");
     EXPECT_EQ(StringHelper::BuildStringFormat("{1}/{0}", 3, "x"), "x/3");
 }

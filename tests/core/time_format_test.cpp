@@ -7,7 +7,7 @@
 
 namespace {
 
-// Stands in for the table of texts.
+// Stands for the table of texts.
 struct Words : Callable {
     Value call(std::span<const Value> arguments) override
     {
