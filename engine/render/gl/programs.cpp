@@ -113,9 +113,9 @@ in vec2 at, lightAt, ground;
 in vec3 shadowAt, fromEye;
 out vec4 result;
 
-// Scenery between the camera and whom it follows keeps a fifth of its pixels: a roof far before
-// him opens wide, the wall at his back only around him, and a crown around the camera vanishes.
-// What doesn't rise above him is ground.
+// Scenery that hides the figure that the camera follows is drawn with holes. A roof far before him
+// opens wide, a wall close behind his back only around him, and a treetop around the camera
+// vanishes. What doesn't rise above him counts as ground and stays whole.
 bool letsThrough() {
     float way = fromEye.z / followed;
     float aside = length(fromEye.xy) / way, opening = mix(300.0, 100.0, smoothstep(0.75, 0.95, way));
@@ -127,10 +127,10 @@ bool letsThrough() {
 
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
 
-// How much of the light is taken, by what is nearer to it: not by a roof above. The places around
-// soften the edge.
+// Returns how much of the light is taken here by shapes nearer to it. A surface above the shape,
+// such as a roof, gets no shadow. Eight places around this one are read, so that the edge is soft.
 float shadow() {
-    float softness = 5.0 * length(toShadows[0].xyz);  // units
+    float softness = 5.0 * length(toShadows[0].xyz);  // radius of these places, 5 units
     const vec2 around[8] = vec2[](vec2(0.92, 0.38), vec2(0.38, -0.92), vec2(-0.92, -0.38), vec2(-0.38, 0.92),
                                   vec2(0.15, 0.48), vec2(0.48, -0.15), vec2(-0.15, -0.48), vec2(-0.48, 0.15));
     float sum = 0.0;
