@@ -32,7 +32,8 @@ void AnswerTime::noteRequest()
     lastRequest = engine::Clock::frame();
 }
 
-// A single late answer tells of a busy moment, such as the loading of a map.
+// Returns the shorter of the last two waits, because a single late answer only tells of a busy
+// moment, such as the loading of a map.
 double AnswerTime::seconds()
 {
     return std::min(before, last);

@@ -3,24 +3,24 @@
 #include <cstdint>
 #include <deque>
 
-// How long the game server lets this player wait, by its answers to the pings. They come in the
-// order of these.
+// Measures how long the game server takes to answer, by its answers to the pings. These come in the
+// order in which the pings were sent.
 struct AnswerTime {
-    static void beginLine();  // what was asked on the last one stays without an answer
+    static void beginLine();  // forgets the pings of the last connection, whose answers won't come
     static void notePing();
     static void noteAnswer();
     static void noteRequest();
 
-    static double seconds();                   // 0 on a line where nobody notices it
-    static double ofLastPing();                // the same, however short
-    static bool hasAskedSince(int64_t frame);  // of the clock, or in it
+    static double seconds();     // the usual wait, or 0 if it is too short to be noticed
+    static double ofLastPing();  // the last wait, however short
+    static bool hasAskedSince(int64_t frame);  // whether a request was sent in this frame or later
 
 private:
     struct Ping {
         double sentAt;
-        int64_t sentIn;  // frame
+        int64_t sentIn;  // the number of the frame
     };
-    static inline std::deque<Ping> awaited;  // the oldest first
+    static inline std::deque<Ping> awaited;  // pings without an answer yet, the oldest first
     static inline double before = 0, last = 0, measured = 0;
-    static inline int64_t lastRequest = -1;  // frame
+    static inline int64_t lastRequest = -1;  // the number of the frame
 };

@@ -2,9 +2,11 @@
 
 #include "protocol/records/chat.h"
 
-// The newest lines of a channel, the oldest first; an empty list for a number that has no tab.
+// Returns the newest lines of a channel, the oldest of them first, or an empty list if the channel
+// has no tab.
 List<Ref<ChatItemParam>> chatLinesOf(int32_t channel);
 
-// Adds the line to a channel's list, and lets that tab show it. A full list loses its oldest line,
-// and the position of the voices that play in a row stays with its own.
+// Adds a line to a channel's list, so that the channel's tab shows it. A full list loses its oldest
+// line. If the voice messages of this channel are playing one after the other, the position of the
+// next one moves with it.
 void keepChatLine(NewChatType channel, const Ref<ChatItemParam>& line);

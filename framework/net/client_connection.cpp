@@ -62,7 +62,7 @@ void ClientConnection::SetSocket(const Ref<BQSocket>& connection)
 {
     socket = connection;
     socket->client = Ref(this).as<InterClient>();
-    AnswerSlot::releaseAll();  // what was asked on the last line is lost
+    AnswerSlot::releaseAll();  // answers to the last connection's requests won't come any more
     AnswerTime::beginLine();
 }
 

@@ -11,8 +11,8 @@ using InterMsg::ByteArray;
 // Sends requests to the game server and events to the bus.
 class ClientConnection : public ClientState {
 public:
-    // A request is its id, then its fields, each as wide as its type here; texts end with a zero.
-    // It leaves at once, or is dropped where there is no connection.
+    // Sends a request: its id, then its fields, each as wide as its type; texts end with a zero.
+    // Without a connection the request is dropped.
     template<class... Fields>
     void send(int32_t id, const Fields&... fields)
     {
@@ -24,11 +24,12 @@ public:
     static Ref<ByteArray> BuildByteArray(int32_t id);
     void SendMsg(const Ref<ByteArray>& message);
     void SendByteArrayMsg(const Ref<ByteArray>& message);
-    void SendMsgCatch();  // sending has failed
+    void SendMsgCatch();  // tells the game that sending has failed
     static void writeString(const Ref<ByteArray>& message, const Text& text);
     static Text readString(const Ref<ByteArray>& message);
 
-    // Everything that the client has to tell goes here: event, parameter, whether at once.
+    // All events of this client go through here: the event's id, its parameter, and whether it is
+    // delivered at once instead of in the next frame.
     using DispatchMsgCb = Callback<int32_t, Value, bool>;
     Event<int32_t, Value, bool> fdispatchmsg;
     void dispatchMsg(int32_t id, const Value& param = {}, bool executeRightNow = false);
@@ -39,5 +40,5 @@ public:
 
 protected:
     Ref<BQSocket> socket;
-    uint32_t startdt = 0;  // when the character entered the game, in milliseconds of the run
+    uint32_t startdt = 0;  // when the character entered the game, as Clock::milliseconds()
 };

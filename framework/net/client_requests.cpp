@@ -14,10 +14,13 @@
 
 using Id = InterMsg::InterProtocol;
 
-static constexpr int32_t longestLine = 511, longestHornLine = 256;  // of chat, in UTF-16 units
-static constexpr int32_t noItem = 2147483647;                       // to which a line could link
+// How long a line of chat may be, in UTF-16 units.
+static constexpr int32_t longestLine = 511, longestHornLine = 256;
+// The position that a line of chat gives if it links to no item.
+static constexpr int32_t noItem = 2147483647;
 
-// Half of a character at the cut becomes U+FFFD.
+// Returns the text's first `units` UTF-16 units. If the cut goes through a character of two units,
+// its half becomes U+FFFD.
 static Text cut(const Text& text, int32_t units)
 {
     for (size_t at = 0, next = 0; next < text.size(); at = next) {
@@ -123,7 +126,7 @@ void ClientRequests::TriggerGhostItem(uint32_t srcID, int32_t itemX, int32_t ite
 void ClientRequests::CollectPlant(uint32_t paramID) { send(Id::cReqCollectPlant, paramID); }
 void ClientRequests::CancelCollectPlant() { send(Id::cReqCancelCollect); }
 
-// Combat and the own state.
+// Combat and the player's own state.
 void ClientRequests::UseSkill(int32_t skill_type, int32_t paramX, int32_t paramY, uint32_t paramID,
                               int32_t iChangePosX, int32_t iChangePosY, int32_t iAngle)
 {
@@ -147,7 +150,7 @@ void ClientRequests::ReqGetStatus(int32_t srcID, int32_t flag, int32_t status)
     { send(Id::C_S_Info_Get_Status, srcID, flag, status); }
 void ClientRequests::SwithSlaveAIMode() { send(Id::cReqSwithSlaveAIMode); }
 
-// NPCs, tasks, scripts of the server.
+// NPCs, tasks, and scripts that run on the server.
 void ClientRequests::NpcTalk(uint32_t npcid, const Text& param, int32_t iFunTaskID,
                              int32_t iFunTaskFlag)
     { send(Id::cReqNPCTalk, npcid, param, iFunTaskID, iFunTaskFlag); }
@@ -230,7 +233,7 @@ void ClientRequests::BatchNpcSell(uint32_t npc_id, const List<int32_t>& sellPos)
 {
     const Ref<ByteArray> message = BuildBA(Id::cReqBatchNpcSell);
     message->write(npc_id);
-    for (const int32_t position : sellPos)  // as many as there are: no count goes before them
+    for (const int32_t position : sellPos)  // the server expects no count before the positions
         message->write(position);
     SendMsg(message);
 }

@@ -4,8 +4,9 @@
 
 struct setInfo;
 
-// What features ask of the game server: one method a message, named as the server's designers call
-// it. None waits; answers come as events. Without a connection nothing is sent, and nothing kept.
+// Requests to the game server. Each method sends one message and returns at once; the answer comes
+// as an event. Without a connection the request is dropped. The methods have the names that the
+// server's designers use.
 class ClientRequests : public ClientConnection {
 public:
     // Session and characters.
@@ -15,13 +16,13 @@ public:
     void DeleteCharacter(const Text& chrname);
     void ReqCrossPlay(int32_t iMasterServerID, int32_t iToServerID);
     void UpdateChinaLimit(const Text& id, const Text& name, int32_t type);
-    void SavePlayerSetting(int32_t size, const List<int32_t>& obj);  // the first `size` values
+    void SavePlayerSetting(int32_t size, const List<int32_t>& obj);  // sends `size` values
 
-    // Chat. `pos` is where an item lies to which the line links, 2147483647 for none.
+    // Chat. `pos` is the position of an item to which the line links, or 2147483647 without a link.
     void WorldChat(const Text& msg, int32_t pos);
     void GuildChat(const Text& msg, int32_t pos);
     void GroupChat(const Text& msg, int32_t pos);
-    void NormalChat(const Text& msg, int32_t pos);  // nearby
+    void NormalChat(const Text& msg, int32_t pos);  // to the players nearby
     void MapChat(const Text& msg, int32_t pos);
     void PrivateChat(int64_t roleid, const Text& msg, int32_t pos);
     void HornChat(const Text& msg, int32_t pos);
@@ -42,14 +43,14 @@ public:
     void UseLeap(int32_t startX, int32_t startY, int32_t endX, int32_t endY, int32_t type,
                  int32_t continueTime);
     void TriggerNewerMountJump(int32_t isMountJump, int32_t posX, int32_t posY);
-    void OperatorMount(int32_t Operator, int32_t TypeId);  // 1 mounts, 2 dismounts
+    void OperatorMount(int32_t Operator, int32_t TypeId);  // 1 to mount, 2 to dismount
     void PickUp(uint32_t itemid, int32_t x, int32_t y);
     void TriggerGhostItem(uint32_t srcID, int32_t itemX, int32_t itemY, int32_t playerX,
                           int32_t playerY);
     void CollectPlant(uint32_t paramID);
     void CancelCollectPlant();
 
-    // Combat and the own state.
+    // Combat and the player's own state.
     void UseSkill(int32_t skill_type, int32_t paramX, int32_t paramY, uint32_t paramID,
                   int32_t iChangePosX, int32_t iChangePosY, int32_t iAngle);
     void Relive(int32_t type, int32_t cost);
@@ -58,7 +59,7 @@ public:
     void ReqGetStatus(int32_t srcID, int32_t flag, int32_t status);
     void SwithSlaveAIMode();
 
-    // NPCs, tasks, scripts of the server.
+    // NPCs, tasks, and scripts that run on the server.
     void NpcTalk(uint32_t npcid, const Text& param, int32_t iFunTaskID, int32_t iFunTaskFlag);
     void IconTalk(const Text& funcname, const Text& map, const Text& param);
     void ItemTalk(int32_t item_id, int32_t seed, const Text& param);
@@ -74,7 +75,8 @@ public:
     void ItemPositionExchange(int32_t _from, int32_t to);
     void DropItem(int32_t pos, int32_t type_id);
     void DestoryItem(int32_t position, int32_t type_id);
-    void SortItem(int32_t flags);  // 0 the bag, 1 the depot
+    // Sorts the bag (0), the depot (1) or a warehouse of the treasure hunt (2 or 3).
+    void SortItem(int32_t flags);
     void SortTreasureDepot(int32_t flags);
     void MaterialSynthesis(int32_t type, int32_t type_id, int32_t num);
     void UpgradeEquip(int32_t posEquip, int32_t type);
@@ -135,11 +137,11 @@ public:
 
     // Groups, which players know as teams.
     void CreateGroup(int32_t type);
-    void ReqGroupList(int32_t type);  // that one can join
+    void ReqGroupList(int32_t type);  // asks for the groups that the player can join
     void MatchGroup(int32_t type, int32_t operate);
     void GetMatchStatus();
     void JoinGroup(int32_t group_id);
-    void AgreeJoinGroup(int64_t rollid, int32_t type);  // 0 accepts, 1 refuses
+    void AgreeJoinGroup(int64_t rollid, int32_t type);  // `type` is 0 to accept, 1 to refuse
     void LeaveGroup();
     void ReqGroupMemberList();
     void GroupKickMember(int64_t rollid);
@@ -155,17 +157,17 @@ public:
     void ChangeGroupSet(int32_t groupType, int32_t limitLevel, int32_t limitCompat,
                         int32_t autoAgree);
     void GroupReqFollow();
-    void ReqGroupList();  // of players who want to join the own one
+    void ReqGroupList();  // asks for the players who want to join the player's group
     void ClearReqList();
     void ReqLeaderPos();
     void GroupCancelFollow();
 
     // Friends and rankings.
-    void FriendChange(int64_t roleid, int32_t title);  // a negative one ends the relation
+    void FriendChange(int64_t roleid, int32_t title);  // a negative title ends the relation
     void FriendFresh();
     void GetChartInfo(int32_t chart_type, int32_t page);
     void GetChartPlayerFacade(int64_t roldID);
 
 protected:
-    static Text channelName();  // through which the player came
+    static Text channelName();  // the sales channel from which the player has the game
 };

@@ -47,31 +47,33 @@ struct ExtraData;
 
 using ItemsByPosition = Map<int32_t, Ref<InterMsg::InterItem>>;
 
-// What the game server told this session: the replies write it, every feature reads it.
+// What the game server has told in this session. The readers of its replies fill it, and all
+// features read it.
 class ClientState : public Component {
 public:
     ClientState();
 
-    // The own character and the world around it.
+    // The player's character and the world around it.
     Ref<InterMsg::InterCharacter> mMainCharacter;
-    List<Ref<InterMsg::InterChar>> mCharList;  // of the account
+    List<Ref<InterMsg::InterChar>> mCharList;  // the characters of the player's account
     Ref<InterMsg::InterMap> mMap;              // none once the session has ended
     Ref<InterMsg::InterGhost> mVcoinShopNpc;
     uint32_t mVcoinShopNpcID = 0;
     Map<uint32_t, Ref<MapItemOwner>> mMapItemOwnerIdDic;
-    int32_t mMoveStep = 0;     // walk steps sent
-    int32_t mMoveStepRes = 0;  // walk steps answered
+    int32_t mMoveStep = 0;     // number of walk steps sent
+    int32_t mMoveStepRes = 0;  // number of the last step that the server has answered
     int32_t mRunTag = 0;
     int32_t mSkillSendTag = 100;
     int32_t mUseItemSendTag = 100;
-    Map<int32_t, uint32_t> mSkillTimeRecord;  // client time of the last use, by skill type
+    Map<int32_t, uint32_t> mSkillTimeRecord;  // getcurtime() at a skill's last use, by skill type
     List<ValueMap> mChatHistroy;              // oldest first, at most 300 lines
     int32_t mCharListChinaLimit = 0;
     uint32_t mCharListChinaLimitTick = 0;
     bool isEnterGameOver = false;
-    int32_t nVersion = 0;  // of the server's content; guides and openings compare rows with it
+    // The version of the server's content. Guides and functions of later versions stay closed.
+    int32_t nVersion = 0;
 
-    // Items by position, one table for each place that keeps some.
+    // Items by position, a table for each place that keeps items.
     ItemsByPosition BaGuaItemDic, LingFuBagItemDic, DragonGodBagItemDic, DragonGodDressBagItemDic;
     ItemsByPosition MountSkillBookItemDic, MountSkilItemDic, BagItemDic;
     ItemsByPosition TreasureHuntWarehouseItemDic, DragonWarehouseItemDic, DepotItemDic;
@@ -82,18 +84,19 @@ public:
     Map<int32_t, int32_t> BagItemNumDic, TreasurehuntWareHourseItemNumDic,
         DragonWareHourseItemNumDic;
     Map<int32_t, int32_t> CurrencyNumDic;
-    Map<int64_t, List<int32_t>> mEquipRefineDataDic;  // refine ids by position
-    Map<uint32_t, Map<int64_t, List<int32_t>>> mOtherPlayerEquipRefineDataTb;  // by object id
+    // Refine ids of the player's equipment by position, and those of other players by their ids.
+    Map<int64_t, List<int32_t>> mEquipRefineDataDic;
+    Map<uint32_t, Map<int64_t, List<int32_t>>> mOtherPlayerEquipRefineDataTb;
 
     // The consignment market and the auction.
     Map<int64_t, Ref<InterMsg::InterItem>> mConsignEquipInfoMsgTb;
     Map<int64_t, Ref<ConsignmentAuction::SCMsg_Good>> mAuctionItemDataDic;
     Map<int64_t, bool> mAuctionAttenIDDic;  // goods that the player watches
     List<Ref<ConsignmentAuction::SCMsg_Event>> mAuctionSaleRecordList, mAuctionAucRecordList;
-    List<AuctionUIPanelState> mReqAuctionDataPanelState;  // who still waits for an answer
+    List<AuctionUIPanelState> mReqAuctionDataPanelState;  // pages that wait for the server
     int64_t mShowAuctionMsgConsingId = 0;
 
-    // Parameters of the game, until the server sends its own.
+    // Parameters of the game. These values hold until the server sends its own.
     int32_t mServerPayType = 0;
     int32_t mMaxMagicAnti = 10;
     int32_t mStandRelivePrice = 100;
@@ -106,7 +109,8 @@ public:
     int32_t mNpcNameHeight = 80;
     int32_t mTradeLimitDiamondDay = 0;
     int32_t mMaxWarEmailNum = 0;
-    int32_t mFeatherFusionNum = 4, mUpStoneFusionNum = 4, mGemStoneFusionNum = 4;  // make one
+    // How many pieces make one of the next level.
+    int32_t mFeatherFusionNum = 4, mUpStoneFusionNum = 4, mGemStoneFusionNum = 4;
     int32_t mGemStoneMaxLevel = 9, mGemStoneTypeMax = 4;
 
     // Guilds, groups, rankings.
@@ -115,7 +119,7 @@ public:
     Map<Text, Ref<InterMsg::InterGuild>> mGuildList;  // by name
     List<Text> applyGuildNameList;
     List<Ref<InterMsg::InterGroupMember>> mGroupMemberList;
-    int32_t teamID = 0;  // the side in a battleground
+    int32_t teamID = 0;  // the player's side in a battleground
     int32_t mChartType = 0, mChartPage = 0, mChartMyRank = 0;
     int64_t mChartMyParam = 0;
     List<ValueMap> mChartData;
@@ -124,17 +128,20 @@ public:
     Map<int32_t, int32_t> mRedPointDic;
     Map<Text, Value> mEnable_Window;
     ValueMap mCountDownTime;
-    Map<int32_t, int32_t> serverSystemOpenDic;  // feature icons that the server opened
-    Map<int32_t, int32_t> serverOpenEffectDic;  // those whose opening is still to be shown
+    // Functions that the server has opened (1) or closed (0), by their ids.
+    Map<int32_t, int32_t> serverSystemOpenDic;
+    // Functions whose opening is still to be shown by an effect have a 1 here.
+    Map<int32_t, int32_t> serverOpenEffectDic;
     Map<int32_t, Ref<GameActivity::IconPic>> mSubIcons;
-    int32_t HDUID = 9999, MergeUid1 = 9998, MergeUid2 = 9997, MergeUid3 = 9996;  // icon groups
+    // The function ids of icons that gather other icons.
+    int32_t HDUID = 9999, MergeUid1 = 9998, MergeUid2 = 9997, MergeUid3 = 9996;
     Map<int32_t, bool> BigNewStateDic;
     Map<int32_t, Ref<CommonSpace::ChatItemInfo>> ChatShowDic;
     Ref<OnLineSendRechargeCard::S_C_SendRewardIcon> rechargeCardMsg;
     Ref<Misc::S_C_OnlineRedPackageIcon> onlineRedPackageData;
     Ref<funcsystem::s_c_soul_discount> soulDiscountInfo;
 
-    // Treasure hunts, each list replaced whole by its notice.
+    // Treasure hunts. Each message replaces one of these lists as a whole.
     List<ValueMap> mTreasureList, mTreasureRecentList, mTreasureFindResult, mTreasureFindNews;
 
     // What item tips and tasks show.
@@ -150,7 +157,7 @@ public:
     Map<int32_t, Map<int32_t, int32_t>> SoldiersStrengthen, MasterStrengthen, PriestsStrengthen;
     RoutineHandle NPCPanelTasklet;  // waits to show an NPC's dialogue
 
-    // Lookups made of the configuration tables, shared by all sessions.
+    // Lookups that are made of the configuration tables. All sessions share them.
     static inline Map<int32_t, Ref<InterMsg::InterItemDef>> mItemDesp2;
     static inline Map<int32_t, Ref<JobSkillDef>> jobSkillDefDic;
     static inline Map<Text, Ref<skilldefDB>> skillDefDicString;
@@ -159,7 +166,7 @@ public:
     static inline Map<int32_t, Ref<GodSkillData>> GodSkillDataDic;
     static inline Map<Text, Ref<slave_awakeDB>> slaveAwakeDataByIdAndLvDic;
 
-    // The player whose details or looks came last.
+    // The player whose details or looks the server has sent last.
     static inline uint32_t mTempSrcId = 0, mBeautySrcId = 0;
     static inline int32_t mBeautyFlag = 0, mOldCloth = 0, mWeapon = 0, mTexiao = 0, mEquipef = 0;
 

@@ -2,7 +2,7 @@
 #include "protocol/records/item.h"
 #include "ui/red_points/red_point_tips_data.h"
 
-// What of the hero's equipment he could turn into something better, with what he holds.
+// Finds the equipment that the hero could advance (进阶) or improve (升品) with what he has.
 
 void InterClient::FreshSJSPDic()
 {
@@ -24,7 +24,7 @@ int32_t InterClient::Pos2SyatemType(int32_t position)
     static constexpr struct {
         int32_t first, type;
     } systems[] = {{-146, 401}, {-126, 400}, {-106, 300}, {-86, 200}, {-66, 100}};
-    for (const auto& [first, type] : systems)  // four places each
+    for (const auto& [first, type] : systems)  // each system has four positions, at even distances
         if (position >= first && position <= first + 6 && position % 2 == 0)
             return type;
     return 0;

@@ -3,10 +3,11 @@
 #include "core/global.h"
 #include "engine/reflection/registry.h"
 
-// Features stand above the network, which reaches them by name only. A receiver that is still
-// awaited does nothing and gives none; a test finds a name that is misspelt.
+// Features stand above the network, so it reaches them only by name. A call to a class or method
+// that doesn't exist does nothing and returns none; a test finds misspelt names.
 struct Features {
-    static Ref<Object> logic(const Text& className);  // as the ModelManager keeps it
+    // Returns the logic object that the ModelManager keeps.
+    static Ref<Object> logic(const Text& className);
 };
 
 template<class... Args>
@@ -31,8 +32,8 @@ inline Ref<Object> featureInstance(std::string_view className, std::string_view 
     return Registry::getStatic(className, instance).to<Ref<Object>>();
 }
 
-// Tells a manager that there is one of. What goes wrong there is logged, and costs the teller
-// nothing.
+// Calls a method of a manager of which there is one instance, in `_instance`. An error in that
+// method is logged and doesn't reach the caller.
 template<class... Args>
 void tellManager(std::string_view className, std::string_view method, const Args&... args)
 {

@@ -36,7 +36,7 @@ void InterClient::OnConnectHandler(const Value&)
 
 void InterClient::onFrame()
 {
-    while (socket) {  // a message may end the connection
+    while (socket) {  // reading a message may end the connection
         const Ref<ByteArray> frame = socket->takeMessage();
         if (!frame)
             return;
@@ -102,7 +102,7 @@ void InterClient::settleInjury(const ValueMap& injury)
     if (hurt) {
         const int64_t change = injury.at("change").exact<int64_t>();
         const int64_t health = injury.at("newhp").exact<int64_t>();
-        if (change < 0 && health >= hurt->mHp)  // a newer value came before this blow
+        if (change < 0 && health >= hurt->mHp)  // a later message has set the health already
             injury.set("newhp", hurt->mHp + change);
         else
             hurt->mHp = hurt->mDead ? 0 : health;
@@ -137,7 +137,8 @@ void InterClient::Closed()
     socket = nullptr;
 }
 
-// A connection that hasn't come as far as the game knows of none, and leaves the kept ones alone.
+// Keeps the player's private chats for the next connection. If the connection ends before the
+// character is loaded, there are none, and those kept from the last one stay as they are.
 static void keepPrivateChats(const InterMsg::InterCharacter& self)
 {
     const Ref<KeptSession> session = KeptSession::current();

@@ -45,27 +45,27 @@ public:
     RoutineHandle SetDownTime(int32_t seconds, const Ref<Label>& label);
     void StopDownTime(const RoutineHandle& countDown);
 
-    // The objects of the map by their ids, and the players of whom details are known. The second of
-    // each pair makes the record where it is missing.
+    // The objects on the map by their ids, and the players whose details were asked for. The
+    // functions with "OrCreate" add a missing record.
     Ref<InterMsg::InterGhost> ghost(uint32_t id) const;
     Ref<InterMsg::InterGhost> ghostOrCreate(uint32_t id);
     Ref<InterMsg::InterGhost> miniGhost(uint32_t id) const;
     Ref<InterMsg::InterGhost> miniGhostOrCreate(uint32_t id);
 
-    // A health change that the server wants shown later waits in mDelayMsg, as the field map of its
-    // event, until "tttime".
+    // Health changes that the server wants shown later. Each is the field map of its event, and
+    // waits until its "tttime" has come.
     List<ValueMap> mDelayMsg;
     void processDelayTimerSafe();
     void processDelayTimer();
     void settleInjury(const ValueMap& injury);
-    void dropDelayed(uint32_t srcid);  // what waits for one object
+    void dropDelayed(uint32_t srcid);  // drops the waiting changes of one object
 
-    void readFrame(ByteArray& frame);  // the messages of one frame
+    void readFrame(ByteArray& frame);  // reads all messages in a frame of the connection
 
-    // Reads one message and leaves the buffer behind its fields. Which method reads which message
-    // stands in the Replies table at the head of each file named below.
+    // Reads one message and leaves the buffer behind its fields. The table of Replies at the head
+    // of each file that is named below says which method reads which message.
     void ParseMsg(ByteArray& mMsg);
-    void S_C_OnNewMessageReceived(int32_t command, ByteArray& msg);  // ids in no table
+    void S_C_OnNewMessageReceived(int32_t command, ByteArray& msg);  // for ids that are in no table
     void GetNewMsgReceived(const Map<int32_t, Ref<ByteArray>>& msg);
 
     // login_replies.cpp
@@ -94,7 +94,7 @@ public:
     bool CheckBinary(int32_t intFlag, int32_t rightPosition);
     void GetCampPage(int32_t page);
 
-    // character_replies.cpp: the own character's values
+    // character_replies.cpp: values of the player's character
     void onAttackMode(ByteArray& msg);
     void onDiamondShop(ByteArray& msg);
     void onSettings(ByteArray& msg);
@@ -108,7 +108,7 @@ public:
     void Character_NotifyRebornAttributeChange(ByteArray& msg, int32_t command);
 
     // action_replies.cpp: what the objects of the map do
-    void onStep(ByteArray& msg);  // the own one
+    void onStep(ByteArray& msg);  // for the player's character
     void onWalk(ByteArray& msg);
     void onTurn(ByteArray& msg);
     void onTriggeredItem(ByteArray& msg);
@@ -138,7 +138,7 @@ public:
     void S_C_ChangeName(ByteArray& msg);
     void netNotifyBodyChange(ByteArray& msg);
 
-    // map_object_replies.cpp: what else stands, lies, talks and dies on the map
+    // map_object_replies.cpp: NPCs, monsters and items on the map, and deaths
     void netNotifyMapMeet(ByteArray& msg);
     void netNotifyNpcAddInfo(ByteArray& msg);
     void netNotifyMonsterAddInfo(ByteArray& msg);
@@ -218,7 +218,8 @@ public:
     void netNotifyGuildLevel(ByteArray& msg);
 
     // group_replies.cpp
-    // Below 0 where the first goes before the second: the leader, then the higher level and power.
+    // Compares members for the team's list: below 0 if `a` stands before `b`. The leader comes
+    // first, then higher levels, then higher power.
     static int32_t TeamMemberCompared(const Ref<InterMsg::InterGroupMember>& a,
                                       const Ref<InterMsg::InterGroupMember>& b);
     void onGroupLeft(ByteArray& msg);
@@ -243,7 +244,7 @@ public:
     // treasure_replies.cpp
     void netNotifyTreasuresList(ByteArray& msg);
 
-    // item_store.cpp: the own items, sorted by the places that keep them
+    // item_store.cpp: the player's items, by the places that keep them
     void UpdateItemSystemDate(const Ref<Stream>& reply);
     void parseBaseData(int32_t bagType, int32_t typeId, int32_t position,
                        const Ref<item::BaseData>& data, int32_t expiredDelete);
@@ -268,7 +269,7 @@ public:
     void notifyGemStonePosChange(ByteArray& msg);
     void netNotyfyInfoAvatarChange(ByteArray& msg);
 
-    // item_details.cpp: strengthening, washing, refining and the rest of an item
+    // item_details.cpp: strengthening, washing, refining and other details of an item
     void parseStrongData(int32_t bagType, int32_t typeId, int32_t position,
                          const Ref<item::StrongData>& data);
     void parseWashPrayData(int32_t bagType, int32_t typeId, int32_t position,
@@ -321,14 +322,17 @@ public:
     void netcResCommonItemMsg(ByteArray& mMsg);
     void TranslateMsg(int32_t windowid, int32_t talkid, const Ref<Stream>& msg);
     void ShowZhuanshufuliPanel(int32_t show);
-    // For scripts: before the features (true takes the reply), in their place, and after them.
+    // For scripts to replace. The first is called before the features get a reply, and returns true
+    // to keep it from them. The second gets the replies for windows that no feature knows. The
+    // third is called after the features.
     bool HotluaChangeTranslate(int32_t windowid, int32_t talkid, const Ref<Stream>& msg);
     void HotluaTransLate(int32_t windowid, int32_t talkid, const Ref<Stream>& msg);
     void HotluaAddTransLate(int32_t windowid, int32_t talkid, const Ref<Stream>& msg);
 
-    static inline int32_t PintMaxTime = 15;  // unanswered pings that are no reason for alarm
+    // With more unanswered pings than this, the connection counts as lost.
+    static inline int32_t PintMaxTime = 15;
     Text mSessionID;
-    int32_t mLastCommand = 0;  // the message read last
+    int32_t mLastCommand = 0;  // the id of the last message that was read
     uint32_t mPingTick = 0;
     uint32_t mPingWatchDog = 0;  // pings since the last answer
 

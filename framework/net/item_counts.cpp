@@ -73,7 +73,8 @@ int32_t InterItemDef::UnionDepotSize()
 
 int32_t InterItemDef::GetItemNumInBag(int32_t typeid_)
 {
-    const Ref<InterClient>& client = Global::mInterClient;  // the main screen is there before it
+    // The main screen may ask before there is a client.
+    const Ref<InterClient>& client = Global::mInterClient;
     return client ? client->BagItemNumDic.get(typeid_, client->CurrencyNumDic.get(typeid_)) : 0;
 }
 

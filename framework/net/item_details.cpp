@@ -138,7 +138,8 @@ void InterClient::parsePurifyData(int32_t bagType, int32_t typeId, int32_t posit
                              {"purifyLevel", data->purifyLevel}});
 }
 
-// Extra data comes for items of others too, which it names itself.
+// Returns the item to which extra data belong. For items of others the data say themselves whose
+// they are: by a number on the consignment market, or by the id of the player.
 template<class Extra>
 static Ref<InterItem> owner(const InterClient& client, int32_t bagType, int32_t position,
                             const Extra& data)
@@ -154,7 +155,7 @@ static Ref<InterItem> owner(const InterClient& client, int32_t bagType, int32_t 
     return itemsOf(client, bagType).get(position);
 }
 
-// Groups of extra data, by kind of equipment.
+// The groups of extra data, one for each kind of equipment.
 enum Group { Spirit = 2, Pet = 3, GrowthSystem = 5, Excellent = 7 };
 
 static constexpr struct DetailParameter {
@@ -165,7 +166,7 @@ static constexpr struct DetailParameter {
     {Pet, 103, &InterItem::mPetMainAttributeKey}, {Pet, 104, &InterItem::mPetExp},
     {GrowthSystem, 100, &InterItem::mSuitFlag},   {Excellent, 201, &InterItem::mExcellentStar},
 };
-static constexpr int32_t petLock = 101;  // the one that is no number
+static constexpr int32_t petLock = 101;  // the only detail that is a flag and no number
 
 static void resetDetails(InterItem& item, std::optional<int32_t> group = {})
 {
@@ -227,7 +228,7 @@ void InterClient::parseExtraAttr(int32_t bagType, int32_t, int32_t position,
         for (const Ref<item::AttrInfo>& entry : data->attrInfoList) {
             if (entry->key != lists.group)
                 continue;
-            ids.clear();  // the last one wins
+            ids.clear();  // if a group comes twice, the last one counts
             values.clear();
             for (const Ref<item::AttrKeyValue>& pair : entry->kvList) {
                 ids.add(pair->subKey);

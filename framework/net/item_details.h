@@ -9,18 +9,20 @@ struct StrongData;
 struct WashPrayData;
 }
 
-// Whose an item of the server's list is.
+// Says to whom an item in the server's list belongs: to the player, to his guild's depot, to the
+// consignment market, or to a player whose details are shown.
 namespace BagType {
 enum : int32_t { Own = 1, GuildDepot, Consigned, Shown };
 }
 
-// What comes apart from an item and ends up in it, for whosever item it is.
+// Details of an item, such as its strengthening, come apart from the item. These functions read
+// them and put them into the item, whoever owns it.
 namespace itemDetails {
 
 using InterMsg::ByteArray;
 using InterMsg::InterItem;
 
-// As the messages about the items of others carry them.
+// These read the form that is used in messages about other players' items.
 void read(ByteArray& msg, item::StrongData& data);
 void read(ByteArray& msg, item::WashPrayData& data);
 void read(ByteArray& msg, item::PurifyData& data);
@@ -29,10 +31,11 @@ void apply(const item::StrongData& data, InterItem& item);
 void apply(const item::WashPrayData& data, InterItem& item);
 void apply(const item::PurifyData& data, InterItem& item);
 
-// None where another type lies there meanwhile.
+// Returns the item at a position, or none if an item of another type lies there by now.
 Ref<InterItem> find(const ItemsByPosition& items, int32_t position, int32_t typeId);
 
-// Reads a type id, a position and a detail into the item that they mean. None where it isn't there.
+// Reads a type id, a position and a detail, and puts the detail into the item there. Returns none
+// if that item isn't there.
 template<class Detail>
 Ref<InterItem> readInto(const ItemsByPosition& items, ByteArray& msg)
 {
@@ -46,6 +49,6 @@ Ref<InterItem> readInto(const ItemsByPosition& items, ByteArray& msg)
     return item;
 }
 
-void lookUpType(InterItem& item);  // its row and sub type
+void lookUpType(InterItem& item);  // sets the item's row and sub type
 
 }

@@ -7,6 +7,7 @@ struct InterItem;
 }
 struct itemdefDB;
 
-// The row of a type or a piece in the table of items; none for no piece, or an unknown type.
+// Returns the row of an item type, or of an item, in the table of items. There is none for an
+// unknown type or a missing item.
 Ref<itemdefDB> itemRow(int32_t typeId);
 Ref<itemdefDB> itemRow(const Ref<InterMsg::InterItem>& item);

@@ -20,7 +20,7 @@ namespace InterMsg {
 
 using engine::isWithin;
 
-// 0 without a row.
+// Returns 0 for a type without a row.
 static int32_t subTypeOf(int32_t typeId)
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);

@@ -52,8 +52,8 @@ void InterClient::UpdateItemSystemDate(const Ref<Stream>& reply)
     }
 }
 
-// The places that keep items; a position belongs to the first that takes it. Some know how many
-// they hold of each type.
+// The places that keep items, such as the bag and the depot. A position belongs to the first place
+// whose `has` accepts it. Places with `add` and `reduce` also count their items by type.
 namespace {
 
 struct Place {
@@ -142,7 +142,8 @@ void takeOver(InterItem& item, int32_t bagType, int32_t typeId, int32_t position
 
 Ref<InterItem> heldOrNew(const ItemsByPosition& items, int32_t position)
 {
-    const Ref<InterItem> held = items.get(position);  // stays the same record: panels hold it
+    // The record stays the same object, because panels hold it.
+    const Ref<InterItem> held = items.get(position);
     return held ? held : make<InterItem>();
 }
 
@@ -154,8 +155,9 @@ void putIntoGuildDepot(InterClient& client, int32_t position, int32_t typeId,
     client.UnionDepotItemDic.set(position, item);
 }
 
-// A place has counted only what is filed in it. The character may know more: what it had before it
-// was loaded again, or what lay beyond the end of a bag that has grown since.
+// Counts the new item at a position instead of the old one. The old one is looked up in the place's
+// table, because only items there were counted. The character may hold others, from before it was
+// loaded again or from beyond the end of a bag that has grown since.
 void recount(InterClient& client, int32_t position, int32_t typeId, int32_t count)
 {
     const Place* place = placeOf(position);
@@ -227,7 +229,8 @@ void InterClient::AddToDic(int32_t position, const Ref<InterItem>& item)
     else
         (this->*place->items).set(position, item);
 
-    if (place->isBag()) {  // which sorts some kinds once more
+    // Equipment and mount skills in the bag are also kept in tables of their own.
+    if (place->isBag()) {
         const ItemsByPosition* kind =
             isEquipment                                      ? &EquipInBag
             : InterItemDef::IsMountSkillBook(item->mSubType) ? &MountSkillBookItemDic
@@ -289,7 +292,7 @@ static bool reduce(const Map<int32_t, int32_t>& counts, int32_t typeId, int32_t 
     return left;
 }
 
-// Whether more or fewer of them change what the hero's equipment can become.
+// Returns whether the number of these items decides what the hero's equipment can become.
 static bool concernsEquipment(InterClient& client, int32_t typeId)
 {
     return client.shengjieNeed(typeId) || client.shengpinNeed(typeId) || canBeUpgraded(typeId) ||

@@ -45,16 +45,19 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
     if (!WindowRoute::isForView(windowid, talkid))
         MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);
-    guard("a reply", [&] { TranslateMsg(windowid, talkid, payload); });  // the frame goes on
+    // An error here doesn't stop the messages that follow.
+    guard("a reply", [&] { TranslateMsg(windowid, talkid, payload); });
 }
 
 void InterClient::netcResCommonItemMsg(ByteArray& mMsg)
 {
     const Ref<Stream> payload = mMsg.readPayload();
-    guard("changes of items", [&] { UpdateItemSystemDate(payload); });  // the frame goes on
+    // An error here doesn't stop the messages that follow.
+    guard("changes of items", [&] { UpdateItemSystemDate(payload); });
 }
 
-// Who digs for a treasure must stand on a map.
+// Returns whether the reply sends the hero to a treasure while he isn't on a map, so that he can't
+// go there.
 static bool isTreasureOutOfReach(int32_t windowid, int32_t talkid)
 {
     return windowid == 62 && talkid == 1 && !Registry::getStatic("DisplayMap", "mTarget");

@@ -28,7 +28,7 @@ static Text nameOfMessage(int32_t id)
 
 static void tellReplyTo(const Text& reply, const std::vector<Text>& hearers)
 {
-    // Each row of a list may hear it.
+    // If all rows of a list hear the reply, their class is named once.
     const std::set<Text> classes(hearers.begin(), hearers.end());
     engine::Log::plain(
         fmt::format("< {}{}{}", reply, classes.empty() ? "" : ": ", fmt::join(classes, ", ")));

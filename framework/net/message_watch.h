@@ -6,8 +6,8 @@ namespace InterMsg {
 class ByteArray;
 }
 
-// What `client --messages` writes into the log: a line for each request, and for each reply with
-// the classes that hear it. Names only, never what a message says.
+// What `client --messages` writes into the log: a line for each request, and for each reply a line
+// with the classes that hear it. It writes only names, never what a message says.
 struct MessageWatch {
     static inline bool isOn = false;
 

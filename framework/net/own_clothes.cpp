@@ -8,7 +8,7 @@
 
 using InterMsg::InterCharacter;
 
-static constexpr int32_t clothes = 2;  // among the looks of a player
+static constexpr int32_t clothes = 2;  // the key of the clothes in mPlayerSystem
 
 static bool isBoat(int32_t model)
 {
@@ -19,7 +19,8 @@ static bool isBoat(int32_t model)
     return false;
 }
 
-// Who has no boat is lent one.
+// Returns whether the model is one that the hero wears only at the hot spring: a boat, or -1, which
+// stands for the boat that is lent to those who have none.
 static bool isForTheBath(int32_t model)
 {
     constexpr int32_t plain = -1;

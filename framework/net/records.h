@@ -4,12 +4,12 @@
 
 #include <tuple>
 
-// Reads lists out of messages. A file says which fields of a record travel in its messages, and in
-// which order, in the record's own namespace:
+// Reads lists of records out of messages. Each source file that uses this says which fields of a
+// record its messages carry, in their order. It does so by a function in the record's namespace:
 //
 //     static auto wireFields(InterGroup& group) { return std::tie(group.m_groupId, ...); }
 //
-// These are static because another file may read the same record in another form.
+// The function is static, because another file may read the same record with other fields.
 
 template<class Record>
 static void readRecord(InterMsg::ByteArray& msg, Record& record)
@@ -22,7 +22,7 @@ static constexpr int32_t leastWireSize = std::same_as<T, Text> ? 1 : sizeof(T);
 template<class... Fields>
 static constexpr int32_t leastWireSize<std::tuple<Fields&...>> = (... + leastWireSize<Fields>);
 
-// A count and so many records.
+// Reads a count, then so many records.
 template<class Record>
 static List<Ref<Record>> readRecords(InterMsg::ByteArray& msg)
 {
@@ -35,7 +35,7 @@ static List<Ref<Record>> readRecords(InterMsg::ByteArray& msg)
     return records;
 }
 
-// A count and so many numbers or texts.
+// Reads a count, then so many numbers or texts.
 template<class T>
 static List<T> readValues(InterMsg::ByteArray& msg)
 {

@@ -11,7 +11,7 @@
 
 // clang-format off
 
-// By window and talk. What several hear, they hear in this order.
+// Sorted by window and talk. If several methods hear the same reply, they hear it in this order.
 static constexpr WindowRoute routes[] = {
     {1, 1,      "WinPanelLogic", "UpdateWinPanelInfo"},
     {1, 2,      "WingLianLingPanelLogic", "ReceivePanelInfo"},
@@ -338,7 +338,7 @@ static constexpr WindowRoute routes[] = {
     {2036, 1,   "CommonReplies", "ShowRechargeCard"},
 };
 
-// What views hear in the place of logic objects.
+// Replies that a view hears itself, instead of a logic object.
 static constexpr struct {
     int32_t window, firstTalk, lastTalk;
 } viewRoutes[] = {
@@ -361,7 +361,8 @@ static constexpr struct {
 
 // clang-format on
 
-// The four panels of growth systems share their replies, whichever window they name.
+// The panels of the growth systems share their replies, which may come under the number of any of
+// these windows.
 static int32_t sharedWindow(int32_t window)
 {
     constexpr std::array shared = {3, 4, 82, 111, 112};
@@ -386,7 +387,8 @@ std::span<const WindowRoute> WindowRoute::all()
 
 bool WindowRoute::knows(int32_t window)
 {
-    // Scripts don't take a view's either while its panel is closed, when nobody listens.
+    // A window whose replies go to a view counts as known also while its panel is closed and nobody
+    // hears them. So scripts don't get them then either.
     return std::ranges::any_of(viewRoutes, [&](const auto& own) { return own.window == window; }) ||
            std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);
 }
@@ -398,7 +400,7 @@ bool WindowRoute::isForView(int32_t window, int32_t talk)
     });
 }
 
-// Null for a pointer to what is no message.
+// Returns the message type to which this pointer type leads, or null if it isn't a message.
 static const protocol::MessageType* messageTypeOf(const std::type_info& pointer)
 {
     static const auto byName = [] {
@@ -408,7 +410,8 @@ static const protocol::MessageType* messageTypeOf(const std::type_info& pointer)
                 types.emplace(type->info.name(), type);
         return types;
     }();
-    const auto found = byName.find(pointer.name() + 1);  // behind the letter for "pointer to"
+    // Skips the letter that stands for "pointer to".
+    const auto found = byName.find(pointer.name() + 1);
     return found == byName.end() ? nullptr : found->second;
 }
 
@@ -419,7 +422,9 @@ static const protocol::MessageType* messageTypeOf(const Signature& signature)
     return messageTypeOf(*signature.parameter[0].pointer);
 }
 
-// Scripts know the logic objects from when these decoded their replies themselves, but for some.
+// Logic objects once got their replies undecoded, and scripts that replace one of their methods
+// still expect that. Returns the name of the message for such a method, otherwise an empty text.
+// Two classes have always got theirs decoded.
 static Text messageForScripts(const Class& type, const Method& method)
 {
     constexpr std::array<std::string_view, 2> decodedEver = {
@@ -437,7 +442,8 @@ static Text messageForScripts(const Class& type, const Method& method)
 [[maybe_unused]] static const bool isAsked =
     (engine::FormerNames::messageOf = messageForScripts, true);
 
-// The payload as the method wants it; nothing when there is nothing to act on.
+// Returns the payload in the form that the method's parameter has, or nothing if there is nothing
+// to act on.
 static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& signature)
 {
     if (signature.parameters == 0)
@@ -453,7 +459,8 @@ static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& 
 
 void WindowRoute::deliver(const Ref<Stream>& payload) const
 {
-    if (!Registry::has(logicClass, method))  // it is awaited; a test finds a misspelt one
+    // A method that doesn't exist hears nothing; a test finds misspelt names.
+    if (!Registry::has(logicClass, method))
         return;
     const auto context = [this] {
         return fmt::format("window {}, talk {}: {}.{}", window, talk, logicClass, method);

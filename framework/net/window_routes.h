@@ -2,8 +2,8 @@
 
 #include "engine/names.h"
 
-// Who hears a reply of the feature channel: a method of a logic object, both by name. It gets the
-// message in the type that it declares, or the payload itself as a Stream.
+// Leads a reply of the feature channel to a method of a logic object, both by name. The method gets
+// the message in the type that it declares, or the undecoded payload as a Stream.
 struct WindowRoute {
     int32_t window;
     int32_t talk;
@@ -12,10 +12,11 @@ struct WindowRoute {
 
     void deliver(const Ref<Stream>& payload) const;
 
-    // In the order of their turns.
+    // Returns the routes of a reply, in the order in which their methods hear it.
     static std::span<const WindowRoute> of(int32_t window, int32_t talk);
     static std::span<const WindowRoute> all();
     static bool knows(int32_t window);
-    // Whether a view hears it in the place of a logic object: after the scripts, as that would.
+    // Returns whether a view hears this reply instead of a logic object. It then hears it after the
+    // scripts, as a logic object would.
     static bool isForView(int32_t window, int32_t talk);
 };

@@ -59,13 +59,13 @@ void InterClient::onSkillChange(ByteArray& msg)
     skill->mTypeID = type;
     skill->mLevel = level;
     skill->mExp = exp;
-    if (type == 0)  // all are forgotten
+    if (type == 0)  // this says that all skills are forgotten
         mMainCharacter->mSkills = {};
     dispatchMsg(Id::cNotifySkillChange,
                 ValueMap{{"skill_type", type}, {"skill_Level", level}, {"skill_Exp", exp}});
 }
 
-// What the player is told of when it grows, under the names that the notice knows.
+// Attributes whose growth is shown to the player, each with the name that this notice uses for it.
 static constexpr struct {
     int32_t InterGhost::* attribute;
     const char* name;
@@ -106,7 +106,7 @@ void InterClient::onAttributeChange(ByteArray& msg)
     dispatchMsg(LocalMsgType::SHOW_ATTRIBUTE_CHANGE, gains);
 }
 
-// The kinds of money, by the server's number. Most of them count as an item too.
+// The kinds of money, with the server's number for each. Most of them also count as an item.
 static constexpr struct Money {
     int32_t kind;
     int32_t InterCharacter::* amount;
@@ -184,7 +184,8 @@ void InterClient::onCharmChange(ByteArray& msg)
 
 void InterClient::Character_NotifyRebornAttributeChange(ByteArray& msg, int32_t command)
 {
-    constexpr int32_t onlyLevel = 100000;  // is added to the level where nothing else follows
+    // The server adds this to the level if only an object's id follows.
+    constexpr int32_t onlyLevel = 100000;
     const auto level = msg.read<int32_t>();
     InterCharacter& hero = *mMainCharacter;
     if (level < onlyLevel) {

@@ -6,8 +6,8 @@
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 
-// The server answers each line of the player with the line itself, and sends the others' lines in
-// messages of their own.
+// The server answers each line of the player with the line itself (cRes...), and sends the lines of
+// other players in messages of their own (cNotify...).
 static const Replies chatReplies = {
     {Id::cResMapChat, &InterClient::netResMapChat},
     {Id::cNotifyMapChat, &InterClient::onChatLine},
@@ -48,7 +48,7 @@ void InterClient::netResPrivateChat(ByteArray& msg)
                    {{"title", Int}, {"uid", String}, {"targetname", String}, {"msg", String}}));
 }
 
-// What the server leaves out is who speaks.
+// Adds who speaks, which the server leaves out.
 static void raiseOwnLine(InterClient& client, int32_t id, const ValueMap& line)
 {
     line.set("ullRoleID", client.mMainCharacter->roleID);
@@ -83,7 +83,7 @@ void InterClient::netS_CGM_Chat_Ntfy(ByteArray& msg)
     dispatchMsg(Id::S_C_GM_Chat_Ntfy, line);
 }
 
-// The others' lines.
+// Lines of other players.
 
 struct Channel {
     int32_t id;
@@ -126,14 +126,15 @@ void InterClient::onChatLine(ByteArray& msg, int32_t command)
         mChatHistroy.removeAt(0);
 }
 
-// The horn, which is heard on all servers.
+// The horn. All servers hear it.
 
 void InterClient::onCrossServerHorn(ByteArray& msg, int32_t command)
 {
     S_C_GetChatMsg({{command, Ref(&msg)}});
 }
 
-// The name with its server's kind before it: green from the own server, red from others.
+// Returns the speaker's name behind a word for his server's kind, such as 【一服】. The word is
+// green for the player's own server, red for others.
 static Text hornName(const Text& name, int32_t serverid, bool isSelfServer)
 {
     const int32_t kind = serverid % 100;
@@ -150,7 +151,7 @@ void InterClient::S_C_GetChatMsg(const Map<int32_t, Ref<ByteArray>>& msg)
 {
     const auto line = make<ChatItemParam>();
     int32_t serverid = 0, isSelfServer = 1;
-    Text sender;  // as the horn strip shows him
+    Text sender;  // the name as the horn strip shows it, for other players as a link
     if (const Ref<ByteArray>* own = msg.find(Id::S_C_Cross_Server_Horn_Chat)) {
         const InterMsg::InterCharacter& self = *mMainCharacter;
         (*own)->read(line->title, serverid, line->msg);
@@ -182,7 +183,8 @@ void InterClient::S_C_GetChatMsg(const Map<int32_t, Ref<ByteArray>>& msg)
     MsgDispatch::SendMsg("ChatPanel_SendMsg", line, true);
 }
 
-// The strip shows one line after the other; the main screen keeps those that wait.
+// Shows a horn line in the strip on the main screen. If the strip is showing another line, the new
+// one waits in the main screen's list.
 void InterClient::SetLabaChat(const ValueMap& tb)
 {
     const Ref<Object> controller = Global::uiMsgReceive;

@@ -33,8 +33,8 @@ namespace funcsystem {
 struct s_c_soul_discount;
 }
 
-// Hears the replies that belong to no feature of their own: the server's clock and limits, cards
-// and count-downs, and what it wants shown to the player.
+// Hears the replies that belong to no feature: the server's clock and limits, privilege cards and
+// count-downs, and what the server wants the player to see.
 class CommonReplies : public ModelBase {
 public:
     void SetServerTime(const Ref<Misc::Msg_S_C_Send_Cur_Time>& time);

@@ -19,8 +19,8 @@ static const Replies friendReplies = {
     {Id::cResFriendFresh, Raise{}},
 };
 
-// Who is a friend and a partner in private chats has one record in both tables. It stays the same
-// one, so that panels which hold it see its news.
+// A friend with whom the player also chats in private has one record, which is in both tables. It
+// stays the same object, so that panels which hold it see the news.
 void InterClient::netNotifyFriendChange(ByteArray& msg)
 {
     int64_t player;
@@ -46,7 +46,8 @@ void InterClient::netNotifyFriendChange(ByteArray& msg)
     for (const auto& [name, value, _] : news)
         record.set(name, value);
     if (partners.has(player)) {
-        record.set("isNew", partners.at(player).get("isNew"));  // his words may be unread
+        // This tells whether the player has yet to read words of this friend.
+        record.set("isNew", partners.at(player).get("isNew"));
         partners.set(player, record);
     }
     dispatchMsg(Id::cResFriendChange, record);

@@ -3,7 +3,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 
-// The game calls a group a team.
+// Players know groups as teams.
 static const Replies groupReplies = {
     {Id::S_C_Create_Group, Raise{}},
     {Id::S_C_Group_Get_Group_List_By_Type, &InterClient::S_C_Group_Get_Group_List_By_Type},
@@ -69,7 +69,7 @@ static auto wireFields(InterApplyGroupPlayerInfo& player)
 
 using namespace InterMsg;
 
-// The own group.
+// The player's own group.
 
 int32_t InterClient::TeamMemberCompared(const Ref<InterGroupMember>& a,
                                         const Ref<InterGroupMember>& b)
@@ -103,7 +103,8 @@ void InterClient::S_C_Add_Group_Member(ByteArray& msg)
     readRecord(msg, *member);
     mGroupMemberList.removeIf(
         [&](const Ref<InterGroupMember>& known) { return known->rollid == member->rollid; });
-    if (mMainCharacter->mGroupID > 0)  // or the news is of a group that the player has left
+    // Without a group, the news is about one that the player has left.
+    if (mMainCharacter->mGroupID > 0)
         mGroupMemberList.add(member);
     sort(mGroupMemberList);
     dispatchMsg(Id::S_C_Add_Group_Member, member);
@@ -146,7 +147,7 @@ void InterClient::S_C_Group_GET_SET_INFO(ByteArray& msg)
                                                              {"autoAgree", Int}}));
 }
 
-// Who could join whom.
+// Groups that the player could join, players whom he could invite, and requests of both kinds.
 
 void InterClient::S_C_Group_Get_Group_List_By_Type(ByteArray& msg)
 {
@@ -180,7 +181,7 @@ void InterClient::S_C_Want_To_Join_List_Group(ByteArray& msg)
     dispatchMsg(Id::S_C_Want_To_Join_List_Group, readRecords<InterApplyGroupPlayerInfo>(msg));
 }
 
-// The group of anybody on the map.
+// Keeps the group of any player on the map.
 void InterClient::onGhostGroup(ByteArray& msg)
 {
     uint32_t id;

@@ -23,7 +23,7 @@ static const Replies guildReplies = {
     {Id::GuildShop_Update, &InterClient::netNotifyGuildShop_Update},
 };
 
-// The guild's shop sends other fields of its goods than an NPC's.
+// Reads an offer of the guild's shop, which has other fields than an offer of an NPC.
 static Ref<InterGoods> readGuildGoods(ByteArray& msg)
 {
     const auto goods = make<InterGoods>();
@@ -33,7 +33,7 @@ static Ref<InterGoods> readGuildGoods(ByteArray& msg)
     return goods;
 }
 
-// The list of all guilds comes as a beginning, a message for each, and an end.
+// The list of all guilds comes as a beginning, a message for each guild, and an end.
 
 void InterClient::onGuildListBegin(ByteArray& msg)
 {
@@ -177,7 +177,7 @@ void InterClient::netNotifyGuildLevel(ByteArray& msg)
     dispatchMsg(Id::cNotifyGuildLevel);
 }
 
-// The shop of the own guild.
+// The shop of the player's guild.
 
 void InterClient::netNotifyGuildShop(ByteArray& msg)
 {

@@ -20,9 +20,9 @@ static const Replies loginReplies = {
     {Id::cResPing, &InterClient::onPing},
 };
 
-static constexpr int32_t granted = 100;  // as the result of a request
+static constexpr int32_t granted = 100;  // the result of a request that the server grants
 
-// The login keeps the role ids beside mCharList.
+// Returns the role ids of the characters in mCharList, in the same order. The login keeps them.
 static List<int64_t> roleIds()
 {
     return Registry::getStatic("LoginController", "ullRoleIDList").to<List<int64_t>>();
@@ -32,7 +32,7 @@ void InterClient::onCharacterList(ByteArray& msg)
 {
     msg.read(mCharListChinaLimit);
     mCharListChinaLimitTick = getcurtime();
-    constexpr int32_t leastCharacter = 57;  // bytes, without a name
+    constexpr int32_t leastCharacter = 57;  // bytes of a character with an empty name
     const int32_t count = msg.readCount(leastCharacter);
     mCharList.clear();
     roleIds().clear();
@@ -109,7 +109,7 @@ void InterClient::onCharacterLoad(ByteArray& msg)
     hero.mType = InterGhost::GHOST_TYPE_THIS;
     mTempSrcId = hero.mID;
 
-    // The server sends everything that he has again.
+    // The server sends all of the character's items and money anew, so the old ones are cleared.
     hero.mPlayerSystem.clear();
     for (const ItemsByPosition* items :
          {&BagItemDic, &DepotItemDic, &DigDepotItemDic, &PetItemDic, &EquipInRole, &EquipInBag,

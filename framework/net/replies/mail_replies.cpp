@@ -73,7 +73,7 @@ void InterClient::netNotifyEmailChangePack(ByteArray& msg)
     dispatchMsg(Id::cNotifyEmailChangePack, states);
 }
 
-// What an enclosed item is like, beyond its type.
+// Details of an item that is enclosed in a mail.
 
 void InterClient::netNotifyEmailItemStrongInfo(ByteArray& msg, int32_t command)
 {

@@ -63,10 +63,11 @@ void InterClient::netNotifyMapMeet(ByteArray& msg)
 
 Ref<InterGhost> InterClient::MapMeetSpecialHander(const Ref<InterGhost>& record)
 {
-    return record;  // scripts know better
+    return record;  // scripts may replace this method
 }
 
-// More about an object may come before the object itself, which is no event then.
+// Further details of an NPC, a monster or a plant may come before it has appeared. They are kept
+// then, but no event is sent.
 
 void InterClient::netNotifyNpcAddInfo(ByteArray& msg)
 {
@@ -239,7 +240,7 @@ void InterClient::netNotifyPlayerDie(ByteArray& msg)
     death.set("change", 0);
     dispatchMsg(Id::cReqDebug, "ttdelay:" + std::to_string(delay));
 
-    // The blows that led to it are seen first.
+    // Blows that still wait are shown before the death to which they have led.
     List<ValueMap> blows;
     mDelayMsg.removeIf([&](const ValueMap& message) {
         const bool isOfDead = message.at("srcid") == Value(id);
@@ -330,7 +331,8 @@ void InterClient::OnS_C_NPCProtoTalk(ByteArray& msg)
 {
     int32_t length = 0;
     const ValueMap talk = readFields(msg, {{"npcID", UInt}, {"msgID", Int}, {"length", &length}});
-    talk.set("msg", ByteArray::BytesToStream(msg.bytes, msg.rpos, length));  // empty, never none
+    // If the talk has no text, this is an empty stream, not none.
+    talk.set("msg", ByteArray::BytesToStream(msg.bytes, msg.rpos, length));
     msg.rpos += length;
     stopRoutine(NPCPanelTasklet);
     if (hasMainPanelOpen())
@@ -346,7 +348,7 @@ Routine InterClient::CheckCanShowNPCPanel(Value param)
     dispatchMsg(Id::S_C_NPCProtoTalk, param);
 }
 
-// A guide that runs, a tabbed window, or a panel that people don't talk over.
+// Returns whether an NPC's dialogue must wait, because a guide runs or a window or panel is open.
 bool InterClient::hasMainPanelOpen()
 {
     const Ref<BqWindowMgr> windows = BqWindowMgr::Instance;

@@ -156,7 +156,7 @@ void InterClient::netNotifyTeamNum(ByteArray& msg)
 
 void InterClient::S_C_Team_Member_Info_Change_Packet(ByteArray& msg)
 {
-    constexpr int32_t leastCamp = 8;  // its key and a count
+    constexpr int32_t leastCamp = 8;  // bytes of an empty camp: its number and a count
     Camps camps;
     for (int32_t left = msg.readCount(leastCamp); left > 0; --left) {
         const int32_t camp = msg.readInt();

@@ -122,7 +122,8 @@ static InterStatus readStatus(ByteArray& msg)
     return status;
 }
 
-// The record stays the same while the status lasts: its icon holds it.
+// Keeps a status in the record of its owner. The status's own record stays the same object, because
+// its icon holds it.
 static Ref<InterStatus> keepStatus(const InterGhost& ghost, const InterStatus& status)
 {
     Ref<InterStatus>& kept = ghost.mStatus[status.id];
@@ -136,7 +137,7 @@ void InterClient::netNotifyStatusChangePacket(ByteArray& msg)
 {
     const auto id = msg.read<int32_t>();
     const Ref<InterGhost> owner = ghost(uint32_t(id));
-    constexpr int32_t leastStatus = 25;  // bytes, without a name and parameters
+    constexpr int32_t leastStatus = 25;  // bytes of a status with an empty name and no parameters
     for (int32_t left = msg.readCount(leastStatus); left > 0; --left) {
         const InterStatus status = readStatus(msg);
         if (owner)
@@ -145,7 +146,8 @@ void InterClient::netNotifyStatusChangePacket(ByteArray& msg)
     }
 }
 
-// Where the player lags behind the world's level, he gains more experience.
+// Tells the main screen the world's level, and how much more experience the player gains because he
+// lags behind it. Both are 0 once the status has ended.
 static void showWorldLevel(const InterStatus& status)
 {
     const Ref<Object> controller = Global::uiMsgReceive;
@@ -162,7 +164,8 @@ static void showWorldLevel(const InterStatus& status)
     show("worldLevelExpAddPec", 1);
 }
 
-// The title of the status goes before the one that is worn, for as long as the status lasts.
+// While this status lasts, its title is shown instead of the one that the player wears, which waits
+// in the second place.
 static void wearStatusTitle(const List<int16_t>& titles, bool isOn)
 {
     constexpr int16_t statusTitle = 11401;
@@ -293,7 +296,8 @@ void InterClient::netNotifyPlayerSystemInfo(ByteArray& msg)
     dispatchMsg(Id::cNotifyPlayerSystemInfo, systems);
 }
 
-// Whoever becomes a VIP for the first time has worthless equipment broken up from then on.
+// Switches on, when the player becomes a VIP for the first time, that green and blue equipment is
+// broken down by itself (自动分解).
 static void presetBreaking()
 {
     static constexpr struct {
@@ -399,7 +403,7 @@ void InterClient::onShip(ByteArray& msg)
 void InterClient::S_C_ChangeName(ByteArray& msg)
 {
     const auto id = msg.read<uint32_t>();
-    msg.readText();  // the old one
+    msg.readText();  // the old name
     const auto name = msg.read<Text>();
     ghostOrCreate(id)->mName = name;
     if (id == mMainCharacter->mID)

@@ -31,8 +31,8 @@ ValueMap readFields(ByteArray& msg, Fields fields)
     return readFields(msg, std::span(fields.begin(), fields.size()));
 }
 
-// Has room for a message's fields, and for what its reader adds: growing step by step would take
-// longer than all the rest.
+// A map with room for a message's fields and for two that its reader may add. Growing step by step
+// would take longer than all other work on a message.
 struct FieldMap : ValueMap {
     explicit FieldMap(size_t fields) { body().items.reserve(fields + 2); }
 };
@@ -63,7 +63,8 @@ List<ValueMap> readFieldMaps(ByteArray& msg, Fields fields)
 
 int32_t leastSize(Fields fields)
 {
-    static constexpr std::array<int32_t, 6> sizes = {1, 2, 4, 4, 8, 1};  // by width
+    // How many bytes a field takes at least, by its width.
+    static constexpr std::array<int32_t, 6> sizes = {1, 2, 4, 4, 8, 1};
     int32_t size = 0;
     for (const WireField& field : fields)
         size += sizes[size_t(field.width)];
@@ -75,7 +76,8 @@ std::string_view withoutLine(std::string_view mapId)
     return mapId.substr(0, mapId.find('#'));
 }
 
-// By id. The rows arrive while the program starts, before any table of this file.
+// All rows by message id. The tables of Replies enter theirs while the program starts, when a plain
+// variable of this file might not be made yet.
 static std::vector<const Replies::Row*>& known()
 {
     static std::vector<const Replies::Row*> rows;

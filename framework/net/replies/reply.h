@@ -5,7 +5,8 @@
 
 #include <variant>
 
-// What the readers of replies share, besides the reading of ByteArray.
+// What the readers of replies share: fields with names, and the table that leads each message to
+// its reader.
 
 using Id = InterMsg::InterProtocol;
 
@@ -13,9 +14,10 @@ using Id = InterMsg::InterProtocol;
 enum class Width : uint8_t { Byte, Short, Int, UInt, Long, String };
 using enum Width;
 
-// A field by the name under which listeners get it, and where it is kept besides.
+// A field of a message, with the name under which listeners get its value. `keptIn` may point to a
+// variable that takes the value too.
 struct WireField {
-    const char* name = nullptr;  // without one it is read and dropped
+    const char* name = nullptr;  // without a name, readFields() drops the value
     Width width;
     void* keptIn = nullptr;
 
@@ -34,14 +36,14 @@ using Fields = std::initializer_list<WireField>;
 ValueMap readFields(ByteArray& msg, Fields fields);
 ValueMap readFields(ByteArray& msg, std::span<const WireField> fields);
 void readFieldsInto(const ValueMap& map, ByteArray& msg, std::span<const WireField> fields);
-List<ValueMap> readFieldMaps(ByteArray& msg, Fields fields);  // a count and so many of them
-int32_t leastSize(Fields fields);                             // for ByteArray::readCount
+List<ValueMap> readFieldMaps(ByteArray& msg, Fields fields);  // reads a count, then so many maps
+int32_t leastSize(Fields fields);                             // in bytes, for ByteArray::readCount
 
-// The server may write "#" and a line behind the id of a map.
+// Returns the id of a map without the line, which the server may write behind it after a "#".
 std::string_view withoutLine(std::string_view mapId);
 
-// What a message becomes that changes nothing here: the event of its id with no parameter, with the
-// value of its one nameless field, or with a map of its fields.
+// Reads a message that changes nothing here, and sends the event of the same id. The event's
+// parameter is nothing, the value of a single nameless field, or a map of the fields.
 struct Raise {
     std::vector<WireField> fields;
 
@@ -49,7 +51,8 @@ struct Raise {
     void run(InterClient& client, int32_t id, ByteArray& msg) const;
 };
 
-// One row for each message that the game server sends. Each source file of replies enters its own:
+// Leads each message of the game server to its reader, in one row. Each source file of replies
+// enters its own:
 //
 //     static const Replies mapReplies = {
 //         {Id::cResUpdateTicket, Raise{}},

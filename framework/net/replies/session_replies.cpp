@@ -100,7 +100,7 @@ void InterClient::ReceiveBrokenSetting(ByteArray& msg)
     dispatchMsg(Id::cNtyAutoBrokenSetting, readRecords<setInfo>(msg));
 }
 
-// All lines of a map have the same options.
+// The lines of a map, which are its parallel copies, all have the same options.
 void InterClient::netNotifyMapOption(ByteArray& msg)
 {
     const auto mapId = msg.read<Text>();

@@ -25,7 +25,7 @@ static const Replies shownItemReplies = {
     {Id::cNotifyTradeInfo, &InterClient::netNotifyTradeInfo},
 };
 
-// Another player's, whose details are open.
+// Items of another player whose details are open.
 
 void InterClient::netNotifyInfoItemChange(ByteArray& msg)
 {
@@ -64,7 +64,7 @@ void InterClient::netNotifyInfoItemTalismanChange(ByteArray& msg)
 void InterClient::S_C_GetOtherPlayerEuqipRefineMsg(ByteArray& msg)
 {
     const auto id = msg.read<uint32_t>();
-    msg.readInt();  // its type
+    msg.readInt();  // the item's type
     const auto position = msg.read<int32_t>();
     mOtherPlayerEquipRefineDataTb[id].set(position, readValues<int32_t>(msg));
 }
@@ -76,7 +76,7 @@ void InterClient::onInfoItemPurify(ByteArray& msg)
         dispatchMsg(Id::S_C_Info_Item_Spirit_Equip_Purify_Change_Ntfy, id);
 }
 
-// Those on the two sides of a trade.
+// Items on the two sides of a trade.
 
 void InterClient::netNotifyTradeInfo(ByteArray& msg)
 {
@@ -116,8 +116,8 @@ void InterClient::onTradeItemPurify(ByteArray& msg)
         dispatchMsg(Id::S_C_Trade_Item_Spirit_Equip_Purify_Change_Ntfy, side);
 }
 
-// Those on the consignment market, by the number that each has there. None takes what comes for an
-// unknown one.
+// Items on the consignment market, by the number that each has there. Details for an unknown number
+// are read into an item that is dropped.
 
 void InterClient::S_C_GetConsignItemChangeMsg(ByteArray& msg)
 {
@@ -132,7 +132,7 @@ void InterClient::S_C_GetConsignItemChangeMsg(ByteArray& msg)
 static Ref<InterItem> readConsigned(const InterClient& client, ByteArray& msg)
 {
     const Ref<InterItem> item = client.mConsignEquipInfoMsgTb.get(msg.readInt64());
-    msg.readInt();  // its type
+    msg.readInt();  // the item's type
     return item ? item : make<InterItem>();
 }
 
@@ -141,7 +141,7 @@ void InterClient::S_C_GetConsignItemStrongChangeMsg(ByteArray& msg)
     const Ref<InterItem> item = readConsigned(*this, msg);
     msg.read(item->mUpgradeCount, item->mSubUpgradeCount, item->mStrongVitality, item->mStrongDef,
              item->mStrongPower, item->mStrongAccuracy, item->mStrongDodge, item->mStrongCritRate,
-             item->mStrongAntiCritRate);  // without the magic defence
+             item->mStrongAntiCritRate);  // unlike other messages, this one has no magic defence
 }
 
 void InterClient::S_C_GetConsignItemWashPrayChangeMsg(ByteArray& msg)

@@ -26,6 +26,6 @@ void InterClient::netNotifyTreasuresList(ByteArray& msg)
         for (const ValueMap& treasure : read("position"))
             mMainCharacter->mItems.remove(treasure.at("position").to<int32_t>());
         break;
-    default: msg.readInt();  // the count of what nobody knows
+    default: msg.readInt();  // of an unknown list only the count is read
     }
 }

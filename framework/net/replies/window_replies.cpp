@@ -21,7 +21,7 @@ void InterClient::netNotifyCountDown(ByteArray& msg)
     dispatchMsg(Id::cNotifyCountDown, countDown);
 }
 
-// Of a dungeon.
+// The count-down in a dungeon.
 void InterClient::netNotifyFBCountDown(ByteArray& msg)
 {
     dispatchMsg(Id::cNotifyFBCountDown,
@@ -57,7 +57,7 @@ void InterClient::cNotifyEveryDayWindowid(ByteArray& msg)
 
 void InterClient::netNotifyWindowIcon(ByteArray& msg)
 {
-    constexpr int32_t noticeKey = 139;  // no icon but a notice
+    constexpr int32_t noticeKey = 139;  // stands for a notice instead of an icon
     for (int32_t left = msg.readCount(2 * sizeof(int32_t)); left > 0; --left) {
         const int32_t icon = msg.readInt();
         const int32_t isOpen = msg.readInt();

@@ -14,7 +14,8 @@
 
 using InterMsg::InterProtocol;
 
-// Who wanted to resume a closed session hears of its close again.
+// Tells the player that there is no connection. If he wanted to resume a session that the server
+// has closed, he is told once more why it was closed.
 static void reportNoConnection()
 {
     const Ref<KeptSession> session = KeptSession::current();
@@ -33,7 +34,7 @@ void BQSocket::OnStartConnect_Click(const Text& host, int32_t port)
     this->port = port;
     std::packaged_task<List<Text>()> lookup([host] { return TcpSocket::addressesOf(host); });
     lookup_.value = lookup.get_future();
-    std::thread(std::move(lookup)).detach();  // a resolver may take long
+    std::thread(std::move(lookup)).detach();  // looking up the addresses may take long
 }
 
 bool BQSocket::IsCorrectIP(const Text& text)
@@ -82,7 +83,7 @@ void BQSocket::beginConnect(const Text& address)
 {
     try {
         mSock = std::make_unique<TcpSocket>(address, port);
-    } catch (const Fault&) {  // refused at once
+    } catch (const Fault&) {  // the connection is refused at once
         reportFailure();
     }
 }
@@ -202,7 +203,7 @@ void BQSocket::exchange()
     }
     try {
         QueueRev();
-    } catch (const Fault& problem) {  // what follows can't be read any more
+    } catch (const Fault& problem) {  // nothing behind a damaged frame can be read
         LoggerHelper::Error(Text("the game server sent ") + problem.what());
         mSock.reset();
         _connected = false;

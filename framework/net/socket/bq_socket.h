@@ -9,26 +9,28 @@
 
 class InterClient;
 
-// The one connection to the game server, for one session. It tells its state as cResConnetSta:
-// 0 connected, 1 no connection, 3 sending failed; the client adds 2 for a silent server.
+// The one connection to the game server, for one session. It tells its state by the event
+// cResConnetSta, which the client sends too: 0 for a connection, 1 for none, 2 if the server sends
+// nothing or nothing readable, 3 if sending has failed.
 class BQSocket : public Component, public Listener {
 public:
-    // A host's addresses are tried one after the other.
+    // If a host has several addresses, they are tried one after the other.
     void OnStartConnect_Click(const Text& host, int32_t port);
     bool IsCorrectIP(const Text& text);
     List<Text> GetSocketIPArray(const Text& host);
     void InitSocket(const Text& address, int32_t port);
     void InitSocket(const Text& host, int32_t port, const List<Text>& addresses);
     void ConnectNextIp();
-    void connectCallback();  // an attempt has ended
+    void connectCallback();  // the connection is made
 
     bool Connected() const;
     Bytes ReadBytes();
     void WriteBytes(const Bytes& payload);
     void QueueRev();
-    Ref<InterMsg::ByteArray> takeMessage();  // the content of the oldest frame, or none
+    // Returns the content of the oldest frame that has come, or none.
+    Ref<InterMsg::ByteArray> takeMessage();
     void Close();
-    // Ends the connection of the given client, and the client; without one, whatever it is.
+    // Ends the connection together with its client, if `which` is that client or nothing.
     void DestoryToEnd(const Value& which);
 
     Ref<InterClient> client;

@@ -9,7 +9,7 @@ static_assert(std::endian::native == std::endian::little);
 
 namespace InterMsg {
 
-static constexpr size_t unpackedLimit = 256 << 20;  // no stream of the game comes near it
+static constexpr size_t unpackedLimit = 256 << 20;  // bytes; no stream of the game comes near it
 
 static std::span<const uint8_t> part(const Bytes& data, int32_t offset, int32_t length)
 {
@@ -102,7 +102,8 @@ Text ByteArray::readText()
     const int32_t room = std::clamp(wpos - rpos, 0, longest);
     const auto begin = bytes.begin() + std::min(rpos, wpos);
     const auto end = std::find(begin, begin + room, 0);
-    rpos += int32_t(end - begin) + (rpos <= wpos);  // its zero, which may be missing
+    // Also skips the zero behind the text, which may be missing.
+    rpos += int32_t(end - begin) + (rpos <= wpos);
     return decodeText(std::span(begin, end));
 }
 

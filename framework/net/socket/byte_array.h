@@ -10,7 +10,7 @@ namespace InterMsg {
 // Reads past the end give 0: a short message reads as zeros and empty texts.
 class ByteArray : public Object {
 public:
-    Bytes bytes;  // its size is the room, not the length of the content
+    Bytes bytes;  // its size is the room for content, not the content's length
     int32_t rpos = 0;
     int32_t wpos = 0;  // also the length of the content
 
@@ -18,7 +18,7 @@ public:
     explicit ByteArray(int32_t length);
     explicit ByteArray(Bytes content);  // ready to be read
 
-    // Fields in their order, each as wide as the variable that takes it; texts end with a zero.
+    // Reads or writes fields in their order, each as wide as its variable; texts end with a zero.
     template<class... Fields>
     void read(Fields&... fields)
     {
@@ -31,10 +31,10 @@ public:
     {
         (writeField(fields), ...);
     }
-    // How many records follow, none for a negative number. A Fault where what is left can't hold so
-    // many of the least size.
+    // Reads how many records follow, as 0 if the number is negative. Throws a Fault if the rest of
+    // the message is too short for so many records of `leastSize` bytes.
     int32_t readCount(int32_t leastSize);
-    Ref<Stream> readPayload();  // a length and so many bytes; none for a length below 1
+    Ref<Stream> readPayload();  // reads a length, then so many bytes; none if the length is below 1
 
     int32_t readByte();  // 0 to 255
     int32_t readShort();
@@ -44,10 +44,10 @@ public:
     int64_t readInt64();
     uint64_t readUnsignedInt64();
 
-    // At most what is left of the content.
+    // Returns fewer bytes if no more are left.
     Bytes readBytes(int32_t length);
-    Text readMultiByte(int32_t length, const Text& charSet);  // and steps over the zero behind it
-    Text readText();                                          // up to a zero
+    Text readMultiByte(int32_t length, const Text& charSet);  // also skips the zero behind the text
+    Text readText();                                          // reads up to a zero and skips it
 
     void writeByte(int32_t value);
     void writeShort(int32_t value);
@@ -56,11 +56,12 @@ public:
     void writeInt64(int64_t value);
     void writeBytes(const Bytes& data);
     void writeBytes(const Bytes& data, int32_t offset, int32_t length);
-    void writeBytesHead(const Bytes& data, int32_t offset, int32_t length);  // before the content
-    void writeMultiByte(const Text& text, const Text& charSet);              // without a zero
-    void writeText(std::string_view text);  // up to a zero in it, and a zero
+    // Puts the bytes before the content.
+    void writeBytesHead(const Bytes& data, int32_t offset, int32_t length);
+    void writeMultiByte(const Text& text, const Text& charSet);  // adds no zero
+    void writeText(std::string_view text);  // cuts the text at a zero in it, and adds one
 
-    // Packs or unpacks a zlib stream; a Fault for a damaged one.
+    // Packs or unpacks a zlib stream. Throws a Fault if the stream is damaged.
     static Bytes ZOutput(const Bytes& data, int32_t offset, int32_t count, bool compress);
     static Text ZOutput(const Bytes& data, int32_t offset, int32_t count);
     static Ref<Stream> BytesToStream(const Bytes& data, int32_t position, int32_t length);

@@ -10,7 +10,8 @@ namespace frames {
 
 enum class Way { IntoFrame, OutOfFrame };
 
-// Scrambling and unscrambling are the same but for which side counts the words.
+// Scrambles content into a frame, or unscrambles it. Either way the mask of a word depends on its
+// place in the content. A client's words stand in its frames in reverse order.
 static void scramble(std::span<const uint8_t> from, uint8_t* to, Sender sender, Way way)
 {
     const Deployment::FrameMasks masks = deployment().frameMasks;
@@ -59,7 +60,8 @@ void Reader::add(std::span<const uint8_t> received)
     waiting_.insert(waiting_.end(), received.begin(), received.end());
 }
 
-// A client tells the length a second time. A web page, which may send to any port, doesn't.
+// Returns whether the header repeats the frame's length as a complement, as that of a client does.
+// A web page may send to any port too, but doesn't know this.
 static bool hasComplement(const uint8_t* header, size_t length)
 {
     const size_t complement =

@@ -2,29 +2,29 @@
 
 #include "net/socket/byte_array.h"
 
-// The game server's frames: a header of four bytes with the frame's length, then the content, all
-// of it scrambled with the masks of the deployment.
+// The frames of the game server and its clients. A frame is a header of four bytes with the frame's
+// length, then the content. Both are scrambled with the masks of the deployment.
 namespace frames {
 
 constexpr size_t headerSize = 4;
 constexpr size_t longestRequest = 65535 - headerSize;
 
-// The frame of one request. Its words go from the last to the first.
+// Makes the frame of one request. The words of its content stand in reverse order.
 Bytes pack(std::span<const uint8_t> request);
 
-// The frame of some messages of the server. Their words keep their order.
+// Makes the frame of one or more messages of the server. Their words keep their order.
 Bytes packReplies(std::span<const uint8_t> messages);
 
 enum class Sender { Server, Client };
 
-// Cuts what the other side sends into the contents of its frames, however it arrives.
+// Puts together the frames that the other side sends, in whatever pieces they arrive.
 class Reader {
 public:
     explicit Reader(Sender sender = Sender::Server) : sender_(sender) {}
 
     void add(std::span<const uint8_t> received);
-    // None while the next frame isn't whole. A Fault for a header that no frame can have: nothing
-    // behind it can be read.
+    // Returns the content of the next frame, or none until that frame has arrived as a whole.
+    // Throws a Fault for a header that no frame can have, because nothing behind it can be read.
     Ref<InterMsg::ByteArray> next();
 
 private:

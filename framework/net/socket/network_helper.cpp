@@ -30,12 +30,13 @@ Text NetworkHelper::GetPlayerIp()
         for (const Text& address : TcpSocket::addressesOf(Device::hostName()))
             if (address.find(':') == Text::npos)
                 return address;
-    } catch (const Fault&) {  // this device is in no list of names
+    } catch (const Fault&) {  // the device's own name is unknown to the resolver
     }
     return "127.0.0.1";
 }
 
-// What the player's last choice of a server stored, or what the operator has configured.
+// Returns the address or port that is stored in the player's settings, or the one that the operator
+// has configured.
 static Text chosen(const Text& setting, const Text& otherwise)
 {
     const Text stored = Settings::getText(setting);

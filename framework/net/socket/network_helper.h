@@ -12,7 +12,7 @@ public:
     static Text GetBestIP();        // address and port of the operator's web server
 };
 
-// Why SHOWNONETWORKTIPS is sent.
+// The reason with which the event SHOWNONETWORKTIPS is sent.
 struct NoNetworkTipsType {
     static constexpr int32_t DEFAULT = 0;
     static constexpr int32_t SERVER_IP = 1;  // no server is known

@@ -39,8 +39,8 @@ List<Text> TcpSocket::addressesOf(const Text& host)
     return addresses;
 }
 
-// A socket on which `begin` has connected or bound itself to the address. Connections that it
-// accepts send at once too.
+// Opens a socket and calls `begin`, which connects it to the address or listens there. The socket
+// and the connections that it accepts send data without delay.
 static int openSocket(const Text& address, int port, int (*begin)(int, const sockaddr*, socklen_t))
 {
     const Addresses place = resolve(address, std::to_string(port), AI_NUMERICHOST);
@@ -111,12 +111,12 @@ void TcpSocket::flush()
     if (size >= 0)
         unsent_.erase(unsent_.begin(), unsent_.begin() + size);
     else if (problem != EAGAIN && problem != EINTR) {
-        unsent_.clear();  // or every later flush would tell of the same loss
+        unsent_.clear();  // otherwise every later flush() would fail again
         fail(problem);
     }
 }
 
-// Also where connections of the one before still fade away, as they do for a minute.
+// Listens at an address, even while old connections there are still closing, which takes a minute.
 static int openDoor(int handle, const sockaddr* place, socklen_t size)
 {
     const int yes = 1;
@@ -136,7 +136,7 @@ TcpListener::~TcpListener()
 
 int TcpListener::port() const
 {
-    sockaddr_in6 place{};  // has its port where an IPv4 address has it
+    sockaddr_in6 place{};  // its port lies where an IPv4 address has it too
     socklen_t size = sizeof(place);
     getsockname(handle_, reinterpret_cast<sockaddr*>(&place), &size);
     return ntohs(place.sin6_port);

@@ -5,20 +5,20 @@
 // A connection over IPv4 or IPv6 that never lets its caller wait.
 class TcpSocket {
 public:
-    // The addresses of a host in the resolver's order, as texts. This one waits.
+    // Returns the addresses of a host as texts, in the resolver's order. This call waits.
     static List<Text> addressesOf(const Text& host);
 
     TcpSocket(const Text& address, int port);  // begins to connect
-    explicit TcpSocket(int accepted);          // takes over the handle
+    explicit TcpSocket(int accepted);          // takes over an accepted connection
     TcpSocket(const TcpSocket&) = delete;
     ~TcpSocket();
 
-    // Whether the attempt has ended; a Fault if without success.
+    // Returns whether the connection is made. Throws a Fault if the attempt has failed.
     bool isConnected();
-    bool isEnded() const;           // a receive() found that the other side sends nothing more
-    Bytes receive();                // what has arrived
-    void send(const Bytes& bytes);  // what doesn't leave now goes with the next flush()
-    void flush();                   // a Fault for bytes that can never leave
+    bool isEnded() const;  // whether receive() has found that the other side sends nothing more
+    Bytes receive();       // returns what has arrived
+    void send(const Bytes& bytes);  // what can't leave now goes with the next flush()
+    void flush();                   // throws a Fault if the bytes can never leave
 
 private:
     int handle_;
@@ -26,10 +26,10 @@ private:
     Bytes unsent_;
 };
 
-// The server's end, for the local world and for tests.
+// Accepts connections, as a server does. The local world and tests use it.
 class TcpListener {
 public:
-    explicit TcpListener(const Text& address, int port = 0);  // 0 takes a free one
+    explicit TcpListener(const Text& address, int port = 0);  // port 0 takes a free one
     TcpListener(const TcpListener&) = delete;
     ~TcpListener();
 
