@@ -16,11 +16,13 @@ namespace {
 // that they fill, so a member that changes its type would misread all that follows it.
 //
 //   b h i l   a number of 1, 2, 4, 8 bytes     u   an unsigned one of 4     z   a 0 of 4
-//   s   a text     3i   iii     (ii)   a count and its records     #i[ii]   the two apart
+//   s   a text     3i   iii     (ii)   a count and its records
+//   #i[ii]   a count, an i that stands between, and the records
 struct Message {
     int32_t id;
     const char* fields;
-    bool isHeard = true;  // as the event of its id, by a hero who is alone and has nothing
+    // Whether a hero who is alone and has nothing hears the message, as the event of its id.
+    bool isHeard = true;
 };
 constexpr bool unheard = false;
 
@@ -82,15 +84,16 @@ constexpr Message messages[] = {
 constexpr int32_t mark = 93;
 constexpr char markedWord[] = "marked";
 
-// Numbers are 1, texts "word", and lists have two records, whatever their count says.
+// Writes a message. Its numbers are 1, its texts "word", and its lists have two records, whatever
+// their count says.
 struct Writer {
-    int lyingCount = -1;           // which one
-    const char* marked = nullptr;  // the field that has a value of its own, in its row,
-    long markedRepeat = 0;         // and which of "3i"
+    int lyingCount = -1;           // the count that lies, if any
+    const char* marked = nullptr;  // the field that gets the mark as its value
+    long markedRepeat = 0;         // which repetition of this field gets it, as in "3i"
     int counts = 0;
     ByteArray out;
 
-    // Up to the end of a list; gives what follows it.
+    // Writes the fields up to the end of a list, and returns what follows that.
     const char* write(const char* fields)
     {
         while (*fields && *fields != ')' && *fields != ']') {
@@ -122,7 +125,8 @@ struct Writer {
     }
 };
 
-// Looks through records, lists and maps for the mark, and keeps the names under which it lies.
+// Looks through records, lists and maps for the mark, and keeps the names of the fields in which it
+// lies.
 struct Search {
     std::set<Text> names;
     std::set<const void*> seen;
@@ -179,18 +183,20 @@ struct Search {
 };
 
 struct AllReplies : ClientTest {
-    static constexpr int32_t next = Id::cResFriendFresh;  // follows in the same frame
+    static constexpr int32_t next = Id::cResFriendFresh;  // this message follows in the same frame
     Ref<Calls> posted;
 
-    AllReplies() { usePackagedTables(); }  // a text that the local world lacks is an error too
+    // Without these tables, each missing text would be an error in the log.
+    AllReplies() { usePackagedTables(); }
 
-    // Hands it to a new client. Gives how many counts it had.
+    // Gives the message to a new client, and returns how many counts it has.
     int read(const Message& message, Writer writer = {})
     {
         destroyNow(client);
         connect();
         Registry::set(*client, "startdt",
-                      Clock::milliseconds());  // some fields are added to the time
+                      // Delays are added to the client's time, which begins at 0 here.
+                      Clock::milliseconds());
         client->mMainCharacter->mID = 1;
         client->mMap->mGhosts.set(1, client->mMainCharacter);
         raised.clear();
@@ -202,7 +208,7 @@ struct AllReplies : ClientTest {
         client->readFrame(frame);
         return writer.counts;
     }
-    // "mX/newx", for one field of a message.
+    // Returns the names under which the mark of one field has landed, such as "mX/newx".
     Text landing(const Message& message, const char* field, long repeat)
     {
         posted->arguments.clear();
@@ -246,7 +252,8 @@ TEST_F(AllReplies, AreReadToTheirLastByteAndHeard)
     }
 }
 
-// One field after the other has a value of its own, so that the rest keeps the reader on its way.
+// One field after the other gets the mark. All others keep their usual values, so that the client
+// still reads the whole message.
 TEST_F(AllReplies, EachFieldLandsInItsPlace)
 {
     allowError();  // the mark is no known id

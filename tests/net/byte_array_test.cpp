@@ -43,7 +43,7 @@ TEST(ByteArray, AShortMessageReadsAsZeros)
     EXPECT_EQ(buffer.readBytes(10), (Bytes{2, 3}));
     EXPECT_EQ(buffer.readBytes(-1), Bytes());
     EXPECT_EQ(buffer.readMultiByte(5, "utf-8"), "");
-    EXPECT_EQ(buffer.rpos, 4);  // behind the end from now on
+    EXPECT_EQ(buffer.rpos, 4);  // from now on, the reading is behind the end
     EXPECT_EQ(buffer.readByte(), 0);
     EXPECT_EQ(buffer.readBytes(1), Bytes());
 }

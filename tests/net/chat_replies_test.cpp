@@ -57,7 +57,7 @@ TEST_F(ChatReplies, LinesOfOthersNameTheirChannelAndAreKept)
     });
     for (int i = 0; i < 300; ++i)
         receive(Id::cNotifyMapChat, 9u, int64_t(i), "Bob", "hello");
-    EXPECT_EQ(mostKept, 301);  // while listeners hear of the newest
+    EXPECT_EQ(mostKept, 301);  // the oldest line is dropped after the listeners
     EXPECT_EQ(client->mChatHistroy.size(), 300);
     EXPECT_EQ(client->mChatHistroy[0].at("ullRoleID"), Value(int64_t(0)));
 }
@@ -79,7 +79,7 @@ TEST_F(ChatReplies, AHornLineTellsFromWhichServerItComes)
     for (int i = 0; i < 200; ++i)
         hearHorn(1, 1);
     EXPECT_EQ(Global::ShiJieChatList.size(), 200);
-    EXPECT_EQ(Global::ShiJieChatList[0]->name, "[00ff00]Bob");  // the oldest ones went
+    EXPECT_EQ(Global::ShiJieChatList[0]->name, "[00ff00]Bob");  // the oldest lines are gone
 }
 
 TEST_F(ChatReplies, TheHornStripShowsALineAndTheNextOnesWait)

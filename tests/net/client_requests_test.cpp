@@ -19,7 +19,7 @@ struct Requests : testing::Test {
     WireServer server;
     Ref<Node> holder = Node::create("BQ_Recieve");
     Ref<InterClient> client;
-    double seconds = 0;  // the clock of the run
+    double seconds = 0;  // the time of the held clock
 
     Requests()
     {
@@ -38,13 +38,13 @@ struct Requests : testing::Test {
     {
         Clock::use(Clock::systemTime());
         destroyNow(holder);
-        MsgDispatch::instance()->ClearMsg();  // the news of the connection
+        MsgDispatch::instance()->ClearMsg();  // drops the events of this connection
     }
 
-    // All bytes that reached the server, behind one another.
+    // Returns all bytes of the requests that have reached the server, one request after the other.
     Bytes sent()
     {
-        constexpr int32_t last = 32000;  // after it nothing more can come
+        constexpr int32_t last = 32000;  // sent last, so that all others arrive before it
         client->send(last);
         Bytes all;
         for (int i = 0; i < 2000; ++i)
@@ -60,7 +60,7 @@ struct Requests : testing::Test {
     }
 };
 
-// Fields are as wide as the types given here.
+// Returns the bytes of a request. Each field is as wide as its type here.
 template<class... Fields>
 Bytes bytes(int id, const Fields&... fields)
 {
@@ -81,7 +81,7 @@ Ref<setInfo> setting(int32_t k, int32_t v)
 TEST_F(Requests, ReachTheServerAsItReadsThem)
 {
     constexpr int32_t none = 2147483647;
-    const Text face = "\U0001F600";  // two UTF-16 units
+    const Text face = "\U0001F600";  // one character of two UTF-16 units
     const auto line = [](size_t units) { return Text(units, 'a'); };
     struct Case {
         std::function<void(InterClient&)> ask;
@@ -204,7 +204,8 @@ TEST_F(Requests, ForACharacterNameTheChannelAndTheDevice)
 
 TEST_F(Requests, TooLongForAFrameAreDroppedAndTheNextOnesGo)
 {
-    client->ServerScript(Text(65529, 'a'));  // with its id and its zero one byte too many
+    // One byte too many, with the id and the zero behind the text.
+    client->ServerScript(Text(65529, 'a'));
     client->CancelTask(4);
     EXPECT_EQ(sent(), bytes(147, 4));
 }
@@ -230,7 +231,7 @@ TEST_F(Requests, UseASkillTwiceASecondAtMost)
     const auto used = [&](int32_t skill, int32_t tag) {
         return bytes(109, skill, 45000, 1, 2, 0xfffffff0u, 3, 4, tag, client->getcurtime());
     };
-    use(0);  // the plain attack
+    use(0);  // the plain attack, which is sent as 100
     EXPECT_EQ(sent(), used(100, 101));
     seconds = 0.499;
     use(100);

@@ -7,11 +7,12 @@
 
 namespace {
 
-// A glance; `tools/fuzz replies` takes the long look.
+// A short test with damaged messages. `tools/fuzz replies` tries many more of them.
 struct DamagedReplies : ClientTest {
     std::mt19937 random{uint32_t(testing::UnitTest::GetInstance()->random_seed())};
 
-    // Numbers that counts, lengths and ids like least, between others.
+    // Returns random bytes. Among them are the numbers that do most harm as a count, a length or an
+    // id.
     Bytes content(size_t longest)
     {
         constexpr std::array<int32_t, 8> nasty = {0, 1, -1, 2, 100, 0x7fffffff, INT32_MIN, 65536};
@@ -30,7 +31,7 @@ struct DamagedReplies : ClientTest {
 TEST_F(DamagedReplies, EndOnlyThemselves)
 {
     allowError();
-    testing::internal::CaptureStdout();  // a line for each
+    testing::internal::CaptureStdout();  // the log gets a line for each damaged reply
     testing::internal::CaptureStderr();
     for (int32_t id = 0; id < 1300; ++id)
         for (int i = 0; i < 3 && Replies::find(id); ++i) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Lets the layout show: without masks the bytes go as they are.
+// Frames without masks. Their bytes go as they are, so that the tests can tell their order.
 struct PlainFrames : testing::Test {
     const Deployment::FrameMasks usual = std::exchange(deployment().frameMasks, {0, {}, {}});
     ~PlainFrames() override { deployment().frameMasks = usual; }

@@ -2,7 +2,7 @@
 
 #include "main_screen/controller/ui_msg_receive.h"
 
-// Shows horn lines, and remembers which.
+// Stands for the strip that shows horn messages, and remembers them.
 class HornStrip : public Component {
 public:
     List<ValueMap> shown;
@@ -14,7 +14,7 @@ public:
     List<ValueMap> mLabaDataTb;
 };
 
-// An in-game controller with a strip that is made when the first line comes.
+// Stands for the controller of the game. Its strip is made when the first horn message comes.
 class HornController : public UIMsgReceive {
 public:
     Ref<HornStrip> strip;

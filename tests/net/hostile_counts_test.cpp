@@ -13,7 +13,7 @@ struct HostileCounts : ClientTest {
     }
 };
 
-// Each message goes as far as its count. What would follow reads as zeros.
+// Each message ends behind its count. Fields that are missing read as zeros.
 TEST_F(HostileCounts, EndTheMessageBeforeAnyRecordIsMade)
 {
     constexpr int32_t count = 1000;

@@ -76,7 +76,8 @@ TEST_F(Connection, TriesTheAddressesOfAHostInTheirOrder)
 
     watcher->heard.clear();
     renew();
-    socket->OnStartConnect_Click("256.0.0.1", server.port());  // no address, so a name, of nobody
+    // No valid address, so it is taken for a name that nobody has.
+    socket->OnStartConnect_Click("256.0.0.1", server.port());
     EXPECT_TRUE(hears({"state 1"}));
 }
 
@@ -113,7 +114,8 @@ TEST_F(Connection, TellsWhenItIsCutOff)
     watcher->heard.clear();
     for (int frame = 0; frame < 5; ++frame)
         App::step(0.02);
-    EXPECT_THAT(watcher->heard, testing::IsEmpty());  // a dialog for each would never end
+    // The player would get a new dialog for each event.
+    EXPECT_THAT(watcher->heard, testing::IsEmpty());
 }
 
 TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
@@ -132,13 +134,13 @@ TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
 
     client->DestroyTheEnd();
     destroyNow(socket);
-    socket = holder->add<BQSocket>();  // only tries whether the server is back
+    socket = holder->add<BQSocket>();  // this socket only tries whether the server is back
     App::step(0.02);
     App::step(0.02);
     EXPECT_TRUE(socket);
     EXPECT_FALSE(client);
 
-    MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // whichever there is
+    MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // names no client, so every connection ends
     EXPECT_TRUE(until([&] { return !socket && !client; }));
 }
 
@@ -190,7 +192,7 @@ TEST_F(Client, HandsThePrivateChatsToTheNextSession)
     EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
     EXPECT_FALSE(client->mMap);
 
-    const auto failed = make<InterClient>();  // it never came into the game
+    const auto failed = make<InterClient>();  // this client never came into the game
     failed->DestroyTheEnd();
     EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
     EXPECT_FALSE(client->ghost(1));
@@ -222,8 +224,8 @@ TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
 
 TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
 {
-    Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});  // moves with the frames only
-    App::step(0.02);  // a step counts from the start of the frame before
+    Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});  // time passes by frames alone
+    App::step(0.02);  // the next step counts from the start of this frame
     const Ref<InterGhost> wolf = client->ghostOrCreate(0x80000001);
     wolf->mHp = 100;
     const auto hurt = [&](int64_t change, int64_t health, int32_t delay) {
@@ -235,9 +237,9 @@ TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
     };
     hurt(-30, 70, 0);
     client->processDelayTimer();
-    EXPECT_TRUE(raised.empty());  // strictly later only
+    EXPECT_TRUE(raised.empty());  // a change is due only after its time, not at it
 
-    hurt(-20, 90, 1);  // was sent before the first
+    hurt(-20, 90, 1);  // the server has sent this change before the first one
     hurt(-10, 40, 60000);
     App::step(0.1);
     client->processDelayTimer();

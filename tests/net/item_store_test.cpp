@@ -17,7 +17,7 @@ constexpr int32_t potion = 1234, sword = 20001, shield = 20002;
 struct ItemStore : ClientTest {
     ItemStore()
     {
-        receive(Id::cNotifySlotAdd, 0, 0, 50, 100);  // places in the depot and in the bag
+        receive(Id::cNotifySlotAdd, 0, 0, 50, 100);  // 50 places in the depot, 100 in the bag
         raised.clear();
     }
 
@@ -57,7 +57,7 @@ TEST_F(ItemStore, CountsWhatLiesInTheBag)
 
     const Ref<InterItem> record = at(3);
     put(3, potion + 1, 7);
-    EXPECT_EQ(at(3), record);  // panels hold it
+    EXPECT_EQ(at(3), record);  // the record stays the same, because panels hold it
     EXPECT_EQ(client->BagItemNumDic.get(potion), 2);
     EXPECT_EQ(client->BagItemNumDic.get(potion + 1), 7);
 
@@ -67,7 +67,7 @@ TEST_F(ItemStore, CountsWhatLiesInTheBag)
     EXPECT_EQ(lastFields().at("typeID"), Value(0));
 
     raised.clear();
-    put(4, 0, 0);  // it was empty already
+    put(4, 0, 0);  // the place was empty already
     ASSERT_EQ(raised.size(), 1u);
     EXPECT_EQ(raised[0].id, Id::cNotifyItemChange);
     EXPECT_EQ(lastFields().at("bagType"), Value(own));
@@ -115,7 +115,7 @@ TEST_F(ItemStore, KnowsThePlaceOfEachPosition)
         EXPECT_EQ(lastFields().at("show_flags"), Value(-1));
         EXPECT_EQ(lastFields().get("bagType"), Value(own));
     }
-    put(100, potion, 1);  // behind the bag, so nowhere
+    put(100, potion, 1);  // the bag ends before this position
     EXPECT_TRUE(client->BagItemDic.empty());
     receive(Id::cNotifySlotAdd, 0, 0, 50, 101);
     put(100, potion, 1);
@@ -237,13 +237,13 @@ TEST_F(ItemStore, ExtraParametersReplaceAllEarlierOnes)
     receiveItem(extra);
     EXPECT_EQ(at(3)->mSpiritLevel, 0);
     EXPECT_FALSE(at(3)->mPetLockFlag);
-    EXPECT_EQ(at(3)->mPetUpgradeCount, 0);  // the second group has none
+    EXPECT_EQ(at(3)->mPetUpgradeCount, 0);  // the second group has no such value
     EXPECT_EQ(at(3)->mPetMainAttributeKey, 8);
 
     extra->extData->paramInfoList = {parameters(5, {{100, "3"}}), parameters(7, {{201, "4"}}),
                                      parameters(5, {}), parameters(7, {})};
     receiveItem(extra);
-    EXPECT_EQ(at(3)->mSuitFlag, 0);  // only this one is taken back by an empty group
+    EXPECT_EQ(at(3)->mSuitFlag, 0);  // only this value is reset by an empty group
     EXPECT_EQ(at(3)->mExcellentStar, 4);
 }
 
@@ -283,7 +283,7 @@ TEST_F(ItemStore, GemsAndPowerOfEquipment)
     gems(0x80000001);
     EXPECT_EQ(client->mMainCharacter->mEquipGemInfoDic.get(104)->mHoldNeedVip5, 10);
     EXPECT_EQ(raised.size(), 1u);
-    gems(6);  // nobody knows him
+    gems(6);  // a player whom the client doesn't know
     EXPECT_TRUE(raised.empty());
 }
 

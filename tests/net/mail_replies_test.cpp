@@ -26,7 +26,7 @@ TEST_F(MailReplies, ListAndOpenMails)
     receive(Id::cNotifyDeleteMessages, 3, 5, 6, 7);
     EXPECT_THAT(field<List<int32_t>>("index").view(), ElementsAre(5, 6, 7));
 
-    receive(Id::cNotifyEmailChangePack, 2, 5, 1, 5, 2);  // the same one twice
+    receive(Id::cNotifyEmailChangePack, 2, 5, 1, 5, 2);  // the same mail twice
     EXPECT_EQ(lastFields().size(), 1);
     EXPECT_EQ(lastFields().at(5), Value(2));
 }

@@ -95,7 +95,7 @@ TEST_F(MapReplies, TheOwnCampIsAnnounced)
     EXPECT_THAT(join(2), ElementsAre(Id::cNotifyTeamInfo));
 
     constexpr int32_t ownCamp = LocalMsgType::GUILD_WAR_ROLE_CAMP;
-    DisplayMap::mServerId = "12";  // at home
+    DisplayMap::mServerId = "12";  // the hero's own server
     EXPECT_THAT(join(me->mID), ElementsAre(Id::cNotifyTeamInfo, ownCamp));
     EXPECT_EQ(me->mTeamName, "Red");
     DisplayMap::mServerId = DisplayMap::mServerCrossId;
@@ -113,7 +113,8 @@ TEST_F(MapReplies, CampsComeWithTheirMembers)
     EXPECT_EQ(camps.at(5)[0]->mName, "Ann");
     EXPECT_TRUE(camps.at(6).empty());
     receive(Id::S_C_Team_Member_Info_Change_Packet, 2, 5, 0, 5, 1, 12, "Bob", 100, 80);
-    EXPECT_EQ(raised.back().param.to<Camps>().at(5)[0]->mName, "Bob");  // the last one counts
+    // The camp is listed twice, and the last list counts.
+    EXPECT_EQ(raised.back().param.to<Camps>().at(5)[0]->mName, "Bob");
     receive(Id::S_C_Page_Team_Member, 5, 0);
     EXPECT_TRUE(raised.back().param.to<Camps>().empty());
 }

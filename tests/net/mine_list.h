@@ -5,7 +5,7 @@
 
 namespace LogicLibrary {
 
-// A receiver for which a reply without bytes says something of its own.
+// Hears a reply in which the lack of bytes has a meaning of its own.
 class MineList : public ModelBase {
 public:
     MineList() { listen(80, 2, &MineList::Fill); }

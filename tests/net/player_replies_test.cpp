@@ -73,7 +73,7 @@ TEST_F(PlayerReplies, DetailsFillTheRecordAndTheEvent)
 TEST_F(PlayerReplies, AStatusKeepsItsRecord)
 {
     setStatus(7, 5);
-    EXPECT_TRUE(raised.empty());  // nobody has it
+    EXPECT_TRUE(raised.empty());  // the client doesn't know this player yet
     client->ghostOrCreate(mei);
     setStatus(7, 5, 100, 200);
     const Ref<InterStatus> status = client->ghost(mei)->mStatus.get(7);
@@ -150,7 +150,8 @@ TEST_F(PlayerReplies, TheFirstVipLevelTurnsOnTheBreakingOfEquipment)
     receive(Id::cNotifyVipChange, 1, 0);
     EXPECT_EQ(Settings::getInt("Setting3DHookLogicbreakdown"), 1);
     EXPECT_TRUE(std::exchange(Setting3DStatic::breakDownGreenBlue, false));
-    EXPECT_TRUE(std::exchange(Setting3DStatic::autoBreakDown, false));  // as the player may
+    // The test turns the setting off again, as a player may.
+    EXPECT_TRUE(std::exchange(Setting3DStatic::autoBreakDown, false));
     receive(Id::cNotifyVipChange, 1, 1);
     EXPECT_FALSE(Setting3DStatic::autoBreakDown);
 }

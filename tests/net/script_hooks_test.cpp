@@ -35,7 +35,8 @@ TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
         patch(Client, 'HotluaTransLate', function(_, window) heard[#heard + 1] = 'new ' .. window end)
         patch(Client, 'HotluaAddTransLate', function(_, window) heard[#heard + 1] = 'after ' .. window end)
     )");
-    for (const int window : {13, 6, 2, 22})  // taken by the script, unknown, known, a panel's own
+    // Kept by the script, unknown, known, and heard by a panel.
+    for (const int window : {13, 6, 2, 22})
         client->TranslateMsg(window, 99, nullptr);
     EXPECT_THAT(heard(), ElementsAre("new 6", "after 6", "after 2", "after 22"));
 }

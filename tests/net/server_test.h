@@ -15,9 +15,9 @@
 
 #include <thread>
 
-namespace {  // the registry passes over it: a test can't be made by name
+namespace {  // keeps the tests out of the registry, which can't make them by name
 
-// What the bus says of the connection.
+// Writes down the events about the connection.
 struct Watcher : ModelBase {
     std::vector<Text> heard;
 
@@ -36,7 +36,8 @@ struct Watcher : ModelBase {
     using Listener::listen;
 };
 
-// A client with a real socket, made as the login makes them. Each file derives a class of its own.
+// A client with a real socket, made as the login makes them. Each test file derives a fixture of
+// its own.
 struct ServerTest : testing::Test {
     Ref<Node> holder = Node::create("BQ_Recieve");
     Ref<Watcher> watcher = make<Watcher>();
@@ -45,7 +46,7 @@ struct ServerTest : testing::Test {
 
     ServerTest()
     {
-        MsgDispatch::instance()->ClearMsg();  // the news of earlier connections
+        MsgDispatch::instance()->ClearMsg();  // drops the events of earlier connections
         renew();
     }
     ~ServerTest() override
@@ -55,7 +56,7 @@ struct ServerTest : testing::Test {
             destroyNow(Global::uiMsgReceive->node());
     }
 
-    // As the login does it for each connection.
+    // Makes a new socket and client, as the login does for each connection.
     void renew()
     {
         socket = holder->add<BQSocket>();

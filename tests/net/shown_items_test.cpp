@@ -70,7 +70,7 @@ TEST_F(ShownItems, OfATradeEndWithIt)
     receive(Id::cNotifyTradeInfo, 0, 0, 0, "", 0, 0, 0, 0);
     EXPECT_TRUE(client->mMainCharacter->mDesTradeItems.empty());
 
-    client->mMainCharacter->mThisTradeItems.set(2, offered);  // in the next trade
+    client->mMainCharacter->mThisTradeItems.set(2, offered);  // the next trade has begun
     EXPECT_TRUE(client->mMainCharacter->mDesTradeItems.empty());
 }
 
@@ -98,7 +98,7 @@ TEST_F(ShownItems, OfTheMarketAreKnownByTheirNumber)
     receive(Id::S_C_Consign_Item_Spirit_Equip_Purify_Change_Ntfy, 70L, wornSword, 5);
     EXPECT_EQ(raised.size(), 1u);
 
-    offer();  // another one under the old number
+    offer();  // another offer gets the old number
     EXPECT_EQ(consigned()->mPurifyLevel, 0);
     receive(Id::S_C_Consign_Item_WashPray_Change_Ntfy, 71L, wornSword, 1, 2, 3, 4, 5, 6, 7, 8, 9,
             10, 11, 12);

@@ -15,7 +15,7 @@ struct Member {
     int32_t type, level;
     int64_t power = 0;
 
-    // After what stands before it in the message.
+    // Returns the member's fields, with `before` in front of them.
     template<class... Before>
     Bytes after(const Before&... before) const
     {
@@ -63,7 +63,8 @@ TEST_F(GroupReplies, TheLeaderLeadsAndTheStrongestFollow)
     const Ref<InterGroupMember> last = client->mGroupMemberList[3];
     receiveBytes(Id::S_C_Update_Group_Member, Member{1, 0, 90}.after());
     EXPECT_EQ(last->level, 90);
-    EXPECT_THAT(roles(), ElementsAre(2, 3, 4, 1));  // until the next one comes or goes
+    // The order changes only when somebody comes or goes.
+    EXPECT_THAT(roles(), ElementsAre(2, 3, 4, 1));
     EXPECT_EQ(raised.back().param.to<Ref<InterGroupMember>>(), last);
 
     raised.clear();

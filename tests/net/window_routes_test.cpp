@@ -77,7 +77,7 @@ TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)
     client->TranslateMsg(122, 1, Global::ProtoSerialize(all));
     EXPECT_THAT(held.keys().view(), ElementsAre(1, 2));
     update(2, 0);
-    update(3, 0);  // was never held
+    update(3, 0);  // the hero never held this card
     update(4, 9);
     EXPECT_THAT(held.keys().view(), ElementsAre(1, 4));
 }
@@ -97,7 +97,7 @@ TEST_F(FeatureChannel, SendsTextsWithoutAndMessagesWithAZeroBehind)
     };
     client->LuaMsg("task", 101, "ab");
     EXPECT_EQ(sent(), (Bytes{'t', 'a', 's', 'k', 0, 101, 0, 0, 0, 2, 0, 0, 0, 'a', 'b'}));
-    client->LuaMsg("", 101, "ab");  // to nobody
+    client->LuaMsg("", 101, "ab");  // names no system, so it isn't sent
     client->ByteLuaMsg("x", 1, {1, 2, 3});
     EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 3, 0, 0, 0, 1, 2, 3, 0}));
     Global::SendLuaMsg("x", 1, "ab");

@@ -95,7 +95,7 @@ TEST_F(WorldReplies, DeathFollowsTheBlowsThatWait)
     EXPECT_EQ(client->ghost(wolf)->mDead, 0);
     EXPECT_EQ(client->mDelayMsg.size(), 1);
 
-    receive(Id::cNotifyDie, 77u, 0, 0);  // on no map
+    receive(Id::cNotifyDie, 77u, 0, 0);  // nobody on the map has this id
     EXPECT_EQ(lastFields().at("change"), Value(0));
 }
 
@@ -188,7 +188,8 @@ TEST_F(WorldReplies, AnNpcTalksInItsOwnFormat)
     EXPECT_THROW(receive(Id::S_C_NPCProtoTalk, wolf, 3, -1), Fault);
     EXPECT_TRUE(raised.empty());
 
-    receive(Id::S_C_NPCProtoTalk, wolf, 3, 0);  // a message of nothing but defaults
+    // All fields have their defaults, so the message has no bytes.
+    receive(Id::S_C_NPCProtoTalk, wolf, 3, 0);
     EXPECT_EQ(lastFields().at("msg").to<Ref<Stream>>()->bytes, Bytes());
 }
 
