@@ -6,7 +6,7 @@
 
 namespace {
 
-// One page of the forge after the other, on a slow line.
+// The veteran can pay for a deed on each page of the forge. The answers come late.
 struct Deeds : AtTheSmith {
     static constexpr int32_t guard = -44, necklace = -40, junk = 8021;
 
@@ -24,7 +24,7 @@ struct Deeds : AtTheSmith {
         for (const int32_t material : {1170, 1220, 5001, 5002, 5003, 7101, 7102, 7103, 7106, 7180})
             give(material, 99);
     }
-    // Those that pay; binary ones tell by their second number what they are for.
+    // Returns how many requests of this id have the given purpose, which is their second number.
     size_t paid(int32_t id, int32_t purpose)
     {
         const auto all = requests(id);

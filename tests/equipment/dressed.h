@@ -11,12 +11,13 @@ protected:
 
     explicit Dressed(Player player = Veteran);
 
-    // As the server does it, without announcing anything as new. Type 0 empties the position.
+    // Puts items at a position as the server does, without announcing them as new. Type 0 empties
+    // the position.
     void put(int32_t position, int32_t type, int32_t count = 1) const;
     void wear(int32_t type, int32_t strength = 0) const;
     int32_t typeAt(int32_t position) const;
     static void openFunction(int32_t function);
     static void doubleTap(const Ref<Node>& widget);
 
-    Lines asked(int32_t id, int numbers);  // the requests of that id, with their first numbers
+    Lines asked(int32_t id, int numbers);  // the requests of this id, each by its first numbers
 };

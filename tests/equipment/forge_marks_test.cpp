@@ -23,7 +23,8 @@ struct ForgeMarks : Playing {
         part<BelongingsServer>().put(session(), weapon, Belongings::makeItem(fineSword));
     }
 
-    // "icon tab row", without what isn't red.
+    // Returns what has a red point: the forge's icon, the function's tab, a row of its page. With
+    // all of them it is "icon tab row".
     static Text marks(int32_t function)
     {
         Text marks;

@@ -43,7 +43,7 @@ struct Strengthening : Dressed {
         result->nFailedTimes = failures;
         replyToWindow(7, 3, result);
     }
-    // A letter for each star's colour.
+    // Returns a letter for the colour of each star.
     static Text stars()
     {
         const Map<Text, char> letters{
@@ -111,7 +111,7 @@ TEST_F(Strengthening, AnotherPieceShowsNothingOfTheFormerOne)
     wear(30405, 12);
     put(0, stone, 99);
     server->latency = 1;
-    pass(5);  // the pings tell
+    pass(5);  // until the pings have told the client the delay
     openPage();
     pass(1.5);
     tap("QHButtonBG");
@@ -205,7 +205,8 @@ TEST_F(Strengthening, AWornPieceHandsOnWhatTheNewOneLacks)
         const auto& [strength, prayer, spirit] = spent;
         const auto piece =
             sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(type), strength);
-        sandbox::PrayerServer::setLine(piece, 1, 3, true, prayer);  // washed, even if not prayed
+        // A line that was washed is there even if its prayer level is 0.
+        sandbox::PrayerServer::setLine(piece, 1, 3, true, prayer);
         sandbox::ItemDetail::spiritLevel.set(*piece, spirit);
         sandbox::Belongings::addPower(piece,
                                       JsonDB::Get_EquipAppendSpiritDB(40000 + spirit)->_power);
@@ -472,7 +473,8 @@ TEST_F(Advancing, NoGuidePointsAtAPieceOfTheLastGrade)
     }
 }
 
-// What comes into the bag has the next piece shown anew, by the server.
+// After each item that comes into the bag, the page asks the server anew what the piece becomes. A
+// press meanwhile is kept until that answer.
 TEST_F(Advancing, APressWhileTheNextPieceIsShownAnewIsServedOnce)
 {
     wear(20304, 2);

@@ -37,7 +37,7 @@ struct Fusion : Playing {
         item._phase = phase;
         item._quality = quality;
         item._need_job = job;
-        item._need_level = 200;  // or the hero would put it on
+        item._need_level = 200;  // else the hero would put the piece on
     }
     const Ref<MaterialSystemLogic> logic = ModelManager::Get<MaterialSystemLogic>();
 };

@@ -12,7 +12,7 @@ using namespace StoneInlay;
 
 namespace {
 
-// By their levels.
+// The number in a gem's name is its level.
 constexpr int32_t red1 = 7150, red2 = 7160, red3 = 7170, red4 = 7180, red5 = 7190, red6 = 7200;
 constexpr int32_t green1 = 7350, sand = 7101;
 

@@ -18,7 +18,8 @@ TEST_F(EmptySlots, HaveANameAndAPlaceholder)
 {
     tips({"H_H_S_Tip_1", "H_H_S_Tip_5", "H_D_S_Tip_6", "F_Z_S_P_12", "G_10500", "G_10447"});
     const std::pair<Text, const char*> cases[] = {
-        {Global::GetFourSystemEquipNameByPos(-3602), "<H_H_S_Tip_1>"},  // not the mount's name
+        // The soul ring shares this place with the mount, and names it.
+        {Global::GetFourSystemEquipNameByPos(-3602), "<H_H_S_Tip_1>"},
         {Global::GetFourSystemEquipNameByPos(-3710), "<H_H_S_Tip_5>"},
         {Global::GetFourSystemEquipNameByPos(-3712), "<H_D_S_Tip_6>"},
         {Global::GetFourSystemEquipNameByPos(-3804), "<F_Z_S_P_12>"},

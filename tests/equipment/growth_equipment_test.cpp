@@ -122,7 +122,7 @@ TEST_F(GrowthEquipment, FeedsOnlyTheTickedPiecesToTheChosenOne)
     lay(saddle, fineSaddle, 1, 30);
     lay(10003, plainReins, 0, 50);
     lay(10005, plainSaddle, 2, 7);
-    lay(10007, fineReins);  // above the limit of quality
+    lay(10007, fineReins);  // its quality is too high to be ticked
     const auto panel = openAt(1, saddle);
     EXPECT_EQ(read("exp_lbl"), "465/150") << "30 + 150 + 0.8 of (7 + 100 + 250)";
     EXPECT_EQ(read("nextLevel_lbl"), "+3");
@@ -204,7 +204,7 @@ TEST_F(GrowthEquipment, OpensAtWhatCanBeForgedAndCountsTheSuit)
 {
     lay(reins, fineReins, 0, 0, 1);
     lay(saddle, fineSaddle);
-    lay(-3606, 300301, 0, 0, 1);  // of another phase
+    lay(-3606, 300301, 0, 0, 1);  // this piece belongs to another phase
     give(xianStone, 10);
     const auto panel = openAt(2);
     EXPECT_TRUE(panel->xianpinRed_go->active());

@@ -113,7 +113,8 @@ TEST_F(Improving, SpendsOnlyOnThePieceThatIsShown)
     EXPECT_EQ(read("mEquipType"), "");
 }
 
-// As a script's own InitType leaves it.
+// The page hands on strength and prayers, or turns a piece into one for the hero's job. Only
+// scripts choose these modes, by an InitType of their own.
 struct HandingOn : Improving {
     void openIn(EquipTCQLogic::Mode mode)
     {

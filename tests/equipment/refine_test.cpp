@@ -89,7 +89,7 @@ TEST_F(Refining, ADrawIsUndoneOnlyOnItsOwnPiece)
     press("leftGrid/0/ground");
     press("开始炼化");
     ASSERT_TRUE(shown("还原"));
-    put(weapon, fineSword);  // as auto-dressing may do meanwhile
+    put(weapon, fineSword);  // automatic dressing may put on another sword
     press("还原");
     EXPECT_TRUE(belongings().at(weapon)->refineData->refineIdList.empty());
 }

@@ -57,7 +57,7 @@ struct Spirits : AtTheSmith {
         result->isSuccess = isSuccess ? 0 : 7;
         replyToWindow(2001, 2, result);
     }
-    // The positions that were sent to be decomposed, one line for each request.
+    // Returns the positions that were sent to be decomposed, in one line for each request.
     Lines decomposed()
     {
         frames();
@@ -87,7 +87,8 @@ TEST_F(Spirits, TheArrowWearsTheBestPieceAndFollowsTheBag)
     cellOf(sword)->UpIconClick();
     EXPECT_THAT(worn(), testing::ElementsAre("5 130001"));
 
-    put(5, blueArmour);  // as sorting does it: another piece on the same record
+    // Sorting the bag does the same: the item's record stays, but becomes another piece.
+    put(5, blueArmour);
     cellOf(sword)->ShowTipClick();
     EXPECT_THAT(worn(), testing::ElementsAre("2 130000")) << "a tap beside the arrow, too";
     put(sword, orangeSword);
@@ -329,7 +330,7 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
     put(sword, purpleSword);
     put(1, blueSword);
     put(2, SpiritServer::purified(blueSword, 2));
-    put(3, orangeSword);  // better than the worn one
+    put(3, orangeSword);  // better than the worn sword
     put(4, 131001);
     put(5, blueSword);
     put(7, 5001);
@@ -337,7 +338,7 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
     silenceServer();
     press("全部");
     press("一键分解");
-    put(1, blueArmour);  // while the dialog asks
+    put(1, blueArmour);  // another piece comes there while the dialog asks
     press("确定");
     EXPECT_THAT(decomposed(), testing::ElementsAre("2 5 "));
     press("一键分解");
