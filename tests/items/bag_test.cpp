@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Bag : WithBag {
-    // Column and row.
+    // Returns the column and the row of an item's cell.
     static std::pair<int, int> placeOf(int32_t type, Vec2 cell = {76, 75})
     {
         const Vec3 place = cellOf(type)->node()->localPosition();
@@ -22,7 +22,8 @@ struct Bag : WithBag {
     }
     static int locks() { return sandbox::Finger::allShown("equipbag/lock_go").size(); }
 
-    // The buttons of the tip that a tap asks for; no tip covers the bag.
+    // Returns the buttons of the tip that a tap on the item opens, and closes the tip, which would
+    // cover the bag.
     Map<Text, Callback<>> buttonsOf(int32_t type)
     {
         const ValueList tips = hear("MatItemTip_Show_Tip");
@@ -158,7 +159,7 @@ TEST_F(Bag, WearsByADoubleTapAndComparesTheRestWithThat)
     put(0, fineSword);
     put(1, ironSword);
     put(2, purpleSword);
-    put(3, 21303);  // of another job
+    put(3, 21303);  // a sword for another job
     openFunction(1041);
     const ValueList tips = hear("MatItemTip_Show_Tip");
     EXPECT_EQ(cellOf(ironSword)->mTag->spriteName(), "img_lsejt") << "nothing is worn";
@@ -279,9 +280,9 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
 
     tapCell(robe, 2);
     EXPECT_EQ(placeOf(robe, {72, 72}), std::pair(3, 0));
-    tapCell(junk, 2);  // the next slot is locked
+    tapCell(junk, 2);  // the depot is full, as its next slot is locked
     tapCell(robe, 2);
-    tapCell(robe, 2);  // its slot is free again at once
+    tapCell(robe, 2);  // the slot that the robe has left is free again at once
     EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2),
                 ElementsAre("5 1003", "1003 1", "1 1003"));
 
@@ -291,7 +292,7 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tapCell(moneyBag, 2);
     tapCell(junk, 2);
-    tapCell(junk, 2);  // it is on its way
+    tapCell(junk, 2);  // the junk is already on its way
     EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("0 1001", "6 1002"));
     EXPECT_EQ(notices.size(), 1) << "he is told to wait for it";
     server->isSilent = false;

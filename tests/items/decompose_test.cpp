@@ -128,7 +128,8 @@ TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
 {
     keptByServer() = {{4, 2}};
     row(JsonDB::DecomposeDBDict, ironSword * 10000 + 201)._decompose = {{5001, 3}};
-    row(JsonDB::DecomposeDBDict, 4000102)._decompose = {{5002, 4}};  // swords, spirit level 1
+    // What a sword of spirit level 1 yields besides.
+    row(JsonDB::DecomposeDBDict, 4000102)._decompose = {{5002, 4}};
     const auto sword = sandbox::Belongings::makeItem(ironSword);
     sandbox::ItemDetail::stars.set(*sword, 2);
     sandbox::ItemDetail::spiritLevel.set(*sword, 1);

@@ -90,8 +90,8 @@ TEST_F(ItemIcon, TellsWhetherAPieceIsBetterThanTheWornOne)
     const std::pair<int32_t, const char*> cases[] = {
         {20303, "img_lsejt"},
         {20101, "img_hsejt"},
-        {20202, "img_hsejt"},  // by the pieces' own
-                               // power
+        // The worn sword is of the same type, so the pieces' own power decides.
+        {20202, "img_hsejt"},
         {20405, "img_jinzhi"},
         {21303, "img_jinzhi"},
         {7001, "null"},
@@ -148,15 +148,15 @@ TEST_F(ItemIcon, WearsAtASecondTapAndAsksBeforeASuitIsLost)
         icon->On_Click();
         pass(0.5);
     };
-    tapTwice();  // below the level that it needs, the server decides
+    tapTwice();  // the hero's level is too low, but that is for the server to decide
     EXPECT_THAT(used->made, ElementsAre("12005 320001 1 300 0"));
     EXPECT_TRUE(requested.empty());
-    pass(10);  // nothing has answered
+    pass(10);  // no answer comes, so he may try again
 
     hero().mPlayerSystemLevelDic.set(300, 2);
     tapTwice();
     EXPECT_EQ(used->made.size(), 1);
-    iconOf(itemAt(12006, 320002));  // refilled behind the dialog
+    iconOf(itemAt(12006, 320002));  // the icon gets another piece behind the dialog
     tap("确定");
     EXPECT_THAT(used->made, ElementsAre("12005 320001 1 300 0", "12005 320001 1 300 0"));
 }

@@ -57,7 +57,7 @@ struct ItemTip : Screen {
                              true);
     }
 
-    // Without the spaces that pad names; "-" for what isn't seen.
+    // Returns a label's text without the spaces that pad names, or "-" if the label isn't seen.
     static Text says(const Ref<Label>& label)
     {
         return label->node()->activeInTree() ? replaceAll(Label::strip(label->text()), " ", "")
@@ -116,7 +116,7 @@ TEST_F(ItemTip, TellsWhatTheHeroLacksInRed)
     hero().mPlayerSystemLevelDic.set(300, 2);
     const std::pair<int32_t, const char*> cases[] = {
         {20101, "[43ba27]不限"},     {20303, "[43ba27]60级"},
-        {21303, "[CB0A05]60级"},  // another job's
+        {21303, "[CB0A05]60级"},  // a sword for another job
         {20405, "[CB0A05]100级"},    {30101, "[CB0A05]2转"},
         {320001, "[43ba27]法阵2阶"},
     };
@@ -140,7 +140,8 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
     EXPECT_FALSE(view->mainDressTip->active());
 
     EXPECT_EQ(says(view->secEquipName), "青锋剑+13");
-    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:4460");  // with his own gems, not those of 777
+    // The sum counts the hero's own gems, not those of the player 777.
+    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:4460");
     EXPECT_EQ(says(view->secEquipSpecilaAttLabel), "物理攻击:45\n破甲:10\n装备基础属性2.50%");
     EXPECT_EQ(says(view->secEquipSpecilaQuaLabel), "通灵");
     EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+195)\n命中:20");
@@ -156,7 +157,8 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
     EXPECT_THAT(says(view->secEquipBasicAttLabel), HasSubstr("物理攻击"));
     EXPECT_EQ(view->mainEquipExcellentStar->allBelow<Sprite>().size(), 5);
 
-    // Stars, then the spirit, then the basic attributes; there is no excellent section in between.
+    // The tip lists the stars, the spirit and the basic attributes. This piece has no excellent
+    // attributes, whose section would stand between.
     const float basicTop = -20.f - float(view->secEquipSpecilaAttLabel->height() + 40);
     EXPECT_EQ(view->secCenterObjs[2]->localPosition().y, basicTop);
     EXPECT_EQ(view->secCenterObjs[4]->localPosition().y,
@@ -199,7 +201,7 @@ TEST_F(ItemTip, ComparesOnlyWithAnotherPieceOfTheSamePlace)
         {{{"typeid", 320001}}, "-"},
         {{{"interitem", claws}}, "-"},
         {{{"interitem", claws}, {"currentPetID", 1}}, "寒铁利爪"},
-        {{{"interitem", claws}, {"currentPetID", 99}}, "-"},  // not with the bag's first cell
+        {{{"interitem", claws}, {"currentPetID", 99}}, "-"},  // an unknown pet wears nothing
         {{{"interitem", held(5)}}, "如意护符"},
     };
     for (const auto& one : cases) {
@@ -251,7 +253,8 @@ TEST_F(ItemTip, KnowsTheSectionsOfEachKindOfEquipment)
     EXPECT_EQ(says(view->mainEquipBasicAttLabel), "物理攻击:100（精炼+45）\n命中:20（精炼+9）");
     EXPECT_EQ(says(view->mainEquipPlugAttLabel), "提升所穿武器的基础属性15%");
     EXPECT_EQ(says(view->mainEquipBasicCom), "基础战力:1100");
-    EXPECT_EQ(says(view->mainEquipMultCom), "综合战力:1815");  // 15% of the worn 150 round to 22
+    // 15% of the worn sword's attack of 150 count as 22.
+    EXPECT_EQ(says(view->mainEquipMultCom), "综合战力:1815");
 
     showType(220000);
     EXPECT_THAT(says(view->mainEquipBasicAttLabel), HasSubstr("经验提升50%"));
@@ -345,7 +348,8 @@ TEST_F(ItemTip, ClosesAfterAButtonButTheOneForTheSources)
         tipButton("Use_tip", press("use")), tipButton("p_10171", press("remove")),
         tipButton("R_acquire", [] { MsgDispatch::SendMsg("MatItemTip_Show_Goto", {}, true); })};
     request({{"typeid", 7001}, {"buttons", buttons}});
-    EXPECT_THAT(captions(view->matBTGrid), ElementsAre("使用", "获取"));  // it can't be taken off
+    // A material can't be taken off.
+    EXPECT_THAT(captions(view->matBTGrid), ElementsAre("使用", "获取"));
     EXPECT_FALSE(view->matTipObj->active());
     request({{"typeid", 7001}, {"isRefresh", true}});
     tap("获取");
@@ -396,7 +400,7 @@ TEST_F(ItemTip, LeadsToTheSourcesThatTheHeroHasReached)
     EXPECT_FALSE(isOpen());
 
     showType(7002);
-    tap("首领");  // the row that has just offered something
+    tap("首领");  // this row has just led to a shop's offer
     EXPECT_EQ(opened->made.size(), 2);
     EXPECT_TRUE(offers.empty());
 }
@@ -409,11 +413,11 @@ TEST_F(ItemTip, FollowsTheHerosOwnItemOnly)
     EXPECT_EQ(says(view->matNum), "12");
     tellChange(exhibit::Material);
     EXPECT_EQ(says(view->matNum), "5");
-    held(exhibit::Material)->mTypeID = 1170;  // the bag was sorted
+    held(exhibit::Material)->mTypeID = 1170;  // after sorting the bag another item lies there
     tellChange(exhibit::Material);
     EXPECT_FALSE(isOpen());
 
-    request({{"interitem", held(exhibit::Box)->Clone()}});  // as from a chat link
+    request({{"interitem", held(exhibit::Box)->Clone()}});  // a copy, as a link in the chat has it
     hero().mItems.remove(exhibit::Box);
     tellChange(exhibit::Box);
     EXPECT_TRUE(isOpen());
@@ -489,7 +493,7 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     tap("卸下");
     EXPECT_EQ(sent<DragonGod::C_S_UnDressDragonBall>("DragonGod", 104)->nDressPos, 23018);
 
-    worn->DB = JsonDB::Get_itemdefDB(20101);  // of a lower phase
+    worn->DB = JsonDB::Get_itemdefDB(20101);  // now the worn ball is of a lower phase
     const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
     showHeld(exhibit::DragonBall);
     tap("分解");

@@ -111,7 +111,7 @@ TEST_F(Recycling, SellsOnlyWhatIsSeenMarked)
     EXPECT_FALSE(cellOf(robe) || cellOf(moneyBag));
     EXPECT_THAT(sell(), ElementsAre(2));
 
-    pass(2);  // no answer will come
+    pass(2);  // the silent server won't answer the sale
     tap("道具回收");
     EXPECT_THAT(sell(), IsEmpty()) << "the choice of the other tab";
 }

@@ -89,7 +89,8 @@ TEST_F(TipTexts, TellNameNeedsAndPrice)
          "_品质：紫色_等级：[ff0000]50[-]_[ff0000]已损坏[-]_职业：[00ffff]神女[-]"},
         {plain(client->tip_make_flag(20900, 3)), "已绑定 装备后绑定"},
         {client->tip_make_flag(2100, 2), ""},
-        {plain(client->tip_make_sell_price(item, def)), "售价：1银两"},  // no durability at all
+        // The sword has no durability.
+        {plain(client->tip_make_sell_price(item, def)), "售价：1银两"},
         {client->GetRemainTime(3605), "剩余：1小时05秒"},
         {client->GetRemainTime(-1), ""},
     });
@@ -155,7 +156,7 @@ TEST_F(TipTexts, ColourAValueAgainstTheWornOne)
          "暴: [d80bd6]+6.50%[-]"},
         {client->tip_make_equipment_base_base("攻", 1, 0, 8, 2, ""), "攻: 1-8[f29e0e](0-2)[-]"},
     });
-    replace("InterClient", "makespan", "*");  // as scripts do
+    replace("InterClient", "makespan", "*");  // scripts replace this method too
     EXPECT_EQ(client->tip_make_equip_base_adv("", "血", 100, 20, "%", 3, 1), "***");
 }
 
@@ -171,7 +172,7 @@ TEST_F(TipTexts, ListAttributesWithWhatIsOpen)
         def->mPlusA.add(plus);
     };
     addPlus(200, 6, 10);
-    addPlus(200, 7, 20);  // counts, but has no line
+    addPlus(200, 7, 20);  // counts, but has no line of its own
     addPlus(200, 8, 40);
     addPlus(203, 50, 80);
     EXPECT_EQ(plain(client->tip_make_equip_base(item, def, nullptr, nullptr, true, -1)),
@@ -220,7 +221,7 @@ TEST_F(TipTexts, LookAtWhatElseIsWorn)
     const auto [item, def] = piece(32000);
     def->DB->_sub_type = 100005;
     item->mPosition = -6;
-    for (const int32_t position : {-4, -6, -16})  // the last doesn't count
+    for (const int32_t position : {-4, -6, -16})  // the last position doesn't count
         hero().mItems.set(position, item);
     const auto tier = [](int32_t pieces, const char* codes, const List<int64_t>& values) {
         return ValueMap{{"suitNum", pieces},

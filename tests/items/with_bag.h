@@ -14,7 +14,7 @@ protected:
 
     explicit WithBag(int32_t slots = 20);
 
-    // As the server puts it there; type 0 empties the position.
+    // Puts items at a position, as the server does. Type 0 empties the position.
     void put(int32_t position, int32_t type, int32_t count = 1) const;
     int32_t typeAt(int32_t position) const;
     static void openFunction(int32_t function, const Value& param = {});
@@ -22,9 +22,9 @@ protected:
     static Ref<EQItemData> cellOf(int32_t type);  // a shown one, or none
     static std::vector<int32_t> markedTypes();
     static void tapCell(int32_t type, int times = 1);
-    // Takes the row of that text from the list of a panel's threshold.
+    // Chooses a row by its text in the list of one of the panel's thresholds.
     static void chooseThreshold(int index, const Text& row);
 
-    // The requests of that id, each with so many numbers.
+    // Returns the requests of this id, each as a line of its first numbers.
     Lines sentNumbers(int32_t id, int count);
 };
