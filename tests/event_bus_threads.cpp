@@ -1,4 +1,5 @@
-// A program of its own: the thread sanitizer can't share one with the address sanitizer.
+// This test is a program of its own, because the thread sanitizer can't share one with the address
+// sanitizer.
 
 #include "core/events/event_bus.h"
 
@@ -6,7 +7,7 @@
 
 #include <thread>
 
-void registerClasses() {}  // nothing is called by name here
+void registerClasses() {}  // nothing is called by its name here
 
 namespace {
 

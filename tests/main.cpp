@@ -3,11 +3,12 @@
 
 #include <gtest/gtest.h>
 
-// Enters the classes of the test headers; written by the build.
+// These enter the classes of the test headers into the registry. The build writes them.
 void registerKitClasses();
 void registerTestClasses();
 
-// Records may know each other until the program ends; tests count live objects instead.
+// Records may refer to each other until the program ends, which would count as a leak. Tests count
+// live objects instead.
 extern "C" const char* __asan_default_options()
 {
     return "detect_leaks=0";
@@ -24,7 +25,7 @@ int main(int argc, char** argv)
     registerTestClasses();
     testing::InitGoogleTest(&argc, argv);
 
-    deployment();  // read before a test puts another package in its place
+    deployment();  // read before a test uses another package
     startEveryTestAfresh();
     return RUN_ALL_TESTS();
 }

@@ -34,7 +34,7 @@ struct Tables : testing::Test {
         JsonDB::itemdefDBDict.clear();
         JsonDB::words_configDBDict.clear();
         JsonDB::newJsonKeys.clear();
-        LoggerHelper::IsMainThread();  // this one from now on
+        LoggerHelper::IsMainThread();  // makes this thread the main one
         GameConfigManager::SET_BQ_DEMO(true);
         Log::deliver();
         Log::received().add(collect);
@@ -117,7 +117,7 @@ TEST_F(Tables, HoldTextGridsByColumnNumber)
     EXPECT_FALSE(cards.at("2").has(name));
     EXPECT_EQ(JsonDB::newJson.at("RechargeNewPriceDB").at("1").at(name), "x");
 
-    // Of a column that is there twice, the later place counts.
+    // If a column is named twice, its later place counts.
     const auto asset = make<ClientConfigDB>();
     asset->newJsonKeysList = {"name", "x", "name"};
     JsonDB::Init(asset);
@@ -177,7 +177,7 @@ TEST_F(Tables, OfADamagedAssetGiveOneErrorLine)
     EXPECT_THAT(logged(), ElementsAre(HasSubstr("itemdefDB is damaged")));
 }
 
-// Other damage in each round: --gtest_shuffle --gtest_repeat=1000
+// With --gtest_shuffle --gtest_repeat=1000, each round does other damage.
 TEST_F(Tables, SurviveAnyDamage)
 {
     const Bytes sound = packTables("sandbox/tables");

@@ -1,4 +1,5 @@
-// What another player may write: from the wire to the drawn labels, and the links in them.
+// Reads the data as a chat line of another player, from the network to the drawn labels. Then it
+// follows the links in the line.
 
 #include "core/global.h"
 #include "engine/scene/scene.h"
@@ -10,7 +11,8 @@
 #include "social/chat_panel/chat_panel_logic.h"
 #include "tasks/xml_data_parse.h"
 
-// The small bytes stand for marks, which the fuzzer would seldom find.
+// Makes a chat line of the data. The small bytes stand for marks, which the fuzzer would seldom
+// find.
 static Text lineOf(std::span<const uint8_t> data)
 {
     static constexpr const char* marks[] = {

@@ -1,4 +1,5 @@
-// Tells the fuzzer which ways the readers took. The compiler calls the function at each branch.
+// Tells the fuzzer which branches the tested code has taken. The compiler calls the function at
+// each branch.
 
 #include <cstdint>
 #include <iterator>
@@ -15,6 +16,6 @@ extern "C" [[gnu::no_sanitize_address]] void __sanitizer_cov_trace_pc()
 
 [[gnu::constructor]] static void announceCounters()
 {
-    if (__sanitizer_cov_8bit_counters_init)  // the build's own tools have no fuzzer
+    if (__sanitizer_cov_8bit_counters_init)  // the build's own tools run without the fuzzer
         __sanitizer_cov_8bit_counters_init(std::begin(counters), std::end(counters));
 }

@@ -1,5 +1,5 @@
-// Two bytes choose a message or a row, the rest is its data. It is refused, or read into something
-// that is written and read again without a change.
+// Two bytes choose a message or a table's row, and the rest is its data. The data is refused, or
+// read into something that is written and read again without a change.
 
 #include "protocol/reader.h"
 #include "protocol/writer.h"
@@ -13,7 +13,8 @@ static const MessageType& typeAt(size_t index)
         for (const auto& files : {messagesFiles(), tablesFiles()})
             for (const MessageFile* file : files)
                 all.insert(all.end(), file->begin(), file->end());
-        std::erase_if(all, [](const MessageType* type) { return !type->create; });  // parts of rows
+        // Parts of rows can't be made alone.
+        std::erase_if(all, [](const MessageType* type) { return !type->create; });
         return all;
     }();
     return *types[index % types.size()];

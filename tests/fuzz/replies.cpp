@@ -1,4 +1,5 @@
-// What a server may send: the data as a stream of frames, then as the messages of one frame.
+// Reads the data as a server may send it: first as a stream of frames, then as the messages of one
+// frame.
 
 #include "core/global.h"
 #include "engine/scene/scene.h"
@@ -17,7 +18,7 @@ static void readAsStream(std::span<const uint8_t> data)
     }
 }
 
-// Without their end tags, which the fuzzer would seldom find.
+// Reads messages without their end tags, which the fuzzer would seldom find.
 static void readAsMessages(std::span<const uint8_t> data)
 {
     const Ref<Node> node = Node::create("BQ_Recieve");

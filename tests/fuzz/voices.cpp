@@ -12,7 +12,8 @@ static void play(const Bytes& file)
         make<Playback>(clip, 1, false);
 }
 
-// The bytes are a whole file, and then the samples of one.
+// Plays the bytes as a whole file, then as the samples of a file, and then with damage to that
+// file.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     const Bytes bytes(data, data + size);
@@ -22,6 +23,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     if (size > 0)
         message[bytes[0] % message.size()] ^= bytes[size / 2];
     play(message);
-    Log::deliver();  // or the refusals would fill the memory
+    Log::deliver();  // otherwise the log of refused files would fill the memory
     return 0;
 }

@@ -6,7 +6,7 @@
 #include <sstream>
 #include <string>
 
-// "08 E9 07" and the like.
+// Returns the bytes of a text such as "08 E9 07".
 inline engine::Bytes fromHex(const std::string& hex)
 {
     engine::Bytes bytes;

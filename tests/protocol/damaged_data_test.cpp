@@ -11,8 +11,8 @@ using namespace protocol;
 
 namespace {
 
-// Data is either refused with a CodecFault, or read into a message that is written and read again
-// without a change.
+// Expects that the data is either refused with a CodecFault, or read into a message that is written
+// and read again without a change.
 void expectSound(const MessageType& type, const engine::Bytes& data)
 {
     const auto rewrite = [&](const engine::Bytes& bytes) {

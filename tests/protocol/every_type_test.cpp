@@ -25,7 +25,7 @@ std::string written(const void* message, const MessageType& type)
     return {bytes.begin(), bytes.end()};
 }
 
-// A field as the official library holds it.
+// Returns a field's value as the official library holds it.
 Value officialValue(const google::protobuf::Message& message, const FieldDescriptor& field)
 {
     const auto& access = *message.GetReflection();
@@ -42,7 +42,8 @@ Value officialValue(const google::protobuf::Message& message, const FieldDescrip
     }
 }
 
-// Every field must be known by its name, with the value that the official library has for it.
+// Expects that every field is known by its name, with the value that the official library has for
+// it.
 void expectSameFields(engine::Object& ours, const google::protobuf::Message& official)
 {
     for (int i = 0; i < official.GetDescriptor()->field_count(); ++i) {
@@ -74,7 +75,7 @@ TEST_P(EveryType, GivesAndTakesTheBytesOfTheOfficialLibrary)
     for (const MessageFile* file : files)
         for (const MessageType* type : *file) {
             if (!type->create)
-                continue;  // records are tried in the rows that hold them
+                continue;  // parts of rows are tested with their rows
             for (uint32_t seed = 0; seed < 5; ++seed) {
                 const auto theirs = official(type->name, seed);
                 const std::string bytes = theirs->SerializeAsString();

@@ -55,14 +55,16 @@ void Schema::fill(pb::Message& message, int depth)
     const pb::Descriptor& type = *message.GetDescriptor();
     for (int i = 0; i < type.field_count(); ++i) {
         const pb::FieldDescriptor& field = *type.field(i);
-        const uint32_t most = field.is_map() ? 1 : 3;  // the library writes maps in any order
+        // One entry, because the library writes maps in any order.
+        const uint32_t most = field.is_map() ? 1 : 3;
         uint32_t count = field.is_required() ? 1 : random_() % (field.is_repeated() ? most + 1 : 2);
         if (type.options().map_entry())
             count = 1;
         else if (depth > 3 && field.message_type())
             count = 0;
         if (field.options().unknown_fields().field_count())
-            count = 0;  // left out while it is 0, which the library doesn't know
+            // The client leaves out such a field while it is 0, which the library doesn't know.
+            count = 0;
         while (count--)
             fillField(message, field, depth);
     }

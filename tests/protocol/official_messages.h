@@ -6,11 +6,11 @@
 #include <memory>
 #include <string>
 
-// Gives messages of the official library, by class name and seed, with random values, the extreme
-// ones among them.
+// Returns a message of the official library, by class name and seed. Its values are random, also
+// extreme ones.
 using OfficialMessages =
     std::function<std::unique_ptr<google::protobuf::Message>(const std::string&, uint32_t)>;
 
-// Of one folder of the schema, messages or tables, as the library itself reads it. The client's
-// codec must agree with them.
+// The library reads a folder of the schema by itself, "messages" or "tables". The client's codec
+// must agree with the messages that it makes.
 OfficialMessages officialMessages(const std::string& folder);

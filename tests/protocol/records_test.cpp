@@ -24,7 +24,7 @@ TEST(WorldObject, IsToldApartByItsDefinitionOrElseItsName)
     const auto ghost = make<InterGhost>();
     ghost->mName = "Wolf";
     EXPECT_EQ(ghost->mUniqueID(), "Wolf");
-    Registry::set(*ghost, "mUniqueID", "1001");  // as scripts do
+    Registry::set(*ghost, "mUniqueID", "1001");  // scripts set it like this
     EXPECT_EQ(ghost->mUniqueID(), "1001");
     ghost->setMUniqueID("");
     EXPECT_EQ(ghost->mUniqueID(), "Wolf");

@@ -40,6 +40,7 @@ TEST_F(LuaModules, MatchPatterns)
     EXPECT_EQ(run("result = require('lpeg').match(require('lpeg').R'09'^1, '123a')"), Value(4));
 }
 
+// Returns the description of this message:
 // message Item { required int32 id = 1; optional string name = 2; repeated Item parts = 3;
 //                repeated int64 marks = 4; optional Item next = 5; }
 engine::Text itemDescription()

@@ -17,7 +17,7 @@ using engine::Text;
 
 using LuaPatch = Script;
 
-// Each method is called by the client itself, before, with and after its patch.
+// The client itself calls each method: before it is patched, while it is patched, and afterwards.
 TEST_F(LuaPatch, ReplacesEveryKindOfMethodAndTakesItBack)
 {
     struct Case {

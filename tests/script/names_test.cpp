@@ -24,7 +24,7 @@ bool isThere(const Text& name)
     return type && hasMember(*type, member);
 }
 
-// The client itself may have no use for some of them.
+// Operators' scripts use these names. The client itself may have no use for some of them.
 TEST(ScriptNames, AreAllThere)
 {
     std::ifstream names("tests/script/names.txt");

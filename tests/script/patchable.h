@@ -46,7 +46,7 @@ public:
     static Text join(const Text& between, const ValueList& words);
     int callSecret(int factor);
 
-    static bool closes;  // calls hook() from the destructor
+    static bool closes;  // lets the destructor call hook()
 
 private:
     int secret(int factor) const;

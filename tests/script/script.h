@@ -17,7 +17,7 @@ inline void PrintTo(const Value& value, std::ostream* out)
 
 }
 
-// An environment for scripts, with `Item` and `Sword` at hand.
+// An environment for scripts, which know the classes `Item` and `Sword`.
 class Script : public testing::Test {
 protected:
     reflect::Value run(const reflect::Text& code)
