@@ -239,15 +239,14 @@ TEST_F(ThrownShadows, FallBehindAFigureAndOnNothingBeforeIt)
 
 TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
 {
+    // Counts the pixels in which the sky is seen, through holes in the scenery.
     const auto holes = [&](int lowest, int aside = 0) {
         frames(1);
         const auto picture = Window::picture();
         int found = 0;
         for (int y = lowest; y < lowest + 10; ++y)
             for (int x = 0; x < 10; ++x)
-                found +=
-                    // The sky is seen through a hole.
-                    (picture->row(360 - y)[640 + aside + x] & 0xF0F0F0) != 0xF0F0F0;
+                found += (picture->row(360 - y)[640 + aside + x] & 0xF0F0F0) != 0xF0F0F0;
         return found;
     };
     constexpr int aboveHim = 64, ground = 30;

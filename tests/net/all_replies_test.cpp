@@ -194,9 +194,8 @@ struct AllReplies : ClientTest {
     {
         destroyNow(client);
         connect();
-        Registry::set(*client, "startdt",
-                      // Delays are added to the client's time, which begins at 0 here.
-                      Clock::milliseconds());
+        // Delays are added to the client's time, which begins at 0 here.
+        Registry::set(*client, "startdt", Clock::milliseconds());
         client->mMainCharacter->mID = 1;
         client->mMap->mGhosts.set(1, client->mMainCharacter);
         raised.clear();
