@@ -28,7 +28,7 @@ struct AreaMap : OnTheMap {
         picture = panel->mDisplayNpcMap;
         pass(0.5);
     }
-    // Of the village, 9 pixels a cell at a scale of 1.25.
+    // Taps a cell on the village's map, which draws 9 pixels for a cell, at a scale of 1.25.
     void tapCell(int32_t x, int32_t y) const
     {
         const Vec3 place = Vec3{float(x) + 0.5f, -float(y) - 0.5f} * 11.25f;
@@ -169,7 +169,8 @@ TEST_F(AreaMap, TellsAFollowerThatHeCannotGoElsewhere)
 
 TEST_F(AreaMap, DrawsTheWayOverAJump)
 {
-    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)  // whoever crosses the stream takes it
+    // The hero can jump over the stream anywhere.
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
         DisplayMap::mLeapRouteData(46, y) = 1;
     openMap();
     tapCell(55, 40);

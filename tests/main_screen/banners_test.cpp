@@ -53,7 +53,7 @@ TEST_F(Banners, LinesFollowOneAnotherAndTheBannerEndsAfterTheLast)
         pass(0.6);
     }
     pass(2.5);
-    broadcast("四");  // while it waits for its end
+    broadcast("四");  // the banner already waits for its end
     pass(3);
     EXPECT_EQ(line(), "四");
     EXPECT_EQ(banner().label->node()->parent()->childCount(), 2);

@@ -309,7 +309,7 @@ TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
     Global::uiMsgReceive->GameCameraEffect->showLoading = false;
     frames(1);
     touch(Phase::Began);
-    letGoOfInput();  // the finger rests there while another program takes the devices
+    letGoOfInput();  // another program takes the devices while the finger rests there
     frames(1);
     EXPECT_FALSE(stick->isTouch);
     EXPECT_THAT(mounted->made, IsEmpty());

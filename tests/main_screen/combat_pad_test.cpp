@@ -166,7 +166,7 @@ TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 
 TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
 {
-    learn(901, 0);  // what his pets have taught him
+    learn(901, 0);  // he forgets a skill that he has from his pets
     EXPECT_FALSE(pad->soulSkillBtn->active());
     const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
     learn(905, 1);
@@ -259,9 +259,9 @@ TEST_F(CombatPad, ReadyGodsTakeTurnsAndAnUnknownOneStopsNoSweep)
 
     for (const int32_t expected : {13, 14, 13}) {
         tap("Transform");
-        tap("Transform");  // one request at a time
+        tap("Transform");  // only one request at a time goes out
         EXPECT_EQ(sent<GodsSystem::C_S_ReqTransform>("GodsSystem", 103)->nPosId, expected);
-        AnswerSlot::releaseAll();  // it was refused
+        AnswerSlot::releaseAll();  // the server refuses
     }
 }
 
@@ -290,7 +290,7 @@ TEST_F(CombatPad, AGodsSkillsHaveTheirPlacesInTheLayoutOfAComputerToo)
 
 TEST_F(CombatPad, LeavesTheDigitsToAnOpenKeypadAndSoDoTheHotKeys)
 {
-    setting("SceneUIType", "1");  // that of a computer, where digits cast
+    setting("SceneUIType", "1");  // the layout of a computer, where digits cast skills
     instantiate(first->node(), first->node()->parent());
     VMHotkey::mHotKey->背包界面 = int32_t(Key::Alpha9);
     MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true, true);
@@ -308,7 +308,7 @@ TEST_F(CombatPad, LeavesTheDigitsToAnOpenKeypadAndSoDoTheHotKeys)
     MsgDispatch::SendMsg(LocalMsgType::NUM_KEY_BOARD, ValueMap{{"max", 999}}, true);
     frames();
     press({Key::Alpha1});
-    press({Key::Alpha9, Key::KeypadEnter});  // which closes it in the same frame
+    press({Key::Alpha9, Key::KeypadEnter});  // Enter closes the keypad in the same frame
     EXPECT_THAT(taken<int32_t>(counts), ElementsAre(1, 19, 19));
     EXPECT_THAT(casts->made, IsEmpty());
     EXPECT_THAT(panels->made, IsEmpty());

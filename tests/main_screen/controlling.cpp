@@ -26,7 +26,7 @@ Controlling::Controlling(Player player) : Playing(player), ui(*Global::uiMsgRece
 
 List<ValueList> Controlling::watch(const char* className, const char* methodName)
 {
-    replace(className, methodName);  // so that it is put back after the test
+    replace(className, methodName);  // so that the method is put back after the test
     const auto method = Registry::methods(*Registry::find(className), methodName)[0];
     const auto keeper = make<ArgumentKeeper>();
     reflect::MethodPatch::install(*method.owner, *method.entry, keeper);

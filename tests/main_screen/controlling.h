@@ -15,7 +15,7 @@ class Controlling : public Playing {
 protected:
     explicit Controlling(Player player = Veteran);
 
-    // A message with the fields given.
+    // Makes a message and lets `fill` set its fields.
     template<class Message>
     static Ref<Message> with(const std::function<void(Message&)>& fill)
     {
@@ -23,9 +23,9 @@ protected:
         fill(*message);
         return message;
     }
-    // Takes a method's place, and fills with the arguments of its calls.
+    // Replaces a method. The list fills with the arguments of its calls.
     List<ValueList> watch(const char* className, const char* methodName);
-    static void tell(EventId event, const Value& param = {});  // at once
+    static void tell(EventId event, const Value& param = {});  // heard at once
 
     UIMsgReceive& ui;
 };

@@ -99,7 +99,8 @@ TEST_F(FirstIcons, ThatOpenWhileTheOthersAreFoldedAwayJoinThem)
     EXPECT_EQ(heightOf(icons->btnFuLi), 0);
 }
 
-// As after a duel, whose page comes back before the icons have.
+// A window may hide the icons while the arrow folds them away or out, as the arena's page does
+// after a duel.
 TEST_F(FirstIcons, AreWhereTheArrowSaysThoughAWindowHidesThem)
 {
     const auto turn = [] { MsgDispatch::SendMsg("littleMap_PickUpMapPanel", {}, true); };
@@ -278,7 +279,7 @@ TEST_F(FirstIcons, ARechargeCardShowsItsGroupAtOnce)
 
 TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
 {
-    client->mRedPointDic.clear();  // those of today's activities
+    client->mRedPointDic.clear();  // today's activities have red points of their own
     redden(1227, 1);
     icons->node()->setActive(false);
     icons->node()->setActive(true);

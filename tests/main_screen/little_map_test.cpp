@@ -22,7 +22,7 @@ namespace {
 struct LittleMap : OnTheMap {
     explicit LittleMap(Player player = Veteran) : OnTheMap(player) {}
 
-    // As it hears of a new map, without the wait for one.
+    // Does what the corner does on a new map, without the journey.
     void reenter() const
     {
         logic->Process_MAP_ENTER();
@@ -130,7 +130,7 @@ TEST_F(LittleMap, CountsADungeonsTimeDown)
     reply(Id::cNotifyFBCountDown, 0, 999999999, Text());
     EXPECT_EQ(read("fubenTime"), "全天开放");
 
-    DisplayMap::mServerCrossId = "99";  // he is on his own server
+    DisplayMap::mServerCrossId = "99";  // the hero is on his own server
     reply(Id::cNotifyFBCountDown, 0, 0, Text());
     EXPECT_TRUE(corner->mLeaveButton->active()) << "it needs no clock";
 
@@ -200,7 +200,7 @@ TEST_F(LittleMap, SellsBlessingsInTheExperienceDungeon)
     replyToWindow(29, 2, state);
     pass(0.5);
     EXPECT_TRUE(shown("500,10,30"));
-    tap("鼓舞");  // which is refused
+    tap("鼓舞");  // the server refuses the blessing
     frames();
     EXPECT_EQ(sent(), (Lines{"jyfb 200 ", "jyfb 600 "}));
     tap("mZhuFuButton");

@@ -106,7 +106,7 @@ TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
     EXPECT_EQ(lastChatLine(), "<HDTS>5#600");
 }
 
-// A flying line is a player's, whatever mark he writes into it.
+// A flying line is written by a player, who may put the mark of a big event into it.
 TEST_F(ControllerNotices, AFlyingLineStartsNoBigEvent)
 {
     const Ref<Calls> events = replace("LogicLibrary.BigNewIconLogic", "OpenHDTSPanel");
@@ -255,7 +255,8 @@ TEST_F(ControllerNotices, TheWorldsCameraSeesTheEffectsThatThePlayerWants)
     Setting3DStatic::hideEffectYinJi = false;
     tell(LocalMsgType::GAME_CAMERA_SHOW, true);
     EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0x12842500);
-    Registry::setStatic("Setting3DStatic", "hideEffect", false);  // by a script
+    // A script shows the effects again.
+    Registry::setStatic("Setting3DStatic", "hideEffect", false);
     EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0x1284a500);
     tell(LocalMsgType::GAME_CAMERA_SHOW, false);
     EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0);

@@ -22,13 +22,13 @@ using testing::StartsWith;
 struct NotifyIcons : Controlling {
     NotifyIcons()
     {
-        pass(1.5);  // the first count of the bags
+        pass(1.5);  // until the free slots of all bags are counted
         bar.ReSetAll();
         pass(0.2);
     }
     void tapIcon(const char* icon) const
     {
-        pass(0.2);  // it has found its place
+        pass(0.2);  // until the icon has found its place
         tap(icon);
     }
     Ref<MarrySystem::ProposeInfo> proposalOf(const Text& suitor) const
@@ -149,7 +149,7 @@ TEST_F(NotifyIcons, AnAnswerToOneProposalLeavesTheOthersWaiting)
     tapIcon("mMarryProposeNotify");
     tap("refuse_btn");
     EXPECT_EQ(sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104)->strTargetRoleID, "second");
-    replyToWindow(102, 16);  // the server confirms it
+    replyToWindow(102, 16);  // the server confirms the refusal
     EXPECT_TRUE(shown("mMarryProposeNotify"));
 
     pass(3.5);

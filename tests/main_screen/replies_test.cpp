@@ -51,7 +51,7 @@ struct ControllerReplies : Controlling {
 
 TEST_F(ControllerReplies, IconsThatComeTogetherAreRefreshedOnceAndMarkedOnlyWhenOpen)
 {
-    pass(0.5);  // those of the entry
+    pass(0.5);  // until the icons of the entry are refreshed
     const ValueList refreshes = hear(LocalMsgType::FRESH_SUB_ICON);
     client->serverSystemOpenDic.set(7001, 1);
     client->serverSystemOpenDic.set(7002, 0);
@@ -98,7 +98,7 @@ TEST_F(ControllerReplies, KeepThePlayersSystemsTheBossesLevelsAndWhoWantsToBeAFr
                   }));
     EXPECT_EQ(ui.mAllReqFriendInfoDic.size(), 1);
     EXPECT_TRUE(shown("FriendIcon"));
-    replyToWindow(106, 1);  // nobody any more
+    replyToWindow(106, 1);  // nobody asks any more
     EXPECT_FALSE(shown("FriendIcon"));
 }
 
@@ -158,7 +158,7 @@ TEST_F(ControllerReplies, OneThatIsEmptyOrDamagedCostsOnlyItself)
     }
     EXPECT_TRUE(opened.empty());
 
-    replyWithBytes(998, 4, "?");  // without a link that was clicked
+    replyWithBytes(998, 4, "?");  // answers a click on a link, though there was none
     EXPECT_EQ(errors().size(), 1);
 
     replace("FlyProgress", "Begin");

@@ -75,7 +75,7 @@ TEST_F(Modules, OfTheLoginGoOnListeningWhileThoseOfACharacterAreReplaced)
 TEST_F(Modules, ARowThatNamesNoFittingClassCostsOnlyThatRow)
 {
     listModule(1, "NoSuchManager", 0, 0);
-    listModule(2, "CountingManager", 1, 0);  // as a proxy
+    listModule(2, "CountingManager", 1, 0);  // a manager, listed as a proxy
     listModule(3, "CountingManager", 0, 0);
     listModule(4, "CountingManager", 0, 1);
     ui.InitManagersProxy(0);
@@ -126,7 +126,7 @@ struct Reconnect : FirstEntry {
         pass(0.3);
     }
     sandbox::Session& player() const { return game->sessions.back(); }
-    void put(int32_t position, int32_t type) const  // 0 empties it
+    void put(int32_t position, int32_t type) const  // type 0 empties the position
     {
         game->part<sandbox::BelongingsServer>().put(
             player(), position, type ? sandbox::Belongings::makeItem(type) : nullptr);
@@ -140,7 +140,7 @@ struct Reconnect : FirstEntry {
         pass(1);
     }
 
-    // Each round in another way.
+    // Ends the session, in each round in another way.
     void leave(int round)
     {
         switch (round % 4) {
@@ -154,7 +154,7 @@ struct Reconnect : FirstEntry {
     }
     static auto census()
     {
-        pass(15);  // the tips of an entry have come and gone
+        pass(15);  // until the tips of the entry have come and gone
         return Holdings::now();
     }
 };
@@ -347,7 +347,7 @@ TEST_F(Reconnect, UnreadNewsIsOnTheScreenAgainWhicheverWayTheSameHeroComesBack)
     player().reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(77), Text("路人"), 0, 101, 0, 31,
                    Text("在吗"), 0, 0, 0, 201);
     player().replyToWindow(99, 4, make<FlowerSystem::S_C_InformReceIcon>());
-    player().replyToWindow(2009, 3);  // killed by somebody
+    player().replyToWindow(2009, 3);  // somebody has killed the hero
     player().reply(Id::S_C_GM_Chat_Ntfy, 0, Text("hello"));
     player().reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("hello"), 0,
                    0, 0, 201);
@@ -374,7 +374,7 @@ TEST_F(Reconnect, UnreadNewsIsOnTheScreenAgainWhicheverWayTheSameHeroComesBack)
 
     player().reply(Id::cNotifySessionClosed, Text("2#稍后"));
     ASSERT_EQ(dialogText(), "稍后");
-    MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);  // before he answers
+    MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);  // the line is lost before he answers
     pass(0.3);
     tap("RButton_btn");
     ASSERT_TRUE(comesBack());
@@ -485,7 +485,7 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
     EXPECT_TRUE(CommTipData::isOpen());
     DisplayMap::mIsCrossAuto = true;
     DisplayMap::mAutoFightState = DisplayMap::hooking;
-    replace("StoryManager", "_instance");  // none, so that its step throws
+    replace("StoryManager", "_instance");  // there is no story manager, so its step throws
 
     ui.BackLogin(true);
     EXPECT_EQ(errors().size(), 1);

@@ -202,7 +202,7 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
 
     become(30);
     ASSERT_TRUE(godSkill->active());
-    corner->specialNotice_grid->node()->setActive(false);  // as in a dungeon
+    corner->specialNotice_grid->node()->setActive(false);  // a dungeon hides the notices like this
     become(50);
     pass(7.5);
     EXPECT_FALSE(godSkill->active());
@@ -245,7 +245,7 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
     EXPECT_EQ(banner->mMyPanel->alpha(), 0);
 }
 
-// On a slow line the power comes after he has entered.
+// On a slow line the server tells the hero's power only after he has entered.
 TEST_F(TopLeft, TheFirstPowerIsShownAndNotCelebrated)
 {
     const ValueList celebrations = hear(LocalMsgType::PLAY_POWER_UP_ANIMATION);
