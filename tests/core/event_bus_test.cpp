@@ -97,7 +97,7 @@ TEST_F(EventBus, LetsListenersComeAndGoWhileItCallsThem)
         later->unlisten("Test_Call", &Hearer::HearAnything);
         hearer->listen("Test_Call", &Hearer::HearNumber);
 
-        // An event sent during another one changes nothing.
+        // An event that is sent while another one is delivered doesn't disturb that one.
         MsgDispatch::SendMsg("Test_Call", 5, true);
         heard.push_back("inner end");
     };

@@ -73,7 +73,8 @@ TEST(Copy, TakesOverWhatBelongsToTheTemplate)
     made->nodes.clear();
     EXPECT_EQ(holder->nodes.size(), 3);
 
-    // These start as constructed.
+    // Records, maps, callbacks and fresh fields aren't copied. They begin as the constructor makes
+    // them.
     EXPECT_EQ(made->note->number, 0);
     EXPECT_TRUE(made->notes.empty());
     EXPECT_TRUE(made->counts.empty());

@@ -11,8 +11,8 @@
 
 using namespace engine;
 
-// Otherwise another account of the computer could read the player's voice messages there, or lock
-// his settings for ever.
+// Otherwise another account of the computer could read the player's voice messages in this folder,
+// or lock his settings for ever.
 TEST(Device, KeepsItsDataFromOtherAccounts)
 {
     namespace fs = std::filesystem;

@@ -121,7 +121,7 @@ TEST_F(WorldPicture, SunFogAndLightmapColourASurface)
 
 TEST_F(WorldPicture, OnlyAShapeWithItsPassOnShowsBehindAWall)
 {
-    // A tree's crown is as near to a hero who stands at its trunk.
+    // The wall is as near to the hero as a tree's crown is when he stands at the trunk.
     const Ref<Node> hero = square("shader: GameShaders/GameClothLineVisible", "at: [0, 0, 45]");
     const Ref<Node> wall = square(red);
     EXPECT_FALSE(shows(0xFF0000));

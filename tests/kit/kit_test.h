@@ -35,7 +35,7 @@ protected:
     // Runs until `holds` is true. Returns false if it isn't after so many seconds.
     static bool until(const std::function<bool()>& holds, double seconds = 30);
 
-    // A text tells a widget as for sandbox::Finger: by name, by path or by caption.
+    // A text names a widget as for sandbox::Finger: by name, by path or by caption.
     static void tap(const Ref<Node>& widget);  // in its middle, whatever lies there
     static void tap(std::string_view widget);  // fails where no finger can reach it
     static void type(std::string_view input, const Text& text);  // replaces what the input holds

@@ -17,7 +17,7 @@ protected:
     static bool isReady();  // the map has loaded, and everybody in sight stands on it
     void travel(const Text& map, int32_t x, int32_t y, int32_t line = 1);
 
-    // These let the server tell of a player, a monster or another ghost that only the test moves.
+    // These let the server tell of a player, a monster or the like, which only the test moves.
     // meet() returns its figure.
     void announce(uint32_t id, int32_t type, int32_t x, int32_t y, int64_t health = 100,
                   int32_t effects = 0);

@@ -63,7 +63,7 @@ protected:
     sandbox::Accounts accounts;
     const Ref<sandbox::GameServer> server;
     Ref<InterClient> client;
-    Ref<Node> root;  // of the interface
+    Ref<Node> root;  // the root node of the interface
 
 private:
     std::vector<sandbox::Request> take(const std::function<bool(const sandbox::Request&)>& fits);

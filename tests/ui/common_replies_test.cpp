@@ -13,8 +13,8 @@ using Id = InterMsg::InterProtocol;
 
 namespace {
 
-// Replies that the network client hands to the interface. It knows the interface's classes only by
-// their names; here the classes are the real ones.
+// Replies that the network client hands to the interface. The client knows the interface's classes
+// only by their names. Here these are the real classes.
 class CommonReply : public Screen {
 protected:
     CommonReply() { enterGame(); }
