@@ -17,8 +17,8 @@ using testing::Each, testing::HasSubstr, testing::IsEmpty;
 
 namespace {
 
-// The line breaks at any moment. A player who presses what he is offered must be back in the game,
-// with nothing in the log.
+// The connection breaks at any moment. A player who presses the buttons that the client then offers
+// him must come back into the game, and the log may tell of nothing but the break.
 struct BrokenLine : AtTheLogin {
     const Role veteran{
         .account = "player", .name = "沈听潮", .server = 5, .job = 100, .gender = 200};
@@ -48,7 +48,7 @@ struct BrokenLine : AtTheLogin {
                     pressWhatIsOffered();
                     return false;
                 }
-                pass(1.5);  // a dialog may follow
+                pass(1.5);  // another dialog may still open
                 return isPlaying();
             },
             60);
@@ -108,12 +108,13 @@ TEST_F(BrokenLine, OnTheWayToAnotherMap)
     comeBack("between two maps");
 }
 
-// All that opens at a level is there at once, not only after the next entry.
+// What opens at a level is there as soon as the hero reaches it, not only after his next entry.
 TEST_F(BrokenLine, ShowsAGrownHeroWhatHeHasSeen)
 {
     Role novice = *accounts.add(
         {.account = "player", .name = "新人", .server = 5, .job = 100, .gender = 200});
-    game->part<sandbox::GuideServer>().makeVeteran(novice);  // no guide opens windows
+    // All guides count as finished, so none opens a window.
+    game->part<sandbox::GuideServer>().makeVeteran(novice);
     accounts.update(novice);
     comeBack("the novice");
     for (const int32_t level : {5, 12, 20, 30, 40, 59}) {

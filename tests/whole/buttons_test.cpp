@@ -19,7 +19,7 @@ using testing::Not;
 
 namespace {
 
-// No button of a window promises what isn't there.
+// No button of a window may be dead, or lead to the notice that a function isn't open.
 struct Buttons : Opened, testing::WithParamInterface<int> {};
 
 TEST_P(Buttons, LeadToWhatIsThere)
@@ -35,9 +35,9 @@ TEST_P(Buttons, LeadToWhatIsThere)
     });
 }
 
-// The icons, the small buttons, and what the + unfolds.
+// The buttons of the main screen, also those that its + unfolds.
 struct MainScreenButtons : Opened {
-    // Lists that stay open over other buttons, and what folds these away.
+    // These buttons open lists that stay over other buttons, or fold other buttons away.
     static constexpr const char* coverTheRest[] = {"BecomeStrongButton", "LineButton",  "Transform",
                                                    "flyShoes_btn",       "buttonArrow", "Fold"};
     static constexpr int32_t nothing = 0;
@@ -75,7 +75,8 @@ TEST_F(MainScreenButtons, LeadToWhatIsThere)
     EXPECT_GT(tapped, 80);
 }
 
-// A button without words is captioned with its name, until its layout gives it some or none.
+// A button gets its node's name as a caption unless its layout says what stands on it. No player
+// may ever read such a name.
 TEST_F(Opened, ShowsNoNameOfANodeAsItsWords)
 {
     for (const int32_t function : JsonDB::system_openDBDict.keys()) {
@@ -90,7 +91,8 @@ TEST_F(Opened, ShowsNoNameOfANodeAsItsWords)
     }
 }
 
-// Where to get an item, how to grow stronger, what to do each day.
+// Hints open functions too: the sources of an item, the ways to grow stronger, and the activities
+// of the day.
 struct Hints : Opened {
     static std::set<int32_t> functions()
     {

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A player who tries everything, quickly and twice, while answers come when they like. The server
+// This player tries everything, quickly and often twice, while some answers come late. The server
 // is honest, so nothing that the client does may log an error.
 struct Curious : RandomPlay {
     Curious() : RandomPlay(GetParam() % 2 == 0 ? Veteran : Beginner) {}

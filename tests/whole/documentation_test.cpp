@@ -23,7 +23,8 @@ std::vector<fs::path> pages()
     return pages;
 }
 
-// The files of this repository that a page links to, with the places behind the links.
+// Returns the files of this repository that a page links to, each with the place in the text behind
+// its link.
 std::vector<std::pair<fs::path, size_t>> linksOf(const fs::path& page, const Text& text)
 {
     static const std::regex link(R"(\]\(([^)#: ]+)(#[^)]*)?\))");
@@ -41,8 +42,8 @@ TEST(Documentation, LinksToWhatIsThere)
             EXPECT_TRUE(fs::exists(target)) << page << " links to " << target;
 }
 
-// Code on these pages is from the file that was named last before it. What has no language is a
-// command.
+// A piece of code on these pages must stand in the source that the page has linked to last before
+// it. Pieces without a language are commands, which aren't compared.
 TEST(Documentation, ShowsCodeAsItIs)
 {
     static const std::regex code(R"(\n```[a-z]+\n([^`]+)```)");
@@ -65,8 +66,8 @@ TEST(Documentation, ShowsCodeAsItIs)
     }
 }
 
-// The page names how many includes run up between subjects. Whoever makes it fewer writes that
-// there.
+// docs/architecture.md says how many includes run up between subjects. Whoever removes one of them
+// corrects the number there.
 TEST(Documentation, CountsTheIncludesThatRunUp)
 {
     Text counted;

@@ -17,9 +17,9 @@ using sandbox::Finger::middleOf, sandbox::Finger::reachable, sandbox::Request;
 
 namespace {
 
-// A player taps twice where once was meant, or five times.
+// A player taps a button two or five times where one tap was meant.
 struct DoubleTap : Opened, testing::WithParamInterface<int> {
-    static inline int clicks = 0;  // that somebody has heard of
+    static inline int clicks = 0;  // those that a template or a node's owner listens to
 
     DoubleTap()
     {
@@ -36,7 +36,8 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         touch(Phase::Began, place);
         touch(Phase::Ended, place);
     }
-    // Made for them, or with a meaning of its own for two taps.
+    // Returns whether the button is made for quick taps, or does something of its own when it is
+    // tapped twice.
     static bool isForQuickTaps(const Ref<Node>& button)
     {
         const Ref<SoulCell> soul = button->above<SoulCell>();
@@ -45,19 +46,21 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
                (soul && soul->doubleTapped);
     }
 
-    // What the hero does in the world meanwhile.
+    // Returns whether the request comes from what the hero does in the world by himself, and not
+    // from the tap.
     static bool isHisOwn(const Request& request)
     {
         constexpr int32_t deeds[] = {Id::cReqSlowWalk, Id::cReqTurn,      Id::cReqPickUp,
                                      Id::cReqUseSkill, Id::cReqFreshHPMP, Id::cReqCollectPlant};
         return std::ranges::count(deeds, request.id);
     }
-    // Two taps on an item's cell put it on, or take it off.
+    // Two taps on the cell of an item put the item on, or take it off.
     static bool wearsOrTakesOff(const Request& request)
     {
         return request.id == Id::cReqBagUseItem || request.id == Id::cReqUndressItem;
     }
-    // Shops and the list of teams ask for it when they open, and many buttons lead there.
+    // Returns whether the request asks for the goods of a shop or for the list of teams. Both ask
+    // each time they open, and many buttons lead there.
     static bool isList(const Request& request)
     {
         constexpr int32_t listGoods = 100;
@@ -76,7 +79,8 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
             questions.insert(textOf(request));
     }
 
-    // The first one's work takes half a second, and its answer comes before the second.
+    // The frame that handles the first tap takes half a second, and the server's answer comes
+    // before the second tap.
     void tapFiveTimes(const Text& place, const Ref<Node>& button)
     {
         if (isForQuickTaps(button))
@@ -112,12 +116,13 @@ struct DoubleTap : Opened, testing::WithParamInterface<int> {
         requests();
     }
 
-    std::set<Text> questions;  // of the windows, when they open
+    std::set<Text> questions;  // what the windows have asked the server when they opened
 };
 
 TEST_P(DoubleTap, IsOneTapAndSoAreFive)
 {
-    // A wheel that still turns would refuse the first tap and take the second.
+    // Skips the turning of the diamond turntable. A wheel that still turns would refuse the first
+    // tap and take the second.
     Settings::set("Xinayuzhuanpan_JumpAni", 1);
     constexpr int windowsBehind = 1;
     const Act act = [this](const Text& place, const Ref<Node>& button) {
@@ -128,7 +133,7 @@ TEST_P(DoubleTap, IsOneTapAndSoAreFive)
     forEachButton(GetParam(), act, windowsBehind);
 }
 
-// On a slow line the answer to the first tap comes after the second.
+// On a slow line the answer to the first tap comes after the second tap.
 struct LateAnswer : DoubleTap {
     static constexpr double lateness = 3;
 
@@ -137,7 +142,7 @@ struct LateAnswer : DoubleTap {
         for (; tenths > 0; --tenths)
             sandbox::HeldClock::step(0.1);
     }
-    // His money by its kind, and each piece by its place.
+    // Returns what the player owns: his money by its kind, and each item by its position.
     auto belongings() const
     {
         const auto& own = session().role->state<sandbox::Belongings>();
@@ -159,7 +164,7 @@ struct LateAnswer : DoubleTap {
             return;
         noteQuestions();
         if (DisplayMap::mTarget)
-            DisplayMap::mTarget->StopAutoMove();  // nor fight, which brings money
+            DisplayMap::mTarget->StopAutoMove();  // ends auto-combat too, which would bring money
         const Vec2 pixel = middleOf(button);
         const Sight untouched = Sight::ofWindows();
         server->latency = lateness;
@@ -175,7 +180,7 @@ struct LateAnswer : DoubleTap {
                        questions.contains(textOf(request));
             });
             if (again.empty())
-                wait(32);  // for what is still on its way
+                wait(32);  // lets the answers arrive that are still on their way
             else if (changesSomething(showsItself))
                 ADD_FAILURE() << place << " sends twice " << textOf(again.front());
         }
@@ -184,19 +189,21 @@ struct LateAnswer : DoubleTap {
         requests();
     }
 
-    // A question leaves purse and bag as they are, and its second answer shows what the first one
-    // has shown. Only what shows itself at once, as a tick does, may be taken back so soon.
+    // Returns whether the two taps have changed something, and not only asked a question. A
+    // question leaves purse and bag as they are, and its second answer shows what the first answer
+    // has shown. If the first tap has changed the picture at once, as it sets a tick, the second
+    // tap may take that back.
     bool changesSomething(bool showsItself)
     {
         wait(3);
         const auto before = belongings();
-        frames(15);  // the first answer
+        frames(15);  // the first answer arrives
         const auto after = belongings();
         wait(10);
         frames(50);  // long lists fill frame by frame
         const Sight once = Sight::ofWindows();
         const auto then = belongings();
-        frames(80);  // the second answer
+        frames(80);  // the second answer arrives
         return after != before || belongings() != then ||
                (!showsItself && !once.differenceTo(Sight::ofWindows()).empty());
     }

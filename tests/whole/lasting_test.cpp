@@ -12,8 +12,8 @@
 
 namespace {
 
-// What a player does all evening leaves nothing behind. ROUNDS=20 plays longer, and tells of each
-// round.
+// What a player does all evening must leave nothing behind in memory. With ROUNDS=20 in the
+// environment the tests play longer, and print what is there after each round.
 struct Lasting : Playing {
     Lasting() { allowError(); }
 
@@ -21,10 +21,10 @@ struct Lasting : Playing {
     {
         const char* wish = std::getenv("ROUNDS");
         const int rounds = wish ? std::atoi(wish) : 6;
-        std::vector<Holdings> left;  // from the second round on
+        std::vector<Holdings> left;  // what is there after each round, from the second one on
         for (int number = 1; number <= rounds; ++number) {
             round();
-            pass(20);  // what tells of it has come and gone
+            pass(20);  // until the notices about this round are gone
             requests();
             const Holdings now = Holdings::now();
             if (number > 1)
@@ -39,7 +39,8 @@ struct Lasting : Playing {
     }
 
 private:
-    // What comes once may be the hour's news, or a pool that has grown.
+    // Returns whether the count has grown in every single round. If it grows only once, the reason
+    // may be a piece of news that comes each hour, or a pool that has become larger.
     static bool growsEachTime(const std::vector<Holdings>& left, const Text& kind)
     {
         return std::ranges::adjacent_find(left, [&](const Holdings& before, const Holdings& after) {

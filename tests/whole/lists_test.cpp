@@ -14,7 +14,7 @@ namespace {
 
 constexpr int parts = 4;
 
-// A player moves a list with his finger wherever it lands, and with the wheel.
+// A player moves a list by dragging anything that lies in it, or with the mouse's wheel.
 struct Lists : Playing, testing::WithParamInterface<int> {
     Lists() { allowError(); }
 
@@ -25,10 +25,11 @@ struct Lists : Playing, testing::WithParamInterface<int> {
         list.setOffset({1, 1});
         const Vec3 end = placeOf(list);
         list.resetPosition();
-        const Vec3 way = end - placeOf(list);  // a shorter one moves the other way
+        // The way points in the other direction if the list is shorter than its view.
+        const Vec3 way = end - placeOf(list);
         return list.canMoveY() ? way.y > worthMoving : -way.x > worthMoving;
     }
-    // What the finger can land on, one of each name.
+    // Returns what the finger can land on in a list, one thing of each name.
     static std::map<Text, Ref<Node>> thingsIn(const ScrollView& list)
     {
         std::map<Text, Ref<Node>> things;

@@ -20,7 +20,8 @@ namespace {
 
 using Names = std::set<Text>;
 
-// The statements of the client's sources.
+// Returns the statements of the client's sources, but only those that hold a text or a qualified
+// name.
 const std::vector<Text>& statements()
 {
     static std::vector<Text> all;
@@ -38,7 +39,9 @@ const std::vector<Text>& statements()
     return all;
 }
 
-// The groups of the pattern, joined by dots, wherever a statement with one of the hints matches it.
+// Returns the names that the pattern's groups find in the sources. Two groups make one name with a
+// dot, such as "Class.member". Only statements with one of the hints are searched, which saves
+// time.
 Names named(std::initializer_list<std::string_view> hints, const char* expression)
 {
     const std::regex pattern(expression);
@@ -90,7 +93,7 @@ Names namedMembers()
     return names;
 }
 
-// Of objects whose class the statement doesn't tell.
+// Returns the members that are named for objects whose class the statement doesn't tell.
 Names namedMembersOfAnyClass()
 {
     return named({"callFeature", "Registry::"},
@@ -126,9 +129,9 @@ Names namedTemplates()
     return names;
 }
 
-// Keys in tables and conditions are known by their looks: "C_word", "UIM_R_10502", "TIP_CANCEL".
-// "S_C_" begins the name of a message, "t_" that of a column, "i_" that of a colour, "m_" that of a
-// field.
+// Keys of texts are named in calls, but also in the sources' tables and conditions. There they are
+// known by their form: "C_word", "UIM_R_10502", "TIP_CANCEL". But "S_C_" begins the name of a
+// message, "t_" that of a column, "i_" that of a colour, and "m_" that of a field.
 Names namedTexts()
 {
     return named({"GetTip", "ask("}, R"re(\b(?:GetTip|ask)\(\s*"([^"]+)"[,)](?!\s*"))re") +
@@ -169,8 +172,8 @@ bool isMemberOfAnyClass(const Text& name)
                                [&](const Class* type) { return hasMember(*type, name); });
 }
 
-// Only the operator's scripts bring these. Without them their buttons say that the function isn't
-// open.
+// These panels come only with the operator's scripts. Without the scripts, the buttons that lead
+// there say that the function isn't open.
 constexpr std::string_view panelsOfScripts[] = {"dungeonspanel",
                                                 "guildwarresult",
                                                 "jinkupanel",
@@ -186,7 +189,7 @@ bool isTemplate(const Text& name)
     return builtin<Node>(name) || std::ranges::count(panelsOfScripts, name);
 }
 
-// Or the beginning of texts that are numbered.
+// Returns whether there is a text with this key, or texts whose keys are this one and a number.
 bool isText(const Text& key)
 {
     if (JsonDB::words_configDBDict.has(key))

@@ -24,7 +24,7 @@ void Opened::comeHome()
 void Opened::open(int32_t function)
 {
     if (hasLeft())
-        comeHome();  // a fight would change what he owns
+        comeHome();  // a fight on another map would change what the player owns
     hideDialogs();
     UIManager::CloseAll();
     frames(5);
@@ -90,7 +90,7 @@ void Opened::actThere(const std::function<void()>& way, int windowsBehind, std::
     }
 }
 
-// To the login, or to another server.
+// Returns whether the button leads to the login, or to another server.
 bool Opened::leavesTheGame(const Node& button)
 {
     return button.name() == "ReturnCharacter" || button.name() == "SwitchAccount" ||
@@ -155,7 +155,7 @@ static void addShown(const Ref<Node>& node, int levels, std::vector<Ref<Node>>& 
         }
 }
 
-// What a button has opened over the windows.
+// Hides the dialogs and other things that buttons have opened over the windows.
 void Opened::hideDialogs()
 {
     std::vector<Ref<Node>> shown;

@@ -6,7 +6,7 @@
 // Opens functions one after the other, and finds the buttons of their windows.
 class Opened : public Playing {
 public:
-    static constexpr int parts = 8;  // of a test over all functions, to run side by side
+    static constexpr int parts = 8;  // a test over all functions runs in so many parts side by side
     static auto inParts() { return testing::Range(0, parts); }
 
 protected:
@@ -15,34 +15,38 @@ protected:
     bool hasLeft() const { return client->mMap->mMap_ID != home_; }
     void comeHome();
 
-    static List<int32_t> functionsOf(int part);  // but those that leave the game
+    // Returns the functions of one part, without those that lead out of the game.
+    static List<int32_t> functionsOf(int part);
     void open(int32_t function);
-    // Lets so much time pass for what has begun. Answers and rows come frame by frame, so the first
-    // frames are as short as a player's.
+    // Lets time pass for what has begun. Answers and rows of lists come frame by frame, so the
+    // first frames are as short as a player's.
     static void settle(double seconds);
-    // Hands over each button of the windows once, in a window that is open, and tells where it is.
-    // With windows behind, also those that come into sight with a tap on one of them.
+    // Calls `act` once for each button in the windows of the functions. The window is open then,
+    // and `place` tells the function and the button's path. With `windowsBehind` 1, it does the
+    // same in the windows that these buttons open.
     using Act = std::function<void(const Text& place, const Ref<Node>& button)>;
     void forEachButton(int part, const Act& act, int windowsBehind = 0);
 
     static bool leavesTheGame(const Node& button);
     static bool isButton(const Ref<Node>& node);
-    // Those within reach, by their paths, so that a window that was opened anew has them again.
-    // Whether a finger reaches one takes long to find out, so it is tried for the asked ones alone.
+    // Returns the buttons that a finger can reach, by their paths, which lead to them also in a
+    // window that was opened anew. Whether a finger reaches a button takes long to find out, so
+    // only buttons are tried whose path `isAsked` accepts.
     using Asked = std::function<bool(const Text& path)>;
     static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top, const Asked& isAsked = {});
     static std::map<Text, Ref<Node>> buttonsOfWindows(const Asked& isAsked = {});
-    static Ref<Node> buttonAt(const Text& path);  // or none
+    static Ref<Node> buttonAt(const Text& path);  // none if no finger can reach it
     static Text pathOf(Ref<Node> node, const Ref<Node>& top);
 
     const Text notOpen = "该功能暂未开放";
 
 private:
-    // Each way leads to an open window.
+    // `way` opens the window whose buttons are tried.
     void actThere(const std::function<void()>& way, int windowsBehind, std::set<Text>& seen,
                   const Act& act);
     void hideDialogs();
 
     const Text home_ = client->mMap->mMap_ID;
-    std::set<int32_t> standing_;  // what was there before the first window
+    // The nodes that lay over the windows before any button was tapped.
+    std::set<int32_t> standing_;
 };

@@ -3,11 +3,12 @@
 #include "tests/kit/playing.h"
 #include "tests/whole/random_message.h"
 
-// A number that tools/fuzz sets, or the other one.
+// Returns the number in an environment variable, which tools/fuzz sets, or `otherwise` if it isn't
+// set.
 int fromEnvironment(const char* name, int otherwise);
 
-// Plays from a seed. The last line that begins with "random play:" tells what a crash came from; a
-// hang ends the program by the alarm.
+// Plays at random from a seed. After a crash, the last line of the output that begins with "random
+// play:" tells what was done. If the program hangs, an alarm ends it.
 class RandomPlay : public Playing, public testing::WithParamInterface<int> {
 protected:
     using Deed = std::function<void()>;
@@ -16,7 +17,8 @@ protected:
     ~RandomPlay() override;
 
     static void attempt(const Text& deed, const Deed& act);
-    void playOn(std::span<const Deed> deeds);  // any of them, until there are enough, or it is left
+    // Does any of these deeds, until there were enough of them or the player has left the game.
+    void playOn(std::span<const Deed> deeds);
 
     void openFunction();
     void tapWidget(int times = 1);

@@ -31,14 +31,18 @@ using namespace sandbox;
 
 namespace {
 
-// Opens each function and plays with it. What may differ by design is named here, by its kind.
+// An open panel must show what it shows when it is opened anew. Which functions may differ by
+// design is said here.
 struct Reopened : Opened {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
-        replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
-        for (const int32_t fight : {8, 12})   // of an hour, which his pet would win behind a page
+        // Otherwise the main screen would put on better equipment by itself.
+        replace("DressEquipTipData", "use");
+        // Otherwise the hero might get into one of these fights, and his pet would win it while a
+        // page is open.
+        for (const int32_t fight : {8, 12})
             row(JsonDB::bigdealDBDict, fight)._Starting_time = "24:00";
     }
 
@@ -56,9 +60,10 @@ struct Reopened : Opened {
 
     static bool staysAsItWas(int32_t function)
     {
-        constexpr int32_t quiz = 1142;                      // each opening begins it anew
-        constexpr int32_t rankings[] = {1059, 1080, 1081};  // stay as they were asked for
-        constexpr int32_t mail = 1056;  // each opening shows the next unread one
+        constexpr int32_t quiz = 1142;  // each opening begins it anew
+        // An open chart isn't brought up to date.
+        constexpr int32_t rankings[] = {1059, 1080, 1081};
+        constexpr int32_t mail = 1056;  // each opening shows the next unread mail
         return function == quiz || std::ranges::count(rankings, function) || function == mail;
     }
 
@@ -99,7 +104,7 @@ struct Reopened : Opened {
         }
     }
 
-    // With somebody who stays, and stands above those who come and go.
+    // Founds a guild with a deputy who stays in it. He ranks above the members who come and go.
     void foundGuild()
     {
         constexpr int64_t deputy = PeopleServer::Swordsman;
@@ -109,7 +114,8 @@ struct Reopened : Opened {
         guilds.admit(guild, deputy);
         guilds.setTitle(guild, deputy, Membership::SecondLeader);
     }
-    // Somebody comes into the own guild and rises, or is expelled; others write, give and invite.
+    // Another player joins the guild, or is expelled from it if he is a member already. Others
+    // write to the player, send him a flower and a red packet, and invite him to a team.
     void othersAct()
     {
         using enum PeopleServer::StandIn;
@@ -149,7 +155,8 @@ TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
     expectNewsIn(JsonDB::system_openDBDict.keys(), [this] { othersAct(); });
 }
 
-// The answers to the first opening come when it is closed, and when it is open again.
+// A player opens a panel on a slow line and closes it at once. The answers come when it is closed,
+// or when he has opened it again.
 TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
 {
     constexpr double late = 1;
@@ -186,9 +193,11 @@ TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
     }
 }
 
-// What his level keeps from him is there as soon as he has gained it.
+// A player gains the level that opens something while the panel is open. The panel must show it at
+// once.
 struct GainedLevels : Reopened, testing::WithParamInterface<int> {
-    // An open page stays where he looks, while a new one opens at what suits his level.
+    // Returns whether the function opens at the entry that suits the player's level. An open page
+    // stays at the entry that he is looking at.
     static bool opensAtHisLevel(int32_t function)
     {
         constexpr int32_t growth = 1038, bosses[] = {1103, 1236}, arena = 120301, ladder = 133708;
@@ -210,8 +219,8 @@ TEST_P(GainedLevels, ShowInEachOpenFunction)
         });
 }
 
-// Whoever has used up his day finds all of the new one in the page that he has left open, though
-// the server tells him nothing unasked. And he stays where he was in it.
+// A player has used up his day and leaves a page open at midnight. The page must show all that the
+// new day brings, though the server tells it nothing unasked, and must stay where he was in it.
 struct SpentDays : Reopened, testing::WithParamInterface<int> {
     SpentDays()
     {
@@ -219,13 +228,14 @@ struct SpentDays : Reopened, testing::WithParamInterface<int> {
         foundGuild();
     }
 
-    // Its goods come and go all night. He looks for others himself.
+    // Returns whether the function belongs to the auction. Its goods come and go all night, and the
+    // player looks for new ones himself.
     static bool isAuction(int32_t function)
     {
         constexpr int32_t pages[] = {1160, 1274, 1276};
         return std::ranges::count(pages, function);
     }
-    // Goes to another tab, and down its lists.
+    // Opens the function, goes to its second tab, and scrolls its lists down.
     static Sight lookAround(int32_t function)
     {
         open(function);
@@ -260,7 +270,8 @@ struct SpentDays : Reopened, testing::WithParamInterface<int> {
     {
         closeAll();
         open(function);
-        HeldClock::turnTo(22, 0, 0);  // what this has offered for an hour is over
+        // By then, an offer that the panel has made for an hour is over.
+        HeldClock::turnTo(22, 0, 0);
         pass(1);
         closeAll();
         spendTheDay(*session().role);
@@ -268,12 +279,13 @@ struct SpentDays : Reopened, testing::WithParamInterface<int> {
             return;
         const Lines places = placesInLists();
         passMidnight();
-        part<BelongingsServer>().onEnter(session());  // what he owns is told in any case
+        // Also a quiet server tells what the player owns.
+        part<BelongingsServer>().onEnter(session());
         part<MailServer>().onEnter(session());
         frames(30);
         const Sight before = Sight::ofWindows();
         if (before.empty())
-            return;  // it has closed itself
+            return;  // the page has closed itself
         EXPECT_EQ(placesInLists(), places) << "function " << function;
         closeAll();
         EXPECT_THAT(before.differenceTo(lookAround(function)), testing::IsEmpty())
@@ -287,11 +299,13 @@ TEST_P(SpentDays, BeginAnewInEachOpenFunction)
         passMidnightIn(function);
 }
 
-// What he does in a panel shows there, as it shows when the panel is opened anew.
+// What the player does in a panel must show there at once, as it shows when the panel is opened
+// anew.
 struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
     OwnDeeds() { part<CalendarServer>().isQuiet = true; }
 
-    // A page opens at what can be claimed or worked on first, and stays at what he has done.
+    // Returns whether the button's page opens at what can be claimed or worked on first. While it
+    // is open, it stays at what the player has just done.
     static bool leadsElsewhere(const Text& path)
     {
         constexpr std::string_view deeds[] = {"slavemineplayer(Clone)/join_btn", "/recast_btn",
@@ -303,7 +317,8 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         return !request.system.empty() || request.id == Id::cReqBagUseItem ||
                request.id == Id::cReqUndressItem;
     }
-    // Whether something was asked of the server.
+    // Presses the button, and agrees if the client asks him to. Returns whether a request went to
+    // the server.
     bool press(const Text& path)
     {
         if (const Ref<Node> newLook = shown("unlockpanel(Clone)/bg_btn"))
@@ -320,10 +335,12 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         }
         pass(path.ends_with("match_btn") ? 5 : 2);  // until opponents are found
         if (DisplayMap::mTarget)
-            DisplayMap::mTarget->StopAutoMove();  // what he was sent to do would go on for days
+            // Otherwise he would go on for days with what the button has sent him to do.
+            DisplayMap::mTarget->StopAutoMove();
         return std::ranges::any_of(requests(), isDeed);
     }
-    // Maybe once a wheel stands, or a new look has been shown above it.
+    // Presses the button until it works, for some seconds at most. A wheel may still turn before,
+    // or a new look may cover the button.
     bool pressAgain(const Text& path)
     {
         const auto isCovered = [&path] {
@@ -340,7 +357,7 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         }
         return false;
     }
-    // With the answer to what was just asked.
+    // Returns what the windows show when the last request has been answered.
     Sight answered()
     {
         until([this] {
@@ -349,7 +366,7 @@ struct OwnDeeds : Reopened, testing::WithParamInterface<int> {
         });
         return Sight::ofWindows();
     }
-    // It is grey until it may be pressed again.
+    // Returns whether the button is grey, because it can't be pressed again yet.
     static bool isResting(const Text& path)
     {
         const Ref<Node> pressed = buttonAt(path);
@@ -362,7 +379,8 @@ TEST_P(OwnDeeds, ShowAtOnceAndTheNextPressWorks)
     std::set<Text> pressed;
     for (const int32_t function : functionsOf(GetParam())) {
         closeAll();
-        part<GiftServer>().skipOnlineTime(session(), 86400);  // else one is due at any moment
+        // Otherwise a reward for time online might fall due at any moment.
+        part<GiftServer>().skipOnlineTime(session(), 86400);
         Sight fresh = open(function);
         for (const auto& [path, _] : buttonsOfWindows()) {
             if (!pressed.insert(path).second)

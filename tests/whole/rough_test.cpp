@@ -13,7 +13,7 @@
 
 namespace {
 
-// The templates that show something of the interface.
+// Returns the templates that show something of the interface.
 Lines panelTemplates()
 {
     Lines names = sandbox::packagedTemplates();
@@ -24,7 +24,7 @@ Lines panelTemplates()
     return names;
 }
 
-// What a method takes, if that is one message.
+// Returns the type of message that a method takes, or none if it takes anything else.
 const protocol::MessageType* messageTakenBy(const Method& method)
 {
     static std::map<Text, const protocol::MessageType*> byPointer;
@@ -74,8 +74,8 @@ protected:
                                     reply.second ? anyMessage(*reply.second) : nullptr);
         });
     }
-    // Views and logic objects listen to replies by themselves, with any method that takes a
-    // message.
+    // Hands a message to any method that takes one. Views and logic objects listen to replies with
+    // such methods.
     void handOverMessage()
     {
         List<Ref<Object>> receivers;
@@ -136,7 +136,8 @@ TEST_P(Rough, PlayNeitherCrashesNorHangs)
 INSTANTIATE_TEST_SUITE_P(FromSeed, Rough, seeds(), testing::PrintToStringParamName());
 
 struct LeftBehind : Playing {
-    // Without what only references keep in memory.
+    // Returns the number of nodes in the scene. Nodes that only references keep in memory don't
+    // count.
     static int nodesInScene()
     {
         int count = 0;
@@ -147,7 +148,8 @@ struct LeftBehind : Playing {
         }
         return count;
     }
-    // The first rounds fill caches and pools; what grows in each of the later ones never ends.
+    // Opens and closes something several times. The first rounds fill caches and pools, so only a
+    // number that grows in each round is an error.
     static void expectNothingLeft(const Text& what, const std::function<void()>& open)
     {
         std::vector<int> counts;
@@ -155,7 +157,7 @@ struct LeftBehind : Playing {
             guard(what, open);
             frames();
             UIManager::CloseAll();
-            pass(1.1);  // a count-down learns of its owner's end at its next tick
+            pass(1.1);  // a count-down notices only at its next tick that its owner is gone
             counts.push_back(nodesInScene() + countLiveObjects().routines);
             if (round > 0 && counts[size_t(round)] <= counts[size_t(round) - 1])
                 return;

@@ -8,7 +8,7 @@
 #include <regex>
 #include <set>
 
-// What a player reads and sees, whatever its order.
+// The texts and pictures that a player sees on the screen, in no order.
 class Sight {
 public:
     static Sight of(const Lines& places)
@@ -22,7 +22,8 @@ public:
     static Sight ofWindows() { return of({"UI/Windows", "UI/BqWindowMgr"}); }
     bool empty() const { return things_.empty(); }
 
-    // What only one of the two shows, each with a sign.
+    // Returns what only one of the two shows. Lines begin with "- " for what only this one shows,
+    // and with "+ " for what only the other one shows.
     Lines differenceTo(const Sight& other) const
     {
         Lines lines;
@@ -36,7 +37,7 @@ public:
         return lines;
     }
 
-    // What changed from `before` to `after`, and what this one doesn't show so.
+    // Returns the changes from `before` to `after` that this sight doesn't show.
     Lines missedNews(const Sight& before, const Sight& after) const
     {
         std::set<Text> things(before.things_.begin(), before.things_.end());
@@ -54,8 +55,8 @@ public:
     }
 
 private:
-    // These differ by design: notices come and go, people talk, effects are in the middle of their
-    // play, and times run on.
+    // Returns whether the node changes by itself: notices come and go, people talk, effects are in
+    // the middle of their play, and times run on.
     static bool isPassing(const Node& node)
     {
         constexpr std::string_view passing[] = {
@@ -65,7 +66,8 @@ private:
         return node.name().starts_with("tasktipspanel") ||
                std::ranges::count(passing, node.name()) || node.component<BQFrameAnimation>();
     }
-    // What an effect has played on keeps the empty picture "di".
+    // Returns whether the player sees the sprite. After an effect has played on a sprite, it keeps
+    // the empty picture "di".
     static bool isSeen(const Sprite& sprite)
     {
         const Text& name = sprite.spriteName();

@@ -61,7 +61,7 @@ using namespace sandbox;
 
 namespace {
 
-// As often as each row says.
+// Counts each row as used as often as it allows.
 template<class Row, class Limit>
 void useUp(std::map<int32_t, int32_t>& counts, const Map<int32_t, Ref<Row>>& rows,
            Limit Row::* most)
@@ -92,7 +92,7 @@ void buyAll(const Role& role)
 
 void fightEverybody(const Role& role)
 {
-    constexpr int32_t never = 99;  // so many entries has no dungeon
+    constexpr int32_t never = 99;  // more entries than any dungeon allows
     for (const BossKind& kind : bossKinds())
         role.state<BossServer::Hunter>().fatigue[kind.followType] =
             BossServer::Hunter::mostStrength;
