@@ -15,7 +15,8 @@ namespace {
 
 using engine::SpriteBook;
 
-// What the code asks for as it runs is found by the roads, which fail for each missing sprite.
+// All art that layouts and tables name must be there. What only the code asks for is found by the
+// roads of the tour, which fail for each missing sprite.
 struct LocalArt : Screen {
     void need(const Text& path, const auto& asker)
     {
@@ -60,7 +61,7 @@ TEST_F(LocalArt, HasEveryIconModelEffectAndMapOfTheTables)
     for (const auto& item : JsonDB::itemdefDBDict.values())
         needIcon(item->_icon_id, item->_name);
     for (const auto& skill : JsonDB::skilldefDBDict.values()) {
-        if (!skill->_t_icon.empty())  // a monster's has none
+        if (!skill->_t_icon.empty())  // a monster's skill has no icon
             needIcon(skill->_t_icon, skill->_t_name);
         if (!skill->_t_effect_name.empty())
             needBundle(skill->_t_effect_name, skill->_t_name);

@@ -17,7 +17,7 @@ namespace ItemType = sandbox::ItemType;
 
 namespace {
 
-constexpr int32_t pill = 4001, stone = 1170;  // both lie in stacks of 99
+constexpr int32_t pill = 4001, stone = 1170;  // up to 99 of either lie in one cell
 
 struct Giving : Playing {
     Giving() : Playing(Beginner) {}
@@ -53,7 +53,7 @@ TEST_F(Giving, EndsForATonicWhereNoStrengthLacks)
     fatigue = 2;
     give(tonic, 5);
     give(pill, 4);
-    client->BagUseItem(1, tonic, 1, 0, 0);  // he has moved it meanwhile
+    client->BagUseItem(1, tonic, 1, 0, 0);  // he has moved the tonic meanwhile
     frames();
     EXPECT_EQ(std::pair(client->BagItemNumDic.get(pill), fatigue), std::pair(4, 2));
     for (int uses = 0; uses < 2; ++uses) {

@@ -38,7 +38,7 @@
 namespace {
 
 struct Shopping : Weeks {
-    // How many of these goods he may still buy, by the page that sells them.
+    // Each of these functions asks another shop how many of the goods the player may still buy.
     int32_t inTokenShop(int32_t item, int32_t limit)
     {
         const auto shop =
@@ -209,7 +209,7 @@ TEST_F(Weeks, AMonthBringsAllThatWasPaidFor)
         EXPECT_FALSE(mailed(*session().role, unclaimed).empty()) << unclaimed;
 }
 
-// What he has claimed doesn't come again, and nothing comes twice.
+// The mails bring only what the player has earned and not claimed, and bring it once.
 TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
 {
     constexpr int32_t celebration = 20012, itsDays = 6, monthCard = 1011, wildPig = 2005,
@@ -258,7 +258,7 @@ TEST_F(Weeks, WhatIsEarnedAndUnclaimedComesByMail)
     }
 }
 
-// He hears of the days that he has missed when he comes.
+// For a player who comes back, the days that he has missed pass at his entry.
 TEST_F(Weeks, DaysPassForWhoIsAway)
 {
     buySilverFund();
@@ -350,7 +350,8 @@ TEST_F(Weeks, TheBonfireWarmsHimForAMinuteADayAndLongerOnPaidCharcoal)
         std::ranges::find(things, sandbox::BonfireServer::bonfire, [](const auto& entry) {
             return entry.second.kind;
         })->first;
-    const ValueList told = hear(Id::cResNPCTalkWindow);  // "points_seconds_experience?flags"
+    // The bonfire tells its state as "points_seconds_experience?flags".
+    const ValueList told = hear(Id::cResNPCTalkWindow);
     const auto secondsAfter = [&](const Text& wish) {
         client->NpcTalk(fire, wish, 0, 0);
         frames();
@@ -418,7 +419,7 @@ TEST_F(Weeks, FightsTakePlaceAtTheirHourAndPayOnceADay)
         int32_t foe, reward, count;
     } fights[] = {{"sparring", 8, 2009, 8002, 3}, {"mwmk", 20, 2008, 8013, 2}};
     do
-        passDay();  // on a Wednesday too, whose first fight may be over
+        passDay();  // also if today is a Wednesday, whose first fight may be over
     while (engine::Clock::local().weekDay != wednesday);
     for (const auto& fight : fights) {
         const auto won = [&] {

@@ -107,8 +107,9 @@ TEST_P(LocalServer, RefusesWhatIsNotThePlayersOwn)
     EXPECT_THAT(owner.awaits(Id::cNotifySessionClosed).to<Text>(), testing::StartsWith("1#"));
 }
 
-// Any page in the player's browser may post to this port without asking. The server once took the
-// first letters for a frame's head, and what followed that frame for the player's requests.
+// Any web page in the player's browser can post to this port without asking him. The server once
+// took the first letters of such a post for the head of a frame, and obeyed the requests that the
+// page had put behind that frame.
 TEST_P(LocalServer, HangsUpOnAWebPage)
 {
     Player player(server->port());

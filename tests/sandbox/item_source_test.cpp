@@ -33,7 +33,8 @@ namespace {
 
 using Items = std::set<int32_t>;
 
-// What the local world's shops, dungeons and bosses have to give.
+// The items that the local world's shops, dungeons, bosses and workshops can bring, by the function
+// that leads there.
 struct ItemSources : KitTest {
     enum Function {
         Fusion = 1047,
@@ -95,7 +96,9 @@ struct ItemSources : KitTest {
                 dropped.insert(BQUtil::ParseInt(TableText::entries(drop, ';')[0]));
         return dropped;
     }
-    static Items fromHunt(int32_t hunt, int32_t points)  // which each draw brings
+    // Returns what a treasure hunt can bring. Besides its prize, each draw brings an item of the
+    // type `points`.
+    static Items fromHunt(int32_t hunt, int32_t points)
     {
         Items won{points};
         const Ref<equip_treasure_huntDB> row = JsonDB::Get_equip_treasure_huntDB(hunt);
@@ -172,7 +175,7 @@ TEST_F(ItemSources, HaveWhatTheTipsSay)
         }
 }
 
-// Those of the eight slots: their ids begin with the position.
+// Equipment for the eight slots has an id of five digits, which begins with the slot.
 TEST_F(ItemSources, EachPieceBelowTheFourthPhaseHasItsNextOne)
 {
     for (const auto& item : JsonDB::itemdefDBDict.values())
@@ -181,7 +184,8 @@ TEST_F(ItemSources, EachPieceBelowTheFourthPhaseHasItsNextOne)
                 << item->_item_id << " " << item->_name;
 }
 
-// What things cost and what they bring, in silver.
+// A player who can buy something without limit must not get more for it than he has paid. All
+// prices are in silver here.
 struct Trade : KitTest {
     Trade()
     {
@@ -208,7 +212,8 @@ struct Trade : KitTest {
             costs[type] = price;
         return isCheaper;
     }
-    // Of what can be had without end; of all else it is infinite.
+    // Returns what the items cost. An item that can't be bought or made without limit has an
+    // infinite price.
     double costOf(const List<DBVector2>& items) const
     {
         double sum = 0;
@@ -229,12 +234,13 @@ struct Trade : KitTest {
     static double worth(int32_t type)
     {
         if (rates.contains(type) || sandbox::Belongings::slotsFor(type, 1) == 0)
-            return rates.contains(type) ? rates.at(type) : 0;  // other money buys nothing of this
+            // No other money buys any of these things.
+            return rates.contains(type) ? rates.at(type) : 0;
         constexpr double recyclersRate = 2.2;
         const itemdefDB& item = *JsonDB::Get_itemdefDB(type);
         const Ref<itemRecyclePriceDB> price = JsonDB::itemRecyclePriceDBDict.get(type);
         return std::max({
-            10.0 * (item._quality + 1),  // at the pedlar
+            10.0 * (item._quality + 1),  // the pedlar pays this
             double(item._retrieve_price),
             recyclersRate * worthOf(TableText::pairs(price ? price->_recyclePrice : "")),
             worthOf(TableText::pairs(item._decompose, ':')),
@@ -256,13 +262,15 @@ struct Trade : KitTest {
             best = std::max(best, worthOf({gain}));
         return best;
     }
-    // What he would else have to buy is worth its price.
+    // Returns what a monster's drops are worth. A drop that the player would otherwise have to buy
+    // is worth its price.
     double dropsOf(int32_t monster) const
     {
         double sum = 0;
         for (const Text& drop : TableText::entries(JsonDB::Get_mondefDB(monster)->_drop_id)) {
             const List<int32_t> fields =
-                TableText::numbers(drop, ';');  // and the chance in percent
+                // A drop is written as type, count, and chance in percent.
+                TableText::numbers(drop, ';');
             const double saved = costs.contains(fields[0]) ? costs.at(fields[0]) : 0;
             sum += std::max(worth(fields[0]), saved) * fields[1] * fields[2] / 100;
         }

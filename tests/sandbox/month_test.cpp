@@ -118,7 +118,7 @@ TEST_P(Month, RenewsWhatIsThereEachDay)
 TEST_P(Month, EndsAndPaysWhatWasPromised)
 {
     constexpr int32_t lentTitle = 1008, fashionTitle = 1020, soldItem = 5004, threeDays = 3;
-    constexpr int32_t activeByItself = 3;  // of the privileges
+    constexpr int32_t activeByItself = 3;  // the pack of privileges that becomes active by itself
     const auto& titles = state<sandbox::Titles>();
     give(soldItem, 10);
     const auto& belongings = state<sandbox::Belongings>();

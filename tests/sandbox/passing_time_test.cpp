@@ -18,9 +18,9 @@
 
 namespace {
 
-// The time of the local world is that of the clock, whatever its host does.
+// In the local world time passes as on the clock, also while the player's computer sleeps.
 struct PassingTime : Playing {
-    // His computer does: no frame passes.
+    // Lets the computer sleep for so long. The clock goes on, but no frame passes.
     static void sleep(double seconds)
     {
         sandbox::HeldClock::step(seconds);

@@ -26,7 +26,7 @@ bool until(Condition holds)
     return holds();
 }
 
-// A network client of its own, without the panels.
+// A player with a network client of his own, but without panels. One test can have several.
 struct Player {
     Ref<Node> node = Node::create("BQ_Recieve");
     Ref<BQSocket> socket = node->add<BQSocket>();

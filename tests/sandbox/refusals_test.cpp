@@ -39,14 +39,15 @@ struct Refusals : Playing {
         for (auto& [type, amount] : own.money)
             amount = 0;
         enterAs(veteran);
-        notices_.clear();  // the welcome
+        notices_.clear();  // the notices that welcome him
     }
     template<class State>
     State& state() const
     {
         return session().role->state<State>();
     }
-    // A message with these fields: ask("title", 103, &C_S_ActCustomTitle::nTitleId, 1009).
+    // Sends a message with these fields, for example ask("title", 103,
+    // &C_S_ActCustomTitle::nTitleId, 1009).
     template<class Message, class Field, class... Rest>
     static void ask(const Text& system, int32_t number, Field Message::* field, Rest... rest)
     {
@@ -73,7 +74,7 @@ struct Refusals : Playing {
             lines.push_back(notice.at("msg").to<Text>());
         return lines;
     }
-    // Money by its kind, and things by their places.
+    // Returns the player's money by its kind, and his items by their positions.
     auto holdings() const
     {
         const auto& own = state<Belongings>();
@@ -106,7 +107,7 @@ TEST_F(Refusals, AreOneLineEachAndTakeNothing)
     const Text guild = "【1服】归云阁";
     auto& copy = state<StoryCopyServer::Copies>()[1];
 
-    // Each deed sets its stage, and asks last.
+    // Each deed brings about the situation first, and sends the request that is refused last.
     const struct {
         const char* words;
         std::function<void()> deed;

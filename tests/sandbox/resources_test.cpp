@@ -18,7 +18,8 @@ namespace {
 
 struct PackagedTemplate : KitTest, testing::WithParamInterface<Text> {};
 
-// The windows in these frames bind the cross.
+// These templates are frames. Their cross does nothing until a window has the frame and binds the
+// cross.
 constexpr std::string_view frameTemplates[] = {"bg", "piecebg", "explanationbg", "pubbgblueprint",
                                                "pubyybgblueprint"};
 
@@ -48,7 +49,8 @@ INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::pac
 
 struct PackagedLayouts : KitTest {};
 
-// An outline is for light words on scenery; around dark ones on paper it fills the letters.
+// An outline makes light words readable on scenery. Around dark words on paper it would fill the
+// letters.
 TEST_F(PackagedLayouts, OutlineLightWordsOnly)
 {
     std::set<Text> smeared;
@@ -60,7 +62,7 @@ TEST_F(PackagedLayouts, OutlineLightWordsOnly)
     EXPECT_THAT(smeared, testing::IsEmpty());
 }
 
-// Where the next row comes to stand once the first line is full, or beside it if that has no end.
+// Returns whether a list grows sideways as it gets more rows, and not downwards.
 bool growSideways(const ChildLayout& rows)
 {
     if (const auto table = dynamic_cast<const Table*>(&rows))
@@ -81,8 +83,8 @@ TEST_F(PackagedLayouts, MoveListsTheWayTheirRowsStand)
     EXPECT_THAT(stuck, testing::IsEmpty());
 }
 
-// Tables and messages may hold more than the local ones: what the code fills scrolls, or says how
-// many cells have room.
+// An operator's tables and messages may hold more entries than the local ones. So a grid that the
+// code fills must scroll, or its layout must say how many cells have room.
 TEST_F(PackagedLayouts, HaveRoomForAnyNumberOfCells)
 {
     const Grid standard;
@@ -103,8 +105,8 @@ TEST_F(PackagedLayouts, HaveRoomForAnyNumberOfCells)
     EXPECT_THAT(cramped, testing::IsEmpty());
 }
 
-// Frames and strips are drawn to be stretched. The sprite "icon" stands for what the code will
-// show.
+// Frames and strips don't count, as they are drawn to be stretched. Nor does the sprite "icon", in
+// whose place the code shows another picture.
 TEST_F(PackagedLayouts, KeepTheProportionsOfPictures)
 {
     constexpr float mostStretched = 1.6f;
@@ -129,7 +131,8 @@ TEST_F(PackagedLayouts, KeepTheProportionsOfPictures)
     EXPECT_THAT(squeezed, testing::IsEmpty());
 }
 
-// An operator's lists may be longer than the local ones.
+// An operator may give more rewards than the local tables do. On these panels a row of rewards
+// stands beside a button, which the rewards must not cover.
 struct RewardPlace {
     const char *panel, *grid, *button;
 };
@@ -157,7 +160,7 @@ TEST_P(TwelveRewards, AreDraggedIntoSightBesideTheButton)
     Rewards twelve;
     twelve.entries.resize(12, {19011, 1});
     showRewards(sandbox::Finger::shown(grid), twelve);
-    findNode(button)->setActive(true);  // where the sample has claimed them
+    findNode(button)->setActive(true);  // the sample hides the button if the rewards are claimed
     frames();
     EXPECT_TRUE(sandbox::Finger::reachable(button));
     EXPECT_TRUE(dragToLast(Text(grid) + "/mQua", {-150, 0}));

@@ -70,7 +70,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// A world with both of its servers, and players who come, go and change over.
+// A world with its two servers, and players who come, go, and change from one server to the other.
 struct Together : testing::Test {
     std::optional<World> world;
 
@@ -144,7 +144,7 @@ struct Together : testing::Test {
         events.erase(Id::cNotifyAlert);
         return isTold;
     }
-    // Of the mails with this title, as "type;count".
+    // Returns the items of the mails with this title, each as "type;count".
     std::vector<Text> sentTo(const Hero& hero, const Text& title) const
     {
         std::vector<Text> items;
@@ -694,7 +694,8 @@ TEST_F(Together, WordsReachWhomTheyAreMeantForWithTheSpeakersRank)
 
     goOver(blocker);
     goOver(abroad);
-    const List<Ref<ChatItemParam>>& heard = Global::ShiJieChatList;  // by all clients
+    // All clients of the test write into this list.
+    const List<Ref<ChatItemParam>>& heard = Global::ShiJieChatList;
     client.SendHornChat("有人吗");
     until([&] { return heard.size() >= 3; });
     until([frames = 0]() mutable { return ++frames > 50; });
@@ -1028,7 +1029,7 @@ TEST_F(Together, SalesAreListedAgainAfterEachEntry)
         return seller.client->awaits<ConsignmentAuction::SCMsg_Events_Ntfy>(86, 20)->Events.size();
     };
     part<AuctionServer>().goods().add({.seller = seller.id, .type = 5004, .price = 900});
-    part<AuctionServer>().onTick(1);  // its time is over
+    part<AuctionServer>().onTick(1);  // the offer's time is over
     EXPECT_EQ(told(), 1);
     EXPECT_EQ(told(), 0) << "his client adds them to those that it knows";
     goOver(seller);

@@ -49,7 +49,8 @@ TEST(Tour, BreaksASharedRoadOffWhenTheOtherPlayerIsGone)
     EXPECT_THAT(run.output, HasSubstr("it was broken off"));
 }
 
-// The built client is what lies beside the folder "package".
+// A tour runs the program "client" that lies beside the folder "package". Here this is another
+// program than the built one.
 struct OtherClient : testing::Test {
     OtherClient()
     {

@@ -18,9 +18,9 @@ struct Weeks : Playing {
     {
         client->IconTalk("foundation", {}, "silver");
         const bool isServed = until([this] { return !requests(Id::cReqIconTalk).empty(); });
-        EXPECT_TRUE(isServed);  // or the next day could begin before
+        EXPECT_TRUE(isServed);  // otherwise the next day could begin before
     }
-    // The last such reply to what is asked.
+    // Returns the last reply of this kind that comes when `ask` has run.
     template<class Reply>
     Ref<Reply> told(int32_t window, int32_t talk, const std::function<void()>& ask)
     {
@@ -37,7 +37,7 @@ struct Weeks : Playing {
     {
         return session().role->state<sandbox::Belongings>().count(ItemType::diamonds);
     }
-    // What has come in mails of that title.
+    // Returns the items that mails with this title have brought, with their counts.
     static std::map<int32_t, int32_t> mailed(const sandbox::Role& role, const Text& title)
     {
         std::map<int32_t, int32_t> items;

@@ -30,8 +30,9 @@ namespace {
 // A program looks for its player's world on so many ports.
 constexpr int reach = 60;
 
-// Below the ports that the system gives out. The last of them is held until the end, so that tests
-// beside this one take others.
+// Returns the first of so many free ports in a row, below those that the system gives out by
+// itself. The last of the row stays taken until the end, so that tests that run beside this one
+// choose others.
 int freePorts()
 {
     static std::list<TcpListener> held;
@@ -45,7 +46,7 @@ int freePorts()
         }
 }
 
-// Of the program that holds the world at that port; 0 without one.
+// Returns the program that holds the world at that port, or 0 if there is none.
 pid_t processAt(int port)
 {
     const Text meant = "--world" + Text(1, '\0') + std::to_string(port) + Text(1, '\0');
@@ -75,7 +76,7 @@ TEST(WorldPorts, AreThreeInARowOrNone)
     const TcpSocket guest("127.0.0.1", port + 1);
     world->game->serve();
     ASSERT_EQ(world->game->sessions.size(), 1);
-    begin();  // the system doesn't forget the guest's line at once
+    begin();  // works although the system still keeps the guest's connection
 
     world.reset();
     App::step(0);
@@ -84,7 +85,7 @@ TEST(WorldPorts, AreThreeInARowOrNone)
     EXPECT_FALSE(findNode("LocalWorld"));
 }
 
-// Programs on one machine, whose first world could be at `port`.
+// Programs on one machine, which look for their player's world from `port` on.
 struct WorldsOfAccounts : testing::Test {
     const int port = freePorts();
     const Device::Setup before = Device::setup();
@@ -97,7 +98,8 @@ struct WorldsOfAccounts : testing::Test {
         Program(const Program&) = delete;
         ~Program() { destroyNow(node); }
     };
-    // Where the programs' games go.
+    // Returns the port of the world in which a game would begin now. The other addresses must lead
+    // there as well.
     static int place()
     {
         const Text& initUrl = Device::setup().channel.initUrl;
@@ -123,7 +125,7 @@ TEST_F(WorldsOfAccounts, AreApartAndWhoComesLaterFindsHisOwn)
     if (geteuid() != 0)
         GTEST_SKIP() << "only the administrator can listen under another account";
     constexpr uid_t nobody = 65534;
-    setfsuid(nobody);  // of this thread: its sockets are his
+    setfsuid(nobody);  // sockets that this thread opens now belong to that account
     std::optional<TcpListener> stranger(std::in_place, "127.0.0.1", port);
     setfsuid(0);
 
@@ -175,7 +177,7 @@ TEST_F(WorldsOfAccounts, GoOnWhoeverLeavesAndEndWithTheLast)
     EXPECT_TRUE(until([&] { return worlds().empty(); }));
 }
 
-// His client is killed, and he starts it anew.
+// The last player's client is killed, and he starts it anew.
 TEST_F(WorldsOfAccounts, WaitForTheLastWhenHeBreaksOff)
 {
     std::optional<Program> other(std::in_place, port);
@@ -214,7 +216,7 @@ TEST_F(WorldsOfAccounts, WhoFindsHisGoneOpensTheNextForAll)
     const Player player(port + 1);
 }
 
-// The terminal in which it began may be closed by then.
+// The world's log is a file, since the terminal in which the world began may be closed by then.
 TEST_F(WorldsOfAccounts, KeepTheirLogAndThatOfTheLast)
 {
     const TemporaryFolder data;
@@ -260,14 +262,15 @@ TEST_F(WorldsOfAccounts, KnowTheirTablesAndLeaveWhatTheClientHasNoted)
     unsetenv("XDG_DATA_HOME");
 }
 
-// A player in the game, whose world breaks.
+// The program that holds the player's world ends while he is in the game.
 struct LostWorld : Playing {
     const Device::Setup before = Device::setup();
     ~LostWorld() override { Device::setup() = before; }
     static bool isTold() { return read("content_lbl").find("重新开始") != Text::npos; }
 };
 
-// The first role of each world has the same number.
+// The first role of each world has the same number, so the client could take the new hero for the
+// lost one.
 TEST_F(LostWorld, LeavesNothingToItsHerosNamesake)
 {
     const int port = freePorts();
