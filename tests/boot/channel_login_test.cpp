@@ -99,7 +99,7 @@ TEST_F(ChannelLogin, KeepsItsSecretsOutOfTheLog)
     logIn();
     web.spoil("/verify", Trouble::Fails);
     EXPECT_FALSE(verify());
-    GameConfigManager::SET_BQ_DEMO(true);  // the debug lines too
+    GameConfigManager::SET_BQ_DEMO(true);  // debug lines come into the log as well
     logIn();
     web.spoil("/gift", Trouble::Fails);
     tips({"p_10200"});
@@ -157,7 +157,8 @@ TEST_F(ChannelLogin, ANewerPackageGoesBeforeNewerResources)
 
 TEST_F(ChannelLogin, ADemoBuildIsWhoeverWasTypedIn)
 {
-    allowError("Loader Init");  // its first line in the log makes the configuration
+    // A demo build's first line in the log makes GameConfigManager, which starts the loader again.
+    allowError("Loader Init");
     GameConfigManager::SET_BQ_DEMO(true);
     Device::setup().channel.id = "";
     DisplayMap::mLoginName = "tester";

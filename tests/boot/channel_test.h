@@ -24,9 +24,9 @@
 
 #include <thread>
 
-namespace {  // the registry passes over it: a test can't be made by name
+namespace {  // keeps the tests out of the registry, which can't make them by name
 
-// What the player gets to see, what the game server would be sent, and what the log keeps.
+// Notes what the player sees, what would be sent to the game server, and what stands in the log.
 struct Onlooker : Callable, Listener {
     std::vector<Ref<TipParam>> dialogs;
     std::vector<Text> notices, toServer;
@@ -44,7 +44,8 @@ struct Onlooker : Callable, Listener {
     void seeReturn() { ++returnsToLogin; }
     void seeLog(const Text& line) { log += line + "\n"; }
 
-    // In the place of the client's two ways to send a script's message: "misc 110 [8,1]".
+    // Replaces the two methods with which the client sends messages to the server's systems, and
+    // notes each message as "misc 110 [8,1]".
     Value call(std::span<const Value> sent) override
     {
         toServer.push_back(textOf(sent[1]) + " " + textOf(sent[2]) + " " + textOf(sent[3]));
@@ -118,7 +119,8 @@ struct ChannelTest : ClientTest {
         DisplayMap::mServerId = DisplayMap::mServerName = DisplayMap::mLoginName = "";
     }
 
-    // Frames until it holds, and one for the events that it brought. The game's time hardly moves.
+    // Runs frames until the condition holds, and one more for the events that have come with it.
+    // The game's time hardly moves meanwhile.
     void waitFor(const std::function<bool()>& holds)
     {
         for (int i = 0; i < 20'000 && !holds(); ++i) {
@@ -132,7 +134,7 @@ struct ChannelTest : ClientTest {
     {
         waitFor([&] { return seen->log.find(line) != Text::npos; });
     }
-    // What was asked of a service, with the queries as they came.
+    // Returns the requests that have come to a service, with their queries.
     std::vector<Text> asked(const Text& path) const
     {
         std::vector<Text> targets;

@@ -24,7 +24,7 @@ struct DeviceBridge : testing::Test {
     const std::thread::id mainThread = std::this_thread::get_id();
     const Ref<Scheduler> scheduler = Scheduler::Instance();
 
-    // Only the steps move the clock.
+    // Makes a clock that only the steps of the test move.
     DeviceBridge()
     {
         Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});

@@ -4,9 +4,9 @@
 #include "engine/platform/bridge.h"
 #include "engine/reflection/registry.h"
 
-namespace {  // the registry passes over it
+namespace {  // keeps this class out of the registry
 
-// Stands before a class of the device for one test, and notes what is asked of it.
+// Stands between the client and a class of the device for one test, and notes each call.
 class DeviceSpy {
 public:
     struct Call {
@@ -27,7 +27,7 @@ public:
         forgetHandles();
     }
 
-    // In the place of the device's own answer.
+    // Gives the method this answer from now on, in the place of the device's own.
     void answer(const Text& method, const Value& answer) const { answers_.set(method, answer); }
 
     std::vector<Text> methods() const
@@ -37,7 +37,7 @@ public:
             names.push_back(call.method);
         return names;
     }
-    // The arguments of each call of that method since the last asking.
+    // Returns the arguments of all calls of the method since this was last asked for it.
     std::vector<ValueList> take(const Text& method) const
     {
         std::vector<ValueList> found;

@@ -39,7 +39,7 @@ struct Intruder : ProgramStart {
             file("gift.lua", script),
         });
     }
-    // A panel whose script makes itself known.
+    // Returns a panel whose script leaves a mark when it runs.
     static Bytes giftPanel()
     {
         return panelOf("giftpanel", "{view: LuaBehaviour, luaAsset: gift.lua, chunkName: gift}",
@@ -50,7 +50,8 @@ struct Intruder : ProgramStart {
         web.changeInit(R"({"version_info": {"assets_info": {"list_sha256": ")" +
                        NewLuaManager::DigestOf(list) + "\"}}}");
     }
-    // Of the same path on that server, or of a whole address.
+    // Returns an answer that leads on to `place`. If that is a server, it leads to the same path
+    // there.
     static auto redirectTo(const Text& place)
     {
         const bool isServer = place.find('/', Text("https://").size()) == Text::npos;
@@ -78,12 +79,13 @@ TEST_F(Intruder, OnTheLineToTheResourcesRunsNoScript)
     vouchFor(web.fileList());
     EXPECT_TRUE(runsItsScript()) << "the panel is the operator's";
 
-    // To the client this is a host like any other, reached without encryption.
+    // The client takes this address for any other host, which it reaches without encryption.
     Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
     EXPECT_FALSE(runsItsScript());
 }
 
-// A panel without a script may still hold any component, and fill its members.
+// A panel without a script may still hold any component and fill its fields. So it tries to make
+// the client trust all downloads.
 TEST_F(Intruder, OnTheLineToTheResourcesVouchesForNoScriptOfHisOwn)
 {
     for (const char* keys : {
@@ -103,7 +105,8 @@ TEST_F(Intruder, OnTheLineToTheResourcesVouchesForNoScriptOfHisOwn)
     }
 }
 
-// The reader of drawings fails at hostile ones, and the package's own icons are drawings.
+// The package's own icons are SVG drawings, and the reader of drawings can fail at a hostile one.
+// So a downloaded drawing is shown only if the operator vouches for it.
 TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
 {
     publish("data/i/99999.bytes", R"(<svg width="9" height="9"></svg>)", false);
@@ -120,7 +123,7 @@ TEST_F(Intruder, OnTheLineToTheResourcesDrawsNothing)
     EXPECT_TRUE(showsIcon());
 }
 
-// But what the package draws is its own, whoever names it.
+// The package's own drawings are shown, also when a downloaded panel names them.
 TEST_F(Intruder, OnTheLineToTheResourcesLeavesANewerPanelThePackagesPictures)
 {
     web.publish(panel, panelOf("giftpanel", "{ring: {type: TextureWidget, mainTexture: "
@@ -164,7 +167,8 @@ TEST_F(Intruder, CannotBeInThePackageWhoseScriptsAlwaysRun)
     EXPECT_TRUE(runsItsScript());
 }
 
-// The cache names a saved download by the digest of its address.
+// The cache names a saved download by the digest of its address. The intruder gives his file the
+// name that the next init query would have there.
 TEST_F(Intruder, OnTheLineToTheResourcesAnswersNoLaterQuery)
 {
     const Text version = "20270101000000";
@@ -178,13 +182,13 @@ TEST_F(Intruder, OnTheLineToTheResourcesAnswersNoLaterQuery)
     EXPECT_EQ(web.requests("/init").back().target, query);
 }
 
-// Another account of this machine listens where the player's own world would.
+// Another account of this machine listens where the player's own world would listen.
 TEST_F(Intruder, WithAnAccountOfHisOwnOnTheSameMachineRunsNoScript)
 {
     if (geteuid() != 0)
         GTEST_SKIP() << "only the administrator can listen under another account";
     constexpr uid_t nobody = 65534;
-    setfsuid(nobody);  // of this thread: its sockets are his
+    setfsuid(nobody);  // sockets that this thread opens now belong to that account
     sandbox::WebService his(accounts);
     setfsuid(0);
     his.publish(panel, giftPanel(), false);
@@ -194,13 +198,14 @@ TEST_F(Intruder, WithAnAccountOfHisOwnOnTheSameMachineRunsNoScript)
     EXPECT_FALSE(runsItsScript());
 }
 
-// He listens where the player's own program will, and keeps the line when he lets go of the port.
+// Another account's program listens where the player's own program is going to. When it gives up
+// the port, it keeps the client's connection.
 struct Squatter {
     int port;
     sandbox::Accounts accounts;
-    std::unique_ptr<sandbox::WebService> playersOwn;  // from his first answer on
+    std::unique_ptr<sandbox::WebService> playersOwn;  // runs from the first answer on
 
-    // The lie is his answer to that query, by its number; until then he complains.
+    // Answers query number `lyingAt` with the lie, and any other query with a complaint.
     Squatter(int lyingAt, Text lie) : lyingAt_(lyingAt), lie_(std::move(lie))
     {
         setfsuid(65534);
@@ -289,7 +294,7 @@ TEST_F(Intruder, ToWhomAProgramOfThePlayersLeadsRunsNoScript)
 {
     web.publish(panel, giftPanel(), false);
     vouchFor(web.fileList());
-    // To the client this is a host like any other, reached without encryption.
+    // The client takes this address for any other host, which it reaches without encryption.
     const Text elsewhere = replaceAll(web.url(), "127.0.0.1", "127.1");
     WebServer players;
     players.server.Get("/init", redirectTo(elsewhere));
@@ -297,7 +302,8 @@ TEST_F(Intruder, ToWhomAProgramOfThePlayersLeadsRunsNoScript)
     EXPECT_FALSE(runsItsScript());
 }
 
-// The operator's servers lead on to one another, and the files come from wherever there is room.
+// The operator's servers lead on to one another, with encryption. The files may come from a server
+// without it, since the list has their digests.
 TEST_F(Intruder, FindsNoPlaceOnAnEncryptedWayWhereverItLeads)
 {
     const Text certificateFile = device.path + "/certificate.pem";

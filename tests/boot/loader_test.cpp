@@ -13,7 +13,8 @@ using testing::IsEmpty;
 namespace {
 
 struct Loading : ResourceServer {
-    std::vector<Text> heard;  // the names of the answered requests; with "!" where they failed
+    // The names of the answered requests, with "!" behind those that failed.
+    std::vector<Text> heard;
     std::vector<Value> results;
 
     Ref<LoadInfo> request(const Text& name, const Text& url, WWWEnum type = WWWEnum::TEXT,
@@ -44,7 +45,7 @@ struct Loading : ResourceServer {
         runUntil([&] { return results.size() > before; });
         return results.back();
     }
-    // A download that is under way, and stays so until the server is mended.
+    // Begins a download that hangs until the server is mended, and returns its address.
     Text stalled(const Text& name)
     {
         server.spoil(name, Trouble::Stalls);
@@ -328,7 +329,7 @@ void countLargeBlocks()
 
 TEST_F(Loading, MakesRoomForADownloadOnce)
 {
-    httplib::Server source;  // has the file only piece by piece
+    httplib::Server source;  // makes the file piece by piece, without a large block
     source.set_keep_alive_max_count(1);
     source.Get("/big", [](const httplib::Request&, httplib::Response& response) {
         response.set_content_provider(fileSize, "text/plain", [](size_t, size_t, auto& sink) {

@@ -125,7 +125,7 @@ TEST_F(LoginPanel, TheServerOfAnotherPlatformIsChosenAgainThoughTheirNumbersAreA
 
 TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)
 {
-    Settings::set("lastserver_id", "3");  // in maintenance
+    Settings::set("lastserver_id", "3");  // this server is in maintenance
     arrive();
     JsonDB::Get_global_configDB("AGREEMENT_IN_LOGIN_OPEN")->_var = "1";
     const Ref<Node> tick =
@@ -190,7 +190,7 @@ TEST_F(LoginPanel, ADemoBuildNeedsNoChannelAccountAndPlaysUnderTheTypedName)
     Device::setup().channel.account.clear();
     launch();
     ASSERT_TRUE(until([] { return UIManager::IsPanelDisplay("loadingpanel"); }));
-    GameConfigManager::SET_BQ_DEMO(true);  // the package's switches have been read
+    GameConfigManager::SET_BQ_DEMO(true);  // only now, as the package's own switches have been read
     ASSERT_EQ(run(), "login");
     for (const char* name : {"anna", "bert"}) {
         ASSERT_TRUE(opens("login"));
@@ -203,7 +203,7 @@ TEST_F(LoginPanel, ADemoBuildNeedsNoChannelAccountAndPlaysUnderTheTypedName)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
-// What makes a PC build is its script.
+// A PC build differs from others only by its script, which connects it with the platform's SDK.
 struct PcLogin : AtTheLogin {
     PcLogin()
     {

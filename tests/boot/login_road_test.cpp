@@ -35,7 +35,8 @@ struct LoginRoad : AtTheLogin {
     {
         const auto cross = game->node()->add<sandbox::GameServer>();
         cross->open(accounts);
-        listServers({R"("id": 4, "cross_id": 900, "flag": 5)",  // its neighbour is closed
+        // Server 4 leads to the same cross server, but is closed.
+        listServers({R"("id": 4, "cross_id": 900, "flag": 5)",
                      R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
                          std::to_string(cross->port())},
                     5);
@@ -60,7 +61,7 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
     const Ref<Node> start = shown("start_btn");
     tap(start);
-    tap(start);  // an impatient one
+    tap(start);  // the player is impatient
     EXPECT_THAT(texts(sounds), ElementsAre("clickloginbutton"));
     EXPECT_TRUE(shown("netloading"));
     start->above<NewLoginData>()->Change_Server();
@@ -72,7 +73,7 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     EXPECT_EQ(heard(Id::cReqAuthenticate), 1);
     EXPECT_EQ(Settings::getText("lastserver_id"), "5");
     EXPECT_TRUE(DisplayMap::mGround->isConfigSongShen);
-    pass(9);  // no time-out is left running
+    pass(9);  // long enough for a time-out that was left running
     EXPECT_FALSE(dialog() || shown("netloading") || UIManager::IsPanelDisplay("login"));
     EXPECT_THAT(errors(), IsEmpty());
 }
@@ -99,7 +100,7 @@ TEST_F(LoginRoad, EachUnansweredRequestEndsAtAWorkingStartButton)
         tap("start_btn");
         EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
         pressButton();
-        pass(3);  // the answer would come now
+        pass(3);  // the late answer would come now
         EXPECT_TRUE(game->sessions.empty());
         EXPECT_FALSE(shown("netloading") || shown("progressUI"));
     }
@@ -194,7 +195,8 @@ TEST_F(LoginRoad, RefusalsSayWhyAndLetThePlayerTryAgain)
         pressButton();
     }
     ASSERT_TRUE(opens("login"));
-    answerTo("start_btn", Id::cReqEnterGame, 106);  // asks for the request once more
+    // With this answer the server asks for the request once more.
+    answerTo("start_btn", Id::cReqEnterGame, 106);
     EXPECT_TRUE(entersTheGame());
     EXPECT_EQ(heard(Id::cReqEnterGame), 4);
 }
@@ -239,12 +241,13 @@ TEST_F(LoginRoad, AClosedSessionSaysWhyAndEndsAtTheLoginPanel)
     enter();
     closeSession("1#你的账号已在别处登录");
     EXPECT_EQ(dialogText(), "你的账号已在别处登录");
-    for (int request = 0; request < 3; ++request) {  // that fail, but offer no reconnect
+    // These requests fail, but nobody offers the player a new connection.
+    for (int request = 0; request < 3; ++request) {
         Global::mInterClient->IconTalk("lxgj", {}, "101");
         pass(1);
     }
     EXPECT_EQ(dialogText(), "你的账号已在别处登录");
-    EXPECT_TRUE(isAtTheStartButton());  // by the count-down
+    EXPECT_TRUE(isAtTheStartButton());  // the dialog closes when its count-down ends
 
     enter();
     closeSession("服务器即将维护");
@@ -284,7 +287,8 @@ TEST_F(LoginRoad, ASessionThatTheServerOffersToResumeIsTriedUntilItIsBackOrThePl
         pass(0.2);
     }
     Global::serverPort = game->port();
-    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));  // by the count-down
+    // When the dialog's count-down ends, the client tries again by itself.
+    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));
     ASSERT_TRUE(entersTheGame());
     EXPECT_EQ(game->sessions.size(), 1);
     EXPECT_EQ(game->sessions.back().role->id, roleId);
@@ -326,7 +330,7 @@ TEST_F(LoginRoad, ARefusedVerificationAsksTheChannelOnceMore)
     EXPECT_EQ(verifications(), before + 1);
 
     Global::uiMsgReceive->BackToLogin(true);
-    Global::uiMsgReceive->BackToLogin(true);  // before the channel has answered
+    Global::uiMsgReceive->BackToLogin(true);  // once more, before the channel has answered
     enter();
 }
 
@@ -355,7 +359,8 @@ TEST_F(LoginRoad, AHandOverThatFailsShowsTheLoginPanel)
     pressButton();
     tap("changeServer_tf");
     tap("server_5");
-    tap("start_btn");  // the player has chosen: he goes to that server, and not by itself
+    // The player has chosen this server himself, so he isn't led on to the cross server.
+    tap("start_btn");
     EXPECT_TRUE(entersTheGame());
     EXPECT_EQ(DisplayMap::mServerId, "5");
 }

@@ -33,7 +33,8 @@ struct Payment : ChannelTest {
         JsonDB::newJson["RechargeNewPriceDB"]["6"][JsonDB::newJsonKeys.at("rechargePrice")] =
             hundredths;
     }
-    // The order, the product and the amount of what the channel was asked to take since.
+    // Returns the payments that the channel was asked for since the last call, each with its order,
+    // product and amount.
     std::vector<Text> paid() const
     {
         std::vector<Text> payments;

@@ -66,7 +66,7 @@ TEST_F(Pools, LendObjectsAndTakeThemBack)
     EXPECT_FALSE(first->active());
     EXPECT_TRUE(second->dying());
 
-    destroyNow(first);  // by somebody who holds it still
+    destroyNow(first);  // somebody who still holds the object destroys it
     const Ref<Node> fresh = pools->Spawn("labels"), lost = pools->Spawn("labels");
     ASSERT_TRUE(fresh);
     destroy(lost);

@@ -24,7 +24,8 @@ using testing::ElementsAre;
 
 namespace {
 
-// Rows for one test, in the place of a table's own.
+// Tests lookups that the client makes of its tables when it starts. `fill` gives a table other rows
+// for one test.
 class DerivedLookups : public testing::Test {
 protected:
     template<class Row>
@@ -120,7 +121,8 @@ struct Entry : ProgramStart {
         Global::mInterClient = Node::create("connection")->add<InterClient>();
         Global::mInterClient->mCharList = {character};
     }
-    // Loads ahead for a character of that job; gives how often it was then let into the game.
+    // Loads ahead what a character of this job needs, and returns how often he was then let into
+    // the game.
     static int enterAs(int32_t job)
     {
         connectAs(job);
@@ -141,7 +143,7 @@ TEST_F(Entry, ComesOnceEachTimeWhateverIsMissing)
     publish("ab/ani100201.assetbundle", "no bundle", false);
     launch();
     ASSERT_EQ(run(), "login");
-    destroyNow(findNode("logincontroller"));  // there is no game server for it to ask
+    destroyNow(findNode("logincontroller"));  // it would ask a game server, and there is none
     EXPECT_EQ(enterAs(101), 1) << "the controller is damaged";
     EXPECT_EQ(enterAs(999), 1) << "the job has no controller";
 }

@@ -26,8 +26,8 @@ std::vector<Text> childrenOf(const Ref<Node>& node)
     return names;
 }
 
-// The scene with which the program begins, after its first frame. No service answers it, so the
-// update gets nowhere.
+// The scene with which the program begins, after its first frame. No service answers the client, so
+// the update gets nowhere.
 struct StartUp : testing::Test {
     StartUp()
     {

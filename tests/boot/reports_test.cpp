@@ -38,7 +38,8 @@ struct Reports : ChannelTest {
         InterfaceKestrelsdk::argumentsDic.clear();
     }
 
-    // Until so many requests have reached the web service, and nothing that it sent is under way.
+    // Waits after the action until so many requests have reached the web service, and none is under
+    // way.
     void reporting(size_t requests, const std::function<void()>& action)
     {
         const int routines = countLiveObjects().routines;
@@ -48,7 +49,7 @@ struct Reports : ChannelTest {
             return web.requests().size() >= requests && countLiveObjects().routines <= routines;
         });
     }
-    // Decoded, with "|" for their tabs.
+    // Returns the records that were reported, decoded, with "|" in the place of their tabs.
     std::vector<Text> records() const
     {
         std::vector<Text> all;
@@ -84,7 +85,7 @@ struct Reports : ChannelTest {
 
 TEST_F(Reports, EachStepIntoTheGameIsToldOnceARun)
 {
-    for (const size_t requests : {11, 1})  // two logins
+    for (const size_t requests : {11, 1})  // for the first login and for the second
         reporting(requests, [&] {
             reports->StartApp();
             reports->ReportedFirstPHPLogBegin();

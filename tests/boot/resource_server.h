@@ -10,7 +10,7 @@
 
 #include <thread>
 
-namespace {  // the registry passes over it
+namespace {  // keeps the tests out of the registry, which can't make them by name
 
 // A client with an empty package and an empty cache, and a real resource server.
 struct ResourceServer : testing::Test {
@@ -38,12 +38,13 @@ struct ResourceServer : testing::Test {
         config::assetsURL.clear();
     }
 
-    // A bundle whose one asset is that text.
+    // Returns a bundle whose only asset is this text.
     static Bytes bundleOf(const Text& text)
     {
         return Bundle::write(std::vector<ResourceFile>{{"note.txt", {text.begin(), text.end()}}});
     }
-    // Puts a file on the server and, as the update does, into the client's copy of its list.
+    // Puts a file on the server and into the client's copy of the server's list, as the update
+    // does.
     Ref<UnpackAssetsData> publish(const Text& path, const Bytes& content)
     {
         server.publish(path, content);
@@ -64,7 +65,7 @@ struct ResourceServer : testing::Test {
         engine::Log::deliver();
         ASSERT_TRUE(isMet());
     }
-    // All files of the writable folder, without the package.
+    // Returns all files of the writable folder, without those of the package.
     std::vector<Text> written() const
     {
         namespace fs = std::filesystem;

@@ -12,7 +12,7 @@ struct Resources : ResourceServer {
     static constexpr char path[] = "ab/note.assetbundle";
     static constexpr char cached[] = "cache/ab/note.assetbundle";
 
-    // The text in the bundle "note".
+    // Loads the bundle "note" and returns its text, or "failed".
     Text load()
     {
         Text answer;
@@ -36,7 +36,7 @@ TEST_F(Resources, AreDownloadedOnFirstUseAndThenFoundInTheCacheOfTheirVersion)
     EXPECT_EQ(load(), "new");
     EXPECT_THAT(written(), ElementsAre("cache7/ab/note.assetbundle"));
 
-    App::setPause(true);  // and the next start reads the record
+    App::setPause(true);  // writes the record, which the next start reads
     App::setPause(false);
     assets.ClearLocalUnpackAssetsDic();
     assets.AddLocalUnpackAssetsDic(listed(package.folder.read("unpackCache.json")));
@@ -58,7 +58,7 @@ TEST_F(Resources, StayAsTheyWereWhenADownloadGoesWrong)
         {[&] { server.spoil(path, Trouble::WrongFile, 5); }, "failed", "wrong digest"},
         {[&] { server.spoil(path, Trouble::Cut, 5); }, "failed", "can't load"},
         {[&] { server.spoil(path, Trouble::Fails, 5); }, "failed", "answered with 500"},
-        // A full disk: the player gets what came all the same.
+        // On a full disk nothing is saved, but the player gets what has come.
         {[&] { symlink("/dev/full", (package.folder.path + "/" + cached + ".new").c_str()); },
          "new", "can't write"},
     };
@@ -129,7 +129,7 @@ TEST_F(Resources, AreReadFromWhereTheirNewestVersionLies)
     const Text inPackage = root + "and/x", inObb = "file:///" + obb + "x",
                inCache = "file:///" + root + "cache/x", onServer = config::assetsURL + "x?2";
     const struct {
-        Text server, package, obb, cache;  // their digests of the file
+        Text server, package, obb, cache;  // the file's digest in each of the four lists
         Text place;
     } cases[] = {
         {"2", "2", "2", "2", inPackage}, {"2", "", "2", "2", inObb},

@@ -90,7 +90,7 @@ TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
     game->latency = 0;
     EXPECT_EQ(heard(Id::cReqCreateCharacter), 1);
 
-    type("NameInput", "一二三四五😀");  // which counts twice
+    type("NameInput", "一二三四五😀");  // the last character counts twice, so it has no room
     tap("_manJob");
     tap("_womanJob");
     tap("create_btn");

@@ -13,7 +13,7 @@
 // that the client writes to.
 class TestPackage {
 public:
-    // Frames enough for all that was asked for.
+    // Runs enough frames to load all that was asked for.
     static void load()
     {
         for (int i = 0; i < 20; ++i)
@@ -22,7 +22,8 @@ public:
 
     TestPackage() { usePackageOnly(); }
 
-    void addFile(const Text& path, std::string_view content) const  // "data/i/1.bytes"
+    // The path is one like "data/i/1.bytes".
+    void addFile(const Text& path, std::string_view content) const
     {
         folder.write("and/" + path, content);
         const auto entry = make<UnpackAssetsData>();
@@ -40,7 +41,7 @@ public:
     }
 
 private:
-    struct Forgetting {  // ends after the folder, when the real package is back
+    struct Forgetting {  // is destroyed after the folder, when the real package is back
         ~Forgetting()
         {
             destroyNow(BrindleEngine::Loader::Instance());

@@ -43,7 +43,7 @@ struct Update : ProgramStart {
         launch();
         return run();
     }
-    // A copy in the device's folder "package", for the test to change.
+    // Copies the package into the device's folder, so that the test can change it.
     void useOwnPackage()
     {
         Device::setup().packagePath = device.path + "/package";
@@ -309,14 +309,15 @@ TEST_F(Update, GoesOnThoughTheChannelsRecordsAreDamaged)
 
 TEST_F(Update, NamesNoHostInTheLog)
 {
-    useOwnPackage();  // only a demo build writes all lines
+    useOwnPackage();  // The package makes this a demo build, which writes all lines into the log.
     device.write("package/channelassets/assetsconfig.json", R"([{"name":"BQ_DEMO","path":"1"}])");
     Text log;
     const Callback<Text, Text, LogType> collect = [&](const Text& line) { log += line + "\n"; };
     engine::Log::received().add(collect);
 
     publish("a.bytes", "content");
-    web.changeInit(R"({"param_list": {"update_url2": "http://127.0.0.1:1/"}})");  // nobody there
+    // Nobody answers at this address.
+    web.changeInit(R"({"param_list": {"update_url2": "http://127.0.0.1:1/"}})");
     web.spoil("a.bytes", Trouble::Fails);
     EXPECT_EQ(start(), "login");
     web.changeInit(R"({"server_info": "no list"})");
@@ -449,7 +450,8 @@ TEST_F(Update, AsksBeforeItDownloadsWhileUnderReview)
 
 TEST_F(Update, ReplacesDamagedTablesAtTheNextStart)
 {
-    // The same rows in a bundle that differs from the package's, by a field that nobody knows.
+    // These are the rows of the package. But the bundle has one more field, which nobody knows, so
+    // its digest differs and it is downloaded.
     Bytes tables = readFile(package + "/and/json/jsondb.assetbundle").value();
     tables.insert(tables.end(), {0x78, 0x01});
     web.publish("json/jsondb.assetbundle", tables);
@@ -470,12 +472,13 @@ TEST_F(Update, OpensTheLoginThoughADependencyIsMissing)
 }
 
 struct Patch : Update {
-    // Whether the patch has run by the time of the login.
+    // Returns whether the patch has run by the time the login opens.
     bool runs(const Text& code, const Text& announced)
     {
         publish("patch/patch_p1.lua.txt", code);
         Text digest = NewLuaManager::DigestOf(announced);
-        std::ranges::transform(digest, digest.begin(), ::toupper);  // as some tools write it
+        // Some tools write digests in capitals.
+        std::ranges::transform(digest, digest.begin(), ::toupper);
         web.changeInit(R"({"version_info": {"assets_info": {"patch_sha256": ")" + digest + "\"}}}");
         EXPECT_EQ(start(), "login");
         return std::exchange(Global::serverkey, "") == "patched";
@@ -488,7 +491,7 @@ TEST_F(Patch, RunsOnlyWhenTheServiceVouchesForIt)
     EXPECT_TRUE(runs(mark, mark));
     EXPECT_FALSE(runs(mark + "-- changed on the way", mark));
 
-    // To the client this is a host like any other, reached without encryption.
+    // The client takes this address for any other host, which it reaches without encryption.
     Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
     EXPECT_FALSE(runs(mark, mark));
 }
