@@ -14,7 +14,7 @@ using engine::Text;
 using engine::Type;
 using engine::typeOf;
 
-// Enter the enumerations; written by the build.
+// These enter the enumerations into the registry. The build writes them.
 void register_messages_enums();
 void register_tables_enums();
 
@@ -55,7 +55,8 @@ TypeGetter typeOfField(const Field& field)
     return nullptr;
 }
 
-// Makes a value of the tables in a box. Null for all that isn't among them.
+// Returns a function that makes an object of the type `info`, in a box. If the type isn't among
+// `Values`, it returns null.
 template<class... Values>
 engine::Ref<engine::Object> (*makerOf(const std::type_info& info))()
 {
@@ -68,7 +69,7 @@ engine::Ref<engine::Object> (*makerOf(const std::type_info& info))()
     return maker;
 }
 
-// The entries of all types, made once and kept for the registry.
+// The registry's entries for all messages, rows and records. They are made once and kept.
 struct Entries {
     std::deque<std::vector<engine::Field>> fields;
     std::deque<Text> names;
@@ -80,7 +81,7 @@ struct Entries {
         for (const Field& field : type.fields) {
             if (const TypeGetter getter = typeOfField(field)) {
                 own.push_back({field.name, getter, ptrdiff_t(field.offset)});
-                if (*field.name == '_')  // a column, which scripts also know without it
+                if (*field.name == '_')  // scripts also know a column without its "_"
                     own.push_back({field.name + 1, getter, ptrdiff_t(field.offset)});
             }
             if (field.shape == Shape::Optional && field.type)
@@ -99,7 +100,8 @@ struct Entries {
 
 }
 
-// Enters all messages, rows and enumerations; the registry calls it beside those of the headers.
+// Enters all messages, rows and enumerations into the registry. It is called together with the
+// functions that enter the classes of the headers.
 void registerMessages()
 {
     static protocol::Entries entries;

@@ -373,7 +373,7 @@ struct InterProtocol {
     static constexpr int32_t cNotifyTradeInvite = 1190;
     static constexpr int32_t cNotifyTradeInfo = 1191;
 
-    // Events of the client, which never travel.
+    // Events of the client itself. They are never sent over the connection.
     static constexpr int32_t cReqDebug = 1000000;
     static constexpr int32_t cResConnetSta = 1000001;
     static constexpr int32_t cResRun = 1000002;

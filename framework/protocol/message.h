@@ -9,7 +9,7 @@ struct MessageType;
 
 // The base of every message and every table row. The build makes them from the files in schema/.
 struct Message : engine::Object {
-    engine::List<uint8_t> unknownFields;  // as they came; written again behind the known ones
+    engine::List<uint8_t> unknownFields;  // unknown to the schema; written again behind the others
 };
 
 }

@@ -64,7 +64,8 @@ void setSpecified(void* field, const engine::Value& value)
 
 }
 
-// Of the presence of an Optional, which scripts see beside it as "<name>Specified".
+// Returns the type of the flag that scripts see beside an Optional as "<name>Specified". It says
+// whether the field is present.
 template<class Optional>
 const engine::Type& presenceOf()
 {
@@ -73,7 +74,7 @@ const engine::Type& presenceOf()
     return type;
 }
 
-// Of a Ref<T>.
+// Returns the type of a field that holds a Ref<T>.
 template<class T>
 const engine::Type& messageField()
 {
@@ -82,7 +83,7 @@ const engine::Type& messageField()
     return type;
 }
 
-// Of a List<Ref<T>>.
+// Returns the type of a field that holds a List<Ref<T>>.
 template<class T>
 const engine::Type& messageList()
 {

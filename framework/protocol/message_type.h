@@ -5,21 +5,21 @@
 
 #include <cstddef>
 
-// What the build writes down about the messages, rows and records of schema/. The codec, the class
-// registry and the table store all work from these tables.
+// Describes the messages, rows and records of schema/. The build writes these descriptions, and the
+// codec, the class registry and the table store all work from them.
 namespace protocol {
 
 enum class Shape : uint8_t {
     Plain,     // T
     Optional,  // Optional<T>
-    NonZero,   // int32_t, left out while it is 0
+    NonZero,   // int32_t, not written while it is 0
     List,      // engine::List<T>
     Map,       // engine::Map<int32_t, T>
     TextMap,   // engine::Map<engine::Text, T>
 };
 
 enum class Kind : uint8_t {
-    Int32,  // these two first: the codec has a short cut for them
+    Int32,  // these two come first, because the codec has a short cut for them
     Int64,
     UInt32,
     UInt64,
@@ -38,24 +38,26 @@ struct Field {
     Shape shape;
     Kind kind;
     uint32_t offset;
-    const MessageType* message = nullptr;  // of a Message or Record
-    // How scripts see a Message or Record, or the presence of an Optional that can tell it.
+    const MessageType* message = nullptr;  // what a Message or Record field holds
+    // The type under which scripts see a Message or Record. For an Optional, the type of the flag
+    // that tells scripts whether it is present, if they see one.
     const engine::Type& (*type)() = nullptr;
-    int32_t enumSize = 0;  // an enum's values count from 0
+    int32_t enumSize = 0;  // the number of an enum's values, which count from 0
 };
 
 struct MessageType {
     const char* name;  // "Mount.S_C_MountData"
     const std::type_info& info;
     size_t size;
-    std::span<const Field> fields;                      // by number
-    bool hasRequired;                                   // it is never empty on the wire
+    std::span<const Field> fields;  // sorted by number
+    bool hasRequired;               // if so, the message is never empty when it is sent
     engine::Ref<engine::Object> (*create)() = nullptr;  // null for a record
-    // Of a record: a new one at the end of a List of them, and all in the List.
+    // Only for records: addTo() adds a new record to a List of them and returns it, and itemsOf()
+    // returns the memory of all records in the List.
     void* (*addTo)(const void* list) = nullptr;
     std::span<const std::byte> (*itemsOf)(const void* list) = nullptr;
 
-    // None for an unknown number.
+    // Returns null for an unknown number.
     const Field* field(uint32_t number) const;
 };
 

@@ -19,7 +19,8 @@ using protocol::Problem;
 
 namespace {
 
-// Keys count through the namespaces in this order, and through each in the order of its file.
+// A message's key is its place among all messages. These are sorted by their namespaces in this
+// order, and within a namespace as in its file.
 constexpr std::string_view namespaces =
     " task JinJieProto FriendWndMsg NpcContentSpace SlaveMine SkillUpgrade TalentSystem "
     "QuanMinDaTiSpace IconWindowSpace Npc TaskGuide sjsp bagdepotsystem DeadHelpSysSpace "
@@ -44,14 +45,15 @@ constexpr std::string_view namespaces =
     "AutoPushFunction Arena AnswerQuestion AllTargetSpace Activitywindow AchieveSystem "
     "BossStateDis ";
 
-// Namespaces that are not listed come last.
+// Returns the place of the class's namespace in that order. Namespaces that are not listed come
+// last.
 size_t placeOf(std::string_view className)
 {
     const Text name(className.substr(0, className.find('.')));
     return namespaces.find(' ' + name + ' ');
 }
 
-// All messages by key, behind them the enumerations that fields use.
+// All messages by their keys, and behind them the enumerations that fields use.
 struct Model {
     std::vector<const MessageType*> messages;
     std::vector<const EnumType*> enums;
@@ -95,7 +97,8 @@ const Model& model()
     return model;
 }
 
-// The message in a value; none for none.
+// Returns the message in a value, or none if the value is empty. Throws a fault if the value is
+// something else than such a message.
 Ref<Object> messageOf(const Value& value, const MessageType& type)
 {
     if (value && !value.is<Ref<Object>>())

@@ -7,7 +7,7 @@
 // messages has a key, which never leaves the program.
 class ModelSerializer : public engine::Object {
 public:
-    // A whole payload, of a message or of a text: requests without fields send the empty text.
+    // Returns the payload of a message or of a text. Requests without fields send an empty text.
     engine::Bytes write(const engine::Value& root) const;
     template<class T>
     engine::Ref<T> read(std::span<const uint8_t> payload) const
@@ -17,11 +17,12 @@ public:
         return message;
     }
 
-    // -1 for what is no message; classes derived from a message are none.
+    // Returns the key of a message or an enumeration, or -1 for any other type. A class that is
+    // derived from a message has no key.
     int32_t GetKeyImpl(const std::type_info& type) const;
-    // Nothing is written, and none is read, for a key without a class.
+    // For a key without a class, Serialize() writes nothing and Deserialize() returns none.
     void Serialize(int32_t key, const engine::Value& object, protocol::Writer& writer) const;
-    // Into the given object, or a new one.
+    // Reads into the given object, or into a new one if there is none.
     engine::Value Deserialize(int32_t key, const engine::Value& object,
                               protocol::Reader& reader) const;
 };

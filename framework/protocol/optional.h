@@ -26,7 +26,7 @@ private:
     bool specified_ = false;
 };
 
-// A text that may be absent, which the server tells from an empty one.
+// A text that may be absent. For the server, that isn't the same as an empty text.
 template<>
 class Optional<engine::Text> : public engine::Text {
 public:

@@ -18,7 +18,8 @@ using engine::Text;
 
 namespace protocol {
 
-// The containers of all messages are the same in memory, and so are the references in them.
+// Any list of messages can be used as this type, because lists of references are all the same in
+// memory.
 using Messages = List<Ref<Object>>;
 
 namespace {
@@ -32,7 +33,8 @@ void store(const Field& field, void* place, T value)
         *static_cast<T*>(place) = value;
 }
 
-// Where the value begins, if the header of such a varint field is at hand.
+// If the header of a number field with this `number` comes next, returns where the field's value
+// begins, otherwise null.
 const char* behindHeader(const char* at, const char* end, uint32_t number)
 {
     const uint32_t header = number << 3;
@@ -42,7 +44,7 @@ const char* behindHeader(const char* at, const char* end, uint32_t number)
     return isMatch ? at + 2 : nullptr;
 }
 
-// The text, with U+FFFD in place of what is no UTF-8.
+// Returns the text with U+FFFD in place of all that is no UTF-8.
 Text repaired(std::string_view text)
 {
     if (std::ranges::none_of(text, [](char c) { return c < 0; }))
@@ -80,7 +82,8 @@ void Reader::readFields(void* message, const MessageType& type, uint32_t group)
 {
     if (++depth_ > deepest)
         fail(Problem::TooDeep, "too many messages in one another");
-    // Fields mostly come in the order of their numbers.
+    // Fields mostly come in the order of their numbers, so each is first looked for behind the
+    // last.
     const Field* next = type.fields.data();
     const Field* const last = next + type.fields.size();
     auto* const start = static_cast<std::byte*>(message);
@@ -100,8 +103,8 @@ void Reader::readFields(void* message, const MessageType& type, uint32_t group)
     --depth_;
 }
 
-// Reads the run of small integers at hand, which most messages are made of. What is out of order,
-// large or damaged is left to the general way.
+// Reads the small integers that come next, because most messages consist of them. It stops at a
+// field that is out of order, large or damaged, and leaves it to readField().
 [[gnu::always_inline]] inline const Field*
 Reader::readIntegers(const Field* next, const Field* last, std::byte* message)
 {
@@ -131,7 +134,7 @@ Reader::readIntegers(const Field* next, const Field* last, std::byte* message)
     return next;
 }
 
-// False at the end of the message, or of the group.
+// Reads the header of the next field. Returns false at the end of the message or group.
 inline bool Reader::openField(uint32_t group)
 {
     if (at_ == end_) {
@@ -153,7 +156,7 @@ inline bool Reader::openField(uint32_t group)
     return true;
 }
 
-// Whether the next field is another one of the same number; goes to it.
+// Goes to the next field if it has the same number as this one. Returns whether it has.
 [[gnu::always_inline]] inline bool Reader::isRepeated()
 {
     if (at_ == end_)
@@ -168,8 +171,8 @@ inline bool Reader::openField(uint32_t group)
     return true;
 }
 
-// How many fields like the present one follow each other, itself included, where that is easily
-// told. Lists are made no larger than they need to be.
+// Returns how many fields with the same number follow each other from this one on, so that a list
+// can be made just as large. It counts no further than to a field of 128 bytes or more.
 int Reader::countRepeated() const
 {
     int count = 1;
@@ -227,7 +230,8 @@ template<class T>
         while (isRepeated());
 }
 
-// A page of small messages spends its time between them, so this and the next two are inlined.
+// Lists of small messages spend most of their time in this function and the next two, so all three
+// are inlined.
 [[gnu::always_inline]] inline std::string_view Reader::bytes()
 {
     if (wire_ != Wire::Bytes)
@@ -240,7 +244,7 @@ template<class T>
     return result;
 }
 
-// Reads what the present field holds as if it were all there is.
+// Calls `read` while only the content of this field is in sight, then goes on behind the field.
 template<class Function>
 [[gnu::always_inline]] inline void Reader::readInside(Function read)
 {
@@ -264,7 +268,8 @@ template<class Function>
 void Reader::readText(const Field& field, void* place)
 {
     if (field.shape == Shape::Plain)
-        static_cast<Text*>(place)->assign(bytes());  // of a row, which our own tools have written
+        // Only rows have such texts. Our own tools write them, so they need no repair.
+        static_cast<Text*>(place)->assign(bytes());
     else if (field.shape == Shape::Optional)
         *static_cast<Optional<Text>*>(place) = repaired(bytes());
     else
@@ -303,7 +308,8 @@ void Reader::readRecords(const Field& field, void* place)
         while (isRepeated());
 }
 
-// Entries of a map: messages of the key and the value, of which either may be left out.
+// Reads the entries of a map. Each comes as a message with the key as field 1 and the value as
+// field 2, and either may be missing.
 template<class K>
 void Reader::readEntries(const Field& field, void* place)
 {
@@ -375,7 +381,7 @@ void Reader::keepUnknown(void* message, const MessageType& type)
     const char* const start = fieldStart_;
     skipValue(depth_);
     if (!type.create)
-        return;  // a record keeps what its row declares
+        return;  // records have no place for unknown fields
     const auto& kept = static_cast<Message*>(message)->unknownFields;
     const int before = kept.size();
     kept.resize(before + int(at_ - start));

@@ -7,24 +7,24 @@
 
 namespace protocol {
 
-// How deep messages may lie in messages, read or written.
+// How many messages may lie in one another, both in reading and in writing.
 inline constexpr int deepest = 100;
 
 enum class Wire : uint8_t { Varint, Fixed64, Bytes, StartGroup, EndGroup, Fixed32 };
 
-// Reads the fields of one payload into messages. It is lenient where a newer or older server may
-// differ: fields come in any order, lists packed or one by one, unknown fields are kept. What is no
-// message ends in a CodecFault.
+// Reads the fields of a payload into messages. Newer and older servers may send them a little
+// differently: fields come in any order, lists packed or one by one, and unknown fields are kept.
+// For bytes that are no message it throws a CodecFault.
 class Reader {
 public:
     explicit Reader(std::span<const uint8_t> bytes);
 
-    // Reads fields to the end of the payload, on top of what the message holds.
+    // Reads all fields of the payload into the message. Other fields keep their values.
     void read(void* message, const MessageType& type);
 
-    // Goes to the next field and gives its number, 0 at the end.
+    // Goes to the next field and returns its number, or 0 at the end.
     uint32_t nextField();
-    // The value of the field that nextField() went to.
+    // Reads the value of the field to which nextField() has gone.
     int32_t readEnum(int32_t size);
 
 private:
@@ -51,7 +51,7 @@ private:
     void keepUnknown(void* message, const MessageType& type);
     void skipValue(int depth);
 
-    // Most numbers take one byte or two.
+    // Reads a number. Most numbers take one byte or two.
     uint64_t varint()
     {
         const ptrdiff_t left = end_ - at_;

@@ -17,7 +17,7 @@ namespace protocol {
 
 namespace {
 
-// A header and a number take no more.
+// No header with a number behind it takes more bytes than this.
 constexpr size_t numberSize = 16;
 
 uint8_t* varint(uint8_t* at, uint64_t value)
@@ -223,7 +223,8 @@ Writer::At Writer::text(At at, uint32_t number, std::string_view text)
     return copy(varint(at, text.size()), text.data(), text.size());
 }
 
-// The length goes before what it measures: one byte is kept free for it, more are rarely needed.
+// Writes a message within a message, with its length before it. One byte is kept free for the
+// length. If the length needs more, which is rare, the message is moved to make room.
 template<class Function>
 inline Writer::At Writer::nested(At at, uint32_t number, Function write)
 {

@@ -7,22 +7,23 @@
 
 namespace protocol {
 
-// Writes messages as the server reads them: known fields by their numbers, lists one by one, then
-// the unknown fields that came with the message.
+// Writes messages as the server reads them: known fields in the order of their numbers, each item
+// of a list as a field of its own, then the unknown fields that came with the message.
 class Writer {
 public:
     Writer() = default;
     Writer(const Writer&) = delete;
 
     void write(const void* message, const MessageType& type);
-    // As field 1, which stands for a whole payload of its own.
+    // Writes a payload that is only a text, as field 1.
     void write(std::string_view text);
     void writeEnum(int32_t value, int32_t size);
 
     engine::Bytes bytes() const { return {start_, at_}; }
 
 private:
-    // Where the next byte goes, which all of these take and give, stays in a register.
+    // The place where the next byte goes. All these functions take it and return it, so that it
+    // stays in a register.
     using At = uint8_t*;
     At fields(At at, const void* message, const MessageType& type);
     At field(At at, const Field& field, const void* place);

@@ -18,7 +18,7 @@ struct InterChar : Object {
     int32_t weapon = 0, cloth = 0, wing = 0, mount = 0, faZhen = 0, tuTeng = 0, dragonGodId = 0;
 };
 
-// The own character: an object of the map with all that only its player knows.
+// The player's own character: an object of the map with all that only its player knows.
 struct InterCharacter : InterGhost {
     int64_t mMarryRoleID = 0;
     int32_t mMarryState = 0;  // 3 is married
@@ -63,19 +63,20 @@ struct InterCharacter : InterGhost {
     List<Ref<MountTrainAttributeInfo>> mMountTrainAttributeInfoList;
 
     Map<int32_t, Ref<PrivilegeCard::PrivilegeCardNode>> privilegeCardDic;
-    Map<int32_t, Ref<InterItem>> mItems;  // all own ones, by position
+    Map<int32_t, Ref<InterItem>> mItems;  // all items of the player, by position
     ValueMap mEquipWindows, mConsignSellItems, mConsignSellItemsInfo, mConsignBuyItems;
     Map<int32_t, Ref<InterSkill>> mSkills;
     Map<int32_t, Ref<InterTask>> mTasks;
-    // Friends and partners in private chats, by role id. Who is both has one entry in both.
+    // Friends and partners in private chats, by role id. A player who is both has the same record
+    // in both tables.
     Map<int64_t, ValueMap> mFriends, mListPrivate;
 
-    Map<int32_t, Ref<InterGoods>> mGuildGoods;  // of the guild shop, by place
+    Map<int32_t, Ref<InterGoods>> mGuildGoods;  // offers of the guild's shop, by place
 
-    // The running trade. Own items and the other's, by position.
+    // The running trade: the player's items and those of the other side, by position.
     Map<int32_t, Ref<InterItem>> mThisTradeItems, mDesTradeItems;
     int32_t mTradeGold = 0, mTradeDiamond = 0, mTradeSubmit = 0;
-    Text mTradeTarget;  // empty while there is none
+    Text mTradeTarget;  // the other player; empty while there is no trade
     bool mTradeAllow = true;
     int32_t mTradeDesGold = 0, mTradeDesDiamond = 0, mTradeDesSubmit = 0, mTradeDesLevel = 0;
 
@@ -86,9 +87,9 @@ struct InterCharacter : InterGhost {
     int32_t mFromServerID = 0;
     uint32_t mLevelUpTime = 0;
 
-    // Copies that can be changed without touching the own items.
+    // Returns copies of the player's items, which can be changed without changing the items.
     Map<int32_t, Ref<InterItem>> CopyItems() const;
-    bool IsStatus(int32_t id) const;  // with more than a second left
+    bool IsStatus(int32_t id) const;  // whether this status is on, for more than a second
     Ref<InterMount> GetActivatedMount() const;
     bool IsMountActivated(int32_t mountDefID) const;
     Ref<MountTrainAttributeInfo> GetMountTrainAttributeInfo(int32_t level) const;

@@ -9,39 +9,40 @@ struct InterGoods;
 struct InterItem;
 struct InterStatus;
 
-// An object on the map, whatever its kind. The server tells about it in many notices and in any
-// order, so a record may know only a part; the fields that its kind doesn't have stay empty.
+// An object on the map, whatever its kind. The server tells about it in many messages and in any
+// order, so a record may know only a part. Fields that an object of this kind doesn't have stay
+// empty.
 struct InterGhost : Object {
     // Values of mType.
     static constexpr int32_t GHOST_TYPE_NPC = 500;
-    static constexpr int32_t GHOST_TYPE_PLAYER = 501;  // another one
+    static constexpr int32_t GHOST_TYPE_PLAYER = 501;  // another player
     static constexpr int32_t GHOST_TYPE_MONSTER = 502;
     static constexpr int32_t GHOST_TYPE_MAP_ITEM = 503;
     static constexpr int32_t GHOST_TYPE_SLAVE = 504;  // a pet
     static constexpr int32_t GHOST_TYPE_NEUTRAL = 505;
     static constexpr int32_t GHOST_TYPE_PLANT = 507;
-    static constexpr int32_t GHOST_TYPE_GHOST_ITEM = 509;  // invisible, triggers something
-    static constexpr int32_t GHOST_TYPE_THIS = 999;        // the own character
+    static constexpr int32_t GHOST_TYPE_GHOST_ITEM = 509;  // invisible; it triggers something
+    static constexpr int32_t GHOST_TYPE_THIS = 999;        // the player's own character
 
-    uint32_t mID = 0;    // on the map
-    int64_t roleID = 0;  // of a player, for good
+    uint32_t mID = 0;    // the object's id on the map
+    int64_t roleID = 0;  // the id of a player, which never changes
     uint32_t mPetID = 0;
-    int32_t mOwnerID = 0, mPetQuality = 0;  // of a pet
+    int32_t mOwnerID = 0, mPetQuality = 0;  // only for pets
     int32_t mMonsterTypeID = 0, mNpcDefId = 0;
     int32_t mBodyId = 0;  // above 0 while transformed
     Text _mUniqueID;
     int32_t mType = 0;
-    Text mName;  // of an NPC, maybe two parts joined by "||"
+    Text mName;  // an NPC's may be two parts, joined by "||"
     int32_t mCloth = 0, mWeapon = 0, mGodWeapon = 0;
-    int32_t mHair = 0;  // of a trigger item: the cells around it that set it off
+    int32_t mHair = 0;  // for a GHOST_ITEM, the distance in cells at which the player triggers it
     Text mCoutry;
     int32_t mGhostGender = 0, mGhostJob = 0;
-    int32_t mVip = 0, mVipLevel = 0, mVipDraw = 0;  // the second is the one that is shown
+    int32_t mVip = 0, mVipLevel = 0, mVipDraw = 0;  // players see mVipLevel
     int32_t mWing = 0, mDragonGodId = 0;
     int32_t mX = 0, mY = 0, mDir = 0;  // logic cell; facing in steps of 45 degrees
     int64_t mHp = 0, mMp = 0;
     int32_t timelevel = 0, yuanshenlevel = 0;
-    int32_t mBossDieCountDown = 0;  // seconds until it is back
+    int32_t mBossDieCountDown = 0;  // seconds until a dead boss comes back
     int32_t mTalismanLevel = 0, mExpGuardEquip = 0, mReduceGuardEquip = 0;
     int32_t yuanshenhplevel = 0, yuanshenmaclevel = 0, yuanshenmacmaxlevel = 0, yuanshenaclevel = 0,
             yuanshenacmaxlevel = 0, yuanshenpower1level = 0, yuanshenpower2level = 0;
@@ -66,12 +67,12 @@ struct InterGhost : Object {
     int32_t pvp_dmg_add_rate = 0, pvp_dmg_reduce_rate = 0;
 
     int32_t mNpcGoodPage = 0;
-    List<Ref<InterGoods>> mNpcGoods = nullptr;  // of that page
-    int32_t mNpcShowFlags = 0;                  // over its head: 10 question mark, 1 task mark
+    List<Ref<InterGoods>> mNpcGoods = nullptr;  // the offers on that page of an NPC's shop
+    int32_t mNpcShowFlags = 0;  // 1 if an NPC offers a task, 10 if he takes one back
     int32_t mShowFlags = 0;
 
     Text mGuildName;
-    int32_t mGuildTitle = 0;  // 101 asked to join, above that a member
+    int32_t mGuildTitle = 0;  // 101 for an applicant, from 201 on for members
     int32_t GuildDonation = 0, MemberDonation = 0;
     uint32_t mGuildSet = 0;
     int32_t mReqGuildTime = 0, mGuildLimitLevel = 0;
@@ -84,35 +85,35 @@ struct InterGhost : Object {
     int32_t mGroupID = 0;
     int32_t mNameColor = 0;  // 0xRRGGBB, as last drawn
 
-    int32_t mMapItemOwner = 0;  // who may pick it up; 0 is anybody
+    int32_t mMapItemOwner = 0;  // the player who may pick it up, or 0 if anybody may
     int32_t mMapItemType = 0;
-    int32_t mFromSrcid = 0;  // what dropped it
+    int32_t mFromSrcid = 0;  // the object that dropped it
     int32_t mNumber = 0;
 
     int32_t mPKState = 0, mPKValue = 0, mDead = 0, mLevel = 0, mRebornLevel = 0;
     int32_t mTeXiao = 0;  // effect flags; bit 0 marks a boss
     int32_t mEquipEffect = 0, mBossEnhancementLevel = 0;
-    Text mOwnerName;  // of a monster whose owner changes in the fight
+    Text mOwnerName;  // the owner of a monster, who may change in the fight
     int32_t mOwnerGroupFlag = 0;
     int32_t mOwnerType = 0;  // 1 shows the owner's mark, 2 hides it
     int32_t mDiamondAccu = 0;
-    Map<int32_t, Ref<InterStatus>> mStatus;   // by status id; ended ones too
-    Map<int32_t, Ref<InterItem>> mInfoItems;  // worn by a viewed player, by position
+    Map<int32_t, Ref<InterStatus>> mStatus;   // by status id, also those that have ended
+    Map<int32_t, Ref<InterItem>> mInfoItems;  // what a viewed player wears, by position
     List<Ref<InterGhost>> mTeamList;
     Ref<InterMount> mInfoMounts;
     Text mNamePre, mNamePro;  // lines above and below the name
-    int32_t mIconAdd = 0;     // 1 if the upper one came with an icon
+    int32_t mIconAdd = 0;     // 1 if mNamePre came with an icon
     int32_t mGold = 0;
-    int32_t mTeamID = 0;  // the side in a battleground
+    int32_t mTeamID = 0;  // the player's side in a battleground
     Text mTeamName;
     Text HpBarcolor = "lv";
     ValueMap mModel;
-    bool mHide = false;  // from the mini map, for good
+    bool mHide = false;  // once this is true, the mini map never shows the object again
     int32_t mSumCharm = 0, mWeekCharm = 0;
     Text mAI, mNpcTalk;
     int32_t mNpcTalkTime = 0;
     int64_t mAllce = 0;         // fight power
-    int32_t mNameHeight = 108;  // of the model, for what stands above it
+    int32_t mNameHeight = 108;  // height of the model, above which the name stands
     int32_t mGemStone = 0, mInsignia = 0, mUpgradeCount = 0, mZhanShenSpecial = 0;
     bool mSpecialMonster = false;
     Ref<DoubleMountFollowInfo> mDoubleMountFollowInfo = make<DoubleMountFollowInfo>();
@@ -124,14 +125,14 @@ struct InterGhost : Object {
     Map<int32_t, Value> mTitleDic;
     List<int16_t> mUsedTitles = {0, 0, 0};  // the first is shown over the head
     List<Text> mUsedTitlesNames = {"", "", ""};
-    Map<int32_t, int32_t> mPlayerSystem;  // what a growth system makes the player look like
+    Map<int32_t, int32_t> mPlayerSystem;  // looks, by the growth system that gives them
     Map<int32_t, int32_t> mPlayerSystemDic, mPlayerSystemLevelDic;
 
-    // What tells the object apart: the id of its definition, or else its name.
+    // Returns what tells kinds of objects apart: the id of the definition, or else the name.
     Text mUniqueID() const;
     void setMUniqueID(const Text& key);
 
-    // Its looks by growth system, 0 for none.
+    // The object's looks by growth system, or 0 if it has none.
     int32_t GetWingModelID() const;
     int32_t GetMountModelID() const;
     int32_t GetFaZhenAModelID() const;
@@ -147,9 +148,9 @@ struct InterGhost : Object {
     int32_t GetExpGuardEquipModelId() const;
     int32_t GetReduceGuardEquipModelId() const;
     bool HasMountAvata() const;
-    int32_t GetTalismanItemID() const;  // framework/config/record_rows.cpp
+    int32_t GetTalismanItemID() const;  // defined in framework/config/record_rows.cpp
 
-    // On the mini map: the cell, or -10000 once the object was found hidden.
+    // What the mini map shows. The cell is -10000 once the object was found hidden.
     int32_t DDX();
     int32_t DDY();
     int32_t DDType() const;

@@ -6,12 +6,13 @@ struct TaskData;
 
 namespace InterMsg {
 
-// One item that is held, worn or shown. A change by the server goes to the same record.
+// One item that is held, worn or shown. If the server changes the item, its record stays the same
+// object.
 struct InterItem : Object {
     Ref<itemdefDB> DB;
     Text mName;
     int32_t mIconID = 0;
-    int32_t mBagType = 0;  // 1 own item, 2 of the guild depot
+    int32_t mBagType = 0;  // 1 an item of the player, 2 one of the guild's depot
     int32_t mPosition = 0, mTypeID = 0, mSubType = 0;
     int32_t mDuraMax = 0, mDuration = 0;
     int32_t mValidation = 1, mRemainTime = 0;
@@ -29,7 +30,8 @@ struct InterItem : Object {
     int32_t mWashPrayAdd3 = 0, mWashPrayflags3 = 0, mWashPrayAdd4 = 0, mWashPrayflags4 = 0;
     int32_t mWashPrayAdd5 = 0, mWashPrayflags5 = 0, mWashPrayAdd6 = 0, mWashPrayflags6 = 0;
 
-    // Attribute codes and their values, side by side.
+    // Details of equipment for pets and growth systems, and of excellent equipment. The codes of
+    // attributes stand in one list, and their values in the same order in the next.
     int32_t mPetExp = 0;
     bool mPetLockFlag = false;
     int32_t mPetUpgradeCount = 0, mPetMainAttributeKey = 0;
@@ -62,23 +64,25 @@ struct InterItem : Object {
     int32_t mSuitFlag = 0;
     int64_t serverEquipCE = 0;  // fight power as the server counts it
 
-    // How many came with the last change; some make the item a new one.
+    // How many pieces came with the last change. If there are any, setShow_flags() marks the item
+    // as new.
     int32_t show_flags() const;
     void setShow_flags(int32_t count);
 
-    // The copy has refine ids of its own and shares the other lists.
+    // The copy gets its own list of refine ids, and shares the other lists.
     Ref<InterItem> Clone() const;
 
 private:
     int32_t show_flags_ = 0;
 };
 
-// A task of the own character.
+// A task of the player.
 struct InterTask : Object {
     static constexpr int32_t mainTask = 150;  // its state tells how far the story has come
     static bool IsMainTask(int32_t taskId);
 
-    // game/tasks/model/task_kinds.cpp: the range of its id tells a task's kind.
+    // game/tasks/model/task_kinds.cpp: the kinds of tasks, which their ids tell, and their
+    // captions.
     static bool IsBranchTask(int32_t taskID);
     static bool IsRewardTask(int32_t taskID);
     static bool IsGuildTask(int32_t taskID);
@@ -87,10 +91,10 @@ struct InterTask : Object {
     static bool IsLoopTask(int32_t taskID);
     static Text GetTaskIcon(int32_t taskID);
     static Text GetTaskTypeDesc(int32_t taskID);
-    static Text GetTaskPre(int32_t taskID);    // "[主]" and the like
-    static Text GetTaskColor(int32_t taskID);  // as markup
+    static Text GetTaskPre(int32_t taskID);    // "[主]" for a main task, and the like
+    static Text GetTaskColor(int32_t taskID);  // in the form of markup
     static Text GetTaskName(const Ref<InterTask>& task);
-    static int32_t GetTaskLevel(const Ref<TaskData>& taskData);  // that its step needs
+    static int32_t GetTaskLevel(const Ref<TaskData>& taskData);  // the level that the step needs
 
     int32_t mTaskID = 0, mState = 0, mFlags = 0;
     int32_t mParam_1 = 0, mParam_2 = 0, mParam_3 = 0, mParam_4 = 0;

@@ -8,7 +8,7 @@ namespace InterMsg {
 
 struct InterItem;
 
-// A block of attributes that an item type may add.
+// A block of attributes that an item type gives under a condition.
 struct InterItemPlusDef : Object {
     int32_t mItemPlusDef = 0, mItemTypeID = 0, mNeedType = 0;
     int32_t mNeedParam1 = 0, mNeedParam2 = 0, mNeedParam3 = 0, mNeedParam4 = 0, mNeedParam5 = 0;
@@ -18,7 +18,7 @@ struct InterItemPlusDef : Object {
     int32_t XixueProb = 0, XixuePres = 0, FantanProb = 0, FantanPres = 0;
     int32_t MaxHP = 0, MaxMP = 0, MaxHPPres = 0, MaxMPPres = 0, mComatEffectiveness = 0;
 
-    int32_t GetAttr(const Text& name);  // 0 for an unknown one
+    int32_t GetAttr(const Text& name);  // 0 for an unknown name
 };
 
 // What an item type is, and the rules that follow from type ids and positions.
@@ -64,9 +64,9 @@ struct InterItemDef : Object {
     Ref<itemdefDB> DB;
     List<Ref<InterItemPlusDef>> mPlusA;
 
-    // What only scripts fill, and tips read.
+    // Only scripts fill these fields. Tips read them.
     Text mDesp2;
-    int32_t mTeXiao = 0;  // which tag its icon has
+    int32_t mTeXiao = 0;  // the tag on the item's icon
     int32_t mPrice = 0, mWeight = 0, mDurationMax = 0, mNeedType = 0, mNeedParam2 = 0;
     int32_t mColor = 0, mResourceID = 0, mInnerID = 0;
     int32_t mCritDmgRate = 0, mCritRate = 0, mAntiCritRate = 0, mDmgAddRate = 0, mDmgReduceRate = 0;
@@ -134,7 +134,7 @@ struct InterItemDef : Object {
     static bool IsTitleActiveItem(int32_t subType);
     static bool CheckItemFlag(int32_t itemFlags, int32_t checkFlag);
 
-    // For scripts to fill: no type is one of these.
+    // No type belongs to these kinds, unless a script replaces the method.
     static bool IsYuanShenEquip(int32_t typeID);
     static bool isAmulet(int32_t typeId);
     static bool isWindAmulet(int32_t typeId);
@@ -152,7 +152,7 @@ struct InterItemDef : Object {
     static bool IsGemStone(int32_t type_id);
     static bool IsRefineMaterial(int32_t typeID);
     static bool IsBaoXiang(int32_t typeid_);
-    static int32_t GetSysEquipPosition(int32_t typeID);  // where it is worn
+    static int32_t GetSysEquipPosition(int32_t typeID);  // the position where it is worn
     static int32_t GetSpiritEquipPosition(int32_t typeID);
     static int32_t GetPetEquipPosition(int32_t petID, const Ref<InterItem>& interItem);
 
@@ -167,16 +167,18 @@ struct InterItemDef : Object {
     static bool IsGodPowerEquipWearedPos(int32_t position);
     static bool IsDragonGodDressBagItem(int32_t pos);
     static bool IsDragonGodBagItem(int32_t pos);
-    static bool IsPosOnLoad(int32_t pos);  // worn
+    static bool IsPosOnLoad(int32_t pos);  // whether the item there is worn
 
-    // Where an item is worn; 0 for none.
+    // The position where an item of this type is worn, or 0 if there is none. For a piece of a god
+    // power also the number of that power.
     static int32_t GetEquipPosition(int32_t typeID);
     static int32_t GetGodPowerEquipPos(int32_t sub_type);
     static int32_t GetGodPowerEquipSystem(int32_t sub_type);
     static int32_t GetHorseEquipPosition(int32_t itemID);
 
-    // framework/net/item_counts.cpp: sizes of the own character's bag and depot: with all slots
-    // that can be opened, the part that everybody has, and what is open now.
+    // framework/net/item_counts.cpp: the sizes of the player's bag and depot. BagSize() counts all
+    // slots that can ever be opened, GetBagBasicSize() those that everybody has, GetBagSlotNum()
+    // those that are open now.
     static int32_t BagSize();
     static int32_t GetBagBasicSize();
     static int32_t GetBagSlotNum();
@@ -187,13 +189,14 @@ struct InterItemDef : Object {
     static int32_t PetBagSize();
     static int32_t UnionDepotSize();
 
-    // How many of a type the player has: in the bag, or else as money; in other places; anywhere.
+    // How many items of a type the player has. GetItemNumInBag() counts the bag or, for a currency,
+    // the money. GetItemNum() counts all places.
     static int32_t GetItemNumInBag(int32_t typeid_);
     static int32_t GetItemNumInTreasureHuntWareHourse(int32_t typeid_);
     static int32_t GetItemNumInDragonWareHourse(int32_t typeid_);
     static int32_t GetItemNum(int32_t ItemId);
-    static int32_t GetPetItemNum(int32_t typeID);               // stacks
-    static int32_t GetFourSystemEquipNumInBag(int32_t typeID);  // stacks
+    static int32_t GetPetItemNum(int32_t typeID);               // counts stacks
+    static int32_t GetFourSystemEquipNumInBag(int32_t typeID);  // counts stacks
     static Map<int32_t, Ref<InterItem>> GetMountSkillBook();
 };
 

@@ -65,7 +65,7 @@ int32_t InterItemDef::GetEquipPosition(int32_t typeID)
     return -2 * (typeID / 10000);
 }
 
-// Each of the ten systems has places for twenty pieces.
+// Each of the ten god powers has twenty positions.
 int32_t InterItemDef::GetGodPowerEquipPos(int32_t sub_type)
 {
     return sub_type % 100 + sub_type / 100 * 20 + 16840;

@@ -2,10 +2,11 @@
 
 #include "engine/names.h"
 
-// Two players on one mount, as seen from the one who rides.
+// Two players on one mount: the one in whose record this stands (nSrcID) and his partner
+// (nTargetID).
 struct DoubleMountFollowInfo : Object {
     int32_t nSrcID = 0, nState = 0, nTargetID = 0, nType = 0, nSrcMountID = 0;
-    Text szTName;  // the partner
+    Text szTName;  // the partner's name
     int32_t nTJob = 0, nTGender = 0, nTCloth = 0, nTWeapon = 0, nTWing = 0;
 
     void ResetInfo();
@@ -33,13 +34,13 @@ struct InterMountDef : Object {
 };
 
 struct MountSystem : Object {
-    int32_t mActivatedMount = 0;  // 0 for none
+    int32_t mActivatedMount = 0;  // the id of its definition, 0 for none
     int32_t mLevel = 0, mNowExp = 0, mNextExp = 0;
 };
 
-// What training a mount to a level gives to a job.
+// The attributes that a character gets when he trains a mount to a level.
 struct MountTrainAttributeInfo : Object {
-    int32_t mJob = 0;  // 0 for every job without a row of its own
+    int32_t mJob = 0;  // 0 for all jobs without a row of their own
     int32_t mLevel = 0, mHpMax = 0, mMpMax = 0, mAC = 0, mACMax = 0, mMAC = 0, mMACMax = 0;
     int32_t mDC = 0, mDCMax = 0, mMC = 0, mMCMax = 0, mSC = 0, mSCMax = 0;
     int32_t mAccuracy = 0, mDodge = 0, mCritRate = 0, mLuckyValue = 0, mPower = 0;

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Who may pick up an item that lies on the map.
+// The group and the team whose members may pick up an item that lies on the map.
 struct MapItemOwner : Object {
     int32_t _groupId, _teamId;
 

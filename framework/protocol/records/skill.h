@@ -4,7 +4,7 @@
 
 namespace InterMsg {
 
-// A skill that the own character has learnt.
+// A skill that the player has learnt.
 struct InterSkill : Object {
     enum ESkillType { Active = 1, Buff = 2 };
 
@@ -52,11 +52,11 @@ struct InterSkill : Object {
     static constexpr int32_t SKILL_TYPE_LaunchedMount = 10000;
 
     int32_t mTypeID = 0;
-    int32_t mLevel = 0;  // 0 while it is unknown
+    int32_t mLevel = 0;  // 0 until the skill is learnt
     int32_t mExp = 0;
 
-    // How the world plays the use of a skill: as a plain attack, or as one that nobody triggered.
-    // All others are cast.
+    // These say how a skill is played when an object uses it: as a plain attack, or as one that the
+    // server has triggered. All other skills are cast.
     static bool IsAttack(int32_t skill_type);  // game/combat/skills/skill_util.cpp
     static bool IsServerTrigger(int32_t skill_type);
 };
@@ -68,16 +68,16 @@ struct InterSkillDef : Object {
 
 // A buff, a debuff or a timed state of an object. It stays in the object's dictionary when it ends.
 struct InterStatus : Object {
-    int32_t secondsLeft() const;  // by the clock, whether an icon counts them or not
+    int32_t secondsLeft() const;  // by the clock, even if no icon counts them down
 
     int32_t id = 0;
-    int32_t dura = 0;         // seconds when the server last told; below 1 it is off
-    int32_t nowDura = -1;     // seconds left, counted by its icon; -1 before that
-    List<int64_t> paramList;  // for the places in its description
-    int32_t passive = 0;      // 1 for one without a count-down
+    int32_t dura = 0;         // seconds that the server last told; below 1 the status has ended
+    int32_t nowDura = -1;     // seconds left, which the status's icon counts down
+    List<int64_t> paramList;  // the numbers in its description
+    int32_t passive = 0;      // 1 if it has no count-down
     int32_t from_type = 0, from_id = 0;
     Text from_name;
-    double toldAt = 0;  // in real time
+    double toldAt = 0;  // the real time when the server told `dura`
 };
 
 }

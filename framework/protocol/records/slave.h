@@ -8,7 +8,7 @@ namespace InterMsg {
 struct InterSlaveSkill : Object {
     int32_t nSkillID = 0;  // 0 until a skill is learnt
     int32_t nSkillType = 0;
-    int32_t nNeedGrowth = 0;  // opens the slot
+    int32_t nNeedGrowth = 0;  // how much growth opens the slot
 };
 
 struct InterSlaveFeedInfo : Object {
@@ -32,9 +32,9 @@ struct InterSlave : Object {
     int32_t nIgnoreDefenceRate = 0;
     List<Ref<InterSlaveSkill>> skillList;
     List<Ref<InterSlaveFeedInfo>> feedList;
-    int32_t nPos = INT32_MAX;  // in its owner's list, as far as known
+    int32_t nPos = INT32_MAX;  // its place in its owner's list; INT32_MAX if unknown
 
-    // The copy has lists of its own with the same slots in them.
+    // The copy has its own lists, but shares the records in them.
     static Ref<InterSlave> CopySlave(const Ref<InterSlave>& slave);
 };
 

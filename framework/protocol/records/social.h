@@ -4,7 +4,7 @@
 
 namespace InterMsg {
 
-// A member of the own team.
+// A member of the player's team.
 struct InterGroupMember : Object {
     int64_t rollid = 0;
     Text name;         // with the tag of the server
@@ -17,15 +17,17 @@ struct InterGroupMember : Object {
     int32_t isFriend = 0, headIconID = 0, frameID = 0, sex = 0;
     Text guildName;
 
-    // game/social/team/group_member.cpp: the own team. Without a connection all are false.
+    // game/social/team/group_member.cpp: the player's team. Without a connection these return
+    // false.
     static bool hasTeam();
-    static bool mIsCommder();  // the player leads it
+    static bool mIsCommder();  // whether the player leads it
     static bool IsGroupCommder(int64_t rollid);
     static bool hasFarMember();
     static bool hasOfflineMember();
 
-    // What Group_configDB says of a kind of team; "" or 0 for an unknown one.
-    static Text ActivityName(int32_t type, bool bigname);  // with `bigname` that of its category
+    // What the table Group_configDB says about a kind of team, or "" or 0 for an unknown kind. With
+    // `bigname`, ActivityName() returns the name of the kind's category.
+    static Text ActivityName(int32_t type, bool bigname);
     static Text ActivityNPC(int32_t type);
     static int32_t SmallTypeToBigType(int32_t type);
     static int32_t LimitLevel(int32_t type);
@@ -33,8 +35,10 @@ struct InterGroupMember : Object {
     static int32_t LimitNum(int32_t type);
     static int32_t GetFBKey(int32_t type);
 
-    static void OpenTeam(const Value& param = {});   // without a team, the list of teams
-    static void CloseTeam(const Value& param = {});  // the panel of that name, or all of the team's
+    // Opens the player's team, or the list of teams if he has none.
+    static void OpenTeam(const Value& param = {});
+    // Closes the panel with that name, or without a name all panels about teams.
+    static void CloseTeam(const Value& param = {});
     static Ref<InterGroupMember> CopyTeamMember(const Ref<InterGroupMember>& member);
 };
 
@@ -44,7 +48,7 @@ struct InterGroup : Object {
     int64_t m_leaderid = 0;
     Text m_leaderName;
     int32_t m_leaderLevel = 0, m_memberCount = 0;
-    int32_t m_hadApply = 0;  // 1 once the player has asked
+    int32_t m_hadApply = 0;  // 1 once the player has asked to join
     uint32_t createTime = 0;
     int32_t leaderIconID = 0, leaderFrameID = 0, leaderSex = 0, leaderJob = 0, m_groupLv = 0;
     int64_t m_gropupPower = 0;
@@ -68,7 +72,7 @@ struct InterOutGroupPlayer : Object {
     Text name;
     int64_t m_compat = 0;
     int32_t m_job = 0, m_level = 0;
-    int32_t m_state = 0;  // 1 once invited
+    int32_t m_state = 0;  // 1 once the player has invited him
 };
 
 // A player who asks to join the player's team.
@@ -80,8 +84,8 @@ struct InterApplyGroupPlayerInfo : Object {
     uint32_t m_createTime = 0;
 };
 
-// A guild. Which fields are known depends on whether it came in the list or its details were asked
-// for; the dictionaries are none, which reads as empty, until their lists come.
+// A guild. Some fields are known only from the list of guilds, others only when its details were
+// asked for. The maps are none until their lists come, which reads as empty.
 struct InterGuild : Object {
     Text mName;
     int32_t mMemberNumber = 0;
@@ -96,15 +100,15 @@ struct InterGuild : Object {
     int64_t needPower = 0;
     int32_t mGuildMoney = 0, mGuildDailyCost = 0, mGuildStruction = 0, mRank = 0;
     Map<Text, ValueMap> mRealMembers = nullptr;
-    Map<Text, ValueMap> mEnteringMembers = nullptr;  // who ask to join
+    Map<Text, ValueMap> mEnteringMembers = nullptr;  // players who ask to join
     Map<Text, ValueMap> mEnemys = nullptr, mFriends = nullptr;
-    Map<Text, ValueMap> mFacades = nullptr;  // looks of members
+    Map<Text, ValueMap> mFacades = nullptr;  // the looks of members
 };
 
 // An offer of an NPC or of the guild shop.
 struct InterGoods : Object {
     int32_t pos = 0, good_id = 0, type_id = 0;
-    int32_t number = 0;  // the most that one purchase may take
+    int32_t number = 0;  // the most pieces that one purchase may take
     int32_t price_type = 0, price = 0, oldprice = 0;
     int32_t limit_type = 0, limit_param = 0, need_param = 0;
 };
