@@ -187,7 +187,7 @@ TEST_F(RechargeOffers, WhatIsPaidIsClaimedWithTheSameButton)
     shown<ZSBJPanelData>()->GetRewardClick();
     frames(10);
     EXPECT_EQ(held(5001), stones + 10);
-    EXPECT_FALSE(shown("zsbjpanel"));  // nothing is left to do
+    EXPECT_FALSE(shown("zsbjpanel"));  // the panel has closed, as nothing is left to do there
 }
 
 TEST_F(RechargeOffers, TheSuitsIconGoesWithItsLastSecond)

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int32_t stone = 1170, charm = 1115, token = 19035, godSoul = 25001;
 
-// Goods 900 are five stones at 99 diamonds each, in shop 90, where cards lower the prices.
+// Shop 90 sells the goods 900: five stones for 99 diamonds. Cards lower its prices.
 struct Purchases : Playing {
     Purchases()
     {
@@ -67,7 +67,8 @@ struct Purchases : Playing {
         tap("BuyButton");
         frames();
     }
-    // What is asked for then: the system, the request, and the message's numbers.
+    // Buys what is offered, and returns the orders: the system, the request, and the numbers in the
+    // message.
     Lines bought(const Value& param)
     {
         requests();
@@ -84,7 +85,7 @@ struct Purchases : Playing {
     {
         Text numbers;
         for (size_t at = 0; at < message.size();) {
-            ++at;  // the field
+            ++at;  // skips the byte that tells the field
             int32_t number = 0, shift = 0;
             do
                 number |= (message[at] & 0x7f) << std::exchange(shift, shift + 7);
@@ -150,7 +151,7 @@ TEST_F(Purchases, TheCountEndsWithThePurseTheLimitAndWhatIsLeft)
     }
 }
 
-// With -1 an activity has any number of them.
+// A count of -1 means that the activity has any number of them.
 TEST_F(Purchases, AnActivitysGoodsRunOut)
 {
     const Ref<GameActivity::NotifyGoodCount> goods = activityGoods();
@@ -221,7 +222,7 @@ TEST_F(Purchases, EachKindOfGoodsIsAskedForAtItsOwnShop)
     EXPECT_THAT(dialog(), StartsWith("尊享等级不足"));
 }
 
-// What lies open behind the panel says nothing of the goods.
+// The offer itself tells whether the goods cost points, not the panel that is open behind it.
 TEST_F(Purchases, GoodsForPointsAreKnownByTheirParameter)
 {
     Node::create("ganenpanel", root);
@@ -237,7 +238,7 @@ TEST_F(Purchases, GoodsForPointsAreKnownByTheirParameter)
     EXPECT_EQ(requests("GameActivity", 900).size(), 2) << "it stays open to give again";
 }
 
-// Three pieces of each: what the panel names as the total leaves the purse.
+// He buys three of each kind, and pays the total that the panel has named.
 TEST_F(Purchases, EachKindOfGoodsCostsTheTotal)
 {
     auto& premium = row(JsonDB::NewGMShopItemCfgDBDict, 61);

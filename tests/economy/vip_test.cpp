@@ -72,7 +72,7 @@ TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
     EXPECT_EQ(read("active_btn"), "今日已领取");
 }
 
-// As from another device.
+// He may buy it on another device while the question is open on this one.
 TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
 {
     auto& vip = session().role->state<sandbox::VipServer::Vip>();
@@ -102,7 +102,7 @@ TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
     EXPECT_FALSE(shown("commtip/content_lbl"));
 }
 
-// As when the daily award comes late.
+// The answer may be the one to his claim of the daily award, which comes late.
 TEST_F(Vip, ARenewalIsPaidOnceThoughAnAnswerComesWhileHeIsAsked)
 {
     const auto payments = replace("GameSdkManager", "SDK_Pay");
@@ -144,7 +144,7 @@ TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
         frames(10);
         EXPECT_EQ(held(4002), pills + 3 * day);
         EXPECT_TRUE(shown("active_btn/ClaimedStamp"));
-        tap("viplevelpanel/高级会员");  // which he hasn't
+        tap("viplevelpanel/高级会员");  // a membership that he doesn't have
         EXPECT_FALSE(shown("active_btn/ClaimedStamp"));
         EXPECT_FALSE(shown("vipalertpanel"));
         nextDay();
@@ -194,13 +194,14 @@ TEST_F(Vip, AGradesAwardAndGiftAreForThoseWhoReachedIt)
     page->ClickGetAwardBtn();
     page->BuyClick();
     EXPECT_TRUE(requests("vip", 105).empty());
-    pay(2);  // 30 in money make the second grade
+    pay(2);  // this payment of 30 yuan brings the second VIP grade
     const int64_t stones = held(1170);
     page->ClickGetAwardBtn();
     frames(10);
-    EXPECT_EQ(read("legendpanel/grade_lbl"), "黄金VIP奖励");  // the next one to claim
+    // The next award to claim is in sight.
+    EXPECT_EQ(read("legendpanel/grade_lbl"), "黄金VIP奖励");
 
-    // The gift is that of the question.
+    // He buys the gift that the question names, though he has chosen another grade meanwhile.
     tap("legendpanel/buy_btn");
     frames();
     shownRows<LegendVIPItemData>(shown<LegendPanelData>()->item_grid)[0]->ClickItem();
@@ -277,7 +278,7 @@ TEST_F(Vip, APrivilegeCardIsActivatedAndItsAwardsAreClaimed)
     frames(10);
     EXPECT_EQ(held(5001), stones + 5);
 
-    // News of another card change nothing here.
+    // News of another card changes nothing here.
     const auto other = make<PrivilegeCard::S_C_UpdateData>();
     other->data = make<PrivilegeCard::PrivilegeCardNode>();
     other->data->nId = 2;

@@ -59,7 +59,7 @@ struct Auction : Playing {
     {
         return session().role->state<sandbox::Belongings>().count(type);
     }
-    // The pages that were asked for, as type, parameter and page.
+    // Returns the pages of goods that were asked for, as "type/parameter/page".
     Lines asked()
     {
         Lines pages;
@@ -154,7 +154,8 @@ TEST_F(Auction, OpensATabAfterTheFormerOneHasTakenItsLeave)
         for (const sandbox::Request& request : requests())
             if (request.system == "consign")
                 order.push_back(request.number);
-        order.erase(order.begin(), std::ranges::find(order, 101));  // its last questions
+        // Leaves out the last questions of the former tab.
+        order.erase(order.begin(), std::ranges::find(order, 101));
         order.resize(3);
         EXPECT_THAT(order, ElementsAre(101, 100, 200)) << tab;
     }
@@ -263,7 +264,7 @@ TEST_F(Auction, APriceLosesItsRedWithThePurse)
     EXPECT_NE(cellOf(id)->mMaxPriceLab->color(), tooDear);
 }
 
-// The details of the one come when the other is already offered.
+// When the details of the dear sword come, the cheap one is already offered again.
 TEST_F(Auction, OffersTheGoodThatWasTappedLast)
 {
     visit(buying);
@@ -278,7 +279,7 @@ TEST_F(Auction, OffersTheGoodThatWasTappedLast)
     EXPECT_EQ(read("mItemMsgPrice"), "70");
 }
 
-// Another price, another state, another owner.
+// Meanwhile the good may cost more, or be off sale, or have been sold.
 TEST_F(Auction, DoesNotBuyWhatHasChangedMeanwhile)
 {
     visit(buying);
@@ -304,7 +305,7 @@ TEST_F(Auction, DoesNotBuyWhatHasChangedMeanwhile)
         EXPECT_EQ(held(diamonds), purse) << change;
     }
 
-    // And when the news comes first, the offer closes by itself.
+    // If the news of its new price comes before he buys, the offer closes by itself.
     Consignment& good = offer({.type = sword, .price = 70});
     search("焚天神剑");
     cellOf(good.id)->ClickItem();
@@ -341,7 +342,7 @@ TEST_F(Auction, AsksAgainWhenAStateHasEnded)
     told->goods[0]->iState = Consignment::OnSale;
     replyToWindow(86, 1, told);
     pass(1);
-    EXPECT_FALSE(cellOf(id));  // no longer announced
+    EXPECT_FALSE(cellOf(id));  // the good is no longer announced
 }
 
 TEST_F(Auction, AHeartFollowsAGood)
@@ -359,7 +360,7 @@ TEST_F(Auction, AHeartFollowsAGood)
     EXPECT_FALSE(auction::isFollowed(id));
 }
 
-// Whether its details are known already or not.
+// This holds for a good whose details are still to come, and for one whose details are known.
 TEST_F(Auction, OnlyWhatIsOnSaleIsOffered)
 {
     const int64_t sold = offer({.type = sword, .price = 70}).id;
@@ -391,7 +392,7 @@ TEST_F(Auction, AWantedKindIsMarkedInTheTree)
 }
 
 struct Shelf : Auction {
-    // What he may sell, as far as it is in view.
+    // Returns the cells of the items that he may sell, by position, as far as they are in view.
     static std::map<int32_t, Ref<AuctionBagItemData>> offers()
     {
         std::map<int32_t, Ref<AuctionBagItemData>> byPosition;
@@ -401,7 +402,7 @@ struct Shelf : Auction {
                 byPosition[cell->item()->mPosition] = cell;
         return byPosition;
     }
-    // Where the hero has some of that type.
+    // Returns a position where the hero has an item of this type, or -1.
     int32_t placeOf(int32_t type) const
     {
         for (const auto& [position, item] : session().role->state<sandbox::Belongings>().items)
@@ -461,12 +462,12 @@ TEST_F(Shelf, SellsOnlyWhatWasTappedLastAndStillLiesThere)
            .state = Consignment::OffSale});
     visit<AuctionShelvePanelData>(selling);
     const auto [place, cell] = *offers().begin();
-    tap(shown("mUpBtn"));  // its details are still to come
+    tap(shown("mUpBtn"));  // the details of this good are still to come
     tap(cell->ground_btn);
     frames(10);
     EXPECT_EQ(read("mItemNameLab"), JsonDB::Get_itemdefDB(cell->item()->mTypeID)->_name);
 
-    // Another of its type, and better.
+    // A better item of the same type takes its place.
     session().role->state<sandbox::Belongings>().items.at(place)->baseData->ce += 1000;
     part<sandbox::BelongingsServer>().tellItem(session(), place);
     frames(10);

@@ -17,7 +17,7 @@ using testing::StartsWith;
 
 namespace {
 
-// Shops 3, 1 and 2, of which the first two sell something.
+// Three shops, of which 1 and 2 sell something.
 struct LevelShop : Playing {
     LevelShop()
     {
@@ -92,7 +92,7 @@ TEST_F(LevelShop, ShowsTheGoodsOfTheChosenShopWithWhatIsLeft)
 {
     EXPECT_EQ(sent<NewGMShop::C_S_ReqShopData>("NewGMShop", 101)->nShopId, 1);
     tellShop(2, {{21, 1}});
-    EXPECT_THAT(goodsLeft(), IsEmpty());  // nobody has asked for these
+    EXPECT_THAT(goodsLeft(), IsEmpty());  // the page shows shop 1, and hasn't asked for shop 2
     tellShop(1, {{12, 1}, {99, 7}});
     EXPECT_THAT(goodsLeft(), ElementsAre("11:3", "12:1"));
     tap(shownRows<NewGMShopItemData>(panel->shopItem_grid)[0]->itemParent_tf);
@@ -109,7 +109,7 @@ TEST_F(LevelShop, ShowsTheGoodsOfTheChosenShopWithWhatIsLeft)
 
 TEST_F(LevelShop, GoodsAreSoldOutOnlyWhereTheServerSaysThatNoneAreLeft)
 {
-    sell(12, 1, 1, 5001, 0, 50);  // without a limit
+    sell(12, 1, 1, 5001, 0, 50);  // goods without a limit
     sell(14, 1, 1, 5003, 4, 60);
     tellShop(1, {{14, 0}, {11, -1}});
     const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
@@ -128,7 +128,7 @@ TEST_F(LevelShop, OneKeyBuysTheShopInSightAtThePriceThatItNames)
     tellShop(1, {{12, 1}});
     tap("newgmshoppanel/shop 2");
     frames();
-    panel->OnekeyBuyClick();  // its goods are still to come
+    panel->OnekeyBuyClick();  // the goods of shop 2 are still to come
     frames();
     EXPECT_FALSE(shown("commtip/content_lbl"));
     tap("newgmshoppanel/shop 1");
@@ -136,7 +136,7 @@ TEST_F(LevelShop, OneKeyBuysTheShopInSightAtThePriceThatItNames)
     panel->OnekeyBuyClick();
     frames();
     EXPECT_EQ(read("commtip/content_lbl"), Global::GetTip("P&N_G_M_S_P&8", "350钻石"));
-    panel->Type2Click();  // behind the question
+    panel->Type2Click();  // he turns to other goods behind the question
     tap("commtip/确定");
     frames();
     const auto order = sent<NewGMShop::C_S_OneKeyBuy>("NewGMShop", 103);

@@ -97,7 +97,8 @@ TEST_F(Mall, StaysWhereHeReadsUntilHeWantsOtherGoods)
     EXPECT_EQ(height(), top + way);
     const auto question = make<shopsystem::C2S_ReqBuyItem>();
     question->nshopid = eggShop;
-    Global::SendLuaMsg("shop", 100, question);  // the same list, as after a purchase
+    // The same list comes again like this after a purchase.
+    Global::SendLuaMsg("shop", 100, question);
     frames(20);
     EXPECT_EQ(height(), top + way);
 
@@ -146,9 +147,11 @@ TEST_F(Mall, EveryShopSellsForItsOwnMoney)
 
 TEST_F(Mall, FunctionsLeadToTheirShops)
 {
+    // The last function names a shop that the exchange doesn't have, so the exchange opens at its
+    // first one.
     const std::pair<int32_t, const char*> shops[] = {
         {1227, "钻石"}, {1158, "元宝"},       {1100, "彩钻"}, {1151, "帮贡"},
-        {1310, "龙魂"}, {134303, "寻宝积分"}, {1144, "荣誉"}};  // the exchange has no such shop
+        {1310, "龙魂"}, {134303, "寻宝积分"}, {1144, "荣誉"}};
     for (const auto& [function, money] : shops) {
         const Ref<MallPanelData> panel = visit(function);
         ASSERT_TRUE(panel) << function;
@@ -229,7 +232,7 @@ TEST_F(Mall, FreshGoodsCostTheFeeThatThePlayerHasRead)
     EXPECT_EQ(requests("shop", 102).size(), 1);
 }
 
-// Another shop's may have been free.
+// The shop that he saw before may have refreshed its goods for nothing.
 TEST_F(Mall, GoodsAreRefreshedOnlyForAFeeThatIsKnown)
 {
     const Ref<MallPanelData> panel = visit(exchange);
@@ -246,7 +249,7 @@ TEST_F(Mall, ShowsOnlyTheGoodsOfTheChosenShop)
 {
     const Ref<MallPanelData> panel = visit(mall);
     silenceServer();
-    tellGoods(0, eggShop, {egg, 201, 101, 99999});  // one of another shop, one of none
+    tellGoods(0, eggShop, {egg, 201, 101, 99999});  // 201 belongs to another shop, 99999 to none
     EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
     tellGoods(0, 2, {201});
     EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
@@ -335,7 +338,7 @@ TEST_F(Mall, APedlarSellsTakesOldThingsAndRepairs)
     EXPECT_EQ(held(sword), swords - 1);
     EXPECT_GT(held(silver), purse - 160);
 
-    // A better piece comes into the place of one while the question is open.
+    // While the question is open, a better piece takes the place of one that he is about to sell.
     const int32_t place = client->EquipInBag.values()[0]->mPosition;
     tap("portableshop/一键出售");
     belongings.items.at(place)->baseData->ce += 1000;

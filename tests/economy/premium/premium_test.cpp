@@ -164,7 +164,7 @@ TEST_F(TokenShop, OneKeyBuysWhatIsMarkedAndLeftAtThePriceInSight)
     frames();
     EXPECT_THAT(orders(), ElementsAre("4002 x3", "5001 x2"));
     const auto bought = make<GMShop::S_C_BuyItem>();
-    replyToWindow(2032, 2, bought);  // refused
+    replyToWindow(2032, 2, bought);  // the server refuses the purchase
     tap("gmshoppanel/buy_btn");
     frames();
     EXPECT_THAT(orders(), ElementsAre("4002 x3", "5001 x2"));
@@ -174,7 +174,7 @@ TEST_F(TokenShop, OneKeyBuysWhatIsMarkedAndLeftAtThePriceInSight)
     replyToWindow(2032, 2, bought);
     EXPECT_EQ(read("todaylimit_lbl"), "210/500");
     EXPECT_EQ(GMPanelLogic::AlreadyToKen, 290);
-    tap("gmshoppanel/buy_btn");  // the other answer is still to come
+    tap("gmshoppanel/buy_btn");  // the answer about the other goods is still to come
     frames();
     EXPECT_THAT(orders(), IsEmpty());
     pass(11);
@@ -216,7 +216,7 @@ TEST_F(Premium, APackIsPaidWithTokensWhileTheQuotaLasts)
     packs->nType = 1;
     packs->nMaxCost = 7;
     replyToWindow(2034, 2, packs);
-    EXPECT_FALSE(shown("gmmoneybuypanel/10彩钻"));  // that was the other page's
+    EXPECT_FALSE(shown("gmmoneybuypanel/10彩钻"));  // these packs are those of another page
 
     packs->nType = 2;
     packs->nMaxCost = 3000;
@@ -227,7 +227,7 @@ TEST_F(Premium, APackIsPaidWithTokensWhileTheQuotaLasts)
     replyToWindow(2034, 2, packs);
     tap("gmmoneybuypanel/10彩钻");
     frames();
-    EXPECT_FALSE(shown("changZhi_btn"));  // not for money
+    EXPECT_FALSE(shown("changZhi_btn"));  // the pack isn't sold for money
     tap("daiBi_btn");
     frames();
     EXPECT_EQ(sent<GMRecharge::C_S_BuyRecharge>("GMRecharge", 100)->nId, 11);
@@ -299,7 +299,7 @@ TEST_F(Premium, AFirstRechargeIsBoughtOnceAndCountsWithItsOwnPrice)
     frames();
     EXPECT_EQ(sent<GMFirstRecharge::C_S_BuyRecharge>("GMFirstRecharge", 200)->nId, 1);
 
-    tap("gmfirstchargepanel/￥128礼包");  // before the answer has come
+    tap("gmfirstchargepanel/￥128礼包");  // he chooses another gift before the answer has come
     const auto bought = make<GMFirstRecharge::S_C_BuyRecharge>();
     bought->node = make<GMFirstRecharge::RechargeInfo>();
     bought->node->nId = 1;
@@ -383,7 +383,7 @@ TEST_F(Privileges, TheDaysAwardBelongsToThePackThatIsShown)
     tellPacks({awards(1, 0, 0), awards(2, 1, 0), awards(3, 0, 0)});
     EXPECT_EQ(read("todaylimit_lbl"), "250/300");
     EXPECT_TRUE(shown("buyBtn_go"));
-    EXPECT_TRUE(shown("gmprivilegedpanel/redPoint_go"));  // at the second pack
+    EXPECT_TRUE(shown("gmprivilegedpanel/redPoint_go"));  // the second pack has an award to claim
     tap("gmprivilegedpanel/紫金特权");
     frames();
     EXPECT_FALSE(shown("buyBtn_go"));
@@ -450,7 +450,7 @@ TEST_F(Privileges, APackThatActivatesItselfCountsOnWhileAnotherIsShown)
 {
     visit<GMPrivilegedPanelData>(133704);
     tellPacks({awards(1, 0, 100), awards(2, 0, 0), awards(3, 0, 20)});
-    EXPECT_FALSE(shown("countTime_lbl"));  // the first never does
+    EXPECT_FALSE(shown("countTime_lbl"));  // the first pack never activates itself
     tap("gmprivilegedpanel/赤霄特权");
     frames();
     EXPECT_EQ(read("countTime_lbl"), "00:20");
@@ -502,7 +502,7 @@ TEST_F(Privileges, ThePartnersPackIsAskedForAgainOnceItIsPaid)
     EXPECT_FALSE(shown("buyBtn_go") || shown("GetDayAwardBtn_go")) << "it may be bought already";
     requests();
     const auto claimed = make<GMPrivilege::S_C_GetExclusiveDailyAwardsSucc>();
-    replyToWindow(1013, 4, claimed);  // before there is a pack
+    replyToWindow(1013, 4, claimed);  // an award is told as claimed before any pack is known
 
     const auto panel = make<GMPrivilege::S_C_GMExclusivePrivilegePanel>();
     panel->nTokenQuota = 900;

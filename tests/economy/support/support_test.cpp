@@ -145,7 +145,7 @@ TEST_F(InfiniteGifts, FollowOneAnother)
     tell({gift(4, true, 1), gift(2, false, 1), gift(1, true, 0)});
     EXPECT_EQ(page(), "gift 1 >");
     tap("right_btn");
-    EXPECT_EQ(page(), "< gift 2");  // the fourth comes later
+    EXPECT_EQ(page(), "< gift 2");  // the fourth gift doesn't follow the second
     EXPECT_EQ(read("freeActive_btn"), "免费激活");
     tap("freeActive_btn");
     tap("freeActive_btn");
@@ -161,7 +161,7 @@ TEST_F(InfiniteGifts, FollowOneAnother)
     tap("right_btn");
     EXPECT_EQ(page(), "< gift 3");
     EXPECT_EQ(read("freeActive_btn"), "￥30激活");
-    tellChange(gift(2, true, 0));  // late: the third stays
+    tellChange(gift(2, true, 0));  // the news of the second gift comes late, so the third stays
     EXPECT_EQ(page(), "< gift 3");
 }
 
