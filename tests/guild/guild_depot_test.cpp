@@ -19,7 +19,7 @@ using sandbox::Membership;
 
 constexpr int32_t sword = 105002, pill = 4001, shard = 5004;  // worth 60, 1 and 20 points
 
-// The veteran leads a guild, and has no more than each test gives him.
+// The veteran leads a guild. Of the three things above he has only what a test gives him.
 struct GuildDepot : Playing {
     GuildDepot()
         : guild(part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院")),
@@ -75,7 +75,7 @@ TEST_F(GuildDepot, ThingsCostWhatTheyHaveBrought)
     EXPECT_EQ(own.count(sword), 1);
     EXPECT_EQ(standing.depotPoints, 0);
     EXPECT_FALSE(shown("depot_grid/105002"));
-    operate("depot_grid/5004");  // he has nothing left to pay with
+    operate("depot_grid/5004");  // he has no points left to pay with
     EXPECT_EQ(own.count(shard), 2);
 }
 
@@ -120,9 +120,10 @@ TEST_F(GuildDepot, DestroysOnlyWhatAnOfficerHasPicked)
         depot.store(guild, type, 1);
     openDepot();
     tap("销毁物品");
-    for (const char* cell : {"105002", "4001", "5004", "4001"})  // the second one is taken back
+    // The second tap on 4001 takes it out of the choice again.
+    for (const char* cell : {"105002", "4001", "5004", "4001"})
         tap(Text("depot_grid/") + cell + "/mQua");
-    stored().things.erase(0);  // somebody takes the sword, and another one comes to lie there
+    stored().things.erase(0);  // somebody takes the sword, and another sword comes to lie there
     depot.store(guild, 105001, 1);
     frames(3);
     requests();
@@ -206,7 +207,7 @@ TEST_F(GuildDepot, RulesKeepWhatTheServerToldUntilSomebodyChooses)
 TEST_F(GuildDepot, AnOfficerSetsTheFirstRules)
 {
     row(JsonDB::global_configDBDict, "GUILD_DEPOT_DESTROY_SETTING")._var = "2;5|3;4|1;1";
-    silenceServer();  // a server without rules tells of none
+    silenceServer();  // a server that has no rules yet tells of none
     UIManager::Open("uniondepotsettingpanel");
     pass(2.1);
     tap("rolePhase/box");

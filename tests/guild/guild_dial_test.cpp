@@ -16,7 +16,7 @@ Ref<guildpack::AttributeNote> note(int32_t key, int32_t value)
     return attribute;
 }
 
-// The server is silent: each draw is the test's.
+// The guild's wheel of attributes, before a silent server. The test answers each draw.
 struct GuildDial : Playing {
     GuildDial()
     {
@@ -76,7 +76,7 @@ TEST_F(GuildDial, DrawsOnceUntilTheWheelStandsAndMarksWhatWasWon)
     EXPECT_NE(panel->totalAttrList[1]->text().find("20"), Text::npos);
     EXPECT_NE(panel->totalAttrList[1]->text().find("15"), Text::npos);
 
-    draw("1", "1", 7);  // refused: the last gain is part of the sum now
+    draw("1", "1", 7);  // the server refuses, and the last gain is part of the sum now
     EXPECT_FALSE(panel->additionArrowList[1]->active());
     EXPECT_NE(panel->totalAttrList[1]->text().find("35"), Text::npos);
     tap("转动");
@@ -109,7 +109,8 @@ TEST_F(GuildDial, CostsLessWithAHigherVipLevelAndNothingIsSentWithoutTheContribu
     EXPECT_TRUE(requests("guild", 101).empty());
 }
 
-// The answer of midnight knows already what the wheel is about to win.
+// At midnight the page asks for the draws of the new day. The answer already counts what the
+// turning wheel is about to win.
 TEST_F(GuildDial, HasNewDrawsAtMidnightThoughItTurns)
 {
     passMidnight();

@@ -22,7 +22,7 @@ using sandbox::GuildServer;
 using sandbox::Membership;
 namespace ItemType = sandbox::ItemType;
 
-// The veteran leads a guild of level 1, which needs 300 to rise.
+// The veteran leads a guild of level 1, which rises with 300 points of construction.
 struct GuildGiving : Playing {
     GuildGiving()
     {
@@ -78,7 +78,7 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
 
 TEST_F(GuildGiving, EachPrivilegeOfTheGuildHelpsItsMembers)
 {
-    constexpr int32_t plainGain = 9001;  // of who sits, at his level
+    constexpr int32_t plainGain = 9001;  // experience that a sitting hero of his level gains
     const auto gainSeated = [this] {
         Global::SendLuaMsg("onLineMeditation", 100, "");
         pass(2);
@@ -123,7 +123,7 @@ TEST_F(GuildGiving, SendsOneDonationUntilItsAnswerComes)
     frames();
     EXPECT_EQ(sent<GuildDonate::Msg_C2S_GuildDonate>("guild_donate", 101)->nType, 2);
 
-    tellDonations(1, 1, 120);  // some servers tell all alike
+    tellDonations(1, 1, 120);  // some servers answer a gift as if the page had been opened
     tap("gold/give_btn");
     EXPECT_EQ(sent<GuildDonate::Msg_C2S_GuildDonate>("guild_donate", 101)->nType, 1);
 }

@@ -48,7 +48,8 @@ struct Guilds : Playing {
         guilds().found(hero().roleID, name);
         frames();
     }
-    Lines namesIn(int32_t request)  // what was asked of which guild
+    // Returns the names of the guilds for which this request was sent.
+    Lines namesIn(int32_t request)
     {
         Lines names;
         for (const sandbox::Request& sent : requests(request))
@@ -68,7 +69,7 @@ TEST_F(Guilds, AreListedByPowerAndAFilterKeepsTheirRanks)
     const Text rank = read(Text(herbs) + "/0_IndexBG");
     tap("Box");
     frames();
-    EXPECT_FALSE(shown(young));  // its leader looks through those who ask
+    EXPECT_FALSE(shown(young));  // its leader decides on applicants, so the filter hides it
     EXPECT_TRUE(shown(herbs));
     EXPECT_EQ(read(Text(herbs) + "/0_IndexBG"), rank);
 }
@@ -106,7 +107,8 @@ TEST_F(Guilds, OneKeyAsksTheStrongestUntilThereAreTenApplications)
         client->mGuildList.set(guild->mName, guild);
     }
     MsgDispatch::SendMsg(Id::cNotifyListGuildEnd);
-    client->applyGuildNameList = {"g14", "g2"};  // the last one is far down in the list
+    // He has asked these two already, and g2 is far down in the list.
+    client->applyGuildNameList = {"g14", "g2"};
     frames();
     requests();
     tap("一键申请");
@@ -154,10 +156,10 @@ TEST_F(Guilds, AreFoundedOnceByANameThatFits)
     pass(0.5);
     EXPECT_EQ(read("unionhallpanel/name_lbl"), "白鹿书院");
     EXPECT_TRUE(OwnGuild::record()->guild_set == 1);
-    EXPECT_EQ(diamonds(), before);  // the first one is free
+    EXPECT_EQ(diamonds(), before);  // the first guild is free
 
     client->LeaveGuild();
-    client->CreateGuild("【1服】青云门", 0);  // taken
+    client->CreateGuild("【1服】青云门", 0);  // another guild has this name
     client->CreateGuild("【1服】a?b", 0);
     frames();
     EXPECT_FALSE(GuildUtil::IsInGuild());
@@ -237,7 +239,7 @@ TEST_F(Guilds, ApplicantsAreAcceptedWhileThereIsRoom)
     constexpr int32_t applicantsWait = 10771;
     frames();
     EXPECT_TRUE(RedPointTipsData::HasRedPoint(applicantsWait));
-    row(JsonDB::Guild_levelDBDict, 1)._member_count = 3;  // with the leader
+    row(JsonDB::Guild_levelDBDict, 1)._member_count = 3;  // the leader and two others
     UIManager::Open("bqmenu", make<FullShieldWindowMsg>("menu_guild_list", "申请列表", "1284"));
     pass(0.5);
     EXPECT_EQ(read(std::to_string(PeopleServer::Mage) + "/2_Level"), "96级");
@@ -313,7 +315,7 @@ TEST_F(Guilds, TheNoticeIsWhatAnOfficerHasTypedAndCanBeEmptied)
     type("unioneditnotice/mInput", longText);
     EXPECT_EQ(read("FontNumLabel"), "50/50");
     guilds().setTitle(*guilds().guildOf(hero().roleID), hero().roleID, Membership::Elder);
-    tap("unioneditnotice/Sure");  // too late
+    tap("unioneditnotice/Sure");  // he is no longer an officer
     frames();
     EXPECT_EQ(guilds().guildOf(hero().roleID)->notice, "");
 }
@@ -350,7 +352,8 @@ TEST_F(Guilds, AListOfApplicantsDoesNotLeadAwayFromTheirPage)
     SystemOpenUtil::OpenPanel(1076);
     pass(0.5);
     EXPECT_EQ(read("unioninfopanel/onlineNum_lbl"), "1/1");
-    client->GetGuildInfo("【1服】白鹿书院", 0);  // takes the members from the client
+    // The answer makes a new record of the guild, without its members.
+    client->GetGuildInfo("【1服】白鹿书院", 0);
     OwnGuild::askApplicants();
     pass(0.5);
     EXPECT_TRUE(shown("unioninfopanel"));

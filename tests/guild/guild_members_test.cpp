@@ -18,7 +18,7 @@ using sandbox::PeopleServer;
 
 constexpr const char* own = "【1服】白鹿书院";
 
-// The veteran leads a guild of stand-ins.
+// The veteran leads a guild whose other members are stand-ins of the local world.
 struct GuildMembers : Playing {
     GuildMembers()
     {
@@ -47,7 +47,8 @@ struct GuildMembers : Playing {
         SystemOpenUtil::OpenPanel(1077);
         pass(0.5);
     }
-    static Lines names() { return readFromTheTop("unionmemberpanel/1_Name"); }  // "": an empty row
+    // An empty row gives "".
+    static Lines names() { return readFromTheTop("unionmemberpanel/1_Name"); }
 };
 
 TEST_F(GuildMembers, TheServerJudgesTitlesWhateverAClientAsks)
@@ -203,7 +204,7 @@ TEST_F(GuildMembers, FiveHundredHaveNoMoreRowsThanAreInView)
     page->showPeople(members);
     EXPECT_LE(page->mGrid->node()->childCount(), 10);
     page->mScroll->setOffset({0, 1});
-    EXPECT_TRUE(shown("1"));  // of the lowest level, at the end
+    EXPECT_TRUE(shown("1"));  // the member of the lowest level stands at the end
 }
 
 }

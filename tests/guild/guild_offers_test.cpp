@@ -27,7 +27,7 @@ namespace {
 
 using namespace GameActivity2;
 
-// The test answers in the server's place.
+// The veteran has a guild. The test answers in the server's place.
 struct GuildOffers : Playing {
     GuildOffers()
     {
@@ -160,7 +160,7 @@ TEST_F(GuildOffers, AnotherGiftIsShownFromItsTop)
     answer(80, offer);
     frames();
     EXPECT_GT(place(), top + 50) << "the same gift stays where he reads";
-    answer(80, offer);  // unasked
+    answer(80, offer);  // an answer for which the page hasn't asked
     frames();
     EXPECT_NEAR(place(), top, 0.01f);
     list->setOffset({0, 1});
@@ -276,7 +276,8 @@ TEST_F(GuildOffers, APrivilegeWithoutItemsIsClaimedOnceByItself)
 
 TEST_F(GuildOffers, PrivilegesCountDownTogetherWhicheverIsShown)
 {
-    while (row(JsonDB::guildPrivilegeDBDict, 1)._guildAwards.size() < 12)  // more than are in view
+    // More awards than are in view.
+    while (row(JsonDB::guildPrivilegeDBDict, 1)._guildAwards.size() < 12)
         row(JsonDB::guildPrivilegeDBDict, 1)._guildAwards.add({1170, 1});
     const auto page = open<GuildPrivilegePanelData>("guildprivilegepanel");
     const auto panel = make<S_C_GuildPrivilegePanel>();
@@ -313,7 +314,7 @@ TEST_F(GuildOffers, TheRebateKeepsItsStateAndItsDays)
     state->nDays = 2;
     state->nPersonTotalRebate = 50;
     state->nPersonRebateState = 1;
-    state->nPersonDayTotalRebate = {20, 30};  // fewer than seven
+    state->nPersonDayTotalRebate = {20, 30};  // fewer than the seven days of the page
     answer(95, state);
     EXPECT_EQ(captions(page->item_tf, &guildRebateItemData::num_lbl),
               (Lines{"20", "30", "0", "0", "0", "0", "0"}));

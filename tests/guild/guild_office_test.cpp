@@ -76,7 +76,8 @@ TEST_F(GuildOffice, TheHallLeadsToApplicantsAndTheirPageSaysWhenThereAreNone)
     EXPECT_FALSE(shown("datingRP_go"));
 }
 
-// The request that refuses an applicant would expel him once he is in.
+// The request that refuses an applicant expels him once he is a member, so nobody may be accepted
+// and refused.
 TEST_F(GuildOffice, DecidesOnEachApplicantOnceHoweverSlowTheLineIs)
 {
     openApplicants();
@@ -84,7 +85,7 @@ TEST_F(GuildOffice, DecidesOnEachApplicantOnceHoweverSlowTheLineIs)
     tap(std::to_string(PeopleServer::Archer) + "/Pass");
     pass(1);
     tap(std::to_string(PeopleServer::Dancer) + "/Refuse");
-    pass(2.5);  // the list comes that still has the dancer
+    pass(2.5);  // a list arrives that still has the dancer
     EXPECT_EQ(names(), (Lines{"苏晚晴", "小荷"}));
     tap("全部拒绝");
     pass(7);

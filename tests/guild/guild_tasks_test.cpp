@@ -20,7 +20,8 @@ namespace {
 
 constexpr int32_t guildTask = 3001, ingots = 19009;
 
-// The veteran has done nothing yet. Guild tasks have four rings, each for three ingots.
+// The veteran has done no task yet. Guild tasks have four rings, each of which he can also finish
+// for three ingots.
 struct TaskRings : Playing {
     TaskRings()
     {

@@ -66,7 +66,7 @@ struct GuildWars : Playing {
     }
 };
 
-// His guild is the fourth.
+// The hero is a beginner, whose guild is the fourth in rank.
 struct WarsOfABeginner : GuildWars {
     WarsOfABeginner() : GuildWars(Beginner) { found(); }
 };
@@ -125,7 +125,7 @@ TEST_F(GuildWars, ColumnsStandByTheirIdsAndLeadTheHeroThere)
     EXPECT_FLOAT_EQ(panel->third->hp_spr->fillAmount(), 0.25f);
 
     const Ref<Calls> walks = replace("XmlDataParse", "ParseLinkText");
-    tap("third/jump_btn");  // nobody has told where it stands
+    tap("third/jump_btn");  // the server hasn't told where the third column stands
     tap("second/jump_btn");
     frames();
     ASSERT_EQ(walks->made.size(), 1);
@@ -204,7 +204,8 @@ TEST_F(GuildWars, WhoComesBackIntoAWarIsLedToItsColumns)
         war.onTick(1);
     part<sandbox::DungeonServer>().goHome(session());
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }, 20));
-    DisplayMap::mGuildWarHaveDefend = -1;  // as for who comes for the first time
+    // The client knows nothing of the war again, as on a first visit.
+    DisplayMap::mGuildWarHaveDefend = -1;
 
     ASSERT_TRUE(enter());
     pass(1);
