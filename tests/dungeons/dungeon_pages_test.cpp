@@ -152,7 +152,7 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
     openUnanswered(1170);
     tell(10, 5, 1);
     tap("sweep_btn");
-    EXPECT_FALSE(shown("sweepBuyFirst_btn"));  // its entry has no price
+    EXPECT_FALSE(shown("sweepBuyFirst_btn"));  // the first rate, 15, has no price
     EXPECT_EQ(read("sweepBuySecond_btn/cost_lbl"), "500");
     tap("sweepBuySecond_btn");
     frames();
@@ -176,7 +176,7 @@ TEST_F(Tower, OffersASweepForTheFloorsOfTodayAlone)
     tap("sweep_btn");
     tell(10, 5, 1);
     EXPECT_TRUE(shown("pubsweeppanel"));
-    tell(10, 0, 1);  // a day has begun
+    tell(10, 0, 1);  // a new day has begun
     EXPECT_FALSE(shown("pubsweeppanel"));
 }
 
@@ -387,7 +387,7 @@ TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
     EXPECT_EQ(read("mNum"), "30");
     tapTwice("TiaoZhan_Button");
     EXPECT_THAT(sent(), ElementsAre("jinjiefb 200 2"));
-    tell({"出战", "出战"}, {});  // refused: he still sees what he wanted
+    tell({"出战", "出战"}, {});  // the server refuses, and he still sees the dungeon that he wanted
     EXPECT_EQ(read("mNum"), "30");
     const auto entered = make<JinJieProto::CloseWindowFlag>();
     entered->mCloseFlag = 1;
@@ -408,7 +408,7 @@ TEST_F(Materials, StayWhereHeHasScrolledWhenADayBegins)
     tell({"挑战", "挑战"}, {});
     frames(2);
     EXPECT_EQ(list->node()->localPosition(), place);
-    tell({"挑战", "挑战"}, {});  // unasked
+    tell({"挑战", "挑战"}, {});  // an answer for which the page hasn't asked
     frames(2);
     EXPECT_NE(list->node()->localPosition(), place);
 }
@@ -418,7 +418,8 @@ TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)
     openUnanswered(1002);
     tap("御兽林");
     frames();
-    tell({"挑战", "挑战"}, {});  // the first one is free
+    // The first dungeon is free, but he has already chosen the second.
+    tell({"挑战", "挑战"}, {});
     EXPECT_EQ(read("mNum"), "30");
     tap("TiaoZhan_Button");
     frames();

@@ -71,11 +71,11 @@ TEST_F(DungeonResults, LeadOnWhereTheNextFloorIsOpenToHim)
         {100, 1000003, {}, None, "allTip_lbl"},
         {113, 1130001, 0, Barred, "numTip_lbl"},
         {113, 1130001, {}, Open, ""},
-        {113, 1130002, 2, None, ""},  // its row is missing
+        {113, 1130002, 2, None, ""},  // the next floor has no row
         {353, 5008, {}, Open, ""},
         {353, 5009, {}, None, ""},
         {104, 1, {}, None, ""},
-        {1000, 10000001, {}, None, ""},  // a team's
+        {1000, 10000001, {}, None, ""},  // a dungeon for a team
     };
     for (const auto& [type, id, triesLeft, next, tip] : cases) {
         SCOPED_TRACE(std::to_string(type) + " " + std::to_string(id));
@@ -143,7 +143,7 @@ TEST_F(DungeonResults, LeadToTheNextSectionOnlyWhileAChallengeIsLeft)
     client->mMap->mLastMap_ID = storyline->GetSectionMapID()[0];
     for (const int32_t left : {1, 0}) {
         SCOPED_TRACE(left);
-        storyline->Init();  // the server hasn't told of any yet
+        storyline->Init();  // the server hasn't told yet how many challenges are left
         frames();
         requests();
         open<FuBenWinData>("fubenwin", result(sections, 1002, 2));
@@ -190,7 +190,8 @@ TEST_F(DungeonResults, GoWithTheirMap)
     const auto goesWithTheMap = [&](const char* panel) {
         frames(2);
         EXPECT_TRUE(UIManager::IsPanelDisplay(panel)) << panel;
-        client->mMap->mLastMapFile = client->mMap->mMapFile;  // the next floor looks the same
+        // The next floor has the same map file.
+        client->mMap->mLastMapFile = client->mMap->mMapFile;
         MsgDispatch::SendMsg(Id::cNotifyMapLeave);
         pass(3);
         EXPECT_FALSE(UIManager::IsPanelDisplay(panel)) << panel;

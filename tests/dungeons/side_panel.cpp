@@ -38,7 +38,7 @@ void SidePanelGuest::HandleTalk8(const Value&) { told.push_back("HandleTalk8"); 
 SidePanel::SidePanel()
 {
     silenceServer();
-    DisplayMap::mServerId = "12";  // at home
+    DisplayMap::mServerId = "12";  // the hero is on his own server
 }
 
 void SidePanel::enter(const Text& map, const Text& special)

@@ -49,7 +49,7 @@ protected:
     LogicLibrary::FBTipCtrlLogic& logic() const;
     void describe(const List<Text>& lines) const;
 
-    // The templates of guests are asked for, and come when the test brings them.
+    // Holds the templates of guests back until the test calls bringTemplates().
     void holdTemplates();
     void bringTemplates();
     Lines templatesAsked() const;

@@ -136,7 +136,7 @@ TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
         {"huanjtz1", "", "幻境首领", "小怪"},    {"ruins", "cannotgroup", "帮会争霸", "说明"},
         {"ruins", "", "任务", "阵营"},
     };
-    allowError("crossServerFlag");  // of a server that the test doesn't have
+    allowError("crossServerFlag");  // the camp over the hero's head has no text there
     for (const auto& [map, special, title, right] : cases) {
         enter(map, special);
         logic().setLeftText(title);
@@ -148,7 +148,7 @@ TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
 TEST_F(SidePanel, TellsItsRightTabsApartThoughTwoAreWordedAlike)
 {
     enter("ruins");
-    tip("FBT_C_L_10676", "队伍");  // explanations, like the team
+    tip("FBT_C_L_10676", "队伍");  // the tab of explanations gets the team's name
     destroy(panel().node());
     openPanel("fbtipctrl");
     describe({"守住"});
@@ -471,7 +471,7 @@ TEST_F(CampList, ComesPageByPageAndFollowsWhoComesAndGoes)
     tell(LocalMsgType::ZHENYING_SHOW, {});
     EXPECT_THAT(pagesAsked(), ElementsAre(1));
     tell(Id::S_C_Team_Member_Change, change(1, 1, 1));
-    tap("SpriteTeam");  // beside the list of tasks
+    tap("SpriteTeam");  // opens the camp's list beside the list of tasks
     EXPECT_EQ(shownMembers(), 1) << "of a camp that was empty";
     tell(Id::S_C_Page_Team_Member, CampListData::Pages{{1, members(1, 10)}});
     EXPECT_EQ(shownMembers(), 10);

@@ -73,7 +73,7 @@ TEST_F(TeamDungeons, InviteHimToTheNextThatHeCanEnter)
     tell({0, 1, 1}, {true, true, true});
     tap("狼王洞穴");
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyLevelChange, {}, true);
-    tell({0, 1, 1}, {true, true, true});  // late: it doesn't take him away from his choice
+    tell({0, 1, 1}, {true, true, true});  // a late answer leaves him his choice
     EXPECT_EQ(selected()->data->_id, 2);
     tap("zuduipanel/right_btn");
     EXPECT_EQ(selected()->data->_id, 3);
@@ -102,7 +102,7 @@ TEST_F(TeamDungeons, AreEnteredAloneOrByALeaderWhoIsHighEnough)
     EXPECT_THAT(sent(), ElementsAre("zdfb 400 1"));
 }
 
-// The veteran wins his fights at a blow.
+// The veteran enters dungeons and wins each fight at once.
 struct WonDungeons : Playing {
     static constexpr int32_t firstBoss = 401, secondBoss = 402;
 
@@ -187,7 +187,7 @@ TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
         int32_t rows;
         const char* power;
     } cases[] = {
-        {50, {true, true, false, false}, 3, "2"},  // the third is too high
+        {50, {true, true, false, false}, 3, "2"},  // the third boss is above his level
         {45, {true, false, false, false}, 3, "2"},
         {90, {true, true, true, true}, 4, "4"},
         {20, {false}, 1, "1"},
@@ -199,7 +199,7 @@ TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
         const auto news = make<Bosswindow::JiXian>();
         news->name = make<Bosswindow::Killer>();
         news->nBossId = make<Bosswindow::BossIndex>();
-        news->nBossId->bossId = {9999, 4001, 4002, 4003, 4004};  // nobody knows the first
+        news->nBossId->bossId = {9999, 4001, 4002, 4003, 4004};  // the tables don't know 9999
         news->nBossId->bPass = List<bool>({true});
         news->nBossId->bPass.addAll(beaten);
         replyToWindow(14, 4, news);
@@ -208,7 +208,7 @@ TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
         EXPECT_EQ(read("power_lbl"), power);
     }
     tap("jixianbosspanel/挑战");
-    const auto answer = make<Zdfb::NoGroupFlag>();  // he needs others for it
+    const auto answer = make<Zdfb::NoGroupFlag>();  // the server tells that he needs a team
     answer->mNoGroupFlag = 1;
     replyToWindow(28, 4, answer);
     EXPECT_TRUE(shown("teamlistpanel"));
@@ -219,7 +219,7 @@ TEST_F(TeamDungeons, OfTheImmortalsHasTheNameOfItsTable)
     constexpr int32_t immortals = 10000001;
     copy_common_configDB& dungeon = row(JsonDB::copy_common_configDBDict, immortals);
     dungeon._copy_name = "仙魔战场";
-    dungeon._icon_name = "lock";  // a sprite, and no picture
+    dungeon._icon_name = "lock";  // there is a sprite of this name, but no picture
     openUnanswered(1172);
     EXPECT_EQ(read("immortalpanel/name_lbl"), "仙魔战场");
     EXPECT_TRUE(shown<ImmortalPanelData>()->scene_tex->mainTexture());
