@@ -31,8 +31,8 @@ TEST(StackedBars, ShowEveryHealth)
     } cases[] = {
         {500, 500, 5, "5 1"}, {400, 500, 5, "4 1"},  {450, 500, 5, "5 0.5"},
         {100, 500, 5, "1 1"}, {50, 500, 5, "1 0.5"}, {1, 500, 5, "1 0.01"},
-        {0, 500, 5, "0 0"},   {504, 504, 5, "5 1"},  // doesn't divide by five
-        {3, 3, 5, "5 1"},                            // less than a point for each
+        {0, 500, 5, "0 0"},   {504, 504, 5, "5 1"},  // 504 doesn't divide by five
+        {3, 3, 5, "5 1"},                            // less than a point for each bar
         {1, 3, 5, "1 1"},     {7, 10, 1, "1 0.7"},   {7, 0, 0, "0 1"},
     };
     for (const auto& [health, most, bars, shown] : cases) {
@@ -96,7 +96,8 @@ TEST_F(TargetsHead, IsNeverThatOfSomebodyElse)
             villager = object;
     ASSERT_TRUE(villager);
     EXPECT_FALSE(aimAt(villager));
-    MsgDispatch::SendMsg("LeftTopController_BossHeadActive", {}, true);  // the icons are folded
+    // Folding the icons away shows the head of a boss, but he has none before him.
+    MsgDispatch::SendMsg("LeftTopController_BossHeadActive", {}, true);
     EXPECT_FALSE(shown("bossheadcontroller/Plate"));
 
     EXPECT_TRUE(aimAt(world::object(id)));
@@ -108,7 +109,7 @@ struct BossNotice : Playing {
     BossNotice()
     {
         silenceServer();
-        DisplayMap::mServerId = "1";  // his own, and not one that several share
+        DisplayMap::mServerId = "1";  // the hero's own server, not one that several share
         empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::MountBossDBDict);
         row(JsonDB::mapinfoDBDict, "lair")._need_level = 60;
         WorldBossDB& world = row(JsonDB::WorldBossDBDict, 11);
@@ -145,7 +146,7 @@ TEST_F(BossNotice, LeadsToTheBossWhomItNames)
     EXPECT_FALSE(shown("bossattertionnoticetip/前往"));
 
     tell(3, 9002);
-    tell(4, 9003);  // takes its place
+    tell(4, 9003);  // the second notice takes the place of the first
     tap("bossattertionnoticetip/前往");
     EXPECT_EQ(sent<MountBoss::Msg_C2S_MountBoss_Notify_EnterScene>("MountBoss", 101)->nMountBossID,
               13);
@@ -165,7 +166,7 @@ TEST_F(BossNotice, SendsNobodyWhereHeCantGo)
     tell(1, 9001);
     tap("bossattertionnoticetip/前往");
     EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 9001);
-    tell(6, 4444);  // a kind and a boss that nobody knows
+    tell(6, 4444);  // neither this kind nor this boss is known
     EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 0);
     tap("bossattertionnoticetip/前往");
 }

@@ -156,7 +156,7 @@ TEST_F(BossPages, LeadToTheBossWhomTheyShow)
               wolf);
     EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 21);
 
-    tap("三层");  // is too high for him
+    tap("三层");  // the third layer is too high for him
     tap("btn_Operate_go");
     EXPECT_TRUE(requests("WorldBoss", 101).empty());
 }
@@ -164,7 +164,7 @@ TEST_F(BossPages, LeadToTheBossWhomTheyShow)
 TEST_F(BossPages, KeepTheirLayersInPlace)
 {
     std::vector<Told> oneInEach;
-    for (int32_t layer = 1; layer <= 16; ++layer) {  // more than fit
+    for (int32_t layer = 1; layer <= 16; ++layer) {  // more layers than fit
         const int32_t id = 10 * layer + 1;
         describe(row(JsonDB::WorldBossDBDict, id), id, layer, "layer1")._boss_id = boar;
         oneInEach.push_back({id});
@@ -204,7 +204,7 @@ TEST_F(BossPages, CountDownToTheReturnOfTheFallen)
     pass(65);
     EXPECT_EQ(state(), "01:00");
     tap("二层");
-    EXPECT_EQ(state(), "00:25");  // since the list has come
+    EXPECT_EQ(state(), "00:25");  // its time has run since the list came
     pass(30);
     EXPECT_EQ(state(), "there");
 
@@ -321,7 +321,7 @@ TEST_F(MountBosses, ShareAPageThatShowsTheMirageAskedFor)
     EXPECT_EQ(sent<MountBoss::Msg_C2S_Get_Base_Info>("MountBoss", 100)->type, 2);
     tellOf(2, {31, 21, 12, 11});
     EXPECT_THAT(layers(*page), ElementsAre("1", "*2", "3"));
-    tellOf(1, {11});  // comes late
+    tellOf(1, {11});  // the list of another mirage comes late
     EXPECT_EQ(layers(*page).size(), 3);
 
     page->SendPanelMsg(3, 0);
@@ -329,7 +329,8 @@ TEST_F(MountBosses, ShareAPageThatShowsTheMirageAskedFor)
     EXPECT_THAT(layers(*page), ElementsAre("*1", "2"));
     page->SendPanelMsg(4, -1);
     tellOf(4, {11, 21});
-    EXPECT_THAT(layers(*page), ElementsAre("1", "*2"));  // the highest, as both are open
+    // The highest layer is chosen, as both are open.
+    EXPECT_THAT(layers(*page), ElementsAre("1", "*2"));
 
     page->SendPanelMsg(5, -1);
     tellOf(5, {});
@@ -380,7 +381,7 @@ struct SecretBosses : BossPages {
         page->node()->setActive(true);
         replyToWindow(2007, 1, news);
     }
-    // What a tap on the button leads to.
+    // Taps the button. Returns "in" if he is taken to the boss, or else the words of the dialog.
     Text outcome()
     {
         pass(11);
@@ -482,7 +483,7 @@ TEST_F(BossPages, ShowTheNewsThatTheyHaveAskedForLast)
     SystemOpenUtil::OpenPanel(1103);
     frames();
     tap("战力首领");
-    tellOfAll();  // late: he is on another page by now
+    tellOfAll();  // the answer comes late, as he is on another page by now
     tap("世界首领");
     tell({{11}, {21, 50, FieldBoss::Fallen}});
     EXPECT_EQ(bossRow(*shown<WorldBossPanelData>(), 0)->fresh_lbl->text(), "00:50");

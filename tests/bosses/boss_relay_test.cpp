@@ -20,7 +20,7 @@ using LogicLibrary::NewBossLogic;
 struct BossRelay : Playing {
     BossRelay() { silenceServer(); }
 
-    // The reply comes on as that event, with its message.
+    // Expects that the message of a reply is passed on as this event.
     template<class Message>
     void expectRelay(int32_t window, int32_t talk, const char* event, const Ref<Message>& message)
     {

@@ -33,7 +33,8 @@ using namespace BossTarget;
 
 constexpr int32_t window = 1009;
 
-// 40 levels. The free award of each is so many potions, and whoever pays gets two things more.
+// The awards of 40 levels. The free award of a level is as many potions as its number, and whoever
+// has paid gets two things more.
 struct BossPrivilegeAwards : Playing {
     BossPrivilegeAwards()
     {
@@ -67,7 +68,8 @@ struct BossPrivilegeAwards : Playing {
     {
         return shownRows<BossPrivilegeItemData>(page->level_grid)[level - 1];
     }
-    // "free paid": + to be claimed, v claimed, - not yet.
+    // Returns a sign for a level's free award and one for its paid award: '+' can be claimed, 'v'
+    // is claimed, '-' isn't open yet.
     Text stateOf(int32_t index) const
     {
         const auto row = level(index);
@@ -86,7 +88,8 @@ TEST_F(BossPrivilegeAwards, AreOpenUpToTheReachedLevel)
     tell(33, {0b101, 0b1});
     EXPECT_THAT((Lines{stateOf(1), stateOf(2), stateOf(33), stateOf(34)}),
                 ElementsAre("v-", "+-", "v-", "--"));
-    tell(33, {0b101}, {0b10}, true);  // a word that lacks says that nothing is claimed
+    // The second word is missing, so nothing above level 32 is claimed.
+    tell(33, {0b101}, {0b10}, true);
     EXPECT_THAT((Lines{stateOf(1), stateOf(2), stateOf(33), stateOf(34)}),
                 ElementsAre("v+", "+v", "++", "--"));
 
@@ -96,7 +99,7 @@ TEST_F(BossPrivilegeAwards, AreOpenUpToTheReachedLevel)
     const auto result = make<S_C_GetPrivilegeAwardsResult>();
     result->nAwardsType = 1;
     result->nLevel = 33;
-    replyToWindow(window, 2, result);  // refused
+    replyToWindow(window, 2, result);  // the server refuses
     level(33)->GetNormalAwardClick();
     EXPECT_EQ(sent<C_S_GetPrivilegeAwards>("BossTarget", 101)->nLevel, 33);
     result->nState = 1;
@@ -162,7 +165,7 @@ TEST_F(BossPrivilegeAwards, ShowTheNextMilestoneThatIsOutOfSight)
     tip("P&B_P_I&1", "level {0}");
     tell(3, {});
     EXPECT_EQ(page->bigLevel_lbl->text(), "level 10");
-    tell(25, {0xfffff});  // the list goes on to level 21
+    tell(25, {0xfffff});  // 20 levels are claimed, so the list begins at level 21
     EXPECT_EQ(page->bigLevel_lbl->text(), "level 30");
 }
 
@@ -199,7 +202,8 @@ struct BossTargets : Playing {
         all->list = nodes(std::move(states));
         replyToWindow(window, 3, all);
     }
-    // By what a claim would ask for, or else by the progress.
+    // Taps the button of each task. Returns "claim" if that asks for the award, or else the task's
+    // progress.
     Lines tasks()
     {
         Lines shown;
@@ -226,14 +230,15 @@ TEST_F(BossTargets, ComeInTheOrderOfTheirUse)
     EXPECT_EQ(first->item_grid->node()->children().size(), 2);
 
     const auto claimed = make<S_C_GetBossTargetAwardResult>();
-    claimed->nPrivilegeId = 8;  // another track
+    claimed->nPrivilegeId = 8;  // an award on another track
     claimed->list = nodes({{11, 2}});
     replyToWindow(window, 4, claimed);
     EXPECT_EQ(shownRows(page->task_grid).size(), 4);
     claimed->nPrivilegeId = 7;
     replyToWindow(window, 4, claimed);
     EXPECT_EQ(shownRows(page->task_grid).size(), 3);
-    EXPECT_FALSE(first->exp_lbl->node()->parent()->active());  // it belongs to another task now
+    // The row belongs to another task now.
+    EXPECT_FALSE(first->exp_lbl->node()->parent()->active());
 }
 
 TEST_F(BossTargets, ShowTwelveAwardsBesideTheButtonThatClaimsThem)
@@ -337,9 +342,10 @@ TEST_F(BossTreasure, IsAnnouncedWhereTheLightStops)
 
 TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
 {
-    draw({8, 101, 16, 2, 24, 0});  // a target's progress
+    draw({8, 101, 16, 2, 24, 0});  // the progress of a target comes by the same reply
     EXPECT_TRUE(lit().empty());
-    for (int moment = 0; moment < 4; ++moment) {  // a step of the light may be due as he leaves
+    // A step of the light may be due just as he leaves.
+    for (int moment = 0; moment < 4; ++moment) {
         page->SingleClick();
         draw({4});
         pass(1);
@@ -352,7 +358,7 @@ TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
     }
 
     page->SingleClick();
-    pass(11);  // the answer is late, and he has gone on
+    pass(11);  // the answer is late, and he has turned to another page
     tap(shownRows(page->tag_grid)[1]);
     draw({4, 15, 0});  // places that the ring doesn't have
     frames();
@@ -424,7 +430,7 @@ TEST_F(BossPrivileges, CostNothingWithoutATap)
     frames();
     EXPECT_FALSE(shown("commtip/content_lbl"));
     tap("levelUp_btn");
-    session().refuse("背包已经满了");  // about something else
+    session().refuse("背包已经满了");  // a refusal of something else
     frames();
     replyToWindow(2035, 2, next);
     frames();

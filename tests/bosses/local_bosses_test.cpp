@@ -20,7 +20,8 @@ namespace {
 
 using testing::ElementsAre;
 
-// The veteran slays bosses at a blow. Each holds one thing, and one of god powers a piece of them.
+// The veteran slays bosses at a blow. Each boss drops one thing, and a boss of god powers also
+// drops a piece of god power equipment.
 struct LocalBosses : Playing {
     static constexpr int32_t boar = 2501, mirage = 2541, godWolf = 2545;
 
@@ -157,7 +158,7 @@ TEST_F(LocalBosses, CountForTargetsWhereTheyLive)
     auto& kills = session().role->state<sandbox::BossTargetServer::Privilege>().kills;
     kills.clear();
     slay(champion);
-    slay(personal);  // who lives nowhere
+    slay(personal);  // a personal boss lives on no map
     EXPECT_EQ(std::pair(kills[champions], kills[personalBosses]), std::pair(0, 1));
     travel("leitai1");
     slay(champion);
@@ -201,7 +202,7 @@ TEST_F(LocalBosses, TheirTargetsGiveAllLevelsOfEachTrack)
         }
         frames();
         EXPECT_EQ(own.level, levels);
-        Global::SendLuaMsg("BossTarget", 107);  // claims their awards
+        Global::SendLuaMsg("BossTarget", 107);  // claims the awards of these levels
         Global::SendLuaMsg("BossTarget", 106);
         frames();
     }

@@ -59,7 +59,7 @@ struct PersonalBosses : RareBosses {
     {
         for (const auto& [id, level] : {std::pair(7001, 100), {7002, 400}, {7003, 200}})
             boss(id, level);
-        boss(6999, 1)._mondefId = 70010;  // another list's boss of the same kind
+        boss(6999, 1)._mondefId = 70010;  // a boss of the same kind, but of another list
         page = open<PersonalBossPanelData>("personalbosspanel");
     }
     void tell(std::vector<std::pair<int32_t, int32_t>> used, const Text& limit = "60;1") const
@@ -88,7 +88,7 @@ TEST_F(PersonalBosses, BeginWithTheFirstWhomThePlayerCanFight)
     tap("btn_Operate_go");
     EXPECT_EQ(sent<copy::C_S_Enter_Copy>("copy", 101)->nCopyTypeID, 115);
 
-    tell({{7001, 0}, {7003, 2}});  // whom he has chosen stays chosen
+    tell({{7001, 0}, {7003, 2}});  // the boss whom he has chosen stays chosen
     EXPECT_THAT(rows(*page), ElementsAre("7001 3/3!", "*7003 1/3!"));
 }
 
@@ -113,7 +113,7 @@ TEST_F(PersonalBosses, AreSweptByThoseWhoMay)
     tell({{7001, 1}}, "250;2");
     EXPECT_EQ(outcome(), "<TIP_BOSSWINDOW_PERSONE_VIPLEVELTIP>");
     pass(5);
-    tell({{7001, 3}, {7002, 0}}, "250;1");  // the second is too strong for him
+    tell({{7001, 3}, {7002, 0}}, "250;1");  // the second boss is too strong for him
     EXPECT_EQ(outcome(), "<TIP_BOSSWINDOW_PERSONE_NOT_SWEEP>");
     pass(5);
     tell({{7001, 1}}, "250;1");
@@ -308,7 +308,7 @@ TEST_F(SupremeBosses, ComeBackForAnItemOrItsPrice)
         return shownCost;
     };
     EXPECT_EQ(cost(), "4001 3");
-    JsonDB::supreme_bossDBDict.at(12)->_relive_item = "4001;5000";  // more than he has
+    JsonDB::supreme_bossDBDict.at(12)->_relive_item = "4001;5000";  // more of the item than he has
     EXPECT_EQ(cost(), "19008 100000");
 }
 
