@@ -59,7 +59,7 @@ TEST_F(Achievements, OnlyAPageWhoseAwardIsTakenHasATick)
 {
     visit();
     silenceServer();
-    for (const int32_t page : {1, 3}) {  // the one that he looks at, and another
+    for (const int32_t page : {1, 3}) {  // the page that he looks at, and another
         const Text tick = "grid_upPanel/" + std::to_string(page) + "/sprite_gou";
         tellPage(page, 3);
         EXPECT_TRUE(shown(tick)) << page;
@@ -129,7 +129,7 @@ TEST_F(Achievements, ANewLevelLeavesTheListOfGoalsInPlaceAndAnotherPageBeginsAtI
     list->moveBy({0, 60});
     reachLevel(hero().mLevel + 1);
     frames(20);
-    Global::SendLuaMsg("achieve", 100, nullptr);  // as the main screen does
+    Global::SendLuaMsg("achieve", 100, nullptr);  // the main screen asks like this at a new level
     frames(5);
     EXPECT_NEAR(list->node()->localPosition().y, top.y + 60, 0.1);
 
@@ -210,7 +210,8 @@ TEST_F(Achievements, TheGuidePointsAtWhatCanBeDoneForTheFirstGoal)
     EXPECT_EQ(end->made.size(), 1);
 }
 
-// Its further steps point at what comes after an award.
+// The guide's further steps point at what comes after an award, so it ends when he sets out for the
+// goal.
 TEST_F(Achievements, WhoGoesToAGoalIsGuidedNoMore)
 {
     constexpr int32_t toPage = int32_t(GuideIdentify::GuideTarget),
@@ -222,7 +223,7 @@ TEST_F(Achievements, WhoGoesToAGoalIsGuidedNoMore)
     silenceServer();
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     guide->EndGuide(LogicLibrary::GuideManagerLogic::Finished);
-    guide->guideId = 50000;  // after which the main task goes on
+    guide->guideId = 50000;  // a guide after which the main task goes on
     for (const int32_t step : {toPage, toGoal, toClose}) {
         row(JsonDB::guide_step_configDBDict, step)._guide_type = 2;
         row(JsonDB::guide_step_configDBDict, step)._guide_tip_btn_size = {60, 60};

@@ -39,7 +39,7 @@ Ref<NotifyActivityInfo> head(int32_t activity, int32_t kind, int32_t seconds = 0
     return told;
 }
 
-// The window, with the test in the place of the server.
+// The window of activities. The test speaks in the server's place.
 struct ActivityWindow : Playing {
     void openGroup(int32_t function)
     {
@@ -176,7 +176,7 @@ TEST_F(ActivityWindow, OnlyOtherRewardsOfAGoalBeginAtTheirStart)
     EXPECT_EQ(strip->clipOffset(), Vec2());
 }
 
-// The window also asks for its page by itself.
+// At a new level the window asks for its page by itself.
 TEST_F(ActivityWindow, APageThatIsAskedForAgainTurnsNoTabBack)
 {
     const auto rise = [] {
@@ -191,7 +191,7 @@ TEST_F(ActivityWindow, APageThatIsAskedForAgainTurnsNoTabBack)
     tellPage(6, 1, {goal(1, 1)});
     EXPECT_EQ(goalsInSight(), std::vector{2});
 
-    tap("activity 8");  // whose page never comes
+    tap("activity 8");  // the page of this activity never comes
     rise();
     tellPage(7, 1, {goal(2, 1), goal(3, 1)});
     EXPECT_EQ(goalsInSight(), (std::vector{2, 3}));
@@ -215,7 +215,7 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
     frames();
     requests();
 
-    tellActivities({7, 8});  // one has ended
+    tellActivities({7, 8});  // activity 6 has ended
     EXPECT_FALSE(shown("activity 6"));
     EXPECT_EQ(sent(), Lines{});
     tellActivities({8});
@@ -256,7 +256,7 @@ TEST_F(ActivityWindow, AGoalLooksAsItsStateSays)
 {
     const struct {
         int32_t state;
-        const char* caption;  // or the picture of the stamp
+        const char* caption;  // or the name of the stamp's picture
         bool isStamped, hasRedPoint, takesClicks;
     } looks[] = {
         {1, "领取", false, true, true},
@@ -285,12 +285,12 @@ TEST_F(ActivityWindow, AGoalLooksAsItsStateSays)
                                  : read(shownGoal->claim_spr->node()),
                   look.caption);
         requests();
-        pass(0.3);  // or it would be the second half of a double tap
+        pass(0.3);  // so that two claims are no double tap
         tap(shownGoal->claim_spr->node());
         frames();
         EXPECT_EQ(requests("GameActivity", 300).size(), look.takesClicks && look.state != 3);
         if (look.state == 3) {
-            EXPECT_FALSE(shown("huodongpanel"));  // it has led to the recharge
+            EXPECT_FALSE(shown("huodongpanel"));  // the button has led to the recharge
             openPage(1, {goal(3, 0)});
         }
     }
@@ -325,10 +325,10 @@ TEST_F(ActivityWindow, AClaimIsSentOnceUntilItsAnswer)
     EXPECT_EQ(click->nSubID, 5);
     press(1);
     EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 6);
-    tellState(6, 2);  // the answer for another goal
+    tellState(6, 2);  // the answer about another goal
     press(0);
     EXPECT_EQ(sent(), Lines{});
-    tellState(5, 1);  // refused
+    tellState(5, 1);  // the server refuses
     press(0);
     EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);
 }
@@ -360,7 +360,7 @@ TEST_F(ActivityWindow, ASingleRewardIsClaimedByTheButtonOfThePage)
     EXPECT_FALSE(shown("topBT"));
     EXPECT_TRUE(shown("got"));
 
-    tellPage(7, 9, {goal(5, 2)});  // a free one tells it on the button
+    tellPage(7, 9, {goal(5, 2)});  // a free reward tells on its button that it is claimed
     EXPECT_EQ(read("topBT"), "已领取");
     EXPECT_FALSE(shown("got"));
 
@@ -378,7 +378,7 @@ TEST_F(ActivityWindow, ASingleRewardIsClaimedByTheButtonOfThePage)
     }
 }
 
-// The answer to a tapped tab turns the page while he taps what stood in the same place.
+// While he taps a button, the answer to a tapped tab puts another page's button in its place.
 TEST_F(ActivityWindow, AQuickTapIsForThePageThatHeSaw)
 {
     openPage(4, {goal(5, 1)});
@@ -414,7 +414,7 @@ TEST_F(ActivityWindow, APageThatLacksSomethingShowsTheRest)
         EXPECT_TRUE(shown("singleBG"));
         EXPECT_FALSE(shown("topBT"));
     }
-    tellPage(7, 6, {goal(5, 1)});  // without a function to lead to
+    tellPage(7, 6, {goal(5, 1)});  // an activity without a function to lead to
     EXPECT_FALSE(shown("leadOn_btn"));
 }
 
@@ -432,14 +432,14 @@ TEST_F(ActivityWindow, CountsDownToItsLastSecond)
     EXPECT_EQ(read("timeLabel"), "");
 }
 
-// Without a press, a kill or a payment.
+// A new level or power changes the red points without a press, a kill or a payment.
 TEST_F(ActivityWindow, RedPointsFollowHisLevelAndPower)
 {
     constexpr int32_t levelPlan = 20097, forPower = 20032;
     const auto claimable = [this](int32_t activity) { return client->mRedPointDic.get(activity); };
     const auto click = make<C2S_ButtonClick>();
     click->nActType = levelPlan;
-    Global::SendLuaMsg("GameActivity", 300, click);  // buys it
+    Global::SendLuaMsg("GameActivity", 300, click);  // buys the plan
     pass(1.2);
     EXPECT_EQ(claimable(levelPlan), 3);
     reachLevel(350);
@@ -448,7 +448,8 @@ TEST_F(ActivityWindow, RedPointsFollowHisLevelAndPower)
 
     EXPECT_GT(claimable(forPower), 0);
     auto& items = session().role->state<sandbox::Belongings>().items;
-    std::erase_if(items, [](const auto& held) { return held.first < 0; });  // what he wears
+    // Takes off all that he wears.
+    std::erase_if(items, [](const auto& held) { return held.first < 0; });
     pass(1.2);
     EXPECT_EQ(claimable(forPower), 0);
 }

@@ -82,7 +82,7 @@ TEST_F(DailyActivities, AreThoseOfHisLevelAndWhatIsDoneComesLast)
     EXPECT_EQ(sent(), (Lines{"activitywindow 100 200", "activitywindow 100 300"}));
     EXPECT_THAT(order(), ElementsAre("100", "150", "299"));
 
-    tellPage(1, {{100, "3/3"}});  // of the other page
+    tellPage(1, {{100, "3/3"}});  // this is told of the other page
     EXPECT_FALSE(shown("finishFlag_go"));
     tellPage(0, {{100, "3/3"}, {150, "1/3"}, {299, "x/y"}, {7, "1/1"}});
     EXPECT_THAT(order(), ElementsAre("150", "100", "299"));
@@ -94,7 +94,7 @@ TEST_F(DailyActivities, AreThoseOfHisLevelAndWhatIsDoneComesLast)
     change->strRightText = "3/3";
     replyToWindow(5, 7, change);
     EXPECT_TRUE(shown("150/finishFlag_lbl"));
-    EXPECT_THAT(order(), ElementsAre("150", "100", "299"));  // until the next list
+    EXPECT_THAT(order(), ElementsAre("150", "100", "299"));  // the order stays until the next list
 }
 
 TEST_F(DailyActivities, AGainedLevelAddsWhatItOpensAndLeavesTheListInPlace)
@@ -266,7 +266,7 @@ TEST_F(DailyActivities, TheLocalWorldCountsThem)
     open<DailyPanelData>("dailypanel", DailyPanelData::dailyPage);
     frames();
     EXPECT_EQ(read("102/label_Num_lbl"), "次数：10/10");
-    EXPECT_EQ(read("label_Explanation_lbl"), "今日活跃度：40");  // 10 for the visit
+    EXPECT_EQ(read("label_Explanation_lbl"), "今日活跃度：40");  // 10 of these are for his visit
     const auto& own = session().role->state<sandbox::Belongings>();
     const int64_t before = own.count(8001);
     for (int times = 0; times < 2; ++times) {
@@ -308,7 +308,9 @@ TEST_F(DailyActivities, TheCalendarGoesByTheServersDay)
     TimerManager::mServerTimeDiff = day;
     open<WeeklyPanelData>("weeklypanel");
     const auto panel = shown<WeeklyPanelData>();
-    const int32_t tomorrow = Clock::local().weekDay;  // Sunday is 0 here, and Monday there
+    // The clock counts the days from Sunday, the list from Monday. So today's number is tomorrow's
+    // place.
+    const int32_t tomorrow = Clock::local().weekDay;
     EXPECT_EQ(panel->sprite_now->parent(), panel->listDays[tomorrow]->node());
 }
 

@@ -193,7 +193,7 @@ TEST_F(DiamondTurntable, TellsOfEachPrizeFromThePoolThatItWasDrawnFrom)
     pass(0.5);
     silenceServer();
     const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
-    tell({1}, 2);  // with the pool of the next draw
+    tell({1}, 2);  // the answer already shows the pool of the next draw
     frames();
     tell({1}, 1);
     pass(8);

@@ -226,7 +226,7 @@ TEST_F(Quiz, OnItsSquareGoesOnWhileHeLooksIntoThePanel)
     frames();
     EXPECT_THAT(texts(notices), testing::Contains("请先答完广场上的题目"));
     UIManager::Close("answerpanel");
-    pass(2);  // it is judged
+    pass(2);  // until his answer is judged
     part<sandbox::MapServer>().place(session(), 24, 30);
     ASSERT_TRUE(until([&] { return today.onMap.number == 2; }, 5));
     frames();

@@ -42,7 +42,7 @@ struct TreasureHunt : Playing {
     {
         return shown<treasurehuntWarehousePanelData>()->nullitem_tf->node()->children()[slot];
     }
-    // "slot:typexcount" for each icon.
+    // Returns "slot:typexcount" for each icon in the warehouse.
     static Lines listed()
     {
         Lines lines;
@@ -281,7 +281,8 @@ TEST_F(TreasureHunt, TheDrawsOfAllStandBesideHisOwnEachInALineOfTheList)
     tenDraws->nType = 2;
     Global::SendLuaMsg("EquipTreasureHunt", 200, tenDraws);
     frames();
-    session().role->state<sandbox::TreasureHuntServer::Hunts>().byType.clear();  // it wasn't him
+    // Now these draws count as those of another player.
+    session().role->state<sandbox::TreasureHuntServer::Hunts>().byType.clear();
     SystemOpenUtil::OpenPanel(134301);
     pass(0.5);
     const auto panel = shown<TreasureHuntPanelData>();

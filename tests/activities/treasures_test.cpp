@@ -145,7 +145,7 @@ TEST_F(TreasureMaps, EachMapLeadsToOneTreasure)
     };
     const auto maps = [this] { return session().role->state<sandbox::Belongings>().count(1456); };
     const int64_t before = maps();
-    for (int time = 0; time < 2; ++time)  // he has gone astray
+    for (int time = 0; time < 2; ++time)  // the hero isn't where the treasure lies
         Global::SendLuaMsg("DigSystem", 101);
     frames();
     EXPECT_EQ(maps(), before);

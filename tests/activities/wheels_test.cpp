@@ -170,7 +170,7 @@ TEST_F(Wheels, TheDrawsOfAllAreNotShownAsHisOwn)
     moveLists({list});
     tap("recordPanel/close_btn");
     tellWon({1});
-    pass(8);  // then those of all are chosen
+    pass(8);  // when the light has stopped, the draws of all are chosen
     tap("记录");
     tellDraws(OfAll);
     EXPECT_EQ(waysOf({list})[0], Vec2());

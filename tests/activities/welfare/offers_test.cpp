@@ -74,7 +74,7 @@ struct Offers : Playing {
     {
         reply(Id::cResNPCTalkWindow, int32_t(0), window, talk, words);
     }
-    // Of two quick taps.
+    // Returns what is sent by two quick taps on a widget.
     Lines sentByTapping(const Text& widget)
     {
         requests();
@@ -98,12 +98,12 @@ TEST_F(Offers, TheLaddersButtonGoesByTheLevelAndThePrivilege)
     const struct {
         int32_t isPrivileged, freeState, extraState;
         const char* button;
-        bool isClaimed;       // by a tap
-        const char* refusal;  // or what it says instead
+        bool isClaimed;       // whether a tap claims the reward
+        const char* refusal;  // the notice that comes instead, or none
     } cases[] = {
         {0, 0, 0, "免费领取", false, "等级不足，无法领取"},
         {0, 1, 0, "免费领取", true, ""},
-        {0, 2, 0, "特权领取", false, ""},  // asks whether to buy it
+        {0, 2, 0, "特权领取", false, ""},  // he is asked whether to buy the privilege
         {1, 1, 0, "一键领取", false, "等级不足，无法领取"},
         {1, 2, 1, "一键领取", true, ""},
         {1, 2, 2, "已领取", false, "奖励已经领取"},
@@ -157,7 +157,7 @@ TEST_F(Offers, TheLadderBeginsAtTheFirstRewardAndThenStaysWhereHeReads)
     reachLevel(hero().mLevel + 1);
     tellReward(9);
     EXPECT_EQ(list->node()->localPosition(), place);
-    replyToWindow(65, 4);  // he has paid
+    replyToWindow(65, 4);  // tells that he has paid
     tellReward(9);
     EXPECT_NE(list->node()->localPosition(), place);
 }
@@ -272,7 +272,7 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     open({});
     EXPECT_EQ(read("daypacket/num"), "20");
     EXPECT_FALSE(shown("go_Btn_btn"));
-    replyToWindow(75, 2);  // without a state
+    replyToWindow(75, 2);  // a reply without a state
     EXPECT_TRUE(shown("qitianhongbao"));
     requests();
     passMidnight();
@@ -330,7 +330,7 @@ TEST_F(Offers, TheRushShowsItsOwnGoodsOnly)
     tell(20002, 50, 0);
     EXPECT_FALSE(shown("5/discount_lbl"));
     const auto sold = make<NotifyGoodCount>();
-    replyToWindow(61, 5, sold);  // of no goods
+    replyToWindow(61, 5, sold);  // this reply names no goods
     sold->nID = 5;
     sold->nPrice = 70;
     replyToWindow(61, 5, sold);
@@ -405,7 +405,7 @@ TEST_F(Offers, APlanIsShownFromItsFirstStepUnlessADayBeginsWhileHeReads)
     passMidnight();
     replyToWindow(61, 2, page(5, steps));
     EXPECT_NEAR(list->node()->localPosition().y, top + 100, 0.1);
-    replyToWindow(61, 2, page(5, steps));  // unasked
+    replyToWindow(61, 2, page(5, steps));  // an answer for which the page hasn't asked
     EXPECT_NEAR(list->node()->localPosition().y, top, 0.1);
 }
 
@@ -471,7 +471,7 @@ TEST_F(Offers, APageWithoutANameIsThatOfTheTappedPlan)
 
 TEST_F(Offers, AnInvestmentIsPaidAtThePriceOfItsOwnPage)
 {
-    setting("OpenOtherMoneyFlag", "1");  // pays at once
+    setting("OpenOtherMoneyFlag", "1");  // so that he pays without a question
     const auto pay = replace("GameSdkManager", "SDK_Pay");
     silenceServer();
     UIManager::Open("superinvestpanel");
@@ -567,7 +567,7 @@ TEST_F(Offers, TheGreetingSendsItsGiftOnceHoweverImpatientHeIs)
     EXPECT_FALSE(shown("btnewplayerpanel"));
 
     replyToWindow(2009, 13);
-    UIManager::CloseAll();  // as another panel does
+    UIManager::CloseAll();  // another panel may close them all like this
     frames();
     EXPECT_EQ(requests("misc", 109).size(), 1);
 
@@ -618,7 +618,7 @@ TEST_F(Offers, ScriptsHearWhatHappensToTheCellsOfTheFirstSevenDays)
     EXPECT_EQ(awake.size(), 1);
     const auto logic = Value(cell->typeObj).to<Ref<LogicLibrary::SevenDayItemLogic>>();
     EXPECT_THAT(logic->said.view(), ElementsAre("OnAwake", "OnStart", "On_Click"));
-    cell->Selected();  // which this logic lacks
+    cell->Selected();  // the cell's logic has no such method
     destroy(panel);
 }
 

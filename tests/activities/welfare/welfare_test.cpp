@@ -39,7 +39,7 @@ namespace {
 using testing::ElementsAre;
 
 struct Welfare : Playing {
-    // The names of the rows that the grid of that view shows.
+    // Returns the names of the rows that a grid shows.
     template<class Row>
     static Lines rows(const AnyNode& grid)
     {
@@ -119,7 +119,7 @@ TEST_F(Welfare, OpensWhereItIsAskedToAndElseWhereThereIsSomethingToTake)
     } cases[] = {
         {1116, 1297, "welfareonlinegifts"}, {1031, 1297, "welfaresignin"},
         {1096, 1116, "welfareonlinegifts"}, {1118, 1297, "welfaredaygifts"},
-        {1196, 0, "welfaredaygifts"},  // the server's version doesn't have it
+        {1196, 0, "welfaredaygifts"},  // the server's version lacks this page
     };
     silenceServer();
     for (const auto& [asked, inviting, page] : cases) {
@@ -238,7 +238,7 @@ TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
     EXPECT_EQ(read("rewardname"), "day 5");
     EXPECT_FALSE(shown("buttonBG/redPoint_go"));
     tellDay(5, 2);
-    EXPECT_EQ(read("rewardname"), "day 5");  // nothing is left
+    EXPECT_EQ(read("rewardname"), "day 5");  // nothing is left to claim
     EXPECT_FALSE(shown("buttonBG"));
     tellDays({{1, 2}, {2, 2}, {3, 2}, {5, 2}});
     EXPECT_EQ(read("rewardname"), "day 5");
@@ -365,7 +365,7 @@ TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
 
     const auto signedDay = make<WeekSignSpace::SignState>();
     signedDay->nWeekIndex = 3;
-    signedDay->nState = 1;  // whatever it says
+    signedDay->nState = 1;  // the state in this reply doesn't matter
     replyToWindow(49, 2, signedDay);
     EXPECT_TRUE(shown("3/ylq"));
     signedDay->nWeekIndex = 12;
@@ -420,10 +420,10 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     frames();
     replyToWindow(5, 3, award);
     EXPECT_EQ(goods(), 1);
-    EXPECT_EQ(read("resources/first/amount"), "3000");  // of both, all times
+    EXPECT_EQ(read("resources/first/amount"), "3000");  // for all missed times of both activities
     tap("ReBackPanel/close_btn");
     frames();
-    replyToWindow(5, 3, award);  // too late
+    replyToWindow(5, 3, award);  // the answer comes after he has closed the dialog
 
     tap("allGold_btn");
     frames();
@@ -431,7 +431,7 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     frames();
     tap("allDiamonds_btn");
     frames();
-    for (const int32_t shownGoods : {0, 1}) {  // the first answer is for silver
+    for (const int32_t shownGoods : {0, 1}) {  // the first answer is the one for silver
         replyToWindow(5, 3, award);
         EXPECT_EQ(goods(), shownGoods);
     }
@@ -480,7 +480,7 @@ TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
     silenceServer();
     for (const auto& [seconds, text] :
          {std::pair(59, "00:59"), {60, "01:00"}, {600, "10:00"}, {3725, "62:05"}, {0, "领取"}}) {
-        Registry::set(*logic, "mTime", seconds);  // as scripts do
+        Registry::set(*logic, "mTime", seconds);  // scripts set the time like this
         EXPECT_EQ(icon->TimeLabel->text(), text);
     }
     logic->setMID(2);
@@ -547,10 +547,10 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     Clock::use({[] { return 0.0; }, [tomorrow] { return tomorrow; }});
     frames();
     EXPECT_TRUE(shown("5/today_go"));
-    EXPECT_EQ(read("4/button_lbl"), "补签");  // he hasn't signed yesterday
+    EXPECT_EQ(read("4/button_lbl"), "补签");  // he didn't sign in yesterday
     tap("登录豪礼");
     frames();
-    EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's is still to be claimed
+    EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's gift is still to be claimed
     tap("buttonBG");
     frames();
     EXPECT_EQ(read("rewardname"), "行囊渐丰");
@@ -585,7 +585,7 @@ TEST_F(Welfare, EnterRedeemsTheCodeOfAGift)
 
 TEST_F(Welfare, ADoubleTapRedeemsACodeOnce)
 {
-    DisplayMap::mServerId = "1";  // at home
+    DisplayMap::mServerId = "1";  // the hero is on his own server
     open<CDKeyData>("welfaregiftcode");
     const Ref<Calls> redeemed = replace("GameSdkManager", "GetGiftBag");
     type("mInput", "QINGYUN");
