@@ -222,7 +222,7 @@ TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
     EXPECT_EQ(sent(), Lines{"System8 200 8"});
 }
 
-// The list that the last window has asked for comes after that of the window before.
+// The list for the former window arrives first, and then the list for the open one.
 TEST_F(ActivityWindow, ShowsItsOwnGroupThoughALateAnswerComesFirst)
 {
     openGroup(20001);

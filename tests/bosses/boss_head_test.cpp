@@ -96,7 +96,7 @@ TEST_F(TargetsHead, IsNeverThatOfSomebodyElse)
             villager = object;
     ASSERT_TRUE(villager);
     EXPECT_FALSE(aimAt(villager));
-    // Folding the icons away shows the head of a boss, but he has none before him.
+    // Folding the icons away shows the portrait of the hero's target, but a villager has none.
     MsgDispatch::SendMsg("LeftTopController_BossHeadActive", {}, true);
     EXPECT_FALSE(shown("bossheadcontroller/Plate"));
 

@@ -148,7 +148,7 @@ TEST_F(SidePanel, ShowsBesideEachTitleWhatBelongsToIt)
 TEST_F(SidePanel, TellsItsRightTabsApartThoughTwoAreWordedAlike)
 {
     enter("ruins");
-    tip("FBT_C_L_10676", "队伍");  // the tab of explanations gets the team's name
+    tip("FBT_C_L_10676", "队伍");  // the tab of explanations is worded like the team's
     destroy(panel().node());
     openPanel("fbtipctrl");
     describe({"守住"});

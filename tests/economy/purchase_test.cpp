@@ -31,7 +31,7 @@ namespace {
 
 constexpr int32_t stone = 1170, charm = 1115, token = 19035, godSoul = 25001;
 
-// Shop 90 sells the goods 900: five stones for 99 diamonds. Cards lower its prices.
+// Shop 90 sells the goods 900: five stones for 99 diamonds. Privilege cards lower its prices.
 struct Purchases : Playing {
     Purchases()
     {

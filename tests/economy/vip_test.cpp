@@ -72,7 +72,7 @@ TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
     EXPECT_EQ(read("active_btn"), "今日已领取");
 }
 
-// He may buy it on another device while the question is open on this one.
+// He may buy a membership or a card on another device while the question is open on this one.
 TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
 {
     auto& vip = session().role->state<sandbox::VipServer::Vip>();
@@ -102,7 +102,7 @@ TEST_F(Vip, WhatHasBeenBoughtMeanwhileIsNotBoughtAgain)
     EXPECT_FALSE(shown("commtip/content_lbl"));
 }
 
-// The answer may be the one to his claim of the daily award, which comes late.
+// While the question is open, the answer to his claim of the daily award may come late.
 TEST_F(Vip, ARenewalIsPaidOnceThoughAnAnswerComesWhileHeIsAsked)
 {
     const auto payments = replace("GameSdkManager", "SDK_Pay");

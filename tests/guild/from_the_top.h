@@ -4,7 +4,7 @@
 #include "sandbox/tour/finger.h"
 #include "tests/kit/kit_test.h"
 
-// What the widgets of that name say, in the order in which they stand on the screen.
+// Returns what the widgets of this name say, from the top of the screen down.
 inline Lines readFromTheTop(std::string_view widgets)
 {
     std::vector<Ref<Node>> shown;

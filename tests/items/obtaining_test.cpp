@@ -21,8 +21,8 @@ using testing::IsEmpty;
 struct Obtaining : WithBag {
     static constexpr int32_t window = 84, award = 1, draw = 2;
 
-    // Tells the items that were won, and those that might have been. The last two digits of a type
-    // are its count.
+    // Makes the message that tells the items that were won, and those that might have been. The
+    // last two digits of a type are its count.
     static Ref<DisItem::DisplayPanel> display(std::initializer_list<int32_t> won,
                                               std::initializer_list<int32_t> possible = {})
     {

@@ -98,7 +98,7 @@ TEST_F(ControllerReplies, KeepThePlayersSystemsTheBossesLevelsAndWhoWantsToBeAFr
                   }));
     EXPECT_EQ(ui.mAllReqFriendInfoDic.size(), 1);
     EXPECT_TRUE(shown("FriendIcon"));
-    replyToWindow(106, 1);  // nobody asks any more
+    replyToWindow(106, 1);  // nobody wants to be his friend any more
     EXPECT_FALSE(shown("FriendIcon"));
 }
 

@@ -567,7 +567,7 @@ TEST_F(Offers, TheGreetingSendsItsGiftOnceHoweverImpatientHeIs)
     EXPECT_FALSE(shown("btnewplayerpanel"));
 
     replyToWindow(2009, 13);
-    UIManager::CloseAll();  // another panel may close them all like this
+    UIManager::CloseAll();  // another panel may close all panels like this
     frames();
     EXPECT_EQ(requests("misc", 109).size(), 1);
 

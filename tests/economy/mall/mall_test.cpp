@@ -232,7 +232,7 @@ TEST_F(Mall, FreshGoodsCostTheFeeThatThePlayerHasRead)
     EXPECT_EQ(requests("shop", 102).size(), 1);
 }
 
-// The shop that he saw before may have refreshed its goods for nothing.
+// Another shop may refresh its goods for nothing, and this one not.
 TEST_F(Mall, GoodsAreRefreshedOnlyForAFeeThatIsKnown)
 {
     const Ref<MallPanelData> panel = visit(exchange);

@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The panel of the veteran, before a server that says only what the test says.
+// The veteran's panel of awakenings, before a server that says only what the test says.
 struct AwakeningPanel : Playing {
     AwakeningPanel()
     {

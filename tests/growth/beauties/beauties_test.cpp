@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t flower = 8302, pendant = 8304;
 
-// The panel before a server that says only what the test says; the bag is empty.
+// The panel of the beauties, before a server that says only what the test says. The bag is empty.
 struct BeautiesPanel : Playing {
     BeautiesPanel()
     {

@@ -13,7 +13,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// The page of the veteran, who holds fifty fruits, before a silent server.
+// The page of innate skills, before a silent server. The veteran holds fifty of the fruits that
+// raise them.
 struct InnateSkillsPage : Playing {
     InnateSkillsPage()
     {

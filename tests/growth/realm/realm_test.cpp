@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The page of the veteran, before a server that says only what the test says.
+// The veteran's page of realms, before a server that says only what the test says.
 struct Realms : Playing {
     Realms()
     {

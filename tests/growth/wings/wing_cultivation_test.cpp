@@ -16,8 +16,8 @@ using testing::IsEmpty;
 
 namespace {
 
-// The page of the veteran, before a server that says only what the test says. He holds fifty of
-// each material.
+// The page on which wings are cultivated, before a server that says only what the test says. The
+// veteran holds fifty of each material.
 struct WingCultivation : Playing {
     void openPage()
     {
