@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Switches the tools for developers on.
+// Switches on the ResourceTracker, a tool for developers.
 class Main : public Component {
 protected:
     void onStart() override;

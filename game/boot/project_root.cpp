@@ -29,7 +29,7 @@ void ProjectRoot::onStart()
     StartGame();
 }
 
-// Parts of the client that are not there have no template.
+// Makes a copy of a template. There is none for a part of the client that has no template.
 static Ref<Node> copyOf(const Ref<Node>& blueprint, const Ref<Node>& parent = {})
 {
     return blueprint ? instantiate(blueprint, parent) : nullptr;
@@ -134,7 +134,7 @@ void ProjectRoot::LoadMainUIDone(const Value& retValue)
     const Ref<Node> screen = instantiate(retValue.to<Ref<Node>>(), ui.outputPanel);
     ui._GamePanelController = screen->component<GamePanelController>();
     ui.mMainPanel = screen->component<Panel>();
-    screen->moveFirst();  // all panels lie in front of it
+    screen->moveFirst();  // all panels lie in front of the main screen
 }
 
 void ProjectRoot::LoadLongstandingWindow()

@@ -3,15 +3,15 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// Turns the empty scene into a running client, and adds the main screen and the standing windows
-// when their resources are there. The scene names its templates.
+// Turns the empty scene into a running client. The main screen, and the windows that stay for the
+// whole run, follow when their resources have loaded. game/scene.yaml names the templates.
 class ProjectRoot : public Component, public Listener {
 public:
     static Ref<ProjectRoot> _instance();
 
-    void LoadLongstandingWindow();  // once a run
+    void LoadLongstandingWindow();  // makes the windows of dontDestroyWindow, once in a run
 
-    Ref<Node> sceneGameBlueprint;  // in the scene, hidden until the start has ended
+    Ref<Node> sceneGameBlueprint;  // a node of the scene, hidden until the services are there
     Ref<Node> assetCacheBlueprint, audioManagerBlueprint, poolManagerBlueprint;
     Ref<Node> uiRootBlueprint, loadingBlueprint, loginControllerBlueprint;
     Ref<Node> playerAttributeBlueprint, lessLeftWarnBlueprint;
@@ -43,5 +43,6 @@ private:
 // Marks the node that carries the connection to the game server.
 class Recieve : public Component {};
 
-// Marks the node for what other threads hand over; the event bus brings it to the main thread.
+// An empty component of the node "Dispatcher". What other threads hand over is brought to the main
+// thread by the event bus.
 class MainThreadDispatcher : public Component {};

@@ -2,16 +2,17 @@
 
 #include "boot/loading/looping_bar.h"
 
-// The first thing that a player sees, until the login opens. Its line shows the text of each
-// UPDATE_LOADING_TIP.
+// The screen that a player sees from the start of the program until the login opens. Its line shows
+// the text of each UPDATE_LOADING_TIP event.
 class LoadingPanel : public LoopingBar {
 public:
-    static Text GetEnterGameWord();  // by the kind of server that is entered
-    static Text GetLoaingDes();      // one of the tips for long waits
+    static Text GetEnterGameWord();  // the text for the kind of server that the player enters
+    static Text GetLoaingDes();      // a random tip for long waits
 
-    void Init(const Value& param) override;  // the type: 0 for the update
+    // 0 while the client updates itself, else the player enters a server
+    void Init(const Value& param) override;
     void ShowProgressUI();
-    void UpdateProgress(int32_t value);  // -1 begins anew
+    void UpdateProgress(int32_t value);  // shows the number; -1 clears it and starts the bar again
     void UpdateProgressText(const std::optional<Text>& text);
 
     static inline Text CREATE_WORLD_TEXT, CROSS_SERVER_TEXT, RETURN_SERVER_TEXT;

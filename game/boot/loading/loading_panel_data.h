@@ -7,8 +7,8 @@ class Label;
 class TextureWidget;
 }
 
-// Covers the game while it connects again; its template is "reconnectbar". When the bar gets full
-// before somebody removes it, the network counts as gone.
+// Covers the game while it connects again; its template is "reconnectbar". If the bar gets full
+// before somebody removes the panel, the player is told that the network is gone.
 class LoadingPanelData : public CustomBehavior {
 public:
     enum class MyType { ConnectAgainTips };
@@ -20,9 +20,9 @@ public:
     MyType mType = MyType::ConnectAgainTips;
     Ref<Label> LoadingType;
     Ref<TextureWidget> mLoadTexture;
-    Ref<TextureWidget> ProcessBar;  // its width counts the steps
-    Ref<Node> tranProgress;         // what is seen of the bar
-    Ref<Node> objGuangProgress;     // the glow at its head
+    Ref<TextureWidget> ProcessBar;  // invisible; its width counts the steps
+    Ref<Node> tranProgress;         // the visible bar
+    Ref<Node> objGuangProgress;     // the glow at the bar's head
 
 protected:
     void onCreate() override;
@@ -48,9 +48,9 @@ private:
 
     Ref<LoadingPanelData> loadingPanel;
     int32_t AddWidth = 0;
-    float LoadTime = 0;  // since the last step
+    float LoadTime = 0;  // seconds since the last step
     bool StartProcess = false;
-    float camsize = 1;  // the interface's zoom before the bar came
+    float camsize = 1;  // the interface's zoom before the panel opened
 };
 
 }

@@ -17,7 +17,7 @@ public:
     void HideProgressUI();
     bool ActiveSelf() const;
 
-    Ref<Node> _instance;  // all that is seen
+    Ref<Node> _instance;  // everything that is visible
     Ref<Sprite> progressSprite;
     Ref<Node> progressEffect;  // the glow at the bar's head
     Ref<Label> labelProgress;
@@ -29,7 +29,7 @@ protected:
 
     void startBar();
     void restartBar();
-    void showLine(const std::optional<Text>& text);  // none hides it
+    void showLine(const std::optional<Text>& text);  // without a text the line is hidden
     void OnUpdateValue(float value);
 
     Ref<Tween> valueTo;

@@ -19,7 +19,8 @@
 
 static constexpr int32_t baseWidth = 1280, baseHeight = 720;
 
-// One of the login's pictures; the channel may have its own of that name.
+// Loads one of the login's pictures at random. If the channel has a picture of that name, it is
+// taken instead.
 static void loadAnyPicture(const Ref<TextureWidget>& widget,
                            const Callback<Ref<Texture>, Ref<UITextureParam>>& done = {})
 {
@@ -63,7 +64,8 @@ void MapLoading::OnUpdateCheckComplete()
     Global::ComputeAndSetUIScale(defaultLoadingTex->node(), true, baseWidth, baseHeight);
 }
 
-// A screen that is about to close opens anew, or the next map would load in full view.
+// If the screen is just closing after the last map, it opens again. Otherwise the player would
+// watch how the next map is built.
 void MapLoading::OpenMapLoading(int32_t isSameMapData)
 {
     if (isSameMapData == 1 || (IsActiveLoading && !hiding.running()))
@@ -90,7 +92,7 @@ void MapLoading::MapLoadDown(const Ref<Texture>& tex)
     ComputeUI(tex);
 }
 
-// Both pictures cover the screen, whatever its shape.
+// Scales both pictures so that they cover the screen, whatever its shape.
 void MapLoading::ComputeUI(const Ref<Texture>& tex)
 {
     if (!tex)
@@ -112,7 +114,8 @@ void MapLoading::showNextTip()
     loading_lbl->setText(randomProgressStr[randomStrID++]);
 }
 
-// Nobody knows how long it takes: the bar slows down half-way and stops short of its end.
+// Nobody knows how long a map takes to load, so the bar slows down half-way and stops short of its
+// end.
 Routine MapLoading::LoadProgress()
 {
     co_await nextFrame();

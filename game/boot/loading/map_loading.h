@@ -16,10 +16,10 @@ class AutoPointPointPoint;
 // world says that the new map is on show.
 class MapLoading : public Component, public Listener {
 public:
-    static inline bool IsActiveLoading = false;  // panels wait meanwhile
+    static inline bool IsActiveLoading = false;  // some panels wait until it is false
 
-    Ref<Node> mObj;                        // all that is seen
-    Ref<TextureWidget> defaultLoadingTex;  // stays loaded, behind the one that is still to come
+    Ref<Node> mObj;                        // everything that is visible
+    Ref<TextureWidget> defaultLoadingTex;  // stays loaded, and is seen until BG has its picture
     Ref<TextureWidget> BG;
     Ref<Sprite> progressSpr;
     Ref<Node> effect;  // the glow at the bar's head
@@ -43,9 +43,9 @@ private:
     void QuitMapLoading();
     Routine DelayHide();
 
-    List<Text> randomProgressStr;  // the tips, shown in turn
-    int32_t randomStrID = 0;       // the next of them
+    List<Text> randomProgressStr;  // the tips, which are shown in turn
+    int32_t randomStrID = 0;       // index of the next tip
     RoutineHandle loadProgressCor, hiding;
 };
 
-class MapLoader : public Component {};  // for scripts to fill
+class MapLoader : public Component {};  // empty; scripts use its name

@@ -18,7 +18,7 @@ void ProgressUIPanel::onCreate()
 void ProgressUIPanel::readStageTexts()
 {
     randomProgressStr = {preloadText("Initializing_Environment"), preloadText("Map_Being_Created"),
-                         preloadText("Entering_World ")};  // the blank belongs to the key
+                         preloadText("Entering_World ")};  // the key does end with a blank
 }
 
 void ProgressUIPanel::ShowProgressUI()

@@ -2,14 +2,14 @@
 
 #include "boot/loading/looping_bar.h"
 
-// The bar on the login's background while the client connects and enters the world. Its template
-// is "progressuipanel"; it is hidden until it is shown.
+// The bar on the login's background that a player sees while the client connects and enters the
+// world. Its template is "progressuipanel".
 class ProgressUIPanel : public LoopingBar {
 public:
     void ShowProgressUI();
-    // Each call below 100 tells of the next stage; -1 begins anew.
+    // Each call with a value from 1 to 99 shows the text of the next stage; -1 begins anew.
     void UpdateProgress(int32_t value);
-    void UpdateProgressText(const Value& param);  // anything shows a tip, none hides it
+    void UpdateProgressText(const Value& param);  // shows a random tip; none hides the line
 
     Ref<Node> progressUI;
 
@@ -21,8 +21,8 @@ private:
     void readStageTexts();
     void PlayAni();
 
-    List<Text> randomProgressStr{"", "", ""};  // the stages
-    int32_t randomStrID = 0;                   // the next of them
-    Text labelProgressStr, loadingPoint;       // the label's text and its dots
-    float refreshTime = 1, curTime = 0;        // seconds from dot to dot, and since the last
+    List<Text> randomProgressStr{"", "", ""};  // the texts of the stages
+    int32_t randomStrID = 0;                   // index of the next stage
+    Text labelProgressStr, loadingPoint;       // the label's text, and the dots behind it
+    float refreshTime = 1, curTime = 0;        // seconds between two dots, and since the last one
 };

@@ -29,14 +29,14 @@ void LoginController::ShowStaticBG(const Value& param)
     Global::SetUICameraSize(1);
 }
 
-// The channel's picture of that name, or the game's own.
+// Loads the channel's picture of that name, or the game's own if the channel has none.
 void LoginController::loadPicture(const Text& name)
 {
     wantedPicture = name;
     const BrindleEngine::LoadCallback show{this, &LoginController::LoadDone};
     if (const auto asset = AssetsManager::_instance()->GetChannelAssetsConfig(name))
         Global::netload->LoadTextureNoBytes(asset->GetPath(), show, name);
-    else if (name == "update")  // asked for before the channel's list has been read
+    else if (name == "update")  // needed before the channel's list of files has been read
         Global::netload->LoadTextureNoBytes(GameConfigManager::STREAM_PATH_D +
                                                 AssetsManager::GetChannelassetsDir() + "update.jpg",
                                             show, name);
@@ -52,7 +52,7 @@ void LoginController::LoadDone(const Value& texture, const Value& name)
     fitPicture();
 }
 
-// It covers the window, whatever its shape.
+// Scales the picture so that it covers the window, whatever the window's shape.
 void LoginController::fitPicture()
 {
     const Ref<Texture> picture = StaticBG->mainTexture();
@@ -140,6 +140,6 @@ void LoginController::endEffect()
         stopRoutine(flight);
     taskletList.clear();
     animalList.clear();
-    destroy(std::exchange(loginEffect, nullptr));  // with its animals
+    destroy(std::exchange(loginEffect, nullptr));  // the animals are destroyed with it
     isPlayLoginEffect = false;
 }

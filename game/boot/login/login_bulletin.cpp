@@ -31,7 +31,7 @@ Routine LoginController::PostBullentin()
     const bool hasGoneOn = !UIManager::IsPanelDisplay("login");
     if (hasGoneOn)
         co_return;
-    m_BullentinDatas = {};  // an open board keeps the old ones
+    m_BullentinDatas = {};  // a new list, since an open board still shows the old one
     InitBullentin(notices->text());
 }
 

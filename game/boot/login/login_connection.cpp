@@ -145,7 +145,7 @@ void LoginController::LoginVerifyCompleted(bool issucceed, const Ref<LoginUser>&
     } else if (issucceed)
         authenticate(loginUser->login_sign, loginUser->user_id, loginUser->login_time);
     else
-        backToLoginPanel();  // the verification has said why
+        backToLoginPanel();  // the player has already been told why
 }
 
 bool LoginController::CheckNeedUpdateApkOrRes()
@@ -192,7 +192,8 @@ void LoginController::connectTimeout()
     endConnection();
 }
 
-// The game that is on show goes on reading its client.
+// While the game is still on the screen, its parts go on reading the network client. So the client
+// is closed then, but not destroyed.
 void LoginController::hangUp()
 {
     Global::uiMsgReceive->showLoadingIcon(false);
@@ -214,7 +215,7 @@ void LoginController::awaitReply()
     callLater("connectTimeout", replySeconds);
 }
 
-// False for what belongs to an attempt that has ended.
+// Returns false if the reply belongs to an attempt that has ended.
 bool LoginController::takeReply()
 {
     if (!Global::mInterClient || attemptsQueued > 0)
@@ -241,7 +242,8 @@ void LoginController::failWith(int32_t noNetworkTipsType)
     MsgDispatch::SendMsg(LocalMsgType::SHOWNONETWORKTIPS, noNetworkTipsType);
 }
 
-// A reconnect has no login panel behind its progress bar, and the login's picture has given way.
+// Brings back the login panel with its picture. An attempt shows another picture, and after a lost
+// connection the panel isn't open.
 void LoginController::backToLoginPanel()
 {
     stopWaiting();

@@ -18,7 +18,7 @@ struct LoginUser;
 class LoginController : public Component, public Listener {
 public:
     // login_connection.cpp: from CONNECTSERVER to an authenticated connection. An attempt lasts as
-    // long as its network client; what comes for one that has ended is dropped.
+    // long as its network client; replies to an attempt that has ended are dropped.
     void connectServer();
     void Process_CONNECT(int32_t reason);
     void Connect();
@@ -27,14 +27,15 @@ public:
     void checkLogin(int32_t result);
     void ShowLoginFailTips(int32_t nType, int32_t nParam, const Text& strContent);
     void connectTimeout();
-    void hangUp();       // the server has ended the session: nothing more is sent or waited for
-    void probeServer();  // a socket alone, to learn whether the server is back
-    static bool isHandOverPending();  // another server is to take the player over
-    // Whether the hero who leaves the map comes back: after a lost line, or on another server.
+    void hangUp();  // called when the server has ended the session; nothing more is sent or awaited
+    void probeServer();               // opens only a socket, to learn whether the server is back
+    static bool isHandOverPending();  // whether another server will take the player over
+    // Whether the hero who leaves the map will come back, after a lost connection or on another
+    // server.
     static bool doesHeroGoOn();
 
     // login_entry.cpp: from the list of characters into the game. An entry is a map of
-    // "enterCharName", "enterCharUid" and, where the character may live elsewhere, "serverID".
+    // "enterCharName", "enterCharUid" and, if the character may live on another server, "serverID".
     void ListCharacter();
     void Process_LIST_CHARACTER();
     Routine DelayAutoEnterGame(ValueMap entry);
@@ -46,7 +47,7 @@ public:
     void ShowEnterGameFailTips(int32_t state, const Text& strText);
     void Back2Login();
 
-    // login_new_player.cpp: an account without a character, and servers that take no new ones.
+    // login_new_player.cpp: accounts without a character, and servers that take no new ones.
     bool CheckCanCreateCharacter();
     void PlayMovie();
     void PLAY_GAME_MOVIE(const Value& movie);
@@ -56,9 +57,10 @@ public:
     void LimitedCreateCharacterBack();
     void ShowCreateCharacterLimitedTips();
     void EnterRecommondServer();
-    // While a character is being made. A silent server leads back to the login panel, as ever.
+    // awaitCreation begins to wait for the server's answer when a character is made. If none comes,
+    // the player returns to the login panel.
     static void awaitCreation();
-    static bool takeCreation();  // false for the answer to an attempt that has ended
+    static bool takeCreation();  // ends the wait; false if the attempt has ended before
 
     // login_controller.cpp: the progress bar.
     void UpdateProgress(int32_t value);
@@ -68,8 +70,9 @@ public:
     void HIDE_PROGRESS();
     void ResetStartCollider();
 
-    // login_backdrop.cpp. True shows the login's picture and effect, false only ends the effect;
-    // 0 shows the picture of the update, 1 one of bgNames.
+    // login_backdrop.cpp: the picture behind the login. For ShowStaticBG, true means the login's
+    // picture with its effect, 0 the picture of the update, and 1 a random one of bgNames. false
+    // keeps the picture and ends the effect.
     void ShowStaticBG(const Value& param);
     void LoadDone(const Value& texture, const Value& name);
     void HideStaticBG();
@@ -84,24 +87,24 @@ public:
     void InitBullentin(const Text& text);
 
     Ref<Node> LoginButtonA, LoginButtonB;
-    Ref<Node> mBg;  // comes to the front with the progress bar
+    Ref<Node> mBg;  // comes to the front while the progress bar is shown
     Ref<TextureWidget> StaticBG;
     Ref<Sprite> loginEffect_go;
     Ref<ProgressUIPanel> progressUIPanel;
 
-    Text mCharacterName;  // who enters; kept for reconnects
+    Text mCharacterName;  // the character that enters the game; kept for reconnects
     int64_t mCharacterUid = 0;
 
-    // Of the characters in the connection's mCharList, in the same order.
+    // The role ids of the characters in InterClient::mCharList, in the same order.
     static inline List<int64_t> ullRoleIDList;
-    // As whom and where the player goes on when another server takes him over.
+    // If another server is to take the player over, his character's name and that server's id.
     static inline Text crossPlayName;
     static inline int32_t crossPlayiMasterCrossServerID = 0;
-    // What is being entered: -1 nothing, 0 an ordinary server, 1 a cross server, 2 the own one
-    // again.
+    // The kind of server that the player enters: -1 for none, 0 for an ordinary one, 1 for a cross
+    // server, 2 for his own server after a cross server.
     static inline int32_t serverType = -1;
     static inline bool limitCreateCharAutoEnter = false;  // the recommended server was accepted
-    static inline Ref<Node> mRecieve;                     // carries socket and network client
+    static inline Ref<Node> mRecieve;  // the node with the socket and the network client
     static inline List<Text> bgNames{"bg_01", "bg_02", "bg_03", "bg_04"};
 
 protected:
@@ -132,10 +135,11 @@ private:
     void onEffectLoaded(const Text& name, const Ref<Node>& effect);
     void endEffect();
 
-    // Each attempt puts this event into the bus's queue. What comes before it is an earlier one's.
+    // Each attempt puts this event into the bus's queue. Replies that come before the event belong
+    // to an earlier attempt.
     static constexpr char attemptBegins[] = "LoginController_AttemptBegins";
     int32_t attemptsQueued = 0;
-    bool awaitsVerdict = false;  // of the web verification
+    bool awaitsVerdict = false;  // the web verification hasn't answered yet
 
     Text wantedPicture;
     bool isCheckUpdate = false;  // the resources are up to date

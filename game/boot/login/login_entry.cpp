@@ -41,7 +41,7 @@ ValueMap entryOf(const Text& name, int64_t roleId)
     return {{"enterCharName", name}, {"enterCharUid", roleId}};
 }
 
-// What another character has heard is not this one's.
+// Clears the chat, which still holds what another character has read.
 void forgetChat()
 {
     for (const auto* lines :
@@ -76,7 +76,7 @@ void LoginController::Process_LIST_CHARACTER()
     const Ref<InterClient> client = Global::mInterClient;
     if (DisplayMap::mIsAutoLogin) {
         LoggerHelper::Debug("DisplayMap.mIsAutoLogin---------------------------->>>>");
-        // On the client, so that it ends with the connection.
+        // The network client runs the routine, so that the routine ends with the connection.
         client->startRoutine(DelayAutoEnterGame(entryOf(mCharacterName, mCharacterUid)));
         return;
     }
@@ -143,7 +143,7 @@ void LoginController::userEntergame(const ValueMap& entry)
 
 void LoginController::processEnterOK()
 {
-    if (!Global::mInterClient)  // lost during the preload, and the player knows
+    if (!Global::mInterClient)  // the connection has ended during the preload, with a notice
         return;
     LoggerHelper::Debug(fmt::format(
         "processEnterOK------------------->mCharacterName:{}    mCharacterUid:{}    time:{:.2f}",
@@ -182,7 +182,7 @@ void LoginController::onEntered(int32_t result)
     if (result == EnteredAskAgain)
         startRoutine(InvokeEnter());
     if (Global::GetMapID().empty())
-        awaitReply();  // the first map, without which no ping would notice a dead line
+        awaitReply();  // waits for the first map; until it comes, no ping notices a dead connection
     MsgDispatch::SendMsg(LocalMsgType::UIENTERGAME, result);
 
     const auto reports = GameHttpReportedManager::_instance();

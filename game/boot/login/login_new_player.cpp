@@ -14,7 +14,7 @@
 #include "ui/windows/bq_window_mgr.h"
 #include "world/map/display_map.h"
 
-// What follows the progress bar.
+// What follows when the progress bar has ended.
 enum Sequel : int32_t { TheWorld, RoleCreation, Nothing };
 
 bool LoginController::CheckCanCreateCharacter()
@@ -24,7 +24,7 @@ bool LoginController::CheckCanCreateCharacter()
     return !server || server->role_limit <= 0 || !Global::mInterClient->mCharList.empty();
 }
 
-// New players are spared the opening movie, unless a script shows it here.
+// New players don't see the opening movie, unless a script shows it here.
 void LoginController::PlayMovie()
 {
     PLAY_MOVIE_OVER("movie1");

@@ -23,13 +23,12 @@ public:
     void ChangeAccount();
     void Help();
 
-    Ref<Node>
-        loginPanel;  // all of it; hidden until there is a server, and while it enters by itself
+    Ref<Node> loginPanel;  // hidden without a server, and while the client enters by itself
     Ref<TextureWidget> gameLogoTex;
     Ref<Node> changeServer_tf;
     Ref<Label> CurServer, mArea;
     Ref<Sprite> statePoint;
-    Ref<BoxCollider> StartCollider;  // off while a start is under way
+    Ref<BoxCollider> StartCollider;  // of the start button; off while the player enters the game
     Ref<ButtonMessage> mStartFunction;
     Ref<Sprite> mEffectParent;
     Ref<Label> mVer, DownText;
@@ -37,7 +36,7 @@ public:
 
     // Demo builds only: the login name, the server's address, the channel.
     Ref<TextInput> IDInput, mIPInput, mServerInput;
-    Ref<Label> mID;  // shows IDInput
+    Ref<Label> mID;  // shows the text of IDInput
 
     DataCallLogic LogicStart, LogicOnDestroy, LogicChange_Server, LogicEnter_Game;
     DataCallLogic LogicIPInput, LogicServerInput, LogicChangeAccount, LogicHelp;

@@ -39,7 +39,7 @@ static bool isOnPcPlatform()
 static Ref<ServerItem> findServer(const Text& id)
 {
     const int32_t number = StringExpand::BQToInt(id);
-    // 0 would fit every server that belongs to no cross server.
+    // FindServer also compares the cross server's id, which is 0 for servers without one.
     return number == 0 ? nullptr : GameHttpManager::_instance()->FindServer(number);
 }
 
@@ -120,7 +120,7 @@ void NewLoginLogic::LoadDone(const Value& texture)
     Data->gameLogoTex->fitToPixels();
 }
 
-// The picture of a licensed edition has the legal lines in it.
+// The picture of a licensed edition contains the legal lines, so the panel's own are hidden.
 void NewLoginLogic::SetOther()
 {
     const auto picture = AssetsManager::_instance()->GetChannelAssetsConfig("login");
@@ -152,7 +152,7 @@ void NewLoginLogic::TryGetServerInfo()
         Settings::remove("savedip");
         entry = GameHttpManager::_instance()->FindRecommendServer();
     }
-    if (!entry)  // the proposed one has gone
+    if (!entry)  // the recommended server is no longer in the list
         entry = firstListedServer();
     isCrossServer = entry && LoginController::isHandOverPending() &&
                     entry->cross_id == LoginController::crossPlayiMasterCrossServerID;
@@ -163,7 +163,7 @@ void NewLoginLogic::TryGetServerInfo()
 
 void NewLoginLogic::Change_Server()
 {
-    if (Data->StartCollider->enabled())  // off while he is on his way into the game
+    if (Data->StartCollider->enabled())  // it is off while the player enters the game
         UIManager::Open("serverlistpanel", mServerData);
 }
 
@@ -176,7 +176,8 @@ static Ref<ServerItem> platformsServerOr(const Ref<ServerItem>& entry)
     return entry;
 }
 
-// Platforms may use the same ids: by this the server is found again, also at the next start.
+// Servers of different platforms may have the same id, so the platform is stored, too. By it the
+// server is found again, also at the next start.
 static void rememberPlatformOf(const Ref<ServerItem>& server)
 {
     for (const Ref<ServerInfo>& platform : GameHttpManager::ServerInfoList)
@@ -203,11 +204,11 @@ void NewLoginLogic::processServerchange(const Ref<ServerItem>& entry)
     if (!isMarlSDK)
         return;
     Enter_Game();
-    if (Data->StartCollider->enabled())  // refused, or asked something first
+    if (Data->StartCollider->enabled())  // the player was refused, or is asked something first
         showPanel();
 }
 
-// Tells the rest of the client where the player goes.
+// Tells the rest of the client which server the player will enter.
 void NewLoginLogic::publishServer()
 {
     const ServerItem& server = *mServerData;
@@ -237,7 +238,8 @@ void NewLoginLogic::SetState(const Ref<Sprite>& sprite, int32_t flag)
     sprite->setSpriteName(isBusy ? "img_ddlhs" : isClosed ? "img_ddlhse" : "img_ddllvse");
 }
 
-// The list of servers has come anew: a maintenance may be over, and the server have moved.
+// A new list of servers has come. The chosen server's maintenance may be over, or its address may
+// have changed.
 void NewLoginLogic::MsgRefreshState()
 {
     const Ref<ServerItem> server = findServer(DisplayMap::mGameArea);
@@ -245,7 +247,7 @@ void NewLoginLogic::MsgRefreshState()
         return;
     SetState(Data->statePoint, server->flag);
     if (!Data->StartCollider->enabled())
-        return;  // he is on his way already
+        return;  // the player is already entering the game
     mServerData = server;
     publishServer();
 }
@@ -260,9 +262,9 @@ Routine NewLoginLogic::DelayEnterGame()
 {
     co_await seconds(2);
     if (!Data->StartCollider->enabled())
-        co_return;  // he is on his way already
+        co_return;  // the player is already entering the game
     Enter_Game();
-    if (Data->StartCollider->enabled()) {  // refused
+    if (Data->StartCollider->enabled()) {  // the player was refused
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
         DISCONNECTPanel();
     }
@@ -284,7 +286,8 @@ void NewLoginLogic::Enter_Game()
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "clickloginbutton", true);
 }
 
-// Scripts make the agreement's tick box, where the operator wants one.
+// Returns whether the player has ticked the agreement. The tick box is made by a script if the
+// operator wants one.
 bool NewLoginLogic::CheckHasAgreementReaded()
 {
     const Text wanted = Global::GetGlobalConfig("AGREEMENT_IN_LOGIN_OPEN");
@@ -307,7 +310,7 @@ void NewLoginLogic::offerVerification()
 {
     const Ref<TipParam> dialog =
         systemQuestion(Global::GetTip("A_U_G_P_L_10119"), Global::GetTip("N_L_L_10831"));
-    if (isOnPcPlatform())  // whose player may see no start button
+    if (isOnPcPlatform())  // there the start goes on by itself, since its button may be hidden
         dialog->LCallBack = dialog->RCallBack = [logic = Ref(this)] {
             GameSdkManager::_instance()->LoginVerify({logic, &NewLoginLogic::LoginVerifyCompleted});
         };
@@ -353,14 +356,14 @@ bool NewLoginLogic::takeLoginName()
         name = GameSdkManager::_instance()->GetUserID();
         return !name.empty();
     }
-    name = Data->IDInput->value();  // its label may show the caret too
+    name = Data->IDInput->value();  // not taken from the label, which may also show the caret
     if (!name.empty() && name.find_first_of(R"( \/:*?"<>|)") == Text::npos)
         return true;
     Global::Alert(name.empty() ? "N_L_L_10832" : "N_L_L_10833", true);
     return false;
 }
 
-// A start that has failed, also one that ran by itself: from here on the player decides.
+// Called when a start has failed, also one that began by itself. From now on the player decides.
 void NewLoginLogic::DISCONNECTPanel()
 {
     LoginController::crossPlayiMasterCrossServerID = 0;
@@ -372,7 +375,7 @@ void NewLoginLogic::DISCONNECTPanel()
     showPanel();
 }
 
-// Where the platform has chosen the server, the panel stays unseen until the player is needed.
+// If the platform has chosen the server, the panel stays invisible until the player is needed.
 void NewLoginLogic::showPanel()
 {
     Data->node()->component<Panel>()->setAlpha(1);

@@ -6,7 +6,7 @@ struct ServerItem;
 
 namespace LogicLibrary {
 
-// Keeps the chosen server, and starts the login when all is ready for it.
+// The logic of the login panel. It keeps the chosen server and starts the login.
 class NewLoginLogic : public ViewLogic<NewLoginData> {
 public:
     NewLoginLogic();
@@ -17,14 +17,14 @@ public:
     void SetOther();
     void LoadBtnEffect();
 
-    // The server.
+    // The choice of the server.
     void TryGetServerInfo();
     void Change_Server();
     void processServerchange(const Ref<ServerItem>& entry);
     void SetState(const Ref<Sprite>& sprite, int32_t flag);
     void MsgRefreshState();
 
-    // The start.
+    // The start, by a tap on the button or by itself.
     bool CheckNeedAutoEnterGame();
     Routine DelayEnterGame();
     void Enter_Game();
@@ -34,17 +34,17 @@ public:
     Routine OriginEnterGame();
     void DISCONNECTPanel();
 
-    // The small buttons.
+    // The small buttons at the edge.
     void ChangeAccount();
     void Help();
 
-    // demo_login.cpp.
+    // demo_login.cpp: the fields of a demo build.
     void IPInput();
     bool IsCorrectIP(const Text& text);
     void ServerInput();
 
     Ref<ServerItem> mServerData;
-    bool isMarlSDK = false;      // that platform has chosen already: he enters without a tap
+    bool isMarlSDK = false;      // the platform has chosen the server; no tap is needed
     bool isCrossServer = false;  // the server is reached by its cross address
 
 private:

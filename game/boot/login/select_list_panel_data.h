@@ -16,17 +16,18 @@ class ServerItemData;
 class SelectListPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
-    void FindServerList();                // fills it anew
-    void Change_Button(const Text& num);  // "0" the recommended servers, "1" a page
+    void FindServerList();                // fills the panel anew
+    void Change_Button(const Text& num);  // "0" shows the recommended servers, "1" a page
     void Close();
 
     Ref<Node> bgParent_tf;
     Ref<ScrollView> left;
     Ref<Grid> leftGrid;
     Ref<Node> leftItemPref;
-    Ref<ServerItemData> recommedItemBlueprint;  // of all rows
+    Ref<ServerItemData> recommedItemBlueprint;  // the template of all rows
 
-    // The first page: where the account has characters, and what the operator recommends.
+    // The first page: the servers on which the account has characters, and those that the operator
+    // recommends.
     Ref<Node> recommendPanel;
     Ref<ScrollView> lastServer_sv;
     Ref<Grid> lastServer_grid, recommedGird;
@@ -36,7 +37,7 @@ public:
     Ref<ScrollView> right;
     Ref<Grid> rightGrid;
 
-    // Only scripts fill these: all servers in one list, and the last one on its own.
+    // Only scripts fill these: a list of all servers, and the last used server on its own.
     Ref<Grid> allGrid;
     Ref<Node> lastWhole, lastIsNew;
     Ref<Label> lastLabel, lastArea;

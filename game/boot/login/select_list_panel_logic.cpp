@@ -219,7 +219,7 @@ List<Ref<ServerItem>> SelectListPanelLogic::allServers() const
     return servers;
 }
 
-// A row for each server that this player may see; rows that are left over wait hidden.
+// Shows a row for each server that this player may see. Rows that are left over stay, but hidden.
 void SelectListPanelLogic::showRows(const Rows& rows, const Ref<Grid>& grid,
                                     const List<Ref<ServerItem>>& servers)
 {

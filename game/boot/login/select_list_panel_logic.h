@@ -18,14 +18,14 @@ public:
     void GenerateLeftArea();
 
     void OnOneItemClick(const Ref<Node>& button);
-    void OnLeftItemClick(const Ref<Node>& button);  // which has the name of its page
+    void OnLeftItemClick(const Ref<Node>& button);  // the button has the name of its page
     void Change_Button(const ValueMap& choice);
     void ShowRecommendPanel();
     void ShowAllPanel();
     void SetBtnState(const Ref<Node>& button);
 
     static void SetState(const Ref<Sprite>& sprite, int32_t flag);
-    static void ChangeServer(const Ref<ServerItem>& server);  // the player has chosen
+    static void ChangeServer(const Ref<ServerItem>& server);  // for the server that was tapped
     static void closeThis(const Ref<ServerItem>& server);
 
     // For scripts, which may build the list another way.
@@ -38,11 +38,11 @@ public:
     void OnRecClick();
 
     List<Ref<ServerInfo>> serverListInfo;
-    Ref<ServerItem> recData;     // the one that it was opened with
-    Ref<ServerItem> lastData;    // of the view's lastWhole
-    int32_t curServerArea = -1;  // the platform, by its place in serverListInfo
+    Ref<ServerItem> recData;     // the server that was chosen when the list opened
+    Ref<ServerItem> lastData;    // the server that the view's lastWhole shows
+    int32_t curServerArea = -1;  // the index of the platform in serverListInfo
     int32_t showType = -1;       // the last tab: 0 the recommended servers, 1 a page
-    int32_t nowPage = 0;         // so many servers were asked for by dragging
+    int32_t nowPage = 0;         // how many servers were asked for by dragging
 
 private:
     using Rows = List<Ref<ServerItemData>>;

@@ -9,7 +9,7 @@ class Sprite;
 
 struct ServerItem;
 
-// One server in the list.
+// A row of the server list, which shows one server.
 class ServerItemData : public BQBaseData {
 public:
     void InitData(const Ref<ServerItem>& server);
@@ -19,7 +19,7 @@ public:
     Ref<Sprite> effect_spr, m_stateBg;
     Ref<Label> m_serverNameLab, m_Area;
     Ref<Node> IsNew;
-    Text effectName = "ui_fuwuqiguanming";  // of servers that a player has named
+    Text effectName = "ui_fuwuqiguanming";  // the effect for servers that a player has named
 
     Callback<Ref<ServerItem>> LogicIniteData;
     DataCallLogic LogicOnClickItem;

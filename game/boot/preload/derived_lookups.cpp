@@ -34,8 +34,8 @@ namespace {
 using Ground = DisplayGround;
 using Client = ClientState;
 
-// Makes a lookup anew, of the key and value that `entryOf` gives for each key and row of a table.
-// Of two entries with one key the later stays.
+// Fills a lookup anew. `entryOf` gets each key and row of a table, and returns the key and value
+// for the lookup. If two entries have the same key, the later one stays.
 template<class Lookup, class Table, class EntryOf>
 void rebuild(const Lookup& lookup, const Table& table, EntryOf entryOf)
 {
@@ -88,7 +88,7 @@ void buildLightRings()
             });
 }
 
-// The table has other marks in the places of JSON's own.
+// Returns a menu as JSON. The table writes other marks in place of JSON's brackets and quotes.
 Text menuJson(Text text)
 {
     constexpr std::string_view marks = "()$%@", punctuation = "{}[]\"";
@@ -165,7 +165,7 @@ void buildDungeonWays()
             NetLoaderMaster::MakeMapPointList(row));
 }
 
-// The first stage of each kind stands for it.
+// The table has several stages of each kind of god skill. The first one gives the kind's look.
 void buildGodSkillLooks()
 {
     Client::GodSkillDataDic.clear();
@@ -186,7 +186,7 @@ void buildPetAwakenings()
 
 }
 
-// A damaged table ends the building, but not the start.
+// A damaged table ends the making of lookups, but not the start of the client.
 void NetLoaderMaster::SetDBGlobalDic()
 {
     guard("the lookups of the tables", [] {

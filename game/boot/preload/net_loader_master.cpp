@@ -27,7 +27,7 @@ namespace {
 
 using Category = StaticData::SourceLoderType;
 
-// For the whole run. `done` comes whether the thing does or not.
+// Loads a model and keeps it for the whole run. `done` is called whether the model came or not.
 void keepModelAsset(const Text& name, const Callback<>& done = {})
 {
     Global::netload->LoadGameAsset(
@@ -41,7 +41,7 @@ void keepControllers()
             keepModelAsset(row->_controller_name);
 }
 
-// Seven for each job.
+// Each job has seven common skills.
 void keepCommonSkillEffects()
 {
     for (const int first : {100, 300, 500, 700})
@@ -68,7 +68,8 @@ void NetLoaderMaster::LoadABDependencyPreAsync()
         Global::netload->LoadABDependencyPre(AssetsManager::ab_dir + name, loadDependencyPreOK);
 }
 
-// The login waits for the dependencies only, even for those that fail; the rest comes meanwhile.
+// The login waits until each dependency has loaded or failed. All else loads while the player is at
+// the login.
 void NetLoaderMaster::loadDependencyPreOK(bool success)
 {
     LoggerHelper::Debug("loadDependencyPreOK-------------------------->>>>" + textOf(success));

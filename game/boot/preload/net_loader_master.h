@@ -12,23 +12,23 @@ enum class WWWEnum;
 
 namespace InterSource {
 
-// Loads things before they are needed: once at the start, and with one object for each entry into
-// the game.
+// Loads things before they are needed: some when the client starts, others for each entry into the
+// game. Each entry has an object of its own.
 class NetLoaderMaster : public Object {
 public:
-    // At the start; UPDATE_LOAD_DEP_COMPLETE tells when the login may open.
+    // These run when the client starts. UPDATE_LOAD_DEP_COMPLETE tells when the login may open.
     static void LoadABDependencyPreAsync();
     static void LoadAudio();
 
-    // derived_lookups.cpp: the tables under the keys that features look for.
+    // derived_lookups.cpp: makes the rows of tables available under the keys that features use.
     static void SetDBGlobalDic();
     static List<Vec2> MakeMapPointList(const Ref<fb_find_wayDB>& row);
 
-    // With the first of the account's characters; ENTERGAME tells when it may enter, unless the
-    // connection has ended by then.
+    // Loads what the account's first character needs. ENTERGAME tells when the character may enter,
+    // unless the connection has ended by then.
     void TheInit();
     void InitOtherJson();
-    int32_t MaxOKCount() const;  // the steps that it waits for
+    int32_t MaxOKCount() const;  // how many steps must be done before ENTERGAME
 
     // file_utilities.cpp: for scripts.
     std::optional<Bytes> GetFileByte(const Text& path);
@@ -44,7 +44,7 @@ public:
               const Value& param);
     void ShowError(const Text& desp, const Callback<>& callback);
 
-    // What other bundles refer to, in the folder of the bundles.
+    // The bundles that others refer to. They lie in the folder AssetsManager::ab_dir.
     static inline List<Text> ABDNames = {"shader_dependency.assetbundle",
                                          "common_dependency.assetbundle"};
     static inline List<Text> ABDPreNames;  // the same for the creation of a character
@@ -62,12 +62,12 @@ private:
     void LoadMainCharacterResource();
     void loadok();
 
-    static inline int32_t abdependencyCount = 0;  // that have answered at the start
+    static inline int32_t abdependencyCount = 0;  // how many of ABDNames have answered at the start
     // Only the first entry of a run asks for the dependencies, and waits for them.
     static inline bool mLoaded = false;
     bool mDependencyFirstTime = false;
     Ref<InterClient> connection;
-    int32_t mCur = 0;  // steps done
+    int32_t mCur = 0;  // how many steps are done
 };
 
 }

@@ -21,7 +21,7 @@ using Dot = GamePCSDK::PCSdkLogDotEnum;
 using GamePCSDK::InterfacePCsdk;
 using Sdk = GameSdkManager;
 
-// The code, six fields on device and build, and the report's own.
+// Returns a report: its code, six fields about device and build, and then its own fields.
 static ValueList withHead(const char* code, const ValueList& own = {},
                           const Text& resources = config::assetsVersion)
 {

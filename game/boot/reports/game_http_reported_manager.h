@@ -3,13 +3,13 @@
 #include "engine/names.h"
 #include "engine/platform/web.h"
 
-// Tells the operator's web service how far players get. Nobody waits for a report, and one that is
-// lost is lost.
+// Tells the operator's web service how far players get. Nobody waits for a report, and a lost one
+// isn't sent again.
 class GameHttpReportedManager : public Component {
 public:
     static Ref<GameHttpReportedManager> _instance();  // made on first use
 
-    // The steps into the game; each is told once a run.
+    // The steps into the game. Each is reported once in a run.
     void StartApp();
     void ReportedFirstPHPLogBegin();  // the init query
     void ReportedFirstPHPLogEnd();
@@ -21,10 +21,10 @@ public:
     void ReportedLoginGameServerLogEnd();
     void ReportedJoinSceneLog();
 
-    // These are told every time.
+    // These are reported every time.
     void ReportedCreateRoleLogBegin();
-    void ReportedCreateRoleLogEnd(const ValueMap& characterDic);  // the server's reply
-    void ReportedJoinSceneSystemType();                           // to the game server
+    void ReportedCreateRoleLogEnd(const ValueMap& characterDic);  // takes the server's reply
+    void ReportedJoinSceneSystemType();  // tells the game server which system the client runs on
     void ReportedRoleLoginLog();
     void ReportedRoleDataUpdateLog();
     void ChatLog(const Text& chatType, const Text& content, const Text& FriendID,

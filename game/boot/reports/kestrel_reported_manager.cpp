@@ -15,7 +15,7 @@ namespace GamePCSDK {
 
 using Params = Map<Text, Text>;
 
-// With the fields that all dots begin with.
+// Returns the address of a dot, with the fields that all dots have and those of this one.
 static Text dotAddress(std::initializer_list<QueryField> kind,
                        std::initializer_list<QueryField> fields)
 {
@@ -37,7 +37,7 @@ static UrlEncoded roleName()
     return {GameSdkManager::_instance()->GetRoleNameBase64(true, false)};
 }
 
-// A role id begins with the server on which the role was made.
+// Returns the server on which the role was made, since a role id begins with that server's id.
 static int64_t oldServerId()
 {
     return GameSdkManager::GetRoleID() / 100000;

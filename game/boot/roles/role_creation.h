@@ -18,11 +18,11 @@ struct CreatRoleEffectSerializable {
     int32_t duration = 0, interalTime = 0, beginDelayTime = 0;
 };
 
-// The panel "characterpanel", on which a new player makes his character. It tells its logic of
-// everything by events that begin with "mCharacter_".
+// The panel "characterpanel", on which a new player makes his character. It tells its logic what
+// happens by events that begin with "mCharacter_".
 class mCharacterData : public Component {
 public:
-    void CreatJob(const Ref<Node>& button);  // whose parent has the job's id as its name
+    void CreatJob(const Ref<Node>& button);  // the button's parent has the job's id as its name
     void Man_Click();
     void Woman_Click();
     void Name_Input();
@@ -32,23 +32,23 @@ public:
     void OnBgDragStart();  // these two are for scripts
     void OnBgDragEnd();
 
-    // The cover, until the scene is there.
+    // The cover with its progress bar. It is shown until the scene has loaded.
     Ref<Node> mask_go, progress_tf, proEffect_tf;
     Ref<Sprite> fg_spr;
 
     // The scene.
     Ref<Node> camera_go, effectSkillParent;
     Vec3 camPos;                     // where the camera comes to rest
-    List<Ref<Node>> RoleModeChange;  // the first shows the character
+    List<Ref<Node>> RoleModeChange;  // the first node shows the character
     Ref<EffectArrayControl> effectArrayControl;
 
-    // The choice. Lists have an item for each job.
+    // The choice of job and sex. Lists have an item for each job.
     Ref<Panel> ui_panel;
     List<Ref<Sprite>> _jobSprite;
-    List<Ref<Node>> jobLeftObjs, jobDespObjs;  // the marker's places, the descriptions
+    List<Ref<Node>> jobLeftObjs, jobDespObjs;  // places of SelectPre, and the jobs' descriptions
     List<CreatRoleEffectSerializable> creatRoleEffectSerializables;
-    Ref<Node> SelectPre;  // the marker
-    Text effectName;      // the marker's
+    Ref<Node> SelectPre;  // marks the chosen job
+    Text effectName;      // the effect of SelectPre
     Ref<Sprite> typeArttIcon;
     Ref<Sprite> _manJob, _womanJob, _manJobLable, _womanLable;
     Ref<TextInput> NameInput;

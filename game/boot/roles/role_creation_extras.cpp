@@ -11,7 +11,7 @@
 
 namespace LogicLibrary {
 
-// Shows the job's skill, and hides it the next time.
+// Shows a preview of the chosen job's skill, or hides it if it is shown.
 void mCharacterLogic::ShowSkillEffect()
 {
     const Text suffix = chosenJob() ? chosenJob()->skillPreview : "skill3d";

@@ -79,7 +79,7 @@ void mCharacterLogic::OnDestroy()
     endJobEffects();
 }
 
-// The job.
+// The choice of the job.
 
 void mCharacterLogic::showOfferedJobs()
 {
@@ -156,7 +156,7 @@ void mCharacterLogic::showJobButtons()
     }
 }
 
-// The sex.
+// The choice of the sex.
 
 void mCharacterLogic::SetSexFun(int32_t sex)
 {
@@ -164,7 +164,7 @@ void mCharacterLogic::SetSexFun(int32_t sex)
     showSexButtons();
     playJobSound();
     ShowMode();
-    if (Data->NameInput->value() == randomName)  // the player has written none of his own
+    if (Data->NameInput->value() == randomName)  // the player has written no name of his own
         proposeName();
 }
 
@@ -178,7 +178,7 @@ void mCharacterLogic::showSexButtons()
         womanGo_eff->setActive(mSex == female);
 }
 
-// The name.
+// The choice of the name.
 
 void mCharacterLogic::RandomName_Click()
 {
@@ -206,7 +206,7 @@ void mCharacterLogic::Name_Input()
     limitText(Data->NameInput, longestName, "mC_L_10823");
 }
 
-// The request.
+// The request to the server.
 
 void mCharacterLogic::CreatRole_Click()
 {
@@ -273,7 +273,7 @@ void mCharacterLogic::onCreated(const ValueMap& reply)
 
 void mCharacterLogic::Back_Click()
 {
-    LoginController::takeCreation();  // nobody waits for it any more
+    LoginController::takeCreation();  // ends the wait for the server's answer
     closePanel();
     MsgDispatch::SendMsg(Id::LOGINPANEL, 1);
 }

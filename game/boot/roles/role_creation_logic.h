@@ -18,7 +18,7 @@ public:
 
     // role_creation_logic.cpp: what the player chooses.
     void CreatJob(int32_t job);
-    void InitSettingSelectSexButtonsState(int32_t job);  // takes it, with its first sex
+    void InitSettingSelectSexButtonsState(int32_t job);  // chooses the job, with its first sex
     void ChangeJob();
     void SetSexFun(int32_t sex);
     void Name_Input();
@@ -27,7 +27,7 @@ public:
     void Process_CREATE_CHARACTER(const ValueMap& reply);
     void Back_Click();
 
-    // role_creation_scene.cpp: what he sees of it.
+    // role_creation_scene.cpp: what the player sees of his choice.
     void LoadCreateModel(const Value& scene);
     Routine DelayHideMask();
     void ShowMode();
@@ -45,10 +45,10 @@ public:
     void ClearMap();
 
     int32_t mPreJob = 0, mSex = 0;  // 0 before a choice
-    Text randomName;                // the last one proposed
+    Text randomName;                // the last name that was proposed
 
 private:
-    // What tells the jobs apart. Pairs are for men and women.
+    // What differs from job to job. In each pair the first value is for men, the second for women.
     struct Job {
         int32_t id;
         const char *button, *icon;
@@ -78,12 +78,12 @@ private:
     void endJobEffects();
     void onSkillPreview(const Value& preview, const Value& suffix);
 
-    int32_t soundIndex = 0;   // that is playing
-    int32_t loadModeNum = 0;  // dependencies that have answered
+    int32_t soundIndex = 0;   // the sound that is playing
+    int32_t loadModeNum = 0;  // how many dependencies have answered
     Ref<UI3DModel> ui3DModel;
     Ref<Node> manGo_eff, womanGo_eff;
     List<Ref<UIEffectNode>> uIEffectNodes;
-    Map<Text, Ref<Node>> skillDic;  // previews by their suffix
+    Map<Text, Ref<Node>> skillDic;  // previews of skills, by the suffix of their names
     DeedSlot creating;
 };
 

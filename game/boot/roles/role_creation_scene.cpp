@@ -48,7 +48,7 @@ void mCharacterLogic::LoadEffectSex(const Text& effectName, const Ref<Sprite>& b
                                             }});
 }
 
-// The bar on the cover, which can't know how long the scene takes.
+// Moves the bar on the cover. It stops near its end, since nobody knows how long the scene takes.
 void mCharacterLogic::Update()
 {
     const Ref<Sprite> bar = Data->fg_spr;
@@ -169,7 +169,8 @@ void mCharacterLogic::playJobEffect()
         return;
     endJobEffects();
     const CreatRoleEffectSerializable effect = Data->creatRoleEffectSerializables[index];
-    // One that has ended goes back to its pool, and may be somebody else's next.
+    // An effect that has ended goes back to its pool and may be shown for somebody else, so it is
+    // forgotten here.
     const auto forget = [running = uIEffectNodes] { running.clear(); };
     uIEffectNodes.add(Global::ShowUIEffectPanel(effect.effectName, float(effect.duration),
                                                 float(effect.interalTime),

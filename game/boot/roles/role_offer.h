@@ -14,7 +14,7 @@ struct RoleOffer {
 
     bool offers(int32_t job) const;
     bool offers(int32_t job, int32_t sex) const;
-    std::optional<Look> lookOf(int32_t job, int32_t sex) const;  // the last one listed
+    std::optional<Look> lookOf(int32_t job, int32_t sex) const;  // the last entry that fits
 
-    List<List<Text>> entries;  // their fields
+    List<List<Text>> entries;  // the fields of each entry
 };

@@ -165,7 +165,7 @@ void GameSdkManager::ObbCheckFinish(const Text& str)
     MsgDispatch::SendMsg(LocalMsgType::OBB_CHECK_COMPLETE, str);
 }
 
-// Outside the game, a character of zeros and empty texts.
+// Returns the player's character, or one of zeros and empty texts outside the game.
 static Ref<InterMsg::InterCharacter> hero()
 {
     const Ref<InterClient>& client = Global::mInterClient;
@@ -223,7 +223,8 @@ Text GameSdkManager::GetRoleJobStrBase64(bool urlEncode, bool base64)
     return Base64::EncodeBase64(Global::GetJobString(GetRoleJob()), urlEncode, base64);
 }
 
-// The channel is told of the start's steps before the tables have loaded.
+// The channel is told about the start before the tables have loaded. Until then the text is a
+// preload text.
 static Text productText(const Text& key)
 {
     return JsonDB::words_configDBDict.empty() ? preloadText(key) : Global::GetTip(key);

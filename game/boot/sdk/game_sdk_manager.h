@@ -11,8 +11,8 @@ struct RechargeGradeDB;
 struct WebPayCallInfo;
 struct WebPayInfo;
 
-// The client's side of the channel through which the player came: his login and its verification by
-// the operator, his payments, and what both are told about his roles.
+// The client's side of the channel through which the player came: the login and its verification by
+// the operator, payments, and reports about the player's roles.
 class GameSdkManager : public Component, public Listener {
 public:
     using VerifyAction = Callback<bool, Ref<LoginUser>>;  // the verdict and the account
@@ -24,7 +24,7 @@ public:
 
     Text GetChannel() const;
     Text GetUserID() const;
-    Text GetUserDevID() const;  // as reports name him: in a demo build with the channel
+    Text GetUserDevID() const;  // the id in reports; in a demo build it begins with the channel
     int32_t GetUserType() const;
     Text GetVersion() const;
     float getBatteryPercent() const;  // 0 to 1
@@ -37,7 +37,8 @@ public:
     static Text LoadFileForPackage(const Text& filepath);
     void ObbCheckFinish(const Text& str);  // the device calls it by name
 
-    // Of the chosen server and the own character; 0 or empty without one.
+    // These describe the chosen server and the player's character. Without one they return 0 or an
+    // empty text.
     static int32_t GetPlatServerID();
     static Text GetPlatServerName();
     static int64_t GetRoleID();
@@ -52,9 +53,9 @@ public:
     void PrintLog(const Text& msgHead, const Ref<Orvel::ChannelUserInfo>& userInfo) const;
 
     Text StringMiniB64(const Text& data) const;  // Base64, percent-encoded
-    static Text UrlEncode(const Text& str);      // every byte
+    static Text UrlEncode(const Text& str);      // encodes every byte
 
-    // These do nothing; scripts hang on them.
+    // These do nothing. Scripts patch them.
     void Init();
     void Enter_Game();
     void FreshVcoin();
@@ -62,8 +63,8 @@ public:
 
     // login.cpp
     void SDK_Login();
-    void ToWaitAndTryLogin();  // as soon as the update has ended
-    // A reply's verdict goes to the action that was given last.
+    void ToWaitAndTryLogin();  // logs in as soon as the update has ended
+    // Has the operator verify the login. Only the action that was given last learns the verdict.
     void LoginVerify(VerifyAction loginVerifyAction = {});
     bool CheckNeedUpdate();  // true when it has shown the dialog of an update
     void SDK_Logout();
@@ -71,9 +72,9 @@ public:
     void isSessionValid();
     void BackToLogin();
 
-    // payment.cpp. Prices are those of the tables, amounts what the player pays for them.
-    std::function<bool()> isStillOffered;  // what is paid for next; none: it always is
-    void SDK_Pay(int32_t key, const Text& product_name = {});  // a grade of RechargeGradeDB
+    // payment.cpp. A price is a number in the tables, an amount is the money that the player pays.
+    std::function<bool()> isStillOffered;  // for the next payment; none if the offer always stands
+    void SDK_Pay(int32_t key, const Text& product_name = {});  // key: a grade of RechargeGradeDB
     void SDK_Pay(const Text& product_id, float amount, int32_t RechargeType,
                  const Text& product_name);
     float GetRealAmount(int32_t price) const;
@@ -87,18 +88,18 @@ public:
     void ReportLogoutRole();
     void ReportRebateEvent(int64_t roleID);
     void CommonUToS(const Text& key, const Text& value);  // to the channel
-    void CommonSToU(const Text& key, const Text& value);  // from it
+    void CommonSToU(const Text& key, const Text& value);  // from the channel
     void ExtrasCallback(const Text& extras);
 
     // gift_code.cpp
-    void GetGiftBag(const Text& giftBagKey);  // a floating notice tells what came of it
+    void GetGiftBag(const Text& giftBagKey);  // a floating notice tells the result
 
     static inline Ref<GameSdkManager> instance;
     static inline Text mIsChild = "100";
 
     bool isCallInitialize = false;
     bool isFirstLogin = true;
-    bool mLoginSucceed = false;  // at the channel
+    bool mLoginSucceed = false;  // the player has logged in at the channel
     Text loginSucceedData;       // what the channel gave for the verification; never logged
     bool LoginVerifySucceed = false;
     bool LoginVerifyNeedUpdateApk = false;

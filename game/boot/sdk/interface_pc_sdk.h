@@ -6,6 +6,7 @@ namespace GamePCSDK {
 
 enum class PCSdkTypeEnum { Defult, PcMarlSDk, PcKestrelSDk };
 
+// The events that are reported to the Kestrel platform, with the parameters that they need.
 enum class PCSdkLogDotEnum {
     Defult = 0,
     PcKestrelChat = 11,        // "type", "touid", "toname", "content"
@@ -15,8 +16,8 @@ enum class PCSdkLogDotEnum {
     PcKestrelLogotGame = 15,
 };
 
-// The PC platform that the build runs on. As they stand, its methods are those of a phone, which
-// has none; the scripts of a PC build replace them with calls of the platform's SDK.
+// The PC platform on which the client runs. On a phone there is none, and these methods do next to
+// nothing. The scripts of a PC build replace them with calls of the platform's SDK.
 class InterfacePCsdk {
 public:
     static void InitSDK();
@@ -38,10 +39,10 @@ public:
     static Text appid();  // the game's key at the platform
     static Text reportUrl();
 
-    static inline Map<Text, Text> argumentsDic;  // what the platform started the game with
+    static inline Map<Text, Text> argumentsDic;  // with which the platform started the game
 };
 
-// A place for that platform's scripts.
+// Empty. The scripts for the Marl platform use its name.
 class InterfaceMarlsdk {};
 
 }

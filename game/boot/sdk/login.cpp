@@ -79,7 +79,7 @@ void GameSdkManager::LoginCallback(const Text& str)
 void GameSdkManager::OnLogin(const Text& data)
 {
     loginSucceedData = data;
-    if (data.empty())  // the player has cancelled it, and may ask again
+    if (data.empty())  // the player has cancelled the login, and may ask for it again
         return stopRoutine(waitAndTryLoginCor);
     SDK_Logining = isFirstLogin = false;
     mLoginSucceed = true;
@@ -161,8 +161,8 @@ void GameSdkManager::ParseLoginUser(const Value& json)
                     user.user_id, user.channelId, user.user_type, masked, user.login_time));
 }
 
-// Asks on which servers the account has roles; the server list marks them. The request goes beside
-// the loader's queues, where a silent service would hold up the next verification.
+// Asks on which servers the account has roles, since the server list shows those first. The request
+// goes past the loader's queues, where a silent service would hold up the next verification.
 void GameSdkManager::ReqRoleIds(const Value& json)
 {
     const Text service = GameHttpManager::_instance()->server_record_url;
@@ -214,7 +214,7 @@ bool GameSdkManager::CheckNeedUpdate()
 
 void GameSdkManager::SendLoginMsgToGame(bool state)
 {
-    LoginVerifySucceed = state;  // whoever is called back may enter at once
+    LoginVerifySucceed = state;  // set first, since the action may enter the game at once
     LoginVerifyAction(state, login_user);
     Log::plain((state ? "登陆验证成功！" : "登陆验证失败！") + textOf(state));
 }
@@ -224,7 +224,7 @@ void GameSdkManager::ShowBackLoginTip()
     const auto startAgain = [this] {
         DisplayMap::mIsAutoLogin = false;
         MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, true, true);
-        if (mLoginSucceed)  // unless the way back has asked the channel already
+        if (mLoginSucceed)  // false if the way back has already switched the account
             SwitchAccount(true);
     };
     showSystemDialog(Global::GetTip("A_U_G_P_L_10119"), Global::GetTip("N_L_L_10831"),
@@ -239,8 +239,8 @@ void GameSdkManager::SDK_Logout()
     Orvel::ChannelAgent::Logout(info);
 }
 
-// The answer to a second logout would come after the first switch's login, pass for the channel's
-// own wish, and begin the next switch: without end.
+// Logs out only once. The answer to a second logout would come after the new login and look as if
+// the channel had logged the player out. That would begin the next switch, and so on without end.
 void GameSdkManager::SwitchAccount(bool needLogout)
 {
     if (Global::uiMsgReceive)
@@ -267,7 +267,8 @@ void GameSdkManager::OnLogout()
     BackToLogin();
 }
 
-// After a logout that the client has asked for, it is on its way there already.
+// Called after every logout. If the client has asked for the logout, it is already on its way to
+// the login, and nothing is left to do.
 void GameSdkManager::BackToLogin()
 {
     if (isDemo() || !mLoginSucceed)
@@ -282,7 +283,8 @@ void GameSdkManager::ExitCallback()
     OnExit();
 }
 
-// Whoever stays gets back what this question has covered: it may have been his only way on.
+// Asks whether the player wants to quit. If he stays, the dialog that this question has covered
+// comes back, since it may be his only way on.
 void GameSdkManager::OnExit()
 {
     const auto leave = [this] {
@@ -293,7 +295,7 @@ void GameSdkManager::OnExit()
         systemQuestion(Global::GetTip("G_S_M_10376"), Global::GetTip("G_S_M_10377"));
     const Ref<TipParam> covered = CommTipData::current();
     if (covered && covered->Text == dialog->Text)
-        return;  // he is asked already
+        return;  // the player is already being asked
     dialog->LCallBack = dialog->XXCallBack = [covered] {
         if (covered)
             showDialog(covered);

@@ -9,5 +9,5 @@ struct LoginUser : Object {
     int32_t user_type = 0;
     Text login_sign;  // proves the login to the game server; never logged
     int32_t login_time = 0;
-    Text version, res_version;  // the newest package and resources
+    Text version, res_version;  // the newest versions of the package and of the resources
 };

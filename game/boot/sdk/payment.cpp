@@ -56,13 +56,13 @@ static bool asksWebPayFirst()
     return switches.is<ValueMap>() && switches.exact<ValueMap>().get("gamewp") == Value(true);
 }
 
-// What the init query says of this channel's products; empty where it says nothing.
+// Returns what the init reply says about this channel's products, or an empty text.
 static Text payInfo(const Text& key)
 {
     return BQJsonUtil::GetString(GameHttpManager::_instance()->pay_infoJson, key);
 }
 
-// 6.48, not the 6.4800000191 that the float holds: a channel may cut it to cents.
+// Returns 6.48 where the float holds 6.4800000191, since a channel may cut the amount to cents.
 static double asWritten(float amount)
 {
     return StringExpand::BQToDouble(textOf(amount));
@@ -94,7 +94,8 @@ void GameSdkManager::SDK_Pay(int32_t key, const Text& product_name)
         payGrade(grade, name);
 }
 
-// Nothing to ask any more: what was offered has been bought meanwhile, or the points are spent.
+// Makes a dialog whose question is put again when the player agrees. By then there may be nothing
+// to ask, since the offer was bought or the cash points are spent.
 static Ref<TipParam> paymentQuestion(const QuestionNow& question)
 {
     const auto dialog = make<TipParam>();
@@ -120,7 +121,8 @@ void GameSdkManager::offerOtherCurrency(int32_t key, int32_t price, const Text& 
     showDialog(dialog);
 }
 
-// Who would rather pay with money presses the left button; the cross pays nothing.
+// Asks whether the player pays with cash points. The left button pays with money instead, and the
+// cross pays nothing.
 void GameSdkManager::offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name,
                                      const IsOffered& isOffered)
 {
@@ -191,7 +193,7 @@ void GameSdkManager::Web_Pay_Callback(const Value& retValue, const Value& param)
 {
     const auto purchase = param.to<Ref<WebPayCallInfo>>();
     if (purchase != lastWebPay)
-        return;  // he has pressed again, and pays once
+        return;  // the player has pressed again, and pays only once
     lastWebPay = nullptr;
     const Text text = textOf(retValue);
     if (text.empty())
@@ -219,7 +221,7 @@ Ref<WebPayInfo> GameSdkManager::ParseWebPayInfo(const Value& json) const
     return info;
 }
 
-// A table may name another price, in hundredths.
+// The table RechargeNewPrice may name another amount for a price, in hundredths.
 float GameSdkManager::GetRealAmount(int32_t price) const
 {
     const Text cell = Global::Get_newJsondb_value_byConfigName(

@@ -26,7 +26,7 @@ void GameSdkManager::ReportEnterZone(bool is_succ)
         LoggerHelper::Debug("[AgentAdapter.ReportEnterZone]--->>false");
 }
 
-// The new role is not the main character yet.
+// The new role isn't the main character yet, so GetUserInfo may not know its id and name.
 void GameSdkManager::ReportCreateRole(const Text& charName, int64_t roleID)
 {
     const Ref<ChannelUserInfo> info = GetUserInfo(false);
@@ -65,7 +65,7 @@ Ref<ChannelUserInfo> GameSdkManager::loggedUserInfo(const Text& msgHead) const
 
 void GameSdkManager::ReportRebateEvent(int64_t roleID)
 {
-    // That address only switches the report on.
+    // The event_url only switches this report on. The report itself goes to another address.
     if (BQJsonUtil::GetString(GameHttpManager::_instance()->param_listJson, "event_url").empty())
         return;
     const Text channel = GetChannel(), user = GetUserID();
@@ -106,7 +106,8 @@ void GameSdkManager::CommonCallBack(const Text& key, const Text& value)
     CommonSToU(key, value);
 }
 
-// "CheckAge" brings whether the player's name is proved, and whether he is an adult: "1|0".
+// The key "CheckAge" brings two numbers, such as "1|0": whether the player has proved his name, and
+// whether he is an adult.
 void GameSdkManager::CommonSToU(const Text& key, const Text& value)
 {
     if (key != "CheckAge")

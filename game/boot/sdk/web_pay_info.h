@@ -11,7 +11,7 @@ struct WebPayCallInfo : Object {
     float amount = 0;
 };
 
-// That service's answer.
+// The answer of the web-pay service.
 struct WebPayInfo : Object {
     int32_t ret = -1;  // 0 accepts the purchase
     Text msg;

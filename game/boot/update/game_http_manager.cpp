@@ -20,7 +20,7 @@
 
 namespace {
 
-// Where the newest version of a resource lies; empty for one that no list knows.
+// Where the newest version of a resource lies. It is empty for a resource that no list knows.
 struct Location {
     Text url, digest;
     bool isPackaged = false;
@@ -48,7 +48,8 @@ Ref<GameHttpManager> GameHttpManager::_instance()
     return instance;
 }
 
-// It says whose scripts may run, so none comes with a template whose own may not.
+// This component decides whose scripts may run. So no template may bring it whose own scripts may
+// not run.
 GameHttpManager::GameHttpManager()
 {
     if (!Voucher::isThere())
@@ -61,7 +62,7 @@ void GameHttpManager::onCreate()
     listen(LocalMsgType::UPDATE_LOAD_DEP_COMPLETE, &GameHttpManager::LoadDepeAbCallback);
 }
 
-// Before the tables, so that the patch can change all that follows.
+// The patch runs before the tables are read, so that it can change everything that follows.
 void GameHttpManager::LoadPatch()
 {
     LoggerHelper::Debug("LoadPatch---->>加载补丁文件!");
@@ -76,7 +77,7 @@ void GameHttpManager::PatchLoaderDown(const Value& retValue, const Value& isPack
         LoggerHelper::Warning("找不到补丁文件!");
     else
         guard("the patch", [&] {
-            if (isPackaged.to<bool>())  // it came with the program: nobody need vouch for it
+            if (isPackaged.to<bool>())  // the package's own patch needs no digest from the operator
                 NewLuaManager::trustedPatch = NewLuaManager::DigestOf(patch);
             if (NewLuaManager::Instance()->PatchScript(patch, "patch1"))
                 LoggerHelper::Warning("补丁文件应用成功!");
@@ -99,7 +100,7 @@ void GameHttpManager::LoadJsonsDB()
 void GameHttpManager::LoadDone(const Value& retval)
 {
     if (!retval.is<Ref<ClientConfigDB>>()) {
-        // If it is the cache's copy that is damaged, the next start downloads it again.
+        // If the damaged tables are the cache's copy, the next start downloads them again.
         AssetsManager& assets = *AssetsManager::_instance();
         if (assets.LocalUnpackAssetsDataDic.remove(AssetsManager::GetJsondb()))
             assets.Save_Local_Assets_Unpack();

@@ -18,14 +18,15 @@ public:
 
     // local_records.cpp: reads what the package and earlier runs left, then calls back.
     void Init(const Callback<>& initCallback);
-    static FileList ParseAssetsUpdateFileJson(const Text& jsonStr);  // none for an unreadable one
+    static FileList ParseAssetsUpdateFileJson(const Text& jsonStr);  // none if it can't be read
 
     // init_query.cpp: the operator's addresses, switches, servers and versions.
-    static Text GetDomainName();  // empty where the channel names none
+    static Text GetDomainName();  // empty if the channel names none
     Text GetInitHttpUrl();
-    void Get_Http_InitInfo();       // and goes on to the update
+    void Get_Http_InitInfo();       // asks the operator's service, and goes on to the update
     void Get_Http_InitInfoAgain();  // only brings the servers and switches up to date
-    // Shows a reply that is the service's complaint; its button repeats the query.
+    // If the reply is an error message of the service, shows it and returns true. The dialog's
+    // button repeats the query.
     bool CheckPHPIsFaile(const Text& jsonStr, const Callback<>& again = {});
     bool ParseHttpInitJson(const Text& jsonStr);
     bool GetPHPSwitchListState(const Text& key);
@@ -37,7 +38,8 @@ public:
     Ref<ServerItem> FindRecommendServer();
     Ref<ServerItem> FindServer(int32_t serverid);  // by its own id or that of its cross server
     bool CheckShowServerItem(const Ref<ServerItem>& item);
-    // Whether it lets the player in now; with showLog a notice tells him why not.
+    // Whether the server lets the player in now. If not, and showLog is true, a notice tells him
+    // why.
     bool CheckNeedOpen(const Ref<ServerItem>& item, bool showLog);
     static bool IsIpValid(const Text& ip);
     static bool IsPortValid(int32_t port);
@@ -45,7 +47,7 @@ public:
     // version_checks.cpp: each is true when an update is due.
     bool CheckVersion(const Text& currentVersion, const Text& serverVersion);
     bool CheckAssetsVersion(const Text& currentVersion, const Text& serverVersion);
-    // These two then tell the player, and his answer ends the program.
+    // If an update is due, these two also show a dialog, whose button ends the program.
     bool CheckResVersionUpdateByVerifyLogin(const Text& _serverVersion);
     bool CheckApkVersionUpdateByVerifyLogin(const Text& _serverVersion);
 
@@ -59,10 +61,10 @@ public:
     static inline List<Ref<ServerInfo>> ServerInfoList;
     Map<Text, Ref<ServerPageData>> serverPageDic;  // by name
     Ref<GamePackageInfo> packageInfo;
-    List<int32_t> roleServerIdList;  // where the account has characters
-    Text server_record_url;          // tells them
+    List<int32_t> roleServerIdList;  // the servers on which the account has characters
+    Text server_record_url;          // the address that tells roleServerIdList
 
-    // The last init reply and its parts; none for those that it didn't have.
+    // The last init reply and its parts. A part that the reply didn't have is none.
     JsonData serverAllJson, param_listJson, switch_listJson, server_infoJson, version_infoJson;
     JsonData package_infoJson, assets_infoJson, pay_infoJson, page_server_infoJson;
 
@@ -114,24 +116,25 @@ private:
     void LoadDepeAbCallback();
     void OpenLogin();
     static Text textIn(const Value& loaded);  // empty where the load failed
-    static void tell(const Text& text);       // on the loading panel
-    // The system dialog, with the channel's texts of these keys.
+    static void tell(const Text& text);       // shows a text on the loading panel
+    // Shows the system dialog. Its texts are given by their keys in the channel's preload texts.
     static void ask(const Text& title, const Text& text, const Text& button,
                     const Callback<>& action);
 
     static inline Ref<GameHttpManager> instance;
     Callback<> InitCallback;
-    Text default_url, init_url;  // of the init query, without its values
-    Text answerer;               // who alone could answer it when it was sent
+    Text default_url, init_url;  // the address of the init query, without its parameters
+    Text answerer;               // who alone could answer the init query when it was sent
 
-    Text phpAssetsVersion;    // of the resources, as announced
-    Text listDigest;          // SHA-256 of their list, if the service has told it and nobody else
-    bool isListSafe = false;  // so it has, or the list comes encrypted
-    static constexpr const char* safeListKey = "safe_resource_list";  // the last such digest
-    Text assetsUnpack;  // the list, if it was fetched in this run
+    Text phpAssetsVersion;  // the version of the resources after this update
+    Text listDigest;        // SHA-256 of the list of resources, if the operator has surely sent it
+    bool isListSafe = false;  // the list has that digest, or comes over HTTPS
+    // The setting that keeps the digest of the last safe list.
+    static constexpr const char* safeListKey = "safe_resource_list";
+    Text assetsUnpack;  // the list of resources, if it was fetched in this run
     FileList needDown;
     int64_t TotalUpdateSize = 0, CurrentUpdateSize = 0;  // bytes
     int32_t curerntUpdateAssetsCount = 0, maxAssetsCount = 0;
     int32_t update_retry_times = 0;      // failures of the present file in a row
-    int32_t update_retry_times_max = 4;  // so many are tried again without asking
+    int32_t update_retry_times_max = 4;  // after more failures a dialog asks the player
 };

@@ -30,7 +30,7 @@ namespace {
 constexpr struct {
     const char* member;
     Text& address;
-    bool isFolder = false;  // names of files go behind it
+    bool isFolder = false;  // names of files are appended to the address
 } addresses[] = {
     {"update_url", config::assetsURL, true}, {"update_url2", config::assetsURL2, true},
     {"verify_url", config::serverVerify},    {"gift_fetch_url", config::giftFetchUrl},
@@ -39,14 +39,15 @@ constexpr struct {
     {"upload_url", config::uploadUrl, true},
 };
 
-// One with a query, "?name=", is whole as it is, and so is the beginning of a name, "voice-".
+// Adds the final slash of a folder. An address with a query ("?name=") stays as it is, and so does
+// one that ends in the beginning of a file's name ("voice-").
 Text withFinalSlash(const Text& address)
 {
     const bool endsInName = !address.empty() && isalnum(uint8_t(address.back()));
     return endsInName && address.find('?') == Text::npos ? address + "/" : address;
 }
 
-// The address of the init query, and the operator's domain.
+// Returns the address of the init query and, if the channel names it, the operator's domain.
 List<Text> channelsAddress()
 {
     return StringHelper::SplitString(Orvel::ChannelAgent::GetInitUrl(), ',');
@@ -62,14 +63,14 @@ bool has(const JsonData& object, const Text& name)
     return JsonCastHelper::JsonDataContainsKey(object, name);
 }
 
-// The parameters of a reply are the operator's addresses and pay data.
+// Hides a reply with parameters, since those are the operator's addresses and pay data.
 Text replyForLog(const Text& reply)
 {
     return reply.find("param_list") == Text::npos ? reply : masked;
 }
 
-// Who alone can answer there: the operator where it is encrypted, or the programs that listen for
-// the player's account. Empty where anybody else could.
+// Returns who alone can answer at this address: the operator if it is HTTPS, or the programs of the
+// player's account that listen on 127.0.0.1. The result is empty if anybody else could answer.
 Text soleAnswerer(std::string_view url)
 {
     constexpr std::string_view loopback = "http://127.0.0.1";
@@ -140,7 +141,7 @@ void GameHttpManager::Get_Http_InitInfo()
 void GameHttpManager::sendInitQuery(const Text& url, const Callback<Value, Value>& answered)
 {
     answerer = soleAnswerer(init_url);
-    // Who is led on without encryption may end anywhere.
+    // Without HTTPS, a redirection may lead the query to anybody.
     const auto redirected = [this] {
         if (!init_url.starts_with("https://"))
             answerer.clear();
@@ -203,7 +204,8 @@ bool GameHttpManager::CheckPHPIsFaile(const Text& jsonStr, const Callback<>& aga
 
 bool GameHttpManager::ParseHttpInitJson(const Text& jsonStr)
 try {
-    // What is no reply at all, such as a portal's page, leaves the last one in force.
+    // If the text is no reply at all, such as the page of a hotel's network, the last reply stays
+    // in force.
     const JsonData reply = parseJson(jsonStr);
     if (!reply.is<ValueMap>()) {
         LoggerHelper::Error("serverAllJson is null!    \n" + replyForLog(jsonStr));
@@ -222,7 +224,7 @@ try {
     if (param_listJson)
         readParameters();
     const auto formerPages = serverPageDic;
-    readPages();  // before the servers, which go onto them
+    readPages();  // before the servers, since each server is put on its page
     if (has(reply, "server_info") && !ParseServerListInfo()) {
         serverPageDic = formerPages;
         return false;
@@ -260,7 +262,8 @@ bool GameHttpManager::readVersions()
 {
     if (assets_infoJson)
         AssetsManager::SetAssetsCacheDir(BQJsonUtil::GetString(assets_infoJson, "version"));
-    // Who has taken the question may be another than who listens there now.
+    // The digests only count if the programs that listen at the address are the same as when the
+    // query was sent.
     const bool isGenuine = !answerer.empty() && answerer == soleAnswerer(init_url);
     const auto told = [&](const char* digest) {
         return isGenuine ? lowerCase(BQJsonUtil::GetString(assets_infoJson, digest)) : "";

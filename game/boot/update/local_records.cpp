@@ -139,8 +139,8 @@ void GameHttpManager::readRecords(size_t first)
     Global::netload->LoadUrl(records[first].url(), {Ref<Object>(this), take});
 }
 
-// The server's list as the last update left it. None where a safe one can be had, and this one may
-// have come in another way.
+// Reads the server's list of resources, as the last update has stored it. If the operator offers a
+// safe list, a stored one that may have come in another way isn't taken.
 void GameHttpManager::GetAssetsLocalServerFile()
 {
     assets().ClearServerUnpackAssetsDic();
@@ -151,7 +151,8 @@ void GameHttpManager::GetAssetsLocalServerFile()
         if (text.empty())
             return LoggerHelper::Warning("本地缓存的服务器资源版本信息是空的！" + path);
         const Text digest = NewLuaManager::DigestOf(text);
-        // What is announced while updates are off isn't for this client yet.
+        // While updates are off, the announced digest is that of a list that this client isn't to
+        // get yet. So the stored list holds.
         const bool isKeptSafe = (listDigest.empty() || !GetPHPSwitchListState("update_assets")) &&
                                 digest == Settings::getText(safeListKey);
         if (isListSafe && digest != listDigest && !isKeptSafe)

@@ -18,7 +18,8 @@
 
 namespace {
 
-// Other files are fetched when they are first used.
+// Returns whether a file must be downloaded before the login. Other files are fetched when they are
+// first used.
 bool isDueAtStart(const UnpackAssetsData& newest, const AssetsManager& assets)
 {
     if (newest.f != 1)
@@ -42,7 +43,8 @@ Text preloadTextWith(const Text& key, const Value& argument)
 
 void GameHttpManager::Get_Http_AssetsUpdateFile()
 {
-    // Not the installed one, whose old list a server between may still hand out.
+    // The address has the announced version, not the installed one, for which a server on the way
+    // may still hand out an old list.
     const Text announced = BQJsonUtil::GetString(assets_infoJson, "version");
     const Text url =
         AssetsManager::GetAssetsUpdateUrl(announced.empty() ? phpAssetsVersion : announced);
@@ -116,7 +118,8 @@ void GameHttpManager::startDownloads()
     NetLoadAsset(nullptr);
 }
 
-// One file at a time; none is the next one. The two resource servers take turns with its tries.
+// Downloads one file, or the next one of needDown if none is given. Its tries go to the two
+// resource servers in turn.
 void GameHttpManager::NetLoadAsset(Ref<UnpackAssetsData> downloadI)
 {
     if (!downloadI) {
@@ -157,7 +160,8 @@ void GameHttpManager::downloadFailed(const Ref<UnpackAssetsData>& file)
         return NetLoadAsset(file);
     }
     LoggerHelper::Warning(failure + "  弹出确认框，是否重新下载!");
-    // Players often end the program here by force; what has come so far is to count next time.
+    // Players often end the program here by force. What has come so far is recorded, so that the
+    // next start needn't fetch it again.
     AssetsManager::_instance()->Save_Local_Assets_Unpack();
     // The operator may have replaced the file meanwhile, so everything is compared anew.
     showSystemDialog(preloadText("Download_Fail"), preloadTextWith("Download_Res_Fail", file->n),
@@ -172,7 +176,8 @@ void GameHttpManager::AssetsUpdateComplete()
 
 void GameHttpManager::UpdateFinish()
 {
-    // The stored version vouches for the stored list, so it is never written without it.
+    // With the stored version, the next start relies on the stored list. So the version is only
+    // written if the list was.
     const bool isListStored =
         assetsUnpack.empty() || AssetsManager::Save_Server_Assets_Unpack(assetsUnpack);
     AssetsManager::_instance()->Save_Local_Assets_Unpack();

@@ -83,7 +83,7 @@ void GameHttpManager::readPages()
     }
 }
 
-// The last one stays until there is another that can be read.
+// If the new list can't be read, the player keeps the old one.
 bool GameHttpManager::ParseServerListInfo()
 {
     const List<Ref<ServerInfo>> platforms = ParseServerArea();
@@ -114,7 +114,7 @@ bool GameHttpManager::ParsePackageInfoInfo()
 
 Ref<GamePackageInfo> GameHttpManager::ParsePackageInfo()
 {
-    if (!package_infoJson) {  // an empty record may come as a list
+    if (!package_infoJson) {  // an empty list passes: PHP writes empty records like that
         LoggerHelper::Debug("parse package info failed:it is null");
         return nullptr;
     }
@@ -134,7 +134,8 @@ Ref<ServerItem> GameHttpManager::FindRecommendServer()
     return ServerInfoList.empty() ? nullptr : FindServer(ServerInfoList.front()->last_server);
 }
 
-// Platforms may use the same ids, so the one that the player was on last comes first.
+// Servers of different platforms may have the same id, so the platform that the player used last is
+// searched first.
 Ref<ServerItem> GameHttpManager::FindServer(int32_t serverid)
 {
     if (const Text last = Settings::getText("last_plat_id"); !last.empty())
@@ -172,7 +173,7 @@ bool GameHttpManager::CheckNeedOpen(const Ref<ServerItem>& item, bool showLog)
         return true;
     if (showLog) {
         Global::Alert(item->flag == ServerItem::hidden ? "G_H_M_10374" : "G_H_M_10375", true);
-        Get_Http_InitInfoAgain();  // it may have opened since the list came
+        Get_Http_InitInfoAgain();  // the server may have opened since the list came
     }
     return false;
 }

@@ -25,7 +25,7 @@ struct ServerItem : Object {
 // A platform with its servers.
 struct ServerInfo : Object {
     Text plat_id, plat_name;
-    int32_t last_server = 0;  // the one that the service proposes
+    int32_t last_server = 0;  // the server that the service proposes
     int64_t server_time = 0;
     List<Ref<ServerItem>> server_list;
 };
@@ -33,15 +33,15 @@ struct ServerInfo : Object {
 // A tab of the server list.
 struct ServerPageData : Object {
     Text pageName;
-    int32_t startId = 0, endId = 0;  // both included
+    int32_t startId = 0, endId = 0;  // the page has the servers from startId to endId
     List<Ref<ServerItem>> serverList;
 };
 
 // The newest build of the client.
 struct GamePackageInfo : Object {
     Text version, name, desc;
-    Text url;  // of its download page
+    Text url;  // its download page
     int64_t size = 0;
     Text md5;
-    Text msg;  // shown when it is offered
+    Text msg;  // shown when the package is offered
 };

@@ -44,7 +44,8 @@ bool GameHttpManager::CheckApkVersionUpdate()
 
 bool GameHttpManager::CheckAssetsVersionUpdate()
 {
-    // A version that isn't fetched isn't the installed one, which is stored when the start is over.
+    // Without an update the installed version stays. phpAssetsVersion is stored as the installed
+    // one when the start is over, so it must not keep the announced version.
     const auto noUpdate = [this](const Text& reason) {
         LoggerHelper::Debug("不用更新资源! " + reason);
         phpAssetsVersion = config::assetsVersion;
@@ -97,7 +98,7 @@ bool GameHttpManager::CheckApkVersionUpdateByVerifyLogin(const Text& _serverVers
     return true;
 }
 
-// The operator numbers its packages so that they compare without their dots.
+// The operator numbers its packages so that their versions can be compared without the dots.
 bool GameHttpManager::isPackageOlderThan(const Text& version)
 {
     return CheckVersion(replaceAll(Orvel::DeviceTool::GetVersion(), ".", ""),
@@ -116,7 +117,7 @@ bool GameHttpManager::CheckVersion(const Text& currentVersion, const Text& serve
     return current < server;
 }
 
-// Any other version counts, so that the operator can go back to an earlier one.
+// Any other version counts as an update, so that the operator can go back to an earlier one.
 bool GameHttpManager::CheckAssetsVersion(const Text& currentVersion, const Text& serverVersion)
 {
     LoggerHelper::Debug("Check---->CheckAssetsVersion -->currentVersion:" + currentVersion +
