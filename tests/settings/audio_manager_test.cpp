@@ -13,7 +13,7 @@
 
 namespace {
 
-// Sounds of the levels 16, 32 and 64, which add up to what is heard.
+// The clips have the levels 16, 32 and 64, so the sum that is heard tells which of them play.
 struct Sounds : ClientTest {
     static const MixedSound& mixed()
     {
@@ -71,7 +71,7 @@ TEST_F(Sounds, MusicStartsWhenItsClipWasBeingLoadedForAnotherReason)
     audio->PreLoadAudio();
     send(LocalMsgType::PLAY_LOGIN_SOUND, "16");
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "32");
-    send(LocalMsgType::STOP_MAP_MUSIC);  // before it could begin
+    send(LocalMsgType::STOP_MAP_MUSIC);  // the map's music is stopped before it could begin
     package.load();
     EXPECT_NEAR(heard(), 16, 1);
 }
@@ -129,7 +129,8 @@ TEST_F(Sounds, MusicThatIsSwitchedOnIsThatOfTheMap)
         Setting3DStatic::openMusic = on;
         audio->InitUserConfig();
     };
-    for (const int level : {16, 32}) {  // at first none is playing, then that of the map before
+    // The first time no music was playing. The second time it was that of the map before.
+    for (const int level : {16, 32}) {
         switchMusic(false);
         send(LocalMsgType::PLAY_BACKGROUND_SOUND, level);
         package.load();
@@ -183,7 +184,8 @@ TEST_F(Sounds, LoginMusicFadesAway)
     pass(1.2);
     EXPECT_EQ(heard(), 0);
 
-    for (const double inTheGame : {3, 1}) {  // it may not have faded when he is back
+    // The login's music may still be fading when the player comes back.
+    for (const double inTheGame : {3, 1}) {
         audio->ReduceLoginMusic();
         pass(inTheGame);
         send(LocalMsgType::PLAY_LOGIN_SOUND, "32");
@@ -193,7 +195,7 @@ TEST_F(Sounds, LoginMusicFadesAway)
 
     send(LocalMsgType::PLAY_LOGIN_SOUND, "16");
     audio->ReduceLoginMusic();
-    package.load();  // its clip comes when he is in the game
+    package.load();  // the clip comes when the player is in the game
     pass(2.2);
     EXPECT_EQ(heard(), 0);
 }

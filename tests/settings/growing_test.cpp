@@ -106,7 +106,7 @@ TEST_F(Growing, AClaimLeavesThePreviewWhereItIs)
 
 TEST_F(Growing, ATapBesideItsRewardsChoosesAFunctionOfThePreview)
 {
-    row(JsonDB::level_noticeDBDict, 2)._award_show_front = 0;  // room for the finger
+    row(JsonDB::level_noticeDBDict, 2)._award_show_front = 0;  // makes room for the finger
     tap("objContent/Plate");
     frames(10);
     const auto rows =
@@ -119,7 +119,7 @@ TEST_F(Growing, ATapBesideItsRewardsChoosesAFunctionOfThePreview)
 
 TEST_F(Growing, TheGuidePutsOpenWaysFirstAndOfThoseTheMostRewarding)
 {
-    constexpr int32_t bag = 1071, mount = 1038, guild = 1058;  // from level 1, 20 and 30
+    constexpr int32_t bag = 1071, mount = 1038, guild = 1058;  // open from level 1, 20 and 30
     reachLevel(10);
     empty(JsonDB::BecomeStrong_infoDBDict);
     addWay(1, 1, guild, 0, 100);

@@ -29,8 +29,8 @@ inline engine::Bytes makeSound(int level, int seconds)
     return wave;
 }
 
-// What the mixer hands to the sound device, which is a file here. It must be there before the first
-// sound of the program.
+// Reads what the mixer hands to the sound device, which is a file here. A test makes this object
+// before the program's first sound.
 class MixedSound {
 public:
     MixedSound()
@@ -41,12 +41,12 @@ public:
     }
     ~MixedSound() { std::filesystem::remove(path_); }
 
-    // The level that is heard now, in the unit of makeSound.
+    // Returns the level that is heard now, in the unit of makeSound.
     float level() const
     {
         if (!std::filesystem::exists(path_))  // the program has made no sound yet
             return 0;
-        constexpr size_t buffer = 2048 * 4;  // of 16 bits and two channels
+        constexpr size_t buffer = 2048 * 4;  // 2048 samples of 16 bits on two channels
         const size_t before = std::filesystem::file_size(path_);
         for (int i = 0; i < 2000 && std::filesystem::file_size(path_) < before + 3 * buffer; ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(2));

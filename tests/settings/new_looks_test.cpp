@@ -11,7 +11,7 @@
 
 namespace {
 
-// What of the screen changes when the model goes, in interface units from the middle.
+// The part of the screen that changes when the model is hidden, in interface units from the middle.
 struct Sighting {
     int left = 640, right = -640, bottom = 360, top = -360, area = 0;
 
@@ -28,7 +28,7 @@ int difference(uint32_t a, uint32_t b)
 
 Sighting sightingOf(const Ref<Node>& model)
 {
-    constexpr int plain = 40;  // a shadow's rim and a spark's glow are less
+    constexpr int plain = 40;  // the rim of a shadow and the glow of a spark differ less
     const auto with = engine::Window::picture();
     model->setActive(false);
     const auto without = engine::Window::picture();
@@ -55,7 +55,7 @@ struct NewLooks : Playing {
         Device::setup().screenHeight = height;
         frames(2);
     }
-    // Between the ribbon and the name.
+    // Expects the model to be large enough, and to stand between the ribbon and its name.
     void expectWellShown(int32_t id)
     {
         announceUnlocked(id);

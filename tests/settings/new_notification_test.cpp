@@ -98,8 +98,9 @@ TEST_F(Reminders, AreShownWhileTheGameIsNotInFront)
                       List<Ref<NotifyWeekly>>{weekly(5, 1, 9), weekly(6, 5, 9), weekly(7, 5, 12)}));
     EXPECT_THAT(whenFocusIs(false),
                 ElementsAre("1 after 23h, each 1d: boss, soon", "2 after 1h, each 1d: boss, soon",
-                            "3 after 24h, each 1d: boss, soon",  // now is too late
-                            "5 after 71h, each 7d: , ",          // Monday is in February
+                            // For 10 o'clock it is too late today.
+                            "3 after 24h, each 1d: boss, soon",
+                            "5 after 71h, each 7d: , ",  // the next Monday is in February
                             "6 after 167h, each 7d: , ", "7 after 2h, each 7d: , "));
     EXPECT_THAT(whenFocusIs(true),
                 ElementsAre("1 CancelNotification", "2 CancelNotification", "3 CancelNotification",

@@ -40,7 +40,8 @@ struct FunctionRows : Screen {
         SystemOpenUtil::SetSpecialBqWindowPanelNameDic(file, belonging);
         SystemOpenUtil::SetBqWindowPanelNameDic(file, window);
     }
-    // "panel parameter depth" or "file tab parameter"
+    // Returns what a function opens: "panel parameter depth", or for a window with tabs "file tab
+    // parameter".
     Text opens(int32_t uid, const Value& param = {})
     {
         client->serverSystemOpenDic.set(uid, 1);
@@ -95,9 +96,9 @@ TEST_F(FunctionRows, GiveEachPanelItsParameter)
         {120301, 3, "arena 120301 3"},
         {1024, 3, "arena 120301 1290"},
         {1343, {}, R"(treasure 134301 "134301")"},
-        {1077, {}, "guilds 1284 null"},  // he has no guild
+        {1077, {}, "guilds 1284 null"},  // the player has no guild
         {1058, {}, "guilds 1284 null"},
-        {1183, 3, "team 1182 null"},  // nor a team
+        {1183, 3, "team 1182 null"},  // and no team
         {1022, {}, "nothing"},
     };
     for (const auto& one : cases)
@@ -118,7 +119,7 @@ TEST_F(FunctionRows, ATabWithoutItsContentOpensNoEmptyWindow)
     BqWindow::cacheMenuDic.at("forge")->menus[0]->Path = "missing.assetbundle";
     for (const int32_t uid : {1053, 424242})
         EXPECT_EQ(opens(uid), "nothing");
-    SystemOpenUtil::OpenPanel(434343);  // closed, and of no table
+    SystemOpenUtil::OpenPanel(434343);  // this function is closed, and no table knows it
     openFeaturePanel("missing");
     frames();
     EXPECT_EQ(texts(notices), Lines(4, "该功能暂未开放"));
@@ -141,9 +142,9 @@ TEST_F(Functions, EachShowsItsPanelOrSaysWhyNot)
     add(FunctionTable::guildTabs());
     all.addAll({992, 998, 1007, 1016, 1024, 1058, 1059, 1080, 1103, 1132, 1183, 1237, 1283, 10003});
 
-    constexpr int32_t trial = 993;  // has nothing to offer without a subject, and closes itself
+    constexpr int32_t trial = 993;  // closes itself if nothing is lent to the player
     all.remove(trial);
-    allowError();  // most get no parameter here
+    allowError();  // most functions get no parameter here
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     for (const int32_t uid : all) {
         client->serverSystemOpenDic.set(uid, 1);
@@ -218,12 +219,12 @@ TEST_F(Functions, ActivitiesSendTheirRequestAndSomeCloseTheWindow)
         {8, {"peakedness_fight 103 "}, false},
         {9, {"grab_flag_war 103 "}, false},
         {14, {"sauna 100 "}, true},
-        {19, {}, true},  // without its link
-        {22, {}, true},  // without a guild
+        {19, {}, true},  // its link is missing
+        {22, {}, true},  // the player has no guild
         {26, {"crossfightwar 400 "}, false},
-        {1021, {}, true},  // closed
+        {1021, {}, true},  // this activity is closed
     };
-    silenceServer();  // which would lead to another map
+    silenceServer();  // the server would lead the player to another map
     for (const auto& one : cases) {
         SystemOpenUtil::OpenPanel(8801);
         frames();

@@ -23,7 +23,7 @@ using testing::IsEmpty;
 namespace {
 
 struct Popups : Playing {
-    static constexpr int32_t forge = 1048, fox = 108701;  // an icon and a model
+    static constexpr int32_t forge = 1048, fox = 108701;  // shown as an icon, and as a model
 
     static void announce(const Value& param)
     {
@@ -92,7 +92,8 @@ TEST_F(Popups, InAGuideAPressEndsTheCountDown)
 TEST_F(Popups, WhatIsWonAtOnceIsAnnouncedOneByOne)
 {
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
-    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->guideId = 700;  // has no part in it
+    // The popups aren't part of this guide.
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->guideId = 700;
     announceUnlocked(UnlockParam::BuildOneButtonParam(forge, "好", notes("forge")));
     announceUnlocked(UnlockParam::BuildOneButtonParam(1087, "好", notes("pet")));
     for (const char* function : {"锻造", "灵宠"}) {
@@ -118,8 +119,9 @@ TEST_F(Popups, WhileAnUpdatedPanelLoadsTheNextOneWaitsButNotForever)
     pass(2);
     EXPECT_EQ(downloads->made.size(), 2) << "the first one doesn't come";
 
-    const ValueList asked = downloads->arguments.clone();  // four follow the answer
-    downloads->result = builtin<Node>("unlockpanel");      // it is kept from now on
+    // The function that takes the answer is the fifth argument from the end.
+    const ValueList asked = downloads->arguments.clone();
+    downloads->result = builtin<Node>("unlockpanel");  // from now on the panel comes at once
     asked[asked.size() - 5].to<Callback<Value, Value>>()(downloads->result, {});
     for (const char* function : {"锻造", "灵宠"}) {
         pass(1);
@@ -138,7 +140,8 @@ TEST_F(Popups, APanelThatComesAfterTheGameHasEndedStaysAway)
     for (const bool hasEnded : {false, true}) {
         downloads->result = {};
         openFeaturePanel("recycletargetpanel");
-        const ValueList asked = downloads->arguments.clone();  // four follow the answer
+        // The function that takes the answer is the fifth argument from the end.
+        const ValueList asked = downloads->arguments.clone();
         if (hasEnded)
             MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, true, true);
         downloads->result = builtin<Node>("recycletargetpanel");

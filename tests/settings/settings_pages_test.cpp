@@ -32,7 +32,8 @@ using Store = Setting3DStatic;
 
 namespace {
 
-// Titles, names, skill effects, body effects, flowers, attendants, the own title.
+// Returns a digit for each thing that the player can hide, 1 if it is hidden: titles, names, skill
+// effects, body effects, flowers, attendants, and his own title.
 Text storedHiding()
 {
     Text flags;
@@ -106,7 +107,7 @@ struct SettingsPages : Playing {
         Input::feed(KeyChange{key, false});
         frames();
     }
-    // The words of the auto-combat options that are stored as off.
+    // Returns the words of the auto-combat options that are stored as off.
     static Lines switchedOff()
     {
         Lines words;
@@ -137,7 +138,7 @@ TEST_F(SettingsPages, OpeningAndClosingChangeNothing)
     Settings::set("Setting3DHookLogicSoul3", 1);
     Settings::set("Setting3DHookLogichpvalue", 0.3f);
     const Text reminders = Settings::getText("NOTIFY_DAILY_KEY");
-    for (const int32_t page : {1278, 1281, 1280}) {  // each ends before it has started
+    for (const int32_t page : {1278, 1281, 1280}) {  // each page is closed before it has started
         SystemOpenUtil::OpenPanel(page);
         UIManager::CloseAll();
         frames();
@@ -258,7 +259,7 @@ TEST_F(SettingsPages, RemindersFollowTheirSwitchesAndSkipWhatIsNoTime)
     openPage<SettingsPageData>(1281);
     tap("setting3dnotify/Switch");
     close();
-    Store::OnUIEnterGame();  // not for the first time
+    Store::OnUIEnterGame();  // the player enters the game for the second time
     EXPECT_THAT(weeklyReminders(), ElementsAre("302 n300 2 20:30 false", "307 n300 0 20:30 false",
                                                "331 n330 1 9:10 true"));
     openPage<SettingsPageData>(1281);
@@ -277,9 +278,9 @@ TEST_F(SettingsPages, AKeyIsBoundAnewUnlessItIsTaken)
     tap("setting3dhotkey/技能1");
     press(Key::J);
     press(Key::F11);
-    press(Key::Escape);  // which closes windows at other times
+    press(Key::Escape);  // Escape closes windows at other times
     EXPECT_THAT(texts(notices), ElementsAre("请输入新的键位!"));
-    press(Key::O);  // that of the settings, which would close them
+    press(Key::O);  // the key of the settings, which closes them at other times
     EXPECT_EQ(read("resultLabel"), "此键位已使用");
     EXPECT_FALSE(Settings::has("技能1"));
 
@@ -401,7 +402,8 @@ TEST_F(SettingsPages, LeadBackToTheCharacters)
     EXPECT_TRUE(storedFlag(Store::KEY_HIDE_FLOWER_EFFECT));
 }
 
-// The test runs itself again in a new process, whose device has the settings that it has left.
+// The test starts itself again in a new process, as a player starts the game again. The new process
+// gets the settings that the first one has left.
 struct LeftSettings {
     static constexpr char variable[] = "SETTINGS_OF_THE_FIRST_START";
 
