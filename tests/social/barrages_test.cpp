@@ -10,7 +10,7 @@ namespace {
 
 struct Barrages : Playing {};
 
-// With another type it would come back as a line of the system, whose links all run.
+// A barrage of another type would come back as a line of the system, in which all links run.
 TEST_F(Barrages, AreNotPassedOnWithAnUnknownType)
 {
     const ValueList notices = hear(Id::cNotifyAlert);

@@ -120,7 +120,8 @@ struct Chat : Playing {
             ValueMap{{"ullRoleID", int64_t(8)}, {"name", "Bob"}, {"title", 0}, {"level", 31}});
         pass(0.5);
     }
-    // The first and the last row, if those between them follow one another.
+    // Returns the numbers of the first and the last row, such as "165-200", or "torn" if a line
+    // between them is missing.
     Text window() const
     {
         const auto number = [&](int row) {
@@ -174,7 +175,8 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
     EXPECT_EQ(hero().mListPrivate.at(8).at("gender"), Value(201)) << "his portrait needs it";
 }
 
-// To find the marks in such a text takes every reader ten seconds.
+// A hostile player sends such a line. Without the cut, every reader's client would look for marks
+// in it for ten seconds.
 TEST_F(Chat, ALineIsCutBeforeItsMarksAreRead)
 {
     constexpr size_t longest = 1024;
@@ -261,7 +263,7 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     const Text words = repeated("点", 9);
     const auto tapBoth = [&](const char* tab) {
         tap(newestInBox().label->node());
-        UIManager::Close("chatpanel");  // which a line without links opens
+        UIManager::Close("chatpanel");  // opened by a tap on a line without links
         frames();
         openPanel(tab);
         logic->mRows.back()->mMsg->setAlignment(Alignment::Centre);
@@ -367,7 +369,7 @@ TEST_F(Chat, ANameInANoticeIsNoLinkOfItsOwn)
             EXPECT_THAT(engine::readMarkup(label->text()).links, IsEmpty()) << said;
         }
     };
-    for (const char* tab : {"6", "1"}) {  // as a notice, and as the server's line to the world
+    for (const char* tab : {"6", "1"}) {  // as a notice, and as a line of the server to the world
         openPanel(tab);
         for (const Text& name : names)
             for (const char* closing : {"[/name]", "[#]"}) {
@@ -587,7 +589,8 @@ TEST_F(Chat, WhatHeTypesOnAfterSendingIsTheNextLine)
         frames();
     }
 
-    openPanel("1");  // a line that the server refuses may be mended
+    // A line that the server refuses comes back to its field, so that the player can mend it.
+    openPanel("1");
     silenceServer();
     tap("mInputMsg");
     typeOn("helo");
@@ -639,7 +642,7 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     EXPECT_EQ(read("mInputMsg"), "draft");
 
     for (const char* button :
-         {"chatpanel/send", "chatpanel/place"}) {  // neither waits for the other
+         {"chatpanel/send", "chatpanel/place"}) {  // neither button waits for the other
         tap(button);
         frames();
     }
@@ -657,7 +660,8 @@ TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
     EXPECT_THAT(requests(Id::C_S_Cross_Server_Horn_Chat), testing::SizeIs(1));
     EXPECT_FALSE(shown("labapanel"));
 
-    for (const char* words : {"all of you", ""}) {  // until the server has sent them back
+    // The words are kept until the server has sent them back.
+    for (const char* words : {"all of you", ""}) {
         UIManager::Open("labapanel");
         frames();
         EXPECT_EQ(shown<ChatHornPanelData>()->mInput->value(), words);

@@ -149,7 +149,7 @@ TEST_F(Friends, WhoAsksAnotherPlayerHearsThatHisRequestIsOnItsWay)
     const sandbox::Guest guest(
         *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
     const ValueList notices = hear(Id::cNotifyAlert);
-    befriend({PeopleServer::Mage});  // who says yes at once
+    befriend({PeopleServer::Mage});  // the mage agrees at once
     EXPECT_TRUE(notices.empty());
     befriend({guest.object()});
     ASSERT_EQ(notices.size(), 1);

@@ -129,7 +129,7 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
 
     tap("mDeleteBtn");
     pass(0.5);
-    reply(Id::cNotifyEmailChangePack, 1, 1, 1);  // chooses the first row again
+    reply(Id::cNotifyEmailChangePack, 1, 1, 1);  // this news chooses the first row again
     tap("确定");
     frames(10);
     EXPECT_FALSE(shown("mTtemParent/b"));

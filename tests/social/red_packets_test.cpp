@@ -56,7 +56,7 @@ struct RedPackets : Playing {
         if (diamonds > 0)
             outcome->nMoney = diamonds;
         replyToWindow(48, 3, outcome);
-        pass(0.3);  // it opens
+        pass(0.3);  // until the packet has opened
     }
     void history(const Text& sender, std::vector<int32_t> shares)
     {
@@ -113,7 +113,7 @@ TEST_F(RedPackets, OfTheWorldEndWithTheDay)
     tap("packet_grid/2/ground");
     EXPECT_THAT(grabbed(), IsEmpty());
     EXPECT_THAT(requests("red_packet", 104), IsEmpty());
-    hero().mVip = 0;  // he has no membership, whatever his grade
+    hero().mVip = 0;  // the player has no VIP membership, whatever his grade
     hero().mVipLevel = 3;
     list(2, {}, 0);
     EXPECT_THAT(read("Tips2"), testing::HasSubstr(Global::GetTip("R_P_L_L_11115")));

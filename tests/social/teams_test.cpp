@@ -22,12 +22,13 @@ namespace {
 using InterMsg::InterGroupMember;
 using sandbox::PeopleServer;
 using sandbox::TeamServer;
-using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
+// The kind of team, the least level, the least power, and 1 if the team admits anybody unasked.
+using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;
 
 struct Teams : Playing {
     Teams() : Playing(Nobody)
     {
-        DisplayMap::mServerId = "1";  // across servers the main screen has no team tab
+        DisplayMap::mServerId = "1";  // on a cross server the main screen has no team tab
         enterAs(createRole(Veteran));
     }
 
@@ -100,7 +101,7 @@ TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlaceAndInATeamThatIsGoneNone)
     reply(Id::S_C_Leave_Group);
     addAtLevel(9);
     EXPECT_TRUE(OwnTeam::members().empty());
-    EXPECT_TRUE(shown("miniteam/bgObj"));  // his way to another team
+    EXPECT_TRUE(shown("miniteam/bgObj"));  // leads the player to another team
 }
 
 TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)
@@ -138,7 +139,8 @@ TEST_F(Teams, SettingsKeepWhatWasNotTouched)
         pass(0.3);
     };
 
-    // One that the menu doesn't offer, and one that isn't the first of its category.
+    // The menu doesn't offer the first of these kinds, and the second isn't the first of its
+    // category.
     for (const int32_t kind : {OwnTeam::unlistedKind, 11}) {
         UIManager::CloseAll();
         client->ChangeGroupSet(kind, 70, 4500, 0);
@@ -164,7 +166,7 @@ TEST_F(Teams, SettingsThatAreNotKnownYetAreNotReset)
     leadWith(PeopleServer::Mage);
     client->ChangeGroupSet(11, 70, 4500, 0);
     frames();
-    openPanel("teamsetpanel");  // before the server has told them
+    openPanel("teamsetpanel");  // before the server has told the settings
     frames();
     requests();
     tap("teamsetpanel/Sure");
@@ -197,7 +199,7 @@ TEST_F(Teams, AMembersPopupGoesWithTheMap)
 
 TEST_F(Teams, WhoFindsNoTeamForHisActivityFoundsOneOfThatKindOnce)
 {
-    Global::uiMsgReceive->mAutoGroupTypeID = 1002;  // a stand-in leads a team for it
+    Global::uiMsgReceive->mAutoGroupTypeID = 1002;  // a stand-in leads a team for this activity
     openTeam(2);
     EXPECT_TRUE(requests(Id::C_S_Create_Group).empty());
     UIManager::CloseAll();
@@ -261,7 +263,7 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
     };
     touch();
     reply(Id::S_C_Agree_Join_Group, int64_t(3));
-    touch();  // on who has come up under a quick finger
+    touch();  // on the player who has moved up under the quick finger
     const auto refusals = requests(Id::C_S_Agree_Join_Group);
     ASSERT_EQ(refusals.size(), 1);
     EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
