@@ -19,7 +19,8 @@ namespace {
 struct Cutscenes : Tasked {
     static StoryManager& stories() { return *StoryManager::_instance(); }
 
-    // The wolves' cutscene once more, for that step of the main task in the village.
+    // Adds a story that shows the cutscene of the wolves at this step of the main task, in the
+    // village.
     static storyConfigDB& story(int32_t id, int32_t step)
     {
         storyConfigDB& made = row(JsonDB::storyConfigDBDict, id);

@@ -52,7 +52,8 @@ TEST_F(Links, TalkToThePresentNpc)
     EXPECT_EQ(closed.size(), 2);
 }
 
-// What a script passes on may be the link itself, or a table of its parts.
+// A script that replaces a kind of link gets the link's parts as a list. It may pass on this list,
+// or a table of its own.
 TEST_F(Links, AreListsOfTheirPartsForScripts)
 {
     const auto lua = make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });

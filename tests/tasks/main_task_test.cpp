@@ -54,14 +54,15 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
             continue;
         reachLevel(row->_t_needlevel);
         begin(number);
-        XmlDataParse::mInstance->SetmSec(0);  // he takes up no task by himself
+        XmlDataParse::mInstance->SetmSec(0);  // so that he takes up no task by himself
         EXPECT_EQ(step(), number) << "before he has opened " << function;
         XmlDataParse::mInstance->GotoTheTarget(lastLinkIn(row->_t_shortdesp));
         pass(1);
-        if (function == forge)  // only what he does there counts
+        if (function == forge)  // opening the forge isn't enough, he must use it
             client->UpgradeEquip(weapon, once);
         if (function == storyline)
-            StorylineProxy::RequestChallenge(noSection);  // so that he stays here
+            // The section is unknown, so he stays on this map.
+            StorylineProxy::RequestChallenge(noSection);
         pass(1);
         EXPECT_EQ(step(), row->_t_next_status) << row->_t_shortdesp;
         UIManager::CloseAll();
@@ -84,7 +85,7 @@ TEST_F(MainTask, LeavesHimWithTheLeaderWhomHeFollows)
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 2));
 }
 
-// The server has told of the next step while he read a window.
+// The server has told of the next step while the player had a window open.
 struct BetweenWindows : MainTask {
     BetweenWindows()
     {
@@ -95,7 +96,7 @@ struct BetweenWindows : MainTask {
         XmlDataParse::mInstance->StartToDoTask(InterTask::mainTask);
         EXPECT_FALSE(DisplayMap::mIsDoingTask());
     }
-    // Whether he sets out for his task within that time.
+    // Returns whether he sets out for his task within this time.
     static bool isLed(double seconds)
     {
         return until([] { return DisplayMap::mIsDoingTask(); }, seconds);
@@ -113,7 +114,8 @@ TEST_F(BetweenWindows, HeWaitsForWhoOpensTheNextOne)
     EXPECT_TRUE(isLed(1.5)) << "no other one is opened";
 }
 
-// A stray tap on the ground ends nothing.
+// He walks off, maybe because of a stray tap on the ground. That doesn't end his task: he is led on
+// when he has stood still for a while.
 TEST_F(BetweenWindows, HeMayGoHisOwnWayFirst)
 {
     UIManager::CloseAll();
@@ -145,7 +147,7 @@ TEST_F(MainTask, GoesOnWhileTheChatIsOpen)
     EXPECT_TRUE(UIManager::IsPanelDisplay("chatpanel"));
 }
 
-// The first one leaves the task to the next.
+// The guide to the pets is followed by that to the flights. The task must wait for both.
 TEST_F(MainTask, GoesOnWhenHeSkipsTheGuidesToPetsAndFlights)
 {
     constexpr int32_t firstWithFlight = 5;
@@ -161,7 +163,7 @@ TEST_F(MainTask, GoesOnWhenHeSkipsTheGuidesToPetsAndFlights)
         pass(1);
         tap(shown<GuideTipPanelData>()->close_btn->node());
         pass(0.5);
-        XmlDataParse::mInstance->SetmSec(0);  // or his idling would lead him
+        XmlDataParse::mInstance->SetmSec(0);  // otherwise he would be led on because he is idle
         tap("确定");
     }
     EXPECT_TRUE(until([] { return DisplayMap::mIsDoingTask(); }, 4));
@@ -209,7 +211,8 @@ TEST_F(BetweenWindows, HeGoesOnAtOnceWhenHeHasTalked)
     EXPECT_TRUE(isLed(0.6));
 }
 
-// What a client asks as it enters isn't taken for the window.
+// Such a step ends when the player opens a window. What the client asks of the server as it enters
+// the game must not count as that.
 struct FunctionStep : Playing, testing::WithParamInterface<int32_t> {
     FunctionStep() : Playing(Nobody) {}
 };
@@ -241,7 +244,8 @@ TEST_F(MainTask, CarriesHimToTheVeteransLevel)
     EXPECT_GE(session().role->level, sandbox::CharacterServer::veteranLevel);
 }
 
-// Else it runs past a beginner, who is led on by himself.
+// A beginner is led from step to step. If steps that open functions followed one another, he would
+// see nothing of them.
 TEST_F(MainTask, LeavesRoomBetweenTheFunctionsThatItOpens)
 {
     constexpr int32_t ledByItself = 60, cavesBoss = 2002;
@@ -262,13 +266,14 @@ TEST_F(MainTask, LeavesRoomBetweenTheFunctionsThatItOpens)
     }
 }
 
-// By a task or an announcement, once he can use it.
+// When the main screen gets a button for a function, a task or an announcement must lead the player
+// there as soon as he can use it.
 TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
 {
     constexpr int32_t byLevel = 1, soon = 25;
-    // Rankings, shops and the market.
+    // Nobody needs to be led to rankings, shops and the market.
     constexpr int32_t speakForThemselves[] = {1059, 1160, 1336, 1337, 2217};
-    std::set<Text> led;  // functions and windows
+    std::set<Text> led;  // the functions and windows that he is led to
     const auto note = [&](int32_t function) {
         led.insert(std::to_string(function));
         if (const Text window = SystemOpenUtil::GetBqWindowPanelName(function); !window.empty())
@@ -277,9 +282,11 @@ TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
     for (const auto& step : JsonDB::guide_step_configDBDict.values())
         note(step->_guide_unlock_id);
 
-    std::map<int32_t, std::vector<int32_t>> buttons;  // by the level at which they come
+    // Functions by the level at which their buttons come.
+    std::map<int32_t, std::vector<int32_t>> buttons;
     for (const auto& [function, button, removed] : JsonDB::main_btn_configDBDict) {
-        const bool isEvent = button->_row >= 4 && button->_row <= 8;  // in the list of a group
+        // Offers and events stand in the lists of the groups, or by the portrait.
+        const bool isEvent = button->_row >= 4 && button->_row <= 8;
         const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(function);
         if (!isEvent && rule && rule->_t_type == byLevel && rule->_t_level_active > 1 &&
             !std::ranges::count(speakForThemselves, function))

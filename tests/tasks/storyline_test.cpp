@@ -158,8 +158,8 @@ TEST_F(Storyline, TheGuideThatLedToTheMapEndsWithItWhereItPointsAtNothing)
     StorylineManager::current()->Init();
     frames();
     for (const auto& [steps, readFor] :
-         {std::pair("127|130001", 0.1),  // before its sections rest
-          {"127|130009", 5.}}) {         // it leads to a section that is shut
+         {std::pair("127|130001", 0.1),  // he closes the map while its sections still move
+          {"127|130009", 5.}}) {         // this guide leads to a section that is shut
         const auto guide = beginGuide(steps, FunctionId::storyline);
         ASSERT_TRUE(until([] { return bool(shown<StorylinePanel>()); }));
         pass(readFor);
@@ -224,7 +224,8 @@ TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
     openSection(2);
     silenceServer();
     const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
-    StorylineManager::dontTipsThisTime = true;  // left from another character's dialog
+    // This tick is left from another character's dialog.
+    StorylineManager::dontTipsThisTime = true;
     for (const bool ticks : {false, true}) {
         tap("sweepFiveTimes_btn");
         frames();
@@ -237,7 +238,7 @@ TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
         frames();
         const auto sweep = sent<C_S_Sweep>("copy_checkpoint", 103);
         EXPECT_EQ(std::pair(sweep->copyId, sweep->num), std::pair(1002, 5));
-        pass(11);  // the answer doesn't come
+        pass(11);  // no answer comes
     }
     for (int press = 0; press < 2; ++press)
         tap("sweep_btn");

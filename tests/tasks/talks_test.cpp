@@ -75,7 +75,7 @@ TEST_F(Talks, TellTheStoryOfTheTaskThatHeCameFor)
     pass(1);
     EXPECT_EQ(talks(), Lines{fmt::format("{} 100 150 2", villager(Elder))});
     EXPECT_FALSE(isOpen());
-    tap("SpriteTask");  // he has his controls back
+    tap("SpriteTask");  // the player has his controls back
 }
 
 TEST_F(Talks, TellWhoHasComeByHimselfOfTheTaskThatIsDueUnlessHeMayChoose)
@@ -157,7 +157,7 @@ TEST_F(Talks, TakeOneTapTooManyOfWhoTapsThroughTheirLines)
         pass(0.4);
         return UIManager::IsPanelDisplay("chatpanel");
     };
-    for (const int32_t task : {0, 150}) {  // a greeting, a story
+    for (const int32_t task : {0, 150}) {  // a greeting, and the story of a task
         tell(150, 1);
         tasks().lastClickTaskID = task;
         offer(2, task);

@@ -165,7 +165,7 @@ TEST_F(TaskList, LeadsAnIdleBeginnerAfterFifteenSeconds)
     pass(1.5);
     EXPECT_EQ(started->made, Lines{"150"});
 
-    tasks().SetmSec(16);  // as the timer of auto-combat may leave it
+    tasks().SetmSec(16);  // auto-combat uses the same timer, and may leave it like this
     UIManager::Open("friendapplypanel");
     pass(2);
     EXPECT_EQ(started->made.size(), 1u) << "not while he reads";
@@ -173,7 +173,7 @@ TEST_F(TaskList, LeadsAnIdleBeginnerAfterFifteenSeconds)
     pass(1.1);
     EXPECT_EQ(started->made.size(), 2u);
 
-    DisplayMap::setMIsDoingTask(true);  // and falls on his way
+    DisplayMap::setMIsDoingTask(true);  // he is on his way when he falls
     reply(Id::cNotifyRelive, hero().mID, 0);
     pass(16);
     EXPECT_EQ(started->made.size(), 3u);

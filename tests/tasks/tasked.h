@@ -14,7 +14,7 @@
 
 #include <fmt/format.h>
 
-// In the village, with a server that says only what the test lets it.
+// A player in the village. The server says only what the test lets it say.
 class Tasked : public Playing {
 protected:
     explicit Tasked(Player player = Beginner);
@@ -40,7 +40,7 @@ protected:
         return 0;
     }
 
-    // As "npc key task flag".
+    // Returns the player's requests to NPCs, each as "npc key task flag".
     Lines talks()
     {
         Lines said;

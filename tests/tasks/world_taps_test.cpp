@@ -33,7 +33,8 @@ struct WorldTaps : Tasked {
             frames(2);
         }
     }
-    static Vec2 aim()  // of his walk
+    // Returns the place that the hero is walking to.
+    static Vec2 aim()
     {
         const Player3DMain& hero = *DisplayMap::mTarget;
         return {float(hero.mFindingTargetX), float(hero.mFindingTargetY)};
@@ -73,7 +74,8 @@ TEST_F(WorldTaps, OnAVillagerLeadToOneTalk)
     DisplayMap::mTarget->SetPositionLogic(place.mX + 1, place.mY + 1, true);
     tasks().tapWorld(pixelOf(elder));
     EXPECT_EQ(talks().size(), 1);
-    DisplayMap::mTarget->SetPositionLogic(place.mX + 3, place.mY + 3, true);  // by the joystick
+    // He has used the joystick meanwhile.
+    DisplayMap::mTarget->SetPositionLogic(place.mX + 3, place.mY + 3, true);
     constexpr int32_t north = 0, placed = 0;
     reply(Id::cNotifyForceMove, hero().mID, place.mX + 4, place.mY + 4, north, placed);
     EXPECT_EQ(talks(), Lines());
