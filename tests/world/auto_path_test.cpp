@@ -113,7 +113,7 @@ TEST_F(AutoPath, PicksCellsInsideTheGrid)
 TEST_F(AutoPath, SeesWhoIsInTheWay)
 {
     DisplayMap::mRunMonster = false;
-    meet(1, Ghost::GHOST_TYPE_MONSTER, 33, 33);  // on the safe square
+    meet(1, Ghost::GHOST_TYPE_MONSTER, 33, 33);  // this monster stands in the safe area
     meet(2, Ghost::GHOST_TYPE_MONSTER, 34, 41);
     meet(3, Ghost::GHOST_TYPE_PLAYER, 35, 41);
     EXPECT_EQ(DisplayMap::GetBlockLogic(33, 33), 0);
@@ -156,7 +156,7 @@ TEST_F(TabTarget, GoesRoundPlayersThenTheBossThenMonstersNearestFirst)
     meet(3, Ghost::GHOST_TYPE_MONSTER, 31, 31);
     meet(4, Ghost::GHOST_TYPE_MONSTER, 37, 33, 1);
     meet(5, Ghost::GHOST_TYPE_PLAYER, 32, 30);
-    meet(6, Ghost::GHOST_TYPE_MONSTER, 42, 30);  // too far
+    meet(6, Ghost::GHOST_TYPE_MONSTER, 42, 30);  // this monster is too far away
     meet(7, Ghost::GHOST_TYPE_MONSTER, 30, 31);
     world::record(7)->mTeamID = hero().mTeamID = 3;
     EXPECT_EQ(press(6), (std::vector<uint32_t>{5, 2, 4, 3, 1, 5}));

@@ -56,7 +56,7 @@ TEST_F(SceneCamera, TurnsWithADragWhichWalksNowhere)
 {
     drag(openGround, {120, -40});
     EXPECT_EQ(Vec2(controller().targetAngleX, controller().targetAngleY), Vec2(40, 30));
-    drag(openGround, {0, 200});  // below the lowest pitch
+    drag(openGround, {0, 200});  // tries to go below the lowest pitch
     controller().isLockYAxis = true;
     drag(openGround, {40, -40});
     drag(sandbox::Finger::middleOf(shown("Joystick")), {0, 0});
@@ -82,7 +82,7 @@ TEST_F(SceneCamera, TurnsWithASwipeThatIsShorterThanAFrame)
     swipe(120);
     EXPECT_EQ(controller().targetAngleY, before + 30);
     EXPECT_TRUE(body().isWithin(0, 30, 30));
-    swipe(3);  // a finger that trembles taps
+    swipe(3);  // a finger that only trembles still taps
     EXPECT_EQ(controller().targetAngleY, before + 30);
     EXPECT_FALSE(body().isWithin(0, 30, 30));
 }
@@ -161,7 +161,7 @@ TEST_F(SceneCamera, PulsesTowardTheHeroAndBack)
     pulse._scale_value = 0.8f;
     pulse._scale_wait_time = 1;
     pulse._vertical_count = pulse._horizontal_count = 3;
-    shake();  // all speeds are 0, which would never end
+    shake();  // all speeds are 0, so the shake would never end
     EXPECT_FALSE(CameraShakeEffectManager::Instance().CheckIsScaling("MainGame"));
     EXPECT_EQ(CameraShakeEffectManager::Instance().CheckIsShaking("MainGame"), 0);
 
@@ -277,7 +277,7 @@ TEST_F(HotKeys, ReadBothAxisPairsOfAPad)
                  {"X axis", "Y axis", 0, -1, 4},
                  {"6th axis", "7th axis", 1, 1, 5},
                  {"6th axis", "7th axis", -1, 0, 2},
-                 {"6th axis", "7th axis", 0, 0, 4}};  // the stick again
+                 {"6th axis", "7th axis", 0, 0, 4}};  // the stick counts again
     for (const auto& one : cases) {
         Input::feed(AxisMove{one.across, one.x});
         Input::feed(AxisMove{one.along, one.y});

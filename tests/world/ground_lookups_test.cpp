@@ -52,7 +52,7 @@ TEST_F(GroundLookups, TakeATasksStepFromTheTableOfItsKind)
 
 using Lightmaps = KitTest;
 
-// The ground of a terrain's copy, which is lit by the second of these.
+// Adds a copy of a terrain and returns its ground, which is lit by the second of these lightmaps.
 Ref<Renderer> addLitTerrain(const List<Ref<Texture>>& lightmaps)
 {
     const Ref<Node> terrain = Node::createTemplate("terrain");

@@ -25,7 +25,7 @@ namespace {
 struct Gathering : OnTheMap {
     static ToolsPlantLoader& gatherer() { return *DisplayMap::mPlantLoading; }
 
-    // The hero begins with one that takes so many seconds.
+    // The hero begins to gather a plant, which takes so many seconds.
     void beginPlant(uint32_t id, int64_t seconds)
     {
         meet(id, Ghost::GHOST_TYPE_PLANT, 31, 30)->mMaxHp = seconds;
@@ -151,7 +151,7 @@ TEST_F(Gathering, WaitsInTheMiddleOfACountUntilAPlantHasGrown)
     EXPECT_TRUE(until([] { return DisplayMap::mLastFindTargetID == 71; }, 1.2));
 }
 
-// Others have taken them all when he arrives.
+// When he arrives, others have gathered all plants, until a new one grows.
 TEST_F(Gathering, BeginsWithThePlantThatGrowsWhereHisTaskHasSentHim)
 {
     silenceServer();

@@ -39,7 +39,8 @@ TEST_F(LocalMaps, HaveGroundUnderEverybodyAndEveryPortal)
     }
 }
 
-// Between two slow frames he has gone on, and the server hears of it on the other side.
+// On a slow client he walks on before he knows that he is through the gate. The server gets these
+// steps when he is on the other side.
 TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
 {
     travel("village", 64, 44);

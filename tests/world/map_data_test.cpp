@@ -112,7 +112,7 @@ TEST_F(MapData, IsNotAnnouncedWhenDamagedOrForAMapThatWasLeft)
     for (const Bytes& damaged : {file("", 65535, 65535), file("", 1, 1, -1), file("", 1, 1, 3),
                                  file("", 1, 1, 1 << 30), Bytes(30)})
         load(damaged);
-    cells.writeBytes(Bytes(17));  // more than one cell
+    cells.writeBytes(Bytes(17));  // more than one cell needs
     load(file("", 1, 1));
     EXPECT_EQ(announced, 0);
     EXPECT_TRUE(DisplayMap::mMapVDMLoadDone);

@@ -30,7 +30,7 @@ TEST_F(MapEntry, SetsTheVillageUp)
     EXPECT_EQ(world::object(hero().mID), DisplayMap::mTarget);
     EXPECT_EQ(requests(Id::cReqMail).size(), 1);
 
-    ASSERT_EQ(client->mMap->mConn.size(), 2);  // the other one leads to the guild war
+    ASSERT_EQ(client->mMap->mConn.size(), 2);  // the second portal leads to the guild war
     const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
     EXPECT_EQ(
         std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
@@ -56,7 +56,8 @@ TEST_F(MapEntry, ShowsNoChangeOfBodyOrSpeed)
     EXPECT_EQ(body().moveSpeed, 110 * 500 / hero().mWalkSpeed);
     EXPECT_TRUE(changes.empty());
 
-    client->mMap->mMap_ID.clear();  // as after a login, when the combat pad awaits it
+    // After a login no map is known yet, and the combat pad waits for the change of body.
+    client->mMap->mMap_ID.clear();
     travel("village", 30, 30);
     EXPECT_EQ(changes.size(), 1);
 }
@@ -91,7 +92,7 @@ TEST_F(MapEntry, AsksAgainForWhatHasComeBetweenTwoLines)
     leave();
     enter(1);
     leave();
-    frames(10);  // its data come
+    frames(10);  // until the map's data have come
 
     const auto loads = replace("InterSource.NetLoadData", "LoadGameAsset");
     const auto terrainAsked = [&] {
@@ -221,8 +222,8 @@ TEST_F(MapEntry, PingsOnceASecond)
 
 TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
 {
-    // One more who strolls into sight would rightly leave one more plate in its pool, and a
-    // suggestion for an idle player its panel.
+    // Nobody strolls, because one more figure in sight would rightly leave one more name plate in
+    // the pool. And an idle player gets no suggestions, which would leave their panel.
     replace("sandbox.StrollServer", "onTick");
     for (const Text map : {"field", "village"})
         row(JsonDB::mapinfoDBDict, map)._auto_push = 0;
@@ -235,7 +236,7 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
     };
     int routines = 0;
     const auto census = [&] {
-        pass(12);  // greetings and other things that end by themselves
+        pass(12);  // until greetings and other things have ended by themselves
         const LiveObjects live = countLiveObjects();
         const DrawCounts card = Window::drawUnseen();
         routines = live.routines;
@@ -250,7 +251,7 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
     for (int changes = 0; changes < 100; changes += 2)
         thereAndBack();
     EXPECT_EQ(census(), afterOne);
-    EXPECT_LE(routines, routinesAfterOne);  // some that began with the game end in the meantime
+    EXPECT_LE(routines, routinesAfterOne);  // some routines that began with the game end meanwhile
     EXPECT_TRUE(Global::mGameMsgReceive->TargetRingObj);
 }
 

@@ -10,7 +10,7 @@ namespace {
 struct PathFinding : ClientTest {
     Vec2 start, end;
 
-    PathFinding() { replace("UIManager", "Close"); }  // of the area map
+    PathFinding() { replace("UIManager", "Close"); }  // a new map closes the map panel
 
     Ref<InterSource::DisplayMapData> useMap(int32_t width, int32_t height)
     {
