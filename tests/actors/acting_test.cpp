@@ -83,7 +83,7 @@ TEST_F(Acting, AnEffectThatIsReplacedBeforeItPlaysGoesBack)
 
 TEST_F(Acting, AnEffectThatCameTooLateForItsBlowGoesWithTheCaster)
 {
-    // The first leaves while it loads, the second while it waits.
+    // The first caster leaves while his effect is loading, the second while it waits for its blow.
     for (const auto& [skill, stay] : {std::pair(304, 0.0), {306, 0.5}}) {
         const Ref<Player3D> mage = stranger();
         mage->ServerMagic(cast(mage, skill));

@@ -52,7 +52,7 @@ struct Beside : ActorStage {
         return SceneUIManager::sceneObjHeadNames.get(figure->node()->instanceId());
     }
 
-    // They leave the hero's sight, and come back one after the other.
+    // Lets these figures leave the hero's sight, and come back one after the other.
     void meetAnew(std::initializer_list<uint32_t> order)
     {
         for (const uint32_t id : order)
@@ -249,7 +249,7 @@ TEST_F(Beside, OfWhomTheSettingsHideOnlyTheNameStaysAndNothingOfHisPet)
     EXPECT_EQ(partsOf(he()).size(), 8);
 
     apply(0, true);
-    he()->Dress(Player3D::PLAYER_TYPE_LongShen, 90005);  // comes while he is hidden
+    he()->Dress(Player3D::PLAYER_TYPE_LongShen, 90005);  // comes while the player is hidden
     he()->BeginSwim();
     he()->EndSwim();
     pass(0.5);

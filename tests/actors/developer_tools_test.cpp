@@ -84,7 +84,7 @@ TEST_F(AnimationTools, AttacksRepeatUntilTheyAreStopped)
     };
     player->PlayAttackAnim();
     EXPECT_EQ(watch(2), "!.");
-    player->PlayAttackAnim();  // it runs already
+    player->PlayAttackAnim();  // the attacks run already
     EXPECT_EQ(watch(4), "..!.");
     player->StopAttackAnim();
     EXPECT_EQ(watch(4), "....");

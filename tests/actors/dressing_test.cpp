@@ -255,7 +255,7 @@ TEST_F(Dressing, AGuardFollowsItsOwnerAndGoesWithHim)
     other->Dress(Player3D::PLAYER_TYPE_EXPGUARDEQUIP, 31001);
     pass(0.5);
     const Ref<Node> guard = other->objExpGuard;
-    for (const int32_t x : {33, 60}) {  // it flies, and from afar it jumps
+    for (const int32_t x : {33, 60}) {  // the guard flies after him, or jumps if he is far away
         other->SetPositionLogic(x, 30, true);
         pass(3);
         EXPECT_LT(distance(guard->position(), other->node()->position() + Vec3{100, 180, -100}),

@@ -98,7 +98,7 @@ TEST_F(NamePlates, HideTheNamesOfTheFarByTheRangeOfEachMap)
 
 TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
 {
-    allowError("缺少地图配置");  // its maps are only names
+    allowError("缺少地图配置");  // the test's maps are only names
     const Plate plate = meetPlayer(71);
     Ghost& other = *plate->ig;
     hero().mGuildName = "听雨楼";
@@ -211,7 +211,7 @@ TEST_F(NamePlates, ShowTitlesAsTheSettingsAndTheDistanceAllow)
 TEST_F(NamePlates, ShowTheTitleOfAStatusInsteadOfTheOwnWhileItLasts)
 {
     constexpr int32_t titled = 100023;
-    allowError("11401");  // has no picture here
+    allowError("11401");  // the title of this status has no picture here
     const Plate other = meetPlayer(71);
     wear(71, 1001);
     EXPECT_TRUE(isSeen(other->title_render));
@@ -249,7 +249,7 @@ TEST_F(NamePlates, ShowAWoundForThreeSecondsAndABossAlways)
 
 TEST_F(NamePlates, CountDownToTheReturnOfABoss)
 {
-    allowError("缺少地图配置");  // its maps are only names
+    allowError("缺少地图配置");  // the test's maps are only names
     tip("S_H_N_I_D_11685", "{0}|{1}");
     const Plate boss = meetWolf(72, 1);
     world::map()->mMap_ID = "supremeboss4a";
@@ -336,7 +336,7 @@ TEST_F(NamePlates, BubblesSpeakOnlyTheLinesOfTheirPresentOwner)
 {
     const Ref<Player3D> silent = meet(71, Ghost::GHOST_TYPE_MONSTER, 32, 31);
     EXPECT_FALSE(SceneUIManager::sceneNpcHeadsTalk.has(silent->node()->instanceId()));
-    row(JsonDB::mondefDBDict, 2001)._t_headtext = {"嗷呜！"};  // without a gap
+    row(JsonDB::mondefDBDict, 2001)._t_headtext = {"嗷呜！"};  // no gap between its lines is given
     const Ref<Player3D> loud = meet(72, Ghost::GHOST_TYPE_MONSTER, 32, 32);
     EXPECT_TRUE(SceneUIManager::sceneNpcHeadsTalk.has(loud->node()->instanceId()));
 

@@ -14,7 +14,7 @@ struct Riding : ActorStage {
     static void press() { Global::uiMsgReceive->isClickHandleCtrlMount = true; }
     float seatHeight() const { return me->playerMountTf->localPosition().y; }
 
-    // Afterwards the horse is loaded, and comes at a run when it is called.
+    // After the first ride the horse is loaded, so it comes at a run when it is called.
     void rideOnce()
     {
         me->UpMount3D();

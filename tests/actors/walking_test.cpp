@@ -179,7 +179,7 @@ TEST_F(Walking, InWaterHeSwimsWithoutWeaponOrHorse)
 struct Leaping : Walking {
     void takeOff()
     {
-        frames();  // the answer to his last step would put him back
+        frames();  // otherwise the answer to his last step would put him back
         putHeroAt(39, 30);
         me->MoveLogic(40, 30);
         until([&] { return me->mLogicPositionX == 40; });
@@ -233,7 +233,7 @@ TEST_F(Leaping, OthersCompanionsStayHiddenAfterASwimAndALeap)
 
 TEST_F(Leaping, APathGoesOnBeyondTheLeap)
 {
-    putHeroAt(41, 32);  // straight over the rock, which is the leap's route
+    putHeroAt(41, 32);  // his way leads over the rock, which is the leap's route
     me->AutoGotoLogic(56, 32, 2);
     ASSERT_TRUE(arrives());
     EXPECT_TRUE(me->isWithin(1, 56, 32));
@@ -258,7 +258,7 @@ TEST_F(Leaping, OneThatCannotBeFlownLeavesTheHeroFree)
     allowError("表没有key");
     const std::pair<List<int32_t>, int32_t> chainsAndEnds[] = {
         {{}, 40}, {{77}, 40}, {{78}, 40}, {{1, 77}, 46}};
-    row(JsonDB::jumpmapdataDBDict, 78)._pathtype = 1;  // of no kind
+    row(JsonDB::jumpmapdataDBDict, 78)._pathtype = 1;  // no leap has this type of path
     for (const auto& [chain, end] : chainsAndEnds) {
         row(JsonDB::jumpmapDBDict, 1)._jumpAniID = chain;
         takeOff();
@@ -314,7 +314,8 @@ TEST_F(Leaping, OneWhoDiesInTheAirRisesArmedAndStaysWhereHeIs)
     EXPECT_EQ(cellOf(me), grave);
 }
 
-// His landing is seen later than he made it.
+// The hero sees another player's leap later than it happens. So the server can report the player's
+// next jump while his figure is still in the air.
 TEST_F(Leaping, AnotherPlayerWhoseJumpIsReportedInTheAirStillLands)
 {
     const Ref<Player3D> other = figure(InterGhost::GHOST_TYPE_PLAYER, -1, 40, 30);

@@ -62,7 +62,8 @@ TEST_F(WorldEvents, RemoveWhatLeavesAndACorpseALittleLater)
     EXPECT_FALSE(world::object(1));
     EXPECT_EQ(figures(), before + 3);
 
-    announce(2, Ghost::GHOST_TYPE_MONSTER, 32, 31);  // once more, just before it leaves
+    // The server tells of the wolf again, just before it leaves.
+    announce(2, Ghost::GHOST_TYPE_MONSTER, 32, 31);
     for (const uint32_t id : {2, 1, 3})
         session().reply(Id::cNotifyMapBye, id);
     frames();
@@ -105,7 +106,7 @@ TEST_F(WorldEvents, GiveAPlayerHisBodyWhenHisSexIsToldLater)
     const Ref<Player3D> player = world::model(1);
     ASSERT_TRUE(player);
     EXPECT_FALSE(player->playerAnimator);
-    errors();  // of the loader, which finds no body for him
+    errors();  // the loader has found no body for him
     reply(Id::cNotifyPlayerAddInfo, 1, 9, swordsman, male, health, health, health, health);
     EXPECT_TRUE(until([&] { return bool(player->playerAnimator); }, 2));
 }
@@ -218,7 +219,8 @@ TEST_F(WorldEvents, LetTheHeroLookForTheNextTargetOnlyWhenHisOwnDies)
     kill(1, hero().mID);
     EXPECT_FALSE(body().AttackTarget());
     EXPECT_EQ(DisplayMap::mLastFindTargetID, 0);
-    EXPECT_EQ(knocks->made, Lines{"1736 -1440 1000"});  // 200 farther from him
+    // The wolf is knocked 200 units away from the hero.
+    EXPECT_EQ(knocks->made, Lines{"1736 -1440 1000"});
 }
 
 TEST_F(WorldEvents, OfferRevivalToADeadHero)
