@@ -75,7 +75,7 @@ TEST_F(AutoCombat, IsSwitchedByButtonEventAndServerButNotWhileHeFollows)
     EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
     EXPECT_THAT(taken<bool>(button), ElementsAre(true, false));
 
-    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;  // as a task does
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;  // the state of a fight for a task
     DisplayMap::mHookPoint = {30, 30};
     frames();
     me().StopAutoMove();
@@ -141,7 +141,7 @@ TEST_F(AutoCombat, LeavesPlayersInPeaceWhereTheyAreSafe)
     EXPECT_NE(me().FindNearestTarget(), other);
 
     hook.Hook(false);
-    me().setAttackTarget(other);  // as he has chosen
+    me().setAttackTarget(other);  // the player has chosen this target himself
     pass(1);
     EXPECT_EQ(me().AttackTarget(), other);
 }
@@ -246,7 +246,8 @@ TEST_F(AutoCombat, AwaitsTheCountDownOfItsMapOnly)
         travel(map, x, y);
         dummy(x + 1, y);
         skillsSent();
-        DisplayMap::mAutoFightState = DisplayMap::fightingTarget;  // as a task does
+        // This is the state of a fight for a task.
+        DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
         DisplayMap::mStartFindTarget = true;
         pass(3);
         return !skillsSent().empty();
@@ -269,7 +270,7 @@ TEST_F(AutoCombat, EndsWhereNoWayLeadsBackToItsPlace)
 
 TEST_F(AutoCombat, ToursADungeonWithoutTheCornerThatNoWayLeadsTo)
 {
-    constexpr int32_t around = 18;  // the first corner
+    constexpr int32_t around = 18;  // a wall cuts off the first corner
     for (int32_t cell = 0; cell <= around; ++cell) {
         wall(around, cell);
         wall(cell, around);
@@ -319,13 +320,13 @@ TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
     Setting3DStatic::autoBuy = true;
     for (const auto& [gold, offer, item] : {std::tuple(30, 302, 10046), {29, 301, 10045}}) {
         hero().mGold = gold;
-        pass(6);  // no second order while the first is awaited
+        pass(6);  // no second order goes out while the first is awaited
         const auto orders = requests("shop", 101);
         ASSERT_EQ(orders.size(), 1);
         const auto order = orders[0].message<shopsystem::C2S_ReqBuyItem>();
         EXPECT_EQ(std::tuple(+order->nid, +order->nshopid, +order->nitemid, +order->nbuynum),
                   std::tuple(offer, 12, item, 1));
-        AnswerSlot::releaseAll();  // as when the shop refuses
+        AnswerSlot::releaseAll();  // allows the next order, as when the shop refuses one
     }
 }
 
@@ -345,8 +346,8 @@ TEST_F(AutoCombat, ReadsItsStoredSettings)
     EXPECT_EQ(DisplayMap::mHookRange, 1) << "while it goes on";
 }
 
-// AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that
-// comes and goes, the least that is there in a minute must not grow.
+// With AUTO_COMBAT_MINUTES=60 in the environment this plays for an hour. Pools fill in the first
+// minutes. After that, the least number of objects and bytes in each minute must not grow.
 TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
 {
     struct Minute {
@@ -382,7 +383,7 @@ struct AutoCombatAtLevel : AutoCombat, testing::WithParamInterface<int32_t> {
 };
 INSTANTIATE_TEST_SUITE_P(Levels, AutoCombatAtLevel, testing::Values(50, 80, 110));
 
-// Even among boars, which have the least on them.
+// Boars have the least silver on them, but even they must bring more than the potions cost.
 TEST_P(AutoCombatAtLevel, EarnsMoreThanItsPotionsCost)
 {
     takeAway({10045, 10046, 10051, 10052});

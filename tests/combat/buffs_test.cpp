@@ -98,7 +98,7 @@ TEST_F(Buffs, ScriptsFillTheirRowsFromTheBuffAndItsTexts)
     for (const char* logic : {"LogicLibrary.BuffIconLogic", "LogicLibrary.BuffItemLogic"}) {
         const auto filled = replace(logic, "Init");
         befall(hero().mID, 1, 20);
-        ASSERT_GE(filled->arguments.size(), 4) << logic;  // the row's object comes first
+        ASSERT_GE(filled->arguments.size(), 4) << logic;  // the first argument is the row's object
         EXPECT_TRUE(filled->arguments[1].is<Ref<LogicLibrary::BuffManagerLogic>>());
         EXPECT_EQ(filled->arguments[2].to<Ref<InterMsg::InterStatus>>()->id, 1);
         EXPECT_EQ(filled->arguments[3].to<Ref<buff_msgDB>>()->_name, "b1");

@@ -21,7 +21,7 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
     sandbox::Kennel& kennel = role.state<sandbox::Kennel>();
     kennel.out = 0;  // a pet would strike too
     for (auto& [id, pet] : kennel.pets)
-        pet.stars = 0;  // which strengthen him, as gods do
+        pet.stars = 0;  // the stars of his pets would strengthen him, as gods do
     role.state<sandbox::Gods>().won.clear();
     for (const int32_t guard : {experienceGuard, damageGuard})
         role.state<sandbox::Belongings>().put(guard, {});

@@ -19,7 +19,7 @@ struct HeroFight : Fighting {
         tap("NeedHide/Attack");
         EXPECT_TRUE(until([&] { return me().IsState(blow); }, 2));
     }
-    // One decision of auto-combat, with only the chain of blows ready.
+    // Lets auto-combat decide once, while all skills cool down but the chain of blows.
     static void decide(const Ref<Player3D>& target)
     {
         for (int32_t skill = 103; skill <= 106; ++skill)
@@ -91,7 +91,7 @@ TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
     hero().mGroupID = 7;
     hero().mTeamID = 8;
     hero().mGuildName = "青云";
-    std::vector<Ref<Player3D>> others;  // the nearest first, outside the safe square
+    std::vector<Ref<Player3D>> others;  // the nearest first, all outside the safe area
     for (int32_t x = 18; x >= 14; --x)
         others.push_back(dummy(x, 25, Ghost::GHOST_TYPE_PLAYER));
     others.push_back(dummy(13, 25));
@@ -106,7 +106,7 @@ TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
     others[4]->record()->mPKValue = 200;
 
     hero().mAttackMode = 100;
-    EXPECT_EQ(me().FindNearestTarget(), others[5]);  // no player on the safe square
+    EXPECT_EQ(me().FindNearestTarget(), others[5]);  // no players, as he stands in the safe area
     me().SetPositionLogic(19, 25, true);
     for (const auto& [mode, nearest] :
          {std::pair(100, 0), {102, 1}, {105, 2}, {103, 3}, {104, 4}, {101, 6}}) {
@@ -197,7 +197,7 @@ TEST_F(HeroFight, CastsFromWhereNobodyStands)
 {
     SkillUtil::GetDefByIDAndLevel(103, -1)->_t_range_limit = 3;
     const Ref<Player3D> foe = dummy(38, 30);
-    dummy(36, 30, Ghost::GHOST_TYPE_NPC);  // the nearest cell in range
+    dummy(36, 30, Ghost::GHOST_TYPE_NPC);  // stands on the nearest cell in range
     me().setAttackTarget(foe);
     tap("Skill1");
     EXPECT_TRUE(until([&] { return skillsSent() == std::vector{103}; }, 4));

@@ -38,7 +38,8 @@ struct LocalFight : Fighting {
     {
         return monster->mMaxHp - monster->mCurHp;
     }
-    std::map<sandbox::Bonus, int32_t>& promise() const  // of a feature, in percent
+    // Adds a feature, and returns what it promises by kind, in percent. The test may change that.
+    std::map<sandbox::Bonus, int32_t>& promise() const
     {
         const auto given = std::make_shared<std::map<sandbox::Bonus, int32_t>>();
         part<sandbox::BonusServer>().add(
@@ -50,7 +51,7 @@ struct LocalFight : Fighting {
         part<sandbox::BelongingsServer>().put(session(), position,
                                               sandbox::Belongings::makeItem(guard));
     }
-    // What the next blows that hit him take.
+    // Returns how much health each of the next blows takes from the hero.
     std::vector<int64_t> blowsTaken(int count) const
     {
         std::vector<int64_t> taken;
@@ -73,21 +74,22 @@ TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
 
     const int64_t mana = hero().mMp;
     cast(103, near);
-    EXPECT_THAT(woundsOf(near), AllOf(Gt(290), Lt(580)));  // twice 164
+    // The skill has twice the force of the hero's attack, which is 164.
+    EXPECT_THAT(woundsOf(near), AllOf(Gt(290), Lt(580)));
     EXPECT_GT(woundsOf(behind), 290);
     EXPECT_EQ(woundsOf(far), 0);
     EXPECT_LT(hero().mMp, mana);
 
     const int64_t once = woundsOf(near);
     cast(103, near);
-    cast(303, near);  // of another job
+    cast(303, near);  // a skill of another job
     EXPECT_EQ(woundsOf(near), once);
 }
 
 TEST_F(LocalFight, BlowsGrowByWhatFeaturesPromise)
 {
     using sandbox::Bonus;
-    constexpr int32_t hardest = 290;  // without a promise
+    constexpr int32_t hardest = 290;  // the hardest blow without a promise
     for (const int32_t kind : {golem, wolfKing})
         row(JsonDB::mondefDBDict, kind)._power = 1;
     const Ref<Player3D> monster = spawn(golem, 31, 30), boss = spawn(wolfKing, 30, 31);
@@ -128,9 +130,10 @@ TEST_F(LocalFight, NobodyDodgesWhoeverIsPromisedAccuracy)
     part<sandbox::MapServer>().place(self, 40, 30);
     const sandbox::Guest guest(
         *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 41});
-    const int64_t& wounds = session().role->state<sandbox::Character>().wounds;  // the guest's
+    // The guest has come last, so session() is his.
+    const int64_t& wounds = session().role->state<sandbox::Character>().wounds;
     const Ref<skilldefDB> scratch = JsonDB::Get_skilldefDB(10001);
-    scratch->_mon_attack_scale = 1;  // takes one health
+    scratch->_mon_attack_scale = 1;  // each scratch takes one point of health
     client->ChangeAttackMode(AttackMode::everybody);
     frames();
     constexpr int32_t blows = 100;
@@ -180,9 +183,9 @@ TEST_F(LocalFight, PlayersNeitherHitNorAreHitOnTheVillageSquare)
                                    {lastCell, lastCell + 1},
                                    {lastCell + 1, lastCell + 2}}) {
         part<sandbox::MapServer>().place(self, own, 30);
-        part<sandbox::MapServer>().place(session(), his, 30);  // the guest
+        part<sandbox::MapServer>().place(session(), his, 30);  // session() is now that of the guest
         pass(10);
-        for (const int32_t skill : {100, 103})  // he may dodge one
+        for (const int32_t skill : {100, 103})  // the other player may dodge one blow
             cast(skill, other);
         EXPECT_EQ(woundsOf(other) > 0, own > lastCell && his > lastCell) << own << " " << his;
     }
@@ -199,7 +202,7 @@ TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
     sandbox::Team& team = teams.found(hero().roleID, 1);
     client->ChangeAttackMode(AttackMode::team);
     frames();
-    for (const int32_t skill : {100, 103})  // he may dodge one
+    for (const int32_t skill : {100, 103})  // the other player may dodge one blow
         cast(skill, other);
     const int64_t wounds = woundsOf(other);
     EXPECT_GT(wounds, 0);
@@ -332,7 +335,7 @@ TEST_F(LocalFight, TheDeadRiseInPlaceForAPillOrElseForDiamonds)
     spawn(wolfKing, 32, 30);
     for (const int32_t price : {0, 10}) {
         ASSERT_TRUE(until([] { return me().isDie; }));
-        pass(12);  // no rest and no potion helps him
+        pass(12);  // neither rest nor potions help the dead hero
         EXPECT_EQ(hero().mHp, 0);
         client->Relive(sandbox::HealthServer::InPlace, 100);
         frames();

@@ -107,7 +107,7 @@ TEST_F(SkillEffects, FollowTheCasterOrStayBehindByTheirKind)
     me().SetPositionLogic(34, 30, true);
     EXPECT_THAT(following->node()->position(), IsAbout(me().node()->position()));
     EXPECT_THAT(leaving->node()->position(), IsAbout(start));
-    EXPECT_FALSE(jump->objEffect2->active());  // but kept for the next jump
+    EXPECT_FALSE(jump->objEffect2->active());  // hidden, but kept for the next jump
     EXPECT_TRUE(timed->node()->active());
     pass(0.5);
     EXPECT_FALSE(timed->node()->active());

@@ -14,7 +14,7 @@
 
 namespace {
 
-// At level 6 he has learnt 100 to 104, and not yet 105 and 106.
+// At level 6 the hero has learnt the skills 100 to 104, and not yet 105 and 106.
 struct SkillPage : Fighting {
     static constexpr int32_t points = 19010;
 
@@ -75,7 +75,8 @@ TEST_F(SkillPage, APracticeThatANewRankHasMadeEnoughRaisesTheSkill)
     tap("btn_Practice");
     frames(30);
     EXPECT_EQ(read("label_Schedule"), "190/200");
-    session().role->state<sandbox::Character>().vipLevel = 2;  // now it costs 180
+    // With this VIP level a practice costs 180.
+    session().role->state<sandbox::Character>().vipLevel = 2;
     tap("btn_Practice");
     frames(30);
     EXPECT_EQ(item(104)->label_skillLevel->text(), "2");

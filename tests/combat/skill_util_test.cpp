@@ -57,8 +57,8 @@ TEST_F(Skills, ArePlayedAsAttacksByTheirFirstLevel)
     define("401_2_0", 0);
     EXPECT_TRUE(InterSkill::IsAttack(100));
     EXPECT_FALSE(InterSkill::IsAttack(401));
-    EXPECT_FALSE(InterSkill::IsAttack(402));  // not in the table
-    EXPECT_TRUE(InterSkill::IsAttack(6200));  // of a god form
+    EXPECT_FALSE(InterSkill::IsAttack(402));  // this skill isn't in the table
+    EXPECT_TRUE(InterSkill::IsAttack(6200));  // this is a skill of a god's form
     EXPECT_TRUE(InterSkill::IsAttack(6999));
     EXPECT_FALSE(InterSkill::IsAttack(7000));
 }
