@@ -47,13 +47,13 @@ struct MarriageHallTest : Playing {
 TEST_F(MarriageHallTest, ListsWhoeverIsKnownInTheTabThatIsChosen)
 {
     const auto nobody = make<MarrySystem::SeekingInfo>();
-    openHall({nobody, notice("31", 0)});  // and whether he is online isn't known
+    openHall({nobody, notice("31", 0)});  // nobody knows whether player 31 is online
     EXPECT_TRUE(shown("31/online_go"));
     EXPECT_EQ(read("nullItem_lbl"), "");
 
     tap("myFan_btn");
     EXPECT_EQ(sent<MarrySystem::C_S_Relationship_Panel>("marrySystem", 108)->nRelationType, 2);
-    list({notice("32", 0)});  // too late
+    list({notice("32", 0)});  // this list comes too late
     EXPECT_FALSE(shown("marryhallpanel/32"));
     const auto nobodyFollows = make<MarrySystem::S_C_Relationship_Panel>();
     nobodyFollows->nRelationType = 2;
@@ -92,7 +92,7 @@ TEST_F(MarriageHallTest, LeadsFromFollowingToAProposalStepByStep)
     step->nButtonResult = 2;
     replyToWindow(102, 8, step);
     EXPECT_TRUE(shown("32/propose_btn"));
-    step->nButtonResult = 7;  // it names no step
+    step->nButtonResult = 7;  // this result names no step
     replyToWindow(102, 8, step);
     EXPECT_TRUE(shown("32/propose_btn"));
 }
@@ -172,7 +172,7 @@ TEST_F(MarriageHallTest, ADivorceTakesTheVeryPhrase)
     silenceServer();
     tip("M_D_P_D_11520", "");
     open<MarryDivorcePanelData>("marrydivorcepanel");
-    tap("confirm_btn");  // not even where the phrase is missing
+    tap("confirm_btn");  // an empty field isn't enough, even if the phrase is missing
     tip("M_D_P_D_11520", "leave");
     type("editorInput", "leave ");
     tap("confirm_btn");

@@ -148,7 +148,7 @@ TEST_F(HotSpring, SellsAndChangesTheBoatThatIsTapped)
     showBoats(boats);
     tap("1/buy_btn");
     EXPECT_THAT(sent(), IsEmpty());
-    pass(3.5);  // the second one's time is over
+    pass(3.5);  // the second boat's time is over
     tap("2/buy_btn");
     EXPECT_EQ(sent<Sauna::Msg_C2S_Sauna_Buy_Boat>("sauna", 102)->nBoatID, 2);
 

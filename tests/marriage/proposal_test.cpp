@@ -36,7 +36,8 @@ struct Proposals : Playing {
         proposal->PlayerInfo = make<CommonSpace::PlayerFacadeInfo>();
         proposal->PlayerInfo->strRoleID = "31";
         proposal->nCountDown = seconds;
-        const auto received = make<MarrySystem::S_C_RecPropose>();  // the same as the own one
+        // The news of his own proposal has the same form as that of one he receives.
+        const auto received = make<MarrySystem::S_C_RecPropose>();
         received->RecInfo = proposal;
         replyToWindow(102, talk, received);
         tap("mMarryProposeNotify");
@@ -97,7 +98,7 @@ TEST_F(Proposals, HaveNoSecondAnswerAfterThePlayers)
     EXPECT_EQ(requests("marrySystem", 116).size(), 1);
 
     announce(3, 20);
-    replyToWindow(102, 16);  // he has thought better of it
+    replyToWindow(102, 16);  // the suitor has withdrawn his proposal
     EXPECT_FALSE(shown("marryproposenotifypanel"));
     pass(25);
     EXPECT_THAT(requests("marrySystem", 104), IsEmpty());
@@ -192,7 +193,7 @@ TEST_F(Proposals, TheListOfSinglesStaysInPlaceUntilHeAsksForOthers)
     passMidnight();
     replyToWindow(2018, 57, offer);
     EXPECT_NEAR(place(), top + 200, 0.1);
-    replyToWindow(2018, 57, offer);  // unasked
+    replyToWindow(2018, 57, offer);  // this list comes unasked
     EXPECT_NEAR(place(), top, 0.1);
     panel->item_sv->moveBy({0, 200});
     tap("gouKuang_btn");

@@ -124,7 +124,7 @@ TEST_F(MarriageRings, LeaveTheRingOfAProposalAlone)
     };
     choose();
     EXPECT_THAT(requests(Id::cReqBagUseItem), SizeIs(1));
-    replace("UIManager", "IsPanelDisplay", true);  // the proposal
+    replace("UIManager", "IsPanelDisplay", true);  // the panel of a proposal is open
     choose();
     EXPECT_THAT(requests(Id::cReqBagUseItem), IsEmpty());
 }

@@ -33,7 +33,8 @@ namespace {
 constexpr int32_t marriageWindow = 102, partyWindow = 103;
 
 struct Weddings : Playing {
-    // States by their times: "0" is free, "3" booked, "-" isn't in the list.
+    // Lists the times of a day by their states: "0" is free, "3" is booked, and a time with "-"
+    // isn't in the list.
     void tellTimes(std::string_view states)
     {
         const auto times = make<MarrySystem::S_C_BookWedding>();
@@ -253,7 +254,7 @@ TEST_F(Weddings, CountIntrudersWithEachMessageOnceTheyHaveCome)
     tap("喝喜酒");
     EXPECT_EQ(walks->made.size(), 0);
     pass(2);
-    later->nPlantGap = 2;  // of the same drink
+    later->nPlantGap = 2;  // two seconds of the pause after the same drink are left
     panel->SetStatusData(later);
     frames();
     EXPECT_NEAR(shown("cdTime_spr")->component<Sprite>()->fillAmount(), 0.5, 0.05);
