@@ -91,7 +91,7 @@ TEST_F(ArenaPage, StaysAtTheRankingWhenADayBegins)
 
     tap("targets_grid/0/挑战");
     frames();
-    tellMain(4, {32});  // refused
+    tellMain(4, {32});  // the challenge was refused
     EXPECT_THAT(cards(), ElementsAre("斗者32"));
 }
 
@@ -129,7 +129,7 @@ TEST_F(ArenaPage, SellsAChallengeAndThenFightsTheSame)
     tap("确定");
     frames();
     EXPECT_THAT(sent(), ElementsAre("arena 105 "));
-    tellMain(5, {7, 8, 9});  // meanwhile there are others
+    tellMain(5, {7, 8, 9});  // meanwhile the page shows other opponents
     const auto count = make<Arena::Msg_S_C_Arena_Answer_Enter_Count>();
     count->nCurCount = 4;
     replyToWindow(39, 5, count);
@@ -294,7 +294,7 @@ TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
     pass(27);
     EXPECT_FALSE(shown("arenafight/mLeaveButton"));
 
-    begin(30);  // the next one has its own clock and its way out
+    begin(30);  // the next fight has its own clock and its way out
     EXPECT_TRUE(shown("arenafight/mLeaveButton"));
     EXPECT_EQ(read("fubenTime"), "00:00:30");
     reply(Id::cNotifyMapLeave);

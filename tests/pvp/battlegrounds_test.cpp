@@ -95,7 +95,7 @@ TEST_F(Battlegrounds, TakeWhoWasFoundWhateverHeLooksAt)
         frames(5);
         tellPlayers(4);
         pass(3);
-        tellPlayers(5);  // once more: one count-down, one list
+        tellPlayers(5);  // a second list replaces the first, and the count-down begins anew
         EXPECT_THAT(columns(), ElementsAre(ElementsAre("0", "2", "4"), ElementsAre("1", "3")));
         requests();
         pass(5.5);
@@ -156,7 +156,7 @@ TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
     EXPECT_TRUE(shown("mMacth"));
     tap("停止匹配");
     frames();
-    tellPlayers(2);  // too late to stop
+    tellPlayers(2);  // now it is too late to stop
     tap("确定");
     frames();
     EXPECT_THAT(requests("peakedness_fight", 102), IsEmpty());
@@ -168,7 +168,7 @@ TEST_F(Battlegrounds, AreAskedForOnceHoweverOftenHeTaps)
     for (const char* const button : {"邀请", "邀请", "报名", "报名"})
         tap(button);
     tellStatus(1);
-    tap("报名");  // while others are sought
+    tap("报名");  // does nothing while others are sought
     frames();
     EXPECT_EQ(requests("peakedness_fight", 106).size(), 1);
     EXPECT_EQ(requests("peakedness_fight", 101).size(), 1);
@@ -186,12 +186,12 @@ TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
 
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
     tellStatus(1);
-    tellStatus(-1);  // while he looks at something else
+    tellStatus(-1);  // the player looks at something else by now
     tellStatus(-1);
     EXPECT_THAT(texts(alerts), ElementsAre("匹配已结束"));
 }
 
-// The war for the flags belongs to the other window, but links lead here.
+// The page 三界对决 belongs to another window, but links open it in this one.
 TEST_F(Battlegrounds, ShowTheTabOfThePageThatIsShown)
 {
     openUnanswered(flagWar);
@@ -239,7 +239,8 @@ TEST_F(Battlegrounds, WaitForWhoFightsElsewhere)
         ASSERT_TRUE(until([&] { return world::mapId() == map; }));
         for (int32_t tenth = 0; tenth < 150; ++tenth) {
             for (auto& [id, thing] : maps.landOf(session()).things)
-                thing.health = thing.fullHealth = 1'000'000'000;  // or he would soon have won
+                // Otherwise he would soon have won.
+                thing.health = thing.fullHealth = 1'000'000'000;
             pass(0.1);
         }
         Global::SendLuaMsg("grab_flag_war", 103);
@@ -299,7 +300,7 @@ TEST_F(Battlegrounds, ShowTheOwnCampFirst)
     field->nRedCredit = 10;
     field->nBlueCredit = 20;
     field->nYellowCredit = 5;
-    duel->InitCamp(field);  // of a bar that nobody can fill
+    duel->InitCamp(field);  // there is no highest score, so nobody can fill a bar
     EXPECT_EQ(duel->camps[0]->bar_spr->fillAmount(), 0);
     field->nCreditMax = 100;
     field->nMyTeamId = 2;
@@ -484,7 +485,7 @@ TEST_F(Battlegrounds, TheImmortalWarShowsItsNewsOneAfterTheOther)
     EXPECT_FALSE(strip->tip_go->active());
 
     requests();
-    strip->DownDragClick();  // not before the war
+    strip->DownDragClick();  // opens nothing before the war begins
     EXPECT_FALSE(strip->down_go->active());
     strip->SetWaitingState(false);
     strip->DownDragClick();

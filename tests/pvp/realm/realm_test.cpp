@@ -79,12 +79,12 @@ TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
     EXPECT_EQ(state(4), "暂未开放") << "it has no server";
     page->mServerList[2]->Click();
     EXPECT_THAT(crossings(), IsEmpty());
-    page->node()->setActive(false);  // another tab
+    page->node()->setActive(false);  // the player looks at another tab
     pass(4);
     page->node()->setActive(true);
     EXPECT_EQ(state(3), "已开启");
 
-    tellServers({serverAt(2, 0)});  // earlier than it had been told
+    tellServers({serverAt(2, 0)});  // this server opens earlier than the first list has said
     pass(2);
     EXPECT_EQ(state(2), "已开启");
     page->mServerList[1]->Click();
@@ -174,7 +174,8 @@ TEST_F(Realm, GuardsAreRaisedOneByOne)
     const auto page = open<InterServerFortPanelData>("interserverfortpanel");
     const auto fortress = make<SC_GuardLevelUpInfo>();
     fortress->iPrestige = 700;
-    for (const int32_t level : {0, 2, 99, 5}) {  // the third one has no such level
+    // No guard can have level 99, so the third one isn't shown.
+    for (const int32_t level : {0, 2, 99, 5}) {
         fortress->aGuardInfos.add(make<SC_GuardInfo>());
         fortress->aGuardInfos.back()->iLevel = level;
         fortress->aGuardInfos.back()->iExp = 50;
