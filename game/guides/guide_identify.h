@@ -38,7 +38,8 @@ enum class GuideIdentify {
     GuideUnlockRewardTask = 1109,
     GuideUnlockGodSkillNotice = 1232,
 
-    // Steps, mostly the function that they lead into * 100 + their ordinal.
+    // Steps of guides. Most ids are the function that the step leads into, times 100, plus the
+    // step's ordinal.
     GuideGodSkillPanel = 1177,
     GuideGodSkillBtn = 117701,
     GuideGodSkillGotoOperateBtn = 117702,

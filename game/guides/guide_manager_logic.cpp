@@ -24,7 +24,7 @@ void GuideManagerLogic::ReqGuideState()
     Global::SendLuaMsg("task", 108);
 }
 
-// Those of his level and tasks that had no chance to begin, or were cut short.
+// Queues the guides of the player's level and tasks that had no chance to begin, or were cut short.
 static void queueMissed(const GuideManagerLogic& guides)
 {
     const auto queue = [&guides](int32_t id) {
@@ -33,7 +33,7 @@ static void queueMissed(const GuideManagerLogic& guides)
     };
     queue(guides.GetLevelGuideId());
     for (const auto& task : Global::mInterClient->mMainCharacter->mTasks)
-        if (task.value->mState != 0)  // he still holds it
+        if (task.value->mState != 0)  // the player still has this task
             queue(guides.GetTaskGuideId(task.key, task.value->mState));
 }
 
@@ -204,7 +204,8 @@ void GuideManagerLogic::AddGuideAllBtnDic(int32_t step, const Ref<Node>& target,
     const auto param = make<GuideTipParam>();
     param->step = step;
     param->target = target;
-    // Holds no reference, or the table would keep its own owner alive.
+    // Captures no reference to this logic: the callback is stored in a table of the same logic,
+    // which it would keep alive.
     param->clickFunc = [clickFunc, needNext] {
         ModelManager::Get<GuideManagerLogic>()->useTarget(clickFunc, needNext);
     };
@@ -278,7 +279,7 @@ void GuideManagerLogic::GuideUnlockFinish()
 
 Routine GuideManagerLogic::UnlockCountDownEffect()
 {
-    const Ref self(this);  // the return to the login may drop it meanwhile
+    const Ref self(this);  // the return to the login may drop this logic meanwhile
     co_await seconds(0.5);
     guideStepEnd = true;
     UIManager::Close("unlockpanel");

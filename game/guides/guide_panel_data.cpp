@@ -81,7 +81,7 @@ static bool announcesFunction(int32_t id)
            });
 }
 
-// Who gains several levels at once still hears of each function on the way.
+// A player who gains several levels at once still hears of each function that they open.
 void GuidePanelData::UpdateLevel()
 {
     const int32_t level = Global::mInterClient->mMainCharacter->mLevel;
@@ -146,7 +146,7 @@ void GuidePanelData::StartGuide()
     guides().DoNextGuideStep();
 }
 
-// What is no number is step 0, which no table has: the guide breaks off when it gets there.
+// A text that isn't a number becomes step 0. No table has that step, so the guide breaks off there.
 void GuidePanelData::SetSteps(const Text& _step)
 {
     const List<Text> steps = TableText::entries(_step);
@@ -180,7 +180,7 @@ Routine GuidePanelData::performStep(Ref<guide_step_configDB> db)
     while (UIManager::IsPanelDisplay("chapterbegin"))
         co_await nextFrame();
     if (!guides().isGuiding || guides().guideId != guideId)
-        co_return;  // its guide has ended meanwhile
+        co_return;  // the guide of this step has ended meanwhile
 
     guides().guideType = GuideType(db->_guide_type);
     switch (guides().guideType) {
@@ -193,7 +193,7 @@ Routine GuidePanelData::performStep(Ref<guide_step_configDB> db)
         MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, db->_voice_id);
 }
 
-// The row of function_showDB, which may be another one for each job.
+// Returns the row of function_showDB that announces the function, for the player's job.
 static int32_t unlockIdOf(const guide_step_configDB& step)
 {
     if (step._guide_unlock_id != -1)
@@ -236,7 +236,7 @@ void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
         button->clickFunc();
 }
 
-// A step whose button nobody has named yet waits, until something ends the guide.
+// If no button is known for the step, the guide waits until something ends it.
 void GuidePanelData::GuideTip(const Ref<guide_step_configDB>& db)
 {
     if (!guides().allBtnDic.has(db->_id) || !guides().CheckAllBtnDicParam(db->_id))
@@ -264,7 +264,7 @@ void GuidePanelData::CloseGuideTip(bool needDestroy)
         guideTipPanelData->node()->setActive(false);
 }
 
-// "function|type" of something that the player may try out.
+// Opens the panel of something that the player may try out. The step names it as "function|type".
 static void openTrial(const guide_step_configDB& step)
 {
     const List<Text> parts = StringHelper::SplitString(step._open_param, '|');
@@ -287,7 +287,7 @@ static void openMarriagePreview(const guide_step_configDB& step)
                               duration.empty() ? 20 : float(StringExpand::BQToInt(duration)));
 }
 
-// Where steps remain, the panel that opens goes on with them.
+// If steps remain, the panel that opens here goes on with them.
 void GuidePanelData::GuideOpenPanel(const Ref<guide_step_configDB>& db)
 {
     const int32_t function = db->_guide_open_panel;
@@ -328,7 +328,7 @@ void GuidePanelData::BackLogin()
 
 void GuidePanelData::DisConnect(int32_t reason)
 {
-    if (reason != 0)  // 0 says that it is connected
+    if (reason != 0)  // 0 means that the client is connected
         ClearGuide(true);
 }
 

@@ -8,12 +8,13 @@ struct InterTask;
 class GuideTipPanelData;
 struct guide_step_configDB;
 
-// Sets the beginner guides going and performs their steps. There is one, from the start to the end.
+// Starts the beginner guides and performs their steps. Its only object lives as long as the client.
 class GuidePanelData : public Component, public Listener {
 public:
     static Ref<GuidePanelData> GetInstance();
 
-    // What asks for a guide. Others that wait are given up for it, unless they announce a function.
+    // These ask for a guide. Those that still wait are dropped for it, unless they announce a
+    // function.
     void UpdateTask(const Ref<InterMsg::InterTask>& task);
     void UpdateLevel();
     void EnququeGodSkillNoticeGuide();
@@ -42,16 +43,17 @@ public:
     void SetGuideMap();
     void SetBtnDic();
     Ref<Node> GetTargetTrans(int32_t systemId);
-    void Switch(int32_t id);  // brings the target into sight
+    void Switch(int32_t id);  // brings the button of this step or function into sight
 
-    // For scripts, with the ids that the client doesn't know.
+    // Scripts replace these methods for ids that the client doesn't know.
     Ref<Node> GetHotluaAddTargetTrans(int32_t systemId);
-    int32_t HotluaGetSwitchType(int32_t id);  // 1 function buttons, 2 combat pad, 3 top icons
+    // The type says where the button is: 1 function buttons, 2 combat pad, 3 top icons.
+    int32_t HotluaGetSwitchType(int32_t id);
     void HotluaAddSwitch(int32_t id);
     void HotLuaGuideOpenPanel(const Ref<guide_step_configDB>& db);
 
     Ref<Node> guideTipPanel_pref;
-    Ref<GuideTipPanelData> guideTipPanelData;  // from a guide's first tip to its end
+    Ref<GuideTipPanelData> guideTipPanelData;  // exists from a guide's first tip to its end
     RoutineHandle unlockCountDownEffect;
 
 protected:
@@ -63,5 +65,5 @@ private:
     void addFixedTargets();
 
     static inline Ref<GuidePanelData> instance;
-    int32_t reachedLevel = 0;  // the last whose guide was asked for
+    int32_t reachedLevel = 0;  // the last level whose guide was asked for
 };

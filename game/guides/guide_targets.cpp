@@ -46,7 +46,7 @@ struct ButtonStep {
 
 // clang-format off
 
-// Where the icon of a new function flies to.
+// The button that the icon of a new function flies to.
 constexpr ButtonTarget functionButtons[] = {
     {GuideUnlockSkill,          FunctionButtons, 0},
     {GuideUnlockBag,            InSight,         1},
@@ -87,7 +87,7 @@ constexpr IconTarget functionIcons[] = {
     {GuideUnlockAuctionBuy,    &Icons::btnAuctionBuy},
 };
 
-// The tips that lead from the main screen into a panel.
+// The steps that lead from the main screen into a panel.
 constexpr ButtonStep buttonSteps[] = {
     {GuidePet,          3,  &DownControllerData::OnPet},
     {GuideEquipUpgrade, 6,  &DownControllerData::OnDuanZao},
@@ -111,7 +111,7 @@ const Row* rowOf(const Row (&table)[size], int32_t id)
     return row == std::end(table) ? nullptr : row;
 }
 
-// Each gives none where the main screen lacks it.
+// The functions below return none if the main screen lacks the part.
 template<class T>
 Ref<Node> nodeOf(const Ref<T>& part)
 {

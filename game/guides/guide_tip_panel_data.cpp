@@ -26,13 +26,13 @@ using LogicLibrary::GuideManagerLogic;
 
 namespace {
 
-// Its target stands in an item's tip, which lies above the usual layers.
+// This step points at a button in an item's tip, which lies above the usual layers.
 constexpr auto stepInItemTip = int32_t(GuideIdentify::GuideAstrologyInTipTakeOn);
 
 struct Arrangement {
     Vec2 content;
     Vec2 box;
-    bool boxRises;  // its height is taken from its y
+    bool boxRises;  // the height of the box is subtracted from box.y
     bool npcOnRight;
     Vec2 finger;
     float fingerTurn;
@@ -60,7 +60,7 @@ void GuideTipPanelData::onEnable()
     UIManager::ChangeSpecificLayer(node(), tipLayer);
 }
 
-// What has only faded away is still there.
+// A button that has faded out counts as hidden, though its node is still active.
 static bool isShown(const Ref<Node>& button)
 {
     constexpr float faint = 0.1f;
@@ -68,8 +68,8 @@ static bool isShown(const Ref<Node>& button)
     return button->activeInTree() && (!picture || picture->finalAlpha() > faint);
 }
 
-// The tip hides with its target, and while a window is over it: it would point at the window and
-// take its taps.
+// The tip hides when its button does, and while a window covers the button. Otherwise it would
+// point at that window and take its taps.
 void GuideTipPanelData::onFrame()
 {
     if (!pointedAt) {
@@ -87,14 +87,16 @@ void GuideTipPanelData::onFrame()
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
 }
 
-// A window hid the main screen when its button was to unfold, or the player has folded it away.
+// Unfolds the part of the main screen that the button is in. The player may have folded it away, or
+// a window may have hidden the main screen when the part was to unfold.
 void GuideTipPanelData::revealTarget()
 {
     if (pointedAt && !isShown(pointedAt))
         GuidePanelData::GetInstance()->Switch(configdb->_id);
 }
 
-// Its offer has ended, or its function has closed. A reply may still bring it back at first.
+// Ends the guide if the button itself stays hidden, because its offer has ended or its function has
+// closed. A reply may still bring the button back at first.
 void GuideTipPanelData::giveUpHiddenTarget()
 {
     constexpr double patience = 3;
@@ -107,11 +109,12 @@ void GuideTipPanelData::giveUpHiddenTarget()
         });
 }
 
-// None for what belongs to the main screen.
+// Returns the window that the node is in, or none if it belongs to the main screen.
 static Ref<Node> windowAround(Ref<Node> node)
 {
-    const Ref<Node> windows = Global::uiMsgReceive->Windows;  // offers don't go through UIManager
-    const Ref<Node> lasting = Global::uiMsgReceive->longstandingWindow;  // the tip of an item
+    // Offers open here, and UIManager doesn't know them.
+    const Ref<Node> windows = Global::uiMsgReceive->Windows;
+    const Ref<Node> lasting = Global::uiMsgReceive->longstandingWindow;  // an item's tip opens here
     const Ref<Node> guide = GuidePanelData::GetInstance()->node();
     const auto isWindow = [&](const Ref<Node>& one) {
         return one->component<BqWindow>() || one->component<CommTipData>() ||
@@ -226,7 +229,7 @@ void GuideTipPanelData::SetTipContentTrans(int32_t id)
     startRoutine(DelayedGuide(param));
 }
 
-// The target may still be sliding into its place, or be gone by then.
+// The tip appears late, as its button may still be sliding into place. The button may also be gone.
 Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
 {
     co_await seconds(0.8);
@@ -251,7 +254,7 @@ void GuideTipPanelData::goToTarget()
     keepWordsOnScreen();
 }
 
-// The finger stays at its button.
+// Moves the text box up or down until it fits on the screen. The finger stays at its button.
 void GuideTipPanelData::keepWordsOnScreen()
 {
     constexpr float margin = 6;

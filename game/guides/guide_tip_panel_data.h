@@ -8,11 +8,11 @@
 struct GuideTipParam;
 struct guide_step_configDB;
 
-// Where the text box stands, seen from what the tip points at.
+// The arrangement of a tip. Left and right say on which side of the text box the button is.
 enum class GuideTipType { LeftTop = 1, RightTop, LeftDown, RightDown };
 
-// A finger on the button that the guide wants tapped, and a few words beside it. The tap goes to an
-// area of its own above the button.
+// A finger that points at the button to tap, with a few words beside it. The player taps an area of
+// this tip that lies over the button.
 class GuideTipPanelData : public Component {
 public:
     void Init(const Ref<guide_step_configDB>& db);
@@ -20,7 +20,7 @@ public:
     void CloseClick();  // asks whether to leave the guide
 
     Ref<Node> clickNext_btn;
-    Ref<Node> tipContent_tf;  // goes onto the target
+    Ref<Node> tipContent_tf;  // moves to the button
     Ref<Node> content_tf;
     Ref<Sprite> glow_spr, bg_spr, npc_tex, close_btn;
     Ref<Label> desp_lbl;
@@ -47,9 +47,9 @@ private:
     void keepWordsOnScreen();
 
     Ref<guide_step_configDB> configdb;
-    Ref<Node> pointedAt;      // none until the tip has gone there
-    Vec3 pointedPlace;        // where that was then
-    bool isPointing = false;  // also after that has gone
+    Ref<Node> pointedAt;      // none until the tip has moved to the button
+    Vec3 pointedPlace;        // where the button was when the tip moved there
+    bool isPointing = false;  // still true when the button has just gone
     RoutineSlot revealing{this}, givingUp{this};
     UILayerType tipLayer = UILayerType::Foreground;
 };

@@ -9,15 +9,16 @@
 //   if (isLedHere(GuideIdentify::GuidePet, GuideIdentify::GuidePanelPet))
 //       guideTo(GuideIdentify::GuidePetItemClick, row, {this, &View::Pick}, After::Pause);
 
-// Whether the running guide stands at that step, or has opened that function. Either may be none.
+// Returns whether the running guide stands at this step, or has opened this function.
 bool isLedHere(GuideIdentify step, GuideIdentify function = {});
 
 enum class After {
     NextStep,
-    Pause,  // until the press, or the page that it opens, guides on
+    Pause,  // the guide waits until `press`, or the page that it opens, goes on with it
 };
-// The guide goes on to that step and its button. Where there is no button it ends.
+// Goes on to this step of the guide, which points at the button. Without a button the guide ends.
 void guideTo(GuideIdentify step, const AnyNode& button, const Callback<>& press, After after);
 
-// After the step `done`, the next one is to close the tabbed window. The caller goes on to it.
+// If the guide stands at the step `done`, sets the button that closes the tabbed window as the
+// target of the step `closing`. That step doesn't start here.
 void guideToClose(GuideIdentify done, GuideIdentify closing);

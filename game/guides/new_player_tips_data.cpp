@@ -44,7 +44,7 @@ void NewPlayerTipsData::CloseClick()
     PlayGradientAlpha();
 }
 
-// Each touch adds a fade, so that the impatient get on sooner.
+// Each tap starts one more fade, so that the greeting disappears sooner for an impatient player.
 void NewPlayerTipsData::PlayGradientAlpha()
 {
     startRoutine(ChangeAlpha());

@@ -4,7 +4,7 @@
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 
-// Greets a character that was just created, with the main screen out of sight until it has faded.
+// The greeting of a character that was just created. The main screen is hidden until it has faded.
 class NewPlayerTipsData : public Component {
 public:
     void MaskClick();
