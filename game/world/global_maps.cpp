@@ -21,7 +21,7 @@ List<Text> Global::mapNeedShowHPBar = {
     "lxmk2",    "lxmk3",    "lxmk4",    "lxmk5",     "lxmk6",
 };
 
-// An instance of a map has the map's id and a suffix.
+// The id of an instance is the map's id with a suffix.
 static bool isOnOneOf(std::initializer_list<std::string_view> mapIds)
 {
     const Ref<InterMsg::InterMap> map = world::map();
@@ -117,7 +117,7 @@ int32_t Global::GetServerAreaChange(int32_t area)
     return area <= 3600 ? area - 3300 : area - 3600;
 }
 
-// The kind of teleport effect of a monster.
+// Returns the kind of a monster's teleport effect.
 int32_t Global::GetPlantIDByName(int32_t plant_id)
 {
     const Ref<mondefDB> monster = JsonDB::mondefDBDict.get(plant_id);
@@ -154,7 +154,7 @@ constexpr Together together[] = {
          callFeature(hero.to<Ref<Object>>(), "SetWeddingPartyFollow", false);
      }},
     {2, "G_10457", "TIP_CANCEL_DOUBLE_SAUAN", Global::CancelDoubleSauan},
-    {0, "G_10458", "TIP_CANCEL_DOUBLE_MOUNT", Global::CancelDoubleMount},  // any other
+    {0, "G_10458", "TIP_CANCEL_DOUBLE_MOUNT", Global::CancelDoubleMount},  // for any other type
 };
 
 const Together& togetherAs(int32_t type)
@@ -183,7 +183,8 @@ Text Global::GetDoubleMountModeName(int32_t ntype, const Text& name)
     return GetTip(togetherAs(ntype).nameKey, StringHelper::GetShortName(name));
 }
 
-// The last star that is lit, from 0. Scripts may know another rule.
+// Returns the index of the last star that is lit for a mount's rates. Scripts may patch in another
+// rule.
 int32_t Global::SetMountRateStar(int64_t sum)
 {
     const Ref<MountPublicCfgDB> settings = JsonDB::MountPublicCfgDBDict.get(1);

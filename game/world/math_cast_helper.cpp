@@ -15,8 +15,8 @@ Vec3 MathCastHelper::ParsePixelPositionToLogic(int32_t x, int32_t y)
     return {float(x * cellSize), height, float(-y * cellSize)};
 }
 
-// The far corners of the last column and row have no height of their own: they are level with the
-// near ones.
+// The data has one height for each cell, that of its near corner. The far corners of the last
+// column and row are as high as the near ones.
 static Vec3 corner(const DisplayMapData& map, int32_t x, int32_t y)
 {
     const float height =
@@ -24,7 +24,7 @@ static Vec3 corner(const DisplayMapData& map, int32_t x, int32_t y)
     return {float(x * cellSize), height, float(-y * cellSize)};
 }
 
-// A cell is two triangles, with the diagonal from its own corner between them.
+// A cell consists of two triangles. The diagonal between them begins at the cell's own corner.
 float MathCastHelper::GetAreaHeight(int32_t logicX, int32_t logicY, int32_t curentPointX,
                                     int32_t currentPointZ)
 {
@@ -121,7 +121,7 @@ Vec3 MathCastHelper::GetAreaNormal(Vec3 v1, Vec3 v2, Vec3 v3)
     return cross(v2 - v1, v3 - v1);
 }
 
-// From inside, all three edges are seen turning the same way.
+// Seen from a point inside the triangle, all three edges turn the same way.
 bool MathCastHelper::Isinside(Vec3 point, Vec3 a, Vec3 b, Vec3 c)
 {
     const Vec3 ab = GetAreaNormal(point, a, b), bc = GetAreaNormal(point, b, c),

@@ -26,7 +26,7 @@ Ref<CameraController> CameraController::instance;
 
 static constexpr float fullTurn = 360;
 
-// The hero, or the rider whose passenger he is.
+// Returns whom the camera follows: the hero, or the rider on whose mount he is a passenger.
 static Ref<Player3D> followed()
 {
     const Ref<Player3D> hero = DisplayMap::mTarget;
@@ -38,7 +38,7 @@ static float yawOf(const Ref<Player3DAnimator>& body)
     return MathCastHelper::SignedAngle({}, body->node()->rotation());
 }
 
-// How much of the way a glide covers in this frame.
+// Returns how much of the way a glide covers in this frame.
 static float shareOfFrame(float damping)
 {
     return std::clamp(damping * Clock::frameTime(), 0.f, 1.f);
@@ -122,7 +122,8 @@ void CameraController::cNotifyMapEnter()
                            std::remainder(float(world::self()->mDir) * 45, fullTurn));
 }
 
-// One story map is seen from afar, and the pets' arena from a side of its own.
+// Sets the view when the player enters a map. One story map is seen from afar, and the pets' arena
+// from a side of its own.
 void CameraController::DefaultyMoveCamera(float angleX, float angleY)
 {
     constexpr char wideMap[] = "storyhuajie2";
@@ -143,7 +144,8 @@ void CameraController::GoToChosenDistance()
     currentScaleDamping = scaleDamping;
 }
 
-// The table's distances are those of the middle preset of the settings.
+// The table's distances are meant for the middle preset of the settings. This fits a distance to
+// the preset that the player has chosen.
 float CameraController::asChosen(float distance) const
 {
     constexpr float middle = BQDragRota::mSize[1];
@@ -197,7 +199,7 @@ void CameraController::SetAutoCameraTrack(bool isAuto)
         callEvery("AutoCamera", autoTrackTriggerTime, autoTrackTriggerTime);
 }
 
-// Swings behind a hero who walks toward the camera.
+// Swings the camera behind the hero if he walks toward it.
 void CameraController::AutoCamera()
 {
     const Ref<Player3DAnimator> body = GetPlayerAnimator();
@@ -245,14 +247,16 @@ void CameraController::onLateFrame()
         HandleInput();
         place = glide();
     }
-    place.y = std::max(place.y, cameraTarget->position().y - cameraTargetHeight);  // his feet
+    // The camera never goes below the hero's feet.
+    place.y = std::max(place.y, cameraTarget->position().y - cameraTargetHeight);
     node()->setPosition(place);
     node()->lookAt(cameraTarget->position());
     node()->component<Camera>()->followed = distance(place, cameraTarget->position());
     addShake(lastPosition, lastAngles);
 }
 
-// Gives the camera's place for this frame. Where it may look from below, it comes nearer there.
+// Returns the camera's place for this frame. If the camera may look up from below, it comes nearer
+// to the hero there.
 Vec3 CameraController::glide()
 {
     const Vec3 angles = node()->euler();
@@ -268,7 +272,8 @@ Vec3 CameraController::glide()
     return cameraTarget->position() - view * Vec3{0, 0, currentCameraDistance};
 }
 
-// Only one swing at a time is seen. Along its axis the camera stops following.
+// Adds a shake that runs along one axis. Along that axis the camera doesn't follow the hero
+// meanwhile. If both axes shake at once, nothing is added.
 void CameraController::addShake(Vec3 lastPosition, Vec3 lastAngles)
 {
     const auto shake = CameraShakeEffectManager::Instance().GetCameraShakeEffect(

@@ -25,7 +25,7 @@ public:
     void ResetCamera(CameraOpMode mode);  // glides behind the hero
     void DefaultyMoveCamera(float angleX, float angleY);
     void QuickMoveCamera(float angleX, float angleY, float scaleDistance);
-    void GoToChosenDistance();  // after a change of the settings
+    void GoToChosenDistance();  // called after a change of the settings
     void SetAutoCameraTrack(bool isAuto);
     void AutoCamera();
 
@@ -36,9 +36,9 @@ public:
     bool CheckRotatePermission(int32_t fingerID) const;
     void ResetRotatePermission();
 
-    Ref<Node> cameraTarget;                     // what it looks at
-    float targetAngleX = 21, targetAngleY = 0;  // pitch, which looks down, and yaw
-    float currentScaleDistance = 0;             // where the distance is heading
+    Ref<Node> cameraTarget;                     // what the camera looks at
+    float targetAngleX = 21, targetAngleY = 0;  // the pitch, which looks down, and the yaw
+    float currentScaleDistance = 0;             // the distance that the camera glides to
     float minScaleDistance = 450, maxScaleDistance = 1200;
     bool isLockYAxis = false;   // the flat view, whose pitch is fixed
     bool canClickPoint = true;  // false while a finger turns the camera or is on a widget
@@ -82,10 +82,10 @@ private:
 
     float cameraTargetHeight = 0;
     float currentCameraDistance = 0, currentScaleDamping = 0, currentRotateDamping = 0;
-    float originalScaleDistance = 0;  // before a story map took the farthest one
+    float originalScaleDistance = 0;  // the distance before a story map set the farthest one
     bool isAutoTrack = false;
     float currentAutoRotTime = 0, autoRotFrequency = 0.5f;
     int32_t firstFingerID = -1;
-    bool turnsWithMouse = false;              // the button went down beside all widgets
-    Map<int32_t, bool> rotatePermissionDict;  // by finger
+    bool turnsWithMouse = false;              // the button went down on no widget
+    Map<int32_t, bool> rotatePermissionDict;  // whether each finger may turn the camera
 };

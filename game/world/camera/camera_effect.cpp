@@ -26,7 +26,8 @@ void CameraEffect::onCreate()
     Global::uiMsgReceive->_GameCameraEffect = node()->component<GreyEffect>();
 }
 
-// The end of the last phase, if it is still to come, must not end this one.
+// If the end of the last change of map is still to come, it is called off. Otherwise it would end
+// this change too early.
 void CameraEffect::OpenMapLoading(int32_t isSameMapData)
 {
     stopRoutine(OverTasklet);
@@ -84,7 +85,7 @@ void CameraEffect::CloseLoading()
 Routine CameraEffect::closeSoon()
 {
     co_await realSeconds(0.5);
-    if (DisplayMap::initflag)  // else the player has left the world meanwhile
+    if (DisplayMap::initflag)  // false if the player has left the world meanwhile
         Global::uiMsgReceive->_DisplayGround->CloseLoading(false);
 }
 

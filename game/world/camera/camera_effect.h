@@ -3,8 +3,8 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// The camera's side of a change of map: the cover between two maps of one terrain, the preload of
-// the NPCs' models, and the moment at which the player has the world back.
+// The camera's part in a change of map: it shows the cover between two maps of one terrain,
+// preloads the NPCs' models, and tells when the player has the world back.
 class CameraEffect : public Component, public Listener {
 public:
     struct LoadNpcParam : Object {
@@ -15,12 +15,12 @@ public:
     void CloseLoading();
     Routine DelayToCloseLoading();
     void Over();
-    void DestroyMapLoading();  // ends the phase at once
+    void DestroyMapLoading();  // ends the change of map at once
     void StopShake();
     List<int32_t> GetMapNpcAvatarList(const Text& mapID);  // none for a map without models
 
     bool showLoading = false;
-    // The greeting that waits for the end of the phase.
+    // An NPC's greeting that waits until the change of map has ended.
     bool DelyPlayNpcSound = false;
     Text NpcName;
     Vec3 NpcPos;

@@ -57,7 +57,7 @@ void CameraController::handleOneTouch(const Touch& touch)
         releaseFingers();
 }
 
-// With one finger on the joystick, the other turns the camera.
+// With one finger on the joystick, the other turns the camera. Otherwise the two fingers zoom.
 void CameraController::handleTwoTouches(const Touch& first, const Touch& second)
 {
     canClickPoint = false;
@@ -69,8 +69,8 @@ void CameraController::handleTwoTouches(const Touch& first, const Touch& second)
                          length(first.position - second.position));
 }
 
-// A click that begins on a widget is none for the world. The right button stands for a finger that
-// drags, the wheel for two that pinch.
+// A click that begins on a widget doesn't reach the world. The right button turns the camera like a
+// finger that drags, and the wheel zooms like two that pinch.
 void CameraController::handleMouse()
 {
     constexpr int left = 0;

@@ -35,7 +35,7 @@ void CameraShakeEffect::InitVerticalShake(int32_t shakeId, bool isGame)
                    isGame);
 }
 
-// A pulse without speed would hold the camera for good.
+// A pulse without speed isn't begun, since it would hold the camera for good.
 void CameraShakeEffect::InitScale(int32_t shakeId)
 {
     const auto row = JsonDB::camera_shake_eff_configDBDict.get(shakeId);
@@ -93,7 +93,7 @@ float CameraShakeEffect::GetLimitedDistanceValue(float curDistance) const
                     std::min(curDistance, controller->maxScaleDistance));
 }
 
-// A swing without speed would never end.
+// A swing without speed isn't begun, since it would never end.
 void CameraShakeEffect::beginSwing(Swing& swing, float Vec3::* axis, SwingRow row, bool isGame)
 {
     if (row.speed <= 0 || swing.routine.running())
@@ -136,7 +136,8 @@ void CameraShakeEffect::displace(Swing& swing, float Vec3::* axis, float by)
     cameraTrans->setLocalPosition(place);
 }
 
-// The scene camera has followed the hero meanwhile: its controller puts it back.
+// Puts the camera back where it was before the shake. The scene camera has followed the hero
+// meanwhile, so its controller does that.
 void CameraShakeEffect::endSwing(Swing& swing)
 {
     stopRoutine(std::exchange(swing, {}).routine);
@@ -165,7 +166,8 @@ Routine CameraShakeEffect::BeginScale(Ref<camera_shake_eff_configDB> row)
     EndScale();
 }
 
-// False once that distance is reached or passed, or there is nothing to look at.
+// Moves the camera a step toward `distance`. Returns false when the distance is reached or passed,
+// or if there is nothing to look at.
 bool CameraShakeEffect::stepToward(float distance, bool isUp)
 {
     playingScale = CameraController::_instance()->cameraTarget &&

@@ -5,7 +5,7 @@
 struct camera_shake_eff_configDB;
 
 // Shakes a camera by a row of camera_shake_eff_config: along two axes, and toward the hero and
-// back. On the scene camera the swings are only published, and its controller adds them.
+// back. The swings of the scene camera are only computed here, and CameraController adds them.
 class CameraShakeEffect : public Component {
 public:
     // The bits of a row's _shake_type, and of CheckShakingType.
@@ -14,15 +14,15 @@ public:
 
     // The sine shake along one axis.
     struct Swing {
-        bool wanted = false;  // or running
+        bool wanted = false;  // the swing runs, or waits for its delay
         float value = 0;
-        float lastValue = 0;  // as the controller last took it
+        float lastValue = 0;  // the value when the controller last asked for it
         RoutineHandle routine;
 
         float takeChange();
     };
 
-    // A motion that runs is not started again.
+    // A motion that runs isn't started again. With isGame the camera's controller adds the swing.
     void InitHorizontalShake(int32_t shakeId, bool isGame);
     void InitVerticalShake(int32_t shakeId, bool isGame);
     void InitScale(int32_t shakeId);
@@ -33,10 +33,10 @@ public:
     bool CheckIsShaking() const;
     bool CheckIsScaling() const;
     int32_t CheckShakingType() const;
-    void ScaleCamera(bool isUp);  // one step nearer, or farther
+    void ScaleCamera(bool isUp);  // one step nearer to the hero, or farther
     float GetLimitedDistanceValue(float curDistance) const;
 
-    Ref<Node> cameraTrans;  // its own node, unless the layout names another
+    Ref<Node> cameraTrans;  // the camera; this component's node, unless the layout names another
     Swing horizontal, vertical;
 
 protected:
@@ -56,11 +56,11 @@ private:
     bool stepToward(float distance, bool isUp);
 
     Vec3 cameraBasePos;
-    bool movesCamera = false;   // the swings do, and not a controller
-    bool isShaking = false;     // a swing is past its delay
-    bool isScaling = false;     // a pulse is wanted or runs
-    bool playingScale = false;  // and moves the camera now
-    int32_t scaleSpeed = 2;     // a frame
+    bool movesCamera = false;   // the swings move the camera, and no controller does
+    bool isShaking = false;     // a swing runs, and its delay is over
+    bool isScaling = false;     // a pulse runs, or waits for its delay
+    bool playingScale = false;  // the pulse moves the camera now
+    int32_t scaleSpeed = 2;     // units in each frame
     float curCameraDistance = 0;
     RoutineHandle scaleCor;
 };
@@ -81,7 +81,7 @@ public:
     void EndHorizontalShake(const Text& cameraName);
     void EndVerticalShake(const Text& cameraName);
 
-    int32_t CheckIsShaking(const Text& cameraName) const;  // the kinds of swing that run
+    int32_t CheckIsShaking(const Text& cameraName) const;  // the kinds of the swings that run
     bool CheckIsScaling(const Text& cameraName) const;
     Ref<CameraShakeEffect> GetCameraShakeEffect(const Text& cameraName) const;
 

@@ -8,14 +8,14 @@ class CommandList;
 class Renderer;
 }
 
-// On a panel that covers the whole screen: the world is not drawn behind it.
+// For a panel that covers the whole screen: while it is shown, the world behind it isn't drawn.
 class HideGameCamera : public Component {
 protected:
     void onEnable() override;
     void onDisable() override;
 };
 
-// Starts its node anew whenever it comes into view.
+// Starts its node anew whenever the node comes into view.
 class CheckIfInCamera : public Component {
 public:
     bool isInCamera = false;
@@ -24,7 +24,8 @@ protected:
     void onVisible(bool visible) override;
 };
 
-// Draws the models below it after a camera's image effects, which so leave them alone.
+// Draws the models below its node after a camera's image effects, so that the effects don't change
+// them.
 class RenderAfterPostEffect : public Component {
 public:
     void StartRender(const Ref<Camera>& camera);

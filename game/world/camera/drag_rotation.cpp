@@ -99,7 +99,7 @@ void BQDragRota::restoreSize()
     useCameraSize(size);
 }
 
-// The last step may pass the preset.
+// Changes the size of the view a little toward the chosen preset. The last step may go beyond it.
 void BQDragRota::glideToPreset()
 {
     if (CameraShakeEffectManager::Instance().CheckIsScaling(CameraShakeEffectManager::mainCamera))

@@ -18,7 +18,7 @@ void CreateRocks::onEnable()
 
 Routine CreateRocks::Create()
 {
-    constexpr float growth = 170;  // of what is missing, a second
+    constexpr float growth = 170;  // how much of the missing size a rock gains in a second
     co_await seconds(0.1);
     for (int i = 0; i < rocks.size() && i < std::ssize(sizeArray); ++i) {
         const Ref<Node> rock = rocks[i];

@@ -15,5 +15,5 @@ struct FlyParam : Object {
     int32_t x = 0, y = 0, level = 0;
     Text npcID;
     int32_t type = 0;
-    float flyTime = 0;  // seconds of its bar; -1 cancels the one that runs
+    float flyTime = 0;  // seconds that the bar takes; -1 cancels the bar that runs
 };

@@ -15,7 +15,8 @@ void FlyProgress::onCreate()
     listen(LocalMsgType::ResetGameData, &FlyProgress::forget);
 }
 
-// Who comes back after a broken line hasn't asked for it.
+// Called when the game's data is reset. A player who comes back after a lost connection hasn't
+// asked for this teleport.
 void FlyProgress::forget()
 {
     flyParam = nullptr;
@@ -44,7 +45,8 @@ void FlyProgress::onFrame()
         return;
 
     objContent->setActive(false);
-    if (flyParam && flyParam->type == FlyParam::toChosenMap)  // the controller hears this answer
+    // The answer to the first request goes to the main screen's controller.
+    if (flyParam && flyParam->type == FlyParam::toChosenMap)
         Global::SendLuaMsg("ClientOperThroughServer", 200, flyParam->mapName);
     else if (flyParam)
         Global::SendLuaMsg("ClientOperThroughServer", 301);

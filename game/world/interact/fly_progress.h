@@ -9,7 +9,7 @@ class Sprite;
 }
 struct FlyParam;
 
-// The bar before a teleport. The server is asked before it and again when it is full.
+// The bar before a teleport. The server is asked before the bar starts, and again when it is full.
 class FlyProgress : public Component, public Listener {
 public:
     void Begin(const Ref<FlyParam>& param);

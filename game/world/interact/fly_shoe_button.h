@@ -8,7 +8,8 @@ class Label;
 class Sprite;
 }
 
-// Offers a flight while the hero has a long way to go. Template "FlyShoe/FlyButton".
+// The button that offers a flight with fly shoes while the hero has a long way to go. Its template
+// is "FlyShoe/FlyButton".
 class FlyShoeButton : public Component {
 public:
     static constexpr int32_t shoeItem = 19067;
@@ -34,7 +35,7 @@ class FlyButtonEffect : public Component {
 public:
     Ref<Sprite> effect;
     List<Text> spriteNames{"feixie0", "feixie1", "feixie2", "feixie3", "feixie4"};
-    float div = 0.12f;  // seconds a picture
+    float div = 0.12f;  // seconds for each picture
 
 protected:
     void onFixedFrame() override;

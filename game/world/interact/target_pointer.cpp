@@ -5,7 +5,7 @@
 void TargetPointer::Init()
 {
     _time = 0;
-    node()->setActive(false);  // its animations begin anew
+    node()->setActive(false);  // hidden for a moment, so that its animations begin anew
     node()->setActive(true);
 }
 

@@ -72,8 +72,9 @@ static void walkOnThisMap(int32_t x, int32_t y, bool offersFlyShoes)
     DisplayMap::mTarget->AutoGotoLogic(x, y, anyNeighbour);
 }
 
-// "local_gotopos_X_Y_TARGET" stays on this map; "local_goto_MAP_X_Y_TARGET" has one more part
-// before the target where the hero is to fight there.
+// Follows a go-to link. "local_gotopos_X_Y_TARGET" leads to a place on this map, and
+// "local_goto_MAP_X_Y_TARGET" to one on any map. The latter has one more part before the target if
+// the hero is to fight there.
 void DisplayMap::DoGotoCommand(const List<Text>& param)
 {
     if (mAutoFightState == hooking)
@@ -123,7 +124,8 @@ void DisplayMap::CrossAutoFindRoad(Text map_name, int32_t x, int32_t y, Text tar
         LuaTargetFly(map_name, x, y, target_npc);
 }
 
-// The lines of a border map are maps of their own, told apart by a number.
+// The lines of a border map are maps of their own, told apart by a number. If the hero is already
+// on another line, this returns that line's id.
 Text DisplayMap::LinesMapNameReset(const Text& map_name)
 {
     if (map_name.find("bjxc") == Text::npos && map_name.find("bianjingxd") == Text::npos)

@@ -13,7 +13,7 @@ public:
 
     explicit operator bool() const { return !cells_.empty(); }
 
-    T& operator()(int32_t x, int32_t y) const  // a RangeFault outside the map
+    T& operator()(int32_t x, int32_t y) const  // throws a RangeFault outside the map
     {
         if (y < 0 || y >= height_)
             throwRange(y, size_t(height_));

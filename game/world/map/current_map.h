@@ -23,7 +23,8 @@ Ref<InterMsg::InterCharacter> self();  // the player's own record
 bool isSelf(uint32_t id);
 bool isSafe(int32_t x, int32_t y);
 
-// By entity id: what the server told of it, what stands for it on the map, and that as a figure.
+// These find an entity by its id: what the server has told of it, the object that stands for it on
+// the map, and the same object as a figure.
 Ref<InterMsg::InterGhost> record(uint32_t id);
 Ref<DisplayPixesObject> object(uint32_t id);
 Ref<Player3D> model(uint32_t id);

@@ -27,7 +27,7 @@ void DisplayLayer::add_object(const Ref<DisplayPixesObject>& obj)
         addOnce(mPostRenderObjs, obj);
 }
 
-// Objects that were destroyed on their own leave the lists with it.
+// Objects that were destroyed on their own leave the lists at the same time.
 void DisplayLayer::remove_object(const Ref<DisplayPixesObject>& obj, uint32_t param)
 {
     for (const auto* list : {&mObjs, &mUpdateObjs, &mPostRenderObjs})

@@ -15,8 +15,8 @@ struct DisplayMapData : Object {
     CellGrid<bool> mBlockData;
     CellGrid<float> mAreaHeight;
     CellGrid<Vec3> mAreaNormal;
-    CellGrid<int32_t> mBkAreaData;  // what a step there weighs in path finding
-    CellGrid<int32_t> mCoverData;   // 1 where something covers who stands there
+    CellGrid<int32_t> mBkAreaData;  // how much a step onto the cell costs in path finding
+    CellGrid<int32_t> mCoverData;   // 1 if something covers whoever stands there
     CellGrid<int32_t> mSwimData;
 };
 

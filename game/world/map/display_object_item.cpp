@@ -98,7 +98,8 @@ Routine DisplayObjectItem::CheckIfAutoPickUp(uint32_t sceneTempID, int32_t x, in
         Global::mInterClient->PickUp(sceneTempID, x, y);
 }
 
-// Each glow has the name that the other quality's model has.
+// The bundles' names are the other way round here: "gold" is the glow of quality 4, but the model
+// of quality 5.
 void DisplayObjectItem::ShowEffect()
 {
     const int32_t quality = itemDef ? itemDef->DB->_quality : 0;

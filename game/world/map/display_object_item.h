@@ -7,12 +7,12 @@ struct InterGhost;
 struct InterItemDef;
 }
 
-// An item that lies on the ground. On some maps it picks itself up.
+// An item that lies on the ground. On some maps the hero picks it up without a tap.
 class DisplayObjectItem : public DisplayPixesObject {
 public:
     void Display_ObjectItem(const Ref<InterMsg::InterGhost>& interGhost);
-    void DropAnimStage();  // jumps from its dropper to its cell
-    void EndStage();       // lands there
+    void DropAnimStage();  // the item jumps from its dropper to its cell
+    void EndStage();       // the item lies in its cell
 
     int32_t endX = 0, endY = 0;    // where it lies
     int32_t fromX = 0, fromY = 0;  // where its dropper stood

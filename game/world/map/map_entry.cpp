@@ -48,7 +48,8 @@ static void identifyHero(Player3DMain& hero, const InterCharacter& own)
 
 static void dressHero(Player3DMain& hero, const InterCharacter& own)
 {
-    const bool isFirstMap = world::map()->mLastMap_ID.empty();  // the combat pad awaits his body
+    // On the first map the combat pad must also be told the hero's form.
+    const bool isFirstMap = world::map()->mLastMap_ID.empty();
     hero.ForceRenderChangeByMap();
     hero.RefreshBodyModel(isFirstMap);
     hero.Dress(Player3D::PLAYER_TYPE_FAZHEN, own.GetFaZhenAModelID());
@@ -71,7 +72,7 @@ static void showHeroStrength(Player3DMain& hero, const InterCharacter& own)
         hero.QuickDie();
 }
 
-// His shield, and what battlegrounds want of his name plate.
+// Shows the hero's magic shield, and the name plate that some battlegrounds want.
 static void showHeroState(Player3DMain& hero, const InterGhost& record)
 {
     constexpr int32_t shieldStatus = 0, ownSideGreen = 0x078707;

@@ -37,7 +37,8 @@ void NetLoaderMapData::Load(const Text& file)
 void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& param)
 {
     const bool isReplaced = DisplayMap::netLoader && DisplayMap::netLoader.get() != this;
-    if (!CheckNeedParseVdm(param.to<Text>()) || isReplaced)  // he may have left and come back
+    // The player may have left the map and come back, and then another loader is at work.
+    if (!CheckNeedParseVdm(param.to<Text>()) || isReplaced)
         return;
     DisplayMap::mMapVDMLoadDone = true;
     if (retVal && processComplete(retVal, param))
@@ -46,7 +47,8 @@ void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& pa
         DisplayMap::mGround->failLoading(param.to<Text>() + ".vdm");
 }
 
-// The player may have moved on meanwhile, or lost the connection.
+// Returns whether the data still belongs to the current map. The player may have moved on
+// meanwhile, or lost the connection.
 bool NetLoaderMapData::CheckNeedParseVdm(const Text& fileName)
 {
     const Ref<InterMap> map = world::map();
@@ -59,7 +61,7 @@ bool NetLoaderMapData::CheckNeedParseVdm(const Text& fileName)
     return false;
 }
 
-// Gives the length of the compressed cells that follow the head.
+// Reads the head, and returns the length of the compressed cells that follow it.
 static int32_t readHead(const Bytes& file, DisplayMapData& data)
 {
     if (file.size() < headSize)
@@ -78,7 +80,7 @@ static int32_t readHead(const Bytes& file, DisplayMapData& data)
     return length;
 }
 
-// The block may hold fewer cells than the head names, but not more.
+// Returns the cells. The compressed block may hold fewer of them than the head names, but not more.
 static Bytes inflateCells(const Bytes& file, int32_t length, const DisplayMapData& data)
 {
     const size_t cellSize = data.map3DType ? 24 : 16;

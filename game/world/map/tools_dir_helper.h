@@ -14,9 +14,9 @@ public:
     static constexpr const char* DIR_NAME[DIR_NUMBER] = {"u", "ur", "r", "dr",
                                                          "d", "dl", "l", "ul"};
 
-    // One step on; none for what is no direction.
+    // Returns the coordinate after a step. It stays the same if `dir` is no direction.
     static int32_t NextX(int32_t x, int32_t dir);
     static int32_t NextY(int32_t y, int32_t dir);
-    static int32_t Diff2Dir(int32_t diffx, int32_t diffy);  // the nearest one
-    static int32_t NextDir(int32_t dir, int32_t shift);     // turned by up to three steps
+    static int32_t Diff2Dir(int32_t diffx, int32_t diffy);  // the direction that comes nearest
+    static int32_t NextDir(int32_t dir, int32_t shift);     // `dir`, turned by up to three steps
 };

@@ -11,7 +11,7 @@ class Plant3D : public Component {
 public:
     void Init(const Text& name);
     void AdjustTexturePos();
-    void Die();  // it has been gathered
+    void Die();  // called when the plant has been gathered
 
     Ref<TextureWidget> texture;
 

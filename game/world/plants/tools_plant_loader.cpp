@@ -24,7 +24,7 @@ static void aimAt(const InterGhost& plant)
     DisplayMap::mLastFindTargetID = plant.mID;
 }
 
-// The request follows when he has arrived.
+// Sends the hero to a plant. The request to gather it follows when he has arrived.
 static void walkUpTo(const InterGhost& plant)
 {
     constexpr int32_t anyNeighbour = 2;
@@ -113,13 +113,13 @@ void ToolsPlantLoader::SendCollectMsgToServer()
     Global::mInterClient->CollectPlant(DisplayMap::mLastFindTargetID);
 }
 
-// A plant's full health is the seconds that it takes.
+// The server tells the seconds that a plant takes as its full health.
 void ToolsPlantLoader::ShowLoadingProcess()
 {
     const auto plant = herosTarget().as<Player3D>();
     if (!plant)
         return;
-    if (int32_t(plant->mParam) != DisplayMap::mTarget->collectingPlantId)  // he fights by now
+    if (int32_t(plant->mParam) != DisplayMap::mTarget->collectingPlantId)  // the hero fights by now
         return StopLoading();
     objContent->setActive(true);
     LoadEffect();
@@ -180,7 +180,7 @@ void ToolsPlantLoader::finish()
     mPlantTime = mUpdateTime = 0;
     showProgress(0);
     objContent->setActive(false);
-    Global::mGameMsgReceive->setNearPlantScrid(0);  // one that stays is offered again
+    Global::mGameMsgReceive->setNearPlantScrid(0);  // a plant that stays is offered again
     DisplayMap::setMLastFindTargetName("");
     DisplayMap::mLastFindTargetID = 0;
     if (const Ref<DisplayPixesObject> target = herosTarget(); target && target->mParam == gathered)

@@ -12,15 +12,16 @@ namespace InterMsg {
 struct InterGhost;
 }
 
-// Gathers plants: the button that shows next to one, the way there, and the bar while it lasts.
+// Gathers plants. It shows a button next to a plant, leads the hero there, and shows a bar while he
+// gathers.
 class ToolsPlantLoader : public Component, public Listener {
 public:
     void ClickCollectPlant();
-    void StartToCollectPlant();  // the nearest of the kind that the hero is after
-    Ref<InterMsg::InterGhost> FindNearestTarget(const Text& id);  // a living one of that unique id
+    void StartToCollectPlant();  // gathers the nearest plant of the kind that the hero is after
+    Ref<InterMsg::InterGhost> FindNearestTarget(const Text& id);  // the nearest living one
     void CollectPlant(const Ref<InterMsg::InterGhost>& plant);
     void SendCollectMsgToServer();
-    void ShowLoadingProcess();  // the server has agreed
+    void ShowLoadingProcess();  // called when the server has agreed
     void StopLoading();
     bool IsPlantDead();
     void LoadEffect();
@@ -44,8 +45,8 @@ private:
     void showProgress(float share);
 
     float mCollectTime = 0;                 // seconds since the last search
-    float mPlantTime = 0, mUpdateTime = 0;  // how long this one takes, and has taken
-    uint32_t gathered = 0;                  // the plant that he is at
-    bool isSpecialCollect = false;          // a wound breaks it off
+    float mPlantTime = 0, mUpdateTime = 0;  // seconds that this plant takes, and has taken
+    uint32_t gathered = 0;                  // the plant that the hero is gathering
+    bool isSpecialCollect = false;          // a wound ends the gathering
     bool isNear = false;
 };

@@ -16,7 +16,7 @@ static Vec3 vectorOf(const DBVector3& value)
     return {float(value._value_x), float(value._value_y), float(value._value_z)};
 }
 
-// One for every three columns that the way crosses.
+// Lays arrows along a way, one for every three columns that it crosses.
 static void layArrows(Vec2 from, Vec2 to, float direction)
 {
     const float count = std::nearbyint(std::abs(from.x - to.x) / 3);
@@ -26,7 +26,8 @@ static void layArrows(Vec2 from, Vec2 to, float direction)
             arrow->setLocalEuler({0, 0, direction});
 }
 
-// "x;y|x;y" for each stretch, with "#" between them.
+// Shows the arrows of the current map. The table writes "x;y|x;y" for each stretch, with "#"
+// between them.
 void DisplayGround::ShowNormalRoadEffect()
 {
     const Ref<mapinfoDB> row = world::mapRow();
@@ -64,7 +65,7 @@ void DisplayGround::CreateMapEffect()
                                   {"mapId", world::mapId()}});
 }
 
-// Its "pos" is a cell and a height, 0 for that of the ground.
+// The parameter's "pos" is a cell and a height. The height 0 stands for that of the ground.
 void DisplayGround::LoadMapEffectDone(const Value& retValue, const Value& param)
 {
     const auto wish = param.to<ValueMap>();
@@ -84,7 +85,8 @@ void DisplayGround::LoadMapEffectDone(const Value& retValue, const Value& param)
         effect->setLocalEuler(wish.at("rot").to<Vec3>());
 }
 
-// "name|duration|interval|delay" for each, with "#" between them.
+// Shows the map's effects on the screen. The table writes "name|duration|interval|delay" for each,
+// with "#" between them.
 void DisplayGround::CheckIfShowUIEffect()
 {
     endScreenEffects();

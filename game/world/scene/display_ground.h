@@ -28,18 +28,19 @@ struct shop_itemDB;
 struct taskpublicdefDB;
 struct ui_model_settingDB;
 
-// Makes a map of its data: the terrain, what stands on it for good, and the end of the loading. It
-// lives on the scene camera, and is also the home of the lookups that are made of the tables.
+// Builds the current map from its data, with the terrain and all that stands on it for good, and
+// ends the loading. It lives on the scene camera, and also holds the lookups that are made of the
+// tables.
 class DisplayGround : public Component, public Listener {
 public:
     static constexpr int32_t mCellWidth = 48, mCellHeight = 48;
     static constexpr int32_t cleaned = 0, dataTaken = 1, loaded = 2;  // values of initflag
 
     // loading.cpp
-    void ResetMapState();                // the server has named the next map
-    void processVDMOK(bool needCreate);  // its data is there
-    void failLoading(const Text& what);  // its data or its terrain will never come
-    void CloseLoading(bool needGC);      // may come twice for one map
+    void ResetMapState();                // called when the server has named the next map
+    void processVDMOK(bool needCreate);  // called when the map's data is there
+    void failLoading(const Text& what);  // called when the data or the terrain can't be loaded
+    void CloseLoading(bool needGC);      // may be called twice for one map
     void CloseAllLoadingMapUI();
     bool CheckNeedNavigate();
     void clearLoad();
@@ -63,7 +64,7 @@ public:
     void ClearRoadEffect();
 
     // targeting.cpp
-    void ChangeRangeTarget(int32_t type);  // the next of those around the hero
+    void ChangeRangeTarget(int32_t type);  // selects the next target around the hero
     bool CheckAttackModle(const Ref<Player3D>& target);
     void SetAttackTarget(const Ref<Player3D>& target);
     // Whether a pixel point is less than so many cells from the hero.
@@ -73,7 +74,7 @@ public:
     static bool IsSameGroup(const Ref<InterMsg::InterGhost>& ghost);
     static bool IsSameTeamID(const Ref<DisplayPixesObject>& target);
     static bool IsSameTeamID(const Ref<InterMsg::InterGhost>& ghost);
-    static bool isInMap(int32_t x, int32_t y);  // always, unless a script says otherwise
+    static bool isInMap(int32_t x, int32_t y);  // true, unless a script patches it
 
     // lookups.cpp
     static int32_t bufftriggerKey(int32_t buffType, int32_t level);
@@ -85,8 +86,8 @@ public:
     static int32_t GetMapFindMonsterKey(int32_t x, int32_t y);
     static int32_t CheckMapFindMonsterKey(int32_t x, int32_t y, int32_t key);
     static bool ContainsMapMonsterMap(const Text& mapID);
-    static List<Vec2> GetMapMonsterList(const Text& mapID);  // from where the hero came in, or none
-    static bool isSYZB();                                    // this is the war of the servers
+    static List<Vec2> GetMapMonsterList(const Text& mapID);  // from where the hero entered, or none
+    static bool isSYZB();  // whether this is the war of the servers
 
     // task_texts.cpp
     static Ref<TaskXDef> GetTaskXDef(int32_t taskID, int32_t taskState);
@@ -104,7 +105,7 @@ public:
     Ref<LeftTopControllerData> _LeftTopController;
     Map<Text, Ref<Node>> datiQuanDic;  // the rings "A" and "B" of a quiz
 
-    static List<int32_t> mBlockKeyList;             // of the barriers that the server has opened
+    static List<int32_t> mBlockKeyList;  // the keys of the barriers that the server has opened
     static List<Ref<MapBlockItemData>> mBlockList;  // all barriers
     static Map<Text, Text> animatorControllerDic;
     // The animation controllers for the making of a character, by job * 1000 + sex.
@@ -121,15 +122,15 @@ public:
     static Map<Text, Ref<plant_posDB>> plantPosDefDic;
     static Map<int32_t, Ref<bufftriggerDB>> buffsDic, InnateSkillsDic;  // by bufftriggerKey
     static List<int32_t> InnateSkillsTypeList;
-    // By system and model.
+    // The settings of the models in panels, by system and model.
     static Map<int32_t, Map<int32_t, Ref<ui_model_settingDB>>> systemModelSettingDic;
     // Ways through dungeons, by map and the GetMapFindMonsterKey of their first cell.
     static Map<Text, Map<int32_t, List<Vec2>>> mapFindMonsterDic;
-    static Map<int32_t, Ref<TaskXDef>> task150DefDic, taskXDefDic;  // filled as they are asked for
+    static Map<int32_t, Ref<TaskXDef>> task150DefDic, taskXDefDic;  // filled when they are needed
 
 protected:
     void onCreate() override;
-    void onFixedFrame() override;  // keeps the connection alive
+    void onFixedFrame() override;  // pings the server
 
 private:
     // loading.cpp
@@ -178,14 +179,15 @@ private:
     List<Text> mMapIsThereTerrainTag, mMapIsThereEffTag;  // the names of what is placed already
     List<Ref<UIEffectNode>> mMapUIEffectList;
     RoutineHandle showNewPlayerTipsCoro;
-    double sincePing = 0;  // seconds
+    double sincePing = 0;  // seconds since the last ping
 
-    Ref<BlueprintLightmapData> mBlueprintLightmapData;  // of the terrain
+    Ref<BlueprintLightmapData> mBlueprintLightmapData;  // the terrain's own
     Ref<Node> mHdTextureSceneNode;
     bool mCurrentIsUseHdTexture = false;
     List<Ref<BlueprintLightmapDataItem>> mBlueprintLightmapDataItem;
     List<Ref<Map3DHDTextures>> mMap3DHDTextures;
 
-    Map<uint32_t, Ref<Player3D>> mRangeMapPlayerList;        // who has had his turn as the target
-    List<Ref<Player3D>> playerList, slaveList, monsterList;  // who has not, during one press
+    // The figures that have had their turn as the target, and during one press those that haven't.
+    Map<uint32_t, Ref<Player3D>> mRangeMapPlayerList;
+    List<Ref<Player3D>> playerList, slaveList, monsterList;
 };

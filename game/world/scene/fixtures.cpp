@@ -33,7 +33,8 @@ static List<Ref<Row>> rowsOfMap(const Map<int32_t, Ref<Row>>& table, const Text&
     return rows;
 }
 
-// Of a column of the current map's row: its entries, between "#", each in its parts, between "|".
+// Returns the entries of a column of the current map's row, each in its parts. The table writes "#"
+// between the entries and "|" between the parts.
 static List<List<Text>> fixtureEntries(Text mapinfoDB::* column)
 {
     List<List<Text>> entries;
@@ -87,7 +88,8 @@ static void enterJump(const DisplayMap::Grid<int32_t>& grid, const char* gridNam
                                         jump, x, y));
 }
 
-// Where the ground has no height, that of the border's beginning will do.
+// Returns the point, a little above the ground. If the ground has no height there, the point's own
+// height is taken, which is that of the border's beginning.
 static Vec3 aboveGround(Vec3 point, float groundHeight)
 {
     constexpr float clearance = 10;
@@ -187,7 +189,7 @@ void DisplayGround::CreateJumpPoint()
     }
 }
 
-// "x;y|length;angle|key"
+// Makes the barriers. The table writes "x;y|length;angle|key" for each.
 void DisplayGround::CreateBlockFlag()
 {
     for (const List<Text>& parts : fixtureEntries(&mapinfoDB::_block_effect)) {
@@ -204,7 +206,8 @@ void DisplayGround::CreateBlockFlag()
     }
 }
 
-// A line is "x;y|x;y|step", a circle "x;y|radius".
+// Marks the borders of the safe areas. The table writes a line as "x;y|x;y|step", and a circle as
+// "x;y|radius".
 void DisplayGround::CreateMapSafe()
 {
     for (const List<Text>& parts : fixtureEntries(&mapinfoDB::_safe_effect))
@@ -236,7 +239,8 @@ void DisplayGround::markSafeCircle(Vec3 centre, int32_t cells)
     }
 }
 
-// Of the answers "A" and "B". The ring of the one that he has chosen is shown.
+// Makes the rings of a quiz, one for the answer "A" and one for "B". Only the ring of the player's
+// answer is shown.
 void DisplayGround::LoadDaTiQuan()
 {
     PoolManager::Instance()->RecycleAll(MapPools::quizRing);
@@ -266,7 +270,7 @@ void DisplayGround::LoadMapHealQuan()
         placeMarker(MapPools::healRing, placeOfCell(readPair(ring->_point)));
 }
 
-// The answer whose ring is shown, or "N" for none.
+// `param` is the answer whose ring is shown, or "N" for none.
 void DisplayGround::OnShowDaTiQuan(const Value& param)
 {
     if (datiQuanDic.size() < 2 ||

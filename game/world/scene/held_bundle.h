@@ -2,9 +2,8 @@
 
 #include "engine/names.h"
 
-// Shows a model or an effect of the resources below its node, and on that node's layer. So a
-// marker's template, which the program needs from the start, can have a look that comes with an
-// update.
+// Shows a model or an effect of the resources below its node, on the node's layer. So the template
+// of a marker, which the program needs from the start, can have a look that comes with an update.
 class HeldBundle : public Component {
 public:
     Text bundle;

@@ -22,7 +22,8 @@ static void useAir(const RendererFogInfo& air)
     scene.fogDensity = air.fogDensity;
 }
 
-// Terrain and textures arrive in any order; the later one brings this about, once.
+// Gives the terrain its sharper textures. The terrain and the textures arrive in any order, so this
+// is called after each, and acts once when both are there.
 void DisplayGround::ApplyMap3DHDTextures()
 {
     if (!mHdTextureSceneNode || !mBlueprintLightmapData ||
@@ -64,7 +65,8 @@ void BlueprintLightmapData::onCreate()
     useAir(m_RendererFogInfo);
 }
 
-// The next terrain may be there already, with its lightmaps behind these.
+// Takes the terrain's lightmaps out of the scene's list. The next terrain may be there already,
+// with its lightmaps behind these, so they get new places.
 void BlueprintLightmapData::onDestroy()
 {
     if (!placed.remove(this))

@@ -4,10 +4,11 @@
 #include "engine/render/renderer.h"
 #include "engine/render/surroundings.h"
 
-// A terrain may come with its light baked, and with a second bundle of sharper textures.
-// These records are values, so that a terrain's copy gets its own, which name its own renderers.
+// A terrain may come with its light baked, and with a second bundle of sharper textures. These
+// records are values, so that each copy of a terrain has its own records, which name its own
+// renderers.
 
-// Where a renderer finds its light.
+// The lightmap of a renderer, and the renderer's part of it.
 struct RendererLightmapInfo {
     Ref<Renderer> renderer;
     int32_t lightmapIndex = 0;
@@ -42,7 +43,8 @@ struct Map3dHDTextureData {
     List<Map3dMaterialData> mMap3dMatData;
 };
 
-// On a terrain: its lightmaps are among the scene's while it lives, and it sets the fog.
+// Belongs to a terrain. While it lives, its lightmaps are in the scene's list. It also sets the fog
+// and the surrounding light.
 class BlueprintLightmapData : public Component {
 public:
     RendererFogInfo m_RendererFogInfo;
@@ -56,10 +58,11 @@ protected:
 
 private:
     static List<Ref<BlueprintLightmapData>> placed;
-    int32_t firstLightmap = 0;  // among the scene's
+    int32_t firstLightmap = 0;  // the place of its first lightmap in the scene's list
 };
 
-// On the bundle of sharp textures: its own renderers use the terrain's lightmaps.
+// Belongs to the bundle of sharper textures. The renderers of that bundle use the terrain's
+// lightmaps.
 class BlueprintLightmapDataItem : public Component {
 public:
     void Init(const Ref<BlueprintLightmapData>& data);
@@ -75,10 +78,10 @@ protected:
     void onDestroy() override;
 };
 
-// On the same bundle: the textures, and the materials that they are for.
+// Belongs to the same bundle, and holds its textures with the materials that they are for.
 class Map3DHDTextures : public Component {
 public:
-    // A KeyFault where two materials have one id.
+    // Throws a KeyFault if two materials have the same id.
     static void ApplyHDMapTexs(const List<Map3dHDTextureData>& mMap3dHDTextureData,
                                const List<Map3dHDMaterialData>& map3dHDInfo);
     void DestroyMapTexs();

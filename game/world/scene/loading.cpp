@@ -32,7 +32,8 @@
 
 #include <fmt/format.h>
 
-// Of the current map's bundle. Where the tables have none, the player is told.
+// Returns the name of the bundle with the current map's terrain. If the tables have none, the
+// player is told.
 static Text terrainName()
 {
     const Ref<mapinfoDB> row = world::mapRow();
@@ -43,7 +44,8 @@ static Text terrainName()
     return row ? row->_kilnname : Text();
 }
 
-// He has left one, and the next isn't named yet. It may be another line of the same map.
+// Returns whether the player has left a map and the next isn't named yet. The next may be another
+// line of the same map.
 static bool isBetweenMaps()
 {
     return world::map() && world::mapId().empty();
@@ -58,7 +60,7 @@ static void putOnGround(DisplayPixesObject& object)
     object.forceUpdateTf();
 }
 
-// Without the welcome of a new character, his first task begins at once.
+// If the welcome of new characters is switched off, their first task begins at once.
 static void beginPlay()
 {
     const Text welcome = Global::GetGlobalConfig("NewPlayer_OPEN");
@@ -228,7 +230,7 @@ void DisplayGround::loadTerrain()
     LoadSubMapAndHDTexture();
 }
 
-// The player may have moved on meanwhile.
+// The terrain can't be loaded. That only matters if the player is still on its map.
 void DisplayGround::failTerrain(const Text& name)
 {
     if (isBetweenMaps())
@@ -304,7 +306,7 @@ Routine DisplayGround::WaitForStoryOver()
     ShowNewPlayerTipsPanel();
 }
 
-// A map of the same data file keeps the terrain.
+// Adds the terrain to the nodes that will be destroyed, unless the next map has the same data file.
 void DisplayGround::CleanMapTerrain(const List<Ref<Node>>& golist)
 {
     if (!DisplayMap::IsSameMapVdm() || mCanCreateMapItemTag) {

@@ -9,7 +9,8 @@
 
 Map<Text, Text> DisplayGround::animatorControllerDic;
 Map<int32_t, Text> DisplayGround::createCharacterAniContr;
-Map<Text, Map<Text, Value>> DisplayGround::otherJson = BQJsonUtil::otherJson;  // the very same
+// Both names stand for the same container.
+Map<Text, Map<Text, Value>> DisplayGround::otherJson = BQJsonUtil::otherJson;
 Ref<taskpublicdefDB> DisplayGround::taskPublicDef;
 Map<int32_t, Ref<PlayerSystemDef>> DisplayGround::playerSystemDefDic;
 Map<int32_t, Ref<RuneSystemAttribute>> DisplayGround::runeAttributeDic;
@@ -24,7 +25,7 @@ Map<Text, Map<int32_t, List<Vec2>>> DisplayGround::mapFindMonsterDic;
 
 static constexpr int32_t keyFactor = 1000;
 
-// A column of the mount's row has a height for each gender.
+// Returns a rider's height. The column of the mount's row has one for each gender.
 static std::optional<int32_t> riderHeight(int32_t modelID, int32_t gender,
                                           List<int32_t> mounting_yDB::* column)
 {
@@ -37,7 +38,7 @@ static std::optional<int32_t> riderHeight(int32_t modelID, int32_t gender,
     return (*row.*column)[gender - male];
 }
 
-// Of the route that begins next to where the hero came in; 0 for none.
+// Returns the key of the route that begins next to where the hero entered the map, or 0.
 static int32_t keyNearEntry(const Map<int32_t, List<Vec2>>& routes)
 {
     for (const auto& route : routes)

@@ -5,7 +5,7 @@
 
 // What the sources of DisplayGround share.
 
-// The pools of what marks a map's ground.
+// The pools of the markers on a map's ground.
 struct MapPools {
     static constexpr char connection[] = "MapconnPool";
     static constexpr char barrier[] = "MapBlockPool";
@@ -16,13 +16,13 @@ struct MapPools {
     static constexpr char roadArrow[] = "MapRoadArrowPool";
 };
 
-// One of that pool at that place; none where the pool gives none.
+// Places a marker from a pool. Returns none if the pool gives none.
 Ref<Node> placeMarker(const Text& pool, Vec3 place, Vec3 scale = {1, 1, 1});
 
-// A bundle that goes with its map.
+// Loads a bundle that belongs to the current map, and is dropped with it.
 void loadMapAsset(const Text& name, const Callback<Value, Value>& done, const Value& param,
                   const Callback<>& failed = {});
 
-// "x;y" as the tables write it; what is missing or no number is 0.
+// Reads "x;y" as the tables write it. What is missing or no number is 0.
 Vec2 readPair(const Text& text);
 Vec3 placeOfCell(Vec2 cell);

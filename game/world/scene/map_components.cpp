@@ -5,7 +5,7 @@
 #include "engine/widgets/tweener.h"
 #include "ui/assets/ui_texture_manager.h"
 
-static constexpr float sway = 300;  // of the background, across its way
+static constexpr float sway = 300;  // how far the background moves across its way
 
 void MapBgController::InitMapTexture(const Ref<Texture>& tex, int32_t rot, const Text& path)
 {

@@ -20,12 +20,12 @@ public:
     int32_t _smallMapAddWidth = 0, _smallMapAddHeight = 0, map3DCheckHeight = 10000;
 };
 
-// A background that scrolls without end: of its two quads, the one that has left goes behind the
-// other.
+// A background that scrolls without end. It has two quads, and the one that has left the screen
+// goes behind the other.
 class MapBgController : public Component {
 public:
     void InitMapTexture(const Ref<Texture>& tex, int32_t rot, const Text& path);
-    void MoveFinish();  // at the end of each leg of its tween
+    void MoveFinish();  // called at the end of each leg of its tween
     void ClearMapTexture();
 
     Ref<PositionTween> mSelfTP;
@@ -53,10 +53,10 @@ protected:
     void onCreate() override;
 };
 
-// Shows the maker of a map one of its cells: red where it is blocked.
+// Shows the maker of a map one of its cells, a blocked one in red.
 class EditorMapGridItem : public Component {
 public:
-    void SetMaterial(int32_t colorIndex);  // the flags of the cell
+    void SetMaterial(int32_t colorIndex);  // takes the flags of the cell
     void SetGridState(int32_t state);
     void SetGridXY(int32_t x, int32_t y);
     void SetIndex(int32_t index);

@@ -35,7 +35,8 @@ static float pixelsFromHero(const Ref<Player3D>& figure)
                        float(figure->mPixelPositionY() - hero.mPixelPositionY())});
 }
 
-// Presses walk through all who are in range: players, then pets, then monsters, a boss first.
+// Each press selects the next target in range: first the players, then pets, then monsters, with a
+// boss before the others.
 void DisplayGround::ChangeRangeTarget(int32_t)
 {
     if (!DisplayMap::mLayerMid || !DisplayMap::mTarget)
@@ -129,8 +130,8 @@ bool DisplayGround::isInTabRange(const Ref<Player3D>& figure, int32_t range)
            !(record->mSpecialMonster || IsSameGroup(record) || IsSameTeamID(record));
 }
 
-// Fills the lists of those who wait for their turn, and forgets who is no candidate any more. Gives
-// the oldest candidate, with whom a new round begins.
+// Fills the lists of those that wait for their turn, and forgets those that are no candidates any
+// more. Returns the oldest candidate, with which a new round begins.
 Ref<Player3D> DisplayGround::sortTabCandidates()
 {
     const int32_t range = BQUtil::ParseInt(Global::GetGlobalConfig("sb_fanwei_qiehuan"));

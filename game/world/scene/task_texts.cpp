@@ -15,7 +15,8 @@ using InterMsg::InterTask;
 
 Map<int32_t, Ref<TaskXDef>> DisplayGround::task150DefDic, DisplayGround::taskXDefDic;
 
-// The tables of tasks have most columns in common; each gives those that it has.
+// Makes a task's step of a row. The tables of tasks have most columns in common, and each gives
+// those that it has.
 template<class Row>
 static Ref<TaskXDef> stepOf(const Ref<Row>& row, int32_t status)
 {
@@ -87,7 +88,8 @@ static Ref<TaskXDef> otherStep(int32_t taskID, int32_t taskState, int32_t key)
     return DisplayGround::HotLuaGetOtherTaskXDef(taskID, taskState);
 }
 
-// A step that no table has gets a name that says so, and is looked for again the next time.
+// Keeps a step for the next time. If no table has the step, this returns one whose name says so,
+// and the tables are searched again the next time.
 static Ref<TaskXDef> keepStep(const Map<int32_t, Ref<TaskXDef>>& kept, int32_t key,
                               const Ref<TaskXDef>& step)
 {

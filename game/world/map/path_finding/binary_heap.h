@@ -4,8 +4,9 @@
 
 #include <vector>
 
-// Hands out its least item first. Unlike the standard heap it bears with an item whose key is
-// lowered in place, and it fixes which of equal items comes first; both shape the hero's paths.
+// A queue that hands out its least item first. Unlike the standard heap, it allows that an item's
+// key is lowered in place, and equal items always come out in the same order. Both shape the hero's
+// paths.
 template<class T, class Less>
 class BinaryHeap {
 public:
@@ -16,7 +17,7 @@ public:
     size_t Count() const { return mItems.size(); }
     void Clear() { mItems.clear(); }
 
-    bool Enqueue(T item)  // whether it is the least now
+    bool Enqueue(T item)  // returns whether the item is the least now
     {
         size_t at = mItems.size();
         mItems.push_back(item);

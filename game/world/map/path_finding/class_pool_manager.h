@@ -3,7 +3,7 @@
 #include "core/helpers/class_object_pool.h"
 #include "world/map/path_finding/check.h"
 
-// Makes the pools of plain objects with the world, so that nobody waits for them later.
+// Makes the pools of plain objects when the world is made, so that nobody waits for them later.
 class ClassPoolManager : public Object {
 public:
     static Ref<ClassPoolManager> Instance();

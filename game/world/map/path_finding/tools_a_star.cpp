@@ -52,7 +52,8 @@ void ToolsAStar::DestroyTheEnd()
     for (const Vec2 npc : _mNpcLocations)
         _mCloseList[size_t(npc.x) * size_t(_mMapHeight) + size_t(npc.y)] = false;
     _mNpcLocations.clear();
-    // Last in, first out: the next search gets the nodes in the order in which they lie in memory.
+    // The pool hands out first what came back last. So the nodes go back in reverse, and the next
+    // search gets them in the order in which they lie in memory.
     for (; !placed.empty(); placed.pop_back()) {
         const auto at = size_t(placed.back()->x * _mMapHeight + placed.back()->y);
         _mMaps[at] = nullptr;
@@ -104,7 +105,7 @@ std::optional<Vec2> ToolsAStar::cellBesideNpc(int32_t x, int32_t y) const
 
 const Check* ToolsAStar::SearchPath(Vec2 start, Vec2 end)
 {
-    for (const Vec2 npc : _mNpcLocations)  // as good as closed
+    for (const Vec2 npc : _mNpcLocations)  // the cells of NPCs count as closed
         _mCloseList[size_t(npc.x) * size_t(_mMapHeight) + size_t(npc.y)] = true;
     const auto endX = int32_t(end.x), endY = int32_t(end.y);
     setBox(int32_t(start.x), int32_t(start.y), 0, 0, nullptr);
@@ -118,7 +119,7 @@ const Check* ToolsAStar::SearchPath(Vec2 start, Vec2 end)
     return nullptr;
 }
 
-// A blocked cell without weight is the water or the gap under a jump: a path may cross it.
+// A blocked cell of weight 0 is water, or the gap under a jump. A path may cross it.
 void ToolsAStar::visitNeighbours(const Check& node, int32_t endX, int32_t endY)
 {
     static constexpr int32_t dir[8][2] = {{1, 1}, {-1, 1}, {1, -1}, {-1, -1},
@@ -137,7 +138,7 @@ void ToolsAStar::visitNeighbours(const Check& node, int32_t endX, int32_t endY)
             const int32_t dx = std::abs(x - endX), dy = std::abs(y - endY);
             setBox(x, y, g, _diagCost * std::min(dx, dy) + _straightCost * std::abs(dx - dy),
                    &node);
-        } else if (g < known->G) {  // it keeps its place in the open list
+        } else if (g < known->G) {  // the cell keeps its place in the open list
             known->G = g;
             known->F = g + known->H;
             known->Father = &node;

@@ -4,9 +4,9 @@
 #include "world/map/path_finding/binary_heap.h"
 #include "world/map/path_finding/check.h"
 
-// One search for a path. A step costs less than the estimate thinks, and the same in all eight
-// directions, so that it heads straight for its end. Only one runs at a time: all searches share
-// their working memory, and none allocates anything but its result.
+// A search for a path. A step costs the same in all eight directions, and less than the estimate
+// assumes, so the search heads straight for the end. Only one search runs at a time. All share
+// their working memory, and a search allocates nothing but its result.
 class ToolsAStar {
 public:
     // Up to this squared distance a search ignores the weights of the cells.
@@ -15,14 +15,14 @@ public:
     void TheInit(const InterSource::CellGrid<bool>& t,
                  const InterSource::CellGrid<int32_t>& weightData, int32_t width, int32_t height,
                  Vec2 start, Vec2 end);
-    List<Vec2> findPath();  // never over the cell of an NPC: it ends beside one
+    List<Vec2> findPath();  // never crosses an NPC's cell, but may end beside it
     void DestroyTheEnd();
 
     static int32_t makeID(int32_t x, int32_t y);
 
 private:
-    static constexpr int32_t rate = 8;                            // of a step
-    static constexpr int32_t _straightCost = 10, _diagCost = 14;  // of a cell, in the estimate
+    static constexpr int32_t rate = 8;                            // the cost of a step
+    static constexpr int32_t _straightCost = 10, _diagCost = 14;  // the same in the estimate
 
     void ResetData();
     void ResetDataLua();
@@ -40,7 +40,8 @@ private:
     int32_t _mMapWidth = 0, _mMapHeight = 0;
     bool _mIsNormalWalk = false;
 
-    // Between two searches these hold no node and no closed cell. Grids lie as CellGrid's do.
+    // Between two searches these hold no node and no closed cell. Cells lie in them as in a
+    // CellGrid.
     static std::vector<Check*> _mMaps;
     static std::vector<uint8_t> _mCloseList;
     static std::vector<Ref<Check>> placed;  // owns the nodes of _mMaps
