@@ -149,12 +149,10 @@ void TargetPanelData::showLook(const achievement_attrDB& page)
     if (isPicture)
         showCommonPicture(icon_tex, look[0]);
     if (isModel) {
-        const auto model = make<PlayerSculptParam>();
-        model->systemUId = UI3DModelMgr::TargetPanelSystem;
-        model->centerSprite = model_go;
+        const auto model =
+            modelOn(model_go, UI3DModelMgr::TargetPanelSystem, BQUtil::ParseInt(look[0]));
         model->gender = world::self()->mGender;
         model->job = world::self()->mJob;
-        model->instanceID = BQUtil::ParseInt(look[0]);
         ui3DModel->LoadOtherModel(model);
     }
     const bool hasEffect = !page._special_effect.empty() && page._special_effect != "null";

@@ -262,11 +262,7 @@ void DailyPanelData::ShowModel(int32_t model)
         ui3DModel = UI3DModelMgr::instance()->Pool(modelParent_spr->node());
         ui3DModel->SetRotateStatus(false);
     }
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::DailyPanel;
-    look->instanceID = model;
-    look->centerSprite = modelParent_spr;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(modelOn(modelParent_spr, UI3DModelMgr::DailyPanel, model));
 }
 
 void DailyPanelData::ClickHideDesPanel()

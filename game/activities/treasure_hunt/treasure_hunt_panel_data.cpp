@@ -102,12 +102,9 @@ void TreasureHuntPanelData::SetBar()
 
 void TreasureHuntPanelData::ShowModel()
 {
-    const auto model = make<PlayerSculptParam>();
-    model->instanceID = DB->_model_id;
-    model->systemUId =
+    const int32_t panel =
         isOfEquipment() ? UI3DModelMgr::TreasureHuntPanel : UI3DModelMgr::DragonTreasureHuntPanel;
-    model->centerSprite = model_spr;
-    ui3DModel->LoadOtherModel(model);
+    ui3DModel->LoadOtherModel(modelOn(model_spr, panel, DB->_model_id));
 }
 
 void TreasureHuntPanelData::showShowcase()

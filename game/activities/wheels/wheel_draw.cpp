@@ -75,11 +75,8 @@ void CjzppanelData::ShowWheel(const Ref<GameActivity::LuckWheelInfo>& info)
         prizes.entries.push_back({prize->nRewardID, prize->nRewardCount});
     ring.show(prizes);
 
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = UI3DModelMgr::CjzppanelDataPanel;
-    model->instanceID = wheel->nModelId;
+    const auto model = modelOn(uimodelspr, UI3DModelMgr::CjzppanelDataPanel, wheel->nModelId);
     model->scale = 0.45f;
-    model->centerSprite = uimodelspr;
     ui3DModel2->LoadOtherModel(model);
 
     const auto format = [](int32_t left) {

@@ -198,3 +198,21 @@ void UI3DModel::SetEffectScale(float scale)
             modelInstance ? modelInstance->component<ParticleEffectControl>() : nullptr)
         effects->SetScale(scale);
 }
+
+Ref<UI3DModel> modelSlot(const Ref<Node>& holder, bool turnsByDrag)
+{
+    if (const Ref<UI3DModel> made = holder->component<UI3DModel>())
+        return made;
+    const Ref<UI3DModel> slot = UI3DModelMgr::instance()->Pool(holder);
+    slot->SetRotateStatus(turnsByDrag);
+    return slot;
+}
+
+Ref<PlayerSculptParam> modelOn(const Ref<Sprite>& centre, int32_t systemId, int32_t modelId)
+{
+    const auto model = make<PlayerSculptParam>();
+    model->systemUId = systemId;
+    model->instanceID = modelId;
+    model->centerSprite = centre;
+    return model;
+}

@@ -65,3 +65,11 @@ private:
     float finalScale = 1;
     bool isRefresh = false;  // it has been put into the panel's drawing order
 };
+
+// Returns the node's place for a model, which is made at the first call.
+Ref<UI3DModel> modelSlot(const Ref<Node>& holder, bool turnsByDrag);
+
+// Returns the wish for a figure on a panel. systemId is the panel's UI3DModelMgr::UISystemUID. The
+// figure of a character has no modelId, but clothes and other parts that the caller adds.
+Ref<PlayerSculptParam> modelOn(const Ref<Sprite>& centre, int32_t systemId,
+                               int32_t modelId = PlayerSculptParam::none);

@@ -117,7 +117,8 @@ void mCharacterLogic::ShowMode()
                             "将使用代码设置的时装61001翅膀37043武器51001！");
         look = {.cloth = 61001, .wing = 37043, .weapon = 51001, .dragonGod = 90005};
     }
-    const auto sculpt = make<PlayerSculptParam>();
+    const auto sculpt =
+        modelOn(Data->RoleModeChange[0]->component<Sprite>(), UI3DModelMgr::CreateRolePanel);
     sculpt->job = mPreJob;
     sculpt->gender = mSex;
     sculpt->clothID = look->cloth;
@@ -127,12 +128,10 @@ void mCharacterLogic::ShowMode()
     sculpt->longShenId = look->dragonGod.value_or(sculpt->longShenId);
     sculpt->longShenModelIsSet = true;
     sculpt->longShenModelScale = 80;
-    sculpt->systemUId = UI3DModelMgr::CreateRolePanel;
     sculpt->modelRotate = {};
     sculpt->boxColliderPos = {-20080, 200, -20};
     sculpt->defaultAni = 1;
     sculpt->createAniPre = 999000000;
-    sculpt->centerSprite = Data->RoleModeChange[0]->component<Sprite>();
     sculpt->sourceLoderType = Queue::MAP;
     sculpt->modelLoadAction = {this, &mCharacterLogic::ModelLoadCallback};
     ui3DModel->LoadClothModel(sculpt);

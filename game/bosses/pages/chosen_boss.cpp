@@ -68,11 +68,8 @@ void BossPanelData::ShowModel()
 {
     if (curBoss->model == 0)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::BossSystem;
-    sculpt->instanceID = curBoss->model;
+    const auto sculpt = modelOn(modelParent_tf, UI3DModelMgr::BossSystem, curBoss->model);
     sculpt->defaultAni = 1;
-    sculpt->centerSprite = modelParent_tf;
     ui3DModel->LoadOtherModel(sculpt);
 }
 

@@ -104,12 +104,9 @@ void BossTargetTreasurePanelData::CreateBigAward()
         showCommonPicture(bigAward_tex, prize[1]);
     if (!isFigure)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = stand;
-    sculpt->instanceID = BQUtil::ParseInt(prize[1]);
+    const auto sculpt = modelOn(model_spr, stand, BQUtil::ParseInt(prize[1]));
     sculpt->job = world::self()->mJob;
     sculpt->gender = world::self()->mGender;
-    sculpt->centerSprite = model_spr;
     ui3DModel->LoadOtherModel(sculpt);
 }
 

@@ -6,7 +6,6 @@
 #include "core/text/parse.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "tables/copy_common_configDB.h"
-#include "tasks/model/task_model_slot.h"
 
 #include <fmt/format.h>
 

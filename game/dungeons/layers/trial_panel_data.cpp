@@ -7,7 +7,6 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/copy.h"
 #include "tables/copy_common_configDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/long_rows.h"
 

@@ -12,7 +12,6 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/bosswindowDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"

@@ -147,14 +147,12 @@ void schlpanelData::ShowModelOrPic(const Text& piece)
     if (isPicture)
         return showCommonPicture(icon_tex, parts[1]);
     const auto number = [&](int32_t place) { return BQUtil::ParseFloat(parts[place]); };
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->instanceID = BQUtil::ParseInt(parts[1]);
+    const auto sculpt = modelOn(model_spr, UI3DModelMgr::Default, BQUtil::ParseInt(parts[1]));
     sculpt->job = world::self()->mJob;
     sculpt->gender = world::self()->mGender;
     sculpt->scale = number(2) / 100;
     sculpt->pos = {number(3), number(4), number(5)};
     sculpt->modelRotate = {number(6), number(7), number(8)};
-    sculpt->centerSprite = model_spr;
     figure->LoadOtherModel(sculpt);
 }
 

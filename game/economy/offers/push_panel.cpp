@@ -81,11 +81,9 @@ void PushModeData::showLost(const char* setting, int32_t usualModel)
     const Ref<function_showDB> row =
         JsonDB::function_showDBDict.get(BQUtil::ParseInt(Global::GetGlobalConfig(setting)));
     const int32_t model = row ? int32_t(row->_modelID) : usualModel;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::VipExpSystem;
+    const auto sculpt = modelOn(isFashion ? szModTran : lcModTran, UI3DModelMgr::VipExpSystem);
     sculpt->job = world::self()->mJob;
     sculpt->gender = world::self()->mGender;
-    sculpt->centerSprite = isFashion ? szModTran : lcModTran;
     const Ref<UI3DModel> figure = UI3DModelMgr::instance()->Pool(sculpt->centerSprite->node());
     figure->SetRotateStatus(false);
     if (isFashion) {

@@ -58,11 +58,8 @@ void FanLiData::showModel(int32_t item, const Ref<Sprite>& place, const Ref<Node
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(item);
     if (!row)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::BBFLPanel;
-    sculpt->instanceID = row->_avatar_id;
+    const auto sculpt = modelOn(place, UI3DModelMgr::BBFLPanel, row->_avatar_id);
     sculpt->scale = 0.45f;
-    sculpt->centerSprite = place;
     const Ref<UI3DModel> figure = UI3DModelMgr::instance()->Pool(place->node());
     figure->SetRotateStatus(false);
     figure->LoadOtherModel(sculpt);

@@ -78,11 +78,7 @@ void GMFirstChargePanelData::ShowModel(int32_t model)
     model_spr->node()->setActive(model > 0);
     if (model <= 0)
         return;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = firstRechargePanel;
-    look->instanceID = model;
-    look->centerSprite = model_spr;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(modelOn(model_spr, firstRechargePanel, model));
 }
 
 void GMFirstChargePanelData::InitPanelData(

@@ -131,13 +131,11 @@ void LegendPanelData::showPiece(const Text& piece)
         model_tf->setActive(true);
         model_tf->setLocalPosition(vectorOf(parts[Offset]));
         model_tf->setLocalEuler(vectorOf(parts[Rotation]));
-        const auto sculpt = make<PlayerSculptParam>();
-        sculpt->instanceID = BQUtil::ParseInt(parts[Name]);
+        const auto sculpt =
+            modelOn(model_spr, UI3DModelMgr::VIPLegendPanel, BQUtil::ParseInt(parts[Name]));
         sculpt->job = world::self()->mJob;
         sculpt->gender = world::self()->mGender;
-        sculpt->systemUId = UI3DModelMgr::VIPLegendPanel;
         sculpt->scale = scale;
-        sculpt->centerSprite = model_spr;
         figure->LoadOtherModel(sculpt);
     }
 }

@@ -129,11 +129,7 @@ void FourSystemEquipPanelData::ShowModel(int32_t modelId)
         grip->setEnabled(false);
     if (modelId == 0)
         return;
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = UI3DModelMgr::FourSystemEquipPanel;
-    model->instanceID = modelId;
-    model->centerSprite = model_spr;
-    ui3DModel->LoadOtherModel(model);
+    ui3DModel->LoadOtherModel(modelOn(model_spr, UI3DModelMgr::FourSystemEquipPanel, modelId));
 }
 
 void FourSystemEquipPanelData::GotoShowStrongTag(const Value& position)

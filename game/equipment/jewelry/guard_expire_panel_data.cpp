@@ -48,13 +48,9 @@ void GuardExpirePanelData::SetPrice()
 void GuardExpirePanelData::showModel(int32_t model)
 {
     constexpr int32_t ownPlace = 10092;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = ownPlace;
-    look->instanceID = model;
-    look->centerSprite = model_spr;
     const Ref<UI3DModel> place = UI3DModelMgr::instance()->Pool(model_spr->node());
     place->SetRotateStatus(false);
-    place->LoadOtherModel(look);
+    place->LoadOtherModel(modelOn(model_spr, ownPlace, model));
 }
 
 void GuardExpirePanelData::BuyClick()

@@ -49,14 +49,12 @@ void OtherEquipsBlueprintData::ShowModel()
 {
     if (!ui3DModel)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
+    const auto sculpt = modelOn(modelParent_tf, UI3DModelMgr::Ranking3DDetailSystem);
     sculpt->job = mIg->mGhostJob;
     sculpt->gender = mIg->mGhostGender;
     sculpt->clothID = mIg->mCloth;
     sculpt->lWeaponID = mIg->mWeapon;
     sculpt->wingID = mIg->mWing;
-    sculpt->systemUId = UI3DModelMgr::Ranking3DDetailSystem;
-    sculpt->centerSprite = modelParent_tf;
     ui3DModel->LoadClothModel(sculpt);
 }
 

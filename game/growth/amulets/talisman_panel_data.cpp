@@ -163,11 +163,7 @@ void TalismanPanelData::LoadModel(int32_t model)
     constexpr int32_t ofTalismans = 1339;
     if (model == 0 || std::exchange(shownModel, model) == model)
         return;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = ofTalismans;
-    look->instanceID = model;
-    look->centerSprite = model_spr;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(modelOn(model_spr, ofTalismans, model));
 }
 
 void TalismanPanelData::ClickBtnUpLevel()

@@ -241,12 +241,9 @@ void ArtifactPage::showModel(int32_t model)
 {
     if (std::exchange(shownModel_, model) == model)
         return;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = kind_ == artifacts::GodSoldier ? UI3DModelMgr::GodSoldierSystem
-                                                     : UI3DModelMgr::HolyDeviceSystem;
-    look->instanceID = model;
-    look->centerSprite = tf_ModelParent_tf;
-    model_->LoadOtherModel(look);
+    const int32_t panel = kind_ == artifacts::GodSoldier ? UI3DModelMgr::GodSoldierSystem
+                                                         : UI3DModelMgr::HolyDeviceSystem;
+    model_->LoadOtherModel(modelOn(tf_ModelParent_tf, panel, model));
 }
 
 void ArtifactPage::ClickBtnA()

@@ -58,11 +58,8 @@ void ArtifactUpLevelPanelData::ShowModel(int32_t avata)
         ui3DModel = UI3DModelMgr::instance()->Pool(tf_ModelParent_tf->node());
         ui3DModel->SetRotateStatus(false);
     }
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::ArtifactUpLevelPanel;
-    look->instanceID = avata;
-    look->centerSprite = tf_ModelParent_tf;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(
+        modelOn(tf_ModelParent_tf, UI3DModelMgr::ArtifactUpLevelPanel, avata));
 }
 
 void ArtifactUpLevelPanelData::hide()

@@ -116,13 +116,10 @@ Routine BuildArtifactPanelData::LoadShow3DModel()
             unknowGoArr[place]->setActive(!row);
         if (!row)
             continue;
-        const auto look = make<PlayerSculptParam>();
-        look->systemUId = UI3DModelMgr::BuildArtifactSystem;
-        look->instanceID = row->_avatar_id;
-        look->centerSprite = ui3DModelParentArr[place];
         const auto model = UI3DModelMgr::instance()->Pool(ui3DModelParentArr[place]->node());
         model->SetRotateStatus(false);
-        model->LoadOtherModel(look);
+        model->LoadOtherModel(
+            modelOn(ui3DModelParentArr[place], UI3DModelMgr::BuildArtifactSystem, row->_avatar_id));
         co_await nextFrame();
     }
 }

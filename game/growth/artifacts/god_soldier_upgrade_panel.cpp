@@ -200,11 +200,8 @@ void GodSoldierUpgradePanelData::showStrength()
     const Ref<itemdefDB> worn = wornAt(place_);
     name_lbl->setText(artifacts::fullName(*worn));
     if (std::exchange(shownModel_, worn->_avatar_id) != worn->_avatar_id) {
-        const auto look = make<PlayerSculptParam>();
-        look->systemUId = UI3DModelMgr::GodSoldierStrongPanel;
-        look->instanceID = worn->_avatar_id;
-        look->centerSprite = model_spr;
-        model_->LoadOtherModel(look);
+        model_->LoadOtherModel(
+            modelOn(model_spr, UI3DModelMgr::GodSoldierStrongPanel, worn->_avatar_id));
     }
     const auto strength = strengthAt(place_);
     const int32_t level = strength ? strength->nStrongLevel : 0;

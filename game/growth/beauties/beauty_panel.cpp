@@ -163,11 +163,7 @@ void BeautyPanelData::showModel(int32_t model)
     if (model == 0 || std::exchange(shownModel, model) == model)
         return;
     constexpr int32_t ofBeauties = 1336;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = ofBeauties;
-    look->instanceID = model;
-    look->centerSprite = mModTran;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(modelOn(mModTran, ofBeauties, model));
 }
 
 void BeautyPanelData::showFates()

@@ -106,15 +106,13 @@ void DragonGodPage::ShowModel(int32_t dragon)
     if (dragon < 1 || std::exchange(curShowModelId, dragon) == dragon)
         return;
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    const auto look = make<PlayerSculptParam>();
+    const auto look = modelOn(model_spr, function());
     look->job = hero.mJob;
     look->gender = hero.mGender;
     look->clothID = ownClothes::of(hero);
-    look->systemUId = function();
     look->longShenId = dragon;
     look->longShenModelIsSet = true;
     look->longShenModelScale = asInTheWorld;
-    look->centerSprite = model_spr;
     uI3DModel->LoadClothModel(look);
 }
 

@@ -90,11 +90,7 @@ void FashionPreview::showFigure(const Ref<PlayerSculptParam>& look)
 void FashionPreview::showModel(int32_t id)
 {
     choose(modelTrans_spr->node());
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::FashionIllusionSystem;
-    look->instanceID = id;
-    look->centerSprite = modelTrans_spr;
-    model->LoadOtherModel(look);
+    model->LoadOtherModel(modelOn(modelTrans_spr, UI3DModelMgr::FashionIllusionSystem, id));
 }
 
 void FashionPreview::showFrame(const Text& name)

@@ -67,11 +67,7 @@ void GodSkillNoticePanelData::showGodSkill()
         return;
     figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     figure_->SetRotateStatus(false);
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::GodSkillNoticePanel;
-    look->instanceID = model;
-    look->centerSprite = model_spr;
-    figure_->LoadOtherModel(look);
+    figure_->LoadOtherModel(modelOn(model_spr, UI3DModelMgr::GodSkillNoticePanel, model));
 }
 
 void GodSkillNoticePanelData::OnStart()

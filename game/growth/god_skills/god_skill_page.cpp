@@ -90,11 +90,7 @@ void GodSkillPage::showFigure(const Ref<Sprite>& centre, int32_t system, int32_t
         figure_ = UI3DModelMgr::instance()->Pool(centre->node());
         figure_->SetRotateStatus(false);
     }
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = system;
-    look->instanceID = model;
-    look->centerSprite = centre;
-    figure_->LoadOtherModel(look);
+    figure_->LoadOtherModel(modelOn(centre, system, model));
 }
 
 void GodSkillPage::showCostOf(const Ref<Node>& holder, const List<DBVector2>& cost)

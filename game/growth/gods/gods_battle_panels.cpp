@@ -38,12 +38,9 @@ void GodsSystemGoBattleItemView::InitInfo(const Gods::Slot& slot, int32_t number
         figure_->SetRotateStatus(false);
     }
     constexpr int32_t ofBattleSlots = 134603;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = ofBattleSlots;
-    look->instanceID = god->_model_id;
+    const auto look = modelOn(model_spr, ofBattleSlots, god->_model_id);
     look->scale = 0.62f;
     look->pos = {0, -140, -300};
-    look->centerSprite = model_spr;
     figure_->LoadOtherModel(look);
 }
 

@@ -179,11 +179,8 @@ void GodsSystemMainPanelView::showModel(int32_t model)
     if (std::exchange(shownModel_, model) == model)
         return;
     constexpr int32_t ofGods = 1346, resting = 4;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = ofGods;
-    look->instanceID = model;
+    const auto look = modelOn(model_spr, ofGods, model);
     look->defaultAni = resting;
-    look->centerSprite = model_spr;
     figure_->LoadOtherModel(look);
 }
 

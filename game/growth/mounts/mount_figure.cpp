@@ -12,13 +12,10 @@
 
 void showMountModel(const Ref<UI3DModel>& stand, const Ref<Sprite>& centre, int32_t facadeId)
 {
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = UI3DModelMgr::MountSystem;
-    model->instanceID = facadeId;
+    const auto model = modelOn(centre, UI3DModelMgr::MountSystem, facadeId);
     model->scale = 0.6f;
     model->modelRotate = {0, 90, 0};
     model->defaultAni = 4;
-    model->centerSprite = centre;
     stand->LoadOtherModel(model);
 }
 

@@ -197,11 +197,9 @@ static int32_t petToWearIt()
 
 void LingChongPanelData::ShowMode(int32_t model)
 {
-    const auto look = make<PlayerSculptParam>();
-    look->instanceID = look->lingHuanId = model;
+    const auto look = modelOn(mModTran, UI3DModelMgr::LingchongSystem, model);
+    look->lingHuanId = model;
     look->clothID = petToWearIt();
-    look->systemUId = UI3DModelMgr::LingchongSystem;
-    look->centerSprite = mModTran;
     ui3DModel->LoadClothModel(look);
 }
 

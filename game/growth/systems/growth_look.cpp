@@ -104,13 +104,10 @@ void GrowthLook::ShowModel(int32_t avata)
         ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
         ui3DModel->SetRotateStatus(stand.turns);
     }
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = stand.panel;
-    model->instanceID = avata;
+    const auto model = modelOn(mModTran, stand.panel, avata);
     model->scale = stand.scale;
     model->modelRotate = stand.rotation;
     model->defaultAni = stand.animation;
-    model->centerSprite = mModTran;
     showsHero = stand.panel == UI3DModelMgr::HunHuanSystemPanel;
     if (!showsHero)
         return ui3DModel->LoadOtherModel(model);

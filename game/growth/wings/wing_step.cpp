@@ -18,12 +18,9 @@ void WingStep::show(const WingDB& row, int32_t systemUId)
         uI3DModel->SetRotateStatus(true);
     }
     modeId = row._modeid;
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = systemUId;
-    model->instanceID = modeId;
+    const auto model = modelOn(mModTran_tf, systemUId, modeId);
     model->scale = 0.6f;
     model->defaultAni = 4;
-    model->centerSprite = mModTran_tf;
     uI3DModel->LoadOtherModel(model);
 }
 

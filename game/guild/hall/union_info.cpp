@@ -94,14 +94,12 @@ void UnionInfoData::ShowModel(const ValueMap& looks)
 {
     if (!ui3DModel || !looks || looks.empty())
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::UnionSystem;
+    const auto sculpt = modelOn(model_go, UI3DModelMgr::UnionSystem);
     sculpt->clothID = looks.at("cloth").to<int32_t>();
     sculpt->lWeaponID = looks.at("weapon").to<int32_t>();
     sculpt->wingID = looks.at("wing").to<int32_t>();
     sculpt->job = looks.at("job").to<int32_t>();
     sculpt->gender = looks.at("gender").to<int32_t>();
-    sculpt->centerSprite = model_go;
     ui3DModel->LoadClothModel(sculpt);
 }
 

@@ -34,14 +34,12 @@ void WarMember::show(const Ref<CommonSpace::PlayerFacadeInfo>& member)
     name_lbl->setText(member ? StringHelper::GetShortName(member->strRoleName) : "");
     if (!member)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::UnionFightSystem;
+    const auto sculpt = modelOn(model_spr, UI3DModelMgr::UnionFightSystem);
     sculpt->clothID = member->nCloth;
     sculpt->lWeaponID = member->nWeapon;
     sculpt->wingID = member->nWing;
     sculpt->job = member->nJob;
     sculpt->gender = member->nGender;
-    sculpt->centerSprite = model_spr;
     figure->LoadClothModel(sculpt);
 }
 

@@ -81,15 +81,13 @@ void RecycleRankPanelData::OnResChartPlayerFacade(const Value& param)
 void RecycleRankPanelData::ShowModel(int32_t job, int32_t gender, int32_t clothID,
                                      int32_t lWeaponID, int32_t wingID, bool needShowWing)
 {
-    const auto look = make<PlayerSculptParam>();
+    const auto look = modelOn(model_tf, UI3DModelMgr::RecycleRankPanel);
     look->job = job;
     look->gender = gender;
     look->clothID = clothID;
     look->lWeaponID = lWeaponID;
     if (needShowWing)
         look->wingID = wingID;
-    look->systemUId = int32_t(UI3DModelMgr::UISystemUID::RecycleRankPanel);
-    look->centerSprite = model_tf;
     ui3DModel->LoadClothModel(look);
 }
 

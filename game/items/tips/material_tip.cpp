@@ -136,12 +136,10 @@ void MatItemTipLogic::ShowMaterialItemModel()
     if (!ui3DModel)
         return;
     const InterCharacter& hero = tipLines::hero();
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->centerSprite = Data->matItemModel_go->component<Sprite>();
-    sculpt->instanceID = mainItemDef->DB->_avatar_id;
+    const auto sculpt = modelOn(Data->matItemModel_go->component<Sprite>(),
+                                UI3DModelMgr::CommonTipSystem, mainItemDef->DB->_avatar_id);
     sculpt->job = hero.mJob;
     sculpt->gender = hero.mGender;
-    sculpt->systemUId = UI3DModelMgr::CommonTipSystem;
     if (!Global::IsDragonGodModelId(sculpt->instanceID))
         return ui3DModel->LoadOtherModel(sculpt);
     sculpt->longShenId = sculpt->instanceID;

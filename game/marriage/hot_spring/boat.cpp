@@ -36,11 +36,9 @@ void boat::show(const Ref<UI3DModel>& figure, const Ref<Sprite>& stand, int32_t 
     if (!figure || model == 0)
         return;
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = system;
-    look->instanceID = look->clothID = model;
+    const auto look = modelOn(stand, system, model);
+    look->clothID = model;
     look->job = hero.mJob;
     look->gender = hero.mGender;
-    look->centerSprite = stand;
     figure->LoadOtherModel(look);
 }

@@ -37,13 +37,11 @@ void WeddingPartner::show(const Person& person)
                        StringHelper::GetShortName(person.mate)));
     showTitle(title_tex, titleName_lbl, person.title);
 
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::MarryWeddingSystem;
+    const auto sculpt = modelOn(model_spr, UI3DModelMgr::MarryWeddingSystem);
     sculpt->clothID = person.cloth;
     sculpt->lWeaponID = PlayerSculptParam::noWeapon;
     sculpt->job = person.job;
     sculpt->gender = person.gender;
-    sculpt->centerSprite = model_spr;
     figure->LoadClothModel(sculpt);
 }
 

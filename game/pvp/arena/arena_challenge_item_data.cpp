@@ -5,7 +5,6 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "messages/Arena.h"
-#include "tasks/model/task_model_slot.h"
 #include "ui/panels/interface_root.h"
 #include "ui/rows/pub_power.h"
 
@@ -18,9 +17,7 @@ void ArenaChallengeItemData::UpdateInfo(const Ref<Arena::sArenaPlayerInfo>& info
         pubPowerData = InterfaceRoot::current()->AddPubPower(power_tf, info->nFightPower);
     pubPowerData->SetPower(info->nFightPower, false);
 
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::AarenaPanelSystem;
-    sculpt->centerSprite = ModelParentTf;
+    const auto sculpt = modelOn(ModelParentTf, UI3DModelMgr::AarenaPanelSystem);
     sculpt->job = info->nJob;
     sculpt->gender = info->nGender;
     sculpt->clothID = info->nCloth;

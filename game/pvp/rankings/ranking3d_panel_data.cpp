@@ -177,11 +177,8 @@ void Ranking3DPanelData::showSingle(const RankedPlayer& ranked)
     label_name_lbl->setText(pet->_name);
     if (pet->_modelID == 0)
         return;
-    const auto look = make<PlayerSculptParam>();
-    look->instanceID = pet->_modelID;
-    look->systemUId = UI3DModelMgr::Ranking3DPanelSystem;
-    look->centerSprite = modelParent_tf;
-    ui3DModel->LoadOtherModel(look);
+    ui3DModel->LoadOtherModel(
+        modelOn(modelParent_tf, UI3DModelMgr::Ranking3DPanelSystem, pet->_modelID));
 }
 
 void Ranking3DPanelData::showCouple(const RankedPlayer& couple)
@@ -204,7 +201,10 @@ void Ranking3DPanelData::ShowLooks(const ValueMap& looks)
     if (!isWife && role != ranked->player.role)
         return;
     const auto part = [&](const char* name) { return looks.get(name, 0).to<int32_t>(); };
-    const auto look = make<PlayerSculptParam>();
+    const int32_t panel = isWife     ? UI3DModelMgr::Ranking3DPanelMateTypeWife
+                          : isCouple ? UI3DModelMgr::Ranking3DPanelMateTypeHusband
+                                     : UI3DModelMgr::Ranking3DPanelSystem;
+    const auto look = modelOn(isWife ? modelParent2_tf : modelParent_tf, panel);
     look->job = isWife ? ranked->mate.portrait.job : ranked->player.portrait.job;
     look->gender = part("gender");
     look->clothID = part("cloth");
@@ -213,10 +213,6 @@ void Ranking3DPanelData::ShowLooks(const ValueMap& looks)
         look->wingID = part("wing");
     if (chart == Chart::SoulRings && part("hunHuanId") > 0)
         look->hunHuanId = part("hunHuanId");
-    look->systemUId = isWife     ? UI3DModelMgr::Ranking3DPanelMateTypeWife
-                      : isCouple ? UI3DModelMgr::Ranking3DPanelMateTypeHusband
-                                 : UI3DModelMgr::Ranking3DPanelSystem;
-    look->centerSprite = isWife ? modelParent2_tf : modelParent_tf;
     (isWife ? ui3DModel2 : ui3DModel)->LoadClothModel(look);
 }
 

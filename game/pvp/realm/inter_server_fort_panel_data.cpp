@@ -40,15 +40,13 @@ void InterRoleItemData::GetJsonData(const Ref<cross_play_guardDB>& level, int32_
                                        {mRenXing, level->_anti_crit_rate}})
         label->setText(std::to_string(value));
 
-    const auto look = make<PlayerSculptParam>();
+    const auto look = modelOn(modeParent, UI3DModelMgr::InterServiceSw);
     look->job = level->_job_id;
     look->gender = man;
     look->clothID = level->_cloth_id;
     look->lWeaponID = level->_weapon_id;
     look->wingID = level->_wing_id;
-    look->systemUId = UI3DModelMgr::InterServiceSw;
     look->controlShowByRenderQ = true;
-    look->centerSprite = modeParent;
     ui3DModel->LoadClothModel(look);
 }
 

@@ -50,13 +50,11 @@ void OfficialSeat::show(const ServerInfoProto::SC_OfficerInfo& holder)
     KongQueLoge_spr->setActive(false);
     Name_lbl->setText(StringHelper::GetShortName(holder.strName));
     Power_lbl->setText(std::to_string(holder.iCombatE));
-    const auto look = make<PlayerSculptParam>();
+    const auto look = modelOn(ModeParent_tf, UI3DModelMgr::InterServiceGy);
     look->job = holder.iJob;
     look->gender = holder.iGender;
     look->clothID = holder.iCloth;
     look->lWeaponID = holder.iWeapon;
-    look->systemUId = UI3DModelMgr::InterServiceGy;
-    look->centerSprite = ModeParent_tf;
     ui3DModel->LoadClothModel(look);
 }
 

@@ -21,12 +21,9 @@ void FunctionPicture::show(const level_noticeDB& function, const Ref<TextureWidg
     if (std::exchange(shownModel, function._avata) == function._avata)
         return;
 
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = system;
-    look->instanceID = function._avata;
+    const auto look = modelOn(modelPlace, system, function._avata);
     look->scale = modelScale;
     look->modelRotate = look->boxColliderSize = {};
-    look->centerSprite = modelPlace;
     if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(modelPlace->node());
     ui3DModel->LoadOtherModel(look);

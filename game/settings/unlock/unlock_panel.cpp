@@ -172,10 +172,7 @@ void UnLockPanelData::ShowModel(int32_t modelID)
     const int32_t modelType = Global::GetModelType(modelID);
     const bool goesByJob = modelType == 0 || modelType == 1;
 
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::UnlockSystem;
-    look->instanceID = modelID;
-    look->centerSprite = mModTran;
+    const auto look = modelOn(mModTran, UI3DModelMgr::UnlockSystem, modelID);
     if (goesByJob || isWorn) {
         look->job = player.mJob;
         look->gender = player.mGender;

@@ -228,9 +228,7 @@ void FlowerSystemPanelData::OnMemberItemSelect(const Member& member)
         return;
     if (!ui3DModel)
         ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::FlowerSystem;
-    sculpt->centerSprite = model_go;
+    const auto sculpt = modelOn(model_go, UI3DModelMgr::FlowerSystem);
     sculpt->job = looks.nJob;
     sculpt->gender = looks.nGender;
     sculpt->clothID = looks.nCloth;

@@ -78,13 +78,11 @@ void TeamMemberLogic::ShowModel(int32_t job, int32_t sex, int32_t clothId, int32
 {
     if (!ui3DModel)
         return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::TeamSystem;
+    const auto sculpt = modelOn(Data->ModeTran->component<Sprite>(), UI3DModelMgr::TeamSystem);
     sculpt->job = job;
     sculpt->gender = sex;
     sculpt->clothID = clothId;
     sculpt->lWeaponID = weaponId;
-    sculpt->centerSprite = Data->ModeTran->component<Sprite>();
     ui3DModel->LoadClothModel(sculpt);
 }
 

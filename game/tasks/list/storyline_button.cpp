@@ -15,7 +15,6 @@
 #include "tables/achievement_attrDB.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tasks/list/mini_task_controller_data.h"
-#include "tasks/model/task_model_slot.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
 #include "ui/kit/common_picture.h"

@@ -1,5 +1,5 @@
 #include "actors/actor/player3d.h"
-#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "actors/panel_models/ui_3d_model.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
@@ -8,7 +8,6 @@
 #include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/npcdefDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "world/map/current_map.h"
 

@@ -1,6 +1,6 @@
 #include "tasks/panels/main_task_panel_data.h"
 
-#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "actors/panel_models/ui_3d_model.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -9,7 +9,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tasks/model/task_data.h"
-#include "tasks/model/task_model_slot.h"
 #include "tasks/model/task_util.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"

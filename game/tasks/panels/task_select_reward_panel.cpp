@@ -1,6 +1,6 @@
 #include "tasks/panels/task_select_reward_panel.h"
 
-#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
@@ -15,7 +15,6 @@
 #include "tables/fashionsystemDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/task150defDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "tasks/story/story_panels.h"
 
+#include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -11,7 +12,6 @@
 #include "tables/storyBossPictureConfigDB.h"
 #include "tables/storyNarrationConfigDB.h"
 #include "tables/storyTalkConfigDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "tasks/story/story_manager.h"
 #include "ui/kit/common_picture.h"
 #include "world/map/current_map.h"

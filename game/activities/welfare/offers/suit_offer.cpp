@@ -91,7 +91,7 @@ void ZzzgPanelData::ShowModel()
     if (!suit)
         return;
     const Ref<PlayerSculptParam> hero = fashionLooks::forOffer();
-    const auto ride = make<PlayerSculptParam>();
+    const auto ride = modelOn(model_spr, UI3DModelMgr::ZzzgPanel);
     for (const int32_t id : TableText::numbers(suit->_param))
         if (const Ref<fashionsystemDB> piece = JsonDB::Get_fashionsystemDB(id)) {
             fashionLooks::dress(*hero, piece->_avata);
@@ -102,8 +102,7 @@ void ZzzgPanelData::ShowModel()
     hero->haloID = suit->_halo_avata;
     hero->defaultAni = standing;
     hero->centerSprite = playerModel_spr;
-    ride->centerSprite = model_spr;
-    hero->systemUId = ride->systemUId = UI3DModelMgr::ZzzgPanel;
+    hero->systemUId = UI3DModelMgr::ZzzgPanel;
     uiRoleModel->LoadClothModel(hero);
     uiModel->LoadOtherModel(ride);
 }

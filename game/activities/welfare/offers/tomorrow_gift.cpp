@@ -79,13 +79,10 @@ void fifteenDayNoticeData::showModel(int32_t id)
 {
     constexpr int32_t standing = 4;
     const InterMsg::InterCharacter& hero = *world::self();  // a weapon is that of his job
-    const auto look = make<PlayerSculptParam>();
+    const auto look = modelOn(modeParent_spr, UI3DModelMgr::FifteenDayNotice, id);
     look->job = hero.mJob;
     look->gender = hero.mGender;
-    look->systemUId = UI3DModelMgr::FifteenDayNotice;
-    look->instanceID = id;
     look->defaultAni = standing;
-    look->centerSprite = modeParent_spr;
     UI3DModelMgr::instance()->Pool(modeParent_spr->node())->LoadOtherModel(look);
 }
 

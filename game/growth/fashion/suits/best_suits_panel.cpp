@@ -55,12 +55,9 @@ void FashionPerfectestPanelData::showSuit()
     if (std::exchange(shownMount, chosen->db->_MountId) == chosen->db->_MountId)
         return;
     mountTrans_spr->node()->setActive(shownMount > 0);
-    const auto look = make<PlayerSculptParam>();
-    look->systemUId = UI3DModelMgr::FashionIllusionSystem;
-    look->instanceID = shownMount;
-    look->centerSprite = mountTrans_spr;
     if (shownMount > 0)
-        mount->LoadOtherModel(look);
+        mount->LoadOtherModel(
+            modelOn(mountTrans_spr, UI3DModelMgr::FashionIllusionSystem, shownMount));
 }
 
 // On some mounts he has no hand free for a weapon.

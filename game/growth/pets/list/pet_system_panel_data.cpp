@@ -211,11 +211,7 @@ void PetSystemPanelData::ShowModel(int32_t id)
     if (id == 0 || id == curShowModelId)
         return;
     curShowModelId = id;
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = UI3DModelMgr::JianXianPanel;
-    model->instanceID = id;
-    model->centerSprite = mode_spr;
-    ui3DModel->LoadOtherModel(model);
+    ui3DModel->LoadOtherModel(modelOn(mode_spr, UI3DModelMgr::JianXianPanel, id));
 }
 
 // Speeds are no strength of the hero's.

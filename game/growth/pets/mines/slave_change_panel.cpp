@@ -39,11 +39,8 @@ void SlaveMineSlaveItem::InitData(const Slave& shown, int32_t scoreHere)
     speed_lbl->setText(Global::GetTip("TIP_CHANGESLAVE_MONEY", tick.count));
     speed_spr->setSpriteName(Global::GetMoneyTypeSpriteName(tick.item));
     if (const Ref<pet_baseDB> pet = slaveMine::petOf(slave->nSlaveID)) {
-        const auto model = make<PlayerSculptParam>();
-        model->systemUId = UI3DModelMgr::ChangeSlavePanel;
-        model->instanceID = pet->_modelID;
+        const auto model = modelOn(model_spr, UI3DModelMgr::ChangeSlavePanel, pet->_modelID);
         model->scale = 0.5f;
-        model->centerSprite = model_spr;
         ui3DModel->LoadOtherModel(model);
     }
 }

@@ -37,12 +37,9 @@ void SlaveMinePlayerData::InitData(const Worker& worker)
                              : StringHelper::GetShortName(worker.player));
     if (const Ref<pet_baseDB> pet = petOf(worker.egg)) {
         model_spr->node()->setActive(true);
-        const auto model = make<PlayerSculptParam>();
-        model->systemUId = UI3DModelMgr::MySlaveMineSystem;
-        model->instanceID = pet->_modelID;
+        const auto model = modelOn(model_spr, UI3DModelMgr::MySlaveMineSystem, pet->_modelID);
         model->defaultAni = 2;
         model->scale = 0.5f;
-        model->centerSprite = model_spr;
         ui3DModel->LoadOtherModel(model);
     }
     if (worker.state == 0)

@@ -177,12 +177,10 @@ void PetEquipPanelData::ShowTitle()
 
 void PetEquipPanelData::ShowModel()
 {
-    const auto model = make<PlayerSculptParam>();
+    const auto model =
+        modelOn(model_go, UI3DModelMgr::YaojiSystem, currentPetData->pet_baseDB->_modelID);
     model->scale = 0.62f;
-    model->systemUId = UI3DModelMgr::YaojiSystem;
-    model->instanceID = currentPetData->pet_baseDB->_modelID;
     model->defaultAni = 4;
-    model->centerSprite = model_go;
     ui3DModel->LoadOtherModel(model);
 }
 

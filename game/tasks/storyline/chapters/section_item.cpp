@@ -1,11 +1,11 @@
 #include "tasks/storyline/chapters/section_item.h"
 
+#include "actors/panel_models/ui_3d_model.h"
 #include "core/global.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/tweener.h"
 #include "protocol/records/character.h"
 #include "tables/checkpoints_copyDB.h"
-#include "tasks/model/task_model_slot.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "ui/kit/common_picture.h"
 #include "ui/panels/ui_manager.h"
