@@ -12,7 +12,7 @@ class TextureWidget;
 class PubPowerData;
 class RoleModeChangeData;
 
-// One of a married couple, in person.
+// The husband or the wife on the couple's page, with figure, name and title.
 class CouplePartner : public Component {
 public:
     void show(const Ref<InterMsg::InterGhost>& player, const Text& mate, bool isOnline);
@@ -21,7 +21,7 @@ public:
     Ref<TextureWidget> title_tex;
     Ref<Label> titleName_lbl, name_lbl, nickName_lbl;
     Ref<Node> power_tf;
-    Ref<Node> online_go;  // the mark of one who is offline
+    Ref<Node> online_go;  // shown while the player is offline
 
 private:
     Ref<PubPowerData> power;

@@ -23,7 +23,7 @@
 
 using LogicLibrary::MarrySystemLogic;
 
-// Grey where their love doesn't reach yet.
+// The bonus is grey as long as the couple's love doesn't reach it.
 void LoveBonusRow::show(const love_value_addDB& bonus, int32_t love)
 {
     words_lbl->setText(fmt::format("{}：{}", bonus._min, bonus._client_ring_add));
@@ -68,7 +68,7 @@ void MarryCouplePanelData::UpdateMarriageData(const Ref<MarrySystem::S_C_Marriag
     Global::mInterClient->InfoPlayer(StringExpand::BQToInt64(couple->strTargetRoleId), "");
 }
 
-// The day of the wedding is told in local time.
+// The server tells the day of the wedding in seconds of local time.
 void MarryCouplePanelData::showDate()
 {
     constexpr int64_t day = 24 * 60 * 60;
@@ -89,7 +89,8 @@ void MarryCouplePanelData::showBonuses()
              });
 }
 
-// The map's record becomes another player's whose details come under the same object id.
+// Keeps a copy of the mate's record, as the map's record may later be filled with another player
+// who gets the same object id.
 void MarryCouplePanelData::cResInfoPlayer(const ValueMap& details)
 {
     if (!couple ||

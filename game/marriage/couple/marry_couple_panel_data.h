@@ -14,7 +14,7 @@ struct S_C_MarriagePanel;
 class CouplePartner;
 struct love_value_addDB;
 
-// What the love of the couple adds from some value on.
+// A row of the bonuses that a couple gets once its love reaches some value.
 class LoveBonusRow : public Component {
 public:
     void show(const love_value_addDB& bonus, int32_t love);
@@ -22,7 +22,7 @@ public:
     Ref<Label> words_lbl;
 };
 
-// The page of a married couple, and for others what it takes to become one.
+// The page of a married couple. A player who isn't married sees here what it takes to marry.
 class MarryCouplePanelData : public CustomBehavior {
 public:
     void HallClick();
@@ -35,7 +35,7 @@ public:
     Ref<Node> nullCouple_go, couple_go;
     Ref<Label> condition_lbl;
     Ref<CouplePartner> husband, wife;
-    Ref<Label> time_lbl, loveDates;  // the wedding, and the days since
+    Ref<Label> time_lbl, loveDates;  // the day of the wedding, and how many days ago it was
     Ref<Label> loveValue_lbl, myRingLevel_lbl, coupleRingLevel_lbl;
     Ref<Node> ring_tf;
     Ref<Grid> attriGrid;
@@ -53,7 +53,7 @@ private:
     void showBonuses();
     void showPartners();
 
-    Ref<MarrySystem::S_C_MarriagePanel> couple;  // none until it was told
-    Ref<InterMsg::InterGhost> coupleInterGhost;  // the mate; none until his details have come
+    Ref<MarrySystem::S_C_MarriagePanel> couple;  // none until the server has told it
+    Ref<InterMsg::InterGhost> coupleInterGhost;  // none until the mate's details have come
     EffectSlot petals{this};
 };

@@ -21,7 +21,8 @@ void MarryDivorcePanelData::onStart()
         replaceAll(Global::GetTip("TIP_MARRY_DIVORCE_INFO", price), "[381414]", "[633a14]"));
 }
 
-// Without its text the phrase would be empty, and a mere tap would do.
+// Refuses also if the text of the phrase is missing. Otherwise a tap without any input would end
+// the marriage.
 void MarryDivorcePanelData::ConfirmClick()
 {
     const Text phrase = Global::GetTip("M_D_P_D_11520");

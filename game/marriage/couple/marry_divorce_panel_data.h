@@ -4,13 +4,13 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 
-// Asks for a phrase to be typed before a marriage ends.
+// The window for a divorce. The player has to type a phrase before the marriage ends.
 class MarryDivorcePanelData : public CustomBehavior {
 public:
     void ConfirmClick();
     void Close();
 
-    Ref<Label> tip1_lbl;  // what it costs
+    Ref<Label> tip1_lbl;  // what a divorce costs
     Ref<TextInput> editorInput;
 
 protected:

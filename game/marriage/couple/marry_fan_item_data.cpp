@@ -9,7 +9,7 @@
 
 void MarryFanItemData::SetData(int32_t type, const Ref<MarrySystem::Relationship_Data>& person)
 {
-    enum Step : int32_t { Befriend, Propose, Contact };  // others show no button
+    enum Step : int32_t { Befriend, Propose, Contact };  // other states show no button
     enum Relation : int32_t { Followed = 1, Follower };
     relationType = type;
     relationship_Data = person;

@@ -11,7 +11,7 @@ namespace MarrySystem {
 struct Relationship_Data;
 }
 
-// Somebody whom the player follows, or who follows him.
+// A row of somebody whom the player follows, or who follows him.
 class MarryFanItemData : public CustomBehavior {
 public:
     void SetData(int32_t relationType, const Ref<MarrySystem::Relationship_Data>& person);
@@ -26,8 +26,8 @@ public:
 
     Ref<Sprite> icon_spr, iconQuality_spr;
     Ref<Label> name_lbl, level_lbl, intimacy_lbl, status_lbl;
-    Ref<Node> online_go;                                // the mark of one who is offline
-    Ref<Node> addFriend_btn, propose_btn, contact_btn;  // one of them: what comes next
+    Ref<Node> online_go;                                // shown while that player is offline
+    Ref<Node> addFriend_btn, propose_btn, contact_btn;  // one of them is shown, for the next step
     Ref<Node> removeConcern_btn, removeFan_btn;
 
 private:

@@ -49,7 +49,8 @@ void MarrySystemLogic::UpdateMainCharacterMarriageStatus(const Ref<S_C_MateRoleI
     player.mMarryRoleID = StringExpand::BQToInt64(status->strMateRoleID);
     player.mMarryState = status->nMarryState;
     MsgDispatch::SendMsg(SET_MARRIAGE_STATUS, status);
-    MsgDispatch::SendMsg(BqMenuController::functionsChanged);  // only couples have rings
+    // Only couples have the page of the ring.
+    MsgDispatch::SendMsg(BqMenuController::functionsChanged);
 }
 
 void MarrySystemLogic::UpdateMarriageData(const Ref<S_C_MarriagePanel>& couple)
@@ -84,7 +85,8 @@ void MarrySystemLogic::OnConcernResult(const Ref<S_C_Attention_Somebody>& result
     MsgDispatch::SendMsg(UPDATE_CONCERN_DATA, result);
 }
 
-// The news may come before the player does; the hero's own comes before he stands on a map.
+// A player's spouse may be told before that player is on the map, and the hero's own before he is
+// on a map himself. So a missing record is made here.
 void MarrySystemLogic::UpdateSceneObjectMarriageStatus(const Ref<S_C_DisMateTitle>& title)
 {
     const auto id = uint32_t(title->nID);

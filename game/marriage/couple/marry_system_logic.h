@@ -25,14 +25,14 @@ struct SeekingInfo;
 
 namespace LogicLibrary {
 
-// Keeps on the player's record to whom he is married, and passes on all else that the server tells
-// of marriage and its rings.
+// Notes on the player's record whom he is married to, and passes on all else that the server tells
+// about marriage and its rings.
 class MarrySystemLogic : public ModelBase {
 public:
     enum MarriageStatus : int32_t { Single = 0, Engaged = 1, Married = 3, Divorced = 4 };
 
     // clang-format off
-    // Replies, with the message as the parameter.
+    // Events for the server's replies. Their parameter is the message.
     static constexpr const char* UPDATE_MARRIAGE_DATA = "MarrySystemLogic_UPDATE_MARRIAGE_DATA";
     static constexpr const char* UPDATE_HALL_DATA = "MarrySystemLogic_UPDATE_HALL_DATA";
     static constexpr const char* UPDATE_WEDDING_DATA = "MarrySystemLogic_UPDATE_WEDDING_DATA";
@@ -45,17 +45,18 @@ public:
     static constexpr const char* SET_EDIT_NOTICE_STATUS = "MarrySystemLogic_SET_EDIT_NOTICE_STATUS";
     static constexpr const char* SET_PROPOSE_STATUS = "MarrySystemLogic_SET_PROPOSE_STATUS";
     static constexpr const char* UPDATE_SCENE_MARRIAGE_NAME = "MarrySystemLogic_UPDATE_SCENE_MARRIAGE_NAME";
-    static constexpr const char* MarrySelectRingPanelData_GetRing = "MarrySelectRingPanelData_GetRing";  // its item type
-    // What rows tell the panels that they belong to.
+    // The player's ring is known; the parameter is its item type.
+    static constexpr const char* MarrySelectRingPanelData_GetRing = "MarrySelectRingPanelData_GetRing";
+    // The player has chosen a ring from the list.
     static constexpr const char* CLICK_RING_ITEM = "MarrySystemLogic_CLICK_RING_ITEM";  // the ring's item type
     // clang-format on
 
     static constexpr int32_t ringItemIDs[] = {2080, 2081, 2082};
 
-    // The order of the hall's notices: who is online first, then who paid more, then the newest.
+    // Sorts the hall's notices: players who are online first, then who paid more, then the newest.
     static int32_t SortHallFunc(const Ref<MarrySystem::SeekingInfo>& left,
                                 const Ref<MarrySystem::SeekingInfo>& right);
-    static int32_t ConvertItemID2SoulTypeID(int32_t itemID);  // 0 for what is no soul
+    static int32_t ConvertItemID2SoulTypeID(int32_t itemID);  // 0 if the item is no soul
     void C_S_Attention_Somebody(const Text& roleId);          // follows that player
 
     void UpdateMainCharacterMarriageStatus(const Ref<MarrySystem::S_C_MateRoleID>& status);
@@ -71,7 +72,7 @@ public:
     void UpdateMarryRingData(const Ref<MarriageRing::S_C_Ring_Panel>& ring);
     void OnRingLevelUpResult(const Ref<MarriageRing::S_C_Upgrade_Result>& result);
 
-    bool isPopWindow = true;  // a ring is paid only after a question
+    bool isPopWindow = true;  // whether the player is asked before he pays for a ring
 
 private:
     std::map<Text, DeedSlot> following;  // by role id

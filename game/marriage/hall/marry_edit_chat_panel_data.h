@@ -10,7 +10,7 @@ enum class MarryChatType : int32_t { Flower, Concern };
 
 }
 
-// A line to everybody, with a link by which they give the player flowers or follow him.
+// The player writes a line to everybody here. Its link lets others give him flowers or follow him.
 class MarryEditChatPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a MarryChatType
@@ -20,7 +20,7 @@ public:
 
     Ref<Label> title;
     Ref<TextInput> editorInput;
-    int32_t characterLimit = 0;  // the input itself would cut the text without a word
+    int32_t characterLimit = 0;  // not set in the input, which would cut the text without a notice
     Ref<Label> fontNum_lbl;
 
 protected:

@@ -14,7 +14,8 @@ void MarryEditNoticePanelData::onCreate()
 {
     listen(LogicLibrary::MarrySystemLogic::SET_EDIT_NOTICE_STATUS,
            &MarryEditNoticePanelData::UpdateEditNoticeStatus);
-    const Text readyMade = Global::GetTip("TIP_MARRY_DEFAULT_INPUT_NOTICE");  // of any length
+    const Text readyMade = Global::GetTip("TIP_MARRY_DEFAULT_INPUT_NOTICE");
+    // The limit grows until the ready-made text fits.
     while (firstUnits(readyMade, characterLimit) != readyMade)
         ++characterLimit;
     editorInput->changed.add({this, &MarryEditNoticePanelData::OnInputChange});
@@ -59,7 +60,7 @@ void MarryEditNoticePanelData::post(int32_t moneyType)
     hasPosted = true;
 }
 
-// One that comes late may be that of an earlier panel.
+// A result that comes late may belong to an earlier panel, which posted a notice too.
 void MarryEditNoticePanelData::UpdateEditNoticeStatus(
     const Ref<MarrySystem::S_C_MarrySeekingResult>& result)
 {

@@ -19,7 +19,7 @@ public:
     void Close();
 
     Ref<TextInput> editorInput;
-    int32_t characterLimit = 0;  // the input itself would cut the text without a word
+    int32_t characterLimit = 0;  // not set in the input, which would cut the text without a notice
     Ref<Label> fontNum_lbl, goldNum_lbl, diamondNum_lbl;
 
 protected:

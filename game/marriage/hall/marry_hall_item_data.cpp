@@ -10,7 +10,7 @@
 
 void MarryHallItemData::SetData(const Ref<MarrySystem::SeekingInfo>& notice)
 {
-    enum Step : int32_t { Follow, Befriend, Propose };  // others show no button
+    enum Step : int32_t { Follow, Befriend, Propose };  // other states show no button
     seekingInfo = notice;
     const Person poster = Person::of(*notice->PlayerInfo);
     node()->setName(poster.name);

@@ -21,7 +21,7 @@ public:
 
     Ref<Sprite> icon_spr, iconQuality_spr;
     Ref<Label> name_lbl, level_lbl, charm_lbl, notice_lbl;
-    Ref<Node> online_go;  // the mark of one who is offline
+    Ref<Node> online_go;  // shown while that player is offline
     Ref<Node> concern_btn, addFriend_btn, propose_btn;
 
 private:

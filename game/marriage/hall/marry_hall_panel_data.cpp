@@ -94,7 +94,7 @@ void MarryHallPanelData::showNotices()
 void MarryHallPanelData::UpdateHallItemData(
     const Ref<MarrySystem::S_C_Attention_Somebody>& followed)
 {
-    constexpr int32_t lastStep = 2;  // others name no button
+    constexpr int32_t lastStep = 2;  // higher results name no button
     if (followed->nButtonResult < 0 || followed->nButtonResult > lastStep)
         return;
     for (const Ref<MarrySystem::SeekingInfo>& notice : notices)

@@ -14,21 +14,21 @@ namespace engine {
 class ScrollView;
 }
 
-// Where single players look for each other: their notices, whom the player follows, and who follows
-// him.
+// The marriage hall, where single players look for each other. It lists their notices, the people
+// whom the player follows, and those who follow him.
 class MarryHallPanelData : public CustomBehavior {
 public:
     void HallClick();
     void MyConcernClick();
     void MyFanClick();
 
-    void FlowerClick();   // asks all for flowers,
-    void ConcernClick();  // or to follow him
+    void FlowerClick();   // asks everybody for flowers
+    void ConcernClick();  // asks everybody to follow the player
     void SeekMarriageClick();
 
     Ref<Label> name_lbl, charm_lbl;  // the player's own
     List<Ref<Sprite>> tabs;          // in the order of Tab
-    Ref<Label> zhenghunInfo_lbl;     // what the column between name and buttons tells
+    Ref<Label> zhenghunInfo_lbl;     // the heading of the column between name and buttons
     Ref<ScrollView> item_sv;
     Ref<Grid> item_grid;
     Ref<MarryHallItemData> marryHallItem_pref;
@@ -40,7 +40,8 @@ protected:
     void onStart() override;
 
 private:
-    enum Tab : int32_t { Notices, Followed, Followers };  // the last two as the server counts them
+    // The server knows the last two by these numbers.
+    enum Tab : int32_t { Notices, Followed, Followers };
 
     void choose(Tab chosen, const Text& column);
     void askForPeople();

@@ -5,7 +5,7 @@
 #include "engine/widgets/label.h"
 #include "ui/kit/effect_slot.h"
 
-// Tells a player of marriage, before it opens for him and afterwards.
+// Tells the player about marriage, and leads there once it is open for him.
 class MarryNoticePanelData : public CustomBehavior {
 public:
     void GoOn_Click();
@@ -21,5 +21,5 @@ private:
     void ShowContent();
 
     EffectSlot glow{this};
-    RoutineSlot MarryNotice{this};  // closes what the guide has opened
+    RoutineSlot MarryNotice{this};  // closes the panel if a guide has opened it
 };

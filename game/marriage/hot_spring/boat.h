@@ -8,11 +8,11 @@ namespace Sauna {
 struct BoatInfo;
 }
 
-// What both panels with boats need.
+// What the side panel of the hot spring and the list of boats share.
 namespace boat {
 
-bool isOwned(const Sauna::BoatInfo& boat);  // for good, or still
-int32_t modelOf(int32_t id);                // 0 where a table lacks its row
+bool isOwned(const Sauna::BoatInfo& boat);  // for good, or for a time that isn't over
+int32_t modelOf(int32_t id);                // 0 if the boat is missing in a table
 Text timeLeft(int32_t seconds);
 void show(const Ref<UI3DModel>& figure, const Ref<Sprite>& stand, int32_t system, int32_t model);
 

@@ -11,11 +11,11 @@ namespace Sauna {
 struct BoatInfo;
 }
 
-// A boat that can be bought, or worn by who has it.
+// A row of the list of boats. The player can buy the boat, or put it on if he has it.
 class HotSpringBoatItemData : public Component {
 public:
     void Init(int32_t fashion_id, const Ref<sauna_boatDB>& db);
-    void SetBuyButton(const Ref<Sauna::BoatInfo>& info);  // none for one that he has never had
+    void SetBuyButton(const Ref<Sauna::BoatInfo>& info);  // none if the player never had this boat
     void BuyClick();
 
     Ref<Sprite> modelParent_tf, currencyIcon_spr;
@@ -28,7 +28,7 @@ protected:
 private:
     void Lapse();
 
-    int32_t boatId = 0;  // 0 without a costume
+    int32_t boatId = 0;  // 0 if the boat has no costume
     int32_t currencyId = 0, currencyNeedNum = 0;
     Ref<Sauna::BoatInfo> curInfo;
     Ref<UI3DModel> ui3DModel;
@@ -37,7 +37,7 @@ private:
 
 class HotSpringBoatPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with the hot spring's main news
+    void Init(const Value& param) override;  // a Sauna::Msg_S2C_Sauna_Update_Main_Info
     void CloseClick();
 
     Ref<Grid> boatItemGrid_grid;

@@ -85,7 +85,7 @@ void HotSpringLeftPanelData::InitBossTime(const Ref<Sauna::Msg_S2C_Send_BossRefr
     awaitBoss(msg->bossRefreshTime);
 }
 
-// The list of boats reads the same records.
+// Counts down the boats' times in the records as well, because the list of boats opens with them.
 void HotSpringLeftPanelData::passTime(int32_t longest)
 {
     const int32_t passed = std::exchange(longestLeft, longest) - longest;

@@ -17,7 +17,7 @@ public:
     void Init(const Ref<Sauna::Msg_S2C_Sauna_Update_Main_Info>& msg);
     void InitExp(const Ref<Sauna::Msg_S2C_Sauna_Update_Exp_Info>& msg);
     void InitBossTime(const Ref<Sauna::Msg_S2C_Send_BossRefreshTime>& msg);
-    void HuanhuaClick();  // another boat
+    void HuanhuaClick();  // opens the list of boats to put on another one
     void BuyClick();
     void SendBarrageClick();
 
@@ -40,6 +40,6 @@ private:
     Ref<Sauna::Msg_S2C_Sauna_Update_Main_Info> curMsgInfo;
     bool canBuy = false, canHuanhua = false;
     int32_t shownModel = 0;
-    int32_t longestLeft = 0;  // seconds of the boat that lasts longest
+    int32_t longestLeft = 0;  // seconds that are left for the boat that lasts longest
     CountdownSlot wornTime{this}, allTimes{this}, bossTime{this};
 };

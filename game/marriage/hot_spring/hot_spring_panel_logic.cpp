@@ -33,7 +33,7 @@ void HotSpringPanelLogic::UpdateSelectPlayerInfo(
     MsgDispatch::SendMsg(HotSpringSelectPlayerPnaelData_UpdateSelectPlayerInfo, players);
 }
 
-// Who doesn't answer in time accepts.
+// A player who doesn't answer in time accepts the invitation.
 void HotSpringPanelLogic::ShowInvitedWindow(const Ref<Msg_S2C_Sauna_Be_Notify_Love>& invitation)
 {
     const Text inviter = StringHelper::GetShortName(invitation->strSrcRoleName);

@@ -36,9 +36,9 @@ public:
     void ShowInvitedWindow(const Ref<Sauna::Msg_S2C_Sauna_Be_Notify_Love>& invitation);
     void SetPlayerBoatMsg();  // closes the list of boats
 
-    DeedSlot buyingBoat;  // outlives that list
+    DeedSlot buyingBoat;  // kept here, as the list of boats closes before the answer
 
-    // For scripts. A character's boats are the bits of one number, the first for boat 1.
+    // For scripts. The bits of boatMsg tell which boats a character has, from boat 1 on.
     bool CheckHasBoat(int32_t boatMsg, int32_t boatId) const;
     bool CheckHasAllBoat(int32_t boatMsg) const;
 };

@@ -43,7 +43,7 @@ void HotSpringSelectPlayerPanelData::Close()
     UIManager::Close("hotspringselectplayerpanel");
 }
 
-// A row that now shows another player is free again.
+// If the row now shows another player, its button works at once.
 void HotSpringSelectPlayerItemData::SetData(const Ref<CommonSpace::PlayerFacadeInfo>& info)
 {
     const bool isSame = mInfo && mInfo->strRoleID == info->strRoleID;
@@ -55,7 +55,7 @@ void HotSpringSelectPlayerItemData::SetData(const Ref<CommonSpace::PlayerFacadeI
     Global::SetGreyRecursively(btn_go, false);
 }
 
-// The button takes taps again one second before it looks so.
+// The button works again one second before it stops being grey.
 void HotSpringSelectPlayerItemData::ClickBtn()
 {
     constexpr int32_t greySeconds = 10, lastGreySecond = 1;

@@ -13,7 +13,7 @@ struct Msg_S2C_Sauna_Send_Can_Love_List;
 struct Msg_S2C_Sauna_Update_Main_Info;
 }
 
-// A bather who can be invited into the boat.
+// A row of a player at the hot spring who can be invited into the boat.
 class HotSpringSelectPlayerItemData : public Component {
 public:
     void SetData(const Ref<CommonSpace::PlayerFacadeInfo>& info);

@@ -35,7 +35,7 @@ void MarryProposeNotifyPanelData::show()
     showItem(ring_tf, ProposeInfo->nRingID, 0, [](ItemParam& icon) { icon.ShowItemName = true; });
 }
 
-// At its end the icon answers, and closes the panel.
+// When the time is up, the icon of the proposals answers and closes this panel.
 void MarryProposeNotifyPanelData::RefuseCountDown()
 {
     const int32_t seconds = ProposalTime::left(ProposeInfo->nCountDown);
@@ -76,7 +76,7 @@ void MarryProposeNotifyPanelData::OnCancelBtnClick()
     CloseClick();
 }
 
-// At once, or it would answer again in this very frame.
+// The event is delivered at once, or the icon might answer again if the time is up in this frame.
 void MarryProposeNotifyPanelData::endIconsTime()
 {
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_MARRY_PROPOSE_NOTIFY, false, true);

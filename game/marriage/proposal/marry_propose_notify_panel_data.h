@@ -9,18 +9,19 @@ namespace MarrySystem {
 struct ProposeInfo;
 }
 
-// A proposal that waits for its answer, on both sides: one may withdraw it, the other agree or
-// refuse. Its icon keeps it, and ends it when its time is up.
+// A proposal that waits for an answer. The suitor may withdraw it here, and the beloved may agree
+// or refuse. The icon of the proposals keeps it, and ends it when its time is up.
 class MarryProposeNotifyPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "IsMain" for the own proposal, and "Info"
+    // The parameter is a map: "IsMain" is true for the player's own proposal, which is in "Info".
+    void Init(const Value& param) override;
     void IconClick();
     void AgreesClick();
     void RefuseClick();
     void OnCancelBtnClick();
     void CloseClick();
 
-    Ref<Node> cancel_go, refuse_go;  // the buttons of each side
+    Ref<Node> cancel_go, refuse_go;  // the suitor's button, and those of the beloved
     Ref<Sprite> icon_spr, iconQuality_spr;
     Ref<Label> name_lbl, level_lbl, intimacy_lbl;
     Ref<Label> notice_lbl;  // the words of the proposal

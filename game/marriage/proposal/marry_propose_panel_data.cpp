@@ -83,7 +83,7 @@ void MarryProposePanelData::ProposeClick()
     hasProposed = true;
 }
 
-// One that comes late may be that of an earlier panel.
+// A result that comes late may belong to an earlier panel, which sent a proposal too.
 void MarryProposePanelData::UpdateProposeStatus(const Ref<MarrySystem::S_C_SendPropose>& result)
 {
     if (!hasProposed)

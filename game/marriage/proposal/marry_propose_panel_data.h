@@ -33,7 +33,7 @@ private:
     void UpdateProposeStatus(const Ref<MarrySystem::S_C_SendPropose>& result);
 
     int64_t reqRoleID = 0;
-    Person beloved;  // unknown until his details have come
+    Person beloved;  // has no role id until the details have come
     int32_t ringItemID = 0;
     DeedSlot proposing;
     bool hasProposed = false;

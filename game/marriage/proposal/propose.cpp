@@ -15,7 +15,7 @@ void proposeIfFree(const CommonSpace::PlayerFacadeInfo& player)
         return Global::Alert("ALERT_MARRY_GET_MARRIED_ALREADY", true);
     if (own != Logic::Single && own != Logic::Engaged && own != Logic::Divorced)
         return;
-    if (player.strParentRoleID != "0")  // his partner
+    if (player.strParentRoleID != "0")  // the other player has a partner
         return Global::Alert("TIP_MARRYHALLPANELDATA_CANNOTPROPOSE", true);
     Person::of(player).openProposal();
 }

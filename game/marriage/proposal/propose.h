@@ -6,5 +6,5 @@ namespace CommonSpace {
 struct PlayerFacadeInfo;
 }
 
-// Opens the proposal, or tells why he, or the player himself, can't be married.
+// Opens the panel for a proposal to this player, or tells why the two can't marry.
 void proposeIfFree(const CommonSpace::PlayerFacadeInfo& player);

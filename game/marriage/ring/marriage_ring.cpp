@@ -22,7 +22,7 @@ int64_t attributeOfItem(int32_t typeId, int32_t code)
     }
 }
 
-// The thousands of its id count the kinds from 1 on.
+// The thousands in a ring's id tell its kind, counted from 1.
 static int32_t itemOfRing(int32_t ringId)
 {
     constexpr auto& kinds = LogicLibrary::MarrySystemLogic::ringItemIDs;
@@ -39,7 +39,7 @@ List<RingAttribute> ringAttributes(const MarriageRing::S_C_Ring_Panel& ring)
     const auto next = JsonDB::marriage_ring_attri_csv_jsonDBDict.get(level->_next_id);
     const Attributes nextLevel = next ? Attributes(next->_attributecolumn) : Attributes();
     const List<AttributeLine> lines = attributeLines(level->_attributecolumn, nextLevel);
-    lines.resize(level->_attributecolumn.size());  // not those that only the next level has
+    lines.resize(level->_attributecolumn.size());  // leaves out what only the next level has
     for (AttributeLine own : lines) {
         const int64_t basic = attributeOfItem(itemOfRing(ring.nRingID), own.code);
         own.value += basic;

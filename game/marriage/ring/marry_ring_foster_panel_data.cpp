@@ -64,7 +64,8 @@ static std::vector<int32_t> attributesOfSoul(int32_t soul)
     }
 }
 
-// The gain is that of all held items that it still takes, or else of one.
+// The gain is what the held items would add, as far as the soul still takes them, or what one item
+// would add if there are none.
 void MarryRingFosterPanelData::refresh()
 {
     for (int32_t i = 0; i < redPointList.size(); ++i)

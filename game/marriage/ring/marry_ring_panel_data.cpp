@@ -109,7 +109,7 @@ void MarryRingPanelData::AutoLevelUpClick()
     levelsUp.toggle();
 }
 
-// The server says when stones or levels have run out.
+// Never ends the automatic levelling itself: the server tells when stones or levels have run out.
 bool MarryRingPanelData::levelUp()
 {
     if (answer.ask())
@@ -135,7 +135,7 @@ void MarryRingPanelData::ChangeRingClick()
     UIManager::Open("marryselectringpanel");
 }
 
-// While a proposal is written, the chosen ring belongs to that.
+// While the player writes a proposal, the ring that he chooses belongs to the proposal.
 void MarryRingPanelData::OnRingItemSelect(int32_t item)
 {
     if (UIManager::IsPanelDisplay("marryproposepanel") ||

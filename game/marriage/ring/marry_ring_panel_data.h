@@ -36,7 +36,7 @@ public:
     Ref<Label> love_lbl, foster_lbl;
 };
 
-// The page of the marriage ring: it rises by stones, step by step, and its three souls are fed.
+// The page of the marriage ring. Stones raise its level, and soul items feed its three souls.
 class MarryRingPanelData : public CustomBehavior {
 public:
     void HelpClick();
@@ -44,15 +44,16 @@ public:
     void PowerRingClick();
     void DeferenceRingClick();
     void HpRingClick();
-    void AutoLevelUpClick();  // starts or stops
+    void AutoLevelUpClick();  // starts or stops the automatic levelling
 
     Ref<Label> ringName_lbl, ringLevel_lbl, levelProgress_lbl, autoStatus_lbl;
     Ref<TextureWidget> ring_tex;
     Ref<Sprite> levelSlider_sd;
     Ref<Node> power_tf, consumeItem_tf;
-    Ref<Node> noFullLevel_go, fullLevel_go;  // the way to the next level, or the end
+    // What the next level takes, or the sign that the ring has reached the last one.
+    Ref<Node> noFullLevel_go, fullLevel_go;
     Ref<Node> autoRedPoint_go;
-    List<Ref<Label>> soulLabels;  // how much each was fed
+    List<Ref<Label>> soulLabels;  // how much each soul was fed, and how much it takes
     List<Ref<Node>> fosterRedPointList;
     Ref<Grid> attribute_grid;
     Ref<RingAttributeRow> attribute_pref;
@@ -71,7 +72,7 @@ private:
     bool levelUp();
     void showAuto(bool isOn);
 
-    Ref<MarriageRing::S_C_Ring_Panel> ring;  // none until it was told
+    Ref<MarriageRing::S_C_Ring_Panel> ring;  // none until the server has told it
     Ref<PubPowerData> pubPowerData;
     DeedSlot answer;
     AutoSlot levelsUp{this, &MarryRingPanelData::levelUp, 0.1, &MarryRingPanelData::showAuto};

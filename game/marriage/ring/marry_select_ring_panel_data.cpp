@@ -83,7 +83,7 @@ void MarrySelectRingItemData::BuyClick()
         return;
     const auto offer = [this]() -> std::optional<Question> {
         if (!buy_btn->active())
-            return {};  // he has one by now
+            return {};  // the player has this ring by now
         const Text price = std::to_string(moneyNum) + itemName(moneyID);
         return Question{Global::GetTip("TIP_MARRY_BUY_RING_ITEM", price, itemName(itemID)),
                         {itemID, moneyNum}};
@@ -115,7 +115,7 @@ void MarrySelectRingPanelData::onCreate()
            &MarrySelectRingPanelData::Process_Item_Change);
 }
 
-// Who has a partner has a ring; the server knows which.
+// A player who has a partner has a ring too, and only the server knows which.
 void MarrySelectRingPanelData::onStart()
 {
     const LocalTime now = Clock::local();

@@ -12,11 +12,11 @@ struct shop_itemDB;
 // A ring that can be bought, or chosen if the bag holds it.
 class MarrySelectRingItemData : public Component {
 public:
-    // Of the rings below the one that is worn, none can be bought.
+    // Rings below the one that the player wears can't be bought.
     void SetData(const DBVector3& offer, int32_t worn);
     bool offers(int32_t itemType) const;
-    void noteChange();    // of this ring in the bag
-    void UpdateStatus();  // by what the bag holds
+    void noteChange();    // called when the bag holds more or fewer of this ring
+    void UpdateStatus();  // shows the buttons by what the bag holds
 
     void SelectClick();
     void BuyClick();
@@ -32,8 +32,8 @@ private:
     DeedSlot buying;
 };
 
-// The rings of marriage, to be bought and chosen: for a proposal, or in the place of the one that
-// is worn.
+// The list of marriage rings. The player buys and chooses one for a proposal, or to replace the
+// ring that he wears.
 class MarrySelectRingPanelData : public CustomBehavior {
 public:
     void CloseClick();

@@ -15,7 +15,7 @@ class TextureWidget;
 class SingleItemData : public CustomBehavior {
 public:
     void SetData(const Ref<GameActivity2::WantFindMatePlayerInfo>& info);
-    void showFriendship();  // again when it may have changed
+    void showFriendship();  // called again when friendships have changed
 
     void AddClick();
     void SendClick();
@@ -23,9 +23,9 @@ public:
     void ProposeClick();
 
     Ref<Sprite> headIcon_spr, headKuang_spr, sex_spr;
-    Ref<TextureWidget> headKuang_tex;  // for frames that are files
+    Ref<TextureWidget> headKuang_tex;  // for portrait frames that are files of their own
     Ref<Label> name_lbl, lv_lbl, power_lbl, clossneed_lbl;
-    Ref<Label> text_lbl;  // his manifesto
+    Ref<Label> text_lbl;  // the words by which this player introduces himself
     Ref<Node> add_btn;
 
 private:

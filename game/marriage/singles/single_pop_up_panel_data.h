@@ -15,7 +15,7 @@ class ScrollView;
 // Offers single players to each other, for as long as the activity runs.
 class SinglePopUpPanelData : public CustomBehavior {
 public:
-    void GouKuangClick();  // only the opposite sex, or everybody
+    void GouKuangClick();  // shows only the opposite sex, or everybody
     void PublishClick();
     void CloseClick();
 

@@ -33,7 +33,7 @@ void BarrageEditPanelData::onCreate()
     editorInput->changed.add({this, &BarrageEditPanelData::OnInputChange});
     OnInputChange();
     sendBarrageTime_lbl->setText(Global::GetTip("B_E_P_D_11284"));
-    disableSend(true);  // until the server has told how long he has to wait
+    disableSend(true);  // until the server has told how long the player has to wait
     if (const Ref<danmuDB> rules = JsonDB::Get_danmuDB(1)) {
         moneyID = rules->_color_need._key;
         moneyNum = rules->_color_need._value;
@@ -105,7 +105,8 @@ void BarrageEditPanelData::send(const Text& text, int32_t type)
     hasSent = true;
 }
 
-// One that comes late may be that of an earlier panel. A refused text stays for another try.
+// A result that comes late may belong to an earlier panel, which sent a barrage too. A refused text
+// stays for another try.
 void BarrageEditPanelData::UpdateEditNoticeStatus(const Ref<DanMu::S_C_SendDanMu>& result)
 {
     if (!hasSent)

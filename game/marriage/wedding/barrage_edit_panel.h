@@ -12,7 +12,7 @@ class Label;
 class TextInput;
 }
 
-// Where the player writes a barrage: a plain one now and then, a coloured one for money.
+// The player writes a barrage here: a plain one from time to time, or a coloured one for money.
 class BarrageEditPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the id of the activity
@@ -24,7 +24,7 @@ public:
     void Close();
 
     Ref<TextInput> editorInput;
-    int32_t characterLimit = 0;  // the input itself would cut the text without a word
+    int32_t characterLimit = 0;  // not set in the input, which would cut the text without a notice
     Ref<Label> fontNum_lbl, sendBarrageTime_lbl, diamondNum_lbl;
     Ref<Node> sendBarrage_btn, sendColorBarrage_btn;
     bool isDisableSend = true;

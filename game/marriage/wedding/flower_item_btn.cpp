@@ -34,7 +34,8 @@ bool FlowerItemBtnData::isHeld() const
     return InterMsg::InterItemDef::GetItemNumInBag(itemId) > 0;
 }
 
-// To give one that he holds, or else to buy it; none where it isn't sold.
+// Returns the question whether to give a flower that the player has, or whether to buy one. There
+// is no question if he has none and it isn't sold.
 std::optional<Question> FlowerItemBtnData::offer() const
 {
     if (isHeld())

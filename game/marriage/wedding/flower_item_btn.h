@@ -9,7 +9,7 @@ struct DBVector2;
 // One kind of flower that a guest may throw.
 class FlowerItemBtnData : public Component {
 public:
-    void Init(const DBVector2& flower);  // its item type, and the mood that one brings
+    void Init(const DBVector2& flower);  // the item type, and the mood that one flower brings
     void ItemClick();
 
     Ref<Node> item_tf;

@@ -62,7 +62,8 @@ void Book::turnBy(int32_t days)
     turnTo(std::clamp(nextDay.value_or(day) + days, 0, lastDay));
 }
 
-// The list doesn't say for which day it is, so the page turns only once it has come.
+// The list of times doesn't say for which day it is. So the page turns only once the list that it
+// has asked for has come.
 void Book::turnTo(int32_t day)
 {
     constexpr int32_t secondsOfDay = 24 * 60 * 60;
@@ -94,7 +95,7 @@ void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
 {
     const List<Ref<BookWeddingInfo>> offered = times->listInfo.clone();
     offered.removeIf([](const auto& time) { return time->nState == NotOffered; });
-    if (!asking.isAwaited())  // or it is that of another day
+    if (!asking.isAwaited())  // while a new day is awaited, the list doesn't answer the booking
         booking.answered();
     asking.answered();
     booked.answered();
@@ -141,7 +142,7 @@ void Book::ConfirmClick()
     request->strDate = date;
     request->nTimeIndex = chosenTime;
     Global::SendLuaMsg("marrySystem", 106, request);
-    askForTimes();  // nothing else answers
+    askForTimes();  // the server answers a booking only with the list
 }
 
 // clang-format off

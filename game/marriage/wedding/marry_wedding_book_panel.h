@@ -14,7 +14,7 @@ class ScrollView;
 }
 struct wedding_bookDB;
 
-// One time of a day, and who has it.
+// A row of the list of times: a time of the day, and the couple that has booked it.
 class MarryWeddingBookItemData : public Component {
 public:
     void SetData(const Ref<MarrySystem::BookWeddingInfo>& time);
@@ -60,11 +60,12 @@ private:
     void choose(int32_t time);
 
     Ref<wedding_bookDB> weddingDB;
-    int64_t opened = 0;  // in seconds since 1970
-    int32_t day = 0;     // after that one
-    Text date;           // of the day that is shown
+    int64_t opened = 0;  // when the panel opened, in seconds since 1970 on the server's clock
+    int32_t day = 0;     // the day that is shown; 0 is the day when the panel opened
+    Text date;           // the date of the day that is shown
     int32_t chosenTime = none;
-    std::optional<int32_t> nextDay;  // to which he has turned before the list had come
-    AnswerSlot asking, booked;       // both are answered with the list: until then the day stays
+    // The day that the player has turned to before the list had come.
+    std::optional<int32_t> nextDay;
+    AnswerSlot asking, booked;  // the list answers both; until then the page stays at its day
     DeedSlot booking;
 };

@@ -13,7 +13,7 @@ class TextureWidget;
 }
 class UI3DModel;
 
-// Groom or bride on the invitation: in person, dressed for the wedding.
+// The groom or the bride on the invitation, as a figure dressed for the wedding.
 class WeddingPartner : public Component {
 public:
     struct Person {
@@ -33,7 +33,7 @@ private:
     Ref<UI3DModel> figure;
 };
 
-// The invitation to a wedding: whose, when, and the way there.
+// The invitation to a wedding. It tells whose wedding it is and when, and takes the player there.
 class MarryWeddingNotifyPanelData : public CustomBehavior {
 public:
     void CloseClick();

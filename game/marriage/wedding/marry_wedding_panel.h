@@ -20,7 +20,7 @@ public:
     void SetData(const Ref<wedding_bookDB>& grade);
     void BookClick();
 
-    List<Ref<Node>> backgrounds;  // one for each kind
+    List<Ref<Node>> backgrounds;  // one for each kind of wedding
     Ref<Label> name_lbl;
     Ref<Node> reward1_tf, reward2_tf;
     Ref<TextureWidget> titleReward_tex;
@@ -38,7 +38,7 @@ public:
     void WenhaoClick();
 
     Ref<Node> tip_go;     // shown while the money of an earlier booking is on its way back
-    Ref<Label> time_lbl;  // how long that takes
+    Ref<Label> time_lbl;  // how long the money still takes
     Ref<Sprite> effect_spr;
     Ref<Grid> item_grid;
     Ref<MarryWeddingItemData> marryWeddingItem_pref;

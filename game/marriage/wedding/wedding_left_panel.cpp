@@ -30,7 +30,7 @@ void Left::Reset()
     switchBarrage(true);
 }
 
-// A line that isn't told stays.
+// A line that the ranking leaves out stays as it was.
 void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
 {
     last = ranking;

@@ -7,8 +7,8 @@ namespace WeddingParty {
 struct S_C_LeftRankPanel;
 }
 
-// The side panel's page at a wedding: its most generous guests, the uninvited ones, and what a
-// guest can do for the couple.
+// The side panel's page at a wedding: the most generous guests, the monsters that come uninvited,
+// and what a guest can do for the couple.
 class WeddingLeftPanelData : public Component {
 public:
     void SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking);
@@ -32,6 +32,6 @@ private:
 
     Ref<WeddingParty::S_C_LeftRankPanel> last;
     bool openBarrageStatus = true;
-    bool awaitsMonsters = false;  // the server has told when they come
+    bool awaitsMonsters = false;  // the server has told when the monsters come
     CountdownSlot monstersCome{this};
 };

@@ -19,7 +19,7 @@ void WeddingPanelLogic::UpdateProgressData(const Ref<S_C_TopInfo>& progress)
     MsgDispatch::SendMsg(UPDATE_PROGRESS_DATA, progress);
 }
 
-// With its end he is free to walk by himself again.
+// When the parade ends, the hero stops following it.
 void WeddingPanelLogic::UpdatePatrolLeftData(const Ref<S_C_WalkLeftPanel>& parade)
 {
     if (parade->nCountDown == 0 && DisplayMap::mTarget)

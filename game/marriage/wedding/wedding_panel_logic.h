@@ -30,7 +30,7 @@ public:
     void UpdateFollowStateData(
         const std::optional<Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info>>& carriage);
 
-    bool isPopWindow = true;  // a coloured barrage is confirmed before it is paid
+    bool isPopWindow = true;  // whether the player is asked before he pays for a coloured barrage
 };
 
 }

@@ -10,7 +10,7 @@ struct S_C_WalkLeftPanel;
 struct S_C_WalkPanel;
 }
 
-// What the guests get who have followed the couple for so long.
+// A row of the rewards: what a guest gets who has followed the couple for some time.
 class PatrolAwardItemData : public Component {
 public:
     void show(int32_t seconds, int32_t award, bool isTaken);
@@ -20,10 +20,11 @@ public:
     Ref<Node> hasGet_go;
 };
 
-// The parade that ends a wedding: whose it is, and how far the player has come with it.
+// The panel of the parade that ends a wedding: whose wedding it is, and how long the player has
+// followed the carriage.
 class WeddingPatrolPanelData : public CustomBehavior {
 public:
-    void FollowClick();  // or lets the couple go on without him
+    void FollowClick();  // starts or stops to follow the carriage
     void CloseClick();
 
     Ref<Label> couple_lbl, countdown_lbl, walkTime_lbl, exp_lbl, follow_lbl;

@@ -81,7 +81,7 @@ void Top::enter(StageType stage)
         ceremony->StartWeddingTasklet({this, &Top::PlayWeddingCallBack});
 }
 
-// The stage that is awaited, or has begun.
+// Announces the stage that comes next, or that has begun.
 void Top::announce(const Text& picture, StageType stage)
 {
     notice_go->setActive(true);
@@ -130,7 +130,7 @@ void Top::ShowDescriptionData(StageType stage)
     showStageTime(stageTime.left());
 }
 
-// Only the stage that is on has one.
+// Only the stage that is running has a time.
 void Top::showStageTime(int32_t left)
 {
     const bool isOn = described == currentStageType && left > 0;

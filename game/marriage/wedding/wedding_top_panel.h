@@ -13,7 +13,7 @@ struct wedding_bookDB;
 
 enum class StageType { None, Stage1, Stage2, Stage3, Stage4 };
 
-// A chest on the bar of the mood, for all guests once the mood has come so far.
+// A chest on the bar of the mood. All guests get it once the mood has come that far.
 class MoodChest : public Component {
 public:
     void show(int32_t needed, int32_t mood, float place);
@@ -22,7 +22,8 @@ public:
     Ref<Node> boxSelect_go;
 };
 
-// A wedding on top of the screen: its four stages, its mood, and what the guests do for it.
+// The panel of a wedding at the top of the screen: its four stages, its mood, and what the guests
+// can do for it.
 class WeddingTopPanelData : public Component {
 public:
     void SetStatusData(const Ref<WeddingParty::S_C_TopInfo>& progress);
@@ -59,7 +60,7 @@ public:
     Ref<Label> stage_lbl, minNum_lbl, secNum_lbl;
     Ref<Node> minIcon_go, secIcon_go;
 
-    Ref<Node> patrol_btn;  // while the parade is on
+    Ref<Node> patrol_btn;  // shown while the parade is on
     Ref<Node> flowerPanel_go;
     Ref<Sprite> flowerBg_spr;
     Ref<Grid> flower_grid;
