@@ -16,7 +16,7 @@
 
 #include <fmt/format.h>
 
-// "@1" and "@2" in the description take the values of "30,5".
+// Puts values into a description, where "@1" and "@2" stand for those of "30,5".
 static Text filledIn(const Text& description, const Text& values)
 {
     return StringHelper::ReplaceDesc(description, StringHelper::SplitString(values, ','));
@@ -77,7 +77,7 @@ bool Global::IsGodsSystemActiveSkill(int32_t skill_id)
     return skill_id >= 7000 && skill_id <= 7999;
 }
 
-// The skills of one kind that a god form has, the lowest id first.
+// Returns the skills of one kind that a god form has, the lowest id first.
 static List<int32_t> godSkills(int32_t bodyId, bool (*isOfKind)(int32_t))
 {
     List<int32_t> skills;

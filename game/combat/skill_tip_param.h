@@ -11,11 +11,11 @@ struct SkillTipParam : Object {
 
     InterMsg::InterSkill::ESkillType skillType = {};
     std::optional<Text> qualityBgName;  // none keeps the panel's own frame
-    int32_t skillID = 0;                // of the skill, or the type of the buff
-    int32_t skillLevel = 0;             // 0: not active yet
+    int32_t skillID = 0;                // the id of the skill, or the type of the buff
+    int32_t skillLevel = 0;             // 0 if it isn't active yet
     Text fontText;
-    Text titleText;  // above the conditions
+    Text titleText;  // the heading above the conditions
     Text condition1Text, condition2Text, condition3Text;
-    ExecuteCallback callBack;  // of the use button, which is there only with one
+    ExecuteCallback callBack;  // for the use button, which is hidden without it
     bool showIsNextLvDesc = true;
 };

@@ -2,12 +2,13 @@
 
 #include "engine/names.h"
 
-// Whether auto-combat follows a route through the present dungeon, and where it is on it.
+// Tells whether auto-combat follows a route through the present dungeon, and where the hero is on
+// it.
 class FubenNavigate : public Object {
 public:
     static constexpr int32_t tourStops = 5;
 
-    void NeedNavigate();  // from one of the first points, by chance
+    void NeedNavigate();  // begins at one of the first points, chosen by chance
     void NoNavigate();
 
     int32_t navigateIndex = 0;

@@ -150,7 +150,8 @@ void HookController::SetWait()
     isWaitingCountDown = row && row->_automatic_fighting == afterCountDown;
 }
 
-// A start that was still to come ends with it, or he would fight on at the place that he goes to.
+// Switches the button over. A start that was still to come is called off, or the hero would begin
+// to fight at the place that he goes to.
 void HookController::ChangeHookButtonEffect()
 {
     mIsHooking = !mIsHooking;
@@ -163,7 +164,7 @@ void HookController::ChangeHookButtonEffect()
         DisplayMap::mTarget->playerAnimator->ClearAction();
 }
 
-// Others start and stop the fight too; the button follows them.
+// Tasks and other features start and stop the fight, too. The button follows them.
 void HookController::AutoHookAndCancel()
 {
     const bool isBusy =
@@ -196,7 +197,8 @@ void HookController::FindMonster()
         isFighting() && !hero.AttackTarget() && !DisplayMap::mIsOutHookPoint;
 }
 
-// False while the search must wait: for what he picks up, or for his way back.
+// Looks for a target. Returns false while the search must wait because the hero picks something up
+// or goes back.
 bool HookController::findTarget()
 {
     constexpr int32_t searchFlag = 8;

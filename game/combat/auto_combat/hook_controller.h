@@ -12,16 +12,16 @@ struct ChangedItem;
 // What it shares with the hero stands in DisplayMap.
 class HookController : public Component, public Listener {
 public:
-    static constexpr const char* KEY_PRE = "Setting3DHookLogic";  // of its stored settings
+    static constexpr const char* KEY_PRE = "Setting3DHookLogic";  // begins its settings' names
 
     // hook_controller.cpp: the switch, and the steps of each frame.
-    void Hook(const Value& param = {});  // on, off, or without a wish the other way
+    void Hook(const Value& param = {});  // on, off, or the other way if no parameter is given
     void ForceSetFightState(int32_t state);
     void BeginHook();
     void StartAutoFight();
     void StopHook();
     void ReSetHookButton();
-    void SetWait();  // on a map whose fight begins with a count-down
+    void SetWait();  // waits on a map whose fight begins with a count-down
 
     // hook_settings.cpp
     void GetSettingData();
@@ -37,7 +37,7 @@ public:
     Routine BeginRandomCD();
     Routine BeginEscapeCD();
     bool IsInMap(const Text& map) const;
-    Text GetFormatStringNum(const Text& s) const;  // a stored percentage: two digits, or "70"
+    Text GetFormatStringNum(const Text& s) const;  // a stored percentage's two digits, or "70"
     Text GetFormatTimeString(const Text& s) const;
 
     static Ref<HookController> instance;
@@ -46,10 +46,10 @@ public:
 
     uint32_t mNowTime = 0;                     // of this frame, in ms since the start
     int32_t UseHPItemID = 0, UseMPItemID = 0;  // the best of those that the bag holds
-    // 1 for what is picked up: money, gems, equipment by four qualities, drugs, the rest. The last
-    // lets it look for targets.
+    // What auto-combat does, with 1 for yes: it picks up money, gems, equipment of four qualities,
+    // potions and the rest, and it looks for targets.
     List<int32_t> mHookSelectedList{1, 1, 1, 1, 1, 1, 1, 1, 1};
-    bool mIsHooking = false;  // as the button shows it
+    bool mIsHooking = false;  // whether the button shows that it is on
     bool isWaitingCountDown = false;
     Ref<ItemUser> itemUser;
 
@@ -83,7 +83,7 @@ private:
 
     Ref<TimeInterval> mTimeInterval;                                            // between two casts
     float mFindMonTime = 0, mCheckPickItemTime = 0, mStartToCheckHPMPTime = 0;  // seconds waited
-    int32_t mSkillID = 0;  // he looks for a target while he has the mana for it
+    int32_t mSkillID = 0;  // a target is only looked for while the hero has the mana for this skill
     bool waitForStartAutoFight = false;
-    bool tryHp = true;  // health and mana are looked at in turn
+    bool tryHp = true;  // health and mana are checked in turn
 };

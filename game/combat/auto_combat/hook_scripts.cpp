@@ -6,7 +6,8 @@
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
-// A drop that wasn't granted: the server may see the hero somewhere else.
+// Called when the server hasn't granted a drop. It may see the hero somewhere else, so the client
+// tells it where he is.
 void HookController::CheckItemExist()
 {
     if (!world::record(mLastPickUpItemID))

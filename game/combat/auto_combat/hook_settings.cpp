@@ -12,7 +12,7 @@
 
 namespace {
 
-// What was never stored is on, and is stored so.
+// Returns a stored setting. One that was never stored is on, and is stored like that.
 int32_t storedHookFlag(const Text& name)
 {
     const Text key = HookController::KEY_PRE + name;
@@ -21,7 +21,7 @@ int32_t storedHookFlag(const Text& name)
     return Settings::getInt(key);
 }
 
-// The one in use stays while the bag holds it.
+// Returns the potion in use while the bag holds it, or else the best one that the bag holds.
 int32_t potionToUse(int32_t inUse, const List<int32_t>& potions)
 {
     const auto isHeld = [](int32_t potion) {

@@ -23,7 +23,7 @@ using InterMsg::InterItemDef;
 
 namespace {
 
-constexpr int32_t giftBox = 9, healthPotion = 11, manaPotion = 12;  // sub-types
+constexpr int32_t giftBox = 9, healthPotion = 11, manaPotion = 12;  // sub-types of items
 
 ItemUser::Definitions highestLevelFirst(const ItemUser::Definitions& potions)
 {
@@ -32,7 +32,7 @@ ItemUser::Definitions highestLevelFirst(const ItemUser::Definitions& potions)
     return potions;
 }
 
-// A map may bar some.
+// Whether the hero may drink a potion. He needs its level, and some maps forbid some potions.
 bool mayDrink(const itemdefDB& potion)
 {
     const Ref<mapinfoDB> map = world::mapRow();
@@ -91,7 +91,8 @@ void ItemUser::AutoUseQuickMpItem()
     drinkOrBuy(manaPotion, mSpecialAutoMPLowTick, orderingMana, GetAllMpItem());
 }
 
-// What is bought is drunk at a later look.
+// Drinks a potion of the bag, or buys one. A bought potion is drunk when the hero's health or mana
+// is checked again.
 void ItemUser::drinkOrBuy(int32_t subType, uint32_t& lastTime, DeedSlot& ordering,
                           const Definitions& potions)
 {

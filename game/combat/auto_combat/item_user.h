@@ -17,9 +17,9 @@ public:
     explicit ItemUser(const Ref<HookController>& owner);
     static void UseItem(const Ref<InterMsg::InterItem>& it, int32_t useCount, int32_t systemID);
 
-    void AutoUseQuickHpItem();  // five seconds after the last one at the soonest
+    void AutoUseQuickHpItem();  // drinks at most once in five seconds
     void AutoUseQuickMpItem();
-    Definitions GetAllHpItem();  // those for the highest level first
+    Definitions GetAllHpItem();  // the potions for the highest level first
     Definitions GetAllMpItem();
     static Definitions GetAllSubTypeItemDef(int32_t subType);
 

@@ -16,7 +16,7 @@ class BuffItemData;
 // A bar of buffs with the list of their details: the hero's, or his target's.
 class BuffManagerData : public BQBaseData {
 public:
-    void Init(uint32_t paramID);  // shows those of that object
+    void Init(uint32_t paramID);  // shows the buffs of the object with this id
     void Clear();
     uint32_t GetTargetParam() const;
     void OnClickBuff();
@@ -28,7 +28,7 @@ public:
     Ref<BuffIconData> iconBlueprint;
     Ref<Grid> iconGrid;
     Ref<Node> itemPanel;
-    Ref<Sprite> ground;  // of the panel, as high as its rows
+    Ref<Sprite> ground;  // the panel's ground, which is as high as its rows
     Ref<BuffItemData> itemBlueprint;
     Ref<Grid> itemGrid;
     Ref<Node> allBuff, buffBtn;  // only the hero's bar has them
@@ -57,7 +57,7 @@ public:
     void showItemPanel();
 
     uint32_t paramID = 0;
-    int32_t buffNum = 0;  // of icons
+    int32_t buffNum = 0;  // how many icons are shown
 
 private:
     void bind() override;

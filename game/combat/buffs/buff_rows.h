@@ -29,7 +29,7 @@ class BuffItemData : public BQBaseData {
 public:
     Ref<Sprite> spriteIcon;
     Ref<Label> label1, label2;
-    Ref<PositionTween> tweenPosition;  // of a description that is too long
+    Ref<PositionTween> tweenPosition;  // moves a description that is too long
     DataCallLogic LogicOnDestroy;
 
 protected:

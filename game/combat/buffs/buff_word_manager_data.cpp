@@ -97,7 +97,7 @@ void BuffWordManagerLogic::OnPlayBuffWord(const Ref<BuffWordManagerData::PlayPar
 
 void BuffWordManagerLogic::LogicRemove(const Ref<BuffWord>& buffWord)
 {
-    if (buffWordDic.get(buffWord->GetIndex()) == buffWord)  // unless another has replaced it
+    if (buffWordDic.get(buffWord->GetIndex()) == buffWord)  // unless another has taken its place
         buffWordDic.remove(buffWord->GetIndex());
     destroy(buffWord->node());
 }

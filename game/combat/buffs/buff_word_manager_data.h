@@ -63,8 +63,8 @@ public:
 private:
     void bind() override;
     void removeAll();
-    int32_t AddInDic(const Ref<BuffWord>& buffWord);         // its place, or -1
-    int32_t FindSameTypeBuff(const Text& targetType) const;  // the same
+    int32_t AddInDic(const Ref<BuffWord>& buffWord);         // returns the sign's place, or -1
+    int32_t FindSameTypeBuff(const Text& targetType) const;  // returns that buff's place, or -1
 
     Map<int32_t, Ref<BuffWord>> buffWordDic;  // by place
 };

@@ -42,6 +42,7 @@ private:
     Ref<RisingText> NewLabel(LabelType type);
     Ref<Node> GetBlueprint(LabelType type) const;
 
-    // By their type: the idle ones, and all. A destroyed one is none, and no longer counts.
+    // The idle texts and all texts, by their type. A destroyed text is none in these lists, and no
+    // longer counts.
     Map<int32_t, List<Ref<RisingText>>> cacheDic, madeLabels;
 };

@@ -20,7 +20,7 @@ void RisingText::SetPlayerHeadPos(Vec3 position)
 void RisingText::Play(bool isMainPlayer)
 {
     isPlaying = true;
-    if (!node()->activeInTree())  // no hiding would ever end it
+    if (!node()->activeInTree())  // hidden already, so onDisable would never end the text
         return EndStage();
     node()->setLocalScale({1, 1, 1});
     SetTextMeshAlpha(labelQuill, 1);
@@ -102,7 +102,7 @@ Ref<Tween> RisingText::gainExperience()
         ->insert(0.5f, Tweens::fade(labelQuill, 0, 0.5f)->ease(Ease::Linear));
 }
 
-// One with an animation of its own plays that, until it is hidden.
+// A text with an animation of its own plays that until it is hidden.
 Ref<Tween> RisingText::announceSkill()
 {
     const Ref<Animator> animator = node()->component<Animator>();

@@ -27,18 +27,18 @@ public:
         soulLongYin,
     };
 
-    void setText(const Text& text);  // a sign at its start becomes the label's word for it
+    void setText(const Text& text);  // a sign at the start of the text is replaced by its word
     void SetPlayerHeadPos(Vec3 position);
-    void Play(bool isMainPlayer);  // whether it is the hero who was hit
+    void Play(bool isMainPlayer);  // isMainPlayer: whether the hero was hit
     void EndStage();
     void SetTextMeshAlpha(const Ref<Label>& label, float alpha);
 
-    FightLabelManager::LabelType labelType = {};  // its pool
+    FightLabelManager::LabelType labelType = {};  // the pool that the text belongs to
     LabelType RisingTextType = LabelType::AddExp;
     LabelDir RisingTextDir = LabelDir::Left;
     CutType RisingCutType = CutType::Empty;
 
-    // Set by its template.
+    // These are set by the template.
     Ref<Label> labelQuill;
     Ref<TextureWidget> _icon;
     Ref<Sprite> bgSpr;
@@ -59,7 +59,7 @@ private:
     Ref<Tween> popUp();
     Vec3 scaled(float factor) const;
 
-    Vec3 Posv3, HeadPosv3;  // where it began, and where the victim's head is
+    Vec3 Posv3, HeadPosv3;  // where the text began, and where the victim's head is
     Ref<Tween> animSequence;
     bool isPlaying = false, risesOverWorld = false;
 };

@@ -14,9 +14,10 @@ public:
 
     Ref<Node> objContent;
     Ref<Label> labelCount;
-    Ref<Node> tranLight, tranZhan;  // of the time left; the sign beside the count
+    Ref<Node> tranLight, tranZhan;  // the light on the time bar, and the sign beside the count
     Ref<TextureWidget> ditu;
-    // The count's scales at rest, settled and at the peak, and the seconds to grow and to shrink.
+    // The count's scales when it begins to pop, when it has settled, and at the peak, and the
+    // seconds that it grows and shrinks.
     float small = 1, middle = 1.3f, big = 2.5f, up = 0.035f, down = 0.025f;
     float smallX = 1, middleX = 1.3f, bigX = 2.5f, upX = 0.035f, downX = 0.025f;  // the sign's
 
@@ -33,6 +34,6 @@ private:
     static constexpr float ALL_TIME = 2;
 
     int32_t killCount = 0;
-    float killTime = 0;  // left
+    float killTime = 0;  // seconds left for the next kill
     Ref<Tween> popping;
 };

@@ -81,7 +81,7 @@ void CounterAttackPanelData::UpdateAttackerData(const Value& param)
     const auto attackers = param.to<Ref<S_C_AttackerData>>();
     if (attackers->iNum < 1)
         return Reset();
-    UpdateCheckComplete();  // the main screen may be younger than that event
+    UpdateCheckComplete();  // the main screen may have been made after that event
     content_go->setActive(true);
     showRows(itemsParent_grid, CounterAttackItem_pref, attackers->list,
              &CounterAttackItemData::SetInfo);

@@ -15,7 +15,7 @@ struct S_C_CounterattackResult;
 
 namespace LogicLibrary {
 
-// Asks for leave to strike back, and passes on what the server says of the hero's attackers.
+// Asks the server for leave to strike back, and passes on what it says of the hero's attackers.
 class CounterAttackPanelLogic : public ModelBase {
 public:
     static constexpr const char* Attacker_Data = "CounterAttackPanelLogic_Attacker_Data";
@@ -30,11 +30,11 @@ public:
 
 }
 
-// One attacker.
+// An entry of the panel: a player who has attacked the hero.
 class CounterAttackItemData : public Component {
 public:
     void SetInfo(const Ref<Counterattack::AttackerDataStu>& info);
-    void FreshHp();  // stays as it is while he is out of sight
+    void FreshHp();  // the bar stays as it is while the attacker is out of sight
     void ItemClick();
 
     Ref<Sprite> headIcon_spr, headIconBg_spr;
@@ -43,7 +43,7 @@ public:
     Ref<Counterattack::AttackerDataStu> mInfo;
 };
 
-// The players who have attacked the hero. A tap on one sets auto-combat on him.
+// The players who have attacked the hero. After a tap on one, auto-combat strikes back at him.
 class CounterAttackPanelData : public Component, public Listener {
 public:
     void UpdateAttackerData(const Value& param);
@@ -62,6 +62,7 @@ protected:
     void onCreate() override;
 
 private:
-    // Not his entry, which the next list may give to another before the answer comes.
+    // The attacker whom the player has tapped. His entry isn't kept, since the next list may give
+    // it to another attacker before the answer comes.
     Ref<Counterattack::AttackerDataStu> chosen;
 };

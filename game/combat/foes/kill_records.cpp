@@ -17,7 +17,8 @@
 
 using LogicLibrary::KillrecordLogic;
 
-// By a pattern such as "yyyy-MM-dd HH:mm:ss": a run of one letter is a number of so many digits.
+// Writes a time by a pattern such as "yyyy-MM-dd HH:mm:ss". A run of one letter is a number of so
+// many digits.
 static Text writtenAs(const Text& pattern, const LocalTime& time)
 {
     const std::map<char, int> fields = {{'y', time.year},

@@ -12,10 +12,10 @@ struct KillRecord;
 struct Msg_S_C_Player_Kill_Record;
 }
 
-// One kill: who, when and where.
+// A row of the records: who has killed or was killed, when and where.
 class KillRecordItemData : public Component {
 public:
-    void Init(int32_t serverId, const Ref<Misc::KillRecord>& record);  // the hero's own server
+    void Init(int32_t serverId, const Ref<Misc::KillRecord>& record);  // serverId: the hero's own
 
     Ref<Label> label_name_lbl, label_lvl_lbl, label_time_lbl, label_point_lbl;
     Ref<Misc::KillRecord> Info;
@@ -24,14 +24,14 @@ public:
 // The players who have killed the hero, and those whom he has killed.
 class KillrecordPanelData : public BQBaseData {
 public:
-    void ChourenClick();  // his enemies
-    void JishaClick();    // his kills
+    void ChourenClick();  // shows the hero's enemies
+    void JishaClick();    // shows the hero's kills
     void DetermineClick();
 
     Ref<Node> bgParent_tf;
     Ref<Label> namebanner_lbl;
     Ref<Sprite> crbg_spr, jsbg_spr;
-    Ref<Grid> grid_grid, grid2_grid;  // enemies, kills
+    Ref<Grid> grid_grid, grid2_grid;  // the rows of the enemies, and of the kills
     Ref<KillRecordItemData> ItemBlueprint;
     DataCallLogic LogicStart, LogicChourenClick, LogicJishaClick, LogicOnClose, LogicOnDestroy;
 

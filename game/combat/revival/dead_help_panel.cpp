@@ -117,7 +117,8 @@ Ref<DeadHelpItem> DeadHelpPanel::CreateItem()
     return Global::AddWidget<DeadHelpItem>(itemGrid->node(), itemBlueprint->node());
 }
 
-// A call that comes while the panel opens is both stored and announced, and gets one row.
+// Shows a call for help. A call that comes while the panel opens is both stored and announced, but
+// gets only one row.
 void DeadHelpPanel::showCall(int32_t index, const Ref<HelpPlayerData>& caller)
 {
     if (!itemList.has(index))

@@ -14,7 +14,7 @@ struct HelpPlayerData;
 }
 class DeadHelpPanel;
 
-// One call for help, until its time is over.
+// A row with one call for help, which stays until its time is over.
 class DeadHelpItem : public Component {
 public:
     void Init(const Ref<DeadHelpPanel>& owner, int32_t call,
@@ -35,10 +35,10 @@ private:
     CountdownSlot corAutoCutButtonText{this};
 };
 
-// The players who ask for help.
+// The panel 江湖救急, which lists the players who ask for help.
 class DeadHelpPanel : public CustomBehavior {
 public:
-    static void AddParam(const Ref<DeadHelpSysSpace::DeadHelpData>& data);  // or refreshes it
+    static void AddParam(const Ref<DeadHelpSysSpace::DeadHelpData>& data);  // or refreshes a call
     static void DeleteParam(int32_t index);
     static void ClearParam();
 
@@ -66,5 +66,5 @@ private:
     Ref<DeadHelpItem> CreateItem();
     void showCall(int32_t index, const Ref<DeadHelpSysSpace::HelpPlayerData>& caller);
 
-    Map<int32_t, Ref<DeadHelpItem>> itemList;  // by call
+    Map<int32_t, Ref<DeadHelpItem>> itemList;  // by the index of the call
 };

@@ -17,7 +17,7 @@ static bool hasHealthAtMost(int64_t percent)
     return hero && double(hero->mHp) * 100 <= double(hero->mMaxHp) * double(percent);
 }
 
-// In front of a tabbed window too, whose panels may stand higher.
+// The shine also lies in front of a tabbed window, whose panels may stand higher than usual.
 static int32_t depthOfShine()
 {
     int32_t depth = 200;

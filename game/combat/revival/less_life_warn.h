@@ -14,7 +14,7 @@ public:
     void StopHurtState();
     void CloseRedShine();
 
-    static inline bool couldShow = false;  // not before the map has loaded
+    static inline bool couldShow = false;  // false until the map has loaded
     static inline int64_t lastHp = 0;
 
     Ref<Panel> mLessLifeWarnPanel;
@@ -32,7 +32,7 @@ private:
     void layOutEdges();
 
     bool shine = false;
-    bool mChangeFlag = false;  // it fades out
-    float mSpeed = 0;          // of the alpha, a second
+    bool mChangeFlag = false;  // whether the shine fades out
+    float mSpeed = 0;          // how much the alpha changes in a second
     float shineTime = 0;
 };

@@ -17,7 +17,7 @@ using LogicLibrary::FuHuoLogic;
 
 namespace {
 
-constexpr const char* layerOfTheDead = "DIE";  // the only one that is drawn while he lies
+constexpr const char* layerOfTheDead = "DIE";  // the only layer that is drawn while he lies dead
 
 void riseInCity()
 {
@@ -80,7 +80,8 @@ void FuHuoLogic::bind()
     Data->LogicOnDestroy = {this, &FuHuoLogic::LogicOnDestroy};
 }
 
-// The way back to life comes first, whatever fails behind it.
+// The count-down that brings the hero back to life starts first, so that he gets up whatever fails
+// behind it.
 void FuHuoLogic::BQUIInit(const Text& killer)
 {
     constexpr int32_t secondsToChoose = 60;
@@ -94,7 +95,8 @@ void FuHuoLogic::BQUIInit(const Text& killer)
     markChosen(nullptr);
 }
 
-// What it opens lies below this panel until he lives.
+// Marks the shortcut that the player has tapped. The panel that it opens lies below this one until
+// the hero lives.
 void FuHuoLogic::markChosen(const Ref<Node>& chosen)
 {
     for (const Ref<Node>& shortcut : Data->allFunction)
@@ -148,7 +150,7 @@ void FuHuoLogic::showCost()
         showItemPicture(Data->fuhuoType, std::to_string(pill));
 }
 
-// What follows a "?" is no part of his name.
+// The server may write more behind the killer's name, after a "?".
 void FuHuoLogic::showKiller(const Text& killer)
 {
     const Text told = replaceAll(killer, "||", "");

@@ -16,10 +16,10 @@ public:
 
     Ref<Node> mObj;
     Ref<Label> killName;
-    Ref<Sprite> CostType;          // money
-    Ref<TextureWidget> fuhuoType;  // or the pill
+    Ref<Sprite> CostType;          // shown if he pays with money
+    Ref<TextureWidget> fuhuoType;  // shown if he pays with a pill
     Ref<Label> fuhuoNum, countdownFont;
-    List<Ref<Node>> allFunction;  // each named after the function that it opens
+    List<Ref<Node>> allFunction;  // each node is named after the function that it opens
 
     Callback<Text> LogicBQUIInit;
     Callback<Ref<Node>> LogicFunction_Click;

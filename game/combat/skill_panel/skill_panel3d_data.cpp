@@ -62,7 +62,8 @@ void SkillPanel3DData::onCreate()
         ClickSkillItem(firstChoice(), AtOnce);
 }
 
-// "100;101#102": each row fans out from its beginning.
+// Makes the skills' buttons. In "100;101#102" the "#" begins a new row. Each row fans out from its
+// beginning.
 void SkillPanel3DData::makeItems(const Text& layout)
 {
     constexpr float spacing = 137, seconds = 0.3f;
@@ -78,7 +79,7 @@ void SkillPanel3DData::makeItems(const Text& layout)
     }
 }
 
-// The one before the next to be learnt.
+// Returns the skill before the next one to be learnt.
 Ref<SkillPanelItem3DData> SkillPanel3DData::firstChoice() const
 {
     for (int32_t i = 1; i < itemDataList.size(); ++i)
@@ -149,7 +150,7 @@ void SkillPanel3DData::Recieve_OneKeyPracticeSkillData()
         FreshPanel(AtOnce);
 }
 
-// What can rise goes by his level and his spirit power.
+// Which skills can rise depends on the hero's level and his spirit power.
 void SkillPanel3DData::freshItems()
 {
     for (const Ref<SkillPanelItem3DData>& item : itemDataList)
@@ -219,7 +220,7 @@ void SkillPanel3DData::FreshPanel(BarMove type)
         showLearnt(*now, type);
 }
 
-// What he has for the chosen skill, and whether that is enough.
+// Shows what the hero has for the chosen skill, and whether that is enough.
 void SkillPanel3DData::showMeans()
 {
     sprite_PracticeRedPoint->node()->setActive(curSelectItemData->redPoint->node()->active());

@@ -19,7 +19,7 @@ struct skilldefDB;
 
 namespace LogicLibrary {
 
-// Passes the answers to practice on to the skill page.
+// Passes the server's answers about practice on to the skill page.
 class SkillPanel3DLogic : public ModelBase {
 public:
     static constexpr const char* PracticeSkill_Data = "SkillPanel3DLogic_PracticeSkill_Data";
@@ -32,8 +32,8 @@ public:
 
 }
 
-// The skills of the hero's job. Practice turns his points into a skill's experience, and enough of
-// that into its next level.
+// The page with the skills of the hero's job. Practice turns his spirit power into a skill's
+// experience, and enough experience into its next level.
 class SkillPanel3DData : public CustomBehavior {
 public:
     enum BarMove { AtOnce, Animated };
@@ -49,7 +49,7 @@ public:
     void Recieve_OnSkillChange(const Value& change);
 
     static Ref<InterMsg::InterSkill> GetInterSkill(int32_t skillID);  // none unless it is learnt
-    static int32_t GetNowSkillLevel(int32_t skillID);                 // -1 likewise
+    static int32_t GetNowSkillLevel(int32_t skillID);                 // -1 unless it is learnt
     static int32_t TransformVipLevelCost(int32_t input);
     static Text GetSkillIcon(int32_t skillID);
 
@@ -63,7 +63,7 @@ public:
     Ref<Node> bar_shedule, mBarEffect;
     Ref<Sprite> btn_Practice, btn_OneKeyPractice, sprite_PracticeRedPoint;
     Ref<Node> mGotoChallengeBtn;
-    Ref<Node> mYimanjiObj, mWeikaiqiObj;  // at its highest level; not learnt
+    Ref<Node> mYimanjiObj, mWeikaiqiObj;  // for the highest level, and for a skill not learnt yet
 
 protected:
     void onCreate() override;

@@ -65,7 +65,7 @@ void ActivateTipsLogic::GetSkillActive(int32_t skill)
     mSkilltype = skill;
     if (skill == Skill::SKILL_TYPE_HuoQiuShu || skill == Skill::SKILL_TYPE_LeiDianShu ||
         skill == Skill::SKILL_TYPE_LingHunHuoFu)
-        DisplayMap::mOneSkill = skill;  // he tries it out at the next chance
+        DisplayMap::mOneSkill = skill;  // the hero uses it at the next chance
 }
 
 void ActivateTipsLogic::CloseActivate()

@@ -21,7 +21,7 @@ struct Shape {
     float panelY;
     int32_t height;
     bool hasNextLevel;
-    std::optional<float> conditionY, buttonY;  // none: it is hidden
+    std::optional<float> conditionY, buttonY;  // if there is none, the part is hidden
 };
 // clang-format off
 constexpr Shape shapes[] = {
@@ -33,7 +33,8 @@ constexpr Shape shapes[] = {
 };
 // clang-format on
 
-// The tables' colours are those for paper; this panel is dark.
+// Changes the colours of a description. Those of the tables are meant for light paper, but this
+// panel is dark.
 Text onDark(const Text& desc, std::initializer_list<ColorReplace> colors)
 {
     Text text = Global::ChangeWhiteToMyColor(desc, "");
@@ -119,7 +120,7 @@ void PubSkillTipPanelData::SetUIStatus(ESkillStatus status)
         use_btn->node()->setActive(false);
 }
 
-// What is not active yet shows its first level.
+// A skill that isn't active yet is shown at its first level.
 void PubSkillTipPanelData::ShowSkillData(int32_t id, int32_t level)
 {
     if (const Ref<skilldefDB> row = SkillUtil::GetDefByIDAndLevel(id, level == 0 ? 1 : level)) {

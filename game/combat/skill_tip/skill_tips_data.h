@@ -3,13 +3,14 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
 
-// A bubble beside the slot of a mount's or a beauty's skill: Global::OpenSkillTips.
+// A bubble beside the slot of a mount's or a beauty's skill. Global::OpenSkillTips opens it.
 class SkillTipsData : public CustomBehavior {
 public:
     static constexpr const char* panelName = "skilltips";
 
     void Init(const Value& param) override;
-    // An item of that id tells name, description and icon. `_skillCount` is the slot.
+    // If an item has the id `_skillId`, the item gives the name, the description and the icon.
+    // `_skillCount` is the slot.
     void SetPanel(int32_t _skillId, int32_t _lv, const Value& _value, int32_t _skillType,
                   int32_t _skillCount, const Text& _skillName, const Text& _skillDesc);
     void MaskCloseClick();

@@ -8,14 +8,14 @@ class SkillCDManager : public Component, public Listener {
 public:
     struct CDEntry {
         CDEntry() = default;
-        CDEntry(int32_t skillID, float time, float fullTime);  // a full time of 0 is `time`
-        bool CutTime(float value);                             // whether it has ended
+        CDEntry(int32_t skillID, float time, float fullTime);  // a full time of 0 stands for `time`
+        bool CutTime(float value);  // returns whether the cool-down has ended
 
         int32_t skillID = 0;
         float time = 0, fullTime = 0;
     };
 
-    void BeginCD(int32_t skillID, float time);  // in the place of a running one
+    void BeginCD(int32_t skillID, float time);  // replaces a cool-down that runs
     void RemoveCD(int32_t skillID);
     bool IsCDIng(int32_t skillID) const;
     float GetCD(int32_t skillID) const;

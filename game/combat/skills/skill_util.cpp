@@ -64,7 +64,7 @@ bool SkillUtil::HaveUtimateSkill()
            learnt.has(InterSkill::SKILL_TYPE_QunTiGuDuShu);
 }
 
-// The cost is in thousandths of the most mana, and reckoned in single precision.
+// A skill costs some thousandths of the hero's full mana. The cost is computed in single precision.
 bool SkillUtil::IsEnoughMp(int32_t skillID)
 {
     const Ref<skilldefDB> row = GetDefByIDAndLevel(skillID, -1);
@@ -97,7 +97,7 @@ int32_t SkillUtil::GetBestSkill(int32_t distance)
     }
     const List<int32_t> rotation =
         distance > nearCells ? skills->fightlist_far : skills->fightlist_near;
-    if (bestSkillIndex >= rotation.size())  // it has walked a longer list
+    if (bestSkillIndex >= rotation.size())  // the index belongs to a longer list
         bestSkillIndex = -1;
     return nextReady(rotation, true);
 }

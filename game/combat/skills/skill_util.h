@@ -7,10 +7,11 @@ struct skilldefDB;
 // The rules of skills, and the one way from a cast to the server. Distances are logic cells.
 class SkillUtil {
 public:
-    // The row of a skill at a level, or at the one that the own character has learnt for -1.
+    // Returns a skill's row for a level. The level -1 stands for the one that the player's
+    // character has learnt.
     static Ref<skilldefDB> GetDefByIDAndLevel(int32_t skillID, int32_t level);
-    static int32_t GetSkillLevelByID(int32_t skillID);  // 1 for one that isn't learnt
-    static int32_t GetBestLevel(int32_t skillID);  // its rank among the skills; 0 without a row
+    static int32_t GetSkillLevelByID(int32_t skillID);  // 1 for a skill that isn't learnt
+    static int32_t GetBestLevel(int32_t skillID);       // the skill's rank; 0 without a row
     static bool HaveSkill(int32_t skillID);
     static bool HaveUtimateSkill();
     static bool IsEnoughMp(int32_t skillID);
@@ -20,17 +21,17 @@ public:
     static bool IsInDistanceSkillID(int32_t mX, int32_t mY, int32_t tX, int32_t tY,
                                     int32_t skillID);
 
-    // Auto-combat: the next skill in turn that is ready, or 0.
+    // For auto-combat. Returns the next skill in turn that is ready, or 0.
     static int32_t GetBestSkill(int32_t distance);
     static int32_t GetDefaultSkill();
     static bool CheckCanAutoSkill(int32_t type);  // soul skills only where the settings allow them
 
-    // Without the mana for it, or while it cools down, nothing happens.
+    // Does nothing without the mana for the skill, or while it cools down.
     static void UseSkill(int32_t skill_type, int32_t paramX, int32_t paramY, uint32_t paramID,
                          int32_t iAngle);
     static void CheckShakeScreen(int32_t skillType);
 
-    // Kinds by id. One may be both an attack and a skill, or neither.
+    // These tell a skill's kind by its id. A skill may be both an attack and a skill, or neither.
     static bool IsAttack(int32_t skillType);
     static bool IsSkill(int32_t skillType);
     static bool IsJump(int32_t skillType);
@@ -39,7 +40,7 @@ public:
     static bool IsGodEquipSkill(int32_t skillID);
 
     static Map<int32_t, int32_t> playerSoulSkillDict;  // levels of the learnt soul skills
-    static inline int32_t bestSkillIndex = -1;         // where auto-combat's last choice stood
+    static inline int32_t bestSkillIndex = -1;         // the index of auto-combat's last choice
 
 private:
     static int32_t nextReady(const List<int32_t>& skills, bool mustBeLearnt);

@@ -4,7 +4,7 @@
 
 struct guildskilldefDB;
 
-// One level of a guild skill, with the attribute that it raises. Without a row it is an empty one.
+// One level of a guild skill, with the attribute that it raises. Without a row the level is empty.
 struct UnionSkillDef : Object {
     explicit UnionSkillDef(const Ref<guildskilldefDB>& row = nullptr);
 

@@ -6,7 +6,7 @@ struct Eff;
 
 // A cast on its way from the combat pad to the moment of use in the caster's animation.
 struct UseSkillParam : Object {
-    bool isReq = true;      // the server is asked at that moment
+    bool isReq = true;      // whether the server is asked at the moment of use
     int32_t skillType = 0;  // 99999999 for a leap, which OtherParam describes
     int32_t job = 0, gender = 0;
     int32_t targetX = 0, targetY = 0;  // a cell

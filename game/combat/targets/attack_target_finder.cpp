@@ -23,7 +23,8 @@ bool isMonster(const Ref<Player3D>& actor)
     return actor->mObjectType == InterGhost::GHOST_TYPE_MONSTER;
 }
 
-// The kind of monster that he fights for a task; empty while he fights for himself.
+// Returns the kind of monster that the hero fights for a task. It is empty while he fights for
+// himself.
 Text targetOfTask()
 {
     const Ref<InterMsg::InterTask> task = world::self()->mTasks.get(DisplayMap::mIsDoingTaskID);

@@ -3,13 +3,14 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// The ring under the hero's target: red for one whom he fights, blue for the others.
+// The ring under the hero's target. It is red for a foe and blue for others.
 class SelectTargetRing : public Component, public Listener {
 public:
     void ShowRed();
     void ShowBlue();
 
-    // For scripts: the moment to load an effect, and a callback that puts it on the red ring.
+    // For scripts. The first is called when an effect for the red ring can be loaded, and the
+    // second puts the effect on the ring.
     void LoadSelectMonsterEffect();
     void LoadEffectDone(const Value& retVal, const Value& param);
 
