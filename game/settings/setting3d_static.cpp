@@ -22,7 +22,7 @@ int32_t qualityByPower(int power, int forMedium, int forHigh)
     return power >= forMedium ? Setting3DStatic::mediumQuality : Setting3DStatic::lowQuality;
 }
 
-// Both write back what the device lacks.
+// These two load a setting. If the device has none, the default is stored.
 void loadFlag(const char* key, bool& flag)
 {
     flag = storedFlag(key, flag);

@@ -2,7 +2,8 @@
 
 #include "engine/names.h"
 
-// What the player has set on this device. The keys are a file format.
+// The settings that the player has made on this device. They are stored under these keys, so the
+// keys can't be renamed.
 class Setting3DStatic {
 public:
     static constexpr char KEY_QUALITY_SETTING[] = "Setting_Quality";
@@ -19,7 +20,7 @@ public:
     static constexpr char KEY_HIDE_FLOWER_EFFECT[] = "Setting_Hide_Flower_Effect";
     static constexpr char KEY_HIDE_OTHER_ATTENDANTS[] = "Setting_Hide_Other_Attendants";
     static constexpr char KEY_HIDE_SELF_TITLE[] = "Setting_Hide_Self_Title";
-    static constexpr char KEY_PRE_HOOK[] = "Setting3DHookLogic";  // and the word of an option
+    static constexpr char KEY_PRE_HOOK[] = "Setting3DHookLogic";  // before the word of an option
     static constexpr char KEY_PRE_NOTIFY[] = "Setting3DNotifyLogic";
 
     static constexpr int32_t lowQuality = 1, mediumQuality = 2, highQuality = 3;
@@ -32,19 +33,22 @@ public:
     static void LoadEffectSetting();
     static void LoadHookSetting();
 
-    // The first entry on a device sets the reminders that are on by default.
+    // When a player first enters the game on a device, the reminders that are on by default are
+    // set.
     static void OnUIEnterGame();
     static void TrySetDefaultNotify();
     static void SetDefaultNotify();
 
-    // 0 is off, 1 with 2 green and blue, 3 purple, 13 and 14 purple and orange talismans.
+    // Takes the server's list of what is broken down: 0 is nothing, 1 together with 2 green and
+    // blue equipment, 3 purple equipment, 13 and 14 purple and orange talismans.
     static void ServerSetBreakdown(const List<int32_t>& intList);
-    static void UIMusicOpen(bool open);  // music and sounds alike
+    static void UIMusicOpen(bool open);  // switches music and sounds alike
     static int32_t BoolToInt(bool flag);
     static void setHideEffect(bool hide);
     static void setHideEffectYinJi(bool hide);
 
-    // For scripts: after each change of what is broken down; when the frame rate has fallen.
+    // For scripts. RefreshAutoBreakDown is called after each change of what is broken down, and
+    // HideEffect while the frame rate is low.
     static void RefreshAutoBreakDown();
     static void HideEffect();
     static void UIPingBi(bool hide);
@@ -52,11 +56,11 @@ public:
     static inline bool openMusic = true, openSound = true;
     static inline float musicValue = usualVolume, soundValue = usualVolume;
 
-    // How much is drawn of others.
-    static inline int32_t mQualityLevel = mediumQuality;  // of their effects
+    // How much is drawn of other players.
+    static inline int32_t mQualityLevel = mediumQuality;  // the quality of their effects
     static inline int32_t maxPlayerNumber = 15;
     static inline int32_t showPlayerNumber = 15;  // 0 hides them all
-    static inline bool showCanAttack = false;     // foes are shown beyond that number
+    static inline bool showCanAttack = false;     // foes are shown even if that number is reached
     static inline bool hideOtherTitle = false, hideOtherName = false, hideOtherAttendants = false;
     static inline bool hideOtherSkillEffect = false, hideOtherBodyEffect = false;
     static inline bool hideFlowerEffect = false, hideSelfTtile = false, hideTitle = false;

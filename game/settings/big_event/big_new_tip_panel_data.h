@@ -6,7 +6,7 @@
 
 struct bigdealDB;
 
-// Invites the player to a big event, for a quarter of a minute.
+// Invites the player to a big event, and closes after a quarter of a minute.
 class BigNewTipPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the event's id as a text

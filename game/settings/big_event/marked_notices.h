@@ -2,9 +2,9 @@
 
 #include "core/custom_behavior.h"
 
-// What the server's notices marked "<HDTS>" go by.
+// Settings for the server's notices that are marked "<HDTS>", which tell of big events.
 class HDTSData : public CustomBehavior {
 public:
     static inline int32_t HDTSSeed = -1;
-    static inline bool RecPKHDTS = true;  // a marked talk becomes a question
+    static inline bool RecPKHDTS = true;  // whether a marked talk is shown as a question
 };

@@ -2,7 +2,8 @@
 
 #include "tasks/list/mini_task_panel_data.h"
 
-// Functions and activities start the reward, border and guild tasks as a click in the list does.
+// The reward, border and guild tasks. Functions and activities start them as a tap in the list of
+// tasks does.
 using RepeatedTask = MiniTaskPanelData::ClickTaskType;
 
 void startFirstTask(RepeatedTask kind);

@@ -2,7 +2,8 @@
 
 #include <cstdint>
 
-// The functions that several features name. function_table.cpp has the way to each one there is.
+// The ids of functions that several features name. function_table.cpp says what most functions
+// open.
 namespace FunctionId {
 
 inline constexpr int32_t settlement = 992;

@@ -3,7 +3,7 @@
 #include "engine/names.h"
 #include "ui/panels/ui_manager.h"
 
-// What a function id opens. Ids that take more than a row are in open_function.cpp.
+// What a function id opens. Ids that need more than a row are in open_function.cpp.
 namespace FunctionTable {
 
 struct Ids {
@@ -40,13 +40,13 @@ struct TabRow {
     Ids ids;
     const char* titleKey;
     Argument parameter;
-    int32_t windowOf = 0, tabOf = 0;  // another function's; 0 for its own
+    int32_t windowOf = 0, tabOf = 0;  // another function, whose tab is opened; 0 for its own
 };
 
 std::span<const PanelRow> panels();
 std::span<const TabRow> tabs();
-std::span<const TabRow> guildTabs();      // for members; others get the list of guilds
-std::span<const int32_t> wholeWindows();  // they open at the first tab that is open
+std::span<const TabRow> guildTabs();      // for members; others see the list of guilds
+std::span<const int32_t> wholeWindows();  // they open at the first tab that is open to the player
 
 template<class Row>
 const Row* find(std::span<const Row> rows, int32_t uid)

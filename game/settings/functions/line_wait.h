@@ -3,7 +3,8 @@
 #include "core/model_manager.h"
 #include "core/time/slots.h"
 
-// Holds the one wait for a change of the map's line, so that it ends with the character.
+// Waits until the player is on another line of the map. There is only one such wait, and it ends
+// when he leaves the character.
 class LineWait : public ModelBase {
 public:
     void Dipsose() override;

@@ -8,7 +8,8 @@
 #include "ui/panels/awaited_page.h"
 #include "ui/windows/bq_window.h"
 
-// One that comes after the game has ended would open over the login.
+// Loads a template, and then calls `open`. If the player has left the game meanwhile, nothing is
+// opened, since it would lie over the login.
 static void withTemplate(const Text& name, const std::function<void()>& open)
 {
     const bool isInGame = bool(Global::mInterClient);
@@ -22,7 +23,7 @@ static void withTemplate(const Text& name, const std::function<void()>& open)
     });
 }
 
-// What a tab shows when it opens.
+// Returns the template that a tab shows first.
 static Text contentOf(const BqMenuItem& tab)
 {
     for (const Ref<BqMenuItem>& subTab : tab.SubMenus)
@@ -31,7 +32,8 @@ static Text contentOf(const BqMenuItem& tab)
     return replaceAll(tab.Path, ".assetbundle", "");
 }
 
-// What it shows of itself before its first answers have come is no use to anybody.
+// Keeps a new panel out of sight until its first answers have come, since it has nothing to show
+// before.
 static UIManager::OpenCallBack awaitAnswers(const Callback<>& opened = {})
 {
     return [opened](const Ref<Node>& panel) {

@@ -2,18 +2,20 @@
 
 #include "ui/panels/ui_manager.h"
 
-// What a button does that leads to a panel by its name: where neither the package, an update nor a
-// script has that panel, the player hears that the function isn't open.
+// Opens a panel by its name, as a button does. If neither the package, an update nor a script has
+// the panel, the player reads that the function isn't open.
 void openFeaturePanel(const Text& name, const Value& param = {}, const Callback<>& opened = {});
 void openFeaturePanel(const Text& name, const Value& param, int32_t modelZ, UILayerType layer);
-// The same for a tabbed window, which needs its menu, the tab in it, and that tab's content.
+// The same for a tab of a tabbed window. The window's menu, the tab in it and the tab's content
+// must be there.
 void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const Value& param,
                     const Callback<Value>& closed = {});
 
-// What the player reads of a function that he can't have.
+// What the player reads if a function can't be opened.
 inline constexpr char functionIsNotOpen[] = "该功能暂未开放";
 void tellFunctionIsNotOpen();
-void tellWhyClosed(int32_t function);  // the level that he lacks, where that is all
+void tellWhyClosed(int32_t function);  // if only his level is too low, names the level
 
-// What a button does that always names the level of its function, also where a task is lacking.
+// Opens a function. If it is closed, the player always reads its level, even if it is a task that
+// he lacks.
 void openOrTellLevel(int32_t function, const Value& param = {}, bool skipzhiyin = false);

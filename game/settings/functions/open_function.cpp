@@ -95,7 +95,7 @@ void openBigEventTip(const Opening& opening)
         openFeaturePanel("bignewtippanel", opening.param);
 }
 
-// Where the activity has no NPC, its page tells of it.
+// Starts a task. If the activity has no NPC, its page opens instead.
 void startTask(RepeatedTask kind, int32_t activity, int32_t page)
 {
     if (SystemOpenUtil::GetNPCPos(activity).empty())
@@ -118,7 +118,7 @@ void openBosses(const Opening& opening)
                                    : Value(opening.uid));
 }
 
-// Page 0 and no layer leave the choice to the panel.
+// Opens the bosses across servers. If the page is 0, or there is no layer, the panel chooses it.
 void openCrossServerBosses(int32_t page, const Value& layer = {}, int32_t modelZ = 0)
 {
     const Numbers choice;
@@ -214,7 +214,8 @@ bool isWholeWindow(int32_t uid)
     return std::ranges::count(wholeWindows(), uid) > 0;
 }
 
-// Web pages, the panels of scripts, and windows that only a menu file knows.
+// Opens a function that has no row: a web page, a panel of the scripts, or a window that only a
+// menu file knows.
 void openWithoutRow(const Opening& opening)
 {
     const int32_t uid = opening.uid;

@@ -21,7 +21,7 @@
 
 namespace {
 
-// Functions that have no tab of their own.
+// Functions without a tab of their own, listed behind the tab that shows them.
 const struct {
     int32_t tab;
     std::vector<int32_t> functions;
@@ -74,7 +74,8 @@ bool isBarred(int32_t uid, const InterMsg::InterCharacter& player)
     }
 }
 
-// The icons that an icon of the main screen gathers, by their row; 0 for any other function.
+// Some icons of the main screen gather others. This returns the row of the icons that `uid`
+// gathers, or 0 for any other function.
 int32_t gatheredRow(const InterClient& client, int32_t uid)
 {
     const std::pair<int32_t, int32_t> rows[] = {
@@ -197,7 +198,7 @@ bool SystemOpenUtil::IsThirdPartSkipAddrPanelID(int32_t uid)
 
 bool SystemOpenUtil::CheckBigNewEventCanOpen()
 {
-    constexpr int32_t openGround = 2;  // has a button to leave, and is no dungeon
+    constexpr int32_t openGround = 2;  // such a map has a button to leave, but is no dungeon
     const Ref<InterMsg::InterMap> map = Global::mInterClient->mMap;
     const Ref<mapinfoDB> info = map ? JsonDB::mapinfoDBDict.get(map->mMap_ID) : nullptr;
     return !info || info->_show_leave < 1 || info->_show_leave == openGround;

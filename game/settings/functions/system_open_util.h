@@ -7,46 +7,50 @@
 class Menu;
 struct system_openDB;
 
-bool isFunctionOpen(int32_t function);  // 0, no function at all, is open
+bool isFunctionOpen(int32_t function);  // 0 stands for no function, and is open
 
-// Every feature has a function id. This tells whether one is open to the player, and opens it.
+// Every feature has a function id. This class tells whether a function is open to the player, and
+// opens it.
 class SystemOpenUtil {
 public:
-    static bool CheckUIDOpen(const Text& uid);  // no function at all, "" or "0", is open
-    static bool CheckSystemOpen(int32_t uid);   // the server's version has it
+    static bool CheckUIDOpen(const Text& uid);  // "" and "0" stand for no function, and are open
+    static bool CheckSystemOpen(int32_t uid);   // whether the server's version has the function
     static bool CheckSpecialForceOpenID(int32_t key);
-    static bool CheckOpenEffect(int32_t uid);     // its icon glows as a new one
-    static int32_t GetUIDOPenLevel(int32_t uid);  // 0 when it is unknown
-    static Text GetUIDErrorText(int32_t uid);     // why it is closed, for the player
+    static bool CheckOpenEffect(int32_t uid);     // whether its icon glows as a new one
+    static int32_t GetUIDOPenLevel(int32_t uid);  // 0 for an unknown function
+    static Text GetUIDErrorText(int32_t uid);     // tells the player why it is closed
     static Ref<system_openDB> GetSystemOpenDef(const Text& uid);
-    static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // it stands for a web page
-    static bool CheckBigNewEventCanOpen();                // on this map
-    // False when the player's team, or his lack of one, has opened the other team function instead.
+    static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // whether the id stands for a web page
+    static bool CheckBigNewEventCanOpen();                // whether the current map allows it
+    // One team function is for players with a team, the other for those without. If `uid` is the
+    // wrong one, this opens the other and returns false.
     static bool CheckOpenTeam(int32_t uid, const Value& param = {}, bool skipzhiyin = false,
                               const Callback<Value>& closeCallack = {});
 
-    // open_function.cpp: tells the player when it is closed, or has no panel in this client.
-    // `skipzhiyin` skips its guide.
+    // open_function.cpp: opens a function. If it is closed, or has no panel in this client, the
+    // player is told. `skipzhiyin` skips the function's guide.
     static void OpenPanel(int32_t uid, const Value& param = {}, bool skipzhiyin = false,
                           const Callback<Value>& closeCallack = {}, int32_t model_z = 0);
-    // The first open tab of a menu file.
+    // Opens the first tab of a menu file that is open to the player.
     static void OpenSystem(const Text& jsonName, int32_t uid, const Value& param = {},
                            bool skipzhiyin = false, const Callback<Value>& closeCallBack = {});
-    static void OpenHotluaPanel(int32_t uid, const Value& param);  // a panel of the scripts
-    static void SetUIEffectNode(int32_t uid);   // its effect over the screen ends the last one
-    static void ClosePanel(int32_t uid);        // 0 closes all
-    static void HotluaClosePanel(int32_t uid);  // for scripts: the ids that are unknown here
+    static void OpenHotluaPanel(int32_t uid, const Value& param);  // opens a panel of the scripts
+    static void SetUIEffectNode(int32_t uid);   // shows its effect; the last one ends
+    static void ClosePanel(int32_t uid);        // 0 closes all panels
+    static void HotluaClosePanel(int32_t uid);  // for scripts: gets the ids that are unknown here
 
-    // enter_activity.cpp: ids from 1001 on are functions. Most take the link to their NPC.
+    // enter_activity.cpp: enters an activity, or from the id 1001 on a function. Most take the link
+    // to their NPC.
     static void EnterActivity(int32_t uid, const Value& param = {});
-    static bool CheckActivityOpen(int32_t uid);  // tells the player the level that he lacks
-    static Text GetNPCPos(int32_t key);          // the link of a row of ActivitywindowDB
+    static bool CheckActivityOpen(int32_t uid);  // if it is closed, the player is told why
+    static Text GetNPCPos(int32_t key);          // the link in a row of ActivitywindowDB
     static Routine ChnageMapLineDoneGoToNPC(Text NPC);
-    // For scripts: an activity that is unknown here, and one that was refused.
+    // For scripts. The first gets an activity that is unknown here, the second one that was
+    // refused.
     static void EnterHotluaActivity(int32_t uid, const Value& param);
     static void EnterHotluaActivityError(int32_t uid, const Value& param);
 
-    // Where tabbed windows show a function: the menu file, and the tab in it.
+    // Where a function is in the tabbed windows: the menu file, and the tab in it.
     static Text GetBqWindowPanelName(int32_t uid);
     static Text GetBqWindowPanelId(int32_t uid);
     static void ClearBqWindowPanelNameDic();
@@ -54,5 +58,5 @@ public:
     static void SetBqWindowPanelNameDic(const Text& key, const Ref<Menu>& menu);
 
     static inline Map<int32_t, Text> bqWindowPanelNameDic;
-    static inline int32_t enterOpenUIID = 0;  // to be opened when the player has left a dungeon
+    static inline int32_t enterOpenUIID = 0;  // opens when the player has left a dungeon
 };

@@ -172,7 +172,8 @@ void Setting3DHotKeyLogic::ChangeLabelText(const Ref<Node>& row, int32_t code)
     label->setSpacingX(label->text().size() >= crowded ? -2 : 0);
 }
 
-// In this frame the key is still down, and the game would act on it.
+// The game's keys stay off for another frame. In this one the new key is still down, and the game
+// would act on it.
 Routine Setting3DHotKeyLogic::WaitClearObj(Text result)
 {
     co_await nextFrame();

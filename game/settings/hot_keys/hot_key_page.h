@@ -3,22 +3,22 @@
 #include "engine/widgets/label.h"
 #include "settings/pages/settings_page.h"
 
-// The key of each action. The player chooses a row, and presses its new key.
+// The page with the key of each action. The player chooses a row, and presses its new key.
 class Setting3DHotKeyData : public SettingsPageData {
 public:
     void OnRowClick(const Ref<Node>& row);
     void OnCancelClick();
 
     Ref<Sprite> SelectSprite;
-    Ref<Node> inPutObj;  // asks for the key
+    Ref<Node> inPutObj;  // asks the player for the key
     Ref<Node> resultObj;
     Ref<Label> resultLabel;
-    List<Ref<Node>> SceneNodes;  // the rows, each named as its action is
+    List<Ref<Node>> SceneNodes;  // the rows, each with the name of its action
 
     Callback<int32_t> LogicOnKey;
-    Callback<Ref<Node>> LogicOnSelect;  // none for no row
+    Callback<Ref<Node>> LogicOnSelect;  // none if no row is chosen
 
-    static inline bool awaitsKey = false;  // for the chosen row; the game's keys are off meanwhile
+    static inline bool awaitsKey = false;  // while it is true, the game's own keys are off
 
 protected:
     void onCreate() override;
@@ -40,7 +40,8 @@ public:
     void LogicOnReset();
     void LogicOnDestroy();
 
-    // The action's key, after setting it unless `newcode` is 0; 0 for an unknown action.
+    // Returns the action's key, or 0 for an unknown action. Unless `newcode` is 0, it becomes the
+    // key first.
     int32_t string2code(const Text& name, int32_t newcode);
     bool hasSameCode(int32_t newcode);
     static Text GetEnumName(int32_t code);

@@ -4,13 +4,13 @@
 #include "engine/platform/input.h"
 
 // The key of each action, as a number of engine::Key: the stored one, or else its default. A field
-// is named as its setting is.
+// has the name of its setting.
 class hotKeyParam : public Object {
 public:
     hotKeyParam();
     static int32_t asii2keycode(const Text& PrefKey, int32_t defaultkey);
-    int32_t* changeable(const Text& action);  // null for an unknown or a fixed one
-    static bool isFixed(Key key);             // those of the full screen
+    int32_t* changeable(const Text& action);  // null for an unknown action or a fixed key
+    static bool isFixed(Key key);             // the keys of the full screen are fixed
 
     int32_t 普攻, 技能1, 技能2, 技能3, 技能4, 跳跃;
     int32_t 向上移动, 向下移动, 向左移动, 向右移动;

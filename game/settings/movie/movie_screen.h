@@ -3,7 +3,8 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
 
-// Stands while the device plays a movie over the whole screen, and tells of its end.
+// This panel is open while the device plays a movie over the whole screen, and tells when it has
+// ended.
 class GameDespData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the movie's name
@@ -20,7 +21,7 @@ private:
     bool isSkipMovie = false;
 };
 
-// A description, which a template brings with its text.
+// A panel with a description. The text comes with the template.
 class DespPanelData : public Component {
 public:
     void Des();

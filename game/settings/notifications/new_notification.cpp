@@ -11,7 +11,7 @@
 
 using Orvel::LocalNotification;
 
-// Empty when nothing is stored, or something else.
+// Returns a stored list of reminders. It is empty if nothing is stored, or something else.
 template<class T>
 static List<Ref<T>> storedList(const char* key)
 {
@@ -90,7 +90,8 @@ void NewNotification::AddNotifyRepeatWeekly(const Ref<NotifyWeekly>& notify)
                           notify->hour, notify->minute);
 }
 
-// From that time on, or where it has passed, from so many days later.
+// Has the device repeat a reminder from the time `first` on. If that has passed, the reminder
+// begins `period` days later.
 static void schedule(const char* method, int32_t id, const Text& title, const Text& content,
                      const LocalTime& first, int32_t period, LocalNotification::CalendarUnit unit)
 {

@@ -22,10 +22,10 @@ public:
                                int32_t dayOfWeek, int32_t hour, int32_t minute);
     void CancelNotification(int32_t id);
 
-    // The first such day from the start on.
+    // Returns the first such weekday, from `start` on.
     static LocalTime GetNextWeekday(const LocalTime& start, int32_t day);
 
-    // Seconds from now to the next such time.
+    // These return the seconds from now to the next such time.
     static int64_t GetDiffTimeDialy(int32_t hour, int32_t minute, int32_t second);
     static int64_t GetDiffTimeWeekly(int32_t dayOfWeek, int32_t hour, int32_t minute,
                                      int32_t second);

@@ -9,7 +9,7 @@ class NoticeLists {
 public:
     // A row without "hour:minute" is left out, and so is a day outside 1 to 7.
     void add(const Ref<private_notificationDB>& notice, bool enabled);
-    void store() const;  // in the place of the earlier ones
+    void store() const;  // replaces the lists that were stored before
 
     static List<int32_t> GetTime(const Ref<private_notificationDB>& notice);  // hour, minute
     static bool IsDayly(const Ref<private_notificationDB>& notice);

@@ -174,7 +174,7 @@ namespace {
 
 constexpr float slotHeights[] = {25, -18, -60};
 
-// The only finger, or else the first that is in that phase.
+// Returns the place of the only finger, or else of the first one in that phase.
 Vec2 fingerIn(Phase phase)
 {
     const List<Touch> touches = Input::touches();

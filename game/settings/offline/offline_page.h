@@ -25,12 +25,13 @@ private:
     void printNames() const;
 
     List<Text> names_;
-    int32_t chosen_ = 1;  // the one in the middle
+    int32_t chosen_ = 1;  // index of the name in the middle
     Vec2 startPos2;
     bool isRolling = false;
 };
 
-// How long the hero can still fight while the player is away, and the cards that add to it.
+// The page that shows how long the hero can still fight while the player is away, and the cards
+// that add to it.
 class Setting3DOfflineData : public SettingsPageData {
 public:
     struct HookPoint : Object {
@@ -85,11 +86,11 @@ private:
     void showStatus();
     void showPlaces();
 
-    DeedSlot spending;  // a card
+    DeedSlot spending;  // a request that uses a card
     int32_t spentPlace = -1;
     List<int32_t> hookCardIDs;
     List<Ref<PubItemInitData>> icons;
-    int32_t number1 = -1;  // of the first card, when the page started
+    int32_t number1 = -1;  // how many of the first card the bag held when the page started
 };
 
 }

@@ -19,7 +19,7 @@ void ThirdPartSkipAddrPanelData::onStart()
     mLogic->Request_ThirdPartSkipAddrInfo();
 }
 
-// A reply without an address has no bytes, and so arrives as none.
+// A reply without an address has no bytes, so there is no `page` then.
 void ThirdPartSkipAddrPanelData::OpenAddress(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page)
 {
     if (page && !page->addr.empty())

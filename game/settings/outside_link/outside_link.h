@@ -3,7 +3,8 @@
 #include "core/custom_behavior.h"
 #include "settings/outside_link/outside_link_logic.h"
 
-// Stands until the server has named a web page, and hands that to the player's browser.
+// This panel waits until the server has named a web page, and then opens the page in the player's
+// browser.
 class ThirdPartSkipAddrPanelData : public CustomBehavior {
 public:
     void OpenAddress(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);

@@ -16,7 +16,7 @@ public:
         "ThirdPartSkipAddrPanelLogic_UpdateThird_Part_Skip_addr";
 
     void Request_ThirdPartSkipAddrInfo();
-    void UpdateThirdPartSkipAddr(const Ref<Stream>& stream);  // also one without bytes
+    void UpdateThirdPartSkipAddr(const Ref<Stream>& stream);  // the stream may have no bytes
 };
 
 }

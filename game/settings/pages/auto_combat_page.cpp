@@ -50,7 +50,7 @@ constexpr std::pair<std::string_view, Ref<Node> Hook::*> hookTicks[] = {
 };
 // clang-format on
 
-constexpr float manaThreshold = 1;  // the player has no say in it
+constexpr float manaThreshold = 1;  // the player can't change it
 
 bool isVip()
 {
@@ -209,7 +209,8 @@ Ref<Node> Setting3DHookLogic::tickOf(std::string_view word) const
     return nullptr;
 }
 
-// Orange talismans are too dear to come along unasked.
+// Switches the breaking down of equipment on or off, with its kinds. Orange talismans are too dear
+// to be switched on with the others.
 void Setting3DHookLogic::switchBreakDown()
 {
     HandleBreakDown(Data->objGouBreakDown);

@@ -4,7 +4,7 @@
 #include "engine/widgets/label.h"
 #include "settings/pages/settings_page.h"
 
-// What auto-combat drinks, seeks, casts, picks up and breaks down.
+// The page of auto-combat: what it drinks, seeks, casts, picks up and breaks down.
 class Setting3DHookData : public TickPageData {
 public:
     void OnHpChange();
@@ -42,7 +42,7 @@ public:
 
     void Load();
     void Save();
-    void HandleBreakDown(const Ref<Node>& tick);  // only a VIP may set one
+    void HandleBreakDown(const Ref<Node>& tick);  // only a VIP may set such a tick
     void RefreshHpTip();
     void RefreshMpTip();
 

@@ -185,7 +185,7 @@ void Setting3DEffectLogic::SaveMusicSound()
     storeFlag(Store::KEY_SOUND_SETTING, Store::openSound = Data->objGouSound->active());
     Settings::set(Store::KEY_MUSIC_VALUE_SETTING, Store::musicValue = Data->barMusic->value());
     Settings::set(Store::KEY_SOUND_VALUE_SETTING, Store::soundValue = Data->barSound->value());
-    if (Global::uiMsgReceive)  // it may have ended first, with the program
+    if (Global::uiMsgReceive)  // at the end of the program it may already be gone
         Global::uiMsgReceive->SoundInit();
 }
 
@@ -199,7 +199,8 @@ void Setting3DEffectLogic::SavePeopleNum()
     showPlayerCount(Store::showPlayerNumber);
 }
 
-// A slider tells of each new value at once, and that would store those that aren't shown yet.
+// Shows the stored sound and number of players. A slider tells of each new value at once. So
+// nothing is stored meanwhile, or it would be values that aren't shown yet.
 void Setting3DEffectLogic::showStoredSound()
 {
     const bool wasLoaded = std::exchange(isLoaded, false);

@@ -5,7 +5,7 @@
 #include "engine/widgets/list.h"
 #include "settings/pages/settings_page.h"
 
-// The settings of sound, quality and camera, and of what is hidden.
+// The page with the settings of sound, quality and camera, and of what is hidden.
 class Setting3DEffectData : public TickPageData {
 public:
     void OnMusicChange();
@@ -33,14 +33,14 @@ protected:
 
 namespace LogicLibrary {
 
-// Sliders and presets act at once; ticks when the page closes.
+// Sliders and presets act at once, ticks only when the page closes.
 class Setting3DEffectLogic : public ViewLogic<Setting3DEffectData> {
 public:
     Setting3DEffectLogic();
 
     void LogicStart();
     void LogicOnCheck(const Text& name);
-    void LogicOnReset(bool toDefaults);  // else sound and players as they are stored
+    void LogicOnReset(bool toDefaults);  // if false, sound and players go back to what is stored
     void LogicOnSwitchAccount();
     void LogicOnLogOutSDKAccount();
 

@@ -6,7 +6,7 @@
 
 struct private_notificationDB;
 
-// One reminder with its switch.
+// A row of the page: one reminder with its switch.
 class Setting3DNotifyLeftItemData : public BQBaseData {
 public:
     void OnChange();
@@ -34,7 +34,7 @@ namespace LogicLibrary {
 
 class Setting3DNotifyLeftItemLogic : public ViewLogic<Setting3DNotifyLeftItemData> {
 public:
-    static constexpr char SAVE_KEY[] = "Setting3DNotifyLeftItemLogic";  // and the row's id
+    static constexpr char SAVE_KEY[] = "Setting3DNotifyLeftItemLogic";  // followed by the row's id
 
     Setting3DNotifyLeftItemLogic();
 
@@ -56,7 +56,7 @@ private:
     bool isOn = true;
 };
 
-// A switch is stored at once; the device's lists are made anew when the page closes.
+// A switch is stored at once. The device's lists are made anew when the page closes.
 class Setting3DNotifyLogic : public ViewLogic<Setting3DNotifyData> {
 public:
     Setting3DNotifyLogic();

@@ -21,7 +21,7 @@ protected:
 // A page with ticks. A tick is a node that is shown while its option is chosen.
 class TickPageData : public SettingsPageData {
 public:
-    void TickClick(const Ref<Node>& box);  // named as its option is
+    void TickClick(const Ref<Node>& box);  // the box has the name of its option
     void OnCheck(const Text& name);
 
     Callback<Text> LogicOnCheck;
@@ -30,4 +30,4 @@ public:
 void toggleTick(const Ref<Node>& tick);
 void returnToCharacters();
 void switchAccount();
-void forgetChats();  // the horn's lines and the private talks
+void forgetChats();  // clears the horn's lines and the private talks

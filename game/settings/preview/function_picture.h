@@ -20,4 +20,4 @@ private:
     int32_t shownModel = 0;
 };
 
-Text openingText(const level_noticeDB& function);  // its level, and what comes then
+Text openingText(const level_noticeDB& function);  // the function's level, and what comes then

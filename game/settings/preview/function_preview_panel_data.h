@@ -9,14 +9,14 @@
 #include "settings/preview/function_preview_proxy.h"
 #include "ui/kit/effect_slot.h"
 
-// A function with its level and its reward.
+// A row of the preview: a function of the game, the level that opens it, and its reward.
 class FunctionPreviewItemData : public CustomBehavior {
 public:
     // The pet panels choose their rows by the same event.
     static constexpr char selectEvent[] = "PetSystemLogic_CLICK_INFO_ITEM";
 
     void SetData(const Ref<level_noticeDB>& config, int32_t configKey);
-    void SetServerInfo(SystemOpenAwardsGetStates state);  // until then it has no button
+    void SetServerInfo(SystemOpenAwardsGetStates state);  // the row has no button before
     void OnClickGetAwards();
     void BgClick();
     void SetSelectStatus(bool isSelect);
@@ -42,10 +42,11 @@ private:
     DeedSlot claiming;
 };
 
-// All functions in the order in which they open; it shows the first whose reward is waiting.
+// The panel 功能预告, with all functions in the order in which they open. It begins at the first
+// one whose reward is waiting.
 class FunctionPreviewPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the level of the function to show otherwise
+    void Init(const Value& param) override;  // the level to begin at if no reward is waiting
     void OnRefreshItems(const List<Ref<Misc::SystemOpenAwardState>>& states);
     void OnItemSelect(const Value& param);
     void CloseClick();
@@ -64,5 +65,5 @@ private:
     Map<int32_t, SystemOpenAwardsGetStates> configKey_states_pairs;
     Ref<FunctionPreviewItemData> selectItemData, currentFuncItemData;
     int32_t locateIndex = 0;
-    int32_t CanGetIndex = -1;  // the first key that could be claimed
+    int32_t CanGetIndex = -1;  // the key of the first function whose reward was waiting
 };

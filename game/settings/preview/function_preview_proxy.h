@@ -9,11 +9,12 @@ struct SystemOpenAwardState;
 
 enum class SystemOpenAwardsGetStates { None, CanGet, HasGot };
 
-// The one reward that each function brings when the player reaches it.
+// Each function brings a reward when the player reaches it. This asks the server which are waiting,
+// and claims them.
 class FunctionPreviewProxy : public BaseProxy {
 public:
     static constexpr char refreshEvent[] = "REFRESH_FUNCTION_PREVIEW_PANEL";  // with all states
-    static constexpr int32_t redPoint = 1305;                                 // one is waiting
+    static constexpr int32_t redPoint = 1305;                                 // a reward is waiting
 
     static void RequestFunctionPreviewInfos();
     static void RequestGetAwards(int32_t configId);

@@ -21,7 +21,8 @@ void NewFunctionPreviewData::onCreate()
     listen("FunctionOfForecast", &NewFunctionPreviewData::FreshRedPoint);
 }
 
-// It outlives a character, and may have been made before there was one.
+// The preview outlives a character, and may have been made before there was one. So it is brought
+// up to date here.
 void NewFunctionPreviewData::onEnable()
 {
     OnLevelChange();

@@ -7,7 +7,7 @@ namespace BigEvent {
 struct BigEventCountDown;
 }
 
-// Counts down to a big event, and then hides. The guild war is the only one that it knows.
+// Counts down to a big event, and then hides. It only knows the guild war.
 class PreviewEventIcon : public Component {
 public:
     void Init(const Ref<BigEvent::BigEventCountDown>& info);

@@ -51,7 +51,7 @@ Ref<AudioSource> AudioManager::addSource(const Text& name)
 
 void AudioManager::AddClip2Dict() {}
 
-// Effects.
+// The sound effects.
 
 void AudioManager::PlaySound(const Value& id)
 {
@@ -87,7 +87,7 @@ void AudioManager::StopSound(const Value& id)
                 source->stop();
 }
 
-// Music.
+// The music.
 
 void AudioManager::cNotifyMapEnter()
 {
@@ -155,7 +155,7 @@ void AudioManager::onFrame()
     loginSource->setVolume(1);
 }
 
-// Volumes.
+// The volumes.
 
 void AudioManager::InitUserConfig()
 {
@@ -183,7 +183,7 @@ void AudioManager::SetSoundVolume(int32_t value)
             startRoutine(WarmingUpSoundGradually(source));
 }
 
-// The setting may change meanwhile.
+// Raises the volume step by step to that of the setting, which may change meanwhile.
 static Routine warmUp(Ref<AudioSource> source, const float& setting)
 {
     constexpr float step = 0.15f;
@@ -204,7 +204,7 @@ Routine AudioManager::WarmingUpSoundGradually(Ref<AudioSource> source)
     co_await warmUp(source, Setting3DStatic::soundValue);
 }
 
-// Clips.
+// The clips.
 
 void AudioManager::PreLoadAudio()
 {
@@ -246,7 +246,7 @@ Text AudioManager::keep(const Ref<AudioClip>& clip)
 bool AudioManager::startWaitingMusic(const Text& key)
 {
     if (curLoginAudioID == key)
-        playMusic(key, loginSource, curLoginAudioID);  // and fades, if he is in the game by now
+        playMusic(key, loginSource, curLoginAudioID);  // fades if the player is in the game by now
     else if (curBgAudioID == key)
         PlayBackgroundMusic(key);
     else

@@ -8,15 +8,15 @@ class AudioClip;
 class AudioSource;
 }
 
-// Plays all sound: features name it on the event bus. Clips are loaded when they are first heard,
-// and kept.
+// Plays all music and sounds, which features name on the event bus. Clips are loaded when they are
+// first heard, and kept.
 class AudioManager : public Component, public Listener {
 public:
     static Ref<AudioManager> _instance();  // made on first use
 
-    void InitUserConfig();    // after a change of the settings
-    void ReduceLoginMusic();  // lets it fade away
-    void PreLoadAudio();      // the clips of the table
+    void InitUserConfig();    // called after a change of the settings
+    void ReduceLoginMusic();  // lets the music fade away
+    void PreLoadAudio();      // loads the clips of the table
     void AddClip2Dict();      // for scripts that bring clips of their own
 
 protected:
@@ -36,8 +36,8 @@ private:
 
     using Done = void (AudioManager::*)(const Value& clip);
     void load(const Text& name, Done done);
-    void LoadAudioDone(const Value& clip);     // of an effect
-    void PreLoadAudioDone(const Value& clip);  // of music, and of what may be needed later
+    void LoadAudioDone(const Value& clip);     // for the clip of an effect
+    void PreLoadAudioDone(const Value& clip);  // for music, and for clips that may be needed later
     Text keep(const Ref<AudioClip>& clip);
     bool startWaitingMusic(const Text& key);
 
@@ -50,9 +50,9 @@ private:
     static inline Ref<AudioManager> instance;
 
     Ref<AudioSource> loginSource, backgroundSource;
-    List<Ref<AudioSource>> audioSourceList;  // of effects
+    List<Ref<AudioSource>> audioSourceList;  // for effects
     Map<Text, Ref<AudioClip>> audioDic;      // by name in lower case
-    List<Text> hasLoadAudioIDList;           // asked for; a clip that failed stays silent
-    Text curLoginAudioID, curBgAudioID;      // music that waits for its clip, or to be switched on
+    List<Text> hasLoadAudioIDList;  // the clips that were asked for; one that failed stays silent
+    Text curLoginAudioID, curBgAudioID;  // music that waits for its clip, or to be switched on
     bool reduceLoginMusic = false;
 };

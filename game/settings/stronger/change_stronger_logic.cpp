@@ -13,7 +13,8 @@ using LogicLibrary::ChangeStrongerLogic;
 
 namespace {
 
-// The value of the step that the number has reached; below all steps that of the first.
+// Returns the value of the last step that the number has reached. Below all steps it is that of the
+// first.
 template<class Step>
 decltype(Step::_value) stepAt(const List<Step>& steps, int32_t number)
 {
@@ -25,7 +26,7 @@ decltype(Step::_value) stepAt(const List<Step>& steps, int32_t number)
     return steps[reached]._value;
 }
 
-// The setting has its thresholds in hundredths of a percent.
+// Returns the rating for a percentage. The setting has its thresholds in hundredths of a percent.
 Text ratingAt(const List<DBVector2S>& known, const char* setting, int32_t percent)
 {
     if (known.empty())

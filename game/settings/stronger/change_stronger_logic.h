@@ -26,7 +26,7 @@ public:
     Text GetStateStr(int32_t percent);
     List<Ref<BecomeStrong_infoDB>> GetPageItemsDB(int32_t pageType);
 
-    static int32_t percentOf(int64_t value, int64_t most);  // of nothing: below every threshold
+    static int32_t percentOf(int64_t value, int64_t most);  // if `most` is 0, below every threshold
 
 private:
     List<DBVectorL2> powerArr;              // by level

@@ -40,7 +40,8 @@ void ChangeStrongerPanelData::onStart()
     showRating();
 }
 
-// His values are rated against what his level should have.
+// The player's values are rated against what his level should have, so a new level changes all
+// ratings.
 void ChangeStrongerPanelData::levelChanged()
 {
     showRating();
@@ -80,8 +81,8 @@ void ChangeStrongerPanelData::OnArrowClick()
     itemScrollView_sv->confine(false);
 }
 
-// Open ways come first: where the player lags most, or with the most stars. Then those to open
-// next.
+// Shows the ways of the chosen page. Open ways come first, beginning with the one where the player
+// lags most or which has the most stars. Those that will open next follow.
 void ChangeStrongerPanelData::FreshPanel()
 {
     constexpr int32_t progressPage = 1;
@@ -129,7 +130,8 @@ ChangeStrongerPanelData::valueOf(const BecomeStrong_infoDB& way) const
     return nullptr;
 }
 
-// Up to 1; below 0 for a way of which the server has said nothing, and for nothing out of nothing.
+// Returns how far the player has come on a way, up to 1. It is below 0 if the server has said
+// nothing about the way, or if his value and the full value are both 0.
 float ChangeStrongerPanelData::progressOf(const Way& way) const
 {
     const auto value = valueOf(*way);

@@ -24,10 +24,10 @@ public:
     Ref<BecomeStrongTotalDB> mDB;
 };
 
-// What ways and their parts share: picture, words, and a button that leads to a function.
+// What ways and their parts share: a picture, words, and a button that leads to a function.
 class StrongerWayRow : public CustomBehavior {
 public:
-    void GotoClick();  // also while it is grey: the player hears why
+    void GotoClick();  // also works while the button is grey; then the player reads why
 
     Ref<TextureWidget> icon_tex;
     Ref<Label> name_lbl, des_lbl, openlvl_lbl;
@@ -35,7 +35,7 @@ public:
 
 protected:
     void describe(const Text& icon, const Text& name, const Text& description);
-    void leadTo(std::optional<int32_t> function);  // without one there is no button
+    void leadTo(std::optional<int32_t> function);  // without a function there is no button
 
 private:
     std::optional<int32_t> function;
@@ -53,7 +53,7 @@ public:
     static constexpr char foldEvent[] = "ChangeStrongerItemData_ArrowClick";
 
     void SetDB(const Ref<BecomeStrong_infoDB>& db);
-    void SetInfo(const Ref<ChangeStronger::ChangeStrongerInfo>& info);  // for a progress bar
+    void SetInfo(const Ref<ChangeStronger::ChangeStrongerInfo>& info);  // fills the progress bar
     void ArrowClick();
     void unfold(bool isOpen);
 

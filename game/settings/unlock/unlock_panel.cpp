@@ -73,7 +73,8 @@ bool UnLockPanelData::isGuideStep() const
     return unlockParam && guide->isGuiding && guide->guideId == unlockParam->guideId;
 }
 
-// A key or a change of map may close it with all windows: the guide goes on as if it had landed.
+// A key or a change of map may close this panel with all windows. The guide then goes on as if the
+// icon had landed.
 void UnLockPanelData::onDestroy()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
@@ -92,7 +93,7 @@ void UnLockPanelData::BgClick()
     const int32_t button = unlockParam ? unlockParam->countdownButtonIndex : -1;
     if (button >= UnlockParam::middle && button <= UnlockParam::right)
         press(button);
-    else if (!buttonGroup_go->activeInTree())  // nothing else would close it
+    else if (!buttonGroup_go->activeInTree())  // without buttons, only this tap can close it
         close();
 }
 
@@ -100,7 +101,7 @@ void UnLockPanelData::LoadBoomEffect() {}
 
 Routine UnLockPanelData::InitPanel()
 {
-    // Also a reveal that fails leaves a panel that can be closed.
+    // The panel can be closed when this routine ends, even if the routine fails.
     struct Hold {
         bool& canClose;
         ~Hold() { canClose = true; }

@@ -16,7 +16,7 @@ public:
     void LButtonClick();
     void RButtonClick();
     void MButtonClick();
-    void BgClick();         // once all is shown
+    void BgClick();         // closes the panel once all is shown
     void LoadBoomEffect();  // for scripts, which may fill mBoomEffect
 
     Ref<Node> iconNode_go;
@@ -35,7 +35,7 @@ public:
     Ref<Node> power_tf;
     Ref<PubPowerData> pubPower_pref;
 
-    Ref<Node> mBoomEffect;  // flies along, and bursts at the end
+    Ref<Node> mBoomEffect;  // flies with the icon, and bursts at the end
 
 protected:
     void onDestroy() override;

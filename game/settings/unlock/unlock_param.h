@@ -22,16 +22,16 @@ struct UnlockParam : Object {
 
     int32_t configID = 0;           // its row of function_showDB
     bool showTouxiangIcon = false;  // the icon is a frame around the player's portrait
-    Text mFontText;                 // empty: 确定
+    Text mFontText;                 // if it is empty, the button says 确定
     ExecuteCallback MCallBack;
-    int32_t showButtonNum = 1;  // 2 shows these in the place of the middle one
+    int32_t showButtonNum = 1;  // with 2, these buttons replace the middle one
     Text lFontText, rFontText, tipText;
     ExecuteCallback LCallBack, RCallBack;
     float countdownTime = 0;                // seconds until a button is pressed by itself
     int32_t countdownButtonIndex = middle;  // a tap beside the buttons presses it too
 
     // In a guide, the icon flies to its button on the main screen.
-    int32_t guideId = 0;  // whose step it is
+    int32_t guideId = 0;  // the guide to which this step belongs
     bool showMove = false;
     Ref<Node> target;
     bool isWorldSpace = false;
@@ -41,6 +41,6 @@ struct UnlockParam : Object {
     Callback<> finishBack;
 };
 
-// What is won at the same time is announced one by one.
+// Shows the unlock panel. What is won at the same time is announced one by one.
 void announceUnlocked(const Ref<UnlockParam>& param);
 void announceUnlocked(int32_t configID);  // with the usual button

@@ -30,7 +30,7 @@ Routine UnlockQueue::announceAll()
         SystemOpenUtil::OpenPanel(unlockPanel, next);
         if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))
             continue;
-        // An updated one opens when it has come, if it comes.
+        // An updated panel opens only when it has been downloaded, if that works at all.
         const double latest = Clock::realTime() + 5;
         co_await until([latest] {
             return UIManager::IsPanelDisplay("unlockpanel") || Clock::realTime() > latest;

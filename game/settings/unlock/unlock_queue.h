@@ -5,7 +5,7 @@
 
 struct UnlockParam;
 
-// What waits until the unlock panel is free.
+// The announcements that wait until the unlock panel is free.
 class UnlockQueue : public ModelBase {
 public:
     void add(const Ref<UnlockParam>& param);
