@@ -87,8 +87,8 @@ public:
     void ReportLoginRole();
     void ReportLogoutRole();
     void ReportRebateEvent(int64_t roleID);
-    void CommonUToS(const Text& key, const Text& value);  // to the channel
-    void CommonSToU(const Text& key, const Text& value);  // from the channel
+    void CommonUToS(const Text& key, const Text& value);  // tells the channel
+    void CommonSToU(const Text& key, const Text& value);  // hears the channel
     void ExtrasCallback(const Text& extras);
 
     // gift_code.cpp

@@ -17,9 +17,9 @@ public:
     Ref<Node> tranLight, tranZhan;  // the light on the time bar, and the sign beside the count
     Ref<TextureWidget> ditu;
     // The count's scales when it begins to pop, when it has settled, and at the peak, and the
-    // seconds that it grows and shrinks.
+    // seconds that it grows and shrinks. The names with X are the same for the sign.
     float small = 1, middle = 1.3f, big = 2.5f, up = 0.035f, down = 0.025f;
-    float smallX = 1, middleX = 1.3f, bigX = 2.5f, upX = 0.035f, downX = 0.025f;  // the sign's
+    float smallX = 1, middleX = 1.3f, bigX = 2.5f, upX = 0.035f, downX = 0.025f;
 
 protected:
     void onCreate() override;

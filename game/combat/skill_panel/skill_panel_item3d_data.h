@@ -13,7 +13,7 @@ public:
     void Fresh();
     void ClickSkill();
 
-    bool IsLock() const;  // not learnt
+    bool IsLock() const;  // whether the skill isn't learnt
     bool IsMaxLevel() const;
     int32_t GetSkillID() const;
 

@@ -24,7 +24,7 @@ enum class CommonSkillType { Skill, Buff };
 
 struct CommonSkillTipsData : Object {
     CommonSkillType skillType = CommonSkillType::Skill;
-    int32_t skillTypeID = 0;  // of the skill or the buff
+    int32_t skillTypeID = 0;  // the id of the skill or the buff
     int32_t skillLevel = 0;
 };
 

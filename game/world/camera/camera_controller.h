@@ -49,7 +49,7 @@ protected:
     void onLateFrame() override;
 
 private:
-    static constexpr int turningButton = 1;  // the mouse's right one
+    static constexpr int turningButton = 1;  // the right mouse button
 
     void UpdateCheckComplete();
     void ReadCameraConfig();

@@ -32,8 +32,8 @@ public:
     static void entermap(const Text& map_name, int32_t weather, int32_t characterx,
                          int32_t charactery);
     static void saveCache();
-    static void CleanData(bool gc_clean);      // before the next map
-    static void DestroyTheEnd(bool gc_clean);  // when the player leaves the world
+    static void CleanData(bool gc_clean);      // called before the next map
+    static void DestroyTheEnd(bool gc_clean);  // called when the player leaves the world
     static bool IsSameMapVdm();                // whether the last map had the same data file
     static bool IsStoryMap();
     static bool IsStoryMapSame();  // whether the last map was the same one, or its story copy
@@ -86,7 +86,7 @@ public:
     static Grid<int32_t> mLeapData, mLeapRouteData;  // jump ids: at take-offs, and on their routes
 
     // The map and who is on it.
-    static Text mMapName;  // of its data file
+    static Text mMapName;  // the name of its data file
     static inline int32_t mWeather = 0;
     static Ref<DisplayGround> mGround;
     static Ref<DisplayLayer> mLayerMid;  // the map's objects
