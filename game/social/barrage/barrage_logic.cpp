@@ -20,7 +20,8 @@ namespace {
 
 constexpr const char* barragePool = "BarragePool";
 
-// A colour costs money, so the player may not type one, nor have it left over: "[ff[-]0000]".
+// Removes the colour codes that a player has typed, because a coloured text costs money. Removing
+// one can leave another, as in "[ff[-]0000]", so this repeats until nothing changes.
 Text withoutColours(const Text& text)
 {
     Text plain;
@@ -83,7 +84,8 @@ void BarrageLogic::SetBarrageStatus(bool shown)
 
 void BarrageLogic::UpdateBarrageData(int32_t barrageType, const Text& content)
 {
-    constexpr int mostWaiting = 200;  // minutes of them
+    // So many texts last for some minutes. When more wait, the oldest one is dropped.
+    constexpr int mostWaiting = 200;
     if (!isShow)
         return;
     const auto barrage = make<BarrageMsg>();

@@ -12,19 +12,21 @@ class Label;
 
 namespace LogicLibrary {
 
-// The texts that fly across the screen at a wedding and in the hot spring.
+// The texts of players that fly across the screen at a wedding and in the hot spring.
 class BarrageLogic : public ModelBase {
 public:
     static constexpr const char* SET_EDIT_NOTICE_STATUS = "BarrageLogic_SET_EDIT_NOTICE_STATUS";
     static constexpr const char* UPDATE_EDIT_NOTICE_TIME = "BarrageLogic_UPDATE_EDIT_NOTICE_TIME";
-    static constexpr int32_t sentPlain = 1, sentColoured = 2;  // on the screen they are 0 and 1
+    // The types that the player sends. UpdateBarrageData counts the same types from 0.
+    static constexpr int32_t sentPlain = 1, sentColoured = 2;
 
     struct BarrageMsg : Object {
         int32_t type = 0;
         Text content;
     };
 
-    // Whether a notice with these two codes is one: all of it is a player's words.
+    // Returns whether a notice of the server with these two codes is a barrage. The text of a
+    // barrage was written by a player.
     static bool isBarrage(int32_t lv, int32_t flags)
     {
         return lv == 1000 && (flags == 1 || flags == 2);

@@ -35,7 +35,8 @@ void ChatMessage::StopAutoPlaySoundChat()
     MsgDispatch::SendMsg(LocalMsgType::SET_SOUND_VOLUME, 1);
 }
 
-// The first line may be one that was heard before: the player has tapped it.
+// Plays the voice messages of a channel one after the other, and skips those that the player has
+// heard. The first one plays in any case, because he may have tapped it.
 Routine ChatMessage::AutoPlayerSoundChat()
 {
     for (bool isFirst = true;;) {

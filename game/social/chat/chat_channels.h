@@ -4,12 +4,14 @@
 
 namespace chat {
 
-// How a channel is named and marked. What it doesn't have is empty.
+// The names and marks of a channel. What a channel doesn't have is empty.
 struct Channel {
-    const char *check = "", *setting = "";     // whether the main screen's box shows it
-    const char *colour = "", *prefixKey = "";  // before its lines there
-    const char* titleKey = "";                 // of its tab
-    const char *tagSprite = "", *tagKey = "";  // on its rows
+    // The tick and the device's setting that show the channel in the chat box of the main screen.
+    const char *check = "", *setting = "";
+    const char *colour = "", *prefixKey = "";  // the prefix of its lines in that box
+    // The caption of the tick that plays the channel's voice messages one after the other.
+    const char* titleKey = "";
+    const char *tagSprite = "", *tagKey = "";  // the tag on its rows in the chat panel
 };
 const Channel& channel(int32_t number);
 bool isShownInBox(int32_t number);

@@ -19,7 +19,7 @@ size_t endOfDigits(const Text& line, size_t from)
     return std::min(line.find_first_not_of("0123456789", from), line.size());
 }
 
-// Where each code such as "#12$" has its "$".
+// Returns the positions of the "$" that end emoticon codes such as "#12$".
 std::vector<size_t> emoticonEnds(const Text& line)
 {
     std::vector<size_t> ends;
@@ -31,7 +31,8 @@ std::vector<size_t> emoticonEnds(const Text& line)
     return ends;
 }
 
-// Each picture has the whole label laid out anew, and codes can be typed. The others stay text.
+// Keeps the first ten emoticons, and leaves the other codes as text. A player can type many codes,
+// and the whole label is laid out anew for each picture.
 Text withFewEmoticons(Text line)
 {
     constexpr size_t mostPictures = 10;
@@ -40,7 +41,8 @@ Text withFewEmoticons(Text line)
     return line;
 }
 
-// Where the first red packet's link with so many numbers stands, up to the last of them.
+// Returns the first link to a red packet that has at least so many numbers. The result ends with
+// the last of these numbers.
 std::string_view packetLink(const Text& line, int numbers)
 {
     for (size_t at = 0; (at = line.find(packetOpening, at)) != Text::npos; ++at) {
@@ -65,7 +67,7 @@ Text mask(Text line)
 
 Text shortened(const Text& line)
 {
-    constexpr int longest = 1024;  // players send 511, and the server adds links
+    constexpr int longest = 1024;  // players send at most 511, and the server adds links
     return Text(firstUnits(line, longest));
 }
 
@@ -121,7 +123,8 @@ bool hasTooManyEmoticons(const Text& line)
 
 std::optional<Voice> voiceIn(const Text& line)
 {
-    constexpr int32_t longest = 300;  // the game is silent for as long as the line claims
+    // In seconds. The game is silent for as long as the line claims, so the claim is limited.
+    constexpr int32_t longest = 300;
     const size_t at = line.find(voiceOpening);
     if (at == Text::npos)
         return {};

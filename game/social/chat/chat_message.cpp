@@ -36,7 +36,7 @@ bool readVoice(Line& line, bool isOwn)
     return true;
 }
 
-// As the friend views know a player.
+// Turns the sender of a private line into a contact, as the views of friends expect it.
 ValueMap strangerOf(const ValueMap& said)
 {
     const ValueMap player{{"online_state", 1},
@@ -98,7 +98,7 @@ void ChatMessage::onDisable()
     unlistenAll();
 }
 
-// The lines of others, and the echoes of the player's own.
+// The lines of other players, and the player's own lines, which the server sends back.
 
 // clang-format off
 void ChatMessage::processWorldChat(const ValueMap& said)  { FreshRecieveMessage(ChatType::WORLD, said); }
@@ -139,7 +139,8 @@ void ChatMessage::FreshRecieveMessage(int32_t channel, const ValueMap& said)
     line->title = said.at("title").to<int32_t>();
     line->level = said.at("level").to<int32_t>();
     line->roleid = said.get("ullRoleID", 0).to<int64_t>();
-    if (line->roleid < 1)  // the server's own, whose links all run: a name in it holds none
+    // All links of the server's own lines run, so this takes any link out of the names in them.
+    if (line->roleid < 1)
         line->msg = BuildPlayerName(line->msg);
     line->eqid = said.get("eqid", 0).to<int32_t>();
     line->vipLv = said.get("vipflag", 0).to<int32_t>();
@@ -189,7 +190,8 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
     MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE, partners.at(partner), true);
 }
 
-// The panel in which he wrote it may be closed by now.
+// Keeps the player's own private line when the server sends it back. The panel in which he wrote it
+// may be closed by now, so the addressee is found here.
 void ChatMessage::GetResPrivate(const ValueMap& echo)
 {
     ValueMap addressee = Contacts::of(BQUtil::ParseInt64(textOf(echo.get("uid"))));
@@ -226,7 +228,7 @@ void ChatMessage::OpenPrivatePanel(const ValueMap& player)
     SystemOpenUtil::OpenPanel(FunctionId::privateChat, player);
 }
 
-// The box.
+// The chat box of the main screen.
 
 void ChatMessage::showInBox(const Ref<ChatItemParam>& line, const Text& text)
 {
@@ -252,7 +254,8 @@ void ChatMessage::AddChat(const Ref<ChatItemParam>& line, bool right)
     messageType.removeAt(0);
 }
 
-// In a full box the oldest row comes back at the bottom, so that the others stay as they are.
+// Shows a text in the next free row. In a full box the oldest row moves to the bottom and gets the
+// text, so that the other rows needn't be filled again.
 void ChatMessage::AddChatMessage(const Ref<ChatItemParam>& line, const Text& text, bool right)
 {
     const auto isFree = [](const Ref<ChatMessageChatText>& row) { return !row->node()->active(); };
@@ -269,7 +272,8 @@ void ChatMessage::AddChatMessage(const Ref<ChatItemParam>& line, const Text& tex
     keepNewestInView();
 }
 
-// Hidden rows can't be measured, so this is done again when the box comes back.
+// Scrolls to the newest row. Hidden rows can't be measured, so this is called again when the box is
+// shown.
 void ChatMessage::keepNewestInView()
 {
     if (!mMessTable || !mMessTable->node()->activeInTree())

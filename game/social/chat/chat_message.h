@@ -9,29 +9,29 @@ class Table;
 class TipsLabel;
 struct FriendChatParam;
 
-// A short notice, such as what the player has just got.
+// A short notice that rises on the screen, such as one that tells what the player has just got.
 struct MessageTip : Object {
     enum class MessageType { System, Get, Lose };
 
     MessageType mType = MessageType::System;
     Text mMessage;
-    int32_t mId = 0;  // of its icon
+    int32_t mId = 0;  // the id of its icon, or 0 for none
 };
 
-// The channels as scripts number them.
+// The channels of the chat, with the numbers that scripts use.
 struct ChatType {
     static constexpr int32_t INVALID = -1, PERSONAL = 0, WORLD = 1, GUILD = 2, TEAM = 3, FUJIN = 4;
     static constexpr int32_t ZHUBO = 5, SYSTEM = 6, NOTICE = 7;
     static constexpr int32_t ALLCHANEL = 100, TRUMPET = 101, COMMON = 102;
 };
 
-// Files all that players and the server say, and shows the newest lines in the main screen's box.
-// Above each group stands its source.
+// Files all that players and the server say, and shows the newest lines in the chat box of the main
+// screen. Above each group of methods stands the source file that has them.
 class ChatMessage : public ChatEventHandler, public Listener {
 public:
     // chat_message.cpp: the lines of players.
     void FreshRecieveMessage(int32_t channel, const ValueMap& said);
-    void AddChat(const Ref<ChatItemParam>& line, bool right);  // shows the first text that waits
+    void AddChat(const Ref<ChatItemParam>& line, bool right);  // shows the oldest text that waits
     void keepNewestInView();
     static void OpenPrivatePanel(const ValueMap& player);
     void ChatClick();
@@ -40,16 +40,18 @@ public:
     void Clear();
     void ClearChatText();
 
-    // server_markup.cpp: the server's marks, turned into those of a label.
+    // server_markup.cpp: turns the marks in the server's texts into marks that a label knows. The
+    // comments show what each method reads.
     static Text FormatNameArea(const Text& text);   // "[name]Ann(12)[#]"
     static Text ReplaceTag(const Text& text);       // "[vrl=...]"
     static Text BuildPlayerName(const Text& text);  // "[name]Tom[/name]"
     static Text BuildItem(const Text& text);        // "##Sword:4##"
     static Text buildItemColor(int32_t quality);
-    static Text ItmeFilter(const Text& text);       // "##12,Sword##" before an item's link
+    // Moves the link of an item, which ends the text, to its mark "##12,Sword##".
+    static Text ItmeFilter(const Text& text);
     static Text TipStringHander(const Text& text);  // "<br>", "<font color='#...'>"
 
-    // name_menu.cpp
+    // name_menu.cpp: links, and the menu that opens when the player taps a name.
     void HadleLink(const Text& link, const Ref<ChatText>& sender) override;
     Ref<Atlas> GetFaceAtlas() override;
     void ClickName();
@@ -59,25 +61,28 @@ public:
     void yqzd_Click();
     void CloseButtonPanel();
 
-    // system_notices.cpp
-    void ShowSystemMessage(const ValueMap& notice);  // "msg"; "lv" and "flags" say where it goes
-    Routine GetData(ValueMap notice);                // the same, a moment later
+    // system_notices.cpp: what the server tells.
+    // The notice holds the text as "msg". The codes "lv" and "flags" tell where it is shown.
+    void ShowSystemMessage(const ValueMap& notice);
+    Routine GetData(ValueMap notice);  // shows the notice a moment later
 
-    // floating_tips.cpp
+    // floating_tips.cpp: the notices that rise on the screen.
     void GetMoneyMessage(const ValueMap& change);
     void ClientHandleItemChange(const ValueMap& gain);
     void GetNewFunctionItemMessage(const Text& name);
     void AddtipMess(const Ref<MessageTip>& tip);
     void ClearTipsLabel();
 
-    // auto_play.cpp: the voices of one channel in a row, and silence around a voice.
-    static bool autoPlayFrom(const Ref<ChatItemParam>& line);  // false in any other channel
+    // auto_play.cpp: plays the voice messages of a channel one after the other, and silences the
+    // game meanwhile.
+    // Goes on with this line. Returns false if its channel doesn't play by itself.
+    static bool autoPlayFrom(const Ref<ChatItemParam>& line);
     void StartAutoPlaySoundChat();
     void StopAutoPlaySoundChat();
     void DownBgSound();
     void UpBgSound(std::optional<float> delay);
 
-    // For scripts, which hang their own work on them.
+    // These do nothing. They are there for scripts to replace.
     void processHornChat();
     void HandleItemChange();
     void ReedFromList();
@@ -88,24 +93,27 @@ public:
     void moveOver();
     void moveOver2();
 
-    // The box, as the main screen hands it over.
+    // The parts of the chat box, which the main screen sets.
     List<Ref<ChatMessageChatText>> ChatTextList;  // from the top down
     Ref<Node> ChatButton;
     Ref<Panel> MessPanel;
     Ref<Table> mMessTable;
     float OriginY = 0;
 
-    // Texts and their channels: those that the box has shown, and those that wait for it.
+    // The texts of the box, and their channels. The lists with "All" keep the texts that have come,
+    // the other two hold those that wait to be shown.
     List<Text> AllRecieveMessage, RecieveMessage;
     List<int32_t> AllMessageType, messageType;
 
-    Ref<Node> ButtonPanelPref, ButtonPanel;  // the name menu
+    Ref<Node> ButtonPanelPref, ButtonPanel;  // the template of the name menu, and the open menu
     Text NameStr;
 
     Ref<Node> TipPanel, TipsLabel;
-    List<Ref<MessageTip>> tipMess;  // those that wait
+    List<Ref<MessageTip>> tipMess;  // the notices that wait to be shown
     List<Ref<::TipsLabel>> TipLabelArr;
-    bool isTreeDoAnim = false;  // they must wait
+    // True while the player is shown items that he has got. The notices then wait, because they
+    // tell of the same items.
+    bool isTreeDoAnim = false;
 
 protected:
     void onEnable() override;
@@ -148,10 +156,11 @@ private:
     Routine AutoPlayerSoundChat();
     static Routine restoreSound(float delay);
 
-    Vec3 ShowItemPos;  // of the row whose link was tapped last
+    Vec3 ShowItemPos;  // the place of the row whose link was tapped last
     bool isShowItemPanel = false;
-    int32_t count = 0;  // clicks since the menu opened
+    int32_t count = 0;  // clicks since the name menu was opened
 
     Ref<ChatText> mLastPlayerSoundChatText;
-    RoutineHandle mDownSoundCor, mUpSoundCor;  // on the in-game controller, which is never hidden
+    // These run on the in-game controller, because a routine ends when its node is hidden.
+    RoutineHandle mDownSoundCor, mUpSoundCor;
 };

@@ -107,7 +107,8 @@ Routine TrumpetChatText::decodeEmo()
     RealDecodeEmo();
 }
 
-// A finger that misses a link by a line still means it, unless another one is as near.
+// Runs the tapped link. A tap one line above or below a link counts too, unless another link is as
+// near.
 void ChatText::Label_Click()
 {
     constexpr Vec2 aLine{0, 20};

@@ -13,7 +13,7 @@ class Sprite;
 class ChatText;
 struct ChatItemParam;
 
-// Who runs the links of chat texts.
+// Runs the links that the player taps in a chat text.
 class ChatEventHandler : public Component {
 public:
     virtual void HadleLink(const Text& link, const Ref<ChatText>& sender) = 0;
@@ -36,14 +36,17 @@ public:
     void init(const Ref<ChatItemParam>& param, const Ref<ChatEventHandler>& linkHandler,
               int32_t channel, const Text& text, bool right, bool showVIP);
     void RealDecodeEmo();
-    virtual Routine decodeEmo();  // the same, a frame later
+    virtual Routine decodeEmo();  // waits for a frame; the classes below then show the emoticons
     void Label_Click();
     void PlaySound();
     void StopPlaySound();
-    void SetPlaySoundItem(const Text& key);     // that voice begins, here or elsewhere
-    static Vec2 pointerOn(const Label& label);  // where it was tapped
+    // Called when the voice message with this key begins to play, here or in another view.
+    void SetPlaySoundItem(const Text& key);
+    // Returns the touched point in the label's own coordinates.
+    static Vec2 pointerOn(const Label& label);
 
-    // chat_text_by_hand.cpp, for scripts: texts upon one another, and pictures upon characters.
+    // chat_text_by_hand.cpp: for scripts that lay out texts themselves, one above the other and
+    // with pictures over characters.
     int32_t RealHeight() const;
     void UpdateCollider();
     void UpdateCollider2();
@@ -86,13 +89,13 @@ private:
     Ref<ChatEventHandler> handler;
     RoutineSlot waves{this};
 
-    Map<int32_t, Text> emos;  // by the character that each covers
+    Map<int32_t, Text> emos;  // the names of the emoticons, by the character that each covers
     Text NonEmoString;
     int32_t vipindex = -1;
     List<Ref<Node>> vipFaceSprite;
 };
 
-// A row of the main screen's box.
+// A row of the chat box on the main screen.
 class ChatMessageChatText : public ChatText {
 public:
     Routine decodeEmo() override;

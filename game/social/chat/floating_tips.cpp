@@ -26,7 +26,7 @@ struct Currency {
     const char* change;
     int32_t item;
 };
-// Of several gains only the last is told.
+// If a change brings several gains, only the one that stands last here is told.
 constexpr Currency currencies[] = {
     {"gold_change", 19011},         {"diamond_change", 19008},
     {"diamond_bind_change", 19009}, {"skill_potential_change", 19010},
@@ -84,7 +84,8 @@ void ChatMessage::GetNewFunctionItemMessage(const Text& name)
     addTip(MessageTip::MessageType::Get, "");
 }
 
-// The number that rises beside the hero would lie on what a window shows.
+// While a window is open, a notice tells the experience. The number that rises beside the hero
+// would cover what the window shows.
 void ChatMessage::RecieveEXPMessage(const ValueMap& change)
 {
     constexpr int32_t experience = 19001;
@@ -106,8 +107,8 @@ void ChatMessage::addTip(MessageTip::MessageType kind, const Text& message, int3
     AddtipMess(tip);
 }
 
-// What the server says or refuses goes before gains. Of those that wait behind a dialog, the newest
-// are kept: ten seconds' worth.
+// Adds a notice to those that wait. Notices of the server go before gains. While a dialog holds the
+// gains up, only the newest ones are kept, which take ten seconds to show.
 void ChatMessage::AddtipMess(const Ref<MessageTip>& tip)
 {
     constexpr int32_t mostGains = 30;
@@ -138,7 +139,8 @@ Routine ChatMessage::InitTips()
     }
 }
 
-// The first that is free, so that a few leave the middle to notices, or else that of the oldest.
+// Returns the first free place, or the place of the oldest notice if all are taken. The middle
+// place is the last one, so it is mostly free for notices of the server.
 static int32_t freePlace(const List<Ref<TipsLabel>>& risen)
 {
     for (int32_t number = 0; number < noticePlaces::gainsAbreast; ++number)
@@ -153,17 +155,17 @@ void ChatMessage::raiseTip(MessageTip& tip)
     TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
-    line->number = tip.mType == MessageTip::MessageType::System  // what the server says, or refuses
-                       ? noticePlaces::middleOfGains
-                       : freePlace(TipLabelArr);
+    line->number = tip.mType == MessageTip::MessageType::System ? noticePlaces::middleOfGains
+                                                                : freePlace(TipLabelArr);
     for (const Ref<::TipsLabel>& risen : TipLabelArr)
         if (risen->number == line->number || !UIManager::HasWindow())
             risen->makeRoom();
-    line->rise();  // or its first frame would stand in the middle
+    line->rise();  // places the notice, which would otherwise stand in the middle for a frame
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
     if (!hasIcon)
-        line->Label->setWidth(line->LabelBg->width() - 20);  // a notice of the server takes all
+        // Without an icon, the text may take the whole width.
+        line->Label->setWidth(line->LabelBg->width() - 20);
     line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});
     if (hasIcon)
         showItemPicture(line->DropIcon, std::to_string(tip.mId));

@@ -86,7 +86,8 @@ void ChatMessage::CloseButtonPanel()
     NameStr.clear();
 }
 
-// The first release is that of the click which opened the menu.
+// Closes the name menu with the next click. The first release of the button still belongs to the
+// click that opened the menu.
 void ChatMessage::OnMouseEvent(int32_t code)
 {
     constexpr int32_t leftReleased = 11;

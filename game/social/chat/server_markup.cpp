@@ -8,7 +8,8 @@ namespace {
 
 constexpr std::string_view beforeName = "[name]", afterName = "[#]", afterLinkedName = "[/name]";
 
-// A name may hold these marks itself, so it reaches to the last closing one before the next name.
+// Returns the last closing mark before the next name begins. A name may hold closing marks itself,
+// so it doesn't end with the first one.
 size_t endOfName(std::string_view text, size_t inner)
 {
     const size_t first = std::min(text.find(afterName, inner), text.find(afterLinkedName, inner));
@@ -24,8 +25,9 @@ size_t endOfItem(std::string_view text, size_t inner)
     return text.find("##", inner);
 }
 
-// Puts what `rewrite` makes of each text between two marks in their place. It reads once, and never
-// what it has written: players write these marks too. Where it gives none, the text stays.
+// Replaces each text between two marks, together with the marks, by what `rewrite` makes of it.
+// Where `rewrite` returns nothing, the text stays. Players write these marks too, so the result
+// isn't searched for marks again.
 Text rewriteSpans(const Text& text, std::string_view opening, std::string_view closing,
                   size_t (*findEnd)(std::string_view text, size_t inner),
                   const std::function<std::optional<Text>(const Text& inner)>& rewrite)
@@ -52,7 +54,7 @@ bool isAllDigits(std::string_view text)
     return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
 }
 
-// "(12)", the number of a server.
+// Removes the number of a server, such as "(12)", from a name.
 Text withoutNumber(const Text& name)
 {
     for (size_t at = 0; (at = name.find('(', at)) != Text::npos; ++at) {
@@ -63,7 +65,8 @@ Text withoutNumber(const Text& name)
     return name;
 }
 
-// The first "##12,words##", which reaches to the last "##" before a blank.
+// Returns the first mark of an item, such as "##12,words##". It ends with the last "##" before a
+// blank.
 std::string_view itemMark(std::string_view text)
 {
     for (size_t at = 0; (at = text.find("##", at)) != text.npos; ++at) {
@@ -121,7 +124,8 @@ Text ChatMessage::buildItemColor(int32_t quality)
     return quality >= 1 && quality <= std::ssize(colours) ? colours[quality - 1] : "[FFFFFF]";
 }
 
-// The link ends the text, as "[url=event:local_tipitm_Sword,...,4]", and moves to the mark.
+// Moves the link of an item to the item's mark. The link ends the text, and looks like
+// "[url=event:local_tipitm_Sword,...,4]".
 Text ChatMessage::ItmeFilter(const Text& text)
 {
     constexpr std::string_view opening = "[url=event:local_tipitm_";

@@ -16,7 +16,8 @@
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
 
-// The tabs that show a notice; none where it is only an effect.
+// Returns the tabs of the chat panel that show a notice. There are none for a notice that appears
+// only elsewhere, such as a barrage.
 static std::vector<NewChatType> tabsOfNotice(int32_t lv, int32_t flags)
 {
     using enum NewChatType;
@@ -55,7 +56,7 @@ void ChatMessage::ShowSystemMessage(const ValueMap& notice)
 {
     const auto lv = notice.at("lv").to<int32_t>(), flags = notice.at("flags").to<int32_t>();
     const auto said = notice.at("msg").to<Text>();
-    constexpr int longestWarMail = 8192;  // a guild's war has many names to tell
+    constexpr int longestWarMail = 8192;  // the report of a guild war lists many names
     if (lv == 20 && flags >= 1 && flags <= 3)
         keepWarMail(withItsMarksRead(Text(firstUnits(said, longestWarMail))));
     const Text text = withItsMarksRead(chat::shortened(said));
@@ -79,7 +80,7 @@ Routine ChatMessage::GetData(ValueMap notice)
     ShowSystemMessage(notice);
 }
 
-// Each digit of `lv` may ask for something.
+// Shows a notice elsewhere than in the chat too. Each digit of `lv` may ask for something.
 void ChatMessage::actOnNotice(int32_t lv, int32_t flags, const Text& text)
 {
     using namespace LogicLibrary;
@@ -103,11 +104,13 @@ void ChatMessage::actOnNotice(int32_t lv, int32_t flags, const Text& text)
                              ValueMap{{"msg", text}, {"flag", flags}});
 }
 
-// In the file each mail ends with "@", so one in its text becomes the wide "＠".
+// Keeps the report of a guild war as a mail on this device. In the file each mail ends with "@", so
+// an "@" in its text becomes the wide "＠".
 void ChatMessage::keepWarMail(const Text& text)
 {
     const List<Text> mails = UIMsgReceive::mLocalEmail;
-    Global::uiMsgReceive->LocalEmailInit();  // or the reports of earlier days would be lost
+    // This reads the reports of earlier days, which would otherwise be lost.
+    Global::uiMsgReceive->LocalEmailInit();
     while (!mails.empty() && mails.size() >= Global::mInterClient->mMaxWarEmailNum)
         mails.removeAt(0);
     mails.add("0#" + replaceAll(text, "@", "＠"));

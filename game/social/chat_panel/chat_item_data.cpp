@@ -25,7 +25,8 @@
 
 namespace {
 
-// Where the parts of a row begin. The player's own lines grow from the right.
+// The x positions of a row's parts. For the player's own lines, the parts are placed from the
+// right.
 struct RowSide {
     float head, title, bubble, words, waves, inwards;
 };
@@ -93,7 +94,7 @@ bool ChatItemData::IsSystemMsg() const
     return chat::isOfSystem(*mCurChatParam);
 }
 
-// Who speaks.
+// The speaker.
 
 void ChatItemData::SetChengHao()
 {
@@ -133,7 +134,7 @@ void ChatItemData::SetTouXiang(bool isRedPacket)
     mTitleTable->reposition();
 }
 
-// What he says.
+// What the speaker says.
 
 void ChatItemData::showWords(const Text& words)
 {
@@ -166,7 +167,7 @@ void ChatItemData::showWords(const Text& words)
     SetBgBoxCollider(height + 20 + aboveBubble);
 }
 
-// The longer the voice, the wider its bubble.
+// A longer voice message has a wider bubble.
 void ChatItemData::showVoice(const chat::Voice& voice)
 {
     constexpr int height = 46;
@@ -223,7 +224,8 @@ void ChatItemData::SetBgBoxCollider(int height)
     bgBoxCollider_spr->setHeight(height);
 }
 
-// Lines are coloured for the dark box of the main screen; here they stand on paper.
+// Replaces the colours of a line. They are made for the dark chat box of the main screen, but here
+// the text stands on light paper.
 Text ChatItemData::AddMsgLabelColor(Text text)
 {
     static constexpr std::pair<const char*, const char*> colorReplace[] = {
@@ -235,7 +237,7 @@ Text ChatItemData::AddMsgLabelColor(Text text)
     return text.empty() ? text : "[381414]" + text + "[-]";
 }
 
-// Taps.
+// Taps on the parts of a row.
 
 void ChatItemData::Label_Event()
 {

@@ -18,10 +18,11 @@ struct Voice;
 class ChatPanelData;
 struct ChatItemParam;
 
-// A line in the chat panel: who speaks, and a bubble with his words, his voice or his red packet.
+// A row of the chat panel: the speaker, and a bubble with his words, his voice or his red packet.
 class ChatItemData : public Component, public Listener {
 public:
-    void GetData(const Ref<ChatPanelData>& panel, const Ref<ChatItemParam>& line);  // also anew
+    // Fills the row. A row is used again for other lines.
+    void GetData(const Ref<ChatPanelData>& panel, const Ref<ChatItemParam>& line);
     float height() const;
     bool IsSystemMsg() const;
 
@@ -31,9 +32,9 @@ public:
     void playSound();
     void StopPlaySound();
     void GrabRedPacket();
-    void ChangeRedPacketState();  // it is empty
+    void ChangeRedPacketState();  // shows that the red packet is empty
 
-    Ref<Widget> bgBoxCollider_spr;  // as high as the row
+    Ref<Widget> bgBoxCollider_spr;  // its height is that of the row
     Ref<Node> mIcon, playerIcon, systemIcon;
     Ref<Sprite> mTouXiang, mHeadIconBg, systemBgSpr;
     Ref<Label> systemTypeLabel;
@@ -41,7 +42,7 @@ public:
     Ref<Sprite> mType, mVipIcon, mPost;
     Ref<Label> mTypteLabel, mNameLabel;
     Ref<Sprite> mMsg_Bg;
-    Ref<TextureWidget> msgBg_tex;  // for a bubble that the atlas doesn't have
+    Ref<TextureWidget> msgBg_tex;  // shows a bubble that isn't in the atlas
     Ref<Label> mMsg;
     Ref<Node> mSoundIcon;
     List<Ref<Sprite>> mSoundEffect_Icons;
@@ -76,7 +77,7 @@ private:
     RoutineSlot waves{this};
 };
 
-// A text behind the mark of its channel.
+// A text after the mark of its channel.
 class characterChatItemData : public BQBaseData {
 public:
     void InitData(int32_t channel, const Text& text);

@@ -13,10 +13,11 @@ class TextInput;
 }
 class ChatSelectData;
 
-// The chat window, which slides in from the left. What its buttons do is up to its ChatPanelLogic.
+// The chat window, which slides in from the left. Its ChatPanelLogic does what the buttons ask for.
 class ChatPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // may hold "way", a tab, and "text" for the input
+    // The parameter may be a map with "way", the tab to open, and "text" for the input field.
+    void Init(const Value& param) override;
 
     void ClosePanel();
     void MoveDone();
@@ -55,19 +56,19 @@ public:
     Ref<Node> mTitleParent, mGou;
     Ref<Label> mTitle;
 
-    // The lines.
+    // The list of lines.
     Ref<ScrollView> mMsgItemList;
     Ref<ScrollBar> mScrollBar;
     Ref<Node> mMsgItemParent, mMsgItem, SliderIcon;
     Ref<Label> SliderButton_Label, mMsgNum;
 
-    // Writing and speaking.
+    // The parts for writing and speaking.
     Ref<Node> mDownPanel, mNoSpeak, mKeyBoardType, mYuYinType;
     Ref<Sprite> mIconType;
     Ref<TextInput> mInputMsg;
     Ref<BoxCollider> mSoundButtonBgCol;
 
-    // The picker.
+    // The picker of emoticons, items and pets.
     Ref<Node> mSmileContent, mBiaoQingItem, mBagItem, mSlaveItem, mNoSlaveTitle;
     List<Ref<Sprite>> Smile_Button_Effect;  // the tabs of the picker
     Ref<ScrollView> emojPanelObj, backPackPanelObj, slavePanelObj;

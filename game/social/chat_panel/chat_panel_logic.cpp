@@ -68,7 +68,8 @@ void ChatPanelLogic::BQUIInit(const Value& param)
     }
     const auto opening = param.exact<ValueMap>();
     const auto view = opening.get("data").to<Ref<ChatPanelData>>();
-    if (!view || view->GetTypeObj().get() != this)  // it has been closed meanwhile
+    // The panel may have been closed before this event came.
+    if (!view || view->GetTypeObj().get() != this)
         return;
     LittleChatPanelData::setShown(false);
     mData = view;
@@ -120,7 +121,7 @@ void ChatPanelLogic::bindView()
     view.mScrollBar->dragFinished.add({this, &Logic::mScrollBarValue});
 }
 
-// To the left edge of a screen of any shape.
+// Slides the panel to the left edge of the screen, whatever the shape of the screen.
 void ChatPanelLogic::slideIn()
 {
     const float scale = Global::ComputeAndSetUIScale(mData->bgAndContent, true, 1280, 720);
@@ -158,7 +159,8 @@ void ChatPanelLogic::ChangeButtonEffet(int32_t tab)
     markTabs(mData->Button_Effect, tab);
 }
 
-// The player's own line has gone out when the server sends it back. What he writes meanwhile stays.
+// Shows a new line. When the server sends the player's own line back, that line has gone out and
+// leaves the input field. If the player has changed the text meanwhile, it stays.
 void ChatPanelLogic::AddMsg(const Ref<ChatItemParam>& line)
 {
     if (!mData || !line)
@@ -249,11 +251,12 @@ void ChatPanelLogic::OnDestroy()
 {
     unlistenAll();
     if (mData && !sentDraft.empty() && !sendingDraft.isAwaited())
-        saveDraft();  // it was refused
+        saveDraft();  // the server has refused the line, so the player finds it again
     mData = nullptr;
     mRows = {};
     mNowPlaySoundChatItem = nullptr;
-    if (std::exchange(mIsRecording, false)) {  // closed from outside, under the player's finger
+    // Something else has closed the panel while the player was speaking.
+    if (std::exchange(mIsRecording, false)) {
         MsgDispatch::SendMsg("VoiceController_DragOut", {}, true);
         MsgDispatch::SendMsg("EndSoundRecording", {}, true);
     }

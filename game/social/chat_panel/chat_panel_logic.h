@@ -11,7 +11,8 @@ struct ChatItemParam;
 
 namespace LogicLibrary {
 
-// One opening of the chat panel. Above each group stands its source.
+// The logic of the chat panel. Each opening of the panel has its own. Above each group of methods
+// stands the source file that has them.
 class ChatPanelLogic : public Object, public Listener {
 public:
     ChatPanelLogic();
@@ -28,21 +29,22 @@ public:
     void MoveDone();
     void OnDestroy();
 
-    // writing.cpp
+    // writing.cpp: the input field, the picker and sending.
     void InputValueChange();
     void SmilePanel();
     void CloseSmilePanel();
     void ChangeSmalieType(const Text& page);
     void GetBiaoQingName(const Text& code);
-    void GetBagOrZhanChongName(const ValueList& pick);  // kind, name, id, quality, position
+    void GetBagOrZhanChongName(const ValueList& pick);  // kind, name, id, quality and position
     void SendMsgButton();
     void SendGPSPos();
-    // Beside the draft, such as his place; false when it was refused.
+    // Sends something that isn't the draft, such as the player's place. Returns false if it was
+    // refused.
     bool SendMsg(const Text& text, int32_t position);
     void OpenInputType();
     void CloseInputType();
 
-    // speaking.cpp
+    // speaking.cpp: recording and playing voice messages.
     void ChangeInputType();
     void SoundRecording();
     void DragOut();
@@ -50,20 +52,22 @@ public:
     void Gou_Click();
     void SetNowPlayingSoundChat(const Ref<ChatItemData>& row);
 
-    // message_window.cpp: a few rows that follow the reader through the lines of the tab.
+    // message_window.cpp: shows the lines of a tab in a few rows, which are filled anew as the
+    // player scrolls.
     void CreateChatItems();
     void AddMsgToList(const Ref<ChatItemParam>& line);
     void Slide_Button();
     void Click_NumMsg();
-    void mScrollBarValue();  // a drag has ended
-    void listStopped();      // a wheel drags nothing, and a tap moves nothing
+    void mScrollBarValue();  // the player has stopped dragging the list or its bar
+    // The list has stopped. A mouse wheel moves it too, but doesn't drag it.
+    void listStopped();
     void OnDraging();
 
     Ref<ChatPanelData> mData;
-    int32_t mNowType = -1;          // the tab
-    bool mOpenSlide = true;         // the newest line stays in view
-    int32_t newMsgNum = 0;          // came while it didn't
-    List<Ref<ChatItemData>> mRows;  // of lines that follow one another
+    int32_t mNowType = -1;          // the tab that is shown
+    bool mOpenSlide = true;         // whether the list follows the newest line
+    int32_t newMsgNum = 0;          // how many lines came while it didn't
+    List<Ref<ChatItemData>> mRows;  // they show lines that follow one another
 
 private:
     void bindView();
@@ -73,7 +77,9 @@ private:
     void CheckRedPacketClick();
     void leave();
 
-    static inline int64_t draftOwner = 0;  // another character begins with an empty line
+    // The role id of the character who wrote the draft. Another character begins with an empty
+    // field.
+    static inline int64_t draftOwner = 0;
     void saveDraft() const;
     void restoreDraft();
     void forgetSentDraft();
@@ -81,27 +87,29 @@ private:
     bool say(int32_t tab, const Text& text, int32_t position, AnswerSlot& slot);
     static bool canTalk(int32_t tab);
 
-    Text whyNoVoice() const;  // the key of a text, or nothing
+    Text whyNoVoice() const;  // the key of the text that says why, or nothing
     Routine CheckDragOut();
 
     Ref<ChatItemData> CreateMsgItem();
     void addRowBelow(const Ref<ChatItemParam>& line);
     void addRowAbove(const Ref<ChatItemParam>& line);
-    int positionOf(const ChatItemData& row) const;  // -1 once the list has dropped its line
-    int nextPosition() const;                       // of the line behind the last row
+    // Returns the place of the row's line, or -1 if the list has dropped the line.
+    int positionOf(const ChatItemData& row) const;
+    int nextPosition() const;  // the place of the line after the last row
     void follow(bool isOn);
     void ChangePanelPosition();
 
     static constexpr int mOneMaxItemNum = 12, mostRows = 3 * mOneMaxItemNum;
 
     List<Ref<ChatItemParam>> mCurChannelChatList;
-    bool mUpdateItem = false;  // rows are being moved
+    bool mUpdateItem = false;  // OnDraging is moving rows, and mustn't begin again
     bool isShowSmilePanel = false, mIsRecording = false;
     PickedForLine picked;
     AnswerSlot sendingDraft, sendingOther;
-    Text sentDraft;          // as it stands in the field, until the server has sent it back
-    bool isLeaving = false;  // and the request hasn't gone yet
-    float followedAt = 0;    // the list's height when following last began or ended
+    Text sentDraft;  // the draft that was sent, until the server has sent it back
+    // The player has pressed the button, but the request hasn't gone yet.
+    bool isLeaving = false;
+    float followedAt = 0;  // the list's height when it last began or ended to follow
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

@@ -4,15 +4,15 @@
 
 namespace LogicLibrary {
 
-// For scripts to fill.
+// Empty. Scripts use its name.
 class ChatSelectLogic : public Object {};
 
 }
 
-// Lets the player tick the channels that the main screen's box shows.
+// Lets the player tick the channels that the chat box of the main screen shows.
 class ChatSelectData : public BQBaseData {
 public:
-    void Show();  // or hides it again
+    void Show();  // shows the channels, or hides them again
     void OnCheck(const Text& name);
     void OnOk();
     void Save();
@@ -29,5 +29,5 @@ protected:
     void onDisable() override;
 
 private:
-    Map<int32_t, Ref<Node>> ticks() const;  // by channel
+    Map<int32_t, Ref<Node>> ticks() const;  // the tick of each channel
 };

@@ -28,7 +28,8 @@ void ChatPanelLogic::CreateChatItems()
     follow(true);
 }
 
-// The line is the last of the list already. A reader who is far up keeps his rows.
+// Shows a new line, which already stands at the end of the list. If the player reads far above it,
+// the rows stay as they are.
 void ChatPanelLogic::AddMsgToList(const Ref<ChatItemParam>& line)
 {
     constexpr int32_t mostCounted = 999;
@@ -47,7 +48,7 @@ void ChatPanelLogic::AddMsgToList(const Ref<ChatItemParam>& line)
     }
 }
 
-// Rows. Once there are enough of them, one from the other end serves again.
+// The rows. Once there are `mostRows` of them, the row at the other end is used for a new line.
 
 Ref<ChatItemData> ChatPanelLogic::CreateMsgItem()
 {
@@ -87,7 +88,8 @@ int ChatPanelLogic::nextPosition() const
     return mRows.empty() ? 0 : positionOf(*mRows.back()) + 1;
 }
 
-// Near either end of the rows, a page of further lines takes the place of those at the other.
+// Near the first or last row, the next lines on that side take the place of the lines at the other
+// end.
 void ChatPanelLogic::OnDraging()
 {
     if (!mData || mRows.size() < mostRows || std::exchange(mUpdateItem, true))
@@ -148,7 +150,8 @@ void ChatPanelLogic::follow(bool isOn)
     followedAt = mData->mMsgItemList->node()->localPosition().y;
 }
 
-// The rows begin at the top again, or hours of talk would carry them beyond what a float can tell.
+// Places the rows from the top again. Otherwise each new line would stand lower than the last,
+// until after hours of talk the positions were too large to be exact.
 void ChatPanelLogic::ChangePanelPosition()
 {
     float y = firstRowY;

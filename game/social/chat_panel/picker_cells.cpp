@@ -72,7 +72,7 @@ void ChatBiaoQingItemData::append(TextInput& input, const Text& code)
     if (chat::hasTooManyEmoticons(draft))
         return Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
     input.setValue(draft + code);
-    if (!input.value().ends_with(code))  // a part of it would be no face
+    if (!input.value().ends_with(code))  // the field was full, and part of a code is no emoticon
         input.setValue(draft);
 }
 
@@ -132,7 +132,8 @@ void ChatBagItemData::Click()
         MsgDispatch::SendMsg("FriendData_GetIconName", pick, true);
 }
 
-// The pet's egg names it in a link, and lends it the icon.
+// Describes a pet for its cell. The pet's egg lends the cell its icon, and stands for the pet in a
+// link.
 static Ref<InterMsg::InterSlave> cardOf(const LogicLibrary::PetData& pet)
 {
     const Slave::sSlaveExtraData& state = pet.state();

@@ -15,46 +15,48 @@ struct InterItem;
 struct InterSlave;
 }
 
-// The item and the pet whose names stand in a line that is being written. They go out as links; the
-// server adds the details of the one that was picked last.
+// The item and the pet that the player shows in the line he writes. Their names are sent as links.
+// The server adds details only for the one that was picked last.
 struct PickedForLine {
     struct Thing {
-        Text name;  // in brackets, as it stands there
+        Text name;  // in brackets, as it stands in the line
         int32_t id = 0, quality = 0, position = chat::noPosition;
     };
 
-    // "choice" is kind, name, id, quality and position. Gives the draft with its name, without that
-    // of the former one.
+    // The choice is a list of kind, name, id, quality and position. Returns the draft with the new
+    // name at its end. It replaces the name of the last item, or of the last pet.
     Text pick(const ValueList& choice, const Text& draft);
     Text withLinks(Text line) const;
-    int32_t positionFor(const Text& draft) const;  // while the name stands there, and it lies there
+    // Returns the position of the item or pet that was picked last. If the draft no longer names
+    // it, or an item has left its place, this is noPosition.
+    int32_t positionFor(const Text& draft) const;
 
     Thing item, pet;
 };
 
-// An emoticon to pick; the template "chatemoticon".
+// An emoticon in the picker. Its template is "chatemoticon".
 class ChatBiaoQingItemData : public Component {
 public:
     enum Served { ChatPanel, HornPanel, FriendChat };
 
-    // All 48 of them.
+    // Shows all 48 emoticons.
     static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
-    static void append(TextInput& input,
-                       const Text& code);  // unless it is full of them, or of words
+    // Adds an emoticon's code to the input, unless the input is full or holds too many emoticons.
+    static void append(TextInput& input, const Text& code);
     void InitType(int32_t served);
     void Click();
 
     Ref<Sprite> mBiaoQing;
-    Text IDName;  // its code
+    Text IDName;  // its code, such as "#12$"
     int32_t type = ChatPanel;
 };
 
-// An item of the bag to show in a line; the template "chatbagitem".
+// An item of the bag in the picker. Its template is "chatbagitem".
 class ChatBagItemData : public Component {
 public:
     enum Served { ChatPanel, FriendChat };
 
-    // Those of the items that the client knows.
+    // Shows those of the items that the client knows.
     static void fill(const AnyNode& grid, const Ref<Node>& blueprint,
                      const List<Ref<InterMsg::InterItem>>& items, int32_t type);
     void InitType(int32_t served);
@@ -70,12 +72,12 @@ private:
     void show(const InterMsg::InterItem& item);
 };
 
-// A pet to show in a line; the template "chatslave".
+// A pet in the picker. Its template is "chatslave".
 class ChatSlaveData : public Component {
 public:
     enum Served { ChatPanel, FriendChat };
 
-    // All that he has.
+    // Shows all pets that the player has.
     static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
     void SetData(const Ref<InterMsg::InterSlave>& pet);
     void LoadIcon(int32_t iconItem);
@@ -87,7 +89,7 @@ public:
     int32_t mType = ChatPanel;
 };
 
-// Where a swipe turns the pages of a bag.
+// An area where the player swipes to turn the pages of the bag.
 class ChatDragBagData : public Component {
 public:
     void On_DragStart();
@@ -96,7 +98,7 @@ public:
     float StartDragPosX = 0;
 };
 
-// Its children that have a number for a name show that emoticon.
+// Shows emoticons: each child whose name is a number gets the emoticon of that number.
 class FaceParent : public Component {
 protected:
     void onEnable() override;

@@ -20,7 +20,8 @@ void ChatPanelLogic::ChangeInputType()
     mData->mIconType->setSpriteName(toVoice ? "btn_jianpan" : "btn_huatong1");
 }
 
-// While it is held the button reaches twice as far, so that a trembling finger cancels nothing.
+// Begins to record. While the button is held it reaches twice as far, so that a trembling finger
+// doesn't cancel the recording.
 void ChatPanelLogic::SoundRecording()
 {
     mData->mSoundButtonBgCol->size = mData->mSoundButtonBgCol->size * 2;
@@ -51,7 +52,8 @@ void ChatPanelLogic::DragOut()
     mData->startRoutine(CheckDragOut());
 }
 
-// A finger that is lifted leaves the button too.
+// Cancels the recording if the finger has slipped off the button. A finger that is lifted leaves
+// the button too, so this waits until such a recording has ended.
 Routine ChatPanelLogic::CheckDragOut()
 {
     co_await seconds(0.05);

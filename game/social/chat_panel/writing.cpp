@@ -29,7 +29,7 @@ namespace LogicLibrary {
 
 // The draft, which the in-game controller keeps while the panel is closed.
 
-// What he adds to a line that is on its way begins the next one.
+// If the player types on while his line is on its way, the new words begin the next line.
 void ChatPanelLogic::InputValueChange()
 {
     const bool isOnItsWay = isLeaving || sendingDraft.isAwaited();
@@ -64,7 +64,7 @@ void ChatPanelLogic::restoreDraft()
     mData->mInputMsg->setValue(Text(ui.mChatInputContent));
 }
 
-// The picker.
+// The picker of emoticons, items and pets.
 
 void ChatPanelLogic::SmilePanel()
 {
@@ -119,7 +119,7 @@ void ChatPanelLogic::GetBagOrZhanChongName(const ValueList& pick)
     saveDraft();
 }
 
-// Sending. What is said in the general tab goes to the world.
+// Sending. What the player says in the tab 综合 goes to the world.
 
 void ChatPanelLogic::SendMsgButton()
 {
@@ -132,7 +132,8 @@ void ChatPanelLogic::SendMsgButton()
     mData->startRoutine(DelaySendMsg(isGeneral ? 0.2 : 0, mNowType, sentDraft));
 }
 
-// The line goes where he was when he pressed. What has gone out isn't kept for another opening.
+// Sends the draft to the channel that was open when the player pressed the button. A line that has
+// gone out isn't kept as a draft.
 Routine ChatPanelLogic::DelaySendMsg(double delay, int32_t tab, Text draft)
 {
     co_await realSeconds(delay);
@@ -169,7 +170,7 @@ bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position, Answer
         return false;
     const Text line = chat::mask(text);
     GameHttpReportedManager::_instance()->ChatLog(std::to_string(tab), line, "", "");
-    if (!isAllowed)  // which is reported all the same
+    if (!isAllowed)  // a refused line is reported too, but not sent
         return false;
     InterClient& client = *Global::mInterClient;
     if (tab == ChatType::WORLD || tab == ChatType::ZHUBO)
@@ -183,7 +184,7 @@ bool ChatPanelLogic::say(int32_t tab, const Text& text, int32_t position, Answer
     return true;
 }
 
-// Tells the player why not.
+// Returns whether the player may talk in this tab. If not, it tells him why.
 bool ChatPanelLogic::canTalk(int32_t tab)
 {
     if (tab == ChatType::GUILD && !GuildUtil::IsInGuild())

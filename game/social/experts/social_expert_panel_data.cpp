@@ -130,7 +130,7 @@ void SocialExpertPanelData::showStanding(int32_t points, int32_t seconds)
     });
 }
 
-// First what can be taken, last what has been.
+// Puts first what the player can take, and last what he has taken.
 template<class Record>
 static void sortByState(const List<Ref<Record>>& records)
 {
@@ -188,7 +188,7 @@ void SocialExpertPanelData::claim(int32_t tier)
     Global::SendLuaMsg("GameActivity", 954, request);
 }
 
-// The points come with the page, so it is asked for again.
+// The new sum of points comes only with the page, so the page is asked for again.
 void SocialExpertPanelData::RefreshState1(const Ref<S_C_SocialTalentFinishTask>& result)
 {
     handingIn.answered();

@@ -17,25 +17,25 @@ struct SocialTalentAwardNode;
 struct SocialTalentSingleTask;
 }
 
-// Something to do with others, which brings points.
+// A row of 社交任务: something to do with others, which brings points.
 class SocialTaskItemData : public Component {
 public:
     using Task = Ref<GameActivity2::SocialTalentSingleTask>;
 
     void SetData(const Task& task);
-    void GoClick();  // hands it in, or leads to where it is done
+    void GoClick();  // hands the task in, or leads to where it is done
 
     Ref<Label> title_lbl, num_lbl, addScroe_lbl, goBtn_lbl;
     Ref<Sprite> bar_spr;
     Ref<Node> go_btn, redPoint_go;
-    Callback<int32_t> handIn;  // with the task's id
-    Callback<> left;           // for the place of the task
+    Callback<int32_t> handIn;  // gets the task's id
+    Callback<> left;           // called when the player leaves for the place of the task
 
 private:
     Task data;
 };
 
-// What so many points are rewarded with.
+// A row of 达人奖励: the reward for a number of points.
 class SocialRewardItemData : public Component {
 public:
     using Tier = Ref<GameActivity2::SocialTalentAwardNode>;
@@ -46,13 +46,13 @@ public:
     Ref<Label> title_lbl;
     Ref<Grid> reward_grid;
     Ref<Node> go_btn, redPoint_go, finish_go;
-    Callback<int32_t> claim;  // with the tier's id
+    Callback<int32_t> claim;  // gets the tier's id
 
 private:
     Tier data;
 };
 
-// The social expert: tasks in a limited time, their points, and the rewards for these.
+// The panel 社交达人. Its tasks bring points for a limited time, and the points bring rewards.
 class SocialExpertPanelData : public CustomBehavior {
 public:
     void TaskClick();

@@ -2,6 +2,7 @@
 
 #include "engine/names.h"
 
-// Leads to where a task of an expert is done: to a channel of the chat, with words to say there, or
-// from 1000 on to a function. False for a task that is done nowhere.
+// Leads the player to where a task of an expert is done. A link below 1000 opens that channel of
+// the chat, with words to say there. A higher link is the id of a function. Returns false if the
+// task is done nowhere.
 bool followTaskLink(int32_t link, const Text& words = {});

@@ -75,7 +75,8 @@ void AddFriendPanelData::showPlayers(const Ref<FriendWndMsg::MSG_S2C_FriendRecom
     mFriendItemList->resetPosition();
 }
 
-// Hidden, it keeps a quick second tap from counting for the row that comes up.
+// Hides the row of a player who has been asked. A quick second tap then doesn't count for the row
+// that takes its place.
 void AddFriendPanelData::DestroyRecommendFriend(const Ref<RecommendFriendItemData>& row)
 {
     row->node()->setActive(false);

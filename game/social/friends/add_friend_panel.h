@@ -14,7 +14,7 @@ struct MSG_S2C_FriendRecommends;
 class AddFriendPanelData;
 class PubPowerData;
 
-// A player who could become a friend.
+// A row with a player who could become a friend.
 class RecommendFriendItemData : public Component {
 public:
     void GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player,
@@ -28,7 +28,8 @@ public:
     Ref<AddFriendPanelData> mTarget;
 };
 
-// Over the friend panel: those whom the server recommends, or finds by their name.
+// The page over the friend panel where the player looks for friends. The server recommends players,
+// or finds them by name.
 class AddFriendPanelData : public BQBaseData {
 public:
     void ChangeFriends();

@@ -27,7 +27,7 @@ Text iconOf(const ValueMap& contact)
     return icon >= 0 && sex && job ? Global::GetPlayerHeadIconName(icon, *sex, *job) : "";
 }
 
-// Relations name it otherwise than who was met in another way.
+// The records of relations have the frame as "frameID", those of other players as "head_bg_id".
 int32_t frameOf(const ValueMap& contact)
 {
     return number(contact, "frameID").value_or(number(contact, "head_bg_id").value_or(0));

@@ -42,7 +42,8 @@ void FriendApplyItemData::AddFriend()
 void FriendApplyPanelData::Init(const Value&)
 {
     CreateItem();
-    // "All" must not mean anybody whom he hasn't seen.
+    // New requests are shown at once. Otherwise the buttons for all requests would also answer
+    // those that the player hasn't seen.
     listen(InterMsg::InterProtocol::S_C_Been_Friend_By, &FriendApplyPanelData::CreateItem);
     listen(106, 1, &FriendApplyPanelData::CreateItem);
 }
@@ -64,7 +65,8 @@ void FriendApplyPanelData::CreateItem()
     none_go->setActive(Global::uiMsgReceive->mAllReqFriendInfoDic.empty());
 }
 
-// His row is only hidden: so a quick second tap doesn't count for the one that comes up.
+// Called when a row has been hidden. A quick second tap doesn't count for the row that takes its
+// place.
 void FriendApplyPanelData::DestroyFriendApply()
 {
     ItemParent->reposition();

@@ -11,7 +11,7 @@ struct PlayerFacadeInfo;
 class FriendApplyPanelData;
 class PubPowerData;
 
-// A player who asks to become a friend.
+// A row with a player who asks to become a friend.
 class FriendApplyItemData : public Component {
 public:
     void GetData(const Ref<CommonSpace::PlayerFacadeInfo>& player,
@@ -26,7 +26,7 @@ public:
     Ref<PubPowerData> mPubPowerData;
 };
 
-// The requests that the in-game controller has collected.
+// The page 好友申请: the requests that the in-game controller has collected.
 class FriendApplyPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

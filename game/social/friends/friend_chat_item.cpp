@@ -100,7 +100,8 @@ void FriendChatItemLogic::showVoice(const Text& words)
                            words.empty() ? 58 : Data->mMsg->height() + 66);
 }
 
-// The bubble's tail points to the portrait; all inside it begins at its left edge.
+// Moves the parts to the speaker's side. The bubble's tail points to the portrait, and all that the
+// bubble holds is placed from its left edge.
 void FriendChatItemLogic::turnToSpeaker()
 {
     constexpr float portraitX = 304, tailX = 266;

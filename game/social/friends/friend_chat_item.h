@@ -17,9 +17,10 @@ public:
     Ref<Label> mMsg;
     Ref<Sprite> mMsg_Bg, mTouXIang;
     Ref<Node> mSoundIcon;
-    List<Ref<Sprite>> mSoundEffect_Icons;  // its waves, as they appear
+    // The waves of a voice message, in the order in which they appear.
+    List<Ref<Sprite>> mSoundEffect_Icons;
     Ref<Node> mNewSoundRedpoint;
-    Ref<Sprite> mSoundTimeBg;  // as long as the recording
+    Ref<Sprite> mSoundTimeBg;  // the longer the recording, the wider it is
     Ref<Label> mSoundTimeLab;
 
 protected:
@@ -33,14 +34,14 @@ class FriendChatItemLogic : public ViewLogic<FriendChatItemData> {
 public:
     FriendChatItemLogic();
 
-    void GetData(const ValueMap& filling);  // "param" the line, "target" the panel
+    void GetData(const ValueMap& filling);  // "param" is the line, "target" the panel
     void Label_Event();
     void playSound();
     Routine PlaySoundEffect();
     void StopPlaySound();
 
     Ref<FriendChatParam> Chatparam;
-    Text soundKey;              // empty for a line of text
+    Text soundKey;              // the key of a voice message; empty for a line of text
     int32_t playSoundTime = 0;  // seconds
     bool mPlayingSound = false;
 

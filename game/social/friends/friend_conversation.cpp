@@ -58,7 +58,7 @@ void FriendData::CreateChatItem(const Ref<FriendChatParam>& line)
         ->GetData(line, Ref<FriendData>(this));
 }
 
-// The newest line stays in view.
+// Scrolls to the newest line.
 void FriendData::ChangePanelPosition()
 {
     mMsgItemList->resetPosition();
@@ -103,7 +103,8 @@ void FriendData::SendMsg()
     Global::mInterClient->PrivateChat(nowFriendID, line, shown.positionFor(draft));
 }
 
-// A line that the server refuses has no echo.
+// Puts a line that the server has refused back into the input field. The server only sends back the
+// lines that it accepts, so this happens when the line hasn't come back in time.
 void FriendData::takeBackSent()
 {
     if (sent.partner != nowFriendID || !mInput->value().empty())
@@ -113,7 +114,8 @@ void FriendData::takeBackSent()
     sent.isBack = true;
 }
 
-// It may come after the words are back in the field, where he would say them twice.
+// The server has sent the player's line back. If it comes late, the words are in the input field
+// again, and are removed so that the player doesn't say them twice.
 void FriendData::hearOwnLine()
 {
     refusal.stop();
@@ -124,7 +126,7 @@ void FriendData::hearOwnLine()
     picked = {};
 }
 
-// Tells the player why not.
+// Returns whether the player may talk with this contact. If not, it tells him why.
 bool FriendData::canTalk() const
 {
     constexpr int32_t blacklistPage = 2;
@@ -137,7 +139,8 @@ bool FriendData::canTalk() const
     return false;
 }
 
-// An echo needn't name him as he is known here.
+// Notes with whom the player talks. The line that the server sends back may name the partner in a
+// way that isn't known here, and is then filed under the last partner.
 void FriendData::meetPartner() const
 {
     Contacts::meet(contactOf(nowFriendID));
@@ -168,7 +171,8 @@ void FriendData::SoundRecording()
     meetPartner();
     mSoundBtnLab->setText(Global::GetTip("F_D_11610"));
 
-    // A finger that slips a little doesn't cancel.
+    // The button reaches twice as far, so that a finger that slips a little doesn't cancel the
+    // recording.
     const auto area = mSoundBtn->node()->component<BoxCollider>();
     area->size = area->size * 2;
     MsgDispatch::SendMsg(

@@ -91,7 +91,7 @@ void FriendData::RefreshFriend(int32_t relation)
 
 void FriendData::GetPrivateRole(const ValueMap& wanted)
 {
-    // The partners of before a lost connection come back.
+    // The partners from before a lost connection come back.
     UIMsgReceive& kept = *Global::uiMsgReceive;
     const Map<int64_t, ValueMap> partners = Contacts::partners();
     if (kept.mPlayerRoleId > 0 &&
@@ -113,7 +113,7 @@ void FriendData::GetPrivateRole(const ValueMap& wanted)
     showSorted();
 }
 
-// Who is online comes first, then who lets his character fight alone.
+// Puts contacts first who are online, and then those whose characters fight by themselves.
 int32_t FriendData::FriendSort(const ValueMap& left, const ValueMap& right)
 {
     const auto rank = [](const ValueMap& contact) {
@@ -191,7 +191,7 @@ int32_t FriendData::placeOf(int64_t role) const
     return -1;
 }
 
-// The record of a relation knows most.
+// Returns the record of the relation if there is one, because it tells most.
 ValueMap FriendData::contactOf(int64_t role) const
 {
     const int32_t place = placeOf(role);
@@ -211,7 +211,8 @@ void FriendData::showSorted()
     mFriendList->resetPosition();
 }
 
-// What he has written to somebody who is gone isn't for the next one: he chooses himself.
+// Opens the first contact if none is open, unless the input field holds words. They were meant for
+// a contact who is gone, so the player chooses himself who gets them.
 void FriendData::showContacts()
 {
     if (nowFriendID == 0 && !contacts.empty() && mInput->value().empty())

@@ -6,21 +6,21 @@
 
 class FriendData;
 
-// A contact in the list of the friend panel.
+// A row of the friend panel, with a contact.
 class FriendItemData : public BQBaseData {
 public:
     void GetData(const Ref<FriendData>& panel, const ValueMap& contact);
     void SeleteFriend();
     void ShowAttributePanel();
     void AddFriend();
-    void showChosen(bool isChosen);  // which also reads his news
+    void showChosen(bool isChosen);  // also removes the red point of the chosen contact
 
     Ref<Sprite> mBg;
     Ref<Label> mName, mLevel;
     Ref<Sprite> mTouXiang, mTouXiangBg;  // portrait and frame
     Ref<Label> mFriendIntimacyLab, mLoverIntimacy;
     Ref<Node> mAddFrindBtn;
-    Ref<Sprite> mUpLineStateSpr;  // unless he is online
+    Ref<Sprite> mUpLineStateSpr;  // shown unless the contact is online
     Ref<Node> mRedPoint;
     int64_t ullRoleID = 0;
     DataCallLogic LogicAddFriend;
@@ -35,7 +35,7 @@ class FriendItemLogic : public ViewLogic<FriendItemData> {
 public:
     FriendItemLogic();
 
-    void GetData(const ValueMap& filling);  // "target" the panel, "param" the contact
+    void GetData(const ValueMap& filling);  // "target" is the panel, "param" the contact
     void SeleteFriend();
     void ShowAttributePanel();
     void AddFriend();

@@ -17,7 +17,7 @@ void FriendData::OpenSmilePanel()
         ChangeSmalieType("0");
 }
 
-// A press on anything else closes the picker.
+// Closes the picker when the player presses anything else.
 void FriendData::onFrame()
 {
     if (!mSmilepanel->active() || !Input::buttonDown(0))

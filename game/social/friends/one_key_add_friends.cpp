@@ -99,7 +99,8 @@ void OneKeyAddFriendsLogic::AddSelectFriend()
     Close();
 }
 
-// A view that a script has put elsewhere isn't closed with the panel.
+// Hides the view itself too, because closing the panel doesn't reach a view that a script has put
+// elsewhere.
 void OneKeyAddFriendsLogic::AddFriendsAndCloseGuide()
 {
     const Ref<Node> view = Data->node();

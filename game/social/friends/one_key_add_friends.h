@@ -10,18 +10,18 @@ struct friendDetail : Object {
     Text name, job, level;
 };
 
-// A player with a box to tick.
+// A row with a player and a box to tick.
 class Friend : public Component {
 public:
     void DataInject(const Ref<friendDetail>& detail);
-    void ShowCheck(bool requested);  // the box
+    void ShowCheck(bool requested);  // shows or hides the box
 
     Ref<Label> nameLebel, job, level;
     Ref<Toggle> toggle;
 };
 
-// Players to tick, as friends to be or as requests. Only scripts open it, with the players in
-// "msg": "name_any_job_level", joined by ":".
+// Lists players to tick, either to ask them for friendship or to answer their requests. Only
+// scripts open it. They give the players in "msg" as "name_any_job_level", joined by ":".
 class OneKeyAddFriendsData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
@@ -55,7 +55,7 @@ public:
     void AddSelectFriend();
     void AddFriendsAndCloseGuide();
     void AgreeRequests();
-    void AgreeRequest(const Text& name);  // for scripts to fill
+    void AgreeRequest(const Text& name);  // does nothing; scripts may replace it
     void ClearRequests();
     void Close();
 

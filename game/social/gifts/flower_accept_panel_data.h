@@ -9,7 +9,7 @@ struct RecodeInfo;
 struct S_C_ReceiveFlowerPanel;
 }
 
-// Who gave flowers to the player, and when.
+// A row with somebody who gave flowers to the player, and when he did.
 class FlowerAcceptItemData : public CustomBehavior {
 public:
     void SetData(const Ref<FlowerSystem::RecodeInfo>& gift);
@@ -26,7 +26,7 @@ private:
 class FlowerAcceptPanelData : public CustomBehavior {
 public:
     Ref<Node> noAcceptFlowerbg_go;
-    Ref<Label> charm_lbl;  // of this week
+    Ref<Label> charm_lbl;  // the player's charm of this week
     Ref<Grid> item_grid;
     Ref<FlowerAcceptItemData> flowerAcceptItem_pref;
 
@@ -34,7 +34,7 @@ protected:
     void onCreate() override;
 
 private:
-    void refresh();  // also when somebody has given him flowers
+    void refresh();  // called again whenever somebody has given the player flowers
     void ShowMainUserCharmData();
     void UpdateAcceptRecord(const Ref<FlowerSystem::S_C_ReceiveFlowerPanel>& gifts);
 };

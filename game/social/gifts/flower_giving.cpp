@@ -9,8 +9,8 @@
 #include "tables/flower_systemDB.h"
 #include "ui/kit/questions.h"
 
-// A friend gets at once what the player holds. Before a gift to a stranger, and before he pays, he
-// is asked, until he has ticked that away.
+// Gives a flower to the chosen player. A friend gets it at once if the player holds one. Before a
+// gift to a stranger, and before paying diamonds, the player is asked until he ticks "not again".
 void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flower)
 {
     constexpr int32_t batchFlower = 1, batch = 20;

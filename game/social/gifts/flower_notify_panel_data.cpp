@@ -8,7 +8,7 @@
 #include "messages/FlowerSystem.h"
 #include "ui/panels/ui_manager.h"
 
-// One whom the server doesn't name gets no answer; his flower is shown all the same.
+// If the server doesn't name the sender, the flower is shown without the buttons to answer him.
 void FlowerNotifyPanelData::Init(const Value& param)
 {
     if (!param.is<Ref<FlowerSystem::S_C_InformReceIcon>>())

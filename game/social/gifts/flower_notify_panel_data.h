@@ -4,7 +4,7 @@
 #include "engine/widgets/label.h"
 #include "social/player_card/person.h"
 
-// Somebody has sent flowers: a word of thanks, or some in return.
+// Tells the player that somebody has sent him flowers. He can answer with words or with flowers.
 class FlowerNotifyPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the server's notice

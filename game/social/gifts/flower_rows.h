@@ -7,7 +7,7 @@
 
 struct flower_systemDB;
 
-// One flower that can be given.
+// A row with a flower that the player can give.
 class FlowerItemData : public CustomBehavior {
 public:
     void SetData(const Ref<flower_systemDB>& flower);
@@ -22,7 +22,7 @@ private:
     Ref<flower_systemDB> flowerDB;
 };
 
-// One who may get some.
+// A row with somebody who can get flowers.
 class FlowerMemberItemData : public CustomBehavior {
 public:
     void SetData(const Ref<LogicLibrary::FlowerMember>& receiver);

@@ -28,7 +28,7 @@ void FlowerSystemLogic::OnReceiveFlowerValue(const Ref<FlowerSystem::S_C_Send_Fl
         MsgDispatch::SendMsg(UPDATE_FLOWER_VALUE, value->nFlowerVal);
 }
 
-// Who gets flowers again comes to the front.
+// Somebody who gets flowers again moves to the front.
 void FlowerSystemLogic::AddRecentMember(const Ref<FlowerMember>& member)
 {
     constexpr int32_t kept = 10;
@@ -38,7 +38,7 @@ void FlowerSystemLogic::AddRecentMember(const Ref<FlowerMember>& member)
         givenMemData.removeAt(kept);
 }
 
-// One at a time; what comes meanwhile isn't made up for.
+// Only one effect plays at a time. Those that come meanwhile are left out.
 void FlowerSystemLogic::OnFlowerResult(const Text& effect)
 {
     constexpr int32_t usualDuration = 20;

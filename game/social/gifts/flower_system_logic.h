@@ -12,18 +12,18 @@ struct S_C_Send_Flower_Val;
 
 namespace LogicLibrary {
 
-// Somebody who may be given flowers.
+// Somebody who can get flowers.
 struct FlowerMember : Object {
     int64_t role() const;
 
     Ref<CommonSpace::PlayerFacadeInfo> facade;
     bool isOnline = true;
     int32_t intimacy = 0;
-    int32_t title = 0;  // his place in the guild
+    int32_t title = 0;  // his office in the guild
 };
 
-// What outlasts the windows of flowers: who got some lately, what the player is still asked before
-// he gives, and the rain of petals that all see.
+// Keeps what outlasts the flower window: who got flowers lately, whether the player is still asked
+// before he gives some, and the rain of petals that everybody sees.
 class FlowerSystemLogic : public ModelBase {
 public:
     static constexpr const char* UPDATE_FLOWER_VALUE = "FlowerSystemLogic_UPDATE_FLOWER_VALUE";
@@ -34,9 +34,9 @@ public:
     void AddRecentMember(const Ref<FlowerMember>& member);
     void OnFlowerResult(const Text& effect);
 
-    List<Ref<FlowerMember>> givenMemData;  // the newest first
-    bool isPopWindow = true;               // he is asked before a gift to a stranger
-    bool asksForDiamonds = true;           // and before he pays
+    List<Ref<FlowerMember>> givenMemData;  // who got flowers lately, the newest first
+    bool isPopWindow = true;               // the player is asked before a gift to a stranger
+    bool asksForDiamonds = true;           // the player is asked before he pays diamonds
 
 private:
     bool isPlayFlowerEffect = false;

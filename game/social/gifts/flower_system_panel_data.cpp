@@ -33,7 +33,8 @@ using Members = List<Ref<FlowerMember>>;
 
 namespace {
 
-// Friends and members of a guild are told of in nearly the same words.
+// Makes a receiver from the record of a friend or of a guild member. The records differ only in the
+// keys of role id, name and power.
 Ref<FlowerMember> memberOf(const ValueMap& record, const char* role, const char* name,
                            const char* power)
 {
@@ -74,7 +75,7 @@ Members friends()
     return members;
 }
 
-// The first ten that the guild's list names.
+// Returns the first ten members in the guild's list.
 Members guildMembers()
 {
     constexpr int32_t most = 10;
@@ -165,7 +166,8 @@ Members FlowerSystemPanelData::membersOf(int32_t tab) const
     }
 }
 
-// Until he for whom it was opened is known, nobody is chosen: a quick tap would give to another.
+// Opens a tab and chooses its first player. If the window was opened for somebody whose details
+// haven't come yet, nobody is chosen, so that a quick tap doesn't give flowers to another player.
 void FlowerSystemPanelData::SelectToggleList(int32_t tab)
 {
     currentToggleID = tab;
@@ -261,7 +263,7 @@ void FlowerSystemPanelData::cResInfoPlayer(const ValueMap& details)
     member->facade = facade;
     logic->AddRecentMember(member);
     if (currentToggleID == RECENT_TYPE_ID && currentMem)
-        refresh();  // he has chosen another one meanwhile
+        refresh();  // the player has chosen somebody else meanwhile
     else if (currentToggleID == RECENT_TYPE_ID)
         SelectToggleList(RECENT_TYPE_ID);
 }
@@ -284,7 +286,8 @@ void FlowerSystemPanelData::UpdateGivenEvent(const Ref<FlowerSystem::S_C_SendFlo
     nullEvent_go->setActive(lines.empty());
 }
 
-// The records of friends and of the guild are older than a gift.
+// Notes the receiver's new charm in the records of friends and of the guild, which are older than
+// the gift.
 static void noteCharm(const CommonSpace::PlayerFacadeInfo& receiver)
 {
     const int64_t role = BQUtil::ParseInt64(receiver.strRoleID);
@@ -332,7 +335,7 @@ void FlowerSystemPanelData::WatchClick()
         Contacts::showDetails(currentMem->role(), currentMem->facade->strRoleName);
 }
 
-// The names in it are links.
+// The names in the news are links, which open the player's card.
 void FlowerSystemPanelData::FlowerEventClick()
 {
     constexpr int32_t unknownJob = 100;

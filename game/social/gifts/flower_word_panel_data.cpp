@@ -36,7 +36,7 @@ static Item::Status statusOf(const Phrase& phrase, const FlowerSystem::S_C_Flowe
     return phrase->_id < own.nAchieveId ? Item::Passed : Item::Usable;
 }
 
-// First the phrase in use, then those that can be, those still too dear, and those passed.
+// Lists first the phrase in use, then the usable ones, those still too dear, and those passed.
 void FlowerWordPanelData::UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state)
 {
     activating.answered();

@@ -13,7 +13,7 @@ class TextureWidget;
 class AttributeRow;
 struct floral_attri_csv_jsonDB;
 
-// What one phrase of the flowers' language gives, and whether it can be spoken.
+// A row with a phrase in the language of flowers: what it gives, and whether it can be used.
 class FlowerWordItemData : public CustomBehavior {
 public:
     enum Status : int32_t { Passed, TooDear, Usable, InUse };
@@ -34,14 +34,15 @@ private:
     int32_t phraseId = 0;
 };
 
-// The flowers that somebody got turn into attributes and titles.
+// The page with the language of flowers. The flowers that the player has got let him use phrases,
+// which bring attributes and titles.
 class FlowerWordPanelData : public CustomBehavior {
 public:
     void GetFlorallClick();
 
     Ref<Label> floralNum_lbl, condition_lbl;
-    Ref<Node> next_go;             // hidden once he has all titles
-    Ref<TextureWidget> title_tex;  // the next one
+    Ref<Node> next_go;             // hidden once the player has all titles
+    Ref<TextureWidget> title_tex;  // the next title
     Ref<Label> titleName_lbl;
     Ref<Grid> item_grid;
     Ref<FlowerWordItemData> flowerWordItem_pref;
@@ -50,7 +51,7 @@ protected:
     void onCreate() override;
 
 private:
-    void ask();  // also when somebody has given him flowers
+    void ask();  // called again whenever somebody has given the player flowers
     void UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state);
     void ShowNextTitleData(int32_t floralValue);
     void use(int32_t phrase);

@@ -14,7 +14,8 @@
 
 static constexpr int32_t hornHeight = 91;
 
-// Green from the player's own server, red from any other.
+// Returns the tag of the sender's server, in green for the player's own server and in red for any
+// other.
 static Text serverTagOf(const ValueMap& line)
 {
     static constexpr const char* kinds[] = {"UIM_R_10509", "UIM_R_10510", "UIM_R_10511"};
@@ -44,7 +45,8 @@ void ChatHornItemData::InitMsg(const ValueMap& line)
     node()->setLocalPosition({-2, -36, 0});
     if (!std::exchange(mIfShowPanel, true))
         MsgDispatch::SendMsg(LocalMsgType::LITTLECHATSIZECHANGE, hornHeight, true);
-    UpdateCheckComplete();  // hidden since the start, it hasn't heard of the tables
+    // The strip was hidden since the start, so it hasn't heard that the tables are loaded.
+    UpdateCheckComplete();
     cancelCalls();
     callLater("StateChange", float(showTime));
 }

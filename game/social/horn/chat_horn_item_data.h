@@ -28,5 +28,6 @@ protected:
     void onCreate() override;
 
 private:
-    Text placeMarks(const ValueMap& line);  // gives the blanks that they stand on
+    // Places the marks of title and VIP. Returns the blanks that leave room for them in the text.
+    Text placeMarks(const ValueMap& line);
 };

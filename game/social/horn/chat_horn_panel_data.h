@@ -11,11 +11,11 @@ class TextInput;
 }
 struct ChatItemParam;
 
-// Where the player writes a paid line to all servers.
-// It comes back until it has gone out: a refused one can be sent again.
+// The panel where the player writes a paid line to all servers. A line that the server has refused
+// stands in it again, so that it can be sent once more.
 class ChatHornPanelData : public CustomBehavior {
 public:
-    void ShowBiaoQing();  // or hides the emoticons again
+    void ShowBiaoQing();  // shows the emoticons, or hides them again
     void GetBiaoQingName(const Text& code);
     void ClickSendMsg();
     void SendMsg(const Text& text);
@@ -25,7 +25,7 @@ public:
     Ref<TextInput> mInput;
     Ref<Label> G_MoneyLab;
     Ref<Sprite> G_MoneyIcon;
-    Ref<Node> G_LabaCreditPanel;  // the dialog, which makes way for
+    Ref<Node> G_LabaCreditPanel;  // the dialog, which moves up for the emoticons
     Ref<Node> G_BiaoQingPanel;    // the emoticons
     Ref<Node> G_BiaoQingItem;
     Ref<Grid> G_BiaoQingGrid;
@@ -38,12 +38,12 @@ private:
     void InitBiaoQing();
     void forgetSent(const Ref<ChatItemParam>& line);
 
-    Text unsent;  // the words that came back
+    Text unsent;  // the line that hasn't gone out, with which the input began
 };
 
 namespace LogicLibrary {
 
-// The last line to all servers, until the server has sent it back.
+// Keeps the last line to all servers until the server has sent it back.
 class HornDraft : public ModelBase {
 public:
     void Init() override;

@@ -4,13 +4,14 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
-// The player's invitation code, and three tabs whose lists scripts fill.
+// The panel 邀请码 with the player's invitation code. Scripts fill the lists of its three tabs.
 class InvitationCodePanelData : public Component {
 public:
     void Button_Click(const Text& tab);
     void SetCode(const Text& code);
     void CopyCode();
-    void CopyFunction(const Text& value);  // tells the channel and the player too
+    // Also gives the text to the channel, and tells the player that it was copied.
+    void CopyFunction(const Text& value);
     void CopyCodeFunction(const Text& value);
     void Close();
 
@@ -29,7 +30,7 @@ private:
     void tabClick(const Ref<Node>& button);
 };
 
-// Whom he has invited.
+// The tab 我的邀请: the players whom the player has invited.
 class MyInvitationCodeData : public Component {
 public:
     Ref<Label> inviteNum_lbl;
@@ -38,15 +39,15 @@ public:
 
 class InvitationRoleItemData : public Component {
 public:
-    void LingquClick();  // for scripts to fill
+    void LingquClick();  // does nothing; scripts may replace it
 
     Ref<Label> invitationRole_lbl, jindunum_lbl;
-    Ref<Sprite> jindu_spr;  // how far that player has come
+    Ref<Sprite> jindu_spr;  // how far the invited player has come
     Ref<Node> lingqu_btn;
     Ref<Grid> itemGrid_grid;
 };
 
-// Whom he could invite.
+// The tab 推荐玩家: players whom the player could invite.
 class RecommendPanelData : public Component {
 public:
     Ref<Label> invitationNum_lbl;
@@ -58,14 +59,14 @@ public:
     void SetName(const Text& server, const Text& name);
     void SetLevel(int32_t level);
     void SetPower(int64_t power);
-    void ChatBtnClick();  // for scripts to fill
+    void ChatBtnClick();  // does nothing; scripts may replace it
 
     Ref<Label> pownNum_lbl, roleLeve_lbl, roleName_lbl;
     Ref<Sprite> txspr_spr, tuoxiangk_spr;  // portrait and frame
     Ref<Node> chatBtn_btn;
 };
 
-// What he gets for having been invited.
+// The tab 受邀奖励: what the player gets for having been invited.
 class AcceptingInvitationPanelData : public Component {
 public:
     Ref<Label> invitationNum_lbl;
@@ -75,6 +76,6 @@ public:
 class AcceptingInvitationItemData : public Component {
 public:
     Ref<Label> desp_lbl;
-    Ref<Node> lingqu_go, weidacheng_go, yilingqu_go;  // to be claimed, not reached, claimed
+    Ref<Node> lingqu_go, weidacheng_go, yilingqu_go;  // can be claimed, not reached yet, claimed
     Ref<Grid> itemGrid_grid;
 };

@@ -13,7 +13,8 @@ class Sprite;
 class EmailItemData;
 class RewardItem;
 
-// The unread mails; and a second view on the mailbox, whose logic and layout the scripts bring.
+// Keeps the list of unread mails. It is also a second view of the mailbox, for which scripts bring
+// the logic and the layout.
 class EmailControllerData : public BQBaseData {
 public:
     void MoveTitle();
@@ -22,7 +23,7 @@ public:
     void Lingqu();
     void OnGetAll();
 
-    static inline Map<int32_t, int32_t> mEmail = nullptr;  // by their index
+    static inline Map<int32_t, int32_t> mEmail = nullptr;  // the unread mails, by index
 
     Ref<Node> mJiantou, mLingquButton, mScrollBg, mEmailContentPanel, mSelect, OneKeyGet;
     Ref<Sprite> JiantouUp, JiantouDown, mYiLingquButton;
@@ -45,7 +46,7 @@ protected:
     void onDestroy() override;
 };
 
-// For scripts to fill.
+// Empty. Scripts replace the methods and fill the lists.
 class Email_Helper {
 public:
     static void GetData();

@@ -30,7 +30,7 @@ protected:
 
 namespace LogicLibrary {
 
-// Asks for the row's mail, and passes on to the panel what the server says of it.
+// Asks for the mail of the row, and passes on to the panel what the server tells of it.
 class EmailItemLogic : public ViewLogic<EmailItemData> {
 public:
     EmailItemLogic();

@@ -19,7 +19,7 @@ class EmailItemData;
 class PubItemInitData;
 struct EmailData;
 
-// The mailbox: the list, and beside it the chosen mail with its attachments.
+// The mailbox: the list of mails, and beside it the chosen mail with its attachments.
 class EmailPanelData : public CustomBehavior {
 public:
     void Get_FuJian();
@@ -27,7 +27,7 @@ public:
     void DeleteEmail_Msg();
     void DeleteAllEmail_Msg();
 
-    // For the rows.
+    // The rows of the list call these.
     void ShowFuJian(int32_t istate, const List<ValueMap>& items);
     void ShowData(const Text& title, const Text& content, int32_t istate, int32_t type);
     void LingquSucess();
@@ -48,12 +48,13 @@ protected:
 
 namespace LogicLibrary {
 
-// One opening of the mailbox. The server decides every rule; this lists, asks and shows.
+// The logic of the mailbox. Each opening of the mailbox has its own. It shows the mails and asks
+// for what the player wants; the server decides what he may do.
 class EmailPanelLogic : public ViewLogic<EmailPanelData> {
 public:
     EmailPanelLogic();
 
-    // email_panel_logic.cpp
+    // email_panel_logic.cpp: the list, the chosen mail, taking and deleting.
     void Start();
     void LoadEmail(const List<ValueMap>& mails);
     static void SortEmail(const List<ValueMap>& mails);
@@ -70,7 +71,7 @@ public:
     void OpenTips(int32_t type);  // asks before deleting: 0 the chosen mail, 1 all
     void DeleteEmail(const ValueMap& notice);
 
-    // attachment_details.cpp: what an enclosed item is like, beyond its type.
+    // attachment_details.cpp: what the server tells of an attached item, such as its strengthening.
     void ChangeStrongMsg(const ValueMap& detail);
     void ChangeWashPrayMsg(const ValueMap& detail);
     void ChangeRefineMsg(const ValueMap& detail);
@@ -78,7 +79,8 @@ public:
     void ChangeCommonMsg(const ValueMap& detail);
     void ChangeAttrMsg(const ValueMap& detail);
 
-    // By the mail's index, then by the attachment's position.
+    // The mails by index, and what is known of their attachments, by the mail's index and the
+    // attachment's position.
     Map<int32_t, Ref<EmailData>> mEmailDataList;
     Map<int32_t, Map<int32_t, Ref<InterMsg::InterItem>>> mEmailItemMsgDic;
     Map<int32_t, Map<int32_t, List<int32_t>>> mEmailRefineMsgDic;
@@ -100,8 +102,9 @@ private:
     InterMsg::InterItem& recordOf(const ValueMap& detail);
     void refreshCell(const ValueMap& detail);
 
-    Map<int32_t, Ref<PubItemInitData>> cells;  // by position: an unknown item has none
-    std::map<int32_t, DeedSlot> taking;        // by mail
+    // The cells by the attachment's position. An unknown item has none.
+    Map<int32_t, Ref<PubItemInitData>> cells;
+    std::map<int32_t, DeedSlot> taking;  // by the mail's index
 };
 
 }

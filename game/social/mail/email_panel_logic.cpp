@@ -61,7 +61,7 @@ void EmailPanelLogic::OnDestroy()
     Data = nullptr;
 }
 
-// The list.
+// The list of mails.
 
 void EmailPanelLogic::Start()
 {
@@ -83,7 +83,8 @@ void EmailPanelLogic::LoadEmail(const List<ValueMap>& mails)
     Data->mFromName->setText(Global::GetTip("C_system"));
 }
 
-// The unread ones first, the emptied ones last, and of each kind the newest first.
+// Puts unread mails first and those whose items were taken last. Among equals the newest comes
+// first.
 void EmailPanelLogic::SortEmail(const List<ValueMap>& mails)
 {
     const auto rank = [](const ValueMap& mail) {
@@ -166,7 +167,7 @@ void EmailPanelLogic::ShowData(const ValueMap& shown)
     Global::SetGreyRecursively(Data->mRecieveBtn, numberIn(shown, "istate") == EmailData::taken);
 }
 
-// Mails are written for a dark ground.
+// Mails are written for a dark ground, so white text becomes brown here.
 void EmailPanelLogic::SetContent(Text content)
 {
     for (const char* white : {"[DDDDDD]", "[dddddd]", "[FFFFFF]", "[ffffff]"})
@@ -208,7 +209,7 @@ void EmailPanelLogic::ShowFuJian(const ValueMap& shown)
         cells.set(positions[size_t(icon)], icons[icon]);
 }
 
-// Taking.
+// Taking the attachments.
 
 void EmailPanelLogic::Get_FuJian()
 {
@@ -233,7 +234,7 @@ void EmailPanelLogic::LingquSucess()
         cell->itemParam->IsSetGrey = true;
         cell->Create(cell->itemParam);
     }
-    Data->mFuJianParent->reposition();  // a cell that is filled anew leaves its place
+    Data->mFuJianParent->reposition();  // a cell that is filled anew has left its place
 }
 
 void EmailPanelLogic::allowNextTaking(const ValueMap& reply)
@@ -243,7 +244,7 @@ void EmailPanelLogic::allowNextTaking(const ValueMap& reply)
 
 void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)
 {
-    taking[EmailData::all].answered();  // also when there was nothing to take
+    taking[EmailData::all].answered();  // this notice comes even if there was nothing to take
     for (const auto& change : states) {
         if (change.value == EmailData::taken)
             taking[change.key].answered();
@@ -256,7 +257,7 @@ void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)
     }
 }
 
-// Deleting.
+// Deleting mails.
 
 void EmailPanelLogic::DeleteEmail_Msg()
 {
@@ -274,7 +275,8 @@ void EmailPanelLogic::DeleteAllEmail_Msg()
     Global::mInterClient->DeletEmail(EmailData::all);
 }
 
-// Another mail may be the chosen one by the time that he answers.
+// Asks before the mail is deleted. Its index is kept, because the player may have chosen another
+// mail by the time he answers.
 void EmailPanelLogic::OpenTips(int32_t type)
 {
     const int32_t index = type == 1 ? EmailData::all : Data->mNowEmail_Index;

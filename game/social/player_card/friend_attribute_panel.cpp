@@ -116,7 +116,8 @@ void FriendAttributePanelLogic::showRelation()
                                                            : Global::GetTip("F_A_P_L_10950"));
 }
 
-// A chat line doesn't tell of his guild, but his details do.
+// A chat line doesn't name the speaker's guild, so the guild stays hidden until the player's
+// details have come.
 void FriendAttributePanelLogic::showGuild()
 {
     const Value guild = mDataparam.get("guildName");
@@ -207,7 +208,8 @@ void FriendAttributePanelLogic::AddBlackList_Button()
         changeRelation(Contacts::blacklist, Global::GetTip("Friend_Tips_1"));
 }
 
-// The card may show somebody else by the time that the question is answered.
+// Changes the relation, after a question if there is one. The role id is kept, because the card may
+// show somebody else by the time the player answers.
 void FriendAttributePanelLogic::changeRelation(int32_t relation, const Text& question)
 {
     const Callback<> send = [role = m_roleId, relation] {

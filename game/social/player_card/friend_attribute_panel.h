@@ -5,11 +5,12 @@
 #include "engine/widgets/list.h"
 #include "ui/panels/view_logic.h"
 
-// The card of another player, with all that can be done with him. There is one, which
-// UIMsgReceive::ShowPlayerAttribute shows.
+// The card of another player, with all that the player can do with him. There is only one card,
+// which UIMsgReceive::ShowPlayerAttribute shows.
 class FriendAttributePanelData : public BQBaseData {
 public:
-    // A contact, maybe with "isNear" and "igId" from the map, "isChat" from a line, or "guild".
+    // Shows a contact. The map may also hold "isNear" and "igId" if he stands on the map, "isChat"
+    // if he was tapped in the chat, and "guild" if he was tapped in the list of guild members.
     void GetData(const ValueMap& player);
     void ChaKan_Button();
     void SiLiao_Button();
@@ -25,7 +26,7 @@ public:
 
     Ref<Sprite> mBg, mTouXiang, mTouXiangBg;
     Ref<Label> mLevel, mName, mRelation, mGongHuiName, mMarryState;
-    Ref<Label> mfriend, mEnemy, BlackList;  // captions
+    Ref<Label> mfriend, mEnemy, BlackList;  // the captions of the buttons that change the relation
     Ref<Node> mQiuHun_Button, mSongHua_Button, mTiChu_Button, mDoubleMount_Button;
     Ref<Grid> mButtonGrid;
 
@@ -41,27 +42,28 @@ public:
 
     void GetData(const ValueMap& player);
     void Info_Player(const ValueMap& details);
-    static bool hasPermission(int32_t needTitle);  // in the guild
+    // Returns whether the player's office in the guild is high enough.
+    static bool hasPermission(int32_t needTitle);
 
-    void ChaKan_Button();  // details
-    void SiLiao_Button();  // private chat
-    void ZuDui_Button();   // team
+    void ChaKan_Button();  // shows the details
+    void SiLiao_Button();  // opens a private chat
+    void ZuDui_Button();   // invites into the team
     void AddFriend_Button();
     void DeleteEnemy_Button();
     void AddBlackList_Button();
-    void QiuHun_Button();   // proposal
-    void Songhua_Button();  // flowers
+    void QiuHun_Button();   // opens a proposal of marriage
+    void Songhua_Button();  // gives flowers
     void KickGuild_Button();
     void KickGuild(int64_t role);
     void ReqDoubleMount_Button();
     void CloseIfNear();
     void ClosePanel();
 
-    int32_t m_type = 0;  // the relation
+    int32_t m_type = 0;  // the relation to the player, as in Contacts
     int64_t m_roleId = 0;
     Text m_Name;
-    bool m_IsNear = false;  // he is the hero's target
-    Text m_igId;            // his object on the map
+    bool m_IsNear = false;  // the card shows the hero's target
+    Text m_igId;            // the object on the map, or empty
     ValueMap mDataparam;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace LogicLibrary {
 
-// To whom the player proposes.
+// The player to whom the hero proposes.
 struct MarryProposeParam : Object {
     int64_t rollID = 0;
     Text name;

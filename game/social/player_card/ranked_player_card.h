@@ -12,18 +12,19 @@ namespace InterMsg {
 struct InterGhost;
 }
 
-// Another player as he looks and fights, with the ways to get in touch with him.
+// The details of another player: his figure and attributes, and buttons to get in touch with him.
 class Ranking3DDetailData : public CustomBehavior {
 public:
     struct OpenParam : Object {
-        int32_t type = 0;  // the chart that he was chosen from; 0 for none
+        int32_t type = 0;  // the chart on which the player was chosen; 0 for none
         int64_t roleid = 0;
         int32_t rank = 0;
         Text playerName;
-        int32_t Roletype = 0;  // his relation to the player; above 0 he can't become a friend
+        int32_t Roletype = 0;  // as in Contacts; only a stranger (0) can be asked for friendship
     };
 
-    void Init(const Value& param) override;  // without one: whom it showed last
+    // Without an OpenParam it shows the same player as last time.
+    void Init(const Value& param) override;
 
     void ClickAddFriend();
     void ClickPrivateChat();
@@ -43,5 +44,5 @@ private:
 
     static inline Ref<OpenParam> lastParam;
     Ref<OpenParam> mParam;
-    Ref<InterMsg::InterGhost> mIg;  // none until his details have come
+    Ref<InterMsg::InterGhost> mIg;  // none until the player's details have come
 };

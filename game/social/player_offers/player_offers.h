@@ -6,24 +6,26 @@
 
 class JYLItem;
 
-// Up to ten offers of other players, each with a link; scripts bring them. To close the panel
-// without a choice declines all.
+// Lists offers of other players, at most ten, each with a link. Scripts bring the offers. If the
+// player closes the panel without a choice, he declines them all.
 class JYLPanelData : public BQBaseData {
 public:
     struct LoadJYLPanelParam : Object {
         Text content;      // "portrait#sender#argument#argument#description#link"
-        int32_t seed = 0;  // of the server's dialog
+        int32_t seed = 0;  // the number of the server's dialog
     };
 
     static Ref<LoadJYLPanelParam> MakeJYLPanelParam(const ValueMap& message, const Text& data);
-    static void AddParam(const Ref<LoadJYLPanelParam>& entry);  // one that lacks a field is dropped
+    // Keeps an offer, unless it lacks a field.
+    static void AddParam(const Ref<LoadJYLPanelParam>& entry);
     static void ClearParam();
-    void AddMsg(const Ref<LoadJYLPanelParam>& entry);  // and shows it
+    void AddMsg(const Ref<LoadJYLPanelParam>& entry);  // keeps an offer and shows it
     void ClickItem();
     void OnCloseClick();
 
     static inline Ref<JYLPanelData> Instance;
-    static inline List<Ref<LoadJYLPanelParam>> paramList;  // the oldest first; one for each sender
+    // The oldest offer comes first. Each sender has only his last one here.
+    static inline List<Ref<LoadJYLPanelParam>> paramList;
 
     Ref<Node> itemBlueprint, itemTransform;
     Ref<Label> labelNumber;

@@ -19,7 +19,8 @@
 
 using LogicLibrary::RedPacketCtrlLogic;
 
-// What is read again later shows the packet as opened: the link's last number tells it.
+// Marks the packet as opened in the lines that the chat keeps, so that it also looks opened when
+// the player reads them later. The last number of the packet's link holds the mark.
 static void markInChat(int32_t packet)
 {
     for (const List<Ref<ChatItemParam>>& tab :
@@ -71,7 +72,8 @@ void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Won>& outcome)
     markInChat(outcome->nPacketID);
 }
 
-// "action" runs when the player takes it, "msg" is "currency;amount", "rate" its multiplier.
+// Shows the reward of a pet mine. "msg" is "currency;amount", "rate" is its multiplier, and
+// "action" runs when the player takes the reward.
 void RedPacketCtrlData::ShowSlaveMineReward(const ValueMap& reward)
 {
     const List<Text> won = StringHelper::SplitString(reward.get("msg").to<Text>(), ';');
@@ -152,7 +154,7 @@ void RedPacketCtrlData::showPage(const Ref<Node>& page)
         one->setActive(one == page);
 }
 
-// The mine's reward is taken; of a packet one may read who else got something.
+// Takes the reward of a mine. For a red packet, it shows who else got something.
 void RedPacketCtrlData::Check_Click()
 {
     Global::OpenCloseSound();

@@ -11,7 +11,7 @@ struct sRedPacketMainInfo;
 struct sRedPacketSubInfo;
 }
 
-// A share of a packet, and who got it.
+// A row with a player and his share of a red packet.
 class RedPacketShare : public Component {
 public:
     void SetInfo(const Ref<RedPacket::sRedPacketSubInfo>& share);
@@ -20,31 +20,34 @@ public:
     Ref<Label> name_lbl, money_lbl;
 };
 
-// What the player has won from a red packet, and who else got something. The reward of a mine comes
-// in the same envelope. It is made at the start, and stays hidden until there is something to show.
+// Shows what the player has won from a red packet, and who else got something. It also shows the
+// reward of a pet mine. It is made at the start, and stays hidden until there is something to show.
 class RedPacketCtrlData : public RedPacketPanel {
 public:
     void Check_Click();
 
-    // Scripts can hand him a packet that is still closed: they set `info` and show that page.
+    // Scripts can show the player a packet that is still closed. They set `info` and show the page
+    // Unopened.
     enum Page { Closed, Unopened, Outcome, Shares };
     void ShowUI(int32_t page);
     void Open_Click();
     Ref<RedPacket::sRedPacketMainInfo> info;
-    Ref<Node> Effect1;  // the closed packet
+    Ref<Node> Effect1;  // the page Unopened
 
-    Ref<Node> mObj;  // all that is ever seen
+    Ref<Node> mObj;  // the whole panel, while there is something to show
 
-    Ref<Node> AnimObj;  // what was won
+    Ref<Node> AnimObj;  // the page Outcome: what the player has won
     Ref<Label> GetDiamond;
     Ref<Sprite> GetDiamondIcon;
     Ref<Node> check_btn;
-    Ref<Node> ChaiObj;  // only for a mine: a tip and its own button
+    Ref<Node> ChaiObj;  // a tip and a button, only for the reward of a mine
     Ref<Label> mTipsLab, mButtonLab;
 
-    Ref<Node> KanObj;  // who got what
+    Ref<Node> KanObj;  // the page Shares: who got what
     Ref<Label> NameLabel, NumLabel;
-    Ref<Node> descLabGo;  // where the name isn't followed by what the player did
+    // The words "你抢到了". They are hidden if the sender is unknown, because NameLabel then says
+    // so.
+    Ref<Node> descLabGo;
     Ref<ScrollView> mDragPanel;
     Ref<Grid> share_grid;
     Ref<RedPacketShare> mObjBlueprint;
@@ -66,6 +69,6 @@ private:
     void showPage(const Ref<Node>& page);
     void popUp(const Ref<Node>& page);
 
-    int32_t packet = 0;              // whose outcome is shown
-    Callback<> mSlaveMineBtnAction;  // while the reward of a mine is shown
+    int32_t packet = 0;              // the packet whose outcome is shown, or 0
+    Callback<> mSlaveMineBtnAction;  // set while the reward of a mine is shown
 };

@@ -50,8 +50,8 @@ void RedPacketCtrlLogic::RedPacketAnswerGet(
     MsgDispatch::SendMsg(RedPacket_Answer_Get, outcome);
 }
 
-// This reply names no packet. But the server answers in turn, so what comes before the outcome of
-// the wanted one is about another.
+// This reply doesn't name its packet. But the server answers in order, so a reply that comes before
+// the outcome of the wanted packet is about another one.
 void RedPacketCtrlLogic::RedPacketAnswerHistory(
     const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history)
 {

@@ -10,18 +10,18 @@ struct Msg_S2C_RedPacket_Answer_History;
 
 namespace LogicLibrary {
 
-// Takes shares of red packets for the chat, its links and the list alike. It knows which packet the
-// player has tapped last, so that what comes late about another one opens nothing.
+// Takes shares of red packets for the chat, its links and the list. It knows which packet the
+// player has tapped last, so that a late reply about another packet opens nothing.
 class RedPacketCtrlLogic : public ModelBase {
 public:
     static constexpr const char* RedPacket_Answer_Get = "RedPacketCtrlLogic_RedPacket_Answer_Get";
     static constexpr const char* RedPacket_Answer_History =
         "RedPacketCtrlLogic_RedPacket_Answer_History";
 
-    void Grab(int32_t packet);        // once, until the server has answered
-    void Open(int32_t packet);        // grabs, and asks who got what
-    void AskHistory(int32_t packet);  // who got what
-    void Forget();                    // the player has turned to other things
+    void Grab(int32_t packet);  // asks for a share, but not again before the server has answered
+    void Open(int32_t packet);  // asks for a share, and who got what
+    void AskHistory(int32_t packet);  // asks who got what
+    void Forget();                    // called when the panel closes: no packet is wanted any more
 
     bool IsWanted(int32_t packet) const { return wanted == 0 || wanted == packet; }
 
@@ -32,7 +32,7 @@ private:
     bool isGrabbing(int32_t packet) const { return packet == wanted && grabbing.isAwaited(); }
 
     int32_t wanted = 0;
-    DeedSlot grabbing;  // the wanted one
+    DeedSlot grabbing;  // waits for the outcome of the wanted packet
 };
 
 }

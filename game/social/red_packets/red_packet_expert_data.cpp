@@ -41,7 +41,7 @@ void RedPacketExpertData::onStart()
     places = showRows(place_grid, place_pref, categories);
     for (const Ref<RedPacketPlace>& place : places)
         place->SetVacant();
-    // Unlike the list, this one wants its text wrapped as a message.
+    // Unlike the request for the list, this one needs its text wrapped as a message.
     Global::mInterClient->ByteLuaMsg("red_packet", 101, ModelSerializer().write(Value("1")));
 }
 

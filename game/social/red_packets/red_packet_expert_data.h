@@ -8,7 +8,7 @@ struct Msg_S2C_RedPacket_Answer_Rank_Info;
 struct sRedPacketRankInfo;
 }
 
-// Who is the best at one thing, if anybody is.
+// The best player of a category, or a vacant place.
 class RedPacketPlace : public Component {
 public:
     void SetInfo(const RedPacket::sRedPacketRankInfo& place);

@@ -72,7 +72,7 @@ void RedPacketListData::ask()
     requestEachDay(this, [this] { Global::SendLuaMsg("red_packet", 100, std::to_string(mType)); });
 }
 
-// One for another kind was asked for before the panel was opened anew.
+// A list of another kind was asked for before the panel was opened anew, so it isn't shown.
 void RedPacketListData::ShowList(const Ref<PacketList>& list)
 {
     constexpr int32_t worldRules = 81;
@@ -108,7 +108,8 @@ void RedPacketListData::ShowList(const Ref<PacketList>& list)
              });
 }
 
-// Of one that he has, or that is empty, he may still read who got what.
+// Opens a packet. If the player has had his share, or the packet is empty, he can still read who
+// got what.
 void RedPacketListData::open(const RedPacketRow::Packet& packet)
 {
     Global::OpenCloseSound();

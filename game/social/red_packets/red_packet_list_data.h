@@ -8,7 +8,7 @@ struct Msg_S2C_RedPacket_Answer_List;
 struct sRedPacketMainInfo;
 }
 
-// A packet of the list, and who put it there.
+// A row of the list, with a red packet and who gave it.
 class RedPacketRow : public Component {
 public:
     using Packet = Ref<RedPacket::sRedPacketMainInfo>;
@@ -17,7 +17,8 @@ public:
     void Button_Click();
 
     Ref<Sprite> head_spr, frame_spr;
-    Ref<Node> worldFlag;  // in the place of a head, for those that the server gives
+    // Shown in the place of a portrait if the server gives the packet.
+    Ref<Node> worldFlag;
     Ref<Label> name_lbl, time_lbl, content_lbl;
     Ref<Sprite> state_spr;
 
@@ -27,19 +28,22 @@ private:
     Packet packet;
 };
 
-// The red packets of one kind, those first that can still be grabbed.
+// Lists the red packets of one kind. Those that the player can still grab come first.
 class RedPacketListData : public RedPacketPanel {
 public:
-    void Init(const Value& kind) override;  // "1" to "4"; anything else leaves it
+    // The parameter is a redPackets::Kind, as a number or a text. With anything else the kind
+    // stays.
+    void Init(const Value& kind) override;
     void Expert_Click();
     void SendPacket_Click();
     void Help_Click();
 
     Ref<Grid> packet_grid;
     Ref<RedPacketRow> mObjBlueprint;
-    Ref<Label> TipLabel;         // where there are none
-    Ref<Label> Tips1, Tips2;     // the rules of the world's packets, and how many he may grab
-    Ref<Node> Button1, Button2;  // experts, and sending: only for a guild
+    Ref<Label> TipLabel;  // shown if there are no packets
+    // The rules of the world's packets, and how many the player may still grab.
+    Ref<Label> Tips1, Tips2;
+    Ref<Node> Button1, Button2;  // lead to the experts and to sending; shown only for a guild
     Ref<Node> help_btn;
 
 protected:

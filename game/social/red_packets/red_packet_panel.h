@@ -7,12 +7,14 @@ namespace RedPacket {
 struct sRedPacketPlayerInfo;
 }
 
-// Who gives it: a guild's member, the world, a player at an activity, or the activity itself.
+// Who gives a red packet: a member of the guild, the world, a player at an activity, or the
+// activity itself.
 namespace redPackets {
 enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
 }
 
-// A panel of red packets. It ends with the map, the connection and the character.
+// The base of the panels for red packets. They close when the player leaves the map or his
+// character, or loses the connection.
 class RedPacketPanel : public CustomBehavior {
 public:
     void Close_Click();
@@ -25,5 +27,6 @@ private:
     void DisConnect(int32_t state);
 };
 
-// The one player that a message tells of; somebody without a name if it tells of none.
+// Returns the player whom a message holds in a list, or a person without a name if the list is
+// empty.
 Person playerOf(const List<Ref<RedPacket::sRedPacketPlayerInfo>>& players);

@@ -40,7 +40,7 @@ void SendRedPacketData::Init(const Value& kind)
     show();
 }
 
-// A guild's packet has at most a share for each member.
+// Returns how many shares the packet may have. A guild's packet has at most one for each member.
 int32_t SendRedPacketData::mostShares() const
 {
     if (mType == redPackets::OfActivity)
@@ -64,7 +64,8 @@ void SendRedPacketData::Jian_Click()
         changeShares(shares - 1);
 }
 
-// Each share holds at least one diamond.
+// Changes the number of shares, and raises the total if needed, since each share holds at least one
+// diamond.
 void SendRedPacketData::changeShares(int32_t count)
 {
     shares = count;
@@ -113,7 +114,7 @@ void SendRedPacketData::openKeypad(Entry entry, int32_t value, int32_t most,
         ValueMap{{"default", value}, {"max", most}, {"pos", field->node()->position()}}, true);
 }
 
-// All that wait for a number hear the one keypad.
+// All panels hear the same keypad. This notes whether it opens for a field of this panel.
 void SendRedPacketData::keypadOpens()
 {
     typing = std::exchange(opening, Entry::None);
@@ -127,7 +128,7 @@ void SendRedPacketData::typed(int32_t number)
         changeTotal(number);
 }
 
-// Ideographs count twice.
+// Shortens a greeting that is too long. A Chinese character counts as two.
 void SendRedPacketData::InputChange()
 {
     constexpr int32_t widest = 20;
@@ -159,7 +160,7 @@ void SendRedPacketData::Send_Click()
     hasSent = true;
 }
 
-// One that comes late may be that of an earlier panel.
+// A result that comes before the player has sent a packet here belongs to an earlier panel.
 void SendRedPacketData::takeResult(const Ref<RedPacket::Msg_S2C_RedPacket_Add_Result>& result)
 {
     if (!hasSent)

@@ -8,11 +8,12 @@ namespace RedPacket {
 struct Msg_S2C_RedPacket_Add_Result;
 }
 
-// Puts diamonds into a red packet: in how many shares, how much in all, and with which greeting.
+// The panel where the player puts diamonds into a red packet. He chooses the number of shares, the
+// total and the greeting.
 class SendRedPacketData : public RedPacketPanel {
 public:
     void Init(const Value& kind) override;  // 1 for the guild, 3 for an activity
-    void Jia_Click();                       // one share more
+    void Jia_Click();                       // adds a share
     void Jian_Click();
     void Num_Click();
     void totalMoney_Click();

@@ -14,10 +14,11 @@ class WebRequest;
 class MessageItemData;
 struct EmailItemParam;
 
-// Where the player writes tickets to the operator's support, and reads the answers.
+// The panel where the player writes tickets to the operator's support, and reads the answers.
 class CustomerServicePanelData : public CustomBehavior {
 public:
-    void SeleteButton(const Text& num);  // the page: "0" writing, "1" the tickets
+    // "0" is the page for writing, "1" the page with the tickets
+    void SeleteButton(const Text& num);
     void SeleteType(const Ref<Node>& type);
     void SendEmail_Click();
     void ShowContent(const Text& content, int32_t type, int32_t status, const Text& reply);
@@ -36,7 +37,7 @@ public:
     Ref<Node> Item;
     Ref<Label> mShowContent, mReply, mEmail_Type, Button_Label;
     List<Ref<MessageItemData>> ItemList;
-    Text mNowId;  // of the chosen ticket
+    Text mNowId;  // the id of the chosen ticket
     int32_t mNowStatus = 0;
 
 protected:
@@ -47,7 +48,8 @@ protected:
 
 namespace LogicLibrary {
 
-// One opening of that panel; all that it knows comes from the support's web service.
+// The logic of the support panel. Each opening of the panel has its own. All that it knows comes
+// from the support's web service.
 class CustomerServicePanelLogic : public ViewLogic<CustomerServicePanelData> {
 public:
     CustomerServicePanelLogic();
@@ -56,7 +58,8 @@ public:
     void SeleteButton(const ValueMap& choice);
     void SeleteType(const ValueMap& choice);
     void SendEmail_Click();
-    void CreateItem(const Text& reply);  // for scripts: a row for the ticket that was just sent
+    // Only scripts call this. It adds a row for the ticket that was just sent.
+    void CreateItem(const Text& reply);
     void CreateMessageItem(int32_t index, const Ref<EmailItemParam>& ticket);
     void ShowContent(const ValueMap& ticket);
     void DeleteOrCuiButton();
@@ -71,7 +74,7 @@ private:
     void DeleteItem(const Text& id);
 
     int32_t mShowType = 0, mType = 1;
-    Text mNowTitle, mNowContent;  // of the last ticket that arrived
+    Text mNowTitle, mNowContent;  // the last ticket that has arrived
     bool isSending = false;
 };
 

@@ -111,7 +111,7 @@ void CustomerServicePanelLogic::SeleteButton(const ValueMap& choice)
     Data->mHuiFuPanel->setActive(page != 0);
 }
 
-// Writing.
+// Writing a ticket.
 
 void CustomerServicePanelLogic::SeleteType(const ValueMap& choice)
 {
@@ -168,7 +168,7 @@ Routine CustomerServicePanelLogic::sendTicket(Text title, Text content)
     mNowTitle = title;
     mNowContent = content;
     for (const auto& [field, sent] : {std::pair(Data->BiaoTi, title), {Data->NeiRong, content}})
-        if (field->value() == sent)  // he may have written on meanwhile
+        if (field->value() == sent)  // the player may have gone on writing
             field->setValue({});
     Global::Alert("C_S_P_L_10718", true);
     SeleteButton({{"num", "1"}, {"isChanege", "1"}});
@@ -198,7 +198,7 @@ void CustomerServicePanelLogic::CreateItem(const Text& reply)
 
 // The tickets.
 
-// The reply's "data" is a text that holds their list, the oldest first.
+// In the reply, "data" is a text that holds the list of tickets as JSON, the oldest first.
 Routine CustomerServicePanelLogic::loadTickets()
 {
     const Text address =

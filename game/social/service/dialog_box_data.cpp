@@ -67,8 +67,8 @@ void DialogBoxData::CloseClick()
     UIManager::Close("dialogbox");
 }
 
-// Only its cross ends the talk. Whatever else closes the box, the next one goes on with all lines
-// and with what he has half written.
+// Only the button with the cross ends the talk. If something else closes the box, the next box goes
+// on with all lines, and with the text that the player hadn't sent.
 void DialogBoxData::onDestroy()
 {
     constexpr int32_t boxIsClosed = 1;

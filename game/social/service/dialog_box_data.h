@@ -10,12 +10,12 @@ class TextInput;
 class TextureWidget;
 }
 
-// The player's talk with a game master. A line is a map of "time", "msg" and "GM"; what he has half
-// written is a map of "draft".
+// The player's talk with a game master. A line is a map of "time", "msg" and "GM". A text that the
+// player hasn't sent yet is a map of "draft".
 class DialogBoxData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;     // the lines that have waited
-    void OnUpdateChat(const ValueList& lines);  // it empties their list
+    void Init(const Value& param) override;     // the lines that have waited for the box
+    void OnUpdateChat(const ValueList& lines);  // shows the lines, and empties the list
     void CreatChatItem(const ValueMap& line);
     void SendMsgClick();
     void ScaleClick();
@@ -30,16 +30,18 @@ protected:
     void onDestroy() override;
 
 private:
-    ValueList shown;    // its lines
-    ValueList waiting;  // the main screen's list, to which they return
+    ValueList shown;    // the lines of the box
+    ValueList waiting;  // the main screen's list, to which the lines return
     int32_t itemCount = 0;
     float posY = 0;  // where the next line begins
 };
 
-// A line of that talk: the game master's on the left, the player's on the right.
+// A line of the talk with a game master, whose lines stand on the left and the player's on the
+// right.
 class GMChatItemData : public Component {
 public:
-    void SetData(const ValueMap& line, int32_t index, float& y);  // moves y below itself
+    // Places the line at y, and moves y to where the next one begins.
+    void SetData(const ValueMap& line, int32_t index, float& y);
 
     Ref<Sprite> headIcon_spr, headKuang_spr, kuang_spr;
     Ref<TextureWidget> headKuang_tex;

@@ -24,7 +24,7 @@ public:
                  const Ref<EmailItemParam>& ticket);
     void SeletItem();
 
-    Ref<Node> Effect;  // while it is the chosen one
+    Ref<Node> Effect;  // shown while the row is the chosen one
     Ref<Sprite> State_Icon;
     Ref<Label> state_lbl, Date, Text;
     engine::Text mId;

@@ -11,11 +11,12 @@ struct msg_s_c_gm_info_ntfy;
 // Tells a player who has recharged enough how to reach a personal service agent.
 class ProperServicePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the server's notice; without one it asks for it
+    // The parameter is the server's notice. Without one, the panel asks for it.
+    void Init(const Value& param) override;
     void RefreshInfo(const Ref<Misc::msg_s_c_gm_info_ntfy>& info);
     void RefreshMoney(int32_t recharged);
     void SetServiceContact(const Text& number, int32_t recharged);
-    void CreateReward(const Text& rewards);  // "1001;5|1002;3"
+    void CreateReward(const Text& rewards);  // items with their numbers: "1001;5|1002;3"
 
     void GotoClick();
     void CloseClick();

@@ -104,7 +104,8 @@ void InterGroupMember::CloseTeam(const Value& param)
         return UIManager::Close(param.to<Text>());
 
     if (showsTab(FunctionId::ownTeam)) {
-        // Who came to find a team for an activity goes on looking.
+        // If the player came here to find a team for an activity, the window opens again, so that
+        // he can look on.
         if (std::exchange(Global::uiMsgReceive->mAutoGroupTypeID, 0) != 0)
             OpenTeam();
         else
@@ -113,7 +114,9 @@ void InterGroupMember::CloseTeam(const Value& param)
         UIManager::Close("bqmenu");
 
     for (const char* panel : {"teaminvitorpanel", "teamreqlist", "teamsetpanel"})
-        if (UIManager::IsPanelDisplay(panel))  // or each change of the map would sound thrice
+        // To close a panel makes a sound even if it isn't open, so each change of the map would
+        // make three.
+        if (UIManager::IsPanelDisplay(panel))
             UIManager::Close(panel);
 }
 

@@ -136,7 +136,7 @@ void miniTeamLogic::slideTo(Vec3 place)
         Data->mObj->setLocalPosition(place);
 }
 
-// The list of teams makes way for the team that he has found.
+// When the player has joined a team, its page takes the place of the list of teams.
 void miniTeamLogic::joined()
 {
     if (!BqWindowMgr::Instance ||
@@ -153,7 +153,7 @@ void miniTeamLogic::closeWindows()
 
 void miniTeamLogic::sessionEnded()
 {
-    Global::uiMsgReceive->mAutoGroupTypeID = 0;  // or the window would come back
+    Global::uiMsgReceive->mAutoGroupTypeID = 0;  // otherwise CloseTeam would open the window again
     closeWindows();
     MsgDispatch::SendMsg("TeamMemberOperate_Hide", {}, true);
 }

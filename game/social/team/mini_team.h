@@ -15,14 +15,14 @@ public:
     void BG_Click();
 
     Ref<Node> mObj, Select, bgObj;
-    Ref<Label> TipLabel;  // without a team
+    Ref<Label> TipLabel;  // shown while the player has no team
     DataCallLogic LogicBG_Click;
 
 protected:
     void onCreate() override;
 };
 
-// A row of it.
+// A row of the team's bar, with a member.
 class MiniMemberData : public BQBaseData {
 public:
     void miniMember_Click();
@@ -30,9 +30,10 @@ public:
     Ref<Node> mObj;
     Ref<Sprite> mPhotoBg, mPhoto, HPBar;
     Ref<Label> NameLabel, HPLabel, LevelLabel, PowerLabel;
-    Ref<Node> flagTip, stateTip;  // he leads; he is offline or far away
+    // The marks of the leader, and of a member who is offline or far away.
+    Ref<Node> flagTip, stateTip;
     Ref<Label> stateTip_lbl;
-    int32_t mIndex = 0;  // in the list of members
+    int32_t mIndex = 0;  // the member's place in the team
 
 protected:
     void onCreate() override;
@@ -40,8 +41,8 @@ protected:
 
 namespace LogicLibrary {
 
-// Lives with the main screen, so it also opens and closes the team's windows as the team comes and
-// goes, and puts the server's questions to the player.
+// The logic of the team's bar. It lives as long as the main screen, so it also opens and closes the
+// team's windows as the team comes and goes, and puts the server's questions to the player.
 class miniTeamLogic : public ViewLogic<miniTeamData> {
 public:
     miniTeamLogic();
@@ -56,7 +57,7 @@ public:
     void BG_Click();
 
     OwnTeam::Member selectMember;
-    Vec3 curObjV3;  // where it stands while it is slid in
+    Vec3 curObjV3;  // the bar's place while it is slid in
 
 private:
     void bind() override;
@@ -76,7 +77,7 @@ public:
 
     void miniMember_Click();
     void S_C_ChangeName(uint32_t object);
-    void GetCampNumber(int32_t page);  // for scripts: asks for those of his camp
+    void GetCampNumber(int32_t page);  // for scripts: asks for a page of the player's camp
 
     OwnTeam::Member selfMember;
 

@@ -5,7 +5,7 @@
 #include "protocol/records/social.h"
 #include "ui/dialog/tip_param.h"
 
-// The list of the own team as its panels read it. Members are told apart by their role ids, since a
+// The player's own team, as its panels read it. Members are told apart by their role ids, since a
 // name may change.
 namespace OwnTeam {
 
@@ -13,10 +13,10 @@ using Member = Ref<InterMsg::InterGroupMember>;
 
 inline constexpr int32_t places = 3;
 inline constexpr int32_t leader = 1;                           // a member's type
-inline constexpr int32_t offline = 1, following = 2, far = 3;  // his status
-inline constexpr int32_t plainKind = 1, unlistedKind = 20;     // of team
+inline constexpr int32_t offline = 1, following = 2, far = 3;  // a member's status
+inline constexpr int32_t plainKind = 1, unlistedKind = 20;     // kinds of team
 
-// After each of these the list has changed.
+// The events after which the list of members has changed.
 inline constexpr int32_t changes[] = {
     InterMsg::InterProtocol::S_C_Leave_Group,
     InterMsg::InterProtocol::S_C_Get_Group_Member_List,
@@ -26,15 +26,17 @@ inline constexpr int32_t changes[] = {
 };
 
 List<Member> members();           // empty without a connection
-Member at(int32_t place);         // a copy, or none
-int32_t placeOf(int64_t roleId);  // -1 for a stranger
-Member self();                    // a copy, or none
+Member at(int32_t place);         // a copy of the member, or none
+int32_t placeOf(int64_t roleId);  // -1 if the player isn't in the team
+Member self();                    // a copy of the player's own record, or none
 bool isSelf(const Member& member);
 
-// About the team as it is now. It goes with the team, and is asked anew about another one.
+// Returns a question about the present team. If the player has lost this team by the time he
+// answers, nothing happens. If he is in another team by then, he is asked again.
 QuestionNow questionAboutIt(const Text& words);
 
-// The player's stored choice to join whoever invites him.
+// Whether the player joins any team that invites him, without being asked. The device keeps this
+// choice.
 bool joinsUnasked();
 void setJoinsUnasked(bool joins);
 

@@ -8,7 +8,7 @@
 class PubPowerData;
 class UI3DModel;
 
-// One place on the page of the own team: a member's figure, or a button to invite one.
+// A place on the page of the player's own team: a member's figure, or a button to invite somebody.
 class TeamMemberData : public BQBaseData {
 public:
     void AddMember_Click();
@@ -18,8 +18,8 @@ public:
     Ref<Node> emptyObj, roleObj;
     Ref<Label> NameLabel, LevelLabel, bangPaiName_label;
     Ref<Node> ModeTran;
-    Ref<Node> flagTip, stateTip;  // he leads; he is offline
-    int32_t mIndex = 0;           // in the list of members
+    Ref<Node> flagTip, stateTip;  // the marks of the leader, and of a member who is offline
+    int32_t mIndex = 0;           // the member's place in the team
 
 protected:
     void onCreate() override;
@@ -49,7 +49,7 @@ private:
     void start();
     void releaseModel();
 
-    std::array<int64_t, 5> modelled{};  // whom the figure shows, and how he looks
+    std::array<int64_t, 5> modelled{};  // the role id and looks of the figure
 };
 
 }

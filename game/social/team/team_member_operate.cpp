@@ -46,7 +46,7 @@ void whisperToMember(InterClient&, const InterGroupMember& member)
 }
 
 struct MemberAction {
-    const char* key;  // of its caption
+    const char* key;  // the caption's key
     void (*run)(InterClient& client, const InterGroupMember& member);
 };
 

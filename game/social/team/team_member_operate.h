@@ -8,7 +8,8 @@
 
 class MiniMemberData;
 
-// What can be done with a member. There is one such popup, for the team's page and its bar alike.
+// The popup with all that the player can do with a member. The team's page and the team's bar share
+// it.
 class TeamMemberOperateData : public BQBaseData {
 public:
     void Button_Click(const Ref<Node>& button);
@@ -17,7 +18,7 @@ public:
     Ref<Node> mObj;
     Ref<Sprite> BG;
     Ref<Grid> mGrid;
-    List<Ref<Label>> ButtonFonts;  // each stands on its button
+    List<Ref<Label>> ButtonFonts;  // the captions of the buttons
 
 protected:
     void onCreate() override;
@@ -29,17 +30,19 @@ class TeamMemberOperateLogic : public ViewLogic<TeamMemberOperateData> {
 public:
     TeamMemberOperateLogic();
 
-    void Show(const ValueMap& request);  // "type", "info", and from the bar "miniMemberData"
+    // The request holds "type" (see mType), the member as "info", and from the bar also
+    // "miniMemberData".
+    void Show(const ValueMap& request);
     void ShowKuang();
     void SetButton();
-    int32_t ShowButton();  // how many there are
+    int32_t ShowButton();  // returns how many buttons are shown
     void SetBG(int32_t buttons);
     void SetPos();
     void Button_Click(const Ref<Node>& button);
     void Hide();
     void Get_Group_Member_List();
 
-    int32_t mType = 0;  // 0 from the bar, 1 from the page
+    int32_t mType = 0;  // 0 if the bar has opened the popup, 1 if the page has
     OwnTeam::Member selectedMember;
     Ref<MiniMemberData> miniMemberData;
 

@@ -110,7 +110,7 @@ void mTeamLogic::Get_Group_Member_List()
                                           ? Global::GetTip("m_11")
                                           : Global::GetTip("mT_L_11043"));
     if (before && before->type != self->type)
-        askForDetails();  // he leads now, or no longer
+        askForDetails();  // the player has become the leader, or is it no longer
 }
 
 void mTeamLogic::Group_GET_SET_INFO(const ValueMap& settings)
@@ -150,7 +150,7 @@ void mTeamLogic::Fresh_Join_List(int64_t answered)
     Data->ShenQingTip->setActive(!requestMemList.empty());
 }
 
-// The server doesn't answer when all are refused at once.
+// Called when the player refuses all requests at once, because the server doesn't answer that.
 void mTeamLogic::forgetRequests()
 {
     Get_Join_List({});
@@ -293,7 +293,7 @@ Routine mTeamLogic::closeOrdersOnOtherClick()
             co_return;
     } while (!Input::buttonUp(0) || Ui::nodeAt(Input::pointer()) == ground);
 
-    co_await nextFrame();  // an order that was clicked comes first
+    co_await nextFrame();  // lets an order that was clicked run first
     if (orders)
         orders->setActive(false);
 }

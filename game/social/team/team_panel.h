@@ -6,11 +6,11 @@
 #include "social/team/own_team.h"
 #include "ui/panels/view_logic.h"
 
-// The page of the own team: its target and limits, and what leader and members can do. The members
-// themselves stand in three TeamMemberData.
+// The page of the player's own team: its target and limits, and what the leader and the members can
+// do. Three TeamMemberData show the members.
 class mTeamData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a kind that the team is to take, or nothing
+    void Init(const Value& param) override;  // the kind of team that it should become, or nothing
     void TeamSet_Click();
     void LeaveTeam_Click();
     void OneKeyTalk_Click();
@@ -22,11 +22,11 @@ public:
     void GoTo_Click();
 
     Ref<Label> TargetLabel, levelLimit_lbl, powerLimit_lbl;
-    Ref<Label> TalkButtonFont;  // of the shout
+    Ref<Label> TalkButtonFont;  // the caption of 一键喊话
     Ref<Sprite> TalkBtn_spr;
-    Ref<Node> ZhiLingKuang, ZhiLingKuangBG;  // the leader's orders
+    Ref<Node> ZhiLingKuang, ZhiLingKuangBG;  // the list of the leader's orders, and its ground
     Ref<Node> ShenQingButton, ZhiLingButton;
-    Ref<Node> ShenQingTip;  // somebody asks to join
+    Ref<Node> ShenQingTip;  // shown while somebody asks to join
     Ref<Sprite> QianWangButtonBG;
     Ref<Label> QianWangButtonFont;
 
@@ -67,7 +67,7 @@ public:
     void Close();
 
     int32_t mGroupType = 0;
-    ValueMap teamSet = nullptr;  // as the server last told them
+    ValueMap teamSet = nullptr;  // the team's settings, as the server last told them
     int32_t changeType = 0;
     int32_t mCDTime = 0;  // seconds until the next shout
     int32_t RefreshCDTime = 15;

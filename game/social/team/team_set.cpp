@@ -18,7 +18,8 @@ void TeamSetData::Sure_Click() { tellLogic("TeamSet_Sure_Click"); }
 
 namespace LogicLibrary {
 
-// What the input shows, typed or not; words mean no limit.
+// Returns the limit that a field shows, whether the player has typed it or not. Words mean that
+// there is no limit.
 static int32_t limitShownBy(const TextInput& input)
 {
     const Text& shown = input.value().empty() ? input.defaultText() : input.value();
@@ -42,11 +43,11 @@ void TeamSetLogic::BQUIInit(const ValueMap& settings)
 {
     teamSet = settings;
     const int32_t kind = settings ? settings.at("groupType").to<int32_t>() : OwnTeam::plainKind;
-    SelectType(kind);  // it holds also where the menu doesn't offer it
+    SelectType(kind);  // the team keeps its kind even if the menu doesn't offer it
     MsgDispatch::SendMsg("TeamTypeMenu_BQUIInit", kind, true);
 }
 
-// He may have opened it before the server had told them.
+// The player may have opened the panel before the server had told the settings.
 void TeamSetLogic::learn(const ValueMap& settings)
 {
     if (!teamSet)
@@ -84,9 +85,12 @@ void TeamSetLogic::Cancel_Click()
 
 void TeamSetLogic::Sure_Click()
 {
+    // As long as the settings aren't known, this asks for them. To save now would reset what the
+    // player hasn't seen.
     const int32_t level = limitShownBy(*Data->mLevel);
     if (Global::mInterClient && !teamSet)
-        return Global::mInterClient->ReqGroupSet();  // what he hasn't seen would be reset
+        // If the settings aren't known yet, saving would reset what the player hasn't seen.
+        return Global::mInterClient->ReqGroupSet();
     if (Global::mInterClient && groupType > 0)
         Global::mInterClient->ChangeGroupSet(groupType, level == Global::maxLevel ? 0 : level,
                                              limitShownBy(*Data->mPower), Data->Gou->active());

@@ -4,7 +4,8 @@
 #include "engine/widgets/controls.h"
 #include "ui/panels/view_logic.h"
 
-// The leader sets the team's kind, its limits, and whether it admits players unasked.
+// The panel where the leader sets the team's kind, its limits, and whether it admits players
+// without asking him.
 class TeamSetData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the settings as the server told them, or nothing
@@ -13,7 +14,7 @@ public:
     void Sure_Click();
 
     Ref<Node> mBG;
-    Ref<TextInput> mLevel, mPower;  // until something is typed they show the limit that holds
+    Ref<TextInput> mLevel, mPower;  // until the player types, they show the limit that holds
     Ref<Node> Gou;
 
 protected:

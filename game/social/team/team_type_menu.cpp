@@ -58,7 +58,7 @@ void TeamTypeMenuLogic::CheckJson()
 
 void TeamTypeMenuLogic::BQUIInit(std::optional<int32_t> kind)
 {
-    if (Data->node()->dying())  // its successor is meant
+    if (Data->node()->dying())  // the event is for the menu that comes after this one
         return;
     selectType = kind.value_or(selectType);
     if (mainMenus.empty())
@@ -72,7 +72,7 @@ void TeamTypeMenuLogic::BQUIInit(std::optional<int32_t> kind)
             return choose(place);
         }
 
-    // A kind that isn't offered is marked nowhere.
+    // If the menu doesn't offer the kind, nothing is marked.
     for (const auto& category : mainMenus)
         showCategory(*jsonDates[category.key], category.value, false);
     Data->mSelect->setActive(false);

@@ -12,20 +12,20 @@ struct TeamFunType : Object {
     Text big_type_name, name;
     int32_t min_level = 0, min_compat = 0, min_member = 0, max_member = 0, fb_index = 0;
     bool isShowSub = false;  // the category is unfolded
-    int32_t subNum = 0;      // its kinds
+    int32_t subNum = 0;      // the number of kinds in the category
 };
 
 }
 
-// The kinds of team by their categories. It is built on "TeamTypeMenu_BQUIInit", with the kind to
-// begin with, and tells each choice by "TeamTypeMenu_SelectType".
+// A menu of the kinds of team, in their categories. "TeamTypeMenu_BQUIInit" fills it and tells the
+// kind to begin with. Each choice is told by "TeamTypeMenu_SelectType".
 class TeamTypeMenuData : public BQBaseData {
 public:
     void Main_Click(const Ref<Node>& ground);
     void Sub_Click(const Ref<Node>& ground);
 
     Ref<Node> MenuBlueprint, SubBlueprint;
-    Ref<Node> mSelect;  // on the chosen kind of an unfolded category
+    Ref<Node> mSelect;  // marks the chosen kind if its category has several
     Ref<Table> table;
 
 protected:
@@ -50,7 +50,8 @@ public:
 
     int32_t selectType = 1;
     List<Kind> jsonDates;
-    Map<int32_t, Ref<Node>> mainMenus, SubMenus;  // by their kind's place in that list
+    // The entries of the categories and of the kinds, by their place in jsonDates.
+    Map<int32_t, Ref<Node>> mainMenus, SubMenus;
 
 private:
     void bind() override;

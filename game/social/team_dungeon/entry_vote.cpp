@@ -61,7 +61,7 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
     Data->Tip2->setText(mayBuy ? Global::GetTip("T_I_FBT_L_11053") + Text(vote->strHelpNum) : "");
 
     hasGouMember.clear();
-    voting.answered();  // that was another vote
+    voting.answered();  // an answer that is still awaited belongs to the last vote
     chosen = Declines;
     hasBought = false;
     FreshMemberList();

@@ -10,8 +10,8 @@ struct S2CLeaderWantEnter;
 struct S2CMemberAnswer;
 }
 
-// The leader wants to enter a dungeon, and the members vote. It is always there, and hidden between
-// two votes.
+// The vote before a team dungeon: the leader wants to enter, and the members agree or decline. The
+// view is always there, and hidden between two votes.
 class TeamInFBTipData : public BQBaseData {
 public:
     void Button1_Click();  // declines
@@ -23,10 +23,10 @@ public:
     Ref<Sprite> Bar;  // the time that is left
     Ref<Sprite> Button1BG, Button2BG, Button3BG;
     Ref<Label> Button1Font, Button2Font, Button3Font;
-    Ref<Label> Tip1, Tip2;  // his free entries, and those as a helper
+    Ref<Label> Tip1, Tip2;  // the player's free entries, and his entries as a helper
 
-    // One for each place of the team.
-    List<Ref<Node>> Member, State;  // the latter while he is offline
+    // Each of these lists has an entry for each place of the team.
+    List<Ref<Node>> Member, State;  // State is shown while the member is offline
     List<Ref<Sprite>> Photo, Gou;
     List<Ref<Label>> Name;
 
@@ -47,7 +47,9 @@ public:
     void Button3_Click();
     void SendLuaMsg(int32_t answer);
     void ChangeGou();
-    void Close();  // with the first answer, which the server expects of all who have gone
+    // Also tells the server that the player declines. The server expects this whenever the vote
+    // closes.
+    void Close();
 
     List<Text> hasGouMember;  // the role ids of those who have answered
 
@@ -60,8 +62,8 @@ private:
     void hide();
 
     DeedSlot voting;
-    Answer chosen = Declines;  // the last that he has sent
-    bool mayBuy = false;       // an entry, in this vote
+    Answer chosen = Declines;  // the last answer that the player has sent
+    bool mayBuy = false;       // whether the player may buy an entry in this vote
     bool hasBought = false;
 };
 

@@ -37,7 +37,7 @@ void ZuDuiYaoQingLogic::offer(const Ref<Zdfb::IconFlag>& flag)
 {
     if (flag->nAppear != 1)
         return withdraw();
-    Data->node()->setActive(true);  // the map hides it when the player leaves the game
+    Data->node()->setActive(true);  // the map hides the button when the player leaves the game
     Data->mLoge->setActive(true);
     Data->mTimeDown->setText({});
 }

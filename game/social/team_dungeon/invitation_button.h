@@ -14,7 +14,7 @@ public:
     void Button_Click();
 
     Ref<Node> mLoge;
-    Ref<Label> mTimeDown;  // empty while it is ready
+    Ref<Label> mTimeDown;  // seconds until the next call; empty while the button is ready
 
 protected:
     void onCreate() override;

@@ -105,7 +105,8 @@ void TeamPickData::MakeItems(const Ref<TeamPickUp::sPickInfos>& offer)
     ItemParent_grid->reposition();
 }
 
-// Hidden, a row keeps a quick second tap from counting for the one that comes up.
+// Hides the rows of rolls that are over. A quick second tap then doesn't count for the row that
+// takes the place.
 void TeamPickData::RemoveItem(const Ref<TeamPickUp::sRemoveItem>& finished)
 {
     for (const int32_t key : finished->sRemoveKey)

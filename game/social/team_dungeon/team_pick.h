@@ -15,8 +15,9 @@ struct sPickItemInfo;
 struct sRemoveItem;
 }
 
-// The rolls that are open, by their keys. Who doesn't choose in time rolls, even if the window has
-// been closed; but not for an item that he can't see.
+// The open rolls for items, by their keys. A player who doesn't choose in time takes part in the
+// roll, even if he has closed the window. He doesn't if his tables lack the item, so that he can't
+// see it.
 class TeamRolls : public ModelBase {
 public:
     enum Choice { Join = 1, Pass };
@@ -37,7 +38,7 @@ private:
     std::map<int32_t, Roll> rolls;
 };
 
-// An item that the team rolls for.
+// A row with an item for which the team rolls.
 class TeamPickItemData : public Component {
 public:
     void SetItem(const Ref<TeamPickUp::sPickItemInfo>& roll);
@@ -53,10 +54,10 @@ private:
     void answer(TeamRolls::Choice choice) const;
 };
 
-// The rolls that are open; it closes with the last one.
+// The window with the open rolls. It closes with the last one.
 class TeamPickData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the first offer
+    void Init(const Value& param) override;  // the server's first offer, or nothing
     void MakeItems(const Ref<TeamPickUp::sPickInfos>& offer);
     void RemoveItem(const Ref<TeamPickUp::sRemoveItem>& finished);
     void ClosePanel();

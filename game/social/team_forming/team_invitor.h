@@ -5,7 +5,8 @@
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
 
-// Players whom the team can invite, in the three lists that the server has of them.
+// The panel where the player invites others into the team. Its three tabs list players nearby,
+// friends and members of the guild.
 class TeamInvitorData : public TeamPlayerList {
 public:
     void Button1_Click();
@@ -13,7 +14,7 @@ public:
     void Button3_Click();
     void Operation_Click(const Ref<Node>& button);
 
-    List<Ref<Sprite>> ButtonBGs;  // of the tabs
+    List<Ref<Sprite>> ButtonBGs;  // the tabs
 
 protected:
     void onCreate() override;
@@ -28,7 +29,7 @@ public:
     TeamInvitorLogic();
 
     void SendMsg(int32_t type);
-    void Get_Can_Join_Player(const ValueMap& answer);  // "type" and "list"
+    void Get_Can_Join_Player(const ValueMap& answer);  // with "type" and "list"
     void ChangeButton();
     static void SetPlayerObj(const Ref<Node>& row, const Candidate& player);
     void Button1_Click();
@@ -38,7 +39,7 @@ public:
     void InviteStateChange(int64_t invited);
     void Close();
 
-    int32_t mType = 0;            // of the list that is shown
+    int32_t mType = 0;            // the tab that is shown
     List<Candidate> mPlayerList;  // the strongest first
 
 private:

@@ -5,14 +5,14 @@
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
 
-// The teams that invite the player.
+// The panel with the teams that invite the player.
 class TeamInvitorListData : public TeamPlayerList {
 public:
     void Operation_Click(const Ref<Node>& button);
     void Gou_Click();
     void Button_Click();  // declines all
 
-    Ref<Node> Gou;  // he joins whoever invites him
+    Ref<Node> Gou;  // ticked if the player joins any team that invites him
 
 protected:
     void onCreate() override;
@@ -34,11 +34,12 @@ public:
     void Close();
 
     List<Invitation> mPlayerList;  // the newest first
-    int32_t minItemNum = 5;        // empty rows, whose team is 0 or less, fill it up to so many
+    // Empty rows, whose team is 0 or less, fill the list up to so many.
+    int32_t minItemNum = 5;
 
 private:
     void bind() override;
-    void ask();  // also whenever another team invites him
+    void ask();  // called again whenever another team invites the player
 
     DeedSlot agreeing;
 };

@@ -9,14 +9,14 @@
 #include "protocol/records/social.h"
 #include "ui/panels/view_logic.h"
 
-// A team that the player can ask to join.
+// A row with a team that the player can ask to join.
 class TeamListItemData : public Component {
 public:
     void SetData(const Ref<InterMsg::InterGroup>& team);
     void RequestClick();
 
     Ref<Sprite> headFrame_spr, headIcon_spr;
-    Ref<Label> leaderLv_lbl, godName_lbl, name_lbl;  // of its leader: level, job, name
+    Ref<Label> leaderLv_lbl, godName_lbl, name_lbl;  // the leader's level, job and name
     Ref<Label> level_lbl, targetName_lbl;
     Ref<Slider> teamNumSld_sd;
     Ref<Label> teamNum_lbl;
@@ -25,10 +25,10 @@ public:
     Ref<InterMsg::InterGroup> teamGroup;
 };
 
-// The team page of a player who has none.
+// The team page of a player who has no team. He can ask to join one, or found one.
 class TeamListData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the kind of team that he needs, or nothing
+    void Init(const Value& param) override;  // the kind of team that the player needs, or nothing
     void Gou_Click();
     void Button1_Click();  // founds a team
     void Button3_Click();  // asks for the list again
@@ -36,7 +36,7 @@ public:
     Ref<ScrollView> mScroll;
     Ref<Grid> item_gird;
     Ref<TeamListItemData> ObjBlueprint;
-    Ref<Node> Gou;  // he joins whoever invites him
+    Ref<Node> Gou;  // ticked if the player joins any team that invites him
     Ref<Node> NullTeam, None_tf;
 
     Callback<Value> LogicBQUIInit;
@@ -62,7 +62,8 @@ public:
     void Close();
 
     List<Ref<InterMsg::InterGroup>> mTeamList;  // the newest first
-    int32_t mChangeType = 0;                    // of the team to found if none suits him
+    // The kind of the team that is founded if none of these suits the player.
+    int32_t mChangeType = 0;
 
 private:
     void bind() override;

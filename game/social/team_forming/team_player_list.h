@@ -5,8 +5,8 @@
 #include "engine/widgets/scroll.h"
 #include "ui/kit/show_rows.h"
 
-// A small panel that lists players or teams. Each row is named after the id of what it shows, and
-// its buttons tell the logic which row they stand on.
+// The base of small panels that list players or teams. Each row is named after the id of what it
+// shows, and its buttons tell the logic on which row they stand.
 class TeamPlayerList : public CustomBehavior {
 public:
     template<class Record, class Fill>

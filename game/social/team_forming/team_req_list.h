@@ -4,7 +4,7 @@
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
 
-// The players who ask to join the team.
+// The panel with the players who ask to join the team.
 class TeamReqListData : public TeamPlayerList {
 public:
     void Pass_Click(const Ref<Node>& button);
@@ -35,7 +35,7 @@ public:
 
 private:
     void bind() override;
-    void ask();  // also whenever somebody else wants to join
+    void ask();  // called again whenever somebody else wants to join
     void answer(const Ref<Node>& row, bool refuses);
 };
 

@@ -6,13 +6,14 @@ namespace engine {
 class Sprite;
 }
 
-// What all rows that show a voice line have in common.
+// What all views that show a voice message have in common.
 namespace chat {
 
-// Has the file played, while the game's own sound is silent.
+// Plays the voice message with this key, and silences the game's own sound for so many seconds.
 void askForVoice(const Text& key, int32_t length);
 
-// The waves appear one by one, again and again for so many seconds, and stay at the end.
+// Shows the waves one by one, again and again for so many seconds. At the end all of them are
+// shown.
 Routine animateWaves(List<Ref<Sprite>> waves, int32_t length);
 void showWaves(const List<Ref<Sprite>>& waves, bool shown);
 

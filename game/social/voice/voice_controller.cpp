@@ -58,7 +58,8 @@ void VoiceController::DragOut()
     showCancelling(true);
 }
 
-// He hasn't let the button go, and may be speaking to somebody else.
+// Cancels the recording if the player leaves the app. He hasn't let the button go, and may be
+// speaking to somebody else.
 void VoiceController::onFocus(bool hasFocus)
 {
     if (!hasFocus && mIsRecording)
@@ -135,7 +136,7 @@ void VoiceController::sendLine(const Text& line) const
 {
     enum { General, World, Guild, Team, Nearby, Anchor, Private = 7 };
     if (!Global::mInterClient)
-        return;  // he has left the game meanwhile
+        return;  // the player has left the game meanwhile
     InterClient& client = *Global::mInterClient;
     switch (type) {
     case General:
@@ -186,7 +187,8 @@ void VoiceController::play(const Text& key)
     Orvel::AudioPlayer::Play(GetLocalSoundPath(key), {this, &VoiceController::AudioPlayFinish});
 }
 
-// The next line may be on its way by now.
+// Doesn't call StopAudioPlayer, because that would also forget the next message, which may be on
+// its way.
 void VoiceController::AudioPlayFinish()
 {
     Orvel::AudioPlayer::Stop();

@@ -10,17 +10,19 @@ class Sprite;
 }
 
 struct UpLoadSoundInfo : Object {
-    Text sound_name;  // of the file on the service, and the key of its line
+    Text sound_name;  // the name of the file on the service, which is also its key in the chat line
     Text sound_url;
     Text sound_time;  // in seconds
     Bytes sound_data;
 };
 
-// Records the player's voice and sends it as a chat line, and fetches and plays those of others.
+// Records the player's voice and sends it as a chat line. It also fetches and plays the voice
+// messages of others.
 class VoiceController : public Component, public Listener {
 public:
-    void SoundRecording(const ValueMap& wish);  // "type", the channel as a text; "roleid" for 7
-    void DragOut();                             // the release will cancel
+    // "type" is the channel as a text. For 7, a private chat, "roleid" tells who gets the message.
+    void SoundRecording(const ValueMap& wish);
+    void DragOut();  // if the button is let go now, nothing is sent
     void EndSoundRecording();
 
     void GetSoundMsg_Key(const Text& key);
@@ -28,7 +30,7 @@ public:
     static Text GetLocalSoundPath(const Text& key);
     static void DeleteAllSoundFile();
 
-    static inline List<Text> record_download_list;  // the keys whose files are here
+    static inline List<Text> record_download_list;  // the keys of the files that are on the device
 
     Ref<Node> mLuYunLoge, mTiaos;
     Ref<Sprite> mMai, mFanHui;
@@ -58,6 +60,6 @@ private:
     int32_t type = 0;
     int64_t friendID = 0;
     RoutineSlot effectCor{this};
-    static inline Text currentPlaySoundKey;  // of the line that is wanted now
+    static inline Text currentPlaySoundKey;  // the key of the message that is to play now
     Ref<UpLoadSoundInfo> curUpLoadSoundInfo;
 };
