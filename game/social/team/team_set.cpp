@@ -85,11 +85,10 @@ void TeamSetLogic::Cancel_Click()
 
 void TeamSetLogic::Sure_Click()
 {
-    // As long as the settings aren't known, this asks for them. To save now would reset what the
-    // player hasn't seen.
     const int32_t level = limitShownBy(*Data->mLevel);
     if (Global::mInterClient && !teamSet)
-        // If the settings aren't known yet, saving would reset what the player hasn't seen.
+        // The settings aren't known yet. Saving would reset what the player hasn't seen, so this
+        // asks for them first.
         return Global::mInterClient->ReqGroupSet();
     if (Global::mInterClient && groupType > 0)
         Global::mInterClient->ChangeGroupSet(groupType, level == Global::maxLevel ? 0 : level,
