@@ -8,32 +8,34 @@
 
 namespace sandbox {
 
-// What a role has paid the channel for.
+// A payment that a role has made through the channel.
 struct Payment {
-    Text order;  // its number there
+    Text order;  // The number of the order at the channel.
     int64_t role = 0;
     int32_t rechargeType = 0;
 };
 
-// What the web service and the game server both know: who has signed in, who has which roles, and
-// who has paid. It lasts as long as the world. Any thread may ask.
+// What the web service and the game server both need to know: who has signed in, which roles an
+// account has, and who has paid. It lasts as long as the world, and any thread may use it.
 class Accounts {
 public:
     Accounts();
 
-    // What the web service gives a player, and the game server wants to see.
+    // Returns the signature that the web service gives to a player who signs in, and that the game
+    // server checks.
     Text signature(const Text& account, int32_t loginTime) const;
 
-    std::optional<Role> add(Role role);  // with its id; none if its name is taken
+    std::optional<Role> add(Role role);  // gives the role its id; none if its name is taken
     void update(const Role& role);
     bool remove(const Text& account, const Text& name);
     std::vector<Role> rolesOf(const Text& account) const;
     std::optional<Role> roleOf(int64_t id) const;
 
-    void pay(const Payment& payment);  // each order counts once, however often it is told
-    std::vector<Payment> takePayments(int64_t role);  // those that nobody has taken yet
+    void pay(const Payment& payment);  // an order counts once, even if it is reported again
+    // The payments of the role that haven't been taken yet.
+    std::vector<Payment> takePayments(int64_t role);
 
-    std::atomic<int> playing = 0;  // roles in the game, on whichever server
+    std::atomic<int> playing = 0;  // the number of roles in the game, on all servers together
 
 private:
     Text secret_;

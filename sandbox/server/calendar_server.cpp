@@ -13,7 +13,8 @@ struct LastDay {
     int32_t number = 0;
 };
 
-// Does a role's deeds while its player hears nothing.
+// Hides the player's connection while the deeds of a day run, so that his client hears nothing of
+// them.
 struct Unheard {
     explicit Unheard(Session& session) : session(session) { nobody.role.swap(session.role); }
     ~Unheard() { nobody.role.swap(session.role); }
@@ -23,8 +24,9 @@ struct Unheard {
     Session nobody{nullptr};
 };
 
-// One day after the other up to today. A clock that steps back by up to a day is waited out, or
-// that day would come twice; after a larger step the days go on from there.
+// Calls `begin` for each day from the last one up to today. If the clock has been set back by a
+// day, that day isn't begun a second time. If it has been set back further, the days go on from
+// today.
 void passDaysSince(int32_t& last, const std::function<void(int32_t day)>& begin)
 {
     const int32_t today = dayNumber();
@@ -69,7 +71,8 @@ void CalendarServer::onCreateRole(Role& role)
     role.state<LastDay>().number = dayNumber();
 }
 
-// All parts tell him afterwards what there is.
+// The days that passed in his absence begin now, without a word to the client. All parts tell it
+// afterwards what the player has.
 void CalendarServer::onEnter(Session& session)
 {
     passDaysOfWorld();
@@ -86,7 +89,7 @@ void CalendarServer::onTick(double seconds)
 void CalendarServer::passDaysOfWorld()
 {
     if (part<RealmServer>().isShared())
-        return;  // the home server does it for both
+        return;  // The home server does it for the shared one too.
     passDaysSince(worldDay_, [this](int32_t number) {
         for (const auto& [days, deed] : ofWorld_)
             if (number % days == 0)

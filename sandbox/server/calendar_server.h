@@ -6,8 +6,9 @@ namespace sandbox {
 
 inline constexpr int32_t eachDay = 1, eachWeek = 7;
 
-// Knows when something begins anew: each day, each week from Monday, or with each round of an event
-// of so many days. A part says so in onOpen; whoever is away hears of it when he comes.
+// Tells the parts when something begins anew: each day, each week from Monday on, or at each round
+// of an event that lasts a number of days. A part registers its deeds in onOpen. For a player who
+// is away they run when he comes back.
 //
 //   part<CalendarServer>().renew<Purchases>(eachWeek);
 //   part<CalendarServer>().atStart(2, [this](Session& session) { tell(session); });
@@ -15,11 +16,14 @@ class CalendarServer : public ServerPart {
 public:
     using Deed = std::function<void(Session&)>;
 
-    void atEnd(int32_t days, Deed deed);  // all is still as the old time has left it
-    // Sends what he has earned and not claimed, a list of items. It runs before all is forgotten.
+    // The deed still finds everything as it was in the time that ends.
+    void atEnd(int32_t days, Deed deed);
+    // Mails to a player the rewards that he has earned in the time that ends, but hasn't claimed.
+    // `unclaimed` returns them as a list of items.
     void mailAtEnd(int32_t days, const Text& event, std::function<Text(Session&)> unclaimed);
-    void atStart(int32_t days, Deed deed);                   // and now it is forgotten
-    void inWorld(int32_t days, std::function<void()> deed);  // for what belongs to no role
+    void atStart(int32_t days, Deed deed);  // runs after all deeds of atEnd
+    // For what belongs to the world and not to a role.
+    void inWorld(int32_t days, std::function<void()> deed);
     template<class State>
     void renew(int32_t days)
     {
@@ -32,9 +36,10 @@ public:
     void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
-    void beginDay(Session& session) const;  // a day passes for him alone
+    void beginDay(Session& session) const;  // lets a day pass for this player only
 
-    bool isQuiet = false;  // an open page hears only what it asks for
+    // If true, a new day isn't told to clients, so that an open page hears only what it asks for.
+    bool isQuiet = false;
 
 private:
     struct Entry {

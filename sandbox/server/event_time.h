@@ -4,12 +4,13 @@
 
 namespace sandbox {
 
-// Days by the clock on the wall, counted from a Monday. So every seventh begins a week, and events
-// of so many days follow one another in rounds.
+// Returns the number of today by the local clock. Day 0 was a Monday, so every seventh day begins a
+// week, and events of several days follow one another in rounds.
 int32_t dayNumber();
-int32_t eventSecondsLeft(int32_t days);  // of the round that is under way
+int32_t eventSecondsLeft(int32_t days);  // the rest of the present round
 
-// Of an offer that lasts so long from the first look on; 0 once it is over.
+// Returns the seconds left of an offer that lasts `lasts` seconds from the player's first look at
+// it, and 0 when it is over. The first call sets `end`.
 int32_t offerSecondsLeft(int64_t& end, int32_t lasts);
 
 }

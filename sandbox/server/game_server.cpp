@@ -126,8 +126,8 @@ void GameServer::spoil(int32_t requestId, Trouble trouble, int times)
     spoiled_.push_back({requestId, trouble, times});
 }
 
-// Time passes first: it takes nothing from what a request begins that waited meanwhile. It passes
-// on all servers of a world while anybody plays on one of them.
+// Time passes before the requests are served, so that it takes nothing from what a waiting request
+// begins. It passes on all servers of a world while a player is on any of them.
 void GameServer::onFrame()
 {
     if (!isSilent && accounts_->playing > 0)
@@ -169,7 +169,7 @@ void GameServer::receive(Session& session, const Request& request)
         return delayed_.push_back({Clock::realTime() + lateness, &session, request});
     case Trouble::Damaged: {
         Bytes frame = frames::packReplies({});
-        frame[1] ^= frames::headerSize ^ 1;  // shorter than its header
+        frame[1] ^= frames::headerSize ^ 1;  // the frame claims to be shorter than its header
         return session.sendRaw(frame);
     }
     }

@@ -12,9 +12,10 @@ namespace sandbox {
 class ServerPart;
 struct Thing;
 
-// The game server of the local world, on loopback. It runs in the frames of the program that holds
-// it and on their clock, so it shares tables and codec with the client, and tests need not wait.
-// All that it answers, its parts answer: one of each class that derives from ServerPart.
+// The game server of the local world, which listens on loopback. It runs in the frames of the
+// program that holds it, and on their clock. So it shares tables and codec with the client, and
+// tests don't have to wait. All answers come from its parts: it makes one of each class that
+// derives from ServerPart.
 class GameServer : public Component {
 public:
     GameServer();
@@ -35,7 +36,8 @@ public:
         return static_cast<Part&>(*known);
     }
 
-    // The life of a role, of which all parts hear. `create` gives none for a name that is taken.
+    // The events in a role's life, which are told to all parts. `create` returns none if the name
+    // is taken.
     std::optional<Role> create(const Role& wish);
     std::optional<Role> createVeteran(const Role& wish);
     void enter(Session& session, const Role& role);
@@ -44,37 +46,38 @@ public:
     void tellPayment(Session& session, int32_t grade);
     void leave(Session& session);
 
-    void serve();                     // the requests that have come; each frame does it
-    std::vector<Session*> players();  // who is in the game
+    void serve();  // Answers the requests that have arrived. Each frame calls it.
+    std::vector<Session*> players();  // the sessions of the players who are in the game
 
-    // A world may have several servers. The first one keeps what belongs to no role alone.
+    // A world can have several servers. The first one keeps what all of them share.
     GameServer& home() const { return *home_; }
     List<Ref<GameServer>> ofWorld() const;
-    std::vector<Session*> everybody() const;  // who is in the game on any of them
+    std::vector<Session*> everybody() const;  // the players of all servers
 
     enum class Stage { Connected, Authenticated, Playing };
     struct Answer {
-        int32_t id;  // 0 for a system's number, on either channel
+        int32_t id;  // 0 if the request goes to a system with a number, on either channel
         Text system;
         int32_t number;
-        Stage from;  // a request that comes before its time stays without an answer
+        Stage from;  // A request that comes before this stage gets no answer.
         std::function<void(Session&, const Request&)> give;
     };
     void add(Answer answer);
 
     enum class Trouble {
-        Cut,      // the connection ends without a word
-        Late,     // the answer comes after `lateness`
-        Ignored,  // no answer at all
-        Damaged,  // a frame that is none, in the place of the answer
+        Cut,      // the connection ends without an answer
+        Late,     // the answer comes `lateness` seconds later
+        Ignored,  // there is no answer
+        Damaged,  // instead of the answer comes a frame that can't be read
     };
-    static constexpr double lateness = 10;  // seconds; the client waits for 8
-    void spoil(int32_t requestId, Trouble trouble, int times = 1);  // the next such requests
+    static constexpr double lateness = 10;  // In seconds. The client waits for 8.
+    // Spoils the answers to the next `times` requests with this id.
+    void spoil(int32_t requestId, Trouble trouble, int times = 1);
 
     std::list<Session> sessions;
-    std::function<void(const Request&)> overhear;  // all requests but pings
-    bool isSilent = false;                         // answers only pings, and lets no time pass
-    double latency = 0;                            // seconds on the way of each request
+    std::function<void(const Request&)> overhear;  // is called with each request but pings
+    bool isSilent = false;  // If true, only pings are answered, and no time passes for the parts.
+    double latency = 0;     // the seconds that each request is on its way
 
 protected:
     void onFrame() override;
@@ -101,7 +104,8 @@ private:
     GameServer* home_ = this;
     std::unique_ptr<TcpListener> listener_;
     std::vector<Ref<ServerPart>> parts_;
-    mutable std::unordered_map<const std::type_info*, ServerPart*> known_;  // as they are asked for
+    // Filled as parts are asked for.
+    mutable std::unordered_map<const std::type_info*, ServerPart*> known_;
     std::vector<Answer> answers_;
     std::vector<Spoiled> spoiled_;
     std::list<Delayed> delayed_;

@@ -4,14 +4,14 @@
 
 namespace sandbox {
 
-// What the operator has promised for a code that a player types.
-// The till hears of it as of a payment.
+// A gift code of the operator, with the items that a player gets for it. The till receives the
+// order of a code like a payment.
 struct GiftCode {
     const char *code, *title;
-    const char* items;  // as tables write them: "type;count|type;count"
-    int32_t level = 1;  // from which on it is given
+    const char* items;  // written as in the tables: "type;count|type;count"
+    int32_t level = 1;  // the lowest level that gets the gift
 
-    static const GiftCode* find(const Text& code);  // none for an unknown one
+    static const GiftCode* find(const Text& code);  // none if there is no such code
     static const GiftCode* ofOrder(const Text& order);
     Text orderFor(int64_t role) const;
 };

@@ -4,7 +4,7 @@ namespace sandbox {
 
 bool isFitName(const Text& name)
 {
-    constexpr size_t longest = 64;  // bytes
+    constexpr size_t longest = 64;  // in bytes
     return !name.empty() && name.size() <= longest && name.find_first_of("[]#:") == Text::npos;
 }
 

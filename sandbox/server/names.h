@@ -4,8 +4,10 @@
 
 namespace sandbox {
 
-// It is neither empty nor long, and holds no sign of a mark, a field or a link.
+// Returns whether a player may have this name. It must not be empty or too long, nor contain the
+// characters of marks, fields and links.
 bool isFitName(const Text& name);
-Text inNotice(const Text& name);  // between the marks that tell clients whose words these are
+// Puts the name between the marks that tell clients that a player has written it.
+Text inNotice(const Text& name);
 
 }

@@ -5,12 +5,12 @@
 
 namespace sandbox {
 
-// What a client has sent. Features speak on one of two channels, to a system of the server: by
-// `LuaMsg` and `SendLuaMsg`, or by `IconTalk`, whose parameter begins with the number.
+// A request from a client. Features speak to a system of the server on one of two channels: by
+// `LuaMsg` and `SendLuaMsg`, or by `IconTalk`, whose parameter begins with the request's number.
 struct Request {
     static Request read(InterMsg::ByteArray& frame);
 
-    // The fields behind the id, each as wide as its type.
+    // Reads the fields behind the id, each as wide as its type.
     template<class... Fields>
     std::tuple<Fields...> as() const
     {
@@ -22,23 +22,24 @@ struct Request {
     {
         return ModelSerializer().read<Message>(payload);
     }
-    Text text() const;  // also of one that was encoded like a message
+    Text text() const;  // Returns the payload as text. It is empty for Form::Blank.
 
-    // Each part of the operator's server reads its requests in one form, and takes no other.
+    // How a request carries its data. Each part of the server reads its requests in one form, and
+    // accepts no other.
     enum class Form {
-        Text,     // as it is, or nothing at all
-        Message,  // encoded
-        Blank,    // an empty text, encoded in the place of a message
+        Text,     // plain text, or nothing at all
+        Message,  // an encoded message
+        Blank,    // no data, but encoded like a message
     };
-    void expect(Form form) const;  // throws a Fault
+    void expect(Form form) const;  // throws a Fault if the request has another form
 
     int32_t id = 0;
     Bytes fields;
 
-    Text system;  // empty outside the features' channels
+    Text system;  // empty for requests outside the features' channels
     int32_t number = 0;
-    Bytes payload;           // of `IconTalk`: its whole parameter
-    bool isEncoded = false;  // with a terminator behind it
+    Bytes payload;           // on the channel of `IconTalk`, the whole parameter
+    bool isEncoded = false;  // whether a terminator follows the payload, as behind messages
 };
 
 }

@@ -7,29 +7,33 @@ namespace sandbox {
 
 using Id = InterMsg::InterProtocol;
 
-// What the local server does for one feature. The server makes one of every class that derives from
-// this one, so a feature brings its part in files of its own and enters it nowhere.
+// The part of the local server that serves one feature. The server makes one object of every class
+// that derives from this one, so a new part needs no registration.
 class ServerPart : public Object {
 public:
-    // Parts hear each piece of news in this order.
+    // The order in which parts hear of an event.
     enum class Turn { Character, Belongings, Feature, Map };
     virtual Turn turn() const { return Turn::Feature; }
 
-    virtual void onOpen() {}  // says what it answers; the tables aren't loaded yet
+    // Registers the requests that the part answers; the tables aren't loaded yet.
+    virtual void onOpen() {}
     virtual void onCreateRole(Role& role) {}
-    virtual void makeVeteran(Role& role) {}    // what a player of long standing has of the feature
+    // Gives the role what a long-time player has of the feature.
+    virtual void makeVeteran(Role& role) {}
     virtual void onEnter(Session& session) {}  // tells the client what it must know from the start
     virtual void onLevelChange(Session& session) {}
-    virtual void onKill(Session& session, const Thing& monster) {}  // his blow was the last
-    virtual void onPayment(Session& session, int32_t grade) {}      // of RechargeGradeDB; gives it
+    // The session's player has killed the monster.
+    virtual void onKill(Session& session, const Thing& monster) {}
+    // `grade` is the paid row of RechargeGradeDB. The part that sells it gives the goods.
+    virtual void onPayment(Session& session, int32_t grade) {}
     virtual void onLeave(Session& session) {}
-    virtual void onTick(double seconds) {}  // each frame, while anybody plays in the world
+    virtual void onTick(double seconds) {}  // runs in each frame while anybody plays in the world
 
 protected:
     using Stage = GameServer::Stage;
 
-    // A request by its id. Behind the session the method takes the request's fields, each as wide
-    // as its type, or the Request itself.
+    // Answers requests with this id. After the session, the method takes the request's fields, each
+    // as wide as its type, or the whole Request.
     template<class Part, class... Fields>
     void answer(int32_t id, void (Part::*method)(Session&, Fields...), Stage from = Stage::Playing)
     {
@@ -39,8 +43,9 @@ protected:
                               fieldsOf<std::remove_cvref_t<Fields>...>(request));
                       }});
     }
-    // A request to a system. The method takes a message, a Text, the Request, or nothing more; its
-    // form follows from that, but for those without data that come encoded: `Request::Form::Blank`.
+    // Answers requests to a system. The method takes a message, a Text, the Request, or only the
+    // session, and the expected form follows from that. A request without data that still comes
+    // encoded needs `Request::Form::Blank`.
     template<class Part, class... Payload>
     void answer(const Text& system, int32_t number, void (Part::*method)(Session&, Payload...),
                 std::optional<Request::Form> form = formOf<std::remove_cvref_t<Payload>...>())
@@ -60,21 +65,22 @@ protected:
     {
         return server().part<Part>();
     }
-    // This part, or another one, on the first server of the world, where it keeps what all servers
-    // share.
+    // Returns the part on the first server of the world, which keeps what all servers share.
     template<class Part>
     Part& atHome() const
     {
         return server().home().part<Part>();
     }
 
-    // Items, money and experience alike, by their item type; a list is "4001;3|19011;500". Who
-    // can't give all gives nothing, and false. BelongingsServer has the rest.
+    // Give and take items, money and experience, all by item type. A list is written
+    // "4001;3|19011;500". `take` returns false, and takes nothing, if the player hasn't got all of
+    // it. BelongingsServer can do more.
     void give(Session& session, int32_t type, int64_t count) const;
     void give(Session& session, const Text& list) const;
     bool take(Session& session, int32_t type, int64_t count) const;
     bool take(Session& session, const Text& list) const;
-    bool charge(Session& session, int32_t type, int64_t count) const;  // takes, or names the lack
+    // Takes the items, or tells the player what he lacks.
+    bool charge(Session& session, int32_t type, int64_t count) const;
 
 private:
     friend class GameServer;

@@ -43,7 +43,7 @@ Ref<ByteArray> Session::nextRequest()
         socket_->flush();
         if (socket_->isEnded())
             close();
-    } catch (const Fault&) {  // it is gone, or speaks something else
+    } catch (const Fault&) {  // The client is gone, or doesn't speak this protocol.
         close();
     }
     return nullptr;

@@ -6,19 +6,21 @@
 
 namespace sandbox {
 
-// A message of the server with its end tag. Several may share a frame.
+// Makes a message of the server, with its end tag. Several messages can share a frame.
 template<class... Fields>
 Bytes message(int32_t id, const Fields&... fields);
-Bytes finish(InterMsg::ByteArray& message);  // of one that is written piece by piece
+// Adds the end tag to a message that was written piece by piece.
+Bytes finish(InterMsg::ByteArray& message);
 Bytes windowMessage(int32_t window, int32_t talk, const Ref<Object>& payload = {});
 Bytes operator+(Bytes first, const Bytes& second);
 
-// One client's connection, as the server sees it.
+// The connection to one client, as the server sees it.
 class Session {
 public:
     explicit Session(std::unique_ptr<TcpSocket> socket);
 
-    Ref<InterMsg::ByteArray> nextRequest();  // with its id in front; none while there is none
+    // Starts with the request's id; none if no whole request has arrived.
+    Ref<InterMsg::ByteArray> nextRequest();
 
     template<class... Fields>
     void reply(int32_t id, const Fields&... fields)
@@ -26,16 +28,17 @@ public:
         sendMessages(message(id, fields...));
     }
     void replyToWindow(int32_t window, int32_t talk, const Ref<Object>& payload = {});
-    void alert(const Text& words);   // a line of the system in the chat
-    void refuse(const Text& words);  // the same, and a notice over the window that asked
+    void alert(const Text& words);  // shows a line of the system in the chat
+    // Shows the line in the chat, and as a notice over the window that has asked.
+    void refuse(const Text& words);
     void sendMessages(const Bytes& messages);
     void sendRaw(const Bytes& bytes);
 
     void close();
     bool isOpen() const;
 
-    Text account;              // once it is authenticated
-    std::optional<Role> role;  // while it is in the game
+    Text account;              // empty until the client is authenticated
+    std::optional<Role> role;  // none while the player isn't in the game
 
 private:
     std::unique_ptr<TcpSocket> socket_;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* loopback = "127.0.0.1";
 
-// All of them lead to the one game server, which keeps their roles apart.
+// The servers in the list. All lead to the same game server, which keeps their roles apart.
 enum Flag { Calm, Crowded, New, Recommended, Hidden, Maintained };
 constexpr struct {
     int id;
@@ -47,7 +47,8 @@ Text textOf(const Bytes& bytes)
     return {bytes.begin(), bytes.end()};
 }
 
-// Not by the class Base64: a script may replace its methods, and scripts keep to the main thread.
+// The class Base64 can't be used here: a script may replace its methods, and scripts run only on
+// the main thread.
 Text fromBase64(const Text& data)
 {
     Bytes decoded(data.size() + 1);
@@ -56,8 +57,9 @@ Text fromBase64(const Text& data)
     return reinterpret_cast<const char*>(decoded.data());
 }
 
-// A browser tells where the page is from that asks; unless the page's host has taken on this
-// machine's address, and then the browser names that host.
+// Returns whether a web page in a browser has sent the request. The browser names the page's
+// origin. If the page's host name has been pointed at this machine, the browser names that host
+// instead.
 bool isFromWebPage(const httplib::Request& request)
 {
     const Text target = request.get_header_value("Host");
@@ -67,7 +69,8 @@ bool isFromWebPage(const httplib::Request& request)
     return !isHere || request.has_header("Origin") || !(site.empty() || site == "none");
 }
 
-// The channel's login data is Base64 of {"user": NAME}. A demo build sends the bare name.
+// Returns the account in the channel's login data, which is Base64 of {"user": NAME}. A demo build
+// sends the bare name.
 Text accountOf(const Text& data)
 {
     const Json login = Json::parse(fromBase64(data), nullptr, false);
@@ -88,14 +91,14 @@ struct WebService::Service {
     std::thread thread;
     Text url;
 
-    std::mutex mutex;  // for all that follows
+    std::mutex mutex;  // guards all members below
     int gamePort = 0, sharedPort = 0;
     Text packageFolder = Device::packagePath() + "/and/";
     Json files = Json::parse(readFile(packageFolder + "unpack.json").value_or(Bytes{'[', ']'}));
     std::map<Text, Text> published, fixedAnswers;
-    std::deque<std::pair<Text, Text>> voices;  // paths and sounds, the newest last
+    std::deque<std::pair<Text, Text>> voices;  // their paths and sounds, the newest at the end
     std::set<Text> giftOrders;
-    std::map<int, Json> tickets;  // by id
+    std::map<int, Json> tickets;  // by their ids
     int ticketsWritten = 0;
     std::vector<Json> initPatches;
     std::vector<Request> requests;
@@ -121,7 +124,7 @@ struct WebService::Service {
             mended.wait_for(lock, stall, [&, before = mendings] { return mendings != before; });
 
         if (request.method == "PUT" && !asked.path.starts_with("/voice/")) {
-            response.status = 403;  // whoever else is on this machine changes no answer
+            response.status = 403;  // Other programs on this machine must not change an answer.
             return;
         }
         if (request.method == "PUT" && !trouble)
@@ -223,7 +226,8 @@ struct WebService::Service {
         return {{"ret", 0}};
     }
 
-    // A ticket is answered as soon as its writer has seen it in his list.
+    // Answers the requests of the support pages. A ticket gets its reply as soon as the player has
+    // seen it in his list.
     Json support(const Text& path, std::map<Text, Text>& values)
     {
         if (path == "/support/gm_link")
@@ -262,7 +266,8 @@ struct WebService::Service {
         return content ? std::optional(textOf(*content)) : std::nullopt;
     }
 
-    // The client takes the number of its cache folder from the last two digits.
+    // Makes the version of the resources from their checksum. It ends with 00, because the client
+    // takes the last two digits as the number of its cache folder.
     Text resourceVersion() const { return md5(files.dump()).substr(0, 12) + "00"; }
 
     Json init() const
@@ -349,7 +354,8 @@ WebService::WebService(Accounts& accounts, int port) : service_(new Service{acco
     server.Get(".*", serve).Post(".*", serve).Put(".*", serve);
     server.set_payload_max_length(fiveMinutesOfVoice);
     server.set_tcp_nodelay(true).set_keep_alive_max_count(1);
-    server.set_socket_options([](int socket) {  // its own would share the port with another world
+    // The library's default options would let two worlds share the port.
+    server.set_socket_options([](int socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
     });
@@ -359,7 +365,7 @@ WebService::WebService(Accounts& accounts, int port) : service_(new Service{acco
         throw Fault("the port " + std::to_string(port) + " is taken");
     service_->url = Text("http://") + loopback + ":" + std::to_string(port);
     service_->thread = std::thread([&server] { server.listen_after_bind(); });
-    while (!server.is_running())  // or it would miss being stopped
+    while (!server.is_running())  // A server that doesn't run yet would miss being stopped.
         std::this_thread::yield();
 }
 

@@ -7,50 +7,53 @@
 
 namespace sandbox {
 
-// The operator's web services and resource servers, on loopback and on threads of their own:
+// The operator's web services and resource servers. They listen on loopback, and run on threads of
+// their own.
 //
-//   /init  /verify  /roles  /notices  /gift  /report.php     and the other services
-//   /till                                                   hears what was paid
-//   /voice/NAME  /ticket  /support/...                       the chat's voices, and the support
+//   /init  /verify  /roles  /notices  /gift  /report.php     the services of login and game
+//   /till                                                   receives payments
+//   /voice/NAME  /ticket  /support/...                       the voice messages, and the support
 //   /files/PATH  /mirror/PATH                                the resources, and "unpackServer.json"
 //
-// The resources are those of the client's package, and what is published beside or over them.
+// The resources are those of the client's package. Published ones are added to them, or replace
+// them.
 class WebService {
 public:
-    explicit WebService(Accounts& accounts, int port = 0);  // a Fault if it is taken
+    explicit WebService(Accounts& accounts, int port = 0);  // throws a Fault if the port is taken
     ~WebService();
 
-    Text url() const;  // without a slash at its end
-    // And that of the server which all of them share, if there is one.
+    Text url() const;  // without a slash at the end
+    // Sets the ports of the game server, and of the one that all servers share, if there is one.
     void setGamePort(int port, int sharedPort = 0);
 
-    // A new or changed resource, and with it a new resource version.
+    // Adds or replaces a resource. This also gives a new resource version.
     void publish(const Text& path, const Bytes& content, bool isNeededAtStart = true);
     Text resourceVersion() const;
-    Text fileList() const;  // of all resources, as clients get it
+    Text fileList() const;  // the list of all resources, as clients get it
 
-    // Changes the answer to the init query by a JSON merge patch: null removes a member.
+    // Changes the answer to the init query by a JSON merge patch, in which null removes a member.
     void changeInit(const Text& patch);
-    // From now on the answer to that path, whatever it was before.
+    // From now on, requests to this path get this answer.
     void answer(const Text& path, const Text& body);
 
     enum class Trouble {
-        Fails,      // with status 500
-        Stalls,     // for the seconds of setStall(), then answers
-        WrongFile,  // the portal page of a hotel's network
-        Cut,        // half of the body, then the connection ends
+        Fails,      // answers with status 500
+        Stalls,     // answers only after the seconds of setStall()
+        WrongFile,  // answers with a web page, as a hotel's network does before the login
+        Cut,        // ends the connection after half of the answer
     };
-    // The next requests whose path holds that text meet the trouble.
+    // Spoils the answers to the next `times` requests whose path contains `pathPart`.
     void spoil(const Text& pathPart, Trouble trouble, int times = 1);
     void setStall(double seconds);
-    void mend();  // no more trouble; who stalls goes on
+    void mend();  // ends all trouble, and lets stalled answers go on
 
     struct Request {
-        Text path, target;            // as sent: the path with its query
-        std::map<Text, Text> values;  // of query and form, decoded
+        Text path, target;            // `target` is the path with its query, as it was sent.
+        std::map<Text, Text> values;  // the decoded values of the query and the form
     };
-    std::vector<Request> requests(const Text& pathPart = {}) const;  // so far, in their order
-    void keepNoRequests();  // from now on: for players, who may play for weeks
+    // All requests so far whose path contains `pathPart`.
+    std::vector<Request> requests(const Text& pathPart = {}) const;
+    void keepNoRequests();  // Forgets requests from now on, since players may play for weeks.
 
 private:
     struct Service;
