@@ -32,8 +32,8 @@ using LogicLibrary::NpcMapLogic;
 
 namespace {
 
-// Where the hero stops for that row; none where he is there already. An exit would take him at
-// once, and a camp fire is hot.
+// Returns the cell where the hero stops on his way to the row's place, or none if he is there
+// already. He stops short of an exit, which would take him away, and beside a camp fire.
 std::optional<Vec2> stopFor(const NpcNameData& row)
 {
     constexpr int32_t beforeExit = 4, besideFire = 2;
@@ -90,7 +90,7 @@ void NpcMapDataData::onStart()
     ClickCurMap();
 }
 
-// Tabs with something to list move up, and the first is chosen.
+// Shows the tabs that have something to list side by side, and chooses the first of them.
 void NpcMapDataData::ShowTagButtons()
 {
     constexpr float tabWidth = 91;
@@ -214,7 +214,7 @@ void NpcMapDataData::GotoFindTarget(const Value& row)
         walkTo(*stop, chosen->mDefID);
 }
 
-// The hero comes as near to the middle as the picture's edges allow.
+// Scrolls the map until the hero is as near to the middle as the edges of the picture allow.
 void NpcMapDataData::GetMyPoint(const Ref<Node>& marker)
 {
     const Ref<Node> view = mNPCMapPanelSV->node();

@@ -19,14 +19,14 @@ public:
     int32_t _index = 0;
 };
 
-// The map panel, template "npcmappanel". One face has the current map's picture and a list of what
-// there is to go to, the other the world with its maps.
+// The map panel, template "npcmappanel". One face shows the picture of the current map and a list
+// of places to go to, the other shows the maps of the world.
 class NpcMapDataData : public CustomBehavior {
 public:
     void ClickCurMap();
     void ClickWorldMap();
     void SelectTag(const Ref<Node>& tab);
-    void GotoFindTarget(const Value& row);  // its node
+    void GotoFindTarget(const Value& row);  // the parameter is the row's node
     void ClickCloseBtn();
 
     Ref<Sprite> _titleSprite;
@@ -36,7 +36,7 @@ public:
     Ref<Label> mCurMapNameLab;
     Ref<ScrollView> mNPCMapPanelSV;
     Ref<DisplayObjectNpcMap> mDisplayNpcMap;
-    List<Ref<NpcMapBtnItem>> _mapTagBtns;  // by areaMap::PlaceType
+    List<Ref<NpcMapBtnItem>> _mapTagBtns;  // in the order of areaMap::PlaceType
     Ref<ScrollView> _uiScrollView;
     Ref<Grid> mNpcNameGrid;
     Ref<NpcNameData> mNpcName;
@@ -53,7 +53,7 @@ private:
 
     void ShowTagButtons();
     List<ValueMap> placesOf(int32_t type) const;
-    bool turnTo(Face face);  // false if that is shown already
+    bool turnTo(Face face);  // false if this face is shown already
     void CreatWorldClickObjs();
     void ShowEffectMask();
     void GetMyPoint(const Ref<Node>& marker);

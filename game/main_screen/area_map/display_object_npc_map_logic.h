@@ -14,8 +14,8 @@ struct worldmapDB;
 
 namespace LogicLibrary {
 
-// What the picture of the area map shows and does. A place on it counts from the upper left corner
-// of the map, so its y is negative.
+// The logic of the area map's picture. Places on it count from the upper left corner of the map, so
+// their y is negative.
 class DisplayObjectNpcMapLogic : public ViewLogic<DisplayObjectNpcMap> {
 public:
     // map_picture.cpp
@@ -37,13 +37,13 @@ public:
     void LoadWorldMapDone(const Ref<Texture>& texture);
     void LoadWorldMap();
 
-    // map_way.cpp. DisplayMap keeps the way, so that it outlives the panel.
+    // map_way.cpp: the hero's way. DisplayMap keeps it, so that it outlives the panel.
     void ClickNpcMap();
     void ClickNPCItem(const ValueMap& row);
     void ShowLine();
     void ShowFindingLine();
     void Update();
-    // For scripts: a flight that waits for the server's consent.
+    // For scripts: a flight to another map, which waits for the server's consent.
     void ClickWorldMap(const Ref<worldmapDB>& map);
     void CommonLuaMsg(const WindowReply& reply);
     void FlyToWorldMap();
@@ -66,7 +66,7 @@ private:
     Ref<worldmapDB> mFlyWorldMapData;
     int32_t mShowType = notChosen;
     float scale = 1;
-    Vec2 margin;  // of both sides together, in the picture's own pixels
+    Vec2 margin;  // the margins of both sides together, in pixels of the picture file
 };
 
 }

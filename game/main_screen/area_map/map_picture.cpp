@@ -17,7 +17,8 @@
 
 namespace LogicLibrary {
 
-// Near an edge a name stands beside its point, away from that edge. None: above it.
+// A name usually stands above its point. Near an edge of the map it stands on the side that this
+// function returns.
 static Value sideForName(Vec3 place, int32_t width)
 {
     constexpr int32_t nearSide = 100, nearTop = 78;
@@ -118,7 +119,7 @@ void DisplayObjectNpcMapLogic::LoadMiniMap()
         return;
     placeHero();
     ShowNPCPoint();
-    drawDots();  // those of an earlier way were drawn before the picture had its size
+    drawDots();  // the dots of an earlier way were drawn before the picture had its size
     MsgDispatch::SendMsg("npcMap_GetMyPoint", Data->playerTranParent, true);
 }
 
@@ -169,7 +170,7 @@ void DisplayObjectNpcMapLogic::addPoint(const Text& nodeName, Vec2 cell, const V
     point->InitData(look);
 }
 
-// The hero takes the points that he has passed from the list.
+// Removes the dots that the hero has passed. He has already taken their cells from the list.
 void DisplayObjectNpcMapLogic::UpdataPlayerPoint()
 {
     while (Data->LineTransform->childCount() > DisplayMap::mNpcMapLinePosList.size())

@@ -9,7 +9,7 @@
 
 namespace areaMap {
 
-// A row's places are "map_x_y;map_x_y".
+// A row of the handbook lists its places as "map_x_y;map_x_y".
 std::vector<Haunt> haunts()
 {
     const Text here = world::mapId();

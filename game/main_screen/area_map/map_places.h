@@ -16,12 +16,12 @@ struct Haunt {
     Vec2 cell;
 };
 
-// Where the handbook has monsters on the current map, in its order.
+// Returns the monsters that the handbook places on the current map, in its order.
 std::vector<Haunt> haunts();
 
 bool isElite(int32_t monsterType);
 
-// Of a point's or a row's values; scripts give numbers as texts too. 0 without one.
+// Returns a number from the values of a point or a row, or 0 without one. Scripts also give texts.
 int32_t numberIn(const ValueMap& place, const char* key);
 
 }

@@ -23,7 +23,8 @@ namespace LogicLibrary {
 
 namespace {
 
-// The cells over which the jump at the way's end leads. False where the tables don't know it.
+// Adds the cells that the hero flies over in the leap at the end of the way. Returns false if the
+// tables don't know the leap.
 bool addFlight(const List<Vec2>& way)
 {
     Vec2 from = way.back();
@@ -100,7 +101,7 @@ void DisplayObjectNpcMapLogic::showGoal()
     Data->mNameLab->setText(DisplayMap::mNpcPosShowText);
 }
 
-// The hero's own cell gets no dot, nor one that is too near the last.
+// Marks the way with dots. The hero's own cell gets none, nor a cell too near to the last dot.
 void DisplayObjectNpcMapLogic::ShowLine()
 {
     constexpr float dotsApart = 20;
@@ -129,7 +130,7 @@ void DisplayObjectNpcMapLogic::drawDots()
             ->setLocalPosition(placeOf(cell, -2));
 }
 
-// Goes on with the way that he was on when the panel closed.
+// Shows the goal again if the hero is still on the way that he was on when the panel closed.
 void DisplayObjectNpcMapLogic::ShowFindingLine()
 {
     if (!world::map())
@@ -143,7 +144,7 @@ void DisplayObjectNpcMapLogic::ShowFindingLine()
         showGoal();
 }
 
-// At the end of the way its marks go.
+// Removes the marks of the way when the hero has come to its end.
 void DisplayObjectNpcMapLogic::Update()
 {
     if (!DisplayMap::mTarget || DisplayMap::mNpcMapLinePosList.size() > 1 ||

@@ -11,10 +11,10 @@ class Sprite;
 // Marks an exit, an NPC or the haunt of a monster on the area map.
 class MiniMapNpcPointData : public BQBaseData {
 public:
-    // "type", and as far as it has them "name", "defId", "pos", "monsterType", and "rot": the side
-    // of the icon on which the name stands.
+    // Takes "type" and, if the place has them, "name", "defId", "pos", "monsterType" and "rot", the
+    // side of the icon on which the name stands.
     void InitData(const ValueMap& param);
-    // Beside its own point a name may lie on another one; then it steps below.
+    // Moves this point's name below the point if it would cover the other point.
     void keepNameOff(const MiniMapNpcPointData& other);
 
     Ref<Sprite> m_Point;

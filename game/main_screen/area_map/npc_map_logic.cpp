@@ -8,7 +8,7 @@
 
 namespace LogicLibrary {
 
-// Something without blanks between "(" and ")".
+// Returns whether the name has a remark in brackets that holds no blanks.
 static bool hasRemark(std::string_view name)
 {
     for (size_t open = name.find('('); open != name.npos; open = name.find('(', open + 1))

@@ -10,15 +10,15 @@ class NpcNameData;
 
 namespace LogicLibrary {
 
-// The monsters that the area map lists, and the server's word on when its bosses are back.
+// The monsters that the area map lists. The server tells when the bosses among them are back.
 class NpcMapLogic : public ModelBase {
 public:
     static constexpr char SERVER_UPDATE_MAP_BOSS_INFO[] = "SERVER_UPDATE_MAP_BOSS_INFO";
 
-    void LoadMonsterData();  // adds those of the current map
+    void LoadMonsterData();  // adds the monsters of the current map
     void UpdateMapBossInfo(const Ref<BossStateDis::MapBoss>& bosses);
 
-    List<ValueMap> mMonsterList;  // as a row takes them
+    List<ValueMap> mMonsterList;  // in the form that NpcNameData::InitData takes
     List<Ref<NpcNameData>> mEliteMonsterNameDataList;
 };
 

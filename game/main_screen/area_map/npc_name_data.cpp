@@ -56,7 +56,7 @@ void NpcNameData::SetRefreshTime(int32_t seconds)
     mCountTimeCor.start(std::max(seconds, 0), Callback<int32_t>(this, &NpcNameData::showTime));
 }
 
-// The name makes room for the time.
+// The name moves up to make room for the time.
 void NpcNameData::showTime(int32_t left)
 {
     const bool isAwaited = left >= 1;

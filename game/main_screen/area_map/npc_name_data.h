@@ -9,12 +9,12 @@ class Label;
 class Sprite;
 }
 
-// A row of the area map's list: a monster, an NPC or an exit. That of a boss tells when he is back.
+// A row of the area map's list: a monster, an NPC or an exit. A boss's row tells when he is back.
 class NpcNameData : public Component {
 public:
     static constexpr int32_t noBadge = -1, awaited = 0, present = 1;  // for SetRefreshState
 
-    // "type", "level", "name", "posx", "posy", "defID", and of a monster "monsterType".
+    // Takes "type", "level", "name", "posx", "posy", "defID", and for a monster "monsterType".
     void InitData(const ValueMap& place);
     void SetSelectState(bool isChosen);
     void ItemClick();

@@ -26,7 +26,7 @@ namespace LogicLibrary {
 
 class WorldClickLogic : public ViewLogic<WorldClickData> {
 public:
-    static bool admits(const worldmapDB& map);  // if not, the player hears why
+    static bool admits(const worldmapDB& map);  // if not, the player is told why
     static void flyTo(const worldmapDB& map);
 
     WorldClickLogic();

@@ -69,7 +69,7 @@ void AutoActTip::HideAll()
 
 void AutoActTipAnimation::onEnable()
 {
-    for (const Ref<Node>& letter : list)  // the last wave may have ended in mid-air
+    for (const Ref<Node>& letter : list)  // the last wave may have been cut off in mid-air
         TransformUtil::SetY(letter, 0);
     startRoutine(AutoPlay());
 }

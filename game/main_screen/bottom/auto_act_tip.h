@@ -2,11 +2,11 @@
 
 #include "engine/names.h"
 
-// Says what the hero is doing by himself. Template "autoacttip".
+// A line that says what the hero is doing by himself, such as 自动寻路中. Template "autoacttip".
 class AutoActTip : public Component {
 public:
     void HideAutoTips();
-    void HideAll();  // the captions
+    void HideAll();  // hides the captions, but not their strip
 
     Ref<Node> Content;
     Ref<Node> objAutoFight, objAutoGo, objAutoCollect, objAutoFollow, objDigGo, objDigCollect;

@@ -18,8 +18,9 @@ namespace {
 
 constexpr int32_t wingFunction = 1234, rideFunction = 1235;
 
-// Two windows have nothing that is red with all of their tabs. The own point of 1235 is that of a
-// tab in the window of 1038.
+// Returns the red points that light the button of a function. The windows of 1234 and 1235 have no
+// red point that stands for all their tabs, so those of the tabs are named. The red point 1235
+// itself belongs to a tab in the window of 1038.
 std::vector<int32_t> redPointsOf(int32_t function)
 {
     switch (function) {

@@ -5,7 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
-// A function button of the lower right corner: seen while its function is open.
+// A function button in the lower right corner. It is shown while its function is open.
 class DownCenterButtonData : public BQBaseData {
 public:
     void Init(const Text& functionName, const Text& uid, const Ref<Grid>& parentGridD);
@@ -16,10 +16,10 @@ public:
     void RefreshUIOpen();
     void CallInvokeHandleUIDOpen();
 
-    void OnUpdateRedPoint();  // within a second
+    void OnUpdateRedPoint();  // checks the red point within a second
     void BackLogin();
 
-    // Its effect shows only with the function buttons.
+    // The button's effect is shown only while the function buttons are.
     void SwitchRightDown(bool shown);
     void KeepShowingButtons();
 
@@ -27,7 +27,8 @@ public:
     Ref<Label> name_lbl;
     Ref<Grid> parentGrid;
     Text functionName, UID;
-    bool DownCenterButtonData_needUpdateBecomeStr = false;  // a script sets it to skip one request
+    // A script sets this to skip one refresh of the button "becomeStrongbutton".
+    bool DownCenterButtonData_needUpdateBecomeStr = false;
 
 protected:
     void onCreate() override;

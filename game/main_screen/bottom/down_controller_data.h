@@ -33,8 +33,8 @@ public:
     List<Ref<DownCenterButtonData>> buttonList;  // in the order of the logic's `buttonId`
     List<Ref<Grid>> buttonGridList;
     Ref<Node> hide_tf;               // holds the buttons that the table doesn't place
-    Ref<Node> rotaryController;      // the pad's template
-    List<Ref<Node>> needHideEffect;  // would shine through the faded pad
+    Ref<Node> rotaryController;      // the combat pad's template
+    List<Ref<Node>> needHideEffect;  // effects that would shine through the faded pad
     Ref<Widget> needHideObj;
 
     Ref<Grid> rightDown_grid;

@@ -20,7 +20,7 @@ namespace LogicLibrary {
 
 namespace {
 
-// Each is lit by its own red point and the next two.
+// A group is offered if its own red point is lit, or that of one of the next two ids.
 constexpr struct {
     int32_t function;
     const char* name;
@@ -31,7 +31,7 @@ constexpr struct {
     {1250, "D_C_L_10778"},
 };
 
-// From "1001_a#1002_b".
+// Returns the names of functions. The setting lists them as "1001_a#1002_b".
 Map<int32_t, Text> configuredStrengths()
 {
     const Map<int32_t, Text> names;
@@ -69,7 +69,7 @@ void DownControllerLogic::ShowBecomeStrBtn(bool flag)
     refreshBecomeStrong();
 }
 
-// At most one refresh a second, however many ask.
+// Refreshes at most once a second, however many events ask for it.
 Routine DownControllerLogic::holdOffRefresh()
 {
     co_await seconds(1);
@@ -108,7 +108,8 @@ void DownControllerLogic::LogicOnBecomeStrong()
     list->setActive(!list->active());
     if (!list->active())
         return;
-    MsgDispatch::SendMsg("ZaiXianJiangLi_Close_Click", {}, true);  // its card hangs in that place
+    // The card of online rewards hangs in the same place.
+    MsgDispatch::SendMsg("ZaiXianJiangLi_Close_Click", {}, true);
     becomeStrongPanel->InitData(strongDic);
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float faceFadeSeconds = 0.5f, faceSwitchSeconds = 0.6f;
 
-// Effects know no alpha, so they come and go at the end.
+// Effects can't fade, so they are shown or hidden when the fade has ended.
 void finishFade(const Ref<Widget>& face, bool shown)
 {
     face->setAlpha(shown ? 1 : 0);
@@ -55,7 +55,8 @@ void DownControllerLogic::LogicShowButtons(bool isShow)
         return;
     }
     if (!isShow && ModelManager::Get<GuideManagerLogic>()->NeedLockRightDownSwitch()) {
-        closeTime = nowShowButton ? openSeconds : 0;  // functions stay for it, and give way later
+        // The function buttons stay for the guide, and give way later.
+        closeTime = nowShowButton ? openSeconds : 0;
         return;
     }
     if (std::exchange(isSwitching, true))
@@ -96,7 +97,7 @@ void DownControllerLogic::showSkills()
     MsgDispatch::SendMsg("NOTIFY_NEARBY_NPC_STATUS_CLOSE", 1);
 }
 
-// The wheel of soul skills opens over the small buttons.
+// The wheel of soul skills opens over the small buttons, so they fade out meanwhile.
 void DownControllerLogic::makeRoomForWheel(bool isOpen)
 {
     fadeFace(Data->rightDown_grid->node(), !isOpen);

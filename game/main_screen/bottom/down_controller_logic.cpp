@@ -23,7 +23,7 @@ using InterMsg::InterProtocol;
 
 namespace LogicLibrary {
 
-// In the order of `buttonId`; the last button has no name.
+// The names of the function buttons, in the order of `buttonId`. The last button has no name.
 static constexpr const char* buttonNameKeys[] = {
     "D_C_L_10721",       "C_bag",         "D_C_L_10722", "P_E_P_D_11804", "D_C_L_10723",
     "D_C_L_10724",       "D_C_L_10725",   "C_union",     "D_C_L_10726",   "L_T_C_2",

@@ -24,22 +24,22 @@ public:
     void InitButton();
     void FreshAllButtons();
     void LogicOnRightDownBtn(const Value& uid);
-    void RefreshRedPoint(const ValueMap& change);  // "id", "state"
+    void RefreshRedPoint(const ValueMap& change);  // "id" and "state" of a red point
     void Process_CHARACTER_LOAD();
     void OnBackLogin();
     void OnEnable();
     void OnDisable();
     void OnDestroy();
 
-    // down_controller_faces.cpp
+    // down_controller_faces.cpp: the change between the function buttons and the combat pad.
     bool IsButtonShow() const;
     void SwitchButtons();
     void LogicShowButtons(bool isShow);
-    void KeepShowingButtons();  // until somebody switches
+    void KeepShowingButtons();  // the function buttons stay until somebody switches
     void Update();
     void ShowSkillButton();
     void HideSkillButton();
-    Routine DelayHideSkillButton();  // this and the next two are for scripts
+    Routine DelayHideSkillButton();  // scripts use this and the next two
     void MoveIn(const Ref<Node>& part, Vec3 place);
     void MoveOut(const Ref<Node>& part, Vec3 place);
 
@@ -58,13 +58,14 @@ public:
 
     static Ref<DownControllerLogic> _instance;
 
-    Map<int32_t, Ref<Node>> ALLButtons;  // by function
+    Map<int32_t, Ref<Node>> ALLButtons;  // by function id
     List<Text> buttonName;
     Ref<BecomeStrongData> becomeStrongPanel;
     Map<int32_t, Text> strongDic;
 
 private:
-    static constexpr float openSeconds = 30;  // of the function buttons, after their last use
+    // The function buttons stay for so long after their last use.
+    static constexpr float openSeconds = 30;
 
     void bind() override;
     void NewBecomeStrongPanel();
@@ -88,7 +89,7 @@ private:
     void showCashPointButton();
 
     bool isSwitching = false, nowShowButton = false, inFight = false;
-    float closeTime = 0;  // until the function buttons give way
+    float closeTime = 0;  // seconds until the function buttons give way
     List<int32_t> redPointIdList;
     bool needRefresh = false;
     RoutineSlot switchCor{this}, DelayToReset{this}, timeCountCor{this};

@@ -25,7 +25,7 @@ void ExpController::CheckSceneUIType()
     hideParent->setActive(!isOnPc);
 }
 
-// Catches up with what happened while it was hidden.
+// Catches up with what happened while this part was hidden.
 void ExpController::onEnable()
 {
     Process_CHARACTER_LOAD();

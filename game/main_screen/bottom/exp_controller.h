@@ -14,13 +14,14 @@ public:
     void UpdateBattery(float battery);
     Text getTimeString() const;
 
-    // The bar only runs upwards, a percent a frame; to a lower target it goes round.
+    // The bar of experience only grows, by one percent a frame. To reach a lower value it fills up
+    // first, and starts again from 0.
     void UpdateExperience();
     void AutoGoTarget(float target);
     void ChangeExpPer(int32_t percent);
 
     Ref<Node> expTransform;
-    Ref<Node> hideParent;  // all but the bar, which a PC does without
+    Ref<Node> hideParent;  // all but the bar of experience; hidden on a PC
     Ref<Slider> expSlider, batteryBar;
     Ref<Label> labelPing, LocalTime;
 

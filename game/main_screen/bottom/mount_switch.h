@@ -1,10 +1,10 @@
 #pragma once
 
-// The player's own wish to mount or dismount, by the joystick or by the pad's button.
+// How the player mounts and dismounts, by the joystick or by a button of the combat pad.
 namespace MountSwitch {
 
-bool isOpen();     // the function
-bool isAllowed();  // tells the player when it isn't
+bool isOpen();     // whether the function is open
+bool isAllowed();  // if not, tells the player so
 void toggle();
 
 }

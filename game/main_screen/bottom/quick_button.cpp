@@ -9,7 +9,7 @@ namespace {
 struct ShortCut {
     const char* function;
     int32_t opens;                // a function id
-    const char* event = nullptr;  // told before
+    const char* event = nullptr;  // sent before the panel opens
 };
 constexpr ShortCut shortCuts[] = {
     {"OnBag", 1041},

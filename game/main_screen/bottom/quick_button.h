@@ -10,7 +10,7 @@ public:
     void onClick();
 };
 
-// Does what the short cuts stand for, as long as it lives.
+// Hears the taps on short cuts, and opens what they stand for.
 class BQQuickButtonHandlerData : public BQBaseData {
 protected:
     void onStart() override;

@@ -42,7 +42,7 @@ void QuickHPButton::onEnable()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &QuickHPButton::OnItemChange);
     listen(LocalMsgType::VMHotkey_Click, &QuickHPButton::OnVMHotkeyClick);
-    listen(LocalMsgType::ENTER_GAME_OVER, &QuickHPButton::Init);  // the bag has come
+    listen(LocalMsgType::ENTER_GAME_OVER, &QuickHPButton::Init);  // the bag is known by then
     Init();
 }
 
@@ -64,7 +64,7 @@ void QuickHPButton::Init()
     SelectItemID(weakestAtHand().value_or(itemIDs[0]));
 }
 
-// The weakest potion is used up first.
+// Returns the weakest kind of potion in the bag, as that one is used up first.
 std::optional<int32_t> QuickHPButton::weakestAtHand() const
 {
     for (int rest = itemIDs.size() - 1; rest >= 0; --rest)
@@ -94,7 +94,7 @@ void QuickHPButton::OnItemChange(const ChangedItem& change)
         !InterItemDef::IsPosInBag(change.position))
         return;
     RefreshNumber();
-    if (number == 0)  // another kind, or his first one
+    if (number == 0)  // this kind is used up, or the player never had it
         if (const std::optional<int32_t> other = weakestAtHand())
             SelectItemID(*other);
 }

@@ -30,7 +30,7 @@ public:
     Ref<Grid> itemGrid;
     Ref<QuickHPMoreItem> moreItemBlueprint;
 
-    List<int32_t> itemIDs;  // the strongest first
+    List<int32_t> itemIDs;  // the kinds of potions, the strongest first
     Ref<InterMsg::InterItemDef> itemDef;
 
 protected:
@@ -42,17 +42,18 @@ private:
     static constexpr float listSeconds = 10;
 
     std::optional<int32_t> weakestAtHand() const;
-    Text whyNotDrink() const;  // empty when nothing is against it
+    Text whyNotDrink() const;  // empty if the player may drink
     void showList(bool shown);
     void coolDown();
 
     int32_t number = 0;
     bool mCDBegin = false;
     float mCDTime = 0, mCurCDTime = 0;
-    float mOpenTime = listSeconds;  // spent only while the list is open
+    // Seconds until the list closes. They pass only while it is open.
+    float mOpenTime = listSeconds;
 };
 
-// A kind of potion in that list.
+// A row of the list: one kind of potion.
 class QuickHPMoreItem : public Component {
 public:
     void Init(int32_t itemID, const Ref<QuickHPButton>& button);

@@ -43,7 +43,8 @@ void UIJoystick::onFrame()
 {
     mountForLongWay();
     restWhileLoading();
-    if (isTouch && Input::touches().empty() && !Input::buttonHeld(0))  // its end got lost
+    // The end of the touch may get lost.
+    if (isTouch && Input::touches().empty() && !Input::buttonHeld(0))
         release();
     if (isDrag)
         Turn();
@@ -61,7 +62,8 @@ void UIJoystick::onPress(bool down)
     if (tips_tf->activeInTree())
         return tips_tf->setActive(false);
     const auto corner = LogicLibrary::DownControllerLogic::_instance;
-    if (corner && corner->IsButtonShow())  // else the arrow would take no tap for a while
+    // A needless switch would keep the corner's arrow from taking taps for a while.
+    if (corner && corner->IsButtonShow())
         DownControllerData::Instance->ShowButtons(false);
     if (down)
         return press();

@@ -9,8 +9,8 @@ class Collider;
 }
 class WordsTipsPanelData;
 
-// Dragged, it walks the hero; tapped, it puts him on his mount or takes him off. It stands in the
-// template "joystickoffset".
+// The joystick. Dragging it walks the hero, and a tap puts him on his mount or takes him off. It
+// stands in the template "joystickoffset".
 class UIJoystick : public Component, public Listener {
 public:
     void onPress(bool down);
@@ -26,14 +26,14 @@ public:
 
     static inline bool isDrag = false;
 
-    Ref<Node> Target;  // the thumb
+    Ref<Node> Target;  // the knob
     float minDragRadius = 10, maxDragRadius = 64;
     Ref<Sprite> JoystickRing, joystickSprite, mountState_spr;
     Ref<Node> tips_tf, wordsTipsBlueprint;
 
     bool isTouch = false, haveMount = false;
-    int32_t angle_Num = 0;   // half degrees from the left, through down
-    int32_t direction = -1;  // eighths of a turn from up, clockwise
+    int32_t angle_Num = 0;   // in half degrees, from the left by way of down
+    int32_t direction = -1;  // in eighths of a turn, clockwise from up; -1 for none
 
 protected:
     void onCreate() override;
@@ -50,7 +50,7 @@ private:
     void restWhileLoading();
 
     Ref<Collider> mCollider;
-    bool knowsThatHeIsLed = false;  // from the notice of this press
+    bool knowsThatHeIsLed = false;  // he was told during this press that he is led
     int32_t showMountTipsLevel = 0;
     Text showMountTipsText;
     Vec3 showMountTipsTweenPos;

@@ -5,12 +5,12 @@
 class RotaryButton;
 class RotaryContrillers;
 
-// Stands for a skill's button, and clicks it again and again while it is held.
+// Takes the taps for a skill's button, and clicks it again and again while it is held.
 class AttactButton : public Component {
 public:
     void onClick();
     void onPress(bool isDown);
-    void Tab_Click(int32_t type);  // the kind of the next target
+    void Tab_Click(int32_t type);  // chooses the next target of this kind
 
     Ref<RotaryButton> rotaryButton;
     Ref<RotaryContrillers> rotaryContrillers;
@@ -26,5 +26,5 @@ private:
     void sweep();
 
     bool DownMode = false;
-    float time = 0;  // since the last click
+    float time = 0;  // seconds since the last click
 };

@@ -65,7 +65,7 @@ void RotaryContrillers::onFrame()
         closeSoulSkillsOnPressOutside();
 }
 
-// A start of auto-combat that ends with the hidden pad leaves room for the next one.
+// If the pad is hidden before auto-combat has started, it may be started again later.
 void RotaryContrillers::onDisable()
 {
     checkSoulSkillCor.stop();
@@ -156,7 +156,7 @@ void RotaryContrillers::fillForJob()
     fillSoulButtons();
 }
 
-// The buttons that a god has no skill for keep the job's.
+// Puts the god's skills on the buttons. Buttons for which the god has no skill keep the job's.
 void RotaryContrillers::fillForGod(int32_t bodyId)
 {
     constexpr int32_t unguidedPosition = 8;
@@ -178,7 +178,7 @@ void RotaryContrillers::OnPetSkillsChange()
     showSoulSkillsIfAny();
 }
 
-// The learnt ones by their ids, and behind them those that his pets lend him.
+// Returns the learnt soul skills, sorted by id, and behind them those that the player's pets lend.
 List<int32_t> RotaryContrillers::soulSkills()
 {
     const List<int32_t> skills = SkillUtil::playerSoulSkillDict.keys();
@@ -214,7 +214,7 @@ Ref<jobskilldefDB> RotaryContrillers::jobRow()
     return nullptr;
 }
 
-// Of the first two soul buttons, a lone one takes the first place.
+// If only one of the first two soul buttons holds a skill, it takes the first place.
 void RotaryContrillers::OnRotaryButtonChange()
 {
     int32_t place = firstSoulButton;

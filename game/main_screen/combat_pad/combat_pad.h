@@ -24,20 +24,20 @@ public:
     static constexpr int32_t firstSoulButton = 8, soulButtons = 5;
     static constexpr int32_t COMMON_SKILL_BEGIN_POS = 0, COMMON_SKILL_END_POS = 6;
 
-    // combat_pad.cpp
-    void Init();  // the character has loaded
+    // combat_pad.cpp: which skill lies on which button.
+    void Init();  // called when the character has loaded
     Routine waitLoadSet();
     void loadSet();
     void cNotifyLevelChange();
     void ProcessSkillChange(const Value& param);
-    void OnPetSkillsChange();  // his pets lend him others
+    void OnPetSkillsChange();  // the pets lend the hero other skills now
     void OnRotaryButtonChange();
     void BackLogin();
     void ResetGodSkillInfo();
     void LuaCall();
 
-    int32_t GetEmptyButtonPos() const;                  // or -1
-    int32_t GetTargetButtonPos(int32_t skillID) const;  // or -1
+    int32_t GetEmptyButtonPos() const;                  // -1 if there is none
+    int32_t GetTargetButtonPos(int32_t skillID) const;  // -1 if the skill lies on no button
     void ClearButton(int32_t position);
 
     // rotary_controls.cpp: the trial of the god skill, the soul skills' panel, targets, the mount.
@@ -52,8 +52,8 @@ public:
     bool CheckMountButtonState();
     void ChangeJoyDir();
 
-    // rotary_god_slots.cpp
-    bool GodSkillClick();  // asks to turn into the next god that is ready; false if it hasn't
+    // Asks the server to turn the hero into the next god that is ready. Returns false if none is.
+    bool GodSkillClick();
     void CheckGodsSkillOpen();
     void RightDownBtnSwitch(bool functionsShown);
     void InitGodSkillIcon();
@@ -81,8 +81,9 @@ public:
     Ref<Node> mountUp_go;
 
     bool showSoulSkill = false;
-    Callback<bool> soulWheelTurned;  // opened, or closed again
-    int32_t godSkillIndex = 0;       // where the search for a ready god begins
+    // Called with true when the wheel opens, and with false when it closes.
+    Callback<bool> soulWheelTurned;
+    int32_t godSkillIndex = 0;  // the slot where the search for a ready god begins
 
 protected:
     void onCreate() override;
@@ -110,8 +111,8 @@ private:
     RoutineSlot delayCor{this}, checkSoulSkillCor{this}, godsSkillCountTimeCor{this};
     List<Ref<Sprite>> godSkillIconList;
     List<Ref<Node>> godSkillEffectList;
-    List<int32_t> hasLoadEffectIndexList;    // slots
-    List<int32_t> godSkillEffectLoadedList;  // gods
+    List<int32_t> hasLoadEffectIndexList;    // slots whose flame is loaded
+    List<int32_t> godSkillEffectLoadedList;  // gods whose skills are loaded
     EffectSlot bodyFlame{this};
     Ref<GodBodyEffectTipsView> godBodyEffTips;
 };
@@ -121,5 +122,5 @@ class RotarySlider : public Component {
 public:
     void onPress(bool isDown);
 
-    Vec2 startPos2;  // pixels
+    Vec2 startPos2;  // where the swipe began, in pixels
 };

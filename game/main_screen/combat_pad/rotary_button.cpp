@@ -137,7 +137,7 @@ void RotaryButton::RefreshLock()
         UnlockButton();
 }
 
-// The guide that announces a skill unlocks its button.
+// A button stays locked until the guide that announces its skill unlocks it.
 bool RotaryButton::waitsForGuide() const
 {
     constexpr int32_t godGuide = GuideManagerLogic::godSkillGuild;

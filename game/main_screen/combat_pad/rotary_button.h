@@ -17,7 +17,8 @@ class RotaryButton : public Component, public Listener {
 public:
     static constexpr float repeatSeconds = 0.2f;  // between the clicks of a held button
 
-    // rotary_button.cpp: what it holds. A flag of -1 numbers it among the buttons with that skill.
+    // rotary_button.cpp: the skill on the button. With a flag of -1 the button gets the next number
+    // among those with the same skill.
     void SetButton(int32_t skillID, int32_t type, int32_t pos, int32_t IconID, int32_t flag,
                    bool isShow);
     void RefreshLock();
@@ -30,11 +31,11 @@ public:
     void OnSkillChange();
     void OnWindownChange();
 
-    // rotary_button_cool_down.cpp: the sweep runs in real time.
+    // rotary_button_cool_down.cpp: the cool-down, which runs in real time.
     void OnSkillEnterCd(int32_t skillID);
     void EnterCD();
     void BeginCD(float cd, float fullTime);
-    void SetCDFillAMount(float value, bool isCDOver);  // the share that has passed
+    void SetCDFillAMount(float value, bool isCDOver);  // the share of the cool-down that has passed
     void HideCD();
     bool IsCDIng() const;
     void BackLogin();
@@ -44,7 +45,7 @@ public:
     Routine countDownHide();
     void SetEffectPosition(Vec3 position);
 
-    // rotary_button_cast.cpp
+    // rotary_button_cast.cpp: the way from a click to the cast.
     void onClick();
     void onPress(bool isDown);
     void PrivateOnPress(bool isDown);
@@ -57,22 +58,24 @@ public:
     void PlayEffectAndAttack(const Ref<UseSkillParam>& cast);
 
     Ref<RotaryContrillers> _RotaryContrillers;
-    Ref<Sprite> Maskbg, Bg, spriteCD;  // the icon, what is behind it, the sweep
+    // The icon, the frame behind it, and the shade of the cool-down.
+    Ref<Sprite> Maskbg, Bg, spriteCD;
     Ref<Node> objLock;
     Ref<Label> labelLock, labelCountDown;
-    Ref<Node> effect;                // of a press
+    Ref<Node> effect;                // shown when the button is pressed
     Ref<Node> particleEffectParent;  // shows that the god skill is ready
     Ref<Label> label_experienceTips;
     bool isRepeatButton = false, isGodSkill = false;
     int32_t skillTypeNumber = 0;  // 0 attack, 1 to 4 skills, 5 jump, from 6 on the god skill's cast
-    int32_t uid = 0;              // the function that unlocks it
+    int32_t uid = 0;              // the function that unlocks the button
 
     int32_t ButtonID = 0;  // the skill; 0 for none
     int32_t ButtonType = 0, ButtonPos = 0, ButtonIcon = 0, ButtonFlag = 0;
     bool mCDBegin = false;
     float mCDTime = 0, mCurCDTime = 0;
-    bool prepareSkill = false;  // the hero walks into range, and casts there
-    Vec2 castingCell;           // there; a way that ends elsewhere is another order's
+    bool prepareSkill = false;  // the hero walks into range, and will cast there
+    // The cell where he will cast. If he stops elsewhere, another order has led him there.
+    Vec2 castingCell;
 
 protected:
     void onCreate() override;
@@ -101,8 +104,8 @@ private:
     void castAt(const Ref<Player3D>& target, int32_t range);
 
     bool Downing = false, DownMode = false;
-    float _time = 0;  // since the last click of a held button
-    double time = 0;  // of the last tick of the sweep
+    float _time = 0;  // seconds since the last click of a held button
+    double time = 0;  // the real time when the cool-down was last moved on
     int32_t frameCount = 0;
     bool isPCType = false;
     EffectSlot readyEffect{this};

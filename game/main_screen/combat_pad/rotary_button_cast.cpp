@@ -26,7 +26,7 @@ using InterMsg::InterGhost;
 
 namespace {
 
-// By the button's kind.
+// The keys on a PC, by the button's skillTypeNumber.
 constexpr struct {
     Key key, keypad;
 } buttonKeys[] = {
@@ -57,7 +57,7 @@ bool isNoFoe(const Ref<DisplayPixesObject>& target)
                       target->mObjectType == InterGhost::GHOST_TYPE_PLANT);
 }
 
-// Whom he has talked with is held as his target, and so is what he gathers.
+// Ends gathering and talking before a cast, or the NPC or plant would stay the hero's target.
 void turnToTheFight()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -115,7 +115,7 @@ bool RotaryButton::isKeyDown() const
     return key != Key::None && (Input::keyDown(key) || Input::keyDown(keypad));
 }
 
-// The god skill's number is also that of the potion's key.
+// The god skill has the same number as the potion's hotkey, so it doesn't hear hotkeys.
 void RotaryButton::OnVMHotkeyClick(int32_t kind)
 {
     if (kind == skillTypeNumber && !isGodSkill)
@@ -166,7 +166,8 @@ bool RotaryButton::heroMayCast() const
     return DisplayMap::mFollowTargetID == 0 || refuseCast("R_B_11435");
 }
 
-// False for a target that isn't fought. A dead one is dropped.
+// Returns false if the target forbids the cast, such as an ally, or an NPC during a talk. A dead
+// target is dropped.
 bool RotaryButton::checkTarget() const
 {
     const Ref<DisplayPixesObject> target = DisplayMap::mTarget->AttackTarget();
@@ -213,7 +214,7 @@ void RotaryButton::castAt(const Ref<Player3D>& target, int32_t range)
         promptAttackMode(ButtonID);
         return UseSkill(x, y, target->mParam);
     }
-    DisplayMap::forgetDestination();  // what he sought before would take the target's place
+    DisplayMap::forgetDestination();  // an earlier destination would take the target's place
     castingCell = Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
     hero->AutoGotoLogic(toInt(castingCell.x), toInt(castingCell.y), 0);
     prepareSkill = true;

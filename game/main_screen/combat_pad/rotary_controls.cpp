@@ -150,7 +150,7 @@ void RotaryContrillers::ChangeJoyDir()
         OperationPanelData::Instance->Reversal(JoyDir == Dir::Left);
 }
 
-// The two tabs lie on a diagonal, which the pad's mirror image turns.
+// The tabs for players and monsters lie on a diagonal, which is mirrored together with the pad.
 void RotarySlider::onPress(bool isDown)
 {
     constexpr float leastSwipe = 100;

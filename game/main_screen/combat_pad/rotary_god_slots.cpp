@@ -125,7 +125,7 @@ Routine RotaryContrillers::CountGodsSkillCDTime()
     }
 }
 
-// A full icon is a god that is ready.
+// The icon of a slot fills up while its god has to wait, and is full when he is ready.
 void RotaryContrillers::sweepSlot(int32_t index, const BattleData& slot, int64_t now)
 {
     const Ref<GodsSystemDB> god = JsonDB::GodsSystemDBDict.get(slot.nGodsId);

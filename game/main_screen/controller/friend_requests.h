@@ -5,10 +5,10 @@
 
 #include <map>
 
-// Asks others for their friendship: each once, until he has agreed.
+// Asks other players for their friendship, but nobody again while his answer is awaited.
 class FriendRequests : public ModelBase {
 public:
-    static constexpr int32_t friendship = 100;  // among the relations
+    static constexpr int32_t friendship = 100;  // the kind of relation that friends have
 
     void Init() override;
     void send(int64_t role);

@@ -30,7 +30,7 @@ bool isScreenIdle()
     return panels == 0 || (panels == 1 && windows && UIManager::IsPanelDisplay("bqmenu"));
 }
 
-// Neither a team nor anything that he does by himself has plans for him.
+// Returns whether the player is in no team and does nothing automatically.
 bool isLeftToHimself()
 {
     const Ref<InterMsg::InterCharacter> self = world::self();
@@ -38,7 +38,7 @@ bool isLeftToHimself()
            !DisplayMap::mIsCrossAuto && !DisplayMap::mIsCollecting;
 }
 
-// A wait without a length would ask the server in every step.
+// The shortest wait is a second, as a wait without a length would ask the server in every step.
 bool hasWaited(float& waited, int32_t seconds)
 {
     constexpr int32_t shortest = 1;
@@ -105,7 +105,7 @@ void UIMsgReceive::DoAutoSitting()
         SittingData::GoSitting(false);
 }
 
-// A time that has run out ends below 0.
+// When the time of VIP has run out, VIPTIME stays below 0.
 void UIMsgReceive::UpdateVIPTime()
 {
     if (VIPData::VIPTIME < 1 || !world::self())

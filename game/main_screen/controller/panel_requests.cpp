@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* equipTips = "equiptipspanel";
 
-// An open panel would keep its old parameter.
+// Closes the panel first if it is open, as it would keep its old parameter.
 void reopen(const Text& name, const Value& param, UILayerType layer = UILayerType::Default)
 {
     if (UIManager::IsPanelDisplay(name))
@@ -31,7 +31,7 @@ void reopen(const Text& name, const Value& param, UILayerType layer = UILayerTyp
     UIManager::Open(name, param, 0, {}, {}, false, layer);
 }
 
-// None without such a template.
+// Returns none if there is no such template.
 Ref<Node> placeResource(const Text& path, const Ref<Node>& parent, Vec3 position)
 {
     const Ref<Node> blueprint = builtin<Node>(path);
@@ -50,7 +50,7 @@ void UIMsgReceive::AddActivityTips(const ValueMap& tip)
     Ref<Node>& banner = isPlayers ? activityTipsPanelForPlayer : activityTipsPanelForSystem;
     OperateActivityTipsPanel(banner, tip.at("msg").to<Text>());
     if (isPlayers)
-        banner->component<ActivityTips>()->SetContentY(-40);  // below the system's
+        banner->component<ActivityTips>()->SetContentY(-40);  // below the banner of the system
 }
 
 void UIMsgReceive::OperateActivityTipsPanel(Ref<Node>& activityTipsPanel, const Text& msg)
@@ -112,7 +112,7 @@ void UIMsgReceive::OpenFULI(int32_t page)
         SystemOpenUtil::OpenPanel(page == 0 ? 1116 : 1120);
 }
 
-// What the player asked for while he was in a dungeon.
+// Opens the function that has waited until the player left a dungeon.
 void UIMsgReceive::OpenFailedUI()
 {
     if (SystemOpenUtil::enterOpenUIID == 0)
@@ -178,7 +178,7 @@ Routine UIMsgReceive::DelayToOpenLastPanel(int32_t uid, Value param)
     SystemOpenUtil::OpenPanel(uid, param, true);
 }
 
-// Scripts hang on it the other windows that are to follow the loading.
+// Scripts replace this to open other windows after the loading.
 Routine UIMsgReceive::WaitOpenPanel(int32_t window)
 {
     constexpr int32_t guildWar = 9999;

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// What UIMsgReceive::ShowPubMountShowBlueprint, and the box of another player's mount, show.
+// Where the box of a mount is put, be it the player's own or another player's.
 struct PubMountShowParam : Object {
     Ref<Node> parent;
     int32_t pos = 0;  // above 0 the box keeps the place of its template

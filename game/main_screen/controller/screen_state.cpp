@@ -37,7 +37,8 @@ void restrictInterfaceTo(uint32_t layer)
         camera->cullingMask = layer;
 }
 
-// "name|seconds shown|seconds between|seconds before"; a node that has played is started again.
+// Plays an effect over the screen. The entry is "name|seconds shown|seconds between|seconds
+// before". If the effect has played before, its node is started again.
 void playScreenEffect(const Map<Text, Ref<UIEffectNode>>& known, const Text& entry)
 {
     const List<Text> parts = TableText::entries(entry, '|');
@@ -45,7 +46,8 @@ void playScreenEffect(const Map<Text, Ref<UIEffectNode>>& known, const Text& ent
         return;
     const Text name = parts[0];
     const auto time = [&](int part) { return float(BQUtil::ParseInt(parts[part])); };
-    const auto forget = [known, name] { known.remove(name); };  // in its pool it is anybody's
+    // Others may use a node that is back in its pool.
+    const auto forget = [known, name] { known.remove(name); };
     if (const Ref<UIEffectNode> effect = known.get(name))
         effect->SetEffect(name, time(1), time(2), time(3), false, forget);
     else
@@ -105,7 +107,7 @@ void UIMsgReceive::HideShowUI()
         Global::UISlideIn();
 }
 
-// The rest of the interface makes way only once the panel is there to take its place.
+// The rest of the interface is hidden only once the revival panel is open.
 void UIMsgReceive::OpenRevivalPanel()
 {
     StoryManager::_instance()->StopStory();

@@ -37,7 +37,7 @@ Ref<View> viewNamed(const Ref<Node>& parent, const char* name)
     return nullptr;
 }
 
-// The one that the parent has already, or a copy of the blueprint; none without a blueprint.
+// Returns the view that the parent has already, or a copy of the blueprint, if there is one.
 template<class View, class Param>
 Ref<View> showOnce(const Ref<Param>& param, Ref<Node> Param::* parent, const Ref<Node>& blueprint,
                    const char* name, const Text& kind)
@@ -116,7 +116,7 @@ Ref<PubPowerData> UIMsgReceive::AddPubPower(const Ref<Node>& parent, int64_t pow
     return view;
 }
 
-// A screen that is narrower than 16:9 shrinks it to fit.
+// On a screen that is narrower than 16:9, the widget shrinks to fit.
 void UIMsgReceive::MakeUiSize(const Ref<Widget>& widget)
 {
     if (!widget)

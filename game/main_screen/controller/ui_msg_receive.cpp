@@ -17,14 +17,14 @@
 Ref<UIMsgReceive> UIMsgReceive::instance;
 List<Text> UIMsgReceive::mLocalEmail;
 
-// The update check is set going by the start-up root, once the services that it needs are there.
+// The update check isn't started here: the start-up root does it, once the needed services exist.
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = instance = this;
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     Device::keepAwake(true);
-    constexpr int everyLayer = -1;  // the last scene may have ended in a cutscene
+    constexpr int everyLayer = -1;  // a cutscene may have ended the last scene
     Ui::setEventMask(everyLayer);
     Ui::setAfterClick(&Global::soundOfClick);
 

@@ -61,8 +61,8 @@ struct TipParam;
 struct UnusualTipParam;
 struct copy_common_configDB;
 
-// The in-game controller: it lives from the start to the end, whatever connection there is, and
-// hears what belongs to no single panel.
+// The in-game controller. It lives as long as the client, with or without a connection, and hears
+// what belongs to no single panel.
 class UIMsgReceive : public InterfaceRoot, public Listener, public KeptSession {
 public:
     struct BgState {
@@ -81,24 +81,24 @@ public:
     // With `type` 1 the panel's draw calls are numbered from its depth.
     void SetDepth(const Ref<Node>& panel, int32_t depth, int32_t type, bool isAwake);
 
-    // session/feature_managers.cpp: makes all that the table of modules lists, and starts those of
-    // the phase: 1 at the login, 0 when the character has loaded.
+    // session/feature_managers.cpp: makes all managers and proxies that the table of modules lists,
+    // and starts those of one phase: 1 at the login, 0 when the character has loaded.
     void InitManagersProxy(int32_t initType);
     void InitManager(int32_t initType);
     void InitProxy(int32_t initType);
     void DisposeAllProxy();
     void DisposeAllManagerListeners();
 
-    // session/login_screens.cpp: from the update into the game.
+    // session/login_screens.cpp: the screens from the update check into the game.
     void OpenCheckUpdateUI();
     void loadBgPanel();  // the screen that mBgState names
     void loadCheckUpdatePanel();
     void ObbCheckFinishCallback(const Value& param);
     void GameHttpManagerInitCallback();
     void loadCheckUpdatePanelDown();
-    void OpenLoginPanel();  // when the update has ended
+    void OpenLoginPanel();  // called when the update has ended
     Routine DelayOpenLoginPanel();
-    void OpenLoginPanel(const Value& param);  // at once
+    void OpenLoginPanel(const Value& param);  // opens it at once
     void OpenBGPANEL(const Value& param);
     void loadLogin(const Value& param);
     void loadChar();
@@ -110,8 +110,8 @@ public:
     void InGame();
     void ShowNetStateTip();
 
-    // session/session_close.cpp: a lost connection. The description of a close is a text, or
-    // "code#text" for a dialog; with the code 2 the server would take the player back.
+    // session/session_close.cpp: a lost connection. The server describes the end by a text, or by
+    // "code#text", which a dialog shows. With the code 2 it would take the player back.
     void Process_SESSION_CLOSED(std::optional<Text> description);
     void HideProgress();
     Routine SessionClosed(Text description);
@@ -131,14 +131,14 @@ public:
 
     // session/data_reset.cpp: every way out of the game.
     void BackLogin(std::optional<bool> shouldCallLogin);
-    void BackToLogin(bool shouldCallLogin);  // with it the channel asks for the account again
+    void BackToLogin(bool shouldCallLogin);  // if true, the channel asks for the account again
     void BackSelectChar();
     void BackToSelectChar(bool shouldCallLogin);
     void CleanLoginData();
     void CleanSelectCharData();
     void ResetGameData();
 
-    // shared_widgets.cpp: what panels ask for. A parent has one frame or box of each kind.
+    // shared_widgets.cpp: widgets that panels ask for. A parent has one frame or box of each kind.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
     void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
     Ref<PubPlayerShowData> ShowPubPlayerShowBlueprint(const Ref<PubPlayerShowParam>& param);
@@ -162,8 +162,8 @@ public:
     void loadCompleted(const Value& loaded, const Value& name);
     void pubConfirm(const Ref<ConfirmWindowParam>& param);
 
-    // panel_requests.cpp: panels and tips that are opened by an event.
-    void AddActivityTips(const ValueMap& tip);  // "msg", and "flag" 1 for a player's
+    // "msg" is the text, and "flag" is 1 if it comes from a player.
+    void AddActivityTips(const ValueMap& tip);
     void OperateActivityTipsPanel(Ref<Node>& activityTipsPanel, const Text& msg);
     void AddActivateTips(const Value& param);
     void AddEquipTips(const Value& param);
@@ -180,14 +180,14 @@ public:
     void ShowPlayerAttribute(const Value& player);
     void OpenRevivalPanel();
     void CloseRevivalPanel();
-    // Opens a function once nothing is loading, in the place of one that still waits.
+    // Opens a function once nothing is loading. Another one that still waits is dropped.
     void OpenLastPanel(int32_t uid, const Value& param);
     Routine DelayToOpenLastPanel(int32_t uid, Value param);
     Routine WaitOpenPanel(int32_t WindownId);
     bool isLoading() const;
 
-    // screen_state.cpp: what of the screen is seen.
-    void showMainScreen(bool shown);  // it makes way for the welcome of a new character
+    // screen_state.cpp: which parts of the screen are visible.
+    void showMainScreen(bool shown);  // hidden during the welcome of a new character
     void CloseNewPlayerTip();
     void CloseWelcomeSound();
     void HideShowUI();
@@ -196,7 +196,7 @@ public:
     void OnLoadMonsterDeadEffectDone(const Value& effect, const Value& model);
     void ClearMonsterDeadEffect();
 
-    // idle_checks.cpp
+    // idle_checks.cpp: what happens while the player does nothing, and the time of VIP.
     void UpdateCheckComplete();
     void ResetFriendlyTipsCountTime();
     void CheckIfShowDaysPanel();
@@ -204,7 +204,7 @@ public:
     void DoAutoSitting();
     void UpdateVIPTime();
 
-    // replies/: those that no feature owns, by window and talk.
+    // replies/: the server's replies that no feature owns, found by their window and talk.
     void CommonLuaMsg(const ValueMap& reply);
     void AddServerOpenEffectDic(int32_t iconid);
     void DelayInvokeFreshSubIcon();
@@ -279,29 +279,29 @@ public:
     void OnNotifyHighFocus(const Value& param);
     void ProcessChinaLimit(const Value& param);
 
-    // Where the parts of the interface are put, the lowest first.
+    // The nodes that hold the parts of the interface, the lowest first.
     Ref<Node> sceneUIPanel;         // names over heads
     Ref<Node> sceneTalkUIPanel;     // speech bubbles
     Ref<Node> mTargetPrefPanel;     // marks of a task's target
     Ref<Node> combatSkillTipPanel;  // damage and the names of skills
     Ref<Node> outputPanel;          // the main screen
     Ref<Node> Login;                // the login's panels
-    Ref<Node> longstandingWindow;   // what lives as long as the client, such as the common dialog
+    Ref<Node> longstandingWindow;   // the parts that last, such as the common dialog
     Ref<Node> barragePanel;
 
-    // What else the scene gives it.
+    // Other nodes and templates that the scene names.
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> hideUIBtn;  // slides the main screen out and in
     Ref<ChatMessage> _ChatMessage;
-    Ref<Component> _GameCameraEffect;  // greys the world
+    Ref<Component> _GameCameraEffect;  // greys the world while the hero is dead
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint, PubItemBlueprint;
     Ref<Node> PubPlayerShowBlueprint, PubMountShowBlueprint, PubViewMountShowBlueprint;
     Ref<Node> notEnoughTipsBlueprint, pubPowerBlueprint, activityTipBlueprint, labaChat_pref;
 
-    // What the start-up root puts there.
+    // The start-up root sets these.
     Ref<Node> mNetLoadingIcon;
     Ref<LoginController> loginController;
-    Ref<FriendAttributePanelData> _PlayerAttributePanel;  // of another player
+    Ref<FriendAttributePanelData> _PlayerAttributePanel;  // the card of another player
     Ref<LessLifeWarn> _LessLifeWarn;
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
@@ -319,31 +319,32 @@ public:
     Ref<LoadingPanelData> loadController;  // while the game connects again
     Ref<ChatHornItemData> mChatHornItemData;
     Ref<LuaBehaviour> luaglobaldataBehaviour;
-    Ref<Node> activityTipsPanelForSystem, activityTipsPanelForPlayer;  // while they have lines
+    // These banners exist only while they have lines.
+    Ref<Node> activityTipsPanelForSystem, activityTipsPanelForPlayer;
     Map<Text, Ref<UIEffectNode>> mMonsterDeadEffectDic;
 
     // The session.
     bool isInGame = false;  // from the character's load to the data reset
     int32_t mBgState = 0;   // the screen to be opened next; -1 once it is
     int32_t mBackState = BackStateFromGame::BACK_STATE_NONE;
-    bool mFromConnect2 = false;               // for the reconnect that waits for the network
-    bool mIsGameBack = false;                 // while the login's data is cleaned
-    bool needPushBullentinPanel = true;       // once a run
+    bool mFromConnect2 = false;  // whether the awaited reconnect goes straight back into the game
+    bool mIsGameBack = false;    // while the login's data is cleaned
+    bool needPushBullentinPanel = true;       // true until the login panel has first opened
     Map<Text, Ref<BaseManager>> allManagers;  // by class name
     Map<Text, Ref<BaseProxy>> allProxys;
 
-    // The hero and the screen.
+    // The hero and the main screen.
     bool IsDie = false;  // the revival panel is open
     Text WhoKillMe;
     bool AddMainPanelAlpha = false;       // the main screen is fading in
-    bool mIsShowSliderUI = true;          // it is slid in
+    bool mIsShowSliderUI = true;          // the main screen is slid in
     bool isClickHandleCtrlMount = false;  // the player himself has asked to mount or dismount
     float mCountStandTime = 0, mCountAutoSittingTime = 0;  // seconds without a move
     int32_t friendlyTipPnaelWaittingTime = INT32_MAX, mAutoSittingTime = 0;
     int32_t worldLevel = 0;
     int32_t worldLevelExpAddPec = 0;  // in percent
     int32_t CoinNum = 0;              // gathered in the gold vault
-    Text PkLeftEvent;                 // the link that a confirmed prompt runs, with its seed
+    Text PkLeftEvent;  // the link that runs when the player confirms a question, with its seed
     int32_t PKSeed = 0;
     bool hasSendTaskEffectClip = false, CallFreshSubIconIng = false;
     RoutineHandle openpanelcor;
@@ -352,16 +353,19 @@ public:
     static List<Text> mLocalEmail;  // war mail: "0#text" while unread
     List<ValueMap> emailDic;
     Map<Text, Ref<CommonSpace::PlayerFacadeInfo>> mAllReqFriendInfoDic;  // by role id
-    Map<int32_t, Text> ZhuanPanDic;                                      // pictures of wheel icons
-    bool mIfShowZhuanPanTips = true, mIfShowBigZhuanPanTips = true;      // the wheels still ask
+    Map<int32_t, Text> ZhuanPanDic;  // pictures of the wheels' icons
+    // Whether the wheels ask before they take their price.
+    bool mIfShowZhuanPanTips = true, mIfShowBigZhuanPanTips = true;
     bool mIsShoeLuckTenGou = false;
     int32_t fourSysEquipSelectQuality = 3;
     Ref<Misc::s_c_directLevelup_cd> zsbjData;  // count-downs of offers
     Ref<Misc::s_c_flyUpRoad_cd> flyUpRodeData;
     int32_t mServerCrossRequestEventID = 0;
-    int32_t mAutoGroupTypeID = 0, mAutoGroupChangeType = 0;  // what a team is looked for
-    Text mNpcMapFlyName;                                     // the map that a flight was asked to
-    Text mChatInputContent, mSelectItemName, mSelectSlaveName;  // with the item or pet in it
+    // The activity that the player looks for a team for.
+    int32_t mAutoGroupTypeID = 0, mAutoGroupChangeType = 0;
+    Text mNpcMapFlyName;  // the map that the player has asked to fly to
+    // The text in the chat's input, and the item or the pet that it names.
+    Text mChatInputContent, mSelectItemName, mSelectSlaveName;
     int32_t mSelectItemId = 0, mSelectItemQuality = 0, mSelectItemPos = 0;
     int32_t mSelectSlaveId = 0, mSelectSlaveQuality = 0, mSelectSlaveIndex = 0;
 
@@ -382,7 +386,7 @@ private:
     void fadeMainScreenIn();
     void countStandTime();
 
-    // Those that were started, by phase. The registries forget them with the next phase.
+    // The managers and proxies that were started, by phase. The next phase makes all of them anew.
     Map<int32_t, List<Ref<BaseManager>>> startedManagers;
     Map<int32_t, List<Ref<BaseProxy>>> startedProxys;
 };

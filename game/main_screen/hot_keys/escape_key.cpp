@@ -17,9 +17,9 @@
 
 namespace {
 
-constexpr Vec2 corner{1, 1};  // of the screen
+constexpr Vec2 corner{1, 1};  // the corner of the screen, in pixels
 
-// Or the arrow by which the chat slides out.
+// Returns whether the sprite closes something: a cross, or the arrow by which the chat slides out.
 bool isCross(const Sprite& sprite)
 {
     return sprite.spriteName() == "btn_2jjmgbj1" || sprite.spriteName() == "btn_gb" ||
@@ -42,10 +42,12 @@ Ref<Sprite> uppermostCross()
     return uppermost;
 }
 
-// As beside a list that has dropped down, or a card. Talks and stories would go on.
+// Returns whether a tap beside the uppermost thing closes it, as with an open list or a card.
+// During talks and stories it doesn't, as the tap would make them go on.
 bool tapBesideCloses()
 {
-    constexpr int coverWidth = 4000;  // units, of all that lies behind such a thing
+    // In units. What takes the taps beside such a thing is at least so wide.
+    constexpr int coverWidth = 4000;
     if (NpcTalkPanel::isTalking() || StoryManager::_instance()->IsPlayStorying())
         return false;
     const Ref<Node> hit = Ui::nodeAt(corner);
@@ -53,7 +55,7 @@ bool tapBesideCloses()
     return cover && cover->width() >= coverWidth && hearsClicks(hit);
 }
 
-// Below an icon of the main screen.
+// Closes a group of icons that is open below an icon of the main screen.
 bool closeIconGroup()
 {
     const auto icons = Global::uiMsgReceive->node()->below<IconsManagerData>();
@@ -64,7 +66,7 @@ bool closeIconGroup()
     return true;
 }
 
-// Unless a question covers it, which wants its answer.
+// Taps the cross, unless a question covers it: the question wants its answer first.
 void press(const Sprite& cross)
 {
     const Vec2 place = middleOnScreen(cross);

@@ -37,7 +37,7 @@ using Binding = int32_t hotKeyParam::*;
 constexpr int32_t teamFunction = 998, rankingFunction = 1059;
 
 // clang-format off
-// The place of a row is the number that the combat pad knows its button by.
+// The combat pad knows an action by its place in this table.
 constexpr struct {
     Binding key;
     const char* padButton;
@@ -89,7 +89,7 @@ int32_t directionOf(float right, float down)
                                    : ToolsDirHelper::Diff2Dir(sign(right), sign(down));
 }
 
-// Up on the keys is away from the camera, however it is turned.
+// Turns a direction of the keys with the camera, so that up always leads away from the camera.
 int32_t asSeen(int32_t dir)
 {
     constexpr float sector = 360.f / ToolsDirHelper::DIR_NUMBER;
@@ -99,7 +99,7 @@ int32_t asSeen(int32_t dir)
            ToolsDirHelper::DIR_NUMBER;
 }
 
-// Letters and counts that he writes are no orders.
+// While the player writes a text or a number, his keys are no orders.
 bool mayUseKeys()
 {
     if (TextEntry::awaitedAt() || UIManager::IsPanelDisplay("numkeyboard"))
@@ -124,10 +124,10 @@ void mountOrDismount(Player3D& hero)
         hero.UpMount3D();
 }
 
-// Flat maps are seen by the camera's size, the others from its distance.
+// On flat maps the size of the camera's view changes, on the others the camera's distance.
 void zoomBy(float size)
 {
-    constexpr float pinchPerSize = 4;  // as the wheel's
+    constexpr float pinchPerSize = 4;  // the same as for the mouse wheel
     BQDragRota::SetGameCameraSize(size);
     CameraController::_instance()->SetScaleDistance(size * pinchPerSize);
 }
@@ -196,7 +196,8 @@ void VMHotkey::onFrame()
         handlePanels();
 }
 
-// Of opposite keys, up and left win. On both axis pairs of a pad, positive x is left.
+// Returns the direction of the held keys, or else that of the gamepad. Of two opposite keys, up and
+// left win. On both pairs of axes of a gamepad, positive x is left.
 int32_t VMHotkey::GetDirection()
 {
     const auto between = [](Binding less, Binding more) {

@@ -28,7 +28,7 @@ void IconButtonData::OnClick()
         MsgDispatch::SendMsg("IconsManager_SubisClicked", UID);
 }
 
-// A member of a group is hidden with its list before it has sprung back.
+// An icon of a group may be hidden with its group before it has sprung back.
 void IconButtonData::OnButtonScale()
 {
     if (mICON->activeInTree()) {
@@ -41,7 +41,7 @@ void IconButtonData::OnButtonScale()
     OnButtonClicked();
 }
 
-// The main screen is hidden next, and the icon with it.
+// Ends the press when the player leaves the game, as the icon is hidden next with the main screen.
 void IconButtonData::dropPress()
 {
     if (!mICON)

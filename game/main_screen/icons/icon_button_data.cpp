@@ -251,7 +251,7 @@ void IconButtonData::timeIsUp()
     TimeActive(0);
 }
 
-// An icon that is placed anew goes on from there.
+// Notes how many seconds are left, so that an icon that is placed anew goes on from there.
 void IconButtonData::UpdateCountDownSpecified(int32_t seconds)
 {
     if (counted && counted->nCountDownSpecified())

@@ -8,16 +8,16 @@ namespace GameActivity {
 struct IconPic;
 }
 
-// An icon that opens its function. Given the function, it decides by itself whether it is seen,
-// and with which picture, red point, glow and count-down.
+// An icon that opens its function. It decides by itself whether it is shown, and with which
+// picture, red point, glow and count-down.
 class IconButtonData : public BQBaseData {
 public:
     static constexpr int32_t premium = 1337;
-    static constexpr int32_t groupIcons[] = {9999, 9998, 9997, 9996};  // as the client has them
+    static constexpr int32_t groupIcons[] = {9999, 9998, 9997, 9996};  // in the order of the groups
 
     void Init(int32_t uid, int32_t limittime);  // seconds to count down, or 0
-    void takePicture();                         // again, once the server has named another one
-    void Unlist();  // the server lists it no more: hidden until the next Init
+    void takePicture();  // called again when the server names another picture
+    void Unlist();       // the server doesn't list the icon any more: hides it until the next Init
     Text GetTexPath(int32_t uid, int32_t limittime) const;
 
     void UpdateView();
@@ -38,7 +38,7 @@ public:
     void GameMoneyChange();
     void ChangeDaiBi(const Text& text);
 
-    // icon_button_click.cpp
+    // icon_button_click.cpp: a click and what it opens.
     void OnClick();
     void OnButtonScale();
     void dropPress();
@@ -54,10 +54,10 @@ public:
     Ref<Node> particleEffectParent;
     Ref<Label> daibi_lbl;  // premium tokens
     Ref<Sprite> effectsprite;
-    Text fixedPicture;  // in the place of its function's
+    Text fixedPicture;  // shown instead of the function's picture
 
     int32_t UID = 0;
-    int32_t eventID = 0, activityID = -1;  // of the big event that it shows
+    int32_t eventID = 0, activityID = -1;  // the big event that the icon shows
 
 protected:
     void onCreate() override;
@@ -66,7 +66,7 @@ protected:
 
 private:
     bool isBoss() const;
-    Text ownEffect() const;  // the one that it shows at all times; empty for none
+    Text ownEffect() const;  // the effect that the icon always shows; empty for none
     Ref<Sprite> effectHolder() const;
     bool isOpen() const;
     Text picturePath() const;
@@ -78,7 +78,8 @@ private:
 
     RefreshSlot openCheck{this, &IconButtonData::HandleUIDOpen};
     CountdownSlot count{this};
-    Ref<GameActivity::IconPic> counted;  // the record that it began with; a newer one may be there
+    // The record that the count-down began with. A newer one may exist by now.
+    Ref<GameActivity::IconPic> counted;
     float clickTime = 0;
     bool isUnlisted = false;
 };

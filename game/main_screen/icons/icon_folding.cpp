@@ -5,7 +5,7 @@ namespace LogicLibrary {
 
 static constexpr Vec3 outOfSight{0, 720};
 
-// Unfolded, all requests of a frame make one layout.
+// While the icons are unfolded, all requests of a frame lead to one layout.
 void IconsManagerLogic::RefershShow()
 {
     if (isShowing)
@@ -36,7 +36,7 @@ void IconsManagerLogic::Reposition()
     for (const int32_t index : {0, 1, 2})
         SetSubKuangSize(index);
     for (const int32_t index : {0, 1, 2, 3})
-        group(index).icon->OnUpdateRedPoint();  // a member may have come or gone
+        group(index).icon->OnUpdateRedPoint();  // an icon may have come into the group or gone
     HideSubIcon(allGroups);
     if (Data->firstRechargeWindow->active())
         placeTipWindow();
@@ -71,7 +71,7 @@ void IconsManagerLogic::ShowStateChange(bool show)
         return buttonDic.at(icon)->mLine == 0 || !icon->node()->active();
     });
     wfs.stop();
-    if (!isViewShown()) {  // they take their places when they are seen again
+    if (!isViewShown()) {  // the icons take their places when they are seen again
         isShowing = show;
         for (const Ref<IconButtonData>& icon : moving) {
             buttonDic.at(icon)->twCor.stop();

@@ -124,7 +124,8 @@ void IconsManagerLogic::SetSubKuangSize(int32_t index)
     frame->fitCollider();
 }
 
-// Waits a frame before it closes, so that a tapped member still gets its click.
+// Closes the group when the player taps beside it. It waits a frame, so that a tapped icon still
+// gets its click.
 Routine IconsManagerLogic::CheckClick(int32_t index, Ref<Node> groupIcon)
 {
     while (Data->SubObj[index]->active()) {

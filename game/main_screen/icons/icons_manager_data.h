@@ -10,8 +10,8 @@ public:
     void OpenShouChong();
     void CloseShouChong();
 
-    Ref<Node> pickUp_go;       // the little map's: shown while the icons are folded away
-    Ref<Node> pickUpRedPoint;  // on its arrow
+    Ref<Node> pickUp_go;       // a part of the little map, shown while the icons are folded away
+    Ref<Node> pickUpRedPoint;  // on the arrow that folds the icons
     Ref<Node> mObj, mObjParent_tf;
 
     Ref<IconButtonData> btnAchieveTarget, btnRank, btnGM, btnShangCheng, btnFanLi, btnShouChong;
@@ -25,11 +25,12 @@ public:
     Ref<Grid> UpGrid, DownGrid, ActivityGrid, BigNewGrid, FixGrid, IconGrid;
     Ref<Node> unconfigure;  // holds the icons that the table doesn't place
 
-    // The four groups: an icon that gathers others, their grid, and the list and frame around it.
+    // The four groups. Each has an icon that opens it, a grid of its members, and a list and a
+    // frame around the grid.
     Ref<Grid> SubGrid, MergeGrid1, MergeGrid2, MergeGrid3;
     List<Ref<Node>> SubObj;
     List<Ref<Sprite>> SubKuang;
-    Ref<Node> SubIconBlueprint;  // of an icon that the server lists
+    Ref<Node> SubIconBlueprint;  // the template for an icon that the server lists
 
     Ref<Node> firstRechargeWindow;
 

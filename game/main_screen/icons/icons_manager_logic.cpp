@@ -118,13 +118,15 @@ void IconsManagerLogic::LogicStart()
     InitSubIcon();
     HideSubIcon(allGroups);
     ChangeSubIconActive();
-    unfold();  // before the login no server is known, which would pass for the cross server
+    // Before the login no server is known, which BackLogin() would take for the cross server.
+    unfold();
 }
 
 void IconsManagerLogic::LogicOnDestroy()
 {
     unlistenAll();
-    Global::DestroyWidget(Data->IconGrid);  // it stands in the other corner
+    // This grid stands in the upper left corner, under another parent.
+    Global::DestroyWidget(Data->IconGrid);
 }
 
 void IconsManagerLogic::gatherOtherButtons()
@@ -235,7 +237,7 @@ void IconsManagerLogic::cNotifyWindowIcon()
     ResetBtnPos();
 }
 
-// An icon that was closed before its list ever opened hasn't begun to listen itself.
+// All icons are updated from here, as an icon that was never shown hasn't begun to listen itself.
 void IconsManagerLogic::updateIcons()
 {
     for (const Ref<IconButtonData>& icon : buttonDic.keys())
@@ -263,7 +265,7 @@ void IconsManagerLogic::showAchievementIcon()
                                               isFunctionOpen(FunctionId::debris));
 }
 
-// The icon collects debris until the first opening task is done, and is the storyline's after.
+// The icon stands for the debris until the first opening task is done, and for the storyline after.
 void IconsManagerLogic::OnRefreshDebrisProgress(const Ref<Stream>& payload)
 {
     const auto progress =

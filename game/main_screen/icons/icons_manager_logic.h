@@ -20,8 +20,8 @@ class IconsManagerLogic : public ViewLogic<IconsManagerData> {
 public:
     struct ButtonParam : Object {
         int32_t UID = 0;
-        int32_t mLine = 0;  // 0: it stays when the others fold away
-        Vec3 mPos;          // where it rests
+        int32_t mLine = 0;  // 0 if the icon stays when the others fold away
+        Vec3 mPos;          // where the icon stands while it isn't folded away
         RoutineSlot twCor{this};
     };
 
@@ -33,7 +33,7 @@ public:
     void LogicOnDestroy();
     void InitButtonLogic(const Ref<IconButtonData>& button, int32_t id, int32_t limittime);
     void RefreshBtn(int32_t row, const Ref<Node>& button);
-    void HotluaInitButtonLogic();  // two more, which scripts may replace
+    void HotluaInitButtonLogic();  // makes two more icons; scripts may replace this
     void BackLogin();
     void processSevenDayWindown(int32_t window);
     void FRESH_SUB_ICON();
@@ -42,7 +42,7 @@ public:
     void OnRefreshDebrisProgress(const Ref<Stream>& payload);
     void OnCheckOpenDebrisBtn();
 
-    // icon_folding.cpp
+    // icon_folding.cpp: the icons fold away and back.
     void RefershShow();
     void StartWaitRepositionTasklet();
     Routine WaitReposition();
@@ -51,17 +51,17 @@ public:
     void InitPos();
     void ResetBtnPos();
     void ShowStateChange(bool show);
-    int32_t GetFrame(int32_t line);  // the next turn in this wave
+    int32_t GetFrame(int32_t line);  // the next icon's turn in the wave of this line
     Routine SlideIcon(Ref<IconButtonData> icon, int32_t turn, Vec3 target, Ease ease, bool show);
     Routine WaitRefershShow(bool show);
 
-    // The arrow is red while an icon that it folds away is.
+    // The arrow has a red point while an icon has one that it folds away.
     static bool CheckNeedRecordRedPoint(const Ref<main_btn_configDB>& row);
     void RefreshRedPoint(bool state);
     Routine StartRefresh_Add(bool state);
     void RefreshRedPoint_Add(bool state);
 
-    // icon_groups.cpp: group 0 is that of the activities.
+    // icon_groups.cpp: the groups of icons. Group 0 is that of the activities.
     void InitSubIcon();
     void ChangeSubIconActive();
     void ShowHuoDongSub(int32_t index);
@@ -70,7 +70,7 @@ public:
     Routine CheckClick(int32_t index, Ref<Node> groupIcon);
     void SubisClicked(int32_t id);
 
-    // first_recharge_tip.cpp
+    // first_recharge_tip.cpp: the window that praises the first recharge.
     void announceFirstRecharge(const Ref<PushPanelNamespace::PushPanel>& push);
     Routine WaitNeedShow();
     bool NeedShow() const;
@@ -80,15 +80,15 @@ public:
     void CloseShouChong();
     void cNotifyMapLeave();
 
-    static Map<int32_t, bool> pickUpRedPointDic;  // by function
+    static Map<int32_t, bool> pickUpRedPointDic;  // by function; true if the icon is red
     static List<int32_t> pickUpRedPointIDList;
 
     Map<Ref<IconButtonData>, Ref<ButtonParam>> buttonDic;
-    Map<int32_t, Ref<Node>> SubIconObjs;  // all that the server has ever listed
+    Map<int32_t, Ref<Node>> SubIconObjs;  // all icons that the server has ever listed, by function
     Map<int32_t, Ref<Node>> PreviewDic;
-    bool isShowing = false;  // unfolded
+    bool isShowing = false;  // whether the icons are unfolded
     float tweenTime = 0.4f;
-    List<Ref<Grid>> groupsAskedIfRed;  // right now, one within the other
+    List<Ref<Grid>> groupsAskedIfRed;  // groups that are being asked whether they are red
 
 private:
     struct Group {

@@ -20,7 +20,7 @@ namespace LogicLibrary {
 
 namespace {
 
-// What the server's codes open.
+// What opens when the player has come to another server, by the code that the server has named.
 struct Errand {
     int32_t code;
     int32_t function = 0, activity = 0;
@@ -73,7 +73,7 @@ void run(const Errand& errand)
         SystemOpenUtil::EnterActivity(errand.activity, {});
 }
 
-// The link that the player has clicked ends in "_map_x_y".
+// Flies to the place of the link that the player has tapped. The link ends in "_map_x_y".
 void flyToLinkedPlace()
 {
     XmlDataParse& links = *XmlDataParse::mInstance;
@@ -88,7 +88,7 @@ void flyToLinkedPlace()
     links.GotoGPSPos();
 }
 
-// Notes this exit.
+// Returns whether this character has left such a map before, and notes that he has now.
 bool hasLeftBefore(const mapinfoDB& group)
 {
     constexpr int32_t never = -1, before = 1;
@@ -135,7 +135,8 @@ Routine LittleMapLogic::FlyBoss()
         MsgDispatch::SendMsg("SecretBossLeftPanelItemData_Fly", boss);
 }
 
-// The maps of a group have a part of their ids in common.
+// Opens the panel of the last map if the player has left its group of maps. The maps of a group
+// have a part of their ids in common.
 void LittleMapLogic::CheckLastMapNeedOpenPanel()
 {
     const Text here = world::mapId();

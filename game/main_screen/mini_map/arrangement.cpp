@@ -24,7 +24,7 @@ void LittleMapLogic::CheckMapNeedShowLeave()
 {
     constexpr int32_t withoutBigEvents = 1;
     const Ref<mapinfoDB> map = world::mapRow();
-    const bool hadLeave = needShowLeave;  // in whose place the icons have folded away
+    const bool hadLeave = needShowLeave;  // the way out has stood in the place of the icons
     needShowLeave = map && map->_show_leave > 0;
     needShowBigNewEvent = !needShowLeave || map->_show_leave != withoutBigEvents;
     arrange(needShowLeave, needShowBigNewEvent);
@@ -116,7 +116,7 @@ void LittleMapLogic::ShowHideAllIcon(bool show)
         PickUpMapPanel();
 }
 
-// The portrait of the hero's target takes the room of the icons, once they have gone.
+// The portrait of the hero's target takes the place of the icons once they have folded away.
 void LittleMapLogic::PickUpMapPanel()
 {
     constexpr float turnSeconds = 0.2f, foldSeconds = 0.5f;

@@ -22,7 +22,7 @@ void LittleMapLogic::ClearZhufuEffect()
 
 void LittleMapLogic::ZhuFuButton()
 {
-    mIsClickButton = false;  // a refusal has no reply
+    mIsClickButton = false;  // the last payment may have been refused, which has no reply
     Global::SendLuaMsg("jyfb", 200);
     fingerHint.hide();
 }

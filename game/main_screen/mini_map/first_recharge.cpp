@@ -34,7 +34,7 @@ void LittleMapLogic::endRechargeOffer()
     hideRechargeOffer();
 }
 
-// What he has closed stays closed over a lost line, until he leaves the game.
+// An offer that the player has closed stays closed over a lost line, until he leaves the game.
 void LittleMapLogic::interruptRechargeOffer()
 {
     if (PopupPanelData && !PopupPanelData->node()->active())
@@ -43,7 +43,7 @@ void LittleMapLogic::interruptRechargeOffer()
         forgetRechargeOffer();
 }
 
-// Without a word the server only sends him on to another one.
+// If the server gives no reason, it only hands the player over to another server.
 void LittleMapLogic::endSession(const std::optional<Text>& reason)
 {
     if (reason && !reason->empty())
@@ -59,7 +59,7 @@ void LittleMapLogic::forgetRechargeOffer()
     PopupPanelData = nullptr;
 }
 
-// He may have reached the level for which the offer is meant.
+// The player may have reached the level for which the offer is meant.
 void LittleMapLogic::ChangeLevel()
 {
     if (rechargeOffer.running())

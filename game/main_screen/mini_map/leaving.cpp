@@ -50,7 +50,7 @@ void LittleMapLogic::startCountDown()
     CorUpDate_FBTime.start(UpDate_FBTime());
 }
 
-// The clock goes by the limit of the moment, which the server may change meanwhile.
+// Shows the seconds that are left of the limit, which the server may change meanwhile.
 Routine LittleMapLogic::UpDate_FBTime()
 {
     constexpr int64_t ticksASecond = 10'000'000;

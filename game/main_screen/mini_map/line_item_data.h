@@ -8,7 +8,7 @@ class Label;
 class Sprite;
 }
 
-// One of the parallel copies of the map, and how crowded it is.
+// A row of the list of lines, the parallel copies of a map. It tells how crowded its line is.
 class LineItemData : public BQBaseData {
 public:
     void InitData(const ValueMap& param);  // "line" and "people"

@@ -22,7 +22,7 @@ void LittleMapAnimation::onEnable()
     instance = this;
 }
 
-// Its routines end here.
+// The routines that would reset these two end here.
 void LittleMapAnimation::onDisable()
 {
     instance = nullptr;

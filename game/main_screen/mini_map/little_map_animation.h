@@ -11,7 +11,7 @@ public:
     static constexpr int32_t RightOutScreen = 0, RightTopIdle = 1, Reset = 2;
 
     static void SendMsg(int32_t msgtype,
-                        const MoveCompleted& completed);  // only sliding out calls it
+                        const MoveCompleted& completed);  // called after sliding out
 
     void MoveOutScreen(const MoveCompleted& completed);
     void MoveIntoScreen();
@@ -24,7 +24,7 @@ protected:
     void onDisable() override;
 
 private:
-    void slide(float from, float to);  // so far to the right of their places
+    void slide(float from, float to);  // from and to: how far to the right of their places
     Routine MoveOutScreenDelay(float delaySec, MoveCompleted completed);
     Routine AfterOut(MoveCompleted completed);
     Routine AfterIn();

@@ -13,7 +13,7 @@ void LittleMapData::onCreate()
     pairWith("LittleMapLogic", "littleMap_Awake");
 }
 
-// The big events may stay when the other icons go.
+// The icons of big events get another parent, as they may stay when the other icons go.
 void LittleMapData::addIcons()
 {
     iconsManagerData =

@@ -32,12 +32,12 @@ public:
     void SetLeaveServerBtnState(bool state);
     void SetLeaveGotoMainCityBtnState(bool state);
 
-    // need_help.cpp
+    // need_help.cpp: a dead hero calls others for help.
     bool CanShowHelpButton() const;
     void RefreshNeedHelpButton();
     void ShowNeedHelpIcon(bool show);
     void OnNeedHelpClick();
-    void NeedHelpButtonCountDown();  // his call is out
+    void NeedHelpButtonCountDown();  // the player's call has gone out
 
     Ref<Label> Label_MapName, Label_Coordinate;
     Ref<Node> mMapTeamBtn, ZuDuiYaoQing, mNeedHelp;

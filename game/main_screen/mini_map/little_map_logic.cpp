@@ -131,7 +131,7 @@ void LittleMapLogic::OnClickOpenMap()
 
 void LittleMapLogic::ShowMapLine(const List<int32_t>& people)
 {
-    if (isLineListOpen)  // it would stay open without rows
+    if (isLineListOpen)  // the list would stay open without rows
         ShowLineList();
     Data->CloseBj->setActive(false);
     for (const Ref<Node>& row : Data->mLineParent->children())

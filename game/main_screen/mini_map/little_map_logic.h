@@ -30,14 +30,14 @@ public:
 
     // leaving.cpp: a dungeon's time, and the ways out.
     void Process_FB_COUNT_DOWN(const ValueMap& countDown);
-    void SetUpDate_DFTime(int32_t seconds);  // of a peak fight
+    void SetUpDate_DFTime(int32_t seconds);  // the time of a peak fight
     void endClock();
     void HideTime();
     int32_t GetLimitTime() const;  // as the server last told it
     int32_t GetDownTime() const;   // the seconds that have passed
     void CountDownEnd();
     void ClickLeaveButton(const Value& param);
-    void HotluaClickLeaveButton(const Value& param);  // the questions that only scripts know
+    void HotluaClickLeaveButton(const Value& param);  // for questions that only scripts know
     void OpenTips(const Text& msg);
     void SureLeaveFB();
     void ClickLeaveGoToMainCityBtn();
@@ -57,7 +57,7 @@ public:
     void HideTop();
     void ShowHideAllIcon(bool show);
     void PickUpMapPanel();
-    bool GetShowRightTop() const;  // the icons are unfolded
+    bool GetShowRightTop() const;  // whether the icons are unfolded
     void NewFunctionPreview();
     void OnBigNewChangeState(bool hasOne);
     void OnFunctionPreviewActiveHandle(bool isShown);
@@ -67,7 +67,7 @@ public:
     void CheckCrossDo();
     void CheckLastMapNeedOpenPanel();
 
-    // blessing.cpp: of the experience dungeon.
+    // blessing.cpp: the blessing that the player can buy in the experience dungeon.
     void IsJingYan();
     void ClearZhufuEffect();
     void ZhuFuButton();
@@ -75,7 +75,7 @@ public:
     void ZhuFuTips(const List<int32_t>& zhufuParam);
     void ZhuFuMe();
 
-    // first_recharge.cpp
+    // first_recharge.cpp: an offer for the first recharge.
     void FirstRechargeTips(const Ref<Misc::FirstRechargePrompt>& prompt);
     void FirstCountTime(int32_t seconds);
     void ChangeLevel();
@@ -106,11 +106,11 @@ private:
     int64_t historyTime = 0;
     RoutineSlot CorUpDate_FBTime{this};
 
-    bool needShowLeave = false, needShowBigNewEvent = true;  // on this map
+    bool needShowLeave = false, needShowBigNewEvent = true;  // whether this map has them
     bool ShowRightTop = true, hasBigNew = false;
     RoutineSlot bossHeadCor{this};
 
-    bool mIsClickButton = false;  // he has paid for a blessing
+    bool mIsClickButton = false;  // the player has paid for a blessing
     EffectSlot fingerHint{this}, mZhufuEffect{this};
 
     Ref<FirstChargeTimerPanelData> FirstpanelData;

@@ -14,7 +14,7 @@ void QuitServerData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyPlayerTalk, &QuitServerData::GetPos);
 }
 
-// The button comes back for who is still there: he was refused.
+// If the player hasn't left after a while, he was refused, and the button comes back.
 void QuitServerData::QuitServer()
 {
     constexpr double patience = 5;
@@ -30,7 +30,7 @@ void QuitServerData::UpdateServers(const Ref<ServerInfoProto::SC_ServerInfos>& s
     serverInfo = servers->SimpleNodes;
 }
 
-// Only at the beginning: further on it may stand in somebody's name.
+// The mark counts only at the beginning, as it may stand in somebody's name further on.
 void QuitServerData::GetPos(const ValueMap& talk)
 {
     constexpr std::string_view marker = "[save_opt]";

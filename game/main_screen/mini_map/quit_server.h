@@ -4,13 +4,15 @@
 #include "core/time/slots.h"
 #include "messages/ServerInfoProto.h"
 
-// The way home from a server that several share. It stands above its button, which it hides.
+// Leads the player home from a server that several servers share. It stands on the parent of its
+// button, because it hides the button.
 class QuitServerData : public BQBaseData {
 public:
     void QuitServer();
 
     static inline bool mIsInSelfServer = false;
-    List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> serverInfo;  // those with bosses for all
+    // The servers whose bosses may be visited.
+    List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> serverInfo;
 
     Ref<Node> InServer;
 

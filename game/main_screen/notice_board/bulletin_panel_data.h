@@ -19,10 +19,11 @@ public:
     void FreshState(int32_t claimState);
     void Click_lq();
 
-    Ref<Node> obj_go, wuGongGao_go;  // with a bulletin, and without
+    Ref<Node> obj_go, wuGongGao_go;  // shown with a bulletin, and without one
     Ref<Label> content_lbl;
     Ref<Grid> reward_grid;
-    Ref<Sprite> lqbtn_spr, ylq_spr;  // to claim, and claimed
+    // The button to claim the rewards, and the mark that they are claimed.
+    Ref<Sprite> lqbtn_spr, ylq_spr;
     Ref<Label> lqLabel_lbl;
 
     int32_t id = 0;

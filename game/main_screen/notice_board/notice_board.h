@@ -22,23 +22,24 @@ class BullebtinBlueprint : public Component {
 public:
     void SetData(const Ref<Node>& board, const Ref<BullentinData>& data, int32_t index);
     void CheckDetail_Click();
-    static Text TipStringHander(const Text& text);  // "[br]" is a line's end
+    static Text TipStringHander(const Text& text);  // turns "[br]" into line breaks
     static Text GetFileName(const Text& path);
 
-    Ref<Node> mBg, mSelect;  // one of them is seen
+    Ref<Node> mBg, mSelect;  // the backgrounds of a row that isn't chosen, and of the chosen one
     Ref<Label> mName, mStateLab;
     Ref<BullentinData> mData;
     int32_t mId = 0;
 };
 
-// The panel "bullentinpanel": the announcements under "content" in its parameter, one at a time.
+// The panel "bullentinpanel". It shows the announcements that stand under "content" in its
+// parameter, one at a time.
 class BullentinControllerData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void ShowDetail_Click(const ValueMap& choice);
     void DestroyBlueprints();
     void Close();
-    // For scripts to hear.
+    // These only send events, which scripts may hear.
     void GongGao_Click();
     void FAQ_Click();
     void About_Click();
@@ -48,7 +49,7 @@ public:
     Ref<Label> title;
     Ref<ScrollView> ContentScrollView;
     Ref<Label> mContent;
-    Ref<Table> mContentTable;  // of the pages of a long text
+    Ref<Table> mContentTable;  // holds the pages of a long text
     Ref<Node> LabelBlueprint;
 
 protected:

@@ -146,7 +146,7 @@ void BullentinControllerLogic::SetContentLabels()
         mCreateLabCor.start(CreatLabel(1, layoutSeconds));
 }
 
-// That page and all behind it.
+// Shows this page and all that follow, one after the other.
 Routine BullentinControllerLogic::CreatLabel(int32_t page, float wait)
 {
     for (; AllmContent.has(page); ++page, wait = FreshTime + layoutSeconds) {

@@ -5,7 +5,7 @@
 
 namespace LogicLibrary {
 
-// Fills one opening of the notice board.
+// Fills the notice board. Each opening of the board makes a new one of these.
 class BullentinControllerLogic : public Object, public Listener {
 public:
     BullentinControllerLogic();
@@ -35,7 +35,7 @@ public:
     Map<int32_t, Text> AllmContent;  // the pages, from 1
     int32_t TotalPage = 0;
     int32_t PageLength = 3900;  // characters
-    float FreshTime = 0.1f;     // between two pages
+    float FreshTime = 0.1f;     // seconds between two pages
 
 private:
     void release(const Value& view);

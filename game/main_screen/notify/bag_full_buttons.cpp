@@ -17,14 +17,14 @@ using InterMsg::InterItemDef;
 namespace {
 
 constexpr int32_t mainBag = FunctionId::decomposition, petBag = FunctionId::pets,
-                  godHoodBag = 1139;  // by their functions
+                  godHoodBag = 1139;  // a bag has the number of its function
 constexpr int32_t systemBagSize = 120, fewestFreeSlots = 6;
 
-// The equipment of a growth system. An item counts for the first bag that has its position.
+// The bag of a growth system's equipment. An item counts for the first bag that has its position.
 struct SystemBag {
     int32_t button;
     bool (*has)(int32_t position);
-    int32_t function;  // that breaks it down
+    int32_t function;  // the function that breaks the equipment down
 };
 // clang-format off
 constexpr SystemBag systemBags[] = {
@@ -45,7 +45,7 @@ int32_t numberOfButton(const Node& button)
     return BQUtil::ParseInt(button.name().substr(button.name().rfind('_') + 1));
 }
 
-// 0 for an item that none of the counted bags holds.
+// Returns the bag that the item lies in, or 0 if it is none of those that are counted here.
 int32_t countedBagOf(int32_t position, int32_t type)
 {
     for (const SystemBag& bag : systemBags)

@@ -37,7 +37,7 @@ void MainPanelIconNotify::processWorldChat(const ValueMap& line)
         FreshWorldRedPack(true);
 }
 
-// "[url=event:redpacket_<id>_<kind>]words[/url]"
+// Returns the id of a red packet from its link, "[url=event:redpacket_<id>_<kind>]words[/url]".
 int32_t MainPanelIconNotify::GetPackID(const Text& text)
 {
     constexpr std::string_view opening = "[url=event:redpacket_";

@@ -95,7 +95,7 @@ void LittleChatPanelData::ShowUnionChatPanel()
     chatRedPoint->setActive(false);
 }
 
-// Who stands near.
+// The NPC who stands near.
 
 void LittleChatPanelData::OnNotifyNearbyNpcStatus(uint32_t npc)
 {
@@ -107,7 +107,7 @@ void LittleChatPanelData::HideTalkBtn(int32_t mayShow)
 {
     IsListenerTalk = mayShow != 0;
     NPCTalkButton->setLocalScale(IsListenerTalk ? Vec3(1, 1, 1) : Vec3());
-    if (IsListenerTalk)  // he may have walked away meanwhile
+    if (IsListenerTalk)  // the hero may have walked away meanwhile
         OnNotifyNearbyNpcStatus(Global::mGameMsgReceive->NearNPCscrid());
 }
 

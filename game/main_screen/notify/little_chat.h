@@ -20,7 +20,7 @@ struct ChatItemParam;
 // The chat box of the main screen, and the small buttons around it.
 class LittleChatPanelData : public Component, public Listener {
 public:
-    static void setShown(bool shown);  // it makes way for the chat panel
+    static void setShown(bool shown);  // the box makes way for the chat panel
 
     void ShowChatPanel(const Text& way);  // "WorldChat", or the tab that was shown last
     void Box_Click();
@@ -39,11 +39,11 @@ public:
     Ref<Panel> messPanel;
     Ref<Table> messTable;
     Ref<Node> chatTextBlueprint, chatRedPoint;
-    Ref<Node> NPCTalkButton;  // while one stands near
+    Ref<Node> NPCTalkButton;  // shown while an NPC stands near
     Ref<Node> onlineRedPackage_btn;
     Ref<Label> onlineRPDesp_lbl;
     Ref<Node> tokenFuLi_btn, TokenRedpoint_spr;  // of the token welfare
-    Ref<Node> pojie_btn, pojieRP_go;             // the function icons take it into their last group
+    Ref<Node> pojie_btn, pojieRP_go;  // the function icons take this button into their last group
     Ref<Node> scorePanel;
     Ref<Label> scoreProLbl;
     Ref<Sprite> scoreProSpr, cameraMode_spr;

@@ -68,8 +68,8 @@ void MainPanelIconNotify::onEnable()
     IconStateChange();
 }
 
-// What counts down for one character must not answer for the next. But a hero who goes on keeps the
-// icons of what he hasn't read: they are the only way there, and nobody tells him again.
+// Hides the icons and ends their count-downs, which must not answer for the next character. A hero
+// who goes on keeps the icons for what he hasn't read, because the server doesn't tell him again.
 void MainPanelIconNotify::ReSetAll()
 {
     const bool goesOn = LoginController::doesHeroGoOn();
@@ -158,7 +158,7 @@ void MainPanelIconNotify::CommonLuaMsg(const WindowReply& reply)
         onProposalOver();
 }
 
-// From some level on he is reminded when his time of offline combat is used up.
+// From some level on, the player is reminded when his time of offline combat is used up.
 void MainPanelIconNotify::OnEnterGameOver()
 {
     constexpr int32_t fromLevel = 60;

@@ -33,7 +33,7 @@ class MainPanelIconNotify : public Component, public Listener {
 public:
     // main_panel_icon_notify.cpp: the bar.
     void ReSetAll();
-    void IconStateChange();  // it is laid out soon, once for all changes until then
+    void IconStateChange();  // lays the bar out soon, once for all changes until then
     void Reposition();
     int32_t GetActivityNum();
     void ChatSizeChange(int32_t delta);
@@ -130,10 +130,11 @@ public:
     int32_t TeamTipType = -1;  // 0 an invitation, 1 somebody wants to join
     Value mPrivateChatParam;
     bool showEmail = false;
-    ValueList mGMChatParam;  // until the dialog with the game master takes them
-    int32_t isHideGm = 1;    // that dialog is closed; 0 while it is open
+    ValueList mGMChatParam;  // messages that wait for the dialog with the game master
+    int32_t isHideGm = 1;    // 1 while that dialog is closed, 0 while it is open
     Ref<FlowerSystem::S_C_InformReceIcon> S_C_InformReceIcon;
-    ValueMap recProposeDic;  // the proposal that was opened last: "IsMain" if it is his, and "Info"
+    // The proposal that was opened last: "IsMain" if it is the player's own, and "Info".
+    ValueMap recProposeDic;
     int32_t SlaveDeadTime = 0;  // seconds until the pet revives
     bool isFirstLoginToShowGuaJi = false;
     int32_t fifteenNoticeDay = 0;
@@ -162,9 +163,10 @@ private:
     CountdownSlot closeTransactionCor{this}, corDelayCloseHelpOtherIcon{this};
     CountdownSlot proposeCo{this}, marryWeddingNotifyTasklet{this};
     RefreshSlot checkFourSysEquipNumCor{this, &MainPanelIconNotify::CheckFourSystemEquipNum};
-    List<Ref<Proposal>> proposals;  // that wait for an answer; the next to be opened comes first
+    List<Ref<Proposal>> proposals;  // those that wait for an answer, the next to be opened first
     Ref<Proposal> openedProposal;
-    List<double> confirmations;  // until when the server may still confirm each of his answers
+    // Until when the server may still confirm each answer of the player.
+    List<double> confirmations;
     CountdownSlot petRevival{this};
-    int32_t petDeadSeconds = 1;  // in all
+    int32_t petDeadSeconds = 1;  // from the pet's death to its revival
 };

@@ -14,10 +14,10 @@ struct MainPanelIconNotify::Proposal : Object {
     Ref<MarrySystem::ProposeInfo> info;
     bool isOwn = false;
     Text came;
-    double end = 0;  // when nobody has answered; or never
+    double end = 0;  // when it ends without an answer; 0 for never
 };
 
-// Each waits for an answer of its own. One that is told of again begins anew.
+// Each proposal waits for an answer of its own. One that the server tells again begins anew.
 void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& info, bool isOwn)
 {
     proposals.removeIf([&](const Ref<Proposal>& known) {
@@ -69,7 +69,7 @@ void MainPanelIconNotify::awaitConfirmation()
     confirmations.add(Clock::realTime() + patience);
 }
 
-// The player has answered the one that he had opened.
+// The player has answered the proposal that he had opened.
 void MainPanelIconNotify::onProposalAnswered(bool isOpen)
 {
     if (isOpen || proposals.empty())
@@ -79,8 +79,8 @@ void MainPanelIconNotify::onProposalAnswered(bool isOpen)
     endProposal(opened ? opened : proposals.front());
 }
 
-// The server doesn't say which one is over. First it confirms what he has answered himself; of
-// several others, each stays until its time is up.
+// The server doesn't say which proposal is over. First it confirms what the player has answered
+// himself. If several others wait, each stays until its time is up.
 void MainPanelIconNotify::onProposalOver()
 {
     confirmations.removeIf([](double end) { return end < Clock::realTime(); });

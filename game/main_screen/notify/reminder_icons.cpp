@@ -34,7 +34,7 @@ void MainPanelIconNotify::FreshDeadTime(int32_t secondsLeft)
         show(PetDeadIcon, false);
 }
 
-// The icon drains through the second that has just begun.
+// The icon empties by the share of the second that has just begun.
 void MainPanelIconNotify::FreshDeadFill()
 {
     const auto share = [this](int32_t left) { return float(left) / float(petDeadSeconds); };
@@ -87,7 +87,7 @@ void MainPanelIconNotify::ShowFifteenDayNoticeUI()
     openFeaturePanel("fifteendaynotice", fifteenNoticeDay);
 }
 
-// A flag, or a number for one.
+// The parameter is a flag, or a number that stands for one.
 void MainPanelIconNotify::UpdateFairylandBtn(const Value& shown)
 {
     show(mFairylandBtn, shown.is<bool>() ? shown.exact<bool>() : shown && shown.to<int64_t>() != 0);

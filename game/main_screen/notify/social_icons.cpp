@@ -32,7 +32,7 @@ bool hasNewMessage(const ValueMap& partner)
 
 void MainPanelIconNotify::S_C_Be_Invite_Group(const ValueMap& invitation)
 {
-    if (Settings::getInt(Global::GetTeamSetKey()) != 0)  // he joins whoever asks
+    if (Settings::getInt(Global::GetTeamSetKey()) != 0)  // the player joins any team by himself
         Global::mInterClient->AgreeInviteGroup(invitation.at("groupId").to<int32_t>());
     else
         ShowTeamIcon(Invitation);
@@ -82,7 +82,7 @@ void MainPanelIconNotify::FriendNode(const ValueMap& requester)
     ShowFriendIcon(true);
 }
 
-// Both may have asked, and one has agreed.
+// Both players may have asked for friendship. When one has agreed, the other request ends.
 void MainPanelIconNotify::endFriendRequest(const ValueMap& contact)
 {
     const auto& requests = Global::uiMsgReceive->mAllReqFriendInfoDic;
@@ -134,7 +134,7 @@ void MainPanelIconNotify::ShowPrivateMessageIcon(const ValueMap& partner)
 void MainPanelIconNotify::OpenPrivatePanel()
 {
     SystemOpenUtil::OpenPanel(FunctionId::privateChat, mPrivateChatParam);
-    show(mPrivateMessageIcon, false);  // it comes back when he has read one of several
+    show(mPrivateMessageIcon, false);  // it comes back if others have written too
 }
 
 // Mail.
@@ -152,7 +152,7 @@ void MainPanelIconNotify::OpenEmail()
     show(mEmailIcon, false);
 }
 
-// Deleted mail no longer counts, as if he had read it.
+// Deleted mail no longer counts, as if the player had read it.
 void MainPanelIconNotify::forgetMails(const ValueMap& deleted)
 {
     constexpr int32_t read = 1;

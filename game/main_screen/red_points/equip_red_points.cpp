@@ -28,7 +28,8 @@ Ref<itemdefDB> definitionOf(const Ref<InterMsg::InterItem>& item)
     return world::self() ? itemRow(item) : nullptr;
 }
 
-// Whether a piece of the type can be worn with so many rebirths, or an amulet at that grade.
+// Returns whether a piece of this type can be worn. The rank is the number of rebirths, or for an
+// amulet its grade.
 bool canWear(int32_t typeId, int32_t rank)
 {
     const Ref<itemdefDB> definition = itemRow(typeId);
@@ -63,7 +64,7 @@ bool RedPointTipsData::ShengJiePoint(const Ref<InterItem>& it, int32_t systemtyp
     if (it->mPosition >= 0)
         return true;
 
-    // What is worn must still fit its wearer afterwards.
+    // A worn piece must still fit the hero after its advance.
     const bool isAmulet = InterItemDef::isAmulet(it->mTypeID);
     const int32_t level = isAmulet ? gradeIn(systemtype) : world::self()->mLevel;
     return level >= step->_need_level &&
@@ -154,7 +155,7 @@ bool RedPointTipsData::BaoZangPoint()
     return false;
 }
 
-// Of "item;count". A damaged one is never met.
+// Returns whether the bag holds what "item;count" asks for, and false for a damaged text.
 bool RedPointTipsData::holds(const Text& need, const Ref<InterItem>& it)
 {
     const List<DBVector2> items = TableText::pairs(need);
@@ -170,7 +171,7 @@ int32_t RedPointTipsData::CountItemNum(int32_t typeid_, const Ref<InterItem>& it
     return InterItemDef::GetItemNumInBag(typeid_) - (isAmongThem ? it->mZipNum : 0);
 }
 
-// 2 to 9 for the worn positions -4, -6 and so on to -18.
+// Returns the kind of material that refines a worn piece: 2 to 9 for the positions -4 to -18.
 int32_t RedPointTipsData::SelectCaiLiaoType(const Ref<InterItem>& it)
 {
     const int32_t position = it->mPosition;

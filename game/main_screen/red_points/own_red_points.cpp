@@ -34,7 +34,7 @@ bool canAdvance(const Ref<InterItem>& piece)
     return RedPointTipsData::ShengJiePoint(piece, 0);
 }
 
-// The equipment's logic has entered it among those of the server.
+// The logic of the equipment notes this red point among those of the server.
 bool hasSpiritToAppend()
 {
     constexpr int32_t appending = 1289;
@@ -54,7 +54,8 @@ bool canFuse()
            (logic->canFuseHeroEquip() || logic->canFusePetEquip());
 }
 
-// A group that holds its own icon, by whatever way, is not red for that.
+// Returns whether an icon of the group is red. A group may hold its own icon, also by way of
+// another group. So a group that is being asked already doesn't count as red.
 bool anyIconIn(Ref<Grid> IconsManagerData::* group)
 {
     const Ref<LittleMapData> map = Global::uiMsgReceive ? Global::uiMsgReceive->littleMap : nullptr;

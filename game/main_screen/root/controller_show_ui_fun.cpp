@@ -16,7 +16,8 @@ void ControllerShowUIFun::onCreate()
     listen("ControllerShowUIFun", &ControllerShowUIFun::OnShowFunctin);
 }
 
-// An arena's fight hides everything; other duels leave the player his joystick and skills.
+// The first group is hidden in arena fights, and has all parts. The second is hidden in other
+// duels, which leave the player his joystick and skills.
 void ControllerShowUIFun::put(int group, int slot, const Ref<Node>& part)
 {
     if (ControllerShowUIs.empty())

@@ -8,12 +8,12 @@ struct ControllerShowData {
     enum class EventType { Default = 0, All = 100, Arena, type1, type2, type3, type4 };
 
     EventType Type = EventType::Default;
-    bool Object = true;  // shown
+    bool Object = true;  // whether the parts are shown
 };
 
 struct ControllerShowUIInfo : Object {
     ControllerShowData::EventType Type = ControllerShowData::EventType::Default;
-    List<Ref<Node>> NeedControlShowTf;  // with gaps
+    List<Ref<Node>> NeedControlShowTf;  // some places may be empty
 };
 
 // Shows and hides groups of the main screen's parts together.
@@ -22,7 +22,7 @@ public:
     void put(int group, int slot, const Ref<Node>& part);
     void OnShowFunctin(const ControllerShowData& request);
 
-    List<Ref<ControllerShowUIInfo>> ControllerShowUIs;  // the first is also that of All
+    List<Ref<ControllerShowUIInfo>> ControllerShowUIs;  // the first group also stands for All
 
 protected:
     void onCreate() override;

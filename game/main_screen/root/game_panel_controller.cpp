@@ -73,7 +73,7 @@ void GamePanelController::onStart()
     SetExpPanelLayer();
 }
 
-// The routines that would have ended these stop here.
+// The routines that would hide these two end with the panel, so they are hidden here.
 void GamePanelController::onDisable()
 {
     SceneNodeExpand::BQHide(BOSSPK);

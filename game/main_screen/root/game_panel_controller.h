@@ -8,7 +8,7 @@ class TopTips;
 class UIJoystick;
 struct WindowReply;
 
-// What passes over the main screen as a whole: the top banner, a boss's arrival, the horn's lines.
+// Shows what passes over the whole main screen: the top banner, a boss's arrival, the horn's lines.
 class GamePanelController : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
@@ -23,7 +23,7 @@ public:
 
     Ref<TopTips> mTopTips;
     Ref<Node> BOSSPK;          // the mark of a boss fight
-    Ref<UIJoystick> Joystick;  // none in the layouts without one
+    Ref<UIJoystick> Joystick;  // none in layouts without a joystick
     Ref<RotaryContrillers> _rotaryContrillers;
     Ref<Node> expPanel;
     Ref<Node> mBossEffectBlueprint, mBossEffect;

@@ -44,7 +44,7 @@ void MainPanel::onCreate()
           &MainPanel::buildJoystick, &MainPanel::buildBottomStrips, &MainPanel::buildLittleChat,
           &MainPanel::buildBottomRightTips, &MainPanel::buildButtons, &MainPanel::buildFightNews,
           &MainPanel::buildNpcTalk})
-        guard("MainPanel", [&] { (this->*build)(); });  // a part that fails costs no other
+        guard("MainPanel", [&] { (this->*build)(); });  // one that fails doesn't stop the others
 }
 
 void MainPanel::buildTopLeft()

@@ -38,7 +38,7 @@ protected:
     void onCreate() override;
 
 private:
-    // The places in the first two show groups. The second ends before the joystick.
+    // The places in the first two show groups. The second group has only those before the joystick.
     enum class Slot {
         LittleMap,
         TopLeft,

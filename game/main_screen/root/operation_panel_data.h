@@ -2,14 +2,14 @@
 
 #include "ui/panels/view_logic.h"
 
-// What holds the combat pad: it turns into its mirror image when the joystick changes sides.
+// Holds the combat pad, and mirrors it when the joystick changes sides.
 class OperationPanelData : public BQBaseData {
 public:
     void Reversal(bool isToNormal);
 
     static Ref<OperationPanelData> Instance;
 
-    List<Ref<Node>> needToReversal;  // turned once more, so that they read as before
+    List<Ref<Node>> needToReversal;  // mirrored a second time, so that they look as before
     Ref<Node> switchPlayer, switchMonster;
 
 protected:

@@ -61,7 +61,8 @@ void closePanels(UIMsgReceive& ui)
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
-    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);  // the question was this hero's
+    // This also closes a question that is still to open.
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);
     showAllParts();
     MsgDispatch::SendMsg(LocalMsgType::BGPANEL);
 }
@@ -118,7 +119,7 @@ void endMap(UIMsgReceive& ui)
 void endFeatures(UIMsgReceive&)
 {
     ModelManager::Dispose();
-    RedPointTipsData::isInitRedPoint = false;  // which needs one of them
+    RedPointTipsData::isInitRedPoint = false;  // red points need a logic object that has just ended
     StoryManager::_instance()->Dispose();
     if (XmlDataParse::mInstance)
         XmlDataParse::mInstance->CleanData();
@@ -157,7 +158,8 @@ void endCombat(UIMsgReceive& ui)
     ui.ClearMonsterDeadEffect();
 }
 
-// The requests of friends go first, or their icon would stay for the next character.
+// The requests of friends are forgotten before the icons are reset. Otherwise their icon would stay
+// for the next character.
 void forgetCharacter(UIMsgReceive& ui)
 {
     ui.mAllReqFriendInfoDic.clear();
@@ -228,12 +230,12 @@ void UIMsgReceive::BackToSelectChar(bool shouldCallLogin)
 void UIMsgReceive::leaveFor(int32_t backState, int32_t screen, bool shouldCallLogin)
 {
     mIsSessionClosed = false;
-    if (!LoginController::isHandOverPending())  // else the same hero goes on elsewhere
+    if (!LoginController::isHandOverPending())  // otherwise the same hero goes on elsewhere
         DisplayMap::mIsAutoLogin = false;
     ResetGameData();
     CloseRevivalPanel();
     Global::SetUICameraSize(1);
-    if (!LoginController::isHandOverPending())  // which goes on under the bar
+    if (!LoginController::isHandOverPending())  // a hand-over keeps the progress bar
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
     MsgDispatch::SendMsg(LocalMsgType::SHOWBG, shouldCallLogin, true);
     mBackState = backState;
@@ -272,7 +274,7 @@ void UIMsgReceive::forgetWelcome()
     DisplayMap::mContinuFindRoud.clear();
 }
 
-// A step that fails keeps none of the others from running.
+// If a step fails, the others run all the same.
 void UIMsgReceive::ResetGameData()
 {
     isInGame = false;

@@ -25,7 +25,7 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
-// For the logic of features that a build may be without.
+// Calls the logic of a feature that a build may be without.
 static void tellLogic(std::string_view className, std::string_view method)
 {
     if (Registry::find(className))
@@ -88,7 +88,7 @@ void UIMsgReceive::OpenLoginPanel()
     startRoutine(DelayOpenLoginPanel());
 }
 
-// A PC platform names the server, so its login goes before the panel.
+// On a PC the platform names the server, so its login comes before the login panel.
 Routine UIMsgReceive::DelayOpenLoginPanel()
 {
     const auto sdk = GameSdkManager::_instance();
@@ -117,7 +117,8 @@ void UIMsgReceive::OpenLoginPanel(const Value& param)
     loadLogin(param);
 }
 
-// Not on the way straight back into the game: the login panel forgets the server and its socket.
+// Opens nothing on the way straight back into the game, because the login panel would forget the
+// server and its socket.
 void UIMsgReceive::OpenBGPANEL(const Value& param)
 {
     if (mBackState != BackStateFromGame::BACK_STATE_CONNECTAGAIN || !DisplayMap::mIsAutoLogin)
@@ -165,7 +166,7 @@ void UIMsgReceive::processUIentergame(int32_t result)
     FuBenMessage();
 }
 
-// News may have waited for a hero whose way back was refused, and another one comes.
+// Icons may still tell news to a hero whose way back was refused. They go when another hero comes.
 static void meetHero(UIMsgReceive& ui, int64_t roleId)
 {
     const int64_t last = std::exchange(ui.mPlayerRoleId, roleId);
@@ -202,7 +203,8 @@ void UIMsgReceive::cNotifyCharacterLoad()
     InitManagersProxy(0);
 }
 
-// The parts of the main screen read the character when they are shown, also after the first login.
+// The main screen is hidden and shown again after each login, because its parts read the character
+// when they are shown.
 void UIMsgReceive::InGame()
 {
     if (!std::exchange(isInGame, true))

@@ -38,8 +38,8 @@ const char* failureKey(int32_t reason)
     }
 }
 
-// He may still be asked what comes next, but all that was this character's ends now. Only unread
-// news stays for a hero who may come back, also if his line ends while he is asked.
+// Ends all that belongs to this character, though the player may still be asked what comes next.
+// Only unread news stays for a hero who may come back, also if the line ends meanwhile.
 void endSession(UIMsgReceive& ui, bool mayComeBack)
 {
     DisplayMap::mIsAutoLogin = mayComeBack || ui.mIsSessionClosed;
@@ -82,7 +82,7 @@ void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
     showDialog(notice);
 }
 
-// A hand-over to another server goes on under the bar.
+// During a hand-over to another server the progress bar stays.
 void UIMsgReceive::HideProgress()
 {
     if (LoginController::isHandOverPending())
@@ -91,7 +91,7 @@ void UIMsgReceive::HideProgress()
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
 }
 
-// Without a word the server sends the player on to another one, and his account stays.
+// Without a description the server hands the player over to another one, and his account stays.
 Routine UIMsgReceive::SessionClosed(Text description)
 {
     BackToLogin(!description.empty());
@@ -106,10 +106,10 @@ void UIMsgReceive::askToResume(const Ref<TipParam>& question)
     showDialog(question);
 }
 
-// The socket answers with CONNECT_AGAIN, or with the close once more.
+// Finds out whether the server answers. Then CONNECT_AGAIN follows, or else the close once more.
 void UIMsgReceive::resumeSession()
 {
-    mFromConnect2 = isInGame;  // else there is no hero to go straight back with
+    mFromConnect2 = isInGame;  // outside the game there is no hero to go straight back with
     if (!mIsSessionClosed)
         return ConnectAgain();
     const Ref<TipParam> waiting =
@@ -162,7 +162,7 @@ void UIMsgReceive::ShowFailTips(const Text& text)
         text, [] { GameSdkManager::_instance()->CommonUToS("sdkupevent", "faileservernetwork"); });
 }
 
-// In again.
+// The way back into the game.
 
 void UIMsgReceive::ConnectGameAgain()
 {
@@ -214,14 +214,15 @@ void UIMsgReceive::GoConnectAgain(bool fromConnect2)
 
 void UIMsgReceive::CleanConnectAgainData(bool fromConnect2)
 {
-    DisplayMap::mIsAutoLogin = fromConnect2 && isInGame;  // before that, no character is known
+    DisplayMap::mIsAutoLogin = fromConnect2 && isInGame;  // outside the game no character is known
     ResetGameData();
     MsgDispatch::SendMsg(LocalMsgType::SHOWBG, true, true);
     LoggerHelper::Debug(Text("ShowConnectAgainPanel-----------------------------------------") +
                         (fromConnect2 ? "fromConnect2" : "Loading"));
     if (fromConnect2) {
         MsgDispatch::SendMsg(LocalMsgType::UPDATE_PROGRESS, 0, true);
-        MsgDispatch::SendMsg(LocalMsgType::CONNECTSERVER);  // behind the old connection's end
+        // This comes after the end of the old connection.
+        MsgDispatch::SendMsg(LocalMsgType::CONNECTSERVER);
     } else {
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
         showNoticeDialog(Global::GetTip(connectionFailed),
@@ -230,7 +231,7 @@ void UIMsgReceive::CleanConnectAgainData(bool fromConnect2)
     forgetWelcome();
 }
 
-// For scripts, as what follows the opening of a loading bar.
+// For scripts: this follows the opening of a panel with a loading bar.
 void UIMsgReceive::loadConnectAgainTips(const Ref<Node>& panel)
 {
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAP_MUSIC);

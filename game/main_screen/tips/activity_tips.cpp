@@ -112,7 +112,7 @@ Text ActivityTips::ParseMsg(const Text& text)
     return text.substr(0, link) + text.substr(end + 1);
 }
 
-// Only what the client does by itself; a broadcast can't make it send anything.
+// Takes only events of the client itself, so that a broadcast can't make it send anything.
 Text ActivityTips::GetButtonEvent(const Text& tag)
 {
     const size_t event = tag.find("local");
@@ -163,7 +163,7 @@ void ActivityTips::TryNextMsg(float delay)
     ShowAcitivityTips(next);
 }
 
-// A text that comes meanwhile stops it.
+// Closes the banner after its last line. A text that comes meanwhile stops this.
 Routine ActivityTips::DelayToClose(float delay)
 {
     co_await realSeconds(delay + lastLineSeconds);

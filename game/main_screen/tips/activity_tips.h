@@ -13,8 +13,8 @@ public:
     void OnButtonClick();
 
     void ShowAcitivityTips(const Text& text);
-    static Text TipStringFilter(Text text);  // from the server's markup to the labels'
-    Text ParseMsg(const Text& text);         // its link goes to the button
+    static Text TipStringFilter(Text text);  // turns the server's markup into that of labels
+    Text ParseMsg(const Text& text);         // the link in the text goes to the button
     static Text GetButtonEvent(const Text& tag);
     Routine DelayToShow(Ref<Label> line, int32_t slide);
     Routine MoveLeftImpl(Ref<Node> line);
@@ -25,7 +25,7 @@ public:
     Ref<Label> label;  // the first line, and the blueprint of the others
     Ref<Node> objButton;
 
-    List<Text> messages;  // that wait, the oldest first
+    List<Text> messages;  // the texts that wait, the oldest first
     Ref<Node> curShowLabGo;
     bool isMoveEnd = false;  // the line on show has had its time
     float leftMoveLength = 0;

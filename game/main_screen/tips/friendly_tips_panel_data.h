@@ -12,10 +12,10 @@ namespace AutoPushFunction {
 struct Msg_S2C_Apf_Main_PanelInfo;
 }
 
-// One thing that the player could do now.
+// A row of the suggestions: something that the player could do now.
 class FriendlyTipsItemData : public Component {
 public:
-    void InitData(int32_t key, const Text& text);  // of auto_push_functionDB
+    void InitData(int32_t key, const Text& text);  // the key is a row of auto_push_functionDB
     void ClickGoTo();
 
     Ref<Label> mNameLab, mTImesLab;
@@ -24,7 +24,7 @@ public:
     Text mGotoEvent;
 };
 
-// What the server suggests to a player who has stood idle for a while.
+// The server's suggestions for a player who has stood idle for a while.
 class FriendlyTipsPanelData : public Component, public Listener {
 public:
     void AutoPushPanelInfo(const Ref<AutoPushFunction::Msg_S2C_Apf_Main_PanelInfo>& push);

@@ -9,18 +9,19 @@ class Grid;
 class ScrollView;
 }
 
-void leaveDungeon();  // the server chooses where he goes
+void leaveDungeon();  // the server chooses where the player goes
 
-// Item types and their counts in turn, as results list them. What has no count is left out.
+// Reads a list in which item types and their counts take turns. A type without a count is left out.
 Rewards rewardsOf(const List<int32_t>& typesAndCounts);
 
-// What ends a dungeon or an event: it stands in front of all else, auto-combat rests, and when its
-// time is up it acts by itself. Whoever leaves the map before has nothing more to decide.
+// The base of all panels that show the result of a dungeon or an event. Such a panel stands in
+// front of all others, stops auto-combat, and acts by itself when its time is up. It closes when
+// the player leaves the map.
 class ResultPanel : public CustomBehavior {
 protected:
     void onCreate() override;
     void appear(const char* sound);
-    // The text of that key says how many seconds are left. Some results stay for a second at 0.
+    // `words` is the key of the text that tells the seconds. Some results stay for a second at 0.
     void countDown(int32_t seconds, const Ref<Label>& label, const char* words,
                    const Callback<>& end, bool staysAtZero = false);
     static void showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,

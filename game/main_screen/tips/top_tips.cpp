@@ -90,7 +90,7 @@ void TopTips::DoTasklet(int32_t kind)
         DoCountTimeTasklet.start(DoCountTime());
 }
 
-// The 0 is seen for one frame.
+// Counts down by seconds. The 0 is seen for one frame.
 Routine TopTips::DoCountTime()
 {
     for (double time = 0; m_countTime >= 1;) {

@@ -14,7 +14,7 @@ class TopTips : public Component, public Listener {
 public:
     enum Kind { Floor, BossComes, ActivityBegins, FightBegins, BossArrives, BossFight };
 
-    void InitData(const ValueMap& tip);  // its kind as "key", with "second" or "floor"
+    void InitData(const ValueMap& tip);  // "key" is a Kind; "second" or "floor" go with it
     void DoTasklet(int32_t kind);
     Routine DoCountTime();
     Routine DoDestroySelf();

@@ -5,11 +5,11 @@
 
 // How the chooser shows an attack mode.
 struct AttackModeLook {
-    static std::span<const AttackModeLook> all();  // in the order of its buttons
+    static std::span<const AttackModeLook> all();  // in the order of the chooser's buttons
     static const AttackModeLook* find(int32_t id);
 
     int32_t id;
-    const char* name;  // a text's key
+    const char* name;  // the key of a text
     const char* sprite;
-    uint32_t outline;  // of its name
+    uint32_t outline;  // the colour around the name
 };

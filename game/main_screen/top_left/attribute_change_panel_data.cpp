@@ -17,7 +17,7 @@ void AttributeChangePanelData::onCreate()
     listen(LocalMsgType::SHOW_ATTRIBUTE_CHANGE, &AttributeChangePanelData::OnAttributeChange);
 }
 
-// The routines of the rows have ended; nobody would send them out.
+// The routines that would let the rows slide out have ended, so the rows are removed here.
 void AttributeChangePanelData::onDisable()
 {
     itemList = {};
@@ -34,7 +34,8 @@ void AttributeChangePanelData::OnAttributeChange(const Value& gains)
 
 Routine AttributeChangePanelData::DelayShow(Gains gains)
 {
-    constexpr float rowHeight = 30, restingX = 500, firstRow = 60;  // from the screen's middle
+    // The first row counts from the screen's middle.
+    constexpr float rowHeight = 30, restingX = 500, firstRow = 60;
     TransformUtil::SetY(tran, firstRow - Global::mRTAnchor->node()->localPosition().y);
     for (const Text& word : gains.keys()) {
         const auto row = Global::AddWidget<AttributeChangeItemData>(tran, itemBlueprint);

@@ -5,7 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/tweener.h"
 
-// An attribute that has risen, and by how much.
+// A row of the column: an attribute that has risen, and by how much.
 class AttributeChangeItemData : public Component {
 public:
     void Init(const Text& word, int32_t value);
@@ -19,7 +19,7 @@ private:
     bool isDestroying = false;
 };
 
-// The column of those beside the portrait: they slide in one after the other, stay, and leave.
+// The column of attributes that have risen. The rows slide in one after the other, stay, and leave.
 class AttributeChangePanelData : public Component, public Listener {
 public:
     using Gains = Map<Text, int32_t>;  // by the sprite of the attribute's word
@@ -35,5 +35,5 @@ protected:
     void onDisable() override;
 
 private:
-    List<Ref<AttributeChangeItemData>> itemList;  // those that haven't begun to leave
+    List<Ref<AttributeChangeItemData>> itemList;  // the rows that haven't begun to leave
 };

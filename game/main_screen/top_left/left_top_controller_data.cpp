@@ -19,7 +19,7 @@ Ref<LeftTopControllerData> LeftTopControllerData::Instance;
 
 static constexpr int32_t marriageFunction = 1228, crossServerFunction = 1230;
 
-// 10000, but 1.2万 for 12345.
+// Returns the whole number up to 10000, and a short one above, such as 1.2万 for 12345.
 static Text healthText(int64_t health)
 {
     if (health <= 10000)

@@ -30,13 +30,14 @@ struct TiYanVipTipsVector : Object {
 // come and go. Template "lefttopcontroller".
 class LeftTopControllerData : public BQBaseData {
 public:
-    static constexpr int32_t directLevelUp = 1338, flyUpRoad = 1339;  // functions and red points
+    // Ids of functions, and of their red points.
+    static constexpr int32_t directLevelUp = 1338, flyUpRoad = 1339;
 
     // left_top_controller_data.cpp
     void UpdateHpMp();
     void UpdatePower();
     void UpdateLevelAndName();
-    void start();  // the character has loaded
+    void start();  // called when the character has loaded
     void ClearCritText();
     void GameMoneyChange();
     void OnHideRolePanelTrue();
@@ -77,7 +78,7 @@ public:
     Ref<Sprite> headIcon_spr, headBG, spriteHp, spriteAttackMode;
     Ref<Label> labelHp, labelLevel, jobName, labelPower, labelAttackMode;
     Ref<Node> powerLabelEffectParent;
-    List<Ref<HeadIconSpriteName>> headIconSpriteNames;  // in the place of the job's own
+    List<Ref<HeadIconSpriteName>> headIconSpriteNames;  // portraits that replace that of a job
     Ref<Label> lblXianyu, lblYuanbao, cashNum_lbl;
     Ref<Node> cashPoint_btn;
 
@@ -90,7 +91,7 @@ public:
 
     Ref<Node> specialNoteciParent;
     Ref<Grid> specialNotice_grid;
-    List<Ref<Node>> mSpecialNoticeBtn;  // by the rows of special_notice
+    List<Ref<Node>> mSpecialNoticeBtn;  // in the order of the rows of special_notice
     Ref<Node> rechargeCard_btn;
     Ref<Label> rechargeCardTime_lbl, rechargeCardDesp_lbl;
     Ref<Grid> huodongGrid;
@@ -102,7 +103,7 @@ public:
     Ref<itemRecycle::S_C_NotifyMultRecycle> RecycleInfo;
     Ref<ScrollView> soul_sv;
     Ref<Grid> soulParent_grid;
-    int32_t SALevel = 0;  // of the operator's open-level file
+    int32_t SALevel = 0;  // from the operator's file openlevel.txt
     Text SANotice;
 
     Ref<Node> soulItem_go;

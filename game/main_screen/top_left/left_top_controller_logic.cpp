@@ -110,7 +110,7 @@ void LeftTopControllerLogic::OnEnterGameOver()
     FirstRefreshInfo();
 }
 
-// Also all that may have changed while the corner was hidden, or with the character.
+// Shows everything anew, as it may have changed while the corner was hidden, or with the character.
 void LeftTopControllerLogic::FirstRefreshInfo()
 {
     constexpr int32_t askForFreeVip = 106;
@@ -166,7 +166,7 @@ void LeftTopControllerLogic::OnLevelChange()
 void LeftTopControllerLogic::Process_GameMoneyChange()
 {
     if (!world::self())
-        return;  // he has left in the frame in which it came
+        return;  // the player may have left in the frame in which the news came
     Data->lblXianyu->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamond));
     Data->lblYuanbao->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamondBind));
 }

@@ -14,7 +14,7 @@ class BossHeadControllerData;
 
 namespace LogicLibrary {
 
-// Keeps the upper left corner in step with the own character.
+// Keeps the upper left corner in step with the player's character.
 class LeftTopControllerLogic : public ViewLogic<LeftTopControllerData> {
 public:
     // left_top_controller_logic.cpp
@@ -46,7 +46,7 @@ public:
     int32_t mExpVipTime() const;  // seconds of free VIP
     void setMExpVipTime(int32_t seconds);
     void Close();
-    void endOffers();  // with the session
+    void endOffers();  // called when the session ends
 
     // left_top_offers.cpp
     void UpdateLevelUpCD();
@@ -58,8 +58,8 @@ public:
     void LoadSpecialBtnEffect();
     Routine CheckLevel();
 
-    // bosses/boss_head/boss_head_place.cpp: the portrait of the hero's target shows a moment after
-    // he has chosen it.
+    // bosses/boss_head/boss_head_place.cpp: the portrait of the hero's target, which appears a
+    // moment after he has chosen it.
     void ShowBossHead(const Value& target);
     void BossHeadActive();
     void CloseBossHead();
@@ -72,7 +72,7 @@ private:
         Ref<Sprite> effect;
         const char* effectSwitch;
         int32_t redPointId;
-        int32_t* (*secondsLeft)();  // in the server's message; null without one
+        int32_t* (*secondsLeft)();  // points into the server's message; null without a message
     };
 
     void bind() override;
@@ -88,7 +88,7 @@ private:
     Routine hideNoticeLater(Ref<Node> button);
 
     Ref<BossHeadControllerData> m_bossHeadController;
-    Ref<InterMsg::InterGhost> m_Ig;  // whose portrait is shown, or is about to be
+    Ref<InterMsg::InterGhost> m_Ig;  // the target whose portrait is shown, or is about to be
     int32_t mtime = 0;
     RoutineSlot DelayShowBossHeadCor{this};
     CountdownSlot mTasklet{this}, zsbjCountTimeCor{this}, flyUpRodeCountTimeCor{this};

@@ -24,7 +24,7 @@
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
 
-// What the server told before the corner was there.
+// Shows the offers that the server told before this corner existed.
 void LeftTopControllerData::showKeptOffers()
 {
     const Ref<InterClient> client = Global::mInterClient;
@@ -46,7 +46,8 @@ void LeftTopControllerData::ShowRechargeCard(int32_t hide, const Text& descripti
                             : Global::GetTip("OneMoneyUpLv_Tip_2");
         });
     }
-    rechargeCard_btn->parent()->component<Grid>()->reposition();  // the icons take it into theirs
+    // The function icons have taken the card into a grid of theirs.
+    rechargeCard_btn->parent()->component<Grid>()->reposition();
 }
 
 void LeftTopControllerData::ShowRecycleBtn()
@@ -98,7 +99,7 @@ void LeftTopControllerLogic::showRecycle(const Ref<itemRecycle::S_C_NotifyMultRe
     Data->ShowRecycleBtn();
 }
 
-// They go with the icons beside them, as in a dungeon.
+// The offers are hidden together with the icons beside them, as in a dungeon.
 void LeftTopControllerLogic::foldOffers(bool areIconsShown)
 {
     Data->huodongGrid->node()->setActive(areIconsShown);
@@ -137,7 +138,7 @@ void LeftTopControllerLogic::CheckFlyUpRodePanel()
               flyUpRodeCountTimeCor, flyUpRodeGlow);
 }
 
-// It counts in the message itself, so that the next showing goes on from there.
+// The seconds are counted in the message itself, so that the next showing goes on from there.
 void LeftTopControllerLogic::showOffer(const TimedOffer& offer, CountdownSlot& countDown,
                                        EffectSlot& glow)
 {

@@ -55,7 +55,7 @@ void LeftTopOtherLogic::bind()
     };
 }
 
-// With an index above 0 it is the frame for modes that scripts add.
+// With an index above 0 the panel is an empty frame for modes that scripts add.
 void LeftTopOtherLogic::LogicBQUIInit(int32_t index)
 {
     constexpr int rowHeight = 48;

@@ -6,12 +6,12 @@
 // The chooser of the attack mode, "otherpanel". It closes after any choice.
 class LeftTopOtherData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // 0 from the main screen
+    void Init(const Value& param) override;  // the main screen gives 0
     void ButtonClick(const Ref<Node>& button);
     void Close();
 
     Ref<Grid> itemGrid;
-    Ref<Sprite> spriteBg, mTips;  // the second marks the present mode
+    Ref<Sprite> spriteBg, mTips;  // mTips marks the present mode
     Ref<Node> PeaceButton, TeamButton, CampButton, AllButton, Guildutton, Evilutton;
 
     Callback<int32_t> LogicBQUIInit;
@@ -34,14 +34,14 @@ public:
     void LogicClose();
     void LogicOnDestroy();
 
-    // Who has left his team can't stay in its mode, whether the chooser is open or not.
+    // A player who has left his team can't stay in its mode, whether the chooser is open or not.
     static void OnLeaveGroup();
     static int32_t GetFirstAttackMode();
 
 private:
     void bind() override;
     void place();
-    static Text whyNot(int32_t mode);  // empty for one that may be chosen
+    static Text whyNot(int32_t mode);  // empty if the mode may be chosen
 
     int32_t modeIndex = 0;
     Map<int32_t, Ref<Node>> buttonTransformDic;  // by mode

@@ -58,8 +58,8 @@ void PowerAnimation::StartPlay()
     show.start(rises ? UpAnim(speed) : DownAnim(speed));
 }
 
-// Another one as soon as a window opens or closes. Dialogs and tips lie over the banner; only what
-// is announced large leaves it the top.
+// The banner moves as soon as a window opens or closes. Dialogs and tips lie over it. While a new
+// function is announced, it moves to the top of the screen, in front of the announcement.
 void PowerAnimation::findPlace()
 {
     const bool isAnnouncing = UIManager::IsPanelDisplay("unlockpanel");

@@ -13,17 +13,17 @@ public:
     void OnUpdateCheckComplete();
     void PreLoadEffect();
 
-    void PlayPowerUpAnimation(const Value& change);  // "oldAllce", "newAllce"
+    void PlayPowerUpAnimation(const Value& change);  // a map with "oldAllce" and "newAllce"
     void StartPlay();
     void ReSetAll();
-    Routine UpAnim(int64_t speed);  // a second
+    Routine UpAnim(int64_t speed);  // the speed is in points a second
     Routine DownAnim(int64_t speed);
     Routine AlphaDown();
     void SetTextPos();
     void Reset();
 
     Ref<Panel> mMyPanel;
-    Ref<Label> Label1, Label2;  // the power, its change
+    Ref<Label> Label1, Label2;  // the power, and its change
     Ref<Sprite> mArrow;
     Ref<Node> effectParent;
 
@@ -35,7 +35,7 @@ private:
     void findPlace();
     Routine roll(double speed);
 
-    double mOldAllce = 0, mNewAllce = 0;  // the first is what is shown
+    double mOldAllce = 0, mNewAllce = 0;  // mOldAllce is the value that is shown
     int64_t mDifference = 0;
     EffectSlot mEffect1{this};
     RoutineSlot show{this};

@@ -41,7 +41,7 @@ void UIMsgReceive::OnAttributeChange(const Value& change)
         return;
     if (LeftTopControllerData::Instance)
         LeftTopControllerData::Instance->UpdatePower();
-    const bool isFirst = oldPower == 0;  // he has gained nothing
+    const bool isFirst = oldPower == 0;  // the first value is no gain
     if (!isFirst && Global::mInterClient->isEnterGameOver)
         MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION, change);
 }
@@ -90,7 +90,7 @@ void UIMsgReceive::OnAddRotary(const Value& param)
     AddRotary(param);
 }
 
-// A feature lays a skill on the combat pad; only with "Cover" on a button that has one.
+// Puts a skill on the combat pad for a feature. Only "Cover" replaces a skill that is there.
 void UIMsgReceive::AddRotary(const Value& param)
 {
     using Fields = Map<Text, int32_t>;
@@ -111,7 +111,7 @@ void UIMsgReceive::OnTabTarget(int32_t type)
     _DisplayGround->ChangeRangeTarget(type);
 }
 
-// A pet's skills by their kinds, then its empty slots by the growth that opens them.
+// Sorts a pet's skills by kind, and behind them its empty slots by the growth that opens them.
 int32_t UIMsgReceive::SortSkill(const Ref<InterMsg::InterSlaveSkill>& left,
                                 const Ref<InterMsg::InterSlaveSkill>& right)
 {

@@ -28,7 +28,7 @@ void UIMsgReceive::Process_REFRESH_GUILD_SHOP()
         Global::mInterClient->ReqGuildShop(0);
 }
 
-// The shops' panels open by themselves; a script may take the title for one.
+// The panels of shops open by themselves. Scripts may replace this to open one with the title.
 void UIMsgReceive::OpenNpcShop(const Value& param, const Text& name, bool)
 {
     if (!param.is<ValueMap>())

@@ -72,7 +72,7 @@ void UIMsgReceive::OnEmailChangePack(const Value& states)
     tellUnreadMail();
 }
 
-// In the file each mail ends with "@".
+// The file has an "@" behind each mail.
 void UIMsgReceive::LocalEmailInit()
 {
     mLocalEmail.clear();
@@ -91,7 +91,7 @@ int32_t UIMsgReceive::LocalEmailCount()
     return unread;
 }
 
-// The name comes from the server, so what could act in a path is written as its code.
+// The name comes from the server, so characters that mean something in a path are written as codes.
 Text UIMsgReceive::localEmailPath(const Text& characterName)
 {
     Text file;
@@ -104,7 +104,7 @@ Text UIMsgReceive::localEmailPath(const Text& characterName)
     return GameConfigManager::APP_PATH_D + "cache/data/email/" + file + ".txt";
 }
 
-// The list of a player without friends has to be asked for again.
+// If the player has no friends yet, his list of friends has to be asked for again.
 void UIMsgReceive::AddFriend(int64_t roleid)
 {
     ModelManager::Get<FriendRequests>()->send(roleid);

@@ -31,8 +31,8 @@ namespace {
 
 constexpr const char* statisticsPanel = "fbstatistics";
 
-// The text without its mark, if it tells of a big event and the player has begun to play. Behind
-// "[name]" it may stand in somebody's name.
+// Returns the text without its mark if it tells of a big event and the player has begun to play.
+// Behind "[name]" the mark doesn't count, as it may stand in somebody's name.
 std::optional<Text> bigEventIn(const Text& text)
 {
     constexpr const char* mark = "<HDTS>";
@@ -64,8 +64,8 @@ auto countCharacters(std::string_view text)
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
 }
 
-// "[far_npc:name_id]{...}", in whichever brackets. Further on the mark may stand in somebody's
-// name.
+// Shows the talk of an NPC far away: "[far_npc:name_id]{...}", with any kind of brackets around the
+// head. Further on in a text the mark may stand in somebody's name, and doesn't count.
 void showFarNpcTalk(const Text& talk)
 {
     const size_t content = talk.find('{');
@@ -103,7 +103,7 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
     switch (window.at("windowid").to<int32_t>()) {
     case Dungeons: return UIManager::Open("dungeonspanel", window);
     case Toast:
-        if (!UIManager::IsPanelDisplay("toastpanel"))  // else it hears the news itself
+        if (!UIManager::IsPanelDisplay("toastpanel"))  // an open panel hears the news itself
             UIManager::Open("toastpanel", window);
         return;
     case Wines:
@@ -130,7 +130,8 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 
 void UIMsgReceive::Process_ALERT_NOTIFY(const ValueMap& alert)
 {
-    // What the server tells him alone is most often why his last press came to nothing.
+    // A notice to this player alone most often tells why his last request has failed, so nothing
+    // waits for an answer any longer.
     constexpr int32_t announcements = 1000;
     const auto lv = alert.get("lv", announcements).to<int32_t>();
     if (lv < announcements)
@@ -154,7 +155,7 @@ Routine UIMsgReceive::WaitSendHDTS(Text text)
     ModelManager::Get<LogicLibrary::BigNewIconLogic>()->OpenHDTSPanel(text);
 }
 
-// A question is "title#text#left button#link of the right one#right button".
+// A question has the form "title#text#left button#link of the right button#right button".
 void UIMsgReceive::CheckPLAYERTalk(const ValueMap& talk)
 {
     for (const Value& entry : talk.values())

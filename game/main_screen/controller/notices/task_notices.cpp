@@ -23,7 +23,7 @@ namespace {
 
 constexpr const char* serverPlaceholder = "F_M_H_L_P_2";
 
-// Whether it can be taken, how many stars it has, or that it is done.
+// Returns the state behind the task's name: it can be taken, has so many stars, or is done.
 Text statusSuffix(const InterTask& task, const Text& status)
 {
     if (status == Global::GetTip("UIM_R_10504"))
@@ -45,7 +45,7 @@ Text levelPrefix(const InterTask& task, int32_t level)
                                              : "[" + Global::GetTotalLevelString(level) + "]";
 }
 
-// Empty for a step that the list of tasks doesn't show.
+// Returns an empty text for a step that the list of tasks doesn't show.
 Text describeTask(const InterTask& task, const TaskXDef& step, const Text& name, const Text& server)
 {
     if (step.t_shortdesp.empty())
@@ -55,7 +55,7 @@ Text describeTask(const InterTask& task, const TaskXDef& step, const Text& name,
            "[-]\n" + replaceAll(step.t_shortdesp, Global::GetTip(serverPlaceholder), server);
 }
 
-// Each opening is shown once to a character.
+// Returns whether this step opens a chapter whose card this character hasn't seen yet.
 bool takeChapterOpening(const TaskXDef& step)
 {
     const Text lastShown = "chapterbegin_" + world::self()->mName;
@@ -87,7 +87,7 @@ void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
     const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(task->mTaskID, task->mState);
     if (!takeChapterOpening(*step))
         return handToTaskList(task);
-    // The server may tell more of the task while the card is shown.
+    // The server may tell a later state of the task while the card is shown.
     const Callback<> handOn = [task] {
         const Ref<InterTask> latest = world::self()->mTasks.get(task->mTaskID);
         handToTaskList(latest ? latest : task);

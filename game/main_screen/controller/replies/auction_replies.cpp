@@ -10,7 +10,8 @@ namespace {
 
 using Good = ConsignmentAuction::SCMsg_Good;
 
-// The server's scripts know no integers. None for what isn't one of 64 bits.
+// The server's scripts have no integers, so they send ids as floating-point numbers. Returns none
+// if the number doesn't fit into 64 bits.
 std::optional<int64_t> keyOfGood(double id)
 {
     if (std::abs(id) < 0x1p63)
@@ -48,7 +49,7 @@ void mergeGood(Good& kept, const Good& news)
         kept.iState = news.iState;
 }
 
-// Without its item's type it tells only what has changed.
+// A message without the item's type tells only what has changed about a known good.
 void takeGood(const Ref<Good>& good)
 {
     const auto key = keyOfGood(good->dConsignmentItemID);

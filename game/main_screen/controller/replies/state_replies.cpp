@@ -77,7 +77,8 @@ void takeWheelIcon(const Ref<GameActivity::NotifySingleIcon>& notice)
     Global::uiMsgReceive->ZhuanPanDic.set(notice->Freshicon->nID, notice->Freshicon->nPic);
 }
 
-// Other players send these without end. The link to a forgotten one opens the plain tip.
+// Other players link items in the chat without end, so old ones are forgotten. A link to a
+// forgotten item opens the plain tip.
 void takeChatItem(const Ref<CommonSpace::ChatItemInfo>& item)
 {
     constexpr int mostKept = 4000;  // far more than the chat has lines
@@ -180,7 +181,7 @@ std::span<const ReplyRow> stateReplies()
     return rows;
 }
 
-// The group of activities shows the effect for the icons in it.
+// If the icon stands in the group of activities, the group shows the effect too.
 void UIMsgReceive::AddServerOpenEffectDic(int32_t iconid)
 {
     if (!isFunctionOpen(iconid))

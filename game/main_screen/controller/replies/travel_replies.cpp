@@ -61,7 +61,7 @@ void takeFlightCheck(const Ref<Stream>& payload)
         MsgDispatch::SendMsg(event, verdict == "0");
 }
 
-// The link that the player has clicked ends in "_map_x_y".
+// Goes to the place of the link that the player has tapped. The link ends in "_map_x_y".
 void goToLinkedPlace(const Ref<Stream>&)
 {
     XmlDataParse& links = *XmlDataParse::mInstance;
