@@ -24,15 +24,16 @@ void PlayersWorld::lookFrom(int port)
                            (World::lineDelay ? " It keeps the delay that it began with." : ""));
 }
 
-// A program of another kind may hold the first of a world's ports, but hardly the next as well.
+// Returns whether a world of this user runs at the port. The next port is checked too, because
+// another program may use one of them, but hardly both.
 static bool isOwnWorld(int port)
 {
     const std::set<uint16_t> own = engine::portsOfPlayer();
     return own.contains(uint16_t(port)) && own.contains(uint16_t(port + 1));
 }
 
-// One that is there already comes first, wherever it is. A new one opens where the last one was if
-// it can, since his game knows the way there.
+// A world that runs already comes first, wherever it is. A new one opens at the port of the last
+// one if possible, since the client still has that address.
 bool PlayersWorld::look()
 {
     constexpr int apart = 3, most = 20;
@@ -46,7 +47,7 @@ bool PlayersWorld::look()
     }
     for (const int port : ports) {
         const bool isNew = open(port);
-        if (isNew || isOwnWorld(port)) {  // another was quicker
+        if (isNew || isOwnWorld(port)) {  // Another client may have opened it meanwhile.
             join(port);
             return !isNew;
         }
@@ -62,12 +63,12 @@ void PlayersWorld::join(int port)
     try {
         line_ = std::make_unique<TcpSocket>("127.0.0.1", port + 1);
         WorldKeeper::say(*line_, WorldKeeper::Hello);
-    } catch (const Fault&) {  // it is still opening, or gone already
+    } catch (const Fault&) {  // The world is still opening, or has already ended.
         line_.reset();
     }
 }
 
-// The program says whether the world is open or its place taken.
+// Starts the world's program, which says whether the world is open or the port is taken.
 bool PlayersWorld::open(int port)
 {
     std::vector<Text> arguments{"--world", std::to_string(port)};
@@ -87,29 +88,33 @@ void PlayersWorld::onDestroy()
     try {
         if (line_)
             WorldKeeper::say(*line_, WorldKeeper::Goodbye);
-    } catch (const Fault&) {  // the world was quicker
+    } catch (const Fault&) {  // The world has ended before this program.
     }
 }
 
-// All that he had was in it. So he is led to the login, as by an operator's server that closes, but
-// the notice waits until he is back at his screen.
+// All that the player had was in the old world. So he is led back to the login, as when an
+// operator's server closes. The notice stays until he closes it, so that he sees it even if he was
+// away from his screen.
 static void tellOfNewWorld()
 {
-    if (!AssetsManager::FinishUpdateProcess)  // he has only begun
+    // The client is still starting, so the player has lost nothing.
+    if (!AssetsManager::FinishUpdateProcess)
         return;
     Global::uiMsgReceive->BackToLogin(true);
-    // Roles are numbered anew: what the last one heard and whom he talked to isn't the next one's.
+    // The new world numbers its roles from the beginning. Without this, a new role would get the
+    // chat of an old one.
     Settings::remove("last_roleid");
     Global::uiMsgReceive->mPlayerRoleId = 0;
     showNoticeDialog("本地世界意外中断，所有角色和进度都已丢失。新的世界已经打开，请重新开始。");
 }
 
-// At once, so that his game finds the next world where it looks for the last.
+// Looks for a new world as soon as the old one is gone, so that the client finds it at the same
+// address.
 void PlayersWorld::onFrame()
 {
     constexpr double pause = 0.2;
     if (line_)
-        line_->receive();  // or it wouldn't hear of the end
+        line_->receive();  // Without reading, the end of the connection would go unnoticed.
     if ((line_ && !line_->isEnded()) || Clock::realTime() < nextLook_)
         return;
     nextLook_ = Clock::realTime() + pause;

@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// The classes below a base that can be made by name: so parts, roads and samples are found.
+// Returns the classes that derive from `base` and can be made by name. The local world finds its
+// parts, roads and samples this way.
 std::vector<const engine::Class*> subclassesOf(const std::type_info& base);
 
 }

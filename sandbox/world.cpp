@@ -13,8 +13,8 @@
 
 namespace sandbox {
 
-// A world on a port of its own has its game servers beside it, so that guests find the next one
-// where they left the last.
+// A world with a port of its own has its game servers at the next two ports. So guests find the
+// next world where they have left the last one.
 World::World(int webPort) : web(accounts, webPort)
 {
     const auto beside = [&](int place) { return webPort == 0 ? 0 : webPort + place; };
@@ -42,7 +42,7 @@ World::~World()
         destroyNow(game->node());
 }
 
-// Who plays on this machine needs no other network.
+// Players on this machine need no other network, so loopback counts as one.
 static void countLoopbackAsNetwork()
 {
     Device::setup().network = [detect = Device::setup().network] {
@@ -62,7 +62,7 @@ void World::openForDeployment()
     node->add<PlayersWorld>()->lookFrom(port);
 }
 
-// All hosts below "localhost" are this machine.
+// The second address is the same one: all host names that end with "localhost" are this machine.
 void World::playAt(const Text& url)
 {
     Device::setup().channel.initUrl = url + "/init,localhost" + url.substr(url.rfind(':'));

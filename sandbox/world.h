@@ -5,34 +5,39 @@
 
 namespace sandbox {
 
-// A small world on this machine, in the place of the operator's: while it lives, the client's init
-// query goes to its web service, which leads to its game server.
+// A small world on this machine, which takes the place of the operator's servers. While it lives,
+// the client sends its init query to the world's web service, whose answer leads to its game
+// server.
 class World {
 public:
-    // The game servers have the two ports behind it. A Fault if one is taken; 0 takes free ones.
+    // The game servers use the two ports after `webPort`. It throws a Fault if one of them is
+    // taken. With 0, the world uses any free ports.
     explicit World(int webPort = 0);
     World(const World&) = delete;
     ~World();
 
-    // Sees to it that the player has a world, if the deployment's init address is on this machine.
+    // Finds or opens a world for the player if the init address of the deployment is on this
+    // machine.
     static void openForDeployment();
 
-    static void playAt(const Text& url);  // from now on, where that web service is
-    static void payThere();               // from now on, where the init query goes
+    // Sends the client to the world whose web service has this address.
+    static void playAt(const Text& url);
+    static void payThere();  // lets payments go to the web service that also gets the init query
 
-    // Seconds from a request to its answer, for the worlds that are opened from now on.
+    // The seconds from a request to its answer, for worlds that are opened after this is set.
     static inline std::optional<double> lineDelay;
 
-    // The account that the channel's login gives from now on.
+    // Makes the channel's login return this account from now on.
     static void signInAs(const Text& account);
 
-    // What players meet and tests do without: the reports and payments of a domain, and an edition
-    // of the tables that the package doesn't have, so that a first start has an update to fetch.
+    // Adds what only players need, and not tests. Reports and payments go to this world. The web
+    // service also offers a newer edition of the tables than the package has, so that a first start
+    // has an update to download.
     void prepareForPlayers();
 
     Accounts accounts;
     Ref<GameServer> game;
-    Ref<GameServer> sharedGame;  // to which players of all servers go over
+    Ref<GameServer> sharedGame;  // Players of all servers can go over to this one.
     WebService web;
 
 private:

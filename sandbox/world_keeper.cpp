@@ -14,8 +14,9 @@
 
 namespace sandbox {
 
-// The first player's terminal may close long before the world ends. So its log stands in a file,
-// with the last words of a program that breaks, and is told in the terminal as well.
+// Writes the log into a file, because the terminal of the first player may close long before the
+// world ends. The file also keeps the last words if the program crashes. The terminal shows the log
+// as well.
 static void keepLog()
 {
     const Text path = Device::dataPath() + "/world.log";
@@ -33,8 +34,8 @@ static void keepLog()
 
 int WorldKeeper::holdWorld(int port)
 {
-    setsid();                       // who presses Ctrl+C ends his own game
-    std::signal(SIGPIPE, SIG_IGN);  // and whoever reads the log may go
+    setsid();                       // A player who presses Ctrl+C only ends his own game.
+    std::signal(SIGPIPE, SIG_IGN);  // The program goes on when nobody reads its log any more.
     usePackagedTables();
     InterSource::NetLoaderMaster::SetDBGlobalDic();
     constexpr double usualDelay = 0.1;
@@ -42,14 +43,15 @@ int WorldKeeper::holdWorld(int port)
     std::optional<World> world;
     try {
         world.emplace(port);
-    } catch (const Fault&) {  // somebody was quicker
+    } catch (const Fault&) {  // Another program has opened the world first.
         std::puts(taken);
         return 1;
     }
     world->prepareForPlayers();
     world->web.keepNoRequests();
     const Ref<WorldKeeper> keeper = world->game->node()->add<WorldKeeper>();
-    if (isatty(STDOUT_FILENO))  // started by hand, as for a debugger
+    // Somebody has started the program by hand, for instance to debug it.
+    if (isatty(STDOUT_FILENO))
         keeper->secondsToCome_ = std::numeric_limits<double>::infinity();
     else
         keepLog();

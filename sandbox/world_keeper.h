@@ -4,18 +4,19 @@
 
 namespace sandbox {
 
-// Holds the world of an account's players in a program of its own, `client --world PORT`. So
-// whoever leaves, in whatever way, takes nothing from the others. Each of their programs has a line
-// to it, and it ends when the last of them has gone. One that breaks off may be the last: its
-// player finds his hero again for a minute.
+// Holds the world of a user's players in a program of its own, `client --world PORT`, so that no
+// player ends it for the others, even if his client crashes. Each client has a connection to it,
+// and it ends when the last client has gone. If the last client has broken off without a goodbye,
+// the world waits a minute for its player to come back.
 class WorldKeeper : public Component {
 public:
-    static int holdWorld(int port);  // to its end; gives the program's status
+    // Holds the world until it ends, and returns the program's exit status.
+    static int holdWorld(int port);
 
-    // What it says to who has started it. One that fails says neither.
+    // The program's first word to the client that has started it. If it fails, it says neither.
     static constexpr const char *open = "open", *taken = "taken";
 
-    // What a program says on its line when it comes, and when it ends as it should.
+    // What a client says on its connection when it comes, and when it ends normally.
     enum Word : int16_t { Hello = 32001, Goodbye };
     static void say(TcpSocket& line, Word word);
 
@@ -26,10 +27,10 @@ private:
     void hear(int32_t word);
 
     bool hasPlayers_ = false;
-    double secondsToCome_ = 30;  // for the first player
-    int programs_ = 0;           // that haven't said goodbye
-    bool hasLostOne_ = false;    // since the world is empty
-    double lastSeen_ = 0;        // when somebody was here
+    double secondsToCome_ = 30;  // how long the world waits for its first player
+    int programs_ = 0;           // clients that haven't said goodbye
+    bool hasLostOne_ = false;    // whether a client has broken off since the world has become empty
+    double lastSeen_ = 0;        // the last time when somebody was in the world
 };
 
 }

@@ -4,12 +4,13 @@
 
 namespace sandbox {
 
-// The hero mounts, rides and dismounts, changes his looks, and is turned round in a panel.
+// The player mounts, rides and dismounts, changes his looks, and turns his character round in a
+// panel.
 struct RideRoad : Road {
     Routine travel() override;
 };
 
-// He walks to the stream, leaps over it by way of the rock, and swims back.
+// The player walks to the stream, leaps over it by way of the rock, and swims back.
 struct LeapRoad : Road {
     Routine travel() override;
 };

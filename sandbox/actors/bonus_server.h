@@ -18,12 +18,13 @@ enum class Bonus {
     GuildContribution
 };
 
-// Sums up what features give a role in percent. Each says its own share once, in onOpen:
+// Adds up the bonuses in percent that features give to a role. Each feature registers its share
+// once, in onOpen:
 //
 //   part<BonusServer>().add(&givenByPets);
 class BonusServer : public ServerPart {
 public:
-    using Share = std::function<int32_t(const Role&, Bonus)>;  // in percent
+    using Share = std::function<int32_t(const Role&, Bonus)>;  // returns percent
 
     void add(Share share);
     int32_t of(const Role& role, Bonus kind) const;

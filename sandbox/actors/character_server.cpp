@@ -87,7 +87,7 @@ void CharacterServer::tellAttributes(Session& session)
     leaveOut(11);  // dodging, critical hits and other rates
     values.write(MountServer::paceOf(role), attackSpeed, luck, body.vipLevel, body.vipLevel,
                  fullAnger, zhenqi, fightPower(role));
-    leaveOut(12);  // what counts against bosses and players
+    leaveOut(12);  // damage and protection against bosses and players
     session.sendMessages(finish(values));
     if (health != before)
         part<HealthServer>().tellFull(session);

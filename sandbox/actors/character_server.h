@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// A role's body. Its strength follows from its level; what it wears adds only fight power.
+// The body of a role. The level decides its strength; equipment only adds fight power.
 struct Character {
     static int64_t experienceToLeave(int32_t level) { return int64_t(100) * level * level; }
     static int64_t fullHealth(int32_t level) { return 900 + 100 * level; }
@@ -12,20 +12,20 @@ struct Character {
     static int32_t attack(int32_t level) { return 40 + 10 * level; }
     static int32_t defence(int32_t level) { return 5 * level; }
 
-    int64_t experience = 0;  // within the level
-    int64_t wounds = 0;      // what its health lacks
+    int64_t experience = 0;  // since the last new level
+    int64_t wounds = 0;      // the health that the role has lost
     int32_t vipLevel = 0;
 };
 
-// The fight power that features give beside the body and its equipment. Each enters its own, and
-// then has the attributes told.
+// The fight power that features add to that of the body and its equipment. A feature writes its own
+// entry, and then calls CharacterServer::tellAttributes.
 struct FeaturePowers {
     int64_t sum() const;
 
     std::map<Text, int64_t> byFeature;
 };
 
-// Tells a client who it is, and lets its character grow.
+// Tells a client about its own character, and gives the character experience and levels.
 class CharacterServer : public ServerPart {
 public:
     static constexpr int32_t veteranLevel = 300, highestLevel = 999;
@@ -37,7 +37,8 @@ public:
     void gainExperience(Session& session, int64_t amount);
     void setLevel(Session& session, int32_t level);
     void tellAttributes(Session& session);
-    static int64_t fightPower(const Role& role);  // with what it wears, its gems and its growth
+    // Of the body, the equipment, the gems and all features.
+    static int64_t fightPower(const Role& role);
 
 private:
     void tellExperience(Session& session, int64_t gain);

@@ -56,13 +56,13 @@ void LooksServer::onEnter(Session& session)
     session.sendMessages(describe(*session.role));
 }
 
-// Whoever comes back is told the pace of his feet.
+// A player who comes back is told the pace of a walker, so he must not be riding.
 void LooksServer::onLeave(Session& session)
 {
     session.role->state<Looks>().isRiding = false;
 }
 
-// With the function of riding comes his first mount.
+// At the level that opens riding, the player gets his first mount.
 void LooksServer::onLevelChange(Session& session)
 {
     tellAll(session);
@@ -110,7 +110,8 @@ void LooksServer::dismount(Session& session)
         ride(session, false);
 }
 
-// Clients take any word of a mount for one that he has.
+// Returns whether the player has a mount yet. Until then clients must not be told of one, not even
+// of 0, because they would take it for his.
 static bool hasMount(const Role& role)
 {
     constexpr int32_t riding = 1235;
@@ -152,7 +153,7 @@ void LooksServer::operateMount(Session& session, int32_t operation, int32_t)
     ride(session, operation == 1);
 }
 
-// A mount changes his pace.
+// Riding also changes the player's pace.
 void LooksServer::ride(Session& session, bool rides)
 {
     session.role->state<Looks>().isRiding = rides;

@@ -33,8 +33,8 @@ int64_t Strength::powerOfBody(int32_t level)
            10 * (Character::attack(level) + Character::defence(level));
 }
 
-// With twice the power that he would have with his first belongings, he is twice as strong. Who
-// takes something off doesn't die of his wounds.
+// With twice the fight power that a role would have with its first belongings, it is twice as
+// strong. A role that takes off equipment keeps at least one point of health.
 void Strength::follow(const Role& role, const BonusServer& bonuses)
 {
     Strength& own = role.state<Strength>();

@@ -8,23 +8,27 @@ namespace sandbox {
 
 class BonusServer;
 
-// What a role can bear and deal: what its level gives it, and more with the fight power that it has
-// gained since its first entry and with the percents of its features.
+// How much a role can endure and how hard it hits. Its level decides that. More comes from the
+// fight power that it has gained since it first entered the game, and from the bonuses of its
+// features.
 struct Strength {
-    static constexpr int32_t accuracy = 100;  // everybody's
+    static constexpr int32_t accuracy = 100;  // the same for every role
 
     static int64_t fullHealth(const Role& role);
     static int64_t attack(const Role& role);
     static int64_t defence(const Role& role);
     static int64_t powerOfBody(int32_t level);
-    static void follow(const Role& role, const BonusServer& bonuses);  // what has changed
+    // Updates the strength after a change.
+    static void follow(const Role& role, const BonusServer& bonuses);
 
     double growth = 1;
     int32_t moreHealth = 0, moreAttack = 0, moreDefence = 0;  // in percent
-    std::optional<int64_t> powerAtFirst{};                    // of all but the body
+    // The fight power at the first entry, without that of the body.
+    std::optional<int64_t> powerAtFirst{};
 };
 
-// Notes what a role has when it first enters. Some features tell their power only then.
+// Remembers the fight power with which a role first enters the game. This must be late, because
+// some features tell their power only when the role enters.
 class StrengthServer : public ServerPart {
 public:
     Turn turn() const override { return Turn::Map; }

@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// A new player's first start: update, bulletin, choice of a server, a new character.
+// The first start of a new player: the update, the bulletin, the choice of a server, and a new
+// character.
 struct FirstStartRoad : Road {
     Routine travel() override;
 };
@@ -13,8 +14,8 @@ struct VeteranRoad : Road {
     Routine travel() override;
 };
 
-// Something goes wrong on the way in. The player is told, presses the dialog's button, and gets
-// there.
+// Something goes wrong on the way to the main screen. A dialog tells the player, he presses its
+// button, and still gets there.
 class TroubledRoad : public Road {
 protected:
     Routine isTold(Text words);

@@ -16,7 +16,7 @@ static Ref<LoginController> showBackdrop()
     if (!ui.loginController)
         ui.loginController =
             instantiate(builtin<Node>("logincontroller"), ui.Login)->component<LoginController>();
-    App::step(0.02);  // it begins with the picture of the update
+    App::step(0.02);  // In its first frame it shows the picture of the update.
     ui.loginController->OnUpdateCheckComplete();
     return ui.loginController;
 }
@@ -67,7 +67,8 @@ void LoginSamples::characterpanel()
 {
     showBackdrop();
     Global::uiMsgReceive->loadChar();
-    for (int frame = 0; frame < 50; ++frame)  // its cover lifts, and it fades in
+    // Until the cover has lifted and the panel has faded in.
+    for (int frame = 0; frame < 50; ++frame)
         App::step(0.02);
 }
 
@@ -82,7 +83,7 @@ void LoginSamples::netstatetip()
     login();
     const auto usual = std::exchange(Device::setup().network, [] { return Network::Carrier; });
     instantiate(builtin<Node>("Login/NetStateTip"), Global::uiMsgReceive->Login);
-    for (int frame = 0; frame < 25; ++frame)  // it slides in
+    for (int frame = 0; frame < 25; ++frame)  // until the banner has slid in
         App::step(0.02);
     Device::setup().network = usual;
 }

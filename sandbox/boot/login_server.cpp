@@ -36,8 +36,8 @@ void LoginServer::authenticate(Session& session, const Request& request)
 {
     const auto [kind, signature, seed, authId, code1, code2, account, time] =
         request.as<int32_t, Text, int32_t, int32_t, Text, Text, Text, int32_t>();
-    // Clients on the operator's own network come without a signature, and so may all on this
-    // machine.
+    // Clients on the operator's own network send no signature. So no client on this machine needs
+    // one.
     const bool isGenuine =
         signature.empty() || signature == server().accounts().signature(account, time);
     session.account = isGenuine ? account : Text();
@@ -60,7 +60,8 @@ void LoginServer::listRoles(Session& session, int32_t serverId)
     list.write(int16_t(Id::cResListCharacter), playTimeLimit, int32_t(roles.size()));
     for (const Role& role : roles) {
         list.write(role.id, role.level, role.job, role.gender, isOnline, role.name, role.server);
-        list.write(none, none, none, none, none, none, none);  // weapon, clothes, wings and so on
+        // Weapon, clothes, wings and other looks.
+        list.write(none, none, none, none, none, none, none);
     }
     session.sendMessages(finish(list));
 }

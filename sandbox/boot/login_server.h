@@ -4,10 +4,10 @@
 
 namespace sandbox {
 
-// From a connection to a role in the game.
+// Answers a client from its connection until its role enters the game.
 class LoginServer : public ServerPart {
 public:
-    // These accounts find a ready character on every server.
+    // On every server, these accounts have a character who is ready to play.
     static constexpr char veteranAccount[] = "veteran", veteranName[] = "老江湖";
     static constexpr char companionAccount[] = "companion", companionName[] = "白芷";
     static constexpr char thirdAccount[] = "third", thirdName[] = "石敢当";

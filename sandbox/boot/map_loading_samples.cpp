@@ -10,6 +10,6 @@
 void MapLoadingSamples::maploading()
 {
     instantiate(builtin<Node>("maploading"), Global::uiMsgReceive->longstandingWindow);
-    App::step(0.02);  // it reads its tips
+    App::step(0.02);  // In this frame it reads its tips.
     MsgDispatch::SendMsg(LocalMsgType::OPENMAPLOADING, 0);
 }

@@ -3,7 +3,7 @@
 #include "sandbox/samples/sample.h"
 
 struct DialogSamples : Sample {
-    static void commtip();  // with all that it can show
+    static void commtip();  // shows every part that the dialog can have
     static void confirmwindow();
     static void notenoughtips();
     static void wordstipspanel();

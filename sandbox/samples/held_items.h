@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-// Items that the hero of a sample holds, as the server would tell of them.
+// Items that the player of a sample holds, as the server would tell the client.
 struct HeldItem {
     int32_t position, type, count = 1;
 };

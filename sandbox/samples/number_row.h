@@ -2,7 +2,7 @@
 
 #include "ui/widgets/infinite_scroll.h"
 
-// A row for lists without data: the label on its node shows its index.
+// A row for lists without data. Its label shows the row's index.
 class NumberRow : public QuillScrollItemBase {
 public:
     void DataConfig(int32_t index) override;

@@ -21,7 +21,7 @@ void Sample::show(const Text& name)
 
 Ref<Node> Sample::openPanel(const Text& name)
 {
-    Ref<Node> opened;  // the package's templates open at once
+    Ref<Node> opened;  // set at once, since the package's templates need no loading
     UIManager::Open(name, {}, 0, {}, [&](const Ref<Node>& panel) { opened = panel; });
     return opened;
 }

@@ -3,10 +3,11 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// A panel that shows nothing without a parameter or some state has a sample: a static method of the
-// template's name, in a class derived from this one, that opens it as the game would.
+// The base class of all samples. A panel that shows nothing without a parameter or some state needs
+// a sample: a static method with the name of the panel's template, in a class that derives from
+// this one. It opens the panel as the game would.
 struct Sample : Object {
-    // Opens the template by its sample, or plainly if it has none.
+    // Opens the template by its sample, or without one if it has none.
     static void show(const Text& name);
 
     static Ref<Node> openPanel(const Text& name);
@@ -15,7 +16,9 @@ struct Sample : Object {
     {
         return openPanel(name)->below<View>();
     }
-    static void learnItems();  // as if the server had described them all
+    // Fills the client's list of items, as if the server had described them all.
+    static void learnItems();
     static void tellReply(int32_t window, int32_t talk, const Ref<Object>& message);
-    static void soon(const Callback<>& answer);  // once the panel has started and asked
+    // Calls `answer` when the panel has started and has sent its requests.
+    static void soon(const Callback<>& answer);
 };

@@ -27,7 +27,8 @@
 
 namespace {
 
-// A template as a part of another panel, and without the component that is named.
+// Copies a template that is a part of other panels. The copy gets no Panel of its own, and loses
+// the component `Without`.
 template<class Without = Panel>
 Ref<Node> blueprint(const Text& name)
 {
@@ -38,7 +39,7 @@ Ref<Node> blueprint(const Text& name)
     return copy;
 }
 
-// An empty sheet of paper, for what is no panel by itself.
+// Opens an empty sheet of paper, on which samples put widgets that are no panels.
 Ref<Node> openSheet(int width, int height)
 {
     const Ref<Node> sheet = Sample::openPanel("sheet");
@@ -54,7 +55,7 @@ Ref<View> put(const Text& name, const Ref<Node>& sheet, Vec3 place)
     return view;
 }
 
-// A player who knows the items, for as long as the panel is open.
+// Adds a player who knows all items. He is there as long as the panel is open.
 void play(const Ref<Node>& panel)
 {
     Sample::learnItems();
@@ -69,7 +70,7 @@ void hold(int32_t position, int32_t type, int32_t count)
     Global::mInterClient->mMainCharacter->mItems.set(position, item);
 }
 
-// The menu knows gems by ids that are spirit equipment's here.
+// Describes a gem. The menu finds gems by ids that belong to spirit equipment in the local world.
 void describeGem(int32_t type, const Text& name, int32_t icon)
 {
     const auto row = make<itemdefDB>();
@@ -152,7 +153,8 @@ void WidgetSamples::slidershower()
     bar->Restart();
 }
 
-// Their logic comes from scripts, so only their looks are shown.
+// The logic of this widget and the next two comes from scripts, so the samples only show their
+// looks.
 void WidgetSamples::sdtbutton()
 {
     Global::AddWidget(openSheet(220, 120), blueprint<SDTButtonData>("sdtbutton"));

@@ -23,7 +23,7 @@ struct WidgetSamples : Sample {
     static void commonattritem();
 };
 
-// One of the many goods in the sample of a long list.
+// A row in the sample of a list with thousands of goods.
 class SampleGoodsRow : public QuillScrollItemBase {
 public:
     void DataConfig(int32_t index) override;

@@ -72,7 +72,8 @@ void WindowSamples::bqmenurow5()
     window.bqMenuBg->type3Row = builtin<Node>("bqmenurow5");
     window.bqMenuBg->Show(window.curMenu, window.curMenuItem, BQWindowType::Others);
     for (const Ref<Node>& row : window.bqMenuBg->leftButtonList)
-        destroy(row->component<Panel>());  // which a template has when it is loaded by itself
+        // A template that is loaded by itself has a Panel, which a row in a window must not have.
+        destroy(row->component<Panel>());
 }
 
 void WindowSamples::bqsubtab()
@@ -84,7 +85,7 @@ void WindowSamples::bqsubtab()
 
 void WindowSamples::enterAs(int32_t level)
 {
-    constexpr int32_t silver = 19011;  // as an item
+    constexpr int32_t silver = 19011;  // the currency's item type
     InterSource::NetLoaderMaster::SetDBGlobalDic();
     Global::mInterClient =
         Node::create("BQ_Recieve", Global::uiMsgReceive->node())->add<InterClient>();

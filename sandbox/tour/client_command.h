@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// What starts the built client from a shell.
+// Returns the shell command that starts the built client with these arguments.
 Text clientCommand(const std::vector<Text>& arguments);
 
 }

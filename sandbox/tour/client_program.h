@@ -4,16 +4,16 @@
 
 namespace sandbox {
 
-// The built client, run to its end as a program of its own, with a screen of the same size and
-// the same delay. All that it writes is kept.
+// Runs the built client as a program of its own, and waits for its end. It has a screen of the same
+// size and the same delay as this program. `output` keeps all that it writes.
 struct ClientProgram {
     explicit ClientProgram(const std::vector<Text>& arguments, bool headless = true);
 
     Text output;
-    int status;  // -1 for a crash
+    int status;  // -1 if the program has crashed
 };
 
-// Does the work for each name, on as many threads as there are processors.
+// Calls `work` for each name, on as many threads as there are processors.
 void sideBySide(std::span<const Text> names, const std::function<void(const Text&)>& work);
 
 }

@@ -24,7 +24,8 @@ Companion::Companion(int port) : line_(std::make_unique<TcpSocket>(loopback, por
 
 Companion::~Companion()
 {
-    line_.reset();  // or he would wait, and this one for his end
+    // Without this, the other program would wait for this one, and this one for its end.
+    line_.reset();
     door_.reset();
 }
 

@@ -7,18 +7,19 @@
 
 namespace sandbox {
 
-// Another player of a shared road: a further client program in the same world. They go frame by
-// frame, none ahead of the others, so that a held clock shows all the same time.
+// Another player of a shared road, in a client program of his own that plays in the same world. The
+// programs take turns frame by frame, so that a held clock shows all of them the same time.
 class Companion {
 public:
-    // Starts his program.
+    // Starts the other player's program.
     Companion(const Text& road, const Text& folder, int place, bool headless);
-    explicit Companion(int port);  // the one who has started this program
+    explicit Companion(int port);  // connects to the program that has started this one
     ~Companion();
 
-    // Waits for his frame. Each tells the other how many meeting places he has reached.
-    uint8_t step(uint8_t ownMeetings);  // a Fault if he has gone
-    ClientProgram end();                // of the program that was started here
+    // Waits until the other player has begun the same frame. Each program tells the other how many
+    // meeting places its player has reached.
+    uint8_t step(uint8_t ownMeetings);  // throws a Fault if the other player has gone
+    ClientProgram end();                // waits for the end of the program that was started here
 
 private:
     std::optional<TcpListener> door_;

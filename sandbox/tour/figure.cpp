@@ -19,7 +19,7 @@ Routine tapNpc(int32_t kind)
 
 Routine tapFigure(uint32_t object)
 {
-    co_await seconds(1.5);  // the camera comes to rest
+    co_await seconds(1.5);  // By then the camera has come to rest.
     const Vec3 middle = world::object(object)->node()->position() + Vec3{0, 65, 0};
     const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
     for (const Phase phase : {Phase::Began, Phase::Ended}) {

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// A finger on somebody who stands on the map: an NPC of that kind, or any object by its id.
+// Tap a figure on the map: the first NPC of this kind, or the object with this id.
 Routine tapNpc(int32_t kind);
 Routine tapFigure(uint32_t object);
 

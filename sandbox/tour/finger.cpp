@@ -24,7 +24,7 @@ static void collect(const Ref<Node>& node, std::string_view path, const List<Ref
 {
     if (!node->active())
         return;
-    if (isCalled(node, path))  // a text may have a slash of its own
+    if (isCalled(node, path))  // The whole path may be a text that contains a slash.
         found.add(node);
     else if (const size_t slash = path.find('/');
              slash != path.npos && isCalled(node, path.substr(0, slash)))
@@ -54,8 +54,8 @@ static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
     return bool(node);
 }
 
-// A caption is reached through the button that carries it, but not through a page that is still on
-// its way.
+// Returns the first such widget that a tap would reach. A tap on a caption reaches the button that
+// carries it. A page that is still loading takes no taps.
 Ref<Node> reachable(std::string_view widget)
 {
     for (const Ref<Node>& node : allShown(widget)) {

@@ -4,17 +4,18 @@
 
 namespace sandbox {
 
-// While it lives, time passes by frames alone, so that a slow machine plays the same game as a
-// quick one, and nobody waits.
+// While it lives, time passes only with the frames. So a slow machine plays the same game as a
+// quick one, and nobody has to wait.
 class HeldClock {
 public:
     HeldClock();
     HeldClock(const HeldClock&) = delete;
     ~HeldClock();
 
-    // Files and web answers arrive before the next frame. While one stalls, frames take real time.
+    // Plays one frame. It waits for files and web answers, so that they arrive before the next
+    // frame. While one of them stalls, frames take real time.
     static void step(double seconds = 0.02);
-    // On to the next such time of day, in no time.
+    // Turns the clock to the next moment with this time of day.
     static void turnTo(int hour, int minute, int second);
 };
 

@@ -16,7 +16,7 @@ namespace {
 constexpr int framesBeforeShot = 15;
 constexpr float shotFieldOfView = 30;
 
-// At which each corner of a box is just on the screen.
+// Returns the distance from which all corners of a box are just on the screen.
 float distanceForWhole(Vec3 size, engine::Quat looking)
 {
     constexpr float margin = 1.05f;
@@ -31,7 +31,8 @@ float distanceForWhole(Vec3 size, engine::Quat looking)
     return away;
 }
 
-// From the front and a little aside; what is flat, as a map is, more from above.
+// Looks at the box from the front and a little from the side. A flat thing, such as a map, is seen
+// more from above.
 void lookAtWhole(const engine::Bounds& box)
 {
     const Vec3 size = box.size();

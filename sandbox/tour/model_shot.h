@@ -4,11 +4,12 @@
 
 namespace sandbox {
 
-Ref<Node> readModelFile(const Text& path);  // none, with a log line, for a missing or damaged one
+// If the file is missing or damaged, it returns none and writes a line into the log.
+Ref<Node> readModelFile(const Text& path);
 
-// Whether the template is a thing of the world, and no panel.
+// Returns whether the template is a model of the world, and not a panel.
 bool isModel(const Ref<Node>& original);
-// Puts a copy before a camera that sees it whole, a moment after it has begun to move.
+// Puts a copy of the model before a camera that shows it whole. Its animation has already begun.
 void stageModel(const Ref<Node>& original);
 
 }

@@ -84,7 +84,7 @@ Routine Road::enterAsBeginner()
 
 Routine Road::reachLogin()
 {
-    co_await tap("ok_btn");  // of the bulletin
+    co_await tap("ok_btn");  // closes the bulletin
 }
 
 Routine Road::start()
@@ -114,10 +114,10 @@ Routine Road::arrive()
     });
     co_await seconds(0.5);
     co_await expect("the end of the loading", [] { return !Global::uiMsgReceive->isLoading(); });
-    co_await seconds(1);  // the icons come to rest
+    co_await seconds(1);  // until the icons have come to rest
 }
 
-// What has just opened may still move under the finger.
+// Waits until the widget stands still, since a page that has just opened may still move.
 Routine Road::tap(Text widget)
 {
     Ref<Node> node;

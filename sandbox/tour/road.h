@@ -4,66 +4,68 @@
 #include "engine/platform/input.h"
 #include "sandbox/server/server_part.h"
 
-// GCC takes a lambda in a co_await for a leak of a type without linkage.
+// GCC wrongly reports a lambda in a co_await as a leak of a type without linkage.
 #pragma GCC diagnostic ignored "-Wsubobject-linkage"
 
 namespace sandbox {
 
 class World;
 
-// A player's way through one feature, by the real widgets, from a first start in a world of its
-// own. Every class that derives from this one is a road of the tour: `FlyShoesRoad` is "fly-shoes".
-// A road fails when what it waits for doesn't come, or when the client logs an error that it
-// doesn't expect. Widgets are told as Finger tells them.
+// A way of a player through one feature, by the same widgets that a player uses. It begins with the
+// first start of the client, in a world of its own. Every class that derives from this one is a
+// road of the tour, and `FlyShoesRoad` is called "fly-shoes". A road fails if something that it
+// waits for doesn't come, or if the client logs an error that it hasn't allowed. Widgets are named
+// as for Finger.
 class Road : public Component {
 public:
     virtual Routine travel() = 0;
 
-    // Its pictures go to `pathStart` + "-01-" and so on. Without a world it plays in one that
-    // another program holds.
+    // Starts the road. Its pictures are saved as `pathStart` + "-01-" and so on. If `world` is
+    // null, another program holds the world.
     void begin(World* world, const Text& pathStart);
     bool hasEnded() const { return hasEnded_; }
     const std::vector<Text>& failures() const { return failures_; }
 
 protected:
-    static constexpr double patience = 30;  // seconds of the game
+    static constexpr double patience = 30;  // in seconds of the game
 
-    // Through the start and the login, to the main screen.
+    // Go through the start and the login to the main screen.
     Routine enterAsVeteran(Text account = "veteran");
     Routine enterAsBeginner();
 
-    Routine tap(Text widget);  // as soon as a finger can reach it
+    Routine tap(Text widget);  // waits until a finger can reach the widget
     Routine
-    openFunction(Text caption);  // by its button, which the main screen may have folded away
+    // Opens a function by its button, and unfolds the buttons first if they are hidden.
+    openFunction(Text caption);
     Routine type(Text input, Text text);
-    Routine drag(Text widget, Vec2 units, double heldSeconds = 0);  // of the interface
+    Routine drag(Text widget, Vec2 units, double heldSeconds = 0);  // in units of the interface
     Routine press(Key key, double heldSeconds = 0);
     Routine see(Text widget);
-    Routine see(Text label, Text words);  // which its text holds
+    Routine see(Text label, Text words);  // waits until the label's text contains the words
     Routine seeGone(Text widget);
     Routine expect(Text outcome, std::function<bool()> hasCome, double seconds = patience);
-    Routine picture(Text name);  // once what slides or fades has come to rest
+    Routine picture(Text name);  // waits until all that slides or fades has come to rest
 
-    Routine goTo(Text map, int32_t x, int32_t y);  // at once, by the server
+    Routine goTo(Text map, int32_t x, int32_t y);  // The server puts the player there at once.
 
-    void allowError(const Text& words);  // lines that hold them belong to this road
+    void allowError(const Text& words);  // Errors that contain these words don't fail the road.
 
     bool holdsWorld() const { return world_ != nullptr; }
     World& world() const { return *world_; }
-    Session& player() const;  // as the server sees him
+    Session& player() const;  // the player's session on the server
     template<class Part>
     Part& part() const
     {
         return server().part<Part>();
     }
 
-    // The stations of the way in, for roads that stop there.
+    // The steps of the way to the main screen, for roads that stop at one of them.
     Routine reachLogin();
     Routine start();
     Routine createRole(Text name);
     Routine arrive();
 
-    void savePicture(const Text& name);  // of this very frame
+    void savePicture(const Text& name);  // saves a picture of the present frame
 
 private:
     GameServer& server() const;

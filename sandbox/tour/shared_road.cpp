@@ -55,7 +55,8 @@ Ref<Player3D> SharedRoad::otherFigure() const
     return record ? world::model(record->mID) : nullptr;
 }
 
-// The first hears all, and tells each how far they have come together.
+// The first player's program hears from all others, and tells each of them how many meeting places
+// all have reached.
 void SharedRoad::onFrame()
 {
     if (hasEnded())
@@ -66,7 +67,7 @@ void SharedRoad::onFrame()
         for (Companion& other : *others_)
             heard_ = std::min(heard_, other.step(told_));
     } catch (const Fault&) {
-        App::quit();  // he tells why
+        App::quit();  // The other player's program reports the reason.
     }
 }
 

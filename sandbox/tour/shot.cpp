@@ -38,7 +38,7 @@ bool draw(const Text& name, const Text& path)
     addInterface();
     App::step(0.02);
     Sample::show(name);
-    for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest
+    for (int frame = 0; frame < 50; ++frame)  // until all that slides or fades in has come to rest
         App::step(0.02);
     for (const Text& sprite : engine::SpriteBook::standard().missing())
         if (!knownToMiss.contains(sprite))

@@ -4,10 +4,11 @@
 
 namespace sandbox {
 
-// Draws a glTF file, or a template as its sample opens it, into a PNG file. False when there is no
-// such template.
+// Draws a glTF file, or a template as its sample opens it, into a PNG file. It returns false if
+// there is no such file or template.
 bool draw(const Text& name, const Text& path);
-bool drawWithoutErrors(const Text& name, const Text& path);  // false also after one in the log
+// Returns false also if the log shows an error.
+bool drawWithoutErrors(const Text& name, const Text& path);
 
 std::vector<Text> packagedTemplates();
 

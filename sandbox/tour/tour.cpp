@@ -18,7 +18,7 @@
 
 namespace sandbox::Tour {
 
-// "sandbox.FlyShoesRoad" is "fly-shoes".
+// Returns the name of a road's class as it is typed: "sandbox.FlyShoesRoad" becomes "fly-shoes".
 static Text roadName(const Class& type)
 {
     std::string_view words = type.name;
@@ -54,7 +54,7 @@ static Ref<Road> makeRoad(const Text& name)
         fmt::format("There is no road \"{}\", but {}.", name, fmt::join(roads().view(), ", ")));
 }
 
-// Gives what has gone wrong.
+// Plays the road to its end, and returns what has gone wrong.
 static std::vector<Text> travel(const Ref<Road>& road, const std::function<void()>& begin)
 {
     std::optional<HeldClock> clock;
@@ -72,14 +72,14 @@ static std::vector<Text> travel(const Ref<Road>& road, const std::function<void(
     road->startRoutine(watch());
     if (!clock)
         App::run();
-    while (road)  // it ends with the scene
+    while (road)  // The road's node is destroyed with the scene.
         HeldClock::step(1.0 / 30);
     for (const Text& sprite : engine::SpriteBook::standard().missing())
         failures.push_back("there is no sprite \"" + sprite + "\"");
     return failures;
 }
 
-// With settings and files of its own.
+// Plays the road with new settings and no files, as on a first start, and prints how it has ended.
 static bool playAfresh(const Text& name, const std::function<std::vector<Text>()>& travel)
 {
     Text data = std::filesystem::temp_directory_path() / "client-tour-XXXXXX";

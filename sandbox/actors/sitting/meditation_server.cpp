@@ -51,7 +51,7 @@ void MeditationServer::pay(Session& session, Seat& seat)
 {
     constexpr int32_t gainsInAMinute = 12, percentForAVipLevel = 5;
     constexpr double minute = 60;
-    // The next one in time, but none for each that a sleeping computer has left out.
+    // Gains come at a steady pace, but there are none for the time that the computer has slept.
     seat.nextGain = std::max(seat.nextGain + minute / gainsInAMinute, Clock::realTime());
     const int32_t level = session.role->level;
     const int32_t gain = (level * level / 10 + 1) *

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Seats players, and pays them as long as they stay where they are.
+// Lets players sit down to meditate, and gives them experience as long as they stay where they are.
 class MeditationServer : public ServerPart {
 public:
     struct Seat {
@@ -17,7 +17,7 @@ public:
     void onOpen() override;
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    static Bytes describe(const Role& role);  // for a client that has just met the role
 
 private:
     void sitDown(Session& session);
