@@ -34,9 +34,8 @@ protected:
     Routine enterAsBeginner();
 
     Routine tap(Text widget);  // waits until a finger can reach the widget
-    Routine
     // Opens a function by its button, and unfolds the buttons first if they are hidden.
-    openFunction(Text caption);
+    Routine openFunction(Text caption);
     Routine type(Text input, Text text);
     Routine drag(Text widget, Vec2 units, double heldSeconds = 0);  // in units of the interface
     Routine press(Key key, double heldSeconds = 0);
