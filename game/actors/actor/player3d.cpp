@@ -303,7 +303,8 @@ void Player3D::OnLoadObjSubstituteDone(const Value& asset)
     objSubstitute->setActive(!isDie && (!saveClothMode || isHide));
 }
 
-// The body may have been asked for before the first frame.
+// The body may have been put on before this first frame, when there was no collider yet. So the
+// collider gets its size here.
 void Player3D::InitCollider()
 {
     capCollider = node()->component<CapsuleCollider>();
@@ -312,7 +313,8 @@ void Player3D::InitCollider()
     SetCollider(dressingClothId);
 }
 
-// One who has left dead lies there for a moment, and takes nobody's place.
+// Applies a new limit on the players that are shown. The corpse of a player who has left is
+// skipped, since it would take the place of another.
 void Player3D::OnPlayerLimitChanged()
 {
     if (world::object(mParam).get() == this)

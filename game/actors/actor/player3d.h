@@ -31,7 +31,7 @@ struct jumpmapdataDB;
 struct mondefDB;
 
 // The body of a player, monster, pet or other figure on the map, with all that it wears and rides.
-// The source that holds a group of methods stands above the group.
+// Above each group of methods stands the source file that holds them.
 class Player3D : public DisplayPixesObject, public Listener {
 public:
     // Values of CurrentAction.
@@ -42,18 +42,18 @@ public:
                              PLAYER_ACTION_MOUNT_RUN = 9, PLAYER_ACTION_SPECIAL_ATTACK = 10,
                              PLAYER_ACTION_COUNT = 11;
 
-    // The slots of Dress.
+    // The slots that Dress fills.
     static constexpr int32_t PLAYER_TYPE_CLOTH = 0;
     static constexpr int32_t PLAYER_TYPE_WEAPON = 1;
     static constexpr int32_t PLAYER_TYPE_WING = 2;
     static constexpr int32_t PLAYER_TYPE_MOUNT = 3;
-    static constexpr int32_t PLAYER_TYPE_FAZHEN = 4;    // shown as the totem
-    static constexpr int32_t PLAYER_TYPE_TUTENG = 5;    // not shown
-    static constexpr int32_t PLAYER_TYPE_YINJI = 6;     // the seal
-    static constexpr int32_t PLAYER_TYPE_SHIP = 7;      // not shown: a ship is worn as a mount
+    static constexpr int32_t PLAYER_TYPE_FAZHEN = 4;  // the magic circle, which DressTuTeng shows
+    static constexpr int32_t PLAYER_TYPE_TUTENG = 5;  // the totem, which isn't shown
+    static constexpr int32_t PLAYER_TYPE_YINJI = 6;   // the seal
+    static constexpr int32_t PLAYER_TYPE_SHIP = 7;    // not shown, since a ship is worn as a mount
     static constexpr int32_t PLAYER_TYPE_EIDOLON = 23;  // the spirit ring of the pet
     static constexpr int32_t PLAYER_TYPE_HALO = 24;
-    static constexpr int32_t PLAYER_TYPE_GHOST = 25;       // of the dead pet
+    static constexpr int32_t PLAYER_TYPE_GHOST = 25;       // the ghost of a dead pet
     static constexpr int32_t PLAYER_TYPE_FEIJIAN = 100;    // the flying sword
     static constexpr int32_t PLAYER_TYPE_HunHuan = 410;    // the soul ring
     static constexpr int32_t PLAYER_TYPE_LongShen = 2500;  // the dragon god
@@ -64,14 +64,14 @@ public:
 
     Player3D();
 
-    // actor/player3d.cpp: its life, and what it may do now.
+    // actor/player3d.cpp: the life of a figure, and what it may do at the moment.
     void Init();
     virtual void InnerDestroy();
     void forceUpdateTf() override;
     int32_t CurrentAction() const;
     void setCurrentAction(int32_t action);
     bool NoAnimator() const;
-    bool IsState(int32_t state) const;  // a tag of Player3DAnimator
+    bool IsState(int32_t state) const;  // one of the tags of Player3DAnimator
     bool CanUseSkill() const;
     bool CanAnimatorMove() const;
     bool IsComboSkill() const;
@@ -82,9 +82,9 @@ public:
     bool CanMove() const;
     bool IsBoss() const;
     void SetNameInfoShow(bool isShow);
-    Ref<InterMsg::InterGhost> record() const;  // for the hero, the own character
+    Ref<InterMsg::InterGhost> record() const;  // what the server has told of the figure
 
-    // Effects that hang on it for a while, and their way back to their pools.
+    // Effects that hang on the figure for a while, and the way back to their pools.
     void AddSkillBoneCache(const Ref<SkillEffectBoneBase>& item);
     void RemoveSkillBoneCache(const Ref<SkillEffectBoneBase>& item);
     void ResetSkillBone();
@@ -97,7 +97,8 @@ public:
     void RelycleLeapTrailEffect();
     void RelycleSwimEffect();
 
-    // actor/player3d_movement.cpp. Logic places are cells; pixel places are the scene's x and z.
+    // actor/player3d_movement.cpp: walking and dashing. "Logic" places are cells, "pixel" places
+    // are the scene's x and z.
     virtual void Walk(int32_t dir, int32_t newX, int32_t newY);
     virtual void Run(int32_t dir, int32_t nx, int32_t ny);
     void MoveLogic(int32_t x, int32_t y);
@@ -112,15 +113,18 @@ public:
     void SetLastRecMoveInfo(int32_t nPosX, int32_t nPosY);
     int32_t ConvertMoveSpeedByLastRec(int32_t nPosX, int32_t nPosY, int32_t nWalkSpeedGap);
     bool CheckIfBlockArea(int32_t x, int32_t y);
-    bool mayTellOfWay();  // why he gets no further; not again and again
+    // Returns whether the player may be told now why he can't go on. After a notice, this is false
+    // for two seconds.
+    bool mayTellOfWay();
     void TryTriggerGhostItem();
 
-    // actor/player3d_facing.cpp. Directions go clockwise from 0, up; direction d is yaw 45 d + 180.
+    // actor/player3d_facing.cpp. The eight directions go clockwise from 0, which is up. Direction d
+    // is the yaw 45 * d + 180.
     int32_t Direction() const;
     void setDirection(int32_t dir);
     void Turn8(int32_t dir);
     void Turn3D(float yaw);
-    void TurnLook(Vec3 point);  // its y is the scene's z
+    void TurnLook(Vec3 point);  // the point's y is the scene's z
     void TurnLookPlayer(const Ref<Player3D>& target);
     void AdjustAngle();
     void SkillForceAdjustAngle(float toX, float toY);
@@ -128,26 +132,27 @@ public:
     void SetTutengRotatev(float yaw);
     void SetPhantomGhostRotatev(float yaw);
 
-    // actor/player3d_actions.cpp: what the server reports of it.
+    // actor/player3d_actions.cpp: what the server reports of the figure.
     void ServerAttack(const Ref<Eff>& eff);
     void ServerMagic(const Ref<Eff>& eff);
     void ServerAutomaticMagic(const Ref<Eff>& eff);
     void Injury();
     void Die();
-    void QuickDie();  // it comes into sight dead
+    void QuickDie();  // for a figure that is dead already when it comes into sight
     void Relive();
     void ShowBossGravestone();
     void ClearWhenDie();
     bool CheckBuffNoInjureAction();
-    static Vec2 GetSkill3Point(int32_t targetX, int32_t targetY, int32_t skillType);  // the hero's
+    // Returns where the hero's dash ends.
+    static Vec2 GetSkill3Point(int32_t targetX, int32_t targetY, int32_t skillType);
     void OnMonsterAttackCallBack(const Ref<UseSkillParam>& usp);
     void OnMonsterSkill1CallBack(const Ref<UseSkillParam>& usp);
     void OnOtherSkill1CallBack(const Value& ret, const Value& usp);
     void OnSkill3CallBack(const Ref<UseSkillParam>& usp);
     void OnJumpCallBack(const Ref<UseSkillParam>& usp);
 
-    // actor/player3d_leap.cpp. A leap is told by "startX", "startY", "endX", "endY" and "type", its
-    // row of jumpmapDB.
+    // actor/player3d_leap.cpp. The values of a leap are "startX", "startY", "endX", "endY" and
+    // "type", the key of a row of jumpmapDB.
     void CheckIsTriggerLeap();
     void ServerLeap(const ValueMap& leap);
     void OnLeapCallBack(const Ref<UseSkillParam>& usp);
@@ -173,12 +178,13 @@ public:
     void CheckDressShip();
     void AutoGreet();
 
-    // parts/player3d_dress.cpp: the slots, and the god's form.
+    // parts/player3d_dress.cpp: filling the slots, and taking the form of a god.
     void Dress(int32_t type, int32_t id);
     bool IsHideInMap(int32_t type) const;
     void RefreshBodyModel(bool refresh);
     void ChangeBodyId();
-    void ShowChangeBodyEffect(int32_t type, int32_t body_id);  // 1 enters the form, 2 leaves it
+    // Type 1 enters the form of a god, 2 leaves it.
+    void ShowChangeBodyEffect(int32_t type, int32_t body_id);
 
     // parts/player3d_body.cpp: the body and what it carries.
     void DressCloth(int32_t id);
@@ -217,17 +223,17 @@ public:
     void DeleteGameClothGhost(Vec3 position);
     void GameClothGhostReviveEffect();
 
-    // parts/player3d_visibility.cpp. Hiding never unloads.
+    // parts/player3d_visibility.cpp. A hidden model stays loaded.
     void render() override;
     void HideModel(bool show_substitute);
     void ShowModel();
-    void OnSettingPlayerActive();  // applies the limit on other players
+    void OnSettingPlayerActive();  // applies the limit on the players that are shown
     void OnSettingPlayerActive(bool isShow);
     void OnSettingMountActive(bool isShow);
     void OnSettingWingActive(bool isShow);
     void OnSettingPetLingchongActive();
-    void OnSettingPetActive();           // of a pet: applies the setting
-    void OnSettingPetActive(bool show);  // of its owner
+    void OnSettingPetActive();           // for a pet: applies the player's setting
+    void OnSettingPetActive(bool show);  // for an owner: shows or hides his pet
     void OnSettingLingchong();
     void OnSettingWeapon();
     void OnSettingWeaponActive();
@@ -246,7 +252,7 @@ public:
 
     // riding/player3d_mount.cpp
     void DressMount(int32_t id);
-    bool UpMount3D();  // true when it rides, or is mounting already
+    bool UpMount3D();  // returns whether the figure rides, or is just mounting
     void DownMount3D(bool forceDown = false);
     bool IsOnMount() const;
     bool CheckCanMount() const;
@@ -255,8 +261,8 @@ public:
     void MountFlyAnim();
     void UpdateMountPos();
 
-    // riding/player3d_double_mount.cpp. The driver shows a mirror of the passenger, whose own actor
-    // is hidden meanwhile.
+    // riding/player3d_double_mount.cpp: two players on one mount. The driver's figure carries a
+    // copy of the passenger, the "mirror". The passenger's own figure is hidden meanwhile.
     bool IsDoubleMountMode() const;
     bool IsDoubleMountFollow(bool showBox = false) const;
     bool IsWeddingPartyMode(bool showBox = false) const;
@@ -293,7 +299,8 @@ public:
     int32_t mPetQuality() const;
     void setMPetQuality(int32_t quality);
 
-    // actor/player3d_hooks.cpp: called at fixed points for scripts to hang on; they do nothing.
+    // actor/player3d_hooks.cpp: these do nothing. The client calls them at fixed points, so that
+    // scripts can put in something of their own.
     void InitShadow();
     void UpdateShadow();
     void ReleaseShadow();
@@ -305,74 +312,78 @@ public:
     void DressLongShenTest();
     void ShowInjureEffect();
     void PlayTPEffect();
-    float CalAngleValue(float yaw);  // a factor on the length of a step
+    float CalAngleValue(float yaw);  // returns a factor for the length of a step
     int32_t DebugModelAni(int32_t type, int32_t id);
 
-    // Who it is.
-    uint32_t mID = 0;  // of players, monsters and neutral ones, once they are dressed
+    // Who the figure is.
+    uint32_t mID = 0;  // only of players, monsters and neutral figures
     int32_t mGender = 0, mGhostJob = 0;
     int32_t mLevel = 0, mRebornLevel = 0, mRealm = 0;
     Vec3 mPlayerTitlePos{26.59f, 108, -1.5f};
     bool isRelive = false;
 
-    // The nodes of its template.
+    // Nodes of the figure's template.
     Ref<Node> playerRoot;
     Ref<Node> playerModelTransform;           // holds the mount and the seats
-    Ref<Node> playerMountTf, playerMountTf2;  // the seats, of the body and of its mirror
+    Ref<Node> playerMountTf, playerMountTf2;  // the seats of the rider and of the mirror
     Ref<Node> buffParent;
     Ref<Node> CameraTarget, ShadowFlat;
     Ref<CapsuleCollider> capCollider;
 
-    // Its parts, none until they are loaded.
+    // The parts of the figure. Each is none until it has loaded.
     Ref<Player3DAnimator> playerAnimator, wingAnimator, mountAnimator;
     Ref<Player3DWeapon> playerWeapon;
     Ref<Plant3D> plant3D;
-    Ref<Node> saveClothMode;  // the body, also one without an animator
-    Ref<Node> objSubstitute;  // stands in for the body
+    Ref<Node> saveClothMode;  // the body's model, also one without an animator
+    Ref<Node> objSubstitute;  // shown while there is no body, or a hidden one
     Ref<Node> objWing, objFaZhen, objHuHuan, objLingHuan, objLongShen, objTuTeng, objHalo;
     Ref<Node> objFeijian, objGravestone, objBanner;
-    Ref<Node> objYinJi, objExpGuard, objReduceGuard, objPhantomGhost;  // these fly beside it
+    // These fly beside the figure.
+    Ref<Node> objYinJi, objExpGuard, objReduceGuard, objPhantomGhost;
     Ref<Node> objPhantomGhostReviveEffect;
-    Vec3 mPhantomGhostVector3;  // where that plays
+    Vec3 mPhantomGhostVector3;  // where the effect of the pet's revival plays
     Ref<ParticleEffectControl> fazhenEffctControl, yinjiEffctControl, guardEquipEffctControl;
     bool isGravestoneLoading = false;
     bool isShowLinghuan = true, isNeedShowYinJiEffect = true, isNeedShowFaZhenEffect = true;
-    bool lockYinjiEffect = false;  // swallows the next request for the seal
+    bool lockYinjiEffect = false;  // the next call of SetYinJiEffect does nothing
 
-    // The models that are wanted. A load that answers with another one is dropped.
+    // The ids of the models that the figure should have. If a load brings another model, it is
+    // dropped.
     int32_t dressingClothId = 0, dressingWeaponId = 0, dressingWingId = 0, dressingMountId = 0;
     int32_t dressingFaZhenId = 0, dressingTuTengId = 0, dressingYinJiId = 0;
     int32_t dressingLingHuanId = 0, dressingHunHuanId = 0, dressingLongShenId = 0;
     int32_t dressingHaloId = 0, dressingGhostId = 0;
     int32_t dressingExpGuardEquipId = 0, dressingReduceGuardEquipId = 0;
 
-    // Set by scripts.
+    // Scripts set these ids.
     int32_t checkForceDressID = notForced;
     int32_t forceClothId = notForced, forceWeaponId = notForced, forceWingId = notForced;
     int32_t forceMountId = notForced, forceFaZhenId = notForced, forceTuTengId = notForced;
     int32_t forceYinJiId = notForced, forceEidolonId = notForced, forceHaloId = notForced;
 
-    // Walking and dashing. Speeds are pixels a second; a target with a 0 is none.
+    // Walking and dashing. Speeds are pixels a second. If a target's x or y is 0, there is no
+    // target.
     bool mFinding = false;  // the hero follows a path
     bool mDisableRun = false;
     int32_t moveSpeed = 1, quickMoveSpeed = 600;
     float moveTargetPixelX = 0, moveTargetPixelY = 0;
     float quickMoveX = 0, quickMoveY = 0;
-    int32_t quickMoveType = 0;         // 1 for the flight of a leap
-    int32_t ClothModleForceAngel = 0;  // unless 0, the only yaw that it takes
+    int32_t quickMoveType = 0;         // 1 while a leap moves the figure, 0 for a dash
+    int32_t ClothModleForceAngel = 0;  // unless 0, the figure always has this yaw
 
     // Leaping.
     bool IsLeap = false;
-    bool leapNext = false;  // the hero's path goes on after this one
+    bool leapNext = false;  // the hero goes on along his path after a leap
     int32_t currentLeapPosX = INT32_MAX, currentLeapPosY = INT32_MAX;
-    int32_t moveFinalLeapX = 0, moveFinalLeapY = 0;  // the end of that path; -1 or 0 for none
-    int32_t IsLeapStageCount = 0;                    // 1 takes off, 2 flies, 3 lands
+    // Where the hero's path ends if leaps interrupt it; -1 or 0 for none.
+    int32_t moveFinalLeapX = 0, moveFinalLeapY = 0;
+    int32_t IsLeapStageCount = 0;  // 1 taking off, 2 flying, 3 landing, 0 for no leap
     Ref<Node> jumpDownEffect, LeapTrailEffectObj;
-    Ref<Player3DHandPointBase> Player3DHandPointBaseScript;  // of the trail
+    Ref<Player3DHandPointBase> Player3DHandPointBaseScript;  // of LeapTrailEffectObj
 
     // Riding.
     bool onMount = false;
-    bool isOnMounting = false;  // the mount runs in or away
+    bool isOnMounting = false;  // the mount is running in or away
     int32_t curMountId = 0, mountHeight = 0, mountAniType = 0, mountAniFlyType = 0;
     float moutFlyTime = 1;  // seconds
     Ref<DoubleMountFollowInfo> mDoubleMountFollowInfo = make<DoubleMountFollowInfo>();
@@ -396,7 +407,7 @@ public:
     bool buffCanNotAttack = false, buffCanNotJump = false;
     Ref<Player3DTextManager> playerTextManager;
     Ref<Player3DBuffManager> playerBuffManager;
-    Map<Text, Ref<Node>> headgearText;  // lines over its head, by kind
+    Map<Text, Ref<Node>> headgearText;  // lines of text over the head, by kind
     List<Ref<SkillEffectBoneBase>> SkillBoneCache;
     List<Ref<SkillEffect3DMount>> UpMountSkillCache;
     Ref<Node> baokaiEffect, refreshMonsterEffect;
@@ -409,12 +420,13 @@ protected:
     void onFixedFrame() override;
     void onDestroy() override;
 
-    void dash(const Ref<UseSkillParam>& usp);  // of a job's third skill
-    // Plays the next leap of `itemdata`, whose flight begins with its animation.
+    void dash(const Ref<UseSkillParam>& usp);  // the dash of a job's third skill
+    // Plays the animation of the next leap in `itemdata`. When it begins, `onEnter` is called and
+    // starts the flight.
     void playLeap(const Ref<UseSkillParam>& usp, const Callback<Ref<UseSkillParam>>& onEnter);
 
-    Ref<jumpmapDB> itemdata;    // the chain of leaps that it is on
-    int32_t itemdataIndex = 0;  // the next of them
+    Ref<jumpmapDB> itemdata;    // the chain of leaps that the figure is making
+    int32_t itemdataIndex = 0;  // the next leap of the chain
 
 private:
     bool isPlayer() const;
@@ -467,7 +479,7 @@ private:
     void boardShip();
     Routine DelayToBeginGreet(int32_t delay);
 
-    // A part's template comes with the id for which it was asked.
+    // Loads the template of a part. `done` gets the template and the id.
     void loadPart(int32_t id, const Callback<Ref<Node>, Value>& done);
     void initPart(const Ref<Player3DAnimator>& part);
     void keepAside(const Ref<Node>& part);
@@ -523,12 +535,12 @@ private:
     int32_t mCurrentAction = PLAYER_ACTION_IDLE;
     int32_t mDirection = 0;
     int32_t _mPetQuality = 0;
-    double time = 0;                                 // real time of the last step
-    int32_t m_nLastRecPosX = 0, m_nLastRecPosY = 0;  // a monster's last reported cell
-    int32_t m_blockAlertTime = 0;                    // of the last notice why he gets no further
+    double time = 0;                                 // the real time of the last frame
+    int32_t m_nLastRecPosX = 0, m_nLastRecPosY = 0;  // the last cell that was reported of a monster
+    int32_t m_blockAlertTime = 0;  // when the player was last told why he can't go on
     RoutineHandle corDelayToHideYinJi;
 
-    // The present leap. Its times are milliseconds, except for the seconds flown.
+    // The present leap. Its times are milliseconds, but currentMoveTime counts seconds.
     Value leapOtherData;
     int32_t pathType = 1, leapAniType = 1;
     int32_t currentleapTime = 0, currentflyingTime = 0, currentlandingTime = 0;

@@ -34,7 +34,8 @@ using InterMsg::InterGhost;
 namespace {
 
 constexpr int32_t dashSpeed = 1000, jumpSpeed = 800;
-constexpr int32_t burstsOpenFlag = 4;  // the place of its bit in mTeXiao, counted from 1
+// A monster with this bit of mTeXiao bursts open when it dies. Bits are counted from 1.
+constexpr int32_t burstsOpenFlag = 4;
 
 Ref<jobskilldefDB> skillsOfJob(int32_t job)
 {
@@ -44,7 +45,7 @@ Ref<jobskilldefDB> skillsOfJob(int32_t job)
     return nullptr;
 }
 
-// Which blow of the job's combo a skill is, from 1; 0 for none.
+// Returns which blow of the job's combo a skill is, from 1, or 0 if it is none of them.
 int32_t blowOfJob(int32_t job, int32_t skill)
 {
     const Ref<jobskilldefDB> row = skillsOfJob(job);
@@ -176,7 +177,8 @@ Ref<UseSkillParam> Player3D::reportedCast(const Ref<Eff>& eff) const
     return usp;
 }
 
-// Robots are monsters that look and fight like players.
+// Returns whether the figure fights like a monster or a pet. Robots are monsters that look and
+// fight like players.
 bool Player3D::fightsAsCreature() const
 {
     if (mObjectType != InterGhost::GHOST_TYPE_MONSTER)
@@ -212,7 +214,8 @@ void Player3D::OnSkill3CallBack(const Ref<UseSkillParam>& usp)
     dash(usp);
 }
 
-// Here and in a dash: one who is still seen in the air lands first, and his next step corrects him.
+// If the figure is still in the air from a leap, the jump is left out. The figure lands first, and
+// its next step brings it to the right place. The same holds for a dash.
 void Player3D::OnJumpCallBack(const Ref<UseSkillParam>& usp)
 {
     if (IsLeapStageCount != 0)
@@ -242,7 +245,8 @@ Vec2 Player3D::GetSkill3Point(int32_t targetX, int32_t targetY, int32_t skillTyp
     return DisplayMap::mTarget->dashEnd(targetX, targetY, skillType);
 }
 
-// The cell on the line to the target where the skill's range ends, or the first that isn't free.
+// Returns the cell where a dash toward the target ends: where the skill's range ends, or at the
+// first cell that isn't free.
 Vec2 Player3D::dashEnd(int32_t targetX, int32_t targetY, int32_t skillType) const
 {
     const Vec2 start{float(mLogicPositionX), float(mLogicPositionY)};
@@ -277,7 +281,8 @@ void Player3D::Injury()
     }
 }
 
-// It is the own character's buffs that count, whoever was hit.
+// Returns whether a buff keeps a figure from flinching when it is hit. Only the buffs of the
+// player's own character count, whoever was hit.
 bool Player3D::CheckBuffNoInjureAction()
 {
     const Ref<InterMsg::InterCharacter> self = world::self();
@@ -359,13 +364,14 @@ void Player3D::Relive()
 {
     isDie = false;
     destroy(std::exchange(objGravestone, nullptr));
-    if (mObjectType == InterGhost::GHOST_TYPE_MONSTER) {  // a cutscene or a burst has hidden it
+    // A cutscene or the bursting has hidden the monster.
+    if (mObjectType == InterGhost::GHOST_TYPE_MONSTER) {
         SceneNodeExpand::BQShow(playerRoot);
         SceneNodeExpand::BQShow(playerModelTransform);
         RelycleBaokaiEffect();
     }
     if (playerAnimator) {
-        playerAnimator->node()->setActive(true);  // a gravestone hides it
+        playerAnimator->node()->setActive(true);  // the model is hidden while a gravestone stands
         playerAnimator->Relive();
     }
     if (IsBoss())

@@ -172,7 +172,7 @@ void Player3D::EndSwim()
     if (playerAnimator)
         playerAnimator->EndSwim();
     DownMount3D(false);
-    dressingMountId = 0;  // so that its own mount can be put on again
+    dressingMountId = 0;  // so that the figure's own mount can be put on again
     if (const Ref<InterMsg::InterGhost> looks = record(); looks && !mIsMain)
         Dress(PLAYER_TYPE_MOUNT, mountToWear(*looks));
     SetLingChong(true);
@@ -203,7 +203,8 @@ void Player3D::CheckDressShip()
         boardShip();
 }
 
-// Dressing a mount looks for water itself, and so comes back here; the ship is put on directly.
+// Puts the figure on its ship. This calls DressMount and not Dress, because Dress looks for water
+// and would come back here.
 void Player3D::boardShip()
 {
     if (mShipId < 1)

@@ -10,8 +10,8 @@ struct Player3DData {
     static constexpr int32_t CROSS_SERVER_TEAMID_SHEN = 100000004;
 };
 
-// On a body that shows an effect when it dies.
+// Stands on a body that shows an effect when it dies.
 class Player3DDieEffect : public Component {
 public:
-    Ref<Node> dieEffect;  // hidden until then
+    Ref<Node> dieEffect;  // hidden until the figure dies
 };

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-static constexpr int32_t inOneBoat = 2;      // as the type of a shared ride
-static constexpr Vec3 bowOfBoat{0, 16, 36};  // where the guest stands
+static constexpr int32_t inOneBoat = 2;  // a value of nType
+static constexpr Vec3 bowOfBoat{0, 16, 36};
 
 int32_t Player3D::Direction() const
 {
@@ -81,11 +81,12 @@ void Player3D::SetPhantomGhostRotatev(float yaw)
         objPhantomGhost->setEuler({0, yaw - 180, 0});
 }
 
-// The short way round. On a path, the small bends from cell to cell are taken gently.
+// Turns the figure toward the target, the short way round. On a path it turns more slowly if the
+// bend is small.
 void Player3D::turnToward(Vec2 target, float seconds)
 {
     using Angles = Player3DMoveUtil;
-    // An angle that went through a rotation comes back a hair short of its whole degree.
+    // An angle that was set as a rotation comes back slightly below its whole degree.
     float from = Angles::FormatAngle(GetAngleForServer() + 0.01f);
     float to = Angles::FormatAngle(Angles::GetAngle(Vec3(target), {GetRealX(), GetRealY()}));
     const float bend = std::abs(from - to);

@@ -27,7 +27,8 @@ namespace {
 
 constexpr int32_t parabola = 1, polyline = 2;
 constexpr int32_t takingOff = 1, flying = 2, landing = 3;
-constexpr float takeOffPatience = 0.5f;  // seconds for the animation to begin
+// A leap ends if its animation hasn't begun after so many seconds.
+constexpr float takeOffPatience = 0.5f;
 
 Ref<jumpmapDB> chainOf(const ValueMap& leap)
 {
@@ -51,7 +52,8 @@ Vec3 cornerOf(const FloatVector2& cell)
     return MathCastHelper::ParsePixelPositionToLogic(toInt(cell.x), toInt(cell.y));
 }
 
-// A bend of the polyline: so far from one end toward the other, and so much higher.
+// Returns a corner of the polyline along which a leap flies. A bend's x is the distance from `from`
+// toward `toward`, its y the height above that place.
 Vec3 bendPoint(Vec3 from, Vec3 toward, const List<FloatVector2>& bends, int index)
 {
     if (index >= bends.size())
@@ -112,7 +114,7 @@ void Player3D::playLeap(const Ref<UseSkillParam>& usp, const Callback<Ref<UseSki
                                                      CameraShakeEffectManager::mainCamera);
 }
 
-// None for one that can't be flown.
+// Returns the table's row for a leap of the chain, or none if the figure can't make that leap.
 Ref<jumpmapdataDB> Player3D::leapRow(int32_t index) const
 {
     if (!itemdata || index >= itemdata->_jumpAniID.size())
@@ -171,7 +173,8 @@ void Player3D::NextLeap()
         Global::mGameMsgReceive->mIsCrossInXJY = false;
 }
 
-// The target of the quick move is only a mark of the flight, and of the cell where it ends.
+// Returns whether the figure flies. A leap sets a target for the quick move too, but only as a sign
+// of the flight.
 bool Player3D::isInFlight() const
 {
     return quickMoveType != 0 && IsLeapStageCount != 0 && quickMoveX != 0 && quickMoveY != 0;
@@ -194,7 +197,7 @@ void Player3D::ParabolaPath()
     passLeapStage(t * leapMoveTime);
 }
 
-// Each stage has its stretch of the line.
+// Moves the figure along the polyline, which has a section for each of the three stages.
 void Player3D::LeapPath()
 {
     const float elapsed = std::clamp(GetTimeProportion(1000), 0.f, 1.f) * leapMoveTime;
@@ -260,7 +263,7 @@ bool Player3D::CheckHasNextLeap()
     return false;
 }
 
-// The figure stands on the ground below, and looks as before the leap.
+// Ends the leaps. The figure stands on the ground where it is, and looks as it did before.
 void Player3D::endChain()
 {
     const Vec2 here{GetRealX(), GetRealY()};
@@ -276,7 +279,7 @@ void Player3D::endChain()
 
 void Player3D::resumePath()
 {
-    if (mFinding)  // he was sent elsewhere during the flight
+    if (mFinding)  // the hero was sent elsewhere during the flight
         return;
     const bool hasPath = moveFinalLeapX > 0 || moveFinalLeapY > 0;
     leapNext = hasPath && (moveFinalLeapX != mLogicPositionX || moveFinalLeapY != mLogicPositionY);
@@ -287,7 +290,7 @@ void Player3D::resumePath()
     lockYinjiEffect = true;
 }
 
-// For a leap that is refused, never takes off, or is cut short.
+// Ends a leap that is refused, never takes off, or is cut short.
 void Player3D::abortLeap()
 {
     cancelCalls("abortLeap");

@@ -113,7 +113,7 @@ float Player3DMoveUtil::FormatAngle(float angle)
     return std::trunc(angle);
 }
 
-// Not a number for the own place, which has no direction.
+// If both places are the same there is no direction, and the result is not a number.
 float Player3DMoveUtil::GetAngle(Vec3 target, Vec3 self)
 {
     const Vec3 way = target - self;
@@ -163,7 +163,8 @@ Vec2 Player3DMoveUtil::NearDistanceAttackPointHandle(int32_t x, int32_t y,
                                                            : cellPoint(x - sideX, y - sideY);
 }
 
-// Where somebody stands he would wait for the cell to become his own.
+// Returns whether another figure stands on a cell. If the hero went to such a cell, he would wait
+// there until it is free.
 static bool isTaken(int32_t x, int32_t y)
 {
     const Ref<DisplayPixesObject> there =

@@ -22,14 +22,14 @@ using Cells = Player3DMoveUtil;
 
 namespace {
 
-constexpr float nearEnough = 15;  // pixels from its target, where a move ends
+constexpr float nearEnough = 15;  // a move ends so many pixels from its target
 
 float stepAlong(float from, float to, float step)
 {
     return std::nearbyint(std::abs(step) > std::abs(to - from) ? to : from + step);
 }
 
-// On a whole pixel, and never beyond the target.
+// Returns the next point on the way to the target: a whole pixel, and never beyond the target.
 Vec2 stepToward(Vec2 from, Vec2 target, float pixels)
 {
     const Vec2 step = (target - from) * (pixels / length(target - from));
@@ -97,7 +97,7 @@ void Player3D::StopMove()
     DelayToHideYinJi();
 }
 
-// With its own place as its target, the next frame ends the walk.
+// Puts the figure on a cell. Its new place is also its target, so the next frame ends its walk.
 void Player3D::ForceIdle(int32_t dir, int32_t logicX, int32_t logicY, bool doubleMountNoRotate)
 {
     const Vec2 corner = Vec2{float(logicX), -float(logicY)} * Cells::cellSize;
@@ -161,7 +161,8 @@ void Player3D::SetLastRecMoveInfo(int32_t nPosX, int32_t nPosY)
     m_nLastRecPosY = nPosY;
 }
 
-// A monster that lags behind its reports hurries, by 8 % for each step that it has to make up.
+// Returns the figure's speed as the server's number. A monster that lags behind its reports walks
+// faster, by 8 % for each step that it has to make up.
 int32_t Player3D::ConvertMoveSpeedByLastRec(int32_t nPosX, int32_t nPosY, int32_t nWalkSpeedGap)
 {
     if (mObjectType != InterGhost::GHOST_TYPE_MONSTER ||

@@ -65,7 +65,7 @@ Text AnimationClipPlayable::read() const
     }
 }
 
-// A text of another kind leaves the parameter as it is.
+// Gives the parameter the value in a text. A text that can't be read leaves the parameter as it is.
 void AnimationClipPlayable::write(const Text& text)
 {
     switch (type) {

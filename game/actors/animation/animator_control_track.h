@@ -23,10 +23,10 @@ public:
 
     AnimationControllerType type = AnimationControllerType::Trigger;
     Text variableName;
-    Text value;  // of a trigger, its name
+    Text value;  // for a trigger, its name
 };
 
-// Hands the bound model to the clips that play.
+// Hands the animator of the bound model to the clips that play.
 class AnimationMixer : public ClipBehaviour {
 public:
     void onFrame(Ref<Object> bound) override;
@@ -34,7 +34,7 @@ public:
     Ref<Animator> animator;
 };
 
-// Sets its parameter once, and gives it its old value back at its end.
+// Sets a parameter when the clip begins, and gives it its old value back at the end.
 class AnimationClipPlayable : public ClipBehaviour {
 public:
     void onPlay() override;
@@ -50,7 +50,7 @@ private:
     void write(const Text& text);
 
     Text preValue;
-    bool isUpdate = false;  // it has been set during this playing
+    bool isUpdate = false;  // the parameter has been set since the clip began
 };
 
 }

@@ -8,7 +8,7 @@ void Player3DAnimator::Run()
     if (!isLive() || !has(STATE_RUN))
         return;
     animator->setBool(RUN_HASH, true);
-    animator->resetTrigger(INJURE_HASH);  // else he would flinch when he stops
+    animator->resetTrigger(INJURE_HASH);  // else the figure would flinch when it stops
 }
 
 void Player3DAnimator::Stop()
@@ -37,7 +37,7 @@ void Player3DAnimator::Die()
     ShowBoxAnimator();
 }
 
-// A chest dies by opening, which a machine of its lid plays.
+// Opens the lid of a treasure chest, which is how a chest dies. The lid has an animator of its own.
 void Player3DAnimator::ShowBoxAnimator()
 {
     const Text& name = node()->name();
@@ -68,7 +68,7 @@ void Player3DAnimator::Relive()
     ClearAction();
     animator->setBool(DIE_HASH, false);
     animator->setBool(QUICK_DIE_HASH, false);
-    // Of a chain of leaps that his death has cut short.
+    // These may be left from a chain of leaps that death has cut short.
     animator->resetTrigger("leapTrigger");
     animator->resetTrigger("leapTrigger2");
 }

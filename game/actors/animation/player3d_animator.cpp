@@ -113,7 +113,8 @@ void Player3DAnimator::request(int32_t action, const Ref<BQStateMachine>& behavi
     animator->setTrigger(action);
 }
 
-// The server hears of a leap at once, not when its state begins.
+// Plays the take-off of a leap. The server is told of a leap at once, and not when its animation
+// begins.
 bool Player3DAnimator::Leap(const Ref<UseSkillParam>& usp, const EnterCallBack& enterCallBack,
                             const Ref<jumpmapdataDB>& jumpaniData)
 {
@@ -126,7 +127,7 @@ bool Player3DAnimator::Leap(const Ref<UseSkillParam>& usp, const EnterCallBack& 
         return true;
     if (const auto behaviour = kind == 1 ? Ref<StateMachineLeap>(stateMachineLeap())
                                          : Ref<StateMachineLeap>(stateMachineLeap2())) {
-        // At a speed of 0 the machine would never leave the state again.
+        // At a speed of 0 the animator would never leave the state again.
         behaviour->_AniSpeed = float(std::max(jumpaniData->_leapspeed, 1));
         behaviour->SetSkillEffect(usp, enterCallBack);
         behaviour->SendSkill();
@@ -200,7 +201,8 @@ Routine Player3DAnimator::leaveFightLater()
 {
     co_await seconds(fightSeconds);
     OutFight();
-    if (player && !player->mIsMain)  // the server may have named a mount during the fight
+    // The server may have named another player's mount during the fight.
+    if (player && !player->mIsMain)
         player->UpMount3D();
 }
 

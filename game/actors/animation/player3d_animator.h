@@ -25,15 +25,15 @@ class StateMachineSkill4;
 struct UseSkillParam;
 struct jumpmapdataDB;
 
-// On the root of every model: drives its animations and its renderers. An action has one word that
-// names its state, the state's tag and the parameter that leads there; a model that lacks the state
-// just doesn't play it.
+// Drives the animations and the renderers of a model, and stands on the model's root. For each
+// action, one word names its state, the state's tag and the parameter that leads to the state. A
+// model that lacks the state doesn't play the action.
 class Player3DAnimator : public Component {
 public:
     // Called when the state of an action begins, which is later than its request.
     using EnterCallBack = Callback<Ref<UseSkillParam>>;
 
-    // Tags of states.
+    // The tags of the states.
     static const int32_t STATE_IDLE, STATE_WALK, STATE_RUN, STATE_FIGHT_IDLE, STATE_INJURE;
     static const int32_t STATE_ATTACK, STATE_ATTACK2, STATE_ATTACK3, STATE_ATTACKOVER;
     static const int32_t STATE_SKILL1, STATE_SKILL2, STATE_SKILL3, STATE_SKILL4, STATE_JUMP;
@@ -44,14 +44,14 @@ public:
     static const int32_t STATE_SIT_FLYING1, STATE_SIT_LANDING1;
     static const int32_t STATE_SIT_FLYING2, STATE_SIT_LANDING2;
 
-    // Parameters.
+    // The parameters of the animator.
     static const int32_t RUN_HASH, FIGHT_HASH, INJURE_HASH, DIE_HASH, QUICK_DIE_HASH;
     static const int32_t ATTACK_HASH, ATTACK_HASH2, ATTACK_HASH3, JUMP_HASH, LEAP_HASH;
     static const int32_t SKILL_1_HASH, SKILL_2_HASH, SKILL_3_HASH, SKILL_4_HASH;
     static const int32_t COLLECT_HASH, SWIM_HASH, SITTING_HASH, SITDOWN_HASH, SITDOWN2_HASH;
     static const int32_t MOUNT_HASH, MOUNT_INDEX_HASH, MOUNT_FLY_INDEX_HASH;
     static const int32_t SHOW_HASH, SHOW_IDLE_HASH, SHOW_ATTACk_HASH, GREET_HASH;
-    static constexpr const char* LEAP_HASH_STRING = "leap";  // a number that chooses the landing:
+    static constexpr const char* LEAP_HASH_STRING = "leap";  // this number chooses the landing
     static constexpr int32_t LEAP_Landing_HASH1 = 3, LEAP_Landing_HASH2 = 23;
 
     // animation/player3d_animator.cpp
@@ -67,9 +67,9 @@ public:
     void Skill4(const Ref<UseSkillParam>& usp);
     void Jump(const Ref<UseSkillParam>& usp, const EnterCallBack& enterCallBack = {});
     bool Leap(const Ref<UseSkillParam>& usp, const EnterCallBack& enterCallBack,
-              const Ref<jumpmapdataDB>& jumpaniData);  // false when it is refused
+              const Ref<jumpmapdataDB>& jumpaniData);  // false if the leap can't be played
     void Landing(int32_t leapAni);
-    // A skill without an animation. The callback gets its effect and the request.
+    // Casts a skill that has no animation. The callback gets the skill's effect and the request.
     void OtherSkill(const Ref<UseSkillParam>& usp, const Callback<Value, Value>& callBack);
     void PetUseSkill();
     void SetLeap1FeijianState(bool show);
@@ -77,16 +77,17 @@ public:
     void EnterFight();
     void OutFight();
 
-    // The action that was asked for and hasn't ended; it keeps the actor from walking off.
+    // The last action that was requested. A player can't walk until it has ended, or half a second
+    // has passed.
     int32_t nextHASH() const;
     void setNextHASH(int32_t action);
 
-    int32_t GetStateTag() const;  // -1 while nothing plays
+    int32_t GetStateTag() const;  // -1 while no animation plays
     bool IsStateTag(int32_t stateTag) const;
     bool CanUseSkill() const;
     bool IsComboSkill() const;
     bool CanMove() const;
-    bool IsHero() const;  // of a player or a monster
+    bool IsHero() const;  // whether the model is the body of a player or a monster
     bool IsInFightAni() const;
     bool IsInSwimAni() const;
 
@@ -119,7 +120,7 @@ public:
     void BeginSwim();
     void EndSwim();
 
-    // For panels, and for figures that come into sight in a pose.
+    // For panels, and for figures that are in a pose already when they come into sight.
     void Attack();
     void AniShow();
     void PlaySitting(bool loop);
@@ -130,9 +131,10 @@ public:
 
     // animation/animator_rendering.cpp
     void ForeachRenderer(const Callback<Ref<Renderer>>& action);
-    void ForeachAutoMaterial(const Callback<Ref<Material>>& action);  // this model's own copies
+    // `action` gets the materials that belong to this model alone.
+    void ForeachAutoMaterial(const Callback<Ref<Material>>& action);
     void ForeachSharedMaterial(const Callback<Ref<Material>>& action);
-    void ToLight(int32_t bright_scale);  // a flash; 100 is the usual height
+    void ToLight(int32_t bright_scale);  // makes the model flash; 100 is the usual brightness
     void SetLight(float value);
     void SetLightNew(float value);
     void ToAlpha();
@@ -142,16 +144,16 @@ public:
     void ToShow();
     void setShown(bool shown);
     void OnSettingEffectActive(bool ishow);
-    void SetMainShader(bool ismain);  // the hero shows through walls
+    void SetMainShader(bool ismain);  // the hero can be seen through walls
     void SetMainGhostShader(bool ismain);
     void SetBodyShadow(bool isUseShadow);
     void OneKeySetAllPoint();
     void CollectRender();
 
-    // Set in the model's file.
+    // These are set in the model's file.
     Ref<Node> headBone, weaponLPoint, weaponRPoint, wingPoint, waistPoint, petPolt1;
-    Ref<Node> mountPoint;                // a mount's seat
-    Ref<Node> mountPoint1, mountPoint2;  // its seats for two
+    Ref<Node> mountPoint;                // a mount's seat for one rider
+    Ref<Node> mountPoint1, mountPoint2;  // a mount's seats for two
     Ref<Animator> animator;
     List<Ref<Renderer>> renders;
     Ref<ParticleEffectControl> particleEffectControl;
@@ -177,8 +179,10 @@ private:
     int32_t _nextHASH = 0;
     RoutineHandle unlocking, leavingFight;
 
-    // The flash: it rises to the pivot and falls again, an interval each frame.
+    // The flash that ToLight begins. In each frame its brightness changes by the interval: up to
+    // the pivot, and down again.
     float _lightValue = -1, LIGHT_RANGE = 4, HALF_LIGHT_PIVOT = 0, INTERVAL = 0.2f;
-    int32_t mCacheLayer = -1;  // of the renderers, while they cast a shadow
+    // The renderers' own layer while they cast a shadow, else -1.
+    int32_t mCacheLayer = -1;
     bool mIsUseShadow = false;
 };

@@ -2,13 +2,13 @@
 
 #include "engine/names.h"
 
-// Notes on a model which controller it uses, for scripts and for those who prepare models.
+// Keeps the name of the controller that a model uses, for scripts and for those who prepare models.
 class SetAnimatorController : public Component {
 public:
-    Text GetControllerName() const;  // by its key; empty for an unknown one
+    Text GetControllerName() const;  // empty if the key is unknown
     void OneKeySetControllerKey();
-    void OneKeySetWingPoint();  // takes the name from the machine on its node
-    void ChangeName();          // writes the jobs in it as their numbers
+    void OneKeySetWingPoint();  // takes the name from the node's animator
+    void ChangeName();          // replaces the names of jobs in it by their numbers
     void ToLower();
 
     Text controllerKey, controllerName, controllerNameForCreateChar;

@@ -49,7 +49,8 @@ void recoverFromLeap(Animator& animator)
     showHands(animator, true);
 }
 
-// Death or a skill may take the place of the landing.
+// Shows the weapons again and resets the speed, if death or a skill has taken the place of the
+// landing.
 void recoverIfCutShort(Animator& animator)
 {
     if (const int32_t next = animator.stateTag();
@@ -87,7 +88,8 @@ void BQStateMachine::SetSkillEffect(const Ref<UseSkillParam>& request,
             {this, &BQStateMachine::OnLoadSkillDone}, usp);
 }
 
-// While the game runs slowly, the skills of others lose their effects beyond a number.
+// Returns whether the effect of a skill is shown. While the game runs slowly, the skills of other
+// figures show only a limited number of effects.
 bool BQStateMachine::CheckCanPlaySkillEffect(const Ref<UseSkillParam>& request) const
 {
     if (SkillUtil::IsAttack(request->skillType))
@@ -99,7 +101,8 @@ bool BQStateMachine::CheckCanPlaySkillEffect(const Ref<UseSkillParam>& request) 
            SkillEffect3D::sceneSkillEffectCount < Global::limitSkillEffectCount;
 }
 
-// The effect waits below the caster, so as to end with him if his state never comes again.
+// Keeps the loaded effect below the caster until it is played. If the caster leaves before, the
+// effect goes with him.
 void BQStateMachine::OnLoadSkillDone(const Value& ret)
 {
     dropEffect();
@@ -213,7 +216,8 @@ void StateMachineLeap::SendSkill()
 
 void StateMachineLeap::onEnter(Animator& animator)
 {
-    animator.setInt(Driver::LEAP_HASH_STRING, 0);  // the last leap's landing may not have played
+    // The landing of the last leap may not have been played.
+    animator.setInt(Driver::LEAP_HASH_STRING, 0);
     animator.speed = _AniSpeed;
     callBack();
     showHands(animator, false);

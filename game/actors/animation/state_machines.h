@@ -6,8 +6,8 @@
 
 struct UseSkillParam;
 
-// On a state of a controller: holds the request for the state's action until the state begins. Then
-// the requester is called back, the effect plays and the server is asked.
+// Stands on a state of a controller, and holds the request for an action until that state begins.
+// Then it calls the requester back, plays the effect and asks the server.
 class BQStateMachine : public StateBehaviour {
 public:
     using StateMachineEnterCallBack = Callback<Ref<UseSkillParam>>;
@@ -19,7 +19,8 @@ public:
     bool CheckCanPlaySkillEffect(const Ref<UseSkillParam>& request) const;
     void UseSkill();
 
-    float _AniSpeed = 1;  // of the whole machine, from a leap to the end of its landing
+    // The speed of the whole animator, from the take-off of a leap to the end of the landing.
+    float _AniSpeed = 1;
 
 protected:
     void keep(const Ref<UseSkillParam>& request, const StateMachineEnterCallBack& onEnter);
@@ -30,18 +31,19 @@ private:
     void dropEffect();
 
     StateMachineEnterCallBack enterCallBack;
-    Ref<Node> effectObj;  // loaded, and not played yet
+    Ref<Node> effectObj;  // loaded, but not played yet
     Ref<UseSkillParam> usp;
 };
 
-// A blow, a skill or a jump. The actor may move again when it ends.
+// A blow, a skill or a jump. When it ends, the figure may move again.
 class StateMachineAction : public BQStateMachine {
 public:
     void onEnter(Animator& animator) override;
     void onExit(Animator& animator) override;
 };
 
-// The blows clear one another's triggers: one that was left over would strike again later.
+// The first blow of the combo. The blows clear each other's triggers, since a trigger that is left
+// over would cause another blow later.
 class StateMachineAttack : public StateMachineAction {
 public:
     void onEnter(Animator& animator) override;
@@ -66,14 +68,14 @@ class StateMachineSkill2 : public StateMachineAction {};
 class StateMachineSkill3 : public StateMachineAction {};
 class StateMachineSkill4 : public StateMachineAction {};
 
-// It loads no effect.
+// A jump, which loads no effect.
 class StateMachineJump : public StateMachineAction {
 public:
     void SetSkillEffect(const Ref<UseSkillParam>& request,
                         const StateMachineEnterCallBack& onEnter) override;
 };
 
-// A take-off. The weapons are put away until the landing has ended.
+// The take-off of a leap. The weapons are hidden until the landing has ended.
 class StateMachineLeap : public BQStateMachine {
 public:
     void SetSkillEffect(const Ref<UseSkillParam>& request,
@@ -86,7 +88,7 @@ public:
 class StateMachineLeap1 : public StateMachineLeap {};
 class StateMachineLeap2 : public StateMachineLeap {};
 
-// The flight on the sword.
+// The part of a leap in which the figure flies on its sword.
 class StateMachineFlying1 : public BQStateMachine {
 public:
     void onEnter(Animator& animator) override;

@@ -17,7 +17,7 @@ using Tool = AniSettingPanelTool;
 using Leap = jumpmapdataDB;
 using Shake = camera_shake_eff_configDB;
 
-// An input and the column that it stands for.
+// An input field, and the column whose value it shows.
 template<class Row, class Number>
 struct Cell {
     Ref<TextInput> Tool::* input;
@@ -110,7 +110,7 @@ try {
     alertOf(problem);
 }
 
-// The rows change only when all inputs could be read.
+// Writes the inputs into the rows. If one of them can't be read, no row changes.
 void AniSettingPanelTool::SetAniData()
 try {
     LoggerHelper::Debug("SetAniData");

@@ -6,7 +6,8 @@ namespace engine {
 class TextInput;
 }
 
-// Shows the rows of jumps and camera shakes, and changes them until the program ends.
+// A developer's panel. It shows the rows of leaps and camera shakes, and changes them until the
+// program ends.
 class AniSettingPanelTool : public Component {
 public:
     void GetOrginDataButton();
@@ -15,8 +16,8 @@ public:
     void SetShakeClick();
 
     Ref<Node> toolsObj;
-    Ref<TextInput> idInput, targetInput;        // of the jump
-    Ref<TextInput> idAniInput, targetAniInput;  // of one of its leaps, as all that follow
+    Ref<TextInput> idInput, targetInput;        // a row of jumpmapDB
+    Ref<TextInput> idAniInput, targetAniInput;  // a row of jumpmapdataDB, like the next two lines
     Ref<TextInput> jumpaniInput, pathtypeInput, jumphightInput, jumpMiddlePointDataInput;
     Ref<TextInput> aniInput1, aniInput2, aniInput3, aniInput4, aniInput5, aniInput6;
 

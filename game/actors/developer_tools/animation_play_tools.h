@@ -7,7 +7,8 @@ class Animator;
 class Label;
 }
 
-// Two buttons that let a model attack over and over, to see whether blow and text fit together.
+// Two buttons for developers. They let a model attack over and over, to see whether the blow and
+// the text over it come at the same time.
 class AnimationPlayTools : public Component {
 public:
     void PlayAttackAnim();

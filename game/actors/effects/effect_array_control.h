@@ -2,11 +2,11 @@
 
 #include "engine/names.h"
 
-// Effects that are switched by their number.
+// Shows and hides effects by their numbers.
 class EffectArrayControl : public Component {
 public:
     void SetAllEffectState(bool shown);
-    void SetEffectState(int32_t index, bool shown);  // nothing for a number that it hasn't
+    void SetEffectState(int32_t index, bool shown);  // does nothing if there is no such number
 
     List<Ref<Node>> effects;
 };

@@ -43,7 +43,8 @@ void ParticleSystemClipper::Clip()
     }
 }
 
-// Left, bottom, right and top, from the centre of the interface, whose height is 2.
+// Returns the panel's left, bottom, right and top edge, measured from the centre of the interface,
+// whose height is 2.
 Vec4 ParticleSystemClipper::clipArea() const
 {
     const auto root = node()->above<Root>();

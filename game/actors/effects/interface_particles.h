@@ -11,18 +11,19 @@ class SortingLayerController;
 // Puts the particles of an effect into the drawing order of a panel.
 class ParticleRenderQ : public Component {
 public:
-    void SetRenderQ(int32_t RenderQ, bool SetLayer);  // the layer above all, or else that queue
+    // If SetLayer is true, the particles are drawn above everything, else in the queue RenderQ.
+    void SetRenderQ(int32_t RenderQ, bool SetLayer);
 
     List<Ref<SortingLayerController>> AllParticle;
 };
 
-// On a scrolling panel: keeps the effects below it within its window.
+// Stands on a scrolling panel, and cuts off the effects of its content at the panel's edges.
 class ParticleSystemClipper : public Component {
 public:
     static constexpr const char* ShaderName = "Custom/Particles/ParticleAdditiveAreaClip";
     static constexpr const char* AlphaBlendName = "Custom/Particles/ParticleAlphaBlendAreaClip";
 
-    void Clip();  // again, when the panel or its content has changed
+    void Clip();  // must be called again when the panel or its content has changed
 
 protected:
     void onStart() override;

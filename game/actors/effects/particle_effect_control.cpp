@@ -22,7 +22,8 @@ void playGroup(const List<Ref<Node>>& group, bool shown)
         shown ? SceneNodeExpand::BQHideShow(effect) : SceneNodeExpand::BQHide(effect);
 }
 
-// The multiplier scales the keys, which all copies of the effect share.
+// Scales the curves of one effect. Their keys are shared by all copies of the effect, so the
+// multiplier changes and not the keys.
 void scaleCurves(ParticleCurves& curves, float scale)
 {
     for (ParticleCurve* curve : {&curves.x, &curves.y, &curves.z}) {
@@ -183,7 +184,7 @@ void ParticleEffectControl::SetRotate(Vec3 angle)
     }
 }
 
-// A scale of 0 could never be undone.
+// Scales the particles. A scale of 0 is ignored, since it could never be undone.
 void ParticleEffectControl::SetScale(float scale)
 {
     if (scale == lastScale || scale == 0)

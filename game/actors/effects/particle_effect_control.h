@@ -17,15 +17,16 @@ struct MyParticleEffectParameter {
     bool _controlScale = false;
 };
 
-// The particles of a model or an effect. It shows as many of them as the settings allow, by moving
-// the others to a layer that nobody draws, and sets off a monster's flashes.
+// Controls the particles of a model or an effect. It shows as many of them as the settings allow,
+// and moves the others to a layer that no camera sees. It also plays the flashes of a monster's
+// attacks.
 class ParticleEffectControl : public Component, public Listener {
 public:
     enum class ParticleEffectType { Default, SelfEffect, Skill };
 
     void InitSet(bool isMainEffect, int32_t objlayer, bool callUpdate);
     void SetRelateEffect(bool shown);
-    void EffectLayerControl(const Value& param);  // a bool says whether its owner is shown
+    void EffectLayerControl(const Value& param);  // a bool says whether the owner is shown
     void SetEffectShowAndHide(int32_t layerIndex);
     static void SetEffectShowAndHide(const Ref<ParticleEffectControl>& control, int32_t layerIndex);
     void LuaExtendEffectShowAndHide();
@@ -45,9 +46,11 @@ public:
 
     ParticleEffectType _EffectType = ParticleEffectType::Default;
     List<MyParticleEffectParameter> MyParticleEffects;
-    List<Ref<Node>> EffectsLayer0, EffectsLayer1, EffectsLayer2, EffectsLayer3;  // by quality
+    // Each group is shown from the quality with its number on.
+    List<Ref<Node>> EffectsLayer0, EffectsLayer1, EffectsLayer2, EffectsLayer3;
     List<Ref<Node>> IdleEffects, ExhibitionEffects;
-    // Templates of flashes: those that stay where they were set off, and those that follow.
+    // Templates of flashes. Those of the first two lists stay where they began, the others follow
+    // the monster.
     List<Ref<Node>> objAttackSelf, objSkillSelf, objAttackSelfBind, objSkillSelfBind;
     float attackContinueTime = 3, skillContinueTime = 3;  // seconds
     bool isTarget = false;                                // a skill flashes at its target
@@ -56,7 +59,7 @@ public:
     int32_t EffectLayerIndex = 3;  // the highest quality shown, -1 for none
     bool IsShowEffect0 = true, IsShowEffect1 = true, IsShowEffect2 = true, IsShowEffect3 = true;
     int32_t DefaultLayer = 0;
-    bool IsMainEffect = true;  // the hero's are always shown whole
+    bool IsMainEffect = true;  // the hero's effects are all shown
 
 protected:
     void onEnable() override;
@@ -65,13 +68,13 @@ protected:
     void onDestroy() override;
 
 private:
-    bool isFirstStart = true;  // no owner has told it its layer
+    bool isFirstStart = true;  // no owner has called InitSet yet
     bool isShow = true;
-    List<Ref<Node>> list;  // living flashes
+    List<Ref<Node>> list;  // the flashes that are playing
     float lastScale = 1;
 };
 
-// Lists of effects for scripts to work on.
+// Lists of effects for scripts.
 class ParticleEffectBase : public Component {
 public:
     List<Ref<Node>> effects1, effects2, effects3;

@@ -5,13 +5,13 @@
 class Player3DAnimator;
 class Player3DHandPointBase;
 
-// The ripples around a swimmer.
+// The ripples around a figure that swims.
 class SwimEffectControl : public Component {
 public:
     static constexpr const char* pool = "SwimEffectPool";
 
     void BindBone(const Ref<Player3DAnimator>& body);
-    void ToShow(int32_t aniIndex);  // 0 still, 1 moving
+    void ToShow(int32_t aniIndex);  // 0 for a resting swimmer, 1 for a moving one
     void ToHide();
     void Relycle();
 

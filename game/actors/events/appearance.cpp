@@ -41,7 +41,7 @@ static void showAsFriend(Player3D& figure)
     figure.RefreshHpBar(false);
 }
 
-// Of "title||name", the title; nothing of any other name.
+// Returns the title of an NPC whose name has the form "title||name", and nothing for other names.
 static Text titleOfNpc(const Text& name)
 {
     List<Text> parts;
@@ -70,7 +70,7 @@ static void setUpPet(const InterGhost& g, Player3D& pet)
         pet.DressLingHuan(owner->dressingLingHuanId);
 }
 
-// It may have come before him.
+// Notes which pet belongs to a player who comes into sight. The pet may have come before him.
 static void findPetOf(InterGhost& player, Player3D& figure)
 {
     for (const auto& [id, record, _] : world::map()->mGhosts)
@@ -113,7 +113,7 @@ void GameMsgReceive::processMapMeetAddQueue(const Record& record)
         MeetList.add(record->mID);
 }
 
-// One object a frame, by what its record says then.
+// Builds one waiting object in each frame, from what its record says at that moment.
 Routine GameMsgReceive::MapMeet()
 {
     for (;;) {
@@ -219,7 +219,8 @@ Ref<Player3D> GameMsgReceive::buildFigure(const Record& g)
     return figure;
 }
 
-// The hero stands where his task has sent him, and his foe or plant appears only now.
+// Returns whether the hero waits for this monster or plant: he stands where his task has sent him,
+// and it appears only now.
 static bool isAwaited(const InterGhost& sought)
 {
     constexpr int32_t reachCells = 2;
@@ -255,7 +256,8 @@ void GameMsgReceive::setUpByType(const Record& g, const Ref<Player3D>& figure)
     }
 }
 
-// The one to whom the hero is on his way greets him, but not from behind the loading cover.
+// Sets up an NPC. If the hero is on his way to it, he hears its greeting, but only once the cover
+// of the loading has gone.
 void GameMsgReceive::setUpNpc(const Record& g, const Ref<Player3D>& npc)
 {
     npc->SetFlatShadowState(true);
@@ -293,7 +295,7 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     }
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
     findPetOf(*g, *player);
-    if (g->mBodyId > 0)  // he was dressed before his record could be found
+    if (g->mBodyId > 0)  // the player was dressed before his record could be found
         player->RefreshBodyModel(false);
 }
 
@@ -314,7 +316,8 @@ void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)
         HandleTypeMonster(g);
 }
 
-// "ghz" is the guild war; "dqz" and "dfdj" are battlegrounds of two sides.
+// Sets what some maps show differently. "ghz" is the guild war, "dqz" and "dfdj" are battlegrounds
+// of two sides.
 void GameMsgReceive::UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>& obj)
 {
     const Text map = world::mapId();
@@ -333,7 +336,8 @@ void GameMsgReceive::UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>&
         showAsFriend(*obj);
 }
 
-// One that was met again may wait in the queue and stand on the map.
+// Removes an object that has gone out of sight. If it was met twice, it may wait in the queue and
+// also stand on the map.
 void GameMsgReceive::processMapDequeue(uint32_t id)
 {
     if (!MeetList.remove(id) || world::object(id))
@@ -342,7 +346,7 @@ void GameMsgReceive::processMapDequeue(uint32_t id)
         Global::mInterClient->mMapItemOwnerIdDic.remove(id);
 }
 
-// The limit on players has kept him out so far.
+// Shows a player who was hidden because too many were in sight.
 static void showNextPlayer()
 {
     for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)

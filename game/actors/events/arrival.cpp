@@ -121,7 +121,8 @@ void GameMsgReceive::CheckNearNpc()
     setNearPlantScrid(firstInReach(InterGhost::GHOST_TYPE_PLANT));
 }
 
-// Whether the hero has that NPC before him as his target.
+// Makes an NPC the hero's target, to talk with it. Returns false if the NPC or the hero isn't on
+// the map.
 bool GameMsgReceive::beginNpcTalk(const Record& npc)
 {
     TalkToNpc = true;
@@ -134,7 +135,7 @@ bool GameMsgReceive::beginNpcTalk(const Record& npc)
     return true;
 }
 
-// The NPC stays his target until he is sent to another.
+// Keeps the NPC as the hero's target until he is sent to another one.
 void GameMsgReceive::holdTalkNpc()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -142,7 +143,7 @@ void GameMsgReceive::holdTalkNpc()
         return;
     if (DisplayMap::mLastFindTargetName() != LastFindNpcName &&
         DisplayMap::mLastFindTargetID != LastFindNpcID) {
-        if (hero->AttackTarget() == mTalkNpc)  // else he has chosen another since
+        if (hero->AttackTarget() == mTalkNpc)  // else the player has chosen another target since
             hero->setAttackTarget(nullptr);
         NpcTalkOver();
     } else if (mTalkNpc)

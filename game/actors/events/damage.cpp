@@ -20,7 +20,8 @@ using InterMsg::InterGhost;
 
 namespace {
 
-// The bits of an injury's "flags". But for the reflection, each is also a kind of rising number.
+// The bits of an injury's "flags". Each of them, except the reflection, is also the kind of a
+// rising number.
 struct Blow {
     static constexpr int32_t plain = 0, sacred = 1, critical = 2, reflected = 4, lucky = 8;
     static constexpr int32_t dodged = 32;
@@ -96,7 +97,8 @@ void knockBack(Player3D& monster)
     monster.QuickMoveToPixel(end.x, end.y, speed);
 }
 
-// His revival may have come in the same moment, and behind it a result that the offer would close.
+// Returns whether the hero lives again already. His revival may come together with his death. The
+// panel that offers a revival would then close the result of the fight.
 bool hasRisenAgain()
 {
     const Ref<InterGhost> hero = world::record(world::self()->mID);
@@ -185,7 +187,8 @@ void GameMsgReceive::processDie(const ValueMap& param)
     mournHero();
 }
 
-// False for one whose record has gone already. A cutscene shows the end of some.
+// Shows the end of a monster, unless a cutscene shows it. Returns false if the monster's record has
+// gone already.
 bool GameMsgReceive::showMonsterDeath(const Ref<Player3D>& monster)
 {
     const Record record = world::record(monster->mParam);
@@ -200,7 +203,8 @@ bool GameMsgReceive::showMonsterDeath(const Ref<Player3D>& monster)
     return true;
 }
 
-// On some maps, players killed in quick succession are called out.
+// Counts what the hero kills. On some maps, players whom he kills in quick succession are
+// announced.
 void GameMsgReceive::countKill(const Player3D& victim)
 {
     constexpr uint32_t mostMilliseconds = 4999;
@@ -244,7 +248,7 @@ void GameMsgReceive::processRelive(const ValueMap& param)
     if (figure == DisplayMap::mTarget) {
         MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, true);
         DisplayMap::mTarget->StopAutoMove();
-        DisplayMap::setMIsDoingTask(false);  // an idle beginner is led back to it
+        DisplayMap::setMIsDoingTask(false);  // so that an idle beginner is led back to his task
         MsgDispatch::SendMsg(LocalMsgType::QUITRELIVEPANEL);
         MsgDispatch::SendMsg(LocalMsgType::WORLD_LEVEL_EFF_EXP);
     }
@@ -292,6 +296,6 @@ void GameMsgReceive::processPlayerAddInfo(uint32_t id)
         return;
     figure->mGhostJob = record->mGhostJob;
     figure->mGender = record->mGhostGender;
-    figure->DressCloth(figure->dressingClothId);  // nobody has a body without job and sex
+    figure->DressCloth(figure->dressingClothId);  // without job and sex, no body could be loaded
     figure->DressWeapon(figure->dressingWeaponId);
 }

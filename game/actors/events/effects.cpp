@@ -117,7 +117,8 @@ void GameMsgReceive::processPlayer_Buff(uint32_t id)
     showBuffs(world::model(id), record->mStatus.values());
 }
 
-// The entry of a map posts this event with a bare id, for the name plate.
+// Shows a buff that has come, changed or ended. When the hero enters a map with a magic shield,
+// this event comes with his id alone, and nothing is to be done.
 void GameMsgReceive::processPlayer_BuffChange(const Value& param)
 {
     if (!param.is<ValueMap>() || !DisplayMap::mLayerMid)
@@ -150,7 +151,8 @@ void GameMsgReceive::processUseSkill(const ValueMap& param)
     playCast(*caster, eff);
 }
 
-// Other listeners draw the other effects.
+// Shows a magic shield, and that the hero has reached a new level. The other effects have listeners
+// of their own.
 void GameMsgReceive::processPlay_Effect(const ValueMap& param)
 {
     const Ref<Eff> eff = castOf(EventFields(param), "ownerID", "resID");
@@ -176,7 +178,8 @@ void GameMsgReceive::BossUseSkill(const ValueMap& param)
     mBossUseSkillEffectDic.remove(use.number("srcId"));
 }
 
-// The parameter has the "player", its "srcId", and maybe the effect's "size".
+// Shows how far a boss's big skill will reach. `param` holds the "player", its "srcId", and
+// sometimes the "size" of the effect.
 void GameMsgReceive::LoadBossSkillEffectDone(const Value& retValue, const Value& param)
 {
     if (!retValue || !param)

@@ -14,7 +14,8 @@ public:
         return value ? value->to<int64_t>() : 0;
     }
     int32_t number(const char* name) const { return int32_t(amount(name)); }
-    uint32_t id(const char* name) const { return uint32_t(amount(name)); }  // some come signed
+    // Some ids come as signed numbers.
+    uint32_t id(const char* name) const { return uint32_t(amount(name)); }
     Text text(const char* name) const { return values_.get(name, "").to<Text>(); }
 
     Ref<Player3D> model(const char* name) const { return world::model(id(name)); }

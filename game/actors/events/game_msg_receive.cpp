@@ -36,7 +36,7 @@
 #include "world/map/path_finding/class_pool_manager.h"
 #include "world/plants/tools_plant_loader.h"
 
-// What belonged to the place where he was.
+// Ends what the hero was doing on the last map.
 static void dropLocalDoings()
 {
     UIEffectManager::Instance().UnloadEff();
@@ -191,7 +191,7 @@ void GameMsgReceive::Process_MAP_LEAVE()
     setNearNPCscrid(0);
     setNearPlantScrid(0);
     MeetList.clear();
-    expectsSameTerrain = DisplayMap::IsSameMapVdm();  // also while the next map is not known yet
+    expectsSameTerrain = DisplayMap::IsSameMapVdm();  // also true while the next map isn't known
     coverChangeOfMap();
     ClearBossUseSkillEffect();
     Global::UISlideIn();
@@ -205,7 +205,8 @@ void GameMsgReceive::CleanPlayerItem()
     unlistedFigures.clear();
 }
 
-// The one ring of the hero's target must not go with it.
+// Destroys an object. If the ring around the hero's target is below it, the ring is taken away
+// first, since there is only one.
 void GameMsgReceive::destroyObject(const Ref<Node>& object, float delay)
 {
     if (object && TargetRingObj->parent() == object) {
@@ -232,7 +233,8 @@ void GameMsgReceive::clearLastMap()
     if (HookController::instance)
         HookController::instance->ReSetHookButton();
     DisplayMap::mIsPickUpItem = false;
-    if (DisplayMap::mLastFindMap == world::map()->mLastMap_ID)  // where his way has ended
+    // The hero's way was to end on the last map.
+    if (DisplayMap::mLastFindMap == world::map()->mLastMap_ID)
         DisplayMap::mIsCrossAuto = false;
     if (const Ref<Player3DMain> hero = DisplayMap::mTarget) {
         if (!DisplayMap::mIsCrossAuto)

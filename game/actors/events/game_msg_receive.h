@@ -30,22 +30,24 @@ public:
     void processMapMeet(const Record& g);
     void processMapBye(uint32_t id);
     void UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>& obj);
-    void SetLocalGhostData(const Ref<DisplayPixesObject>& obj);  // for scripts: a corpse leaves
+    // For scripts: called when a corpse leaves.
+    void SetLocalGhostData(const Ref<DisplayPixesObject>& obj);
 
-    // movement.cpp: no event leads to these two.
+    // movement.cpp. No event calls the first two, but scripts may.
     void Process_RUN(const ValueMap& param);
     void walk(int32_t dir);
-    void noteLeap();  // the hero's: answers to earlier steps don't take him back
+    // Notes that the hero leaps or dashes. Answers to his earlier steps then don't take him back.
+    void noteLeap();
 
     // damage.cpp
     Text GetContinuousKillSound(int32_t count);
 
     // effects.cpp
-    void processPlayer_Buff(uint32_t id);  // shows all its buffs
+    void processPlayer_Buff(uint32_t id);  // shows all buffs of an object
     void LoadBossSkillEffectDone(const Value& retValue, const Value& param);
     void RemoveBossBigSkillEffect(const Ref<Player3D>& player, int32_t srcId);
 
-    // arrival.cpp: who stands next to the hero, or 0.
+    // arrival.cpp: the NPC and the plant that are next to the hero, or 0.
     uint32_t NearNPCscrid() const;
     void setNearNPCscrid(uint32_t id);
     uint32_t NearPlantScrid() const;
@@ -56,7 +58,8 @@ public:
     Ref<Node> dropItemBlueprint, dropItemParent;
     Ref<Camera> GameCamera;
     Ref<Node> TargetRingObj;
-    List<uint32_t> MeetList;  // came into sight and wait to be built, one a frame
+    // The ids of objects that have come into sight and wait to be built, one in each frame.
+    List<uint32_t> MeetList;
 
     // The NPC that the hero walks to or talks with.
     bool TalkToNpc = false;
@@ -64,9 +67,9 @@ public:
     Text LastFindNpcName;
     Ref<DisplayPixesObject> mTalkNpc;
 
-    int32_t flyBossId = 0;  // to whom the mini map leads the hero on the next map
+    int32_t flyBossId = 0;  // the boss to whom the mini map leads the hero on the next map
     bool mIsCrossInXJY = false;
-    static inline int32_t mGhostDieID = 0;  // the clothes of the hero's pet
+    static inline int32_t mGhostDieID = 0;  // the clothes of the hero's pet, which its ghost wears
     static inline bool mGhostIsDie = false;
 
 protected:
@@ -157,13 +160,14 @@ private:
     bool HandleTypeMapItem(const Record& g);
 
     uint32_t _NearNPCscrid = 0, _NearPlantScrid = 0;
-    bool expectsSameTerrain = false;  // so it looked when the last map was left
+    bool expectsSameTerrain = false;  // when the last map was left, the terrain seemed to stay
     int32_t lastStepBeforeLeap = 0;
     int64_t LastMainCharacterHP = 0;
-    int32_t MapMeetPing = 0;  // steps of MapMeet since the watchdog last looked
+    int32_t MapMeetPing = 0;  // steps of MapMeet since watchMapMeet last looked
     float MapMeetPingTime = 0;
-    Map<uint32_t, Ref<Node>>
-        unlistedFigures;  // of kinds that no event can reach, but their leaving
+    // Figures of kinds that the map's layer doesn't hold. The only event that reaches them is that
+    // they leave.
+    Map<uint32_t, Ref<Node>> unlistedFigures;
     Map<int32_t, Ref<Node>> mBossUseSkillEffectDic;
     RoutineHandle findroadTasklet;
 };

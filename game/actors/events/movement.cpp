@@ -26,7 +26,8 @@ void GameMsgReceive::Process_RUN(const ValueMap& param)
     step(param, false);
 }
 
-// A monster that has fallen behind its reports may walk faster to catch up.
+// Moves a figure by one step. With `catchesUp`, a monster that lags behind its reports may walk
+// faster.
 void GameMsgReceive::step(const ValueMap& param, bool catchesUp)
 {
     const EventFields event(param);
@@ -77,14 +78,16 @@ void GameMsgReceive::Process_FORCE_MOVE(const ValueMap& param)
     if (object == DisplayMap::mTarget) {
         DisplayMap::mIsDelayTalk = false;
         if (DisplayMap::mTarget->mFinding)
-            DisplayMap::mTarget->mAStarFinding = false;  // his way is planned anew from there
+            // The hero's way is planned anew from his new place.
+            DisplayMap::mTarget->mAStarFinding = false;
         else
             MsgDispatch::SendMsg(LocalMsgType::GOTOEND);
     }
     CheckTargetMove(object->mParam);
 }
 
-// The answer to an earlier step than his last counts only where he has strayed far.
+// Handles the server's answer to a step of the hero. An answer to an earlier step than his last one
+// counts only if he has strayed far, and none if he has leapt since.
 void GameMsgReceive::processResRun(const ValueMap& param)
 {
     constexpr int32_t mostStray = 4;
@@ -120,8 +123,8 @@ void GameMsgReceive::ResRunHander(int32_t dir, int32_t newx, int32_t newy)
         hero.SetPositionLogic(newx, newy, true);
 }
 
-// Where the client said he is ("c") and where the server has him ("s"). If he has not moved since,
-// he walks there.
+// Corrects the hero's place. The message says where the client had him ("c") and where the server
+// has him ("s"). If he hasn't moved since, he walks to the server's place.
 void GameMsgReceive::processMainPlayerPosition(const ValueMap& param)
 {
     DisplayMap::mUpdatePos = false;

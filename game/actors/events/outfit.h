@@ -7,5 +7,6 @@ struct InterGhost;
 }
 class Player3D;
 
-// Puts on what its record says it wears, rides and has around it, but for the two guards.
+// Dresses a figure in what its record says it wears, rides and has around it. Only the two guards
+// are left out.
 void dressFromRecord(Player3D& figure, const InterMsg::InterGhost& record, int32_t wing);

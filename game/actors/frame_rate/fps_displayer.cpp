@@ -53,7 +53,8 @@ void FPSDisplayer::showRate(float rate)
     _fpsText->setColor(ColorFormatHelper::GetColor(color));
 }
 
-// Those whom the player watches.
+// Returns whether the player watches a figure, like his target, his pet or a boss. Such a figure is
+// never hidden.
 static bool isDear(const Ref<Player3D>& figure)
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
@@ -64,7 +65,8 @@ static bool isDear(const Ref<Player3D>& figure)
            figure->mIsMainSlave || figure->IsBoss() || (!spouse.empty() && figure->mName == spouse);
 }
 
-// Other players are missed least, then pets, then monsters; of each kind the farthest.
+// Returns the figure to hide next. Other players come first, then pets, then monsters; of each kind
+// the farthest one.
 static Ref<Player3D> mostDispensableFigure()
 {
     const List<int32_t> kinds{InterGhost::GHOST_TYPE_MONSTER, InterGhost::GHOST_TYPE_SLAVE,
@@ -97,11 +99,11 @@ try {
     LoggerHelper::Error(problem.what());
 }
 
-// Whom he watches by now comes back at once, the others with the frames; unless a setting hides
-// them.
+// Shows hidden figures again. Those that the player watches by now come back at once, the others
+// when the game runs faster. A setting may still hide them.
 void FPSDisplayer::showHiddenFigures()
 {
-    const bool isLow = std::exchange(lowFPS, false);  // while it is set, none is shown
+    const bool isLow = std::exchange(lowFPS, false);  // while lowFPS is set, ShowModel shows nobody
     for (const Ref<Player3D>& figure : std::exchange(hidden, {}))
         if (figure && isLow && !isDear(figure))
             hidden.add(figure);

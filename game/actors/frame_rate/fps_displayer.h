@@ -8,15 +8,15 @@ namespace engine {
 class Label;
 }
 
-// Measures the frame rate. While the game runs too slowly it takes effects away, and after a while
-// one figure after the other. They come back with the frames.
+// Measures the frame rate. While the game runs too slowly, it hides effects, and after a while one
+// figure after the other. They come back when the game runs faster.
 class FPSDisplayer : public Component {
 public:
     Ref<Label> _fpsText;          // shows the rate in demo builds
     float updateInterval = 0.5f;  // seconds of a measurement
 
-    static inline bool lowFPS = false;  // hidden figures stay hidden meanwhile
-    // Those who are to be shown when it ends.
+    static inline bool lowFPS = false;  // the game runs slowly, so hidden figures stay hidden
+    // The figures to be shown when the game runs faster.
     static inline List<Ref<Player3D>> hidden;
 
 protected:

@@ -32,7 +32,8 @@ void PlateEvents::onWarColumns(const Value& message)
     InitPlayersCamp();
 }
 
-// The hero's own, which may come only after the map has loaded.
+// Notes the hero's own camp and colours all names by it. The camp may come only after the map has
+// loaded.
 void PlateEvents::onWarCamp(const Record& record)
 {
     if (world::mapId().find("ghz") == Text::npos)
@@ -67,7 +68,8 @@ void PlateEvents::UpdateRoleName(const Record& record)
     rename(record->mID);
 }
 
-// The columns that the guilds fight for are monsters, known by their cells.
+// Shows who owns a column. The columns that the guilds fight for are monsters, and are known by
+// their cells.
 void PlateEvents::UpdateMosterName(const Record& record)
 {
     const Ref<Player3D> model = record ? world::model(record->mID) : nullptr;

@@ -26,7 +26,8 @@ void HeadFollower::follow(const HeadView* view, std::optional<float> fixedY)
 {
     const std::optional<Vec3> place =
         view && followTarget ? view->placeOf(followTarget->position() + nameOffset) : std::nullopt;
-    selfPanel->setAlpha(place ? 1 : 0);  // spares the drawing a look at its widgets
+    // If the alpha is 0, the drawing doesn't look at the panel's widgets.
+    selfPanel->setAlpha(place ? 1 : 0);
     if (!place)
         return moveTo(farPos);
     selfPanel->setDepth(toInt(-place->z));

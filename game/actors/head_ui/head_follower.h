@@ -8,33 +8,37 @@ namespace engine {
 class Panel;
 }
 
-// How the two cameras stand in this frame: worked out once for all that floats over heads.
+// The view of the scene's and the interface's camera in this frame. It is worked out once for all
+// panels over heads.
 class HeadView {
 public:
     HeadView(const Camera& scene, const Camera& interface);
 
-    // In the world of the interface, with the distance as z. None outside the cone of the view.
+    // Returns the place of a head in the world of the interface, with the distance from the camera
+    // as z. Returns none if the head is out of view.
     std::optional<Vec3> placeOf(Vec3 head) const;
 
 private:
     Projection scene, interface;
     Vec3 eye, forward;
-    float cameraFrontViewAngle;  // the cosine of half the cone
+    float cameraFrontViewAngle;  // the cosine of half the angle of view
 };
 
-// A small panel that keeps over the head of something on the map, the nearer one in front.
+// A small panel that stays over the head of something on the map. The panels of nearer objects are
+// in front.
 class HeadFollower : public Component {
 public:
-    static constexpr Vec3 farPos{10000, 10000,
-                                 0};  // where it waits while its object is out of view
+    // The panel waits here while its object is out of view.
+    static constexpr Vec3 farPos{10000, 10000, 0};
 
-    uint32_t currentUserTempID = 0;  // of its object; 0 while it lies in the pool
+    uint32_t currentUserTempID = 0;  // the id of the panel's object
     Ref<Node> followTarget;
     Vec3 nameOffset;
     Ref<Panel> selfPanel;
 
 protected:
-    // Without a view the scene camera is off. With `fixedY` it follows from side to side only.
+    // Moves the panel over its object. Without a view, the scene's camera is off. With `fixedY` the
+    // panel only moves sideways.
     void follow(const HeadView* view, std::optional<float> fixedY = {});
 
 private:

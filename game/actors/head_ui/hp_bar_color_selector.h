@@ -9,7 +9,8 @@ struct InterGhost;
 
 class Player3D;
 
-// Whether the hero, in his attack mode, takes a figure for a friend.
+// Chooses the colour of a figure's health bar. The bar is green if the hero's attack mode spares
+// the figure.
 class HpBarColorSelector {
 public:
     explicit HpBarColorSelector(const Ref<Player3D>& player);

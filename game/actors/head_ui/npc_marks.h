@@ -10,9 +10,9 @@ class PositionTween;
 class Sprite;
 }
 
-// What the templates of scripts may hang over an NPC, beside its plate.
+// Scripts have templates that show these two over an NPC, beside its name plate.
 
-// The mark of its tasks.
+// The mark that tells whether an NPC has a task for the player.
 class npcflag : public Component {
 public:
     void ShowAccept();
@@ -29,7 +29,8 @@ private:
     void show(const Text& sprite, bool isLively);
 };
 
-// A bubble that takes the mark's place for a moment. Both are hidden by a scale of 0.
+// A speech bubble that takes the mark's place for a moment. The mark and the bubble are hidden by a
+// scale of 0.
 class NpcSay : public Component {
 public:
     void SetHight(int32_t hight);

@@ -109,7 +109,8 @@ void SceneHeadNameItemData::SetObjectData(uint32_t userTempID, const Ref<Node>& 
     if (!(objectType == InterGhost::GHOST_TYPE_MAP_ITEM ? bindItem() : bindFigure()))
         return;
     SetModelHeight(ig);
-    showRows(!player || player->mIsMain);  // the others wait for the check of their distance
+    // The rows of other figures wait until their distance is checked.
+    showRows(!player || player->mIsMain);
     checkTitleShowCountTime = rangeCheckSeconds;
     RecalculateHeadInfoRect();
 }
@@ -215,7 +216,8 @@ bool SceneHeadNameItemData::isOwn(const Record& record) const
 
 void SceneHeadNameItemData::Update(const HeadView* view)
 {
-    constexpr float countDownY = 30;  // a dead boss's time stays in sight
+    // The countdown over a dead boss stays at this height, so that it is always in sight.
+    constexpr float countDownY = 30;
     follow(view, bossDieTime_lbl->node()->active() ? std::optional(countDownY) : std::nullopt);
 
     if (checkTitleShowCountTime < rangeCheckSeconds) {
@@ -285,7 +287,7 @@ bool SceneHeadNameItemData::checkNameRange()
         hpProgress_sd->node()->setActive(false);
         return true;
     }
-    // A wound may have shown the name alone.
+    // After a wound the name is shown, but the other rows may still be hidden.
     if (isShown && topWidget_go->active())
         return false;
     showRows(true);
@@ -306,7 +308,7 @@ void SceneHeadNameItemData::RecalculateHeadInfoRect()
     constexpr Vec3 ownerBob{0, 11, 0};
     name_tb->repositionLater();
     RowStack rows(name_tb->node()->localPosition().x);
-    if (saysSomething(followName_lbl))  // it stands on its lower edge
+    if (saysSomething(followName_lbl))  // this line is placed by its lower edge
         followName_lbl->node()->setLocalPosition(
             {rows.put(followName_lbl, followName_lbl->height()).x, RowStack::bottom});
     if (hpProgress_sd->node()->active())

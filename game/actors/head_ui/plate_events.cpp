@@ -20,10 +20,11 @@ void PlateEvents::enter(const Plate& plate)
     if (!instance)
         instance = make<PlateEvents>();
     instance->plates.set(plate->currentUserTempID, plate);
-    instance->renamePetOf(plate->ig);  // it may have come before him
+    instance->renamePetOf(plate->ig);  // the pet may have come before its owner
 }
 
-// The hero has his new plate before the one of the last map goes.
+// Removes a plate. On a new map the hero gets his new plate before the old one goes, so a newer
+// plate of the same object stays.
 void PlateEvents::leave(const Plate& plate)
 {
     if (!instance || instance->plates.get(plate->currentUserTempID) != plate)
@@ -45,7 +46,8 @@ PlateEvents::PlateEvents()
     for (const EventId id :
          std::initializer_list<EventId>{Server::cNotifyVipChange, Local::SPIRITTIPREFRESH})
         listen(id, &Self::renameHero);
-    // They come with each meeting too, and in a crowd all names would cost its square.
+    // These also come with every object that comes into sight. If they renamed all plates, a crowd
+    // would cost too much time.
     for (const int32_t id : {Server::cNotifyGhostGuildInfo, Server::cNotifyGroupInfo})
         listen(id, &Self::renameTold);
     for (const int32_t id :
@@ -116,7 +118,7 @@ void PlateEvents::renameTold(const ValueMap& news)
     rename(EventFields(news).id("id"));
 }
 
-// Ids come signed as well as unsigned.
+// Some events carry the id as a signed number.
 void PlateEvents::renameByNumber(int64_t id)
 {
     rename(uint32_t(id));
@@ -135,7 +137,7 @@ void PlateEvents::renamePlayers()
             rename(entry.key);
 }
 
-// The hero's own comes without an id.
+// Renames a player who was reborn. For the hero, the message has no id.
 void PlateEvents::onRebirth(std::optional<int64_t> id)
 {
     if (id)
@@ -230,7 +232,7 @@ void PlateEvents::onCamp(const Record& record)
         return;
     plate->UpdateCrossServerFlag(record);
     if (world::isSelf(record->mID))
-        renamePlayers();  // all are his friends or foes anew
+        renamePlayers();  // all players may have become the hero's friends or foes
     else
         rename(record->mID);
 }
@@ -247,7 +249,8 @@ void PlateEvents::onTitleSetting()
         onTitle(entry.key);
 }
 
-// Whoever enters a map behind a shield tells of it by his id alone.
+// Renews a player's title if it comes from a status. When the hero enters a map with a magic
+// shield, this event comes with his id alone.
 void PlateEvents::onStatus(const Value& param)
 {
     constexpr int32_t titleStatus = 100023;
@@ -267,7 +270,7 @@ void PlateEvents::onTaskMark(const Record& npc)
         plate->UpdateNpcTaskStateIcon(npc);
 }
 
-// The client has written the change into the record.
+// The client has written the new owner into the record already.
 void PlateEvents::ProcessDynamicOwnerInfoChange(const ValueMap& change)
 {
     if (const Plate plate = playerPlate(EventFields(change).id("nSrcID")))
@@ -302,5 +305,5 @@ void PlateEvents::onRelive(const ValueMap& relive)
     if (!plate || !plate->bossDieTime_lbl->node()->active())
         return;
     plate->UpdateBossReliveTime(plate->ig);
-    rename(id);  // the count-down has stood in its place
+    rename(id);  // the countdown has stood in place of the name
 }

@@ -16,8 +16,8 @@ struct S_C_DisMateTitle;
 }
 class SceneHeadNameItemData;
 
-// Listens for all name plates, and hands each piece of news to the one that it concerns: so a blow
-// costs the same in a crowd as in a duel. It lives while there is a plate.
+// Listens for all name plates, and hands each piece of news to the plate that it concerns. So a
+// blow costs the same in a crowd as in a duel. The object lives as long as there are plates.
 class PlateEvents : public Object, public Listener {
 public:
     using Plate = Ref<SceneHeadNameItemData>;
@@ -32,13 +32,13 @@ public:
     void InitPlayersCamp();
     void UpdateRoleName(const Record& record);
     void UpdateMosterName(const Record& record);
-    int32_t GetColumnId(int32_t x, int32_t y) const;  // -1 where none stands
+    int32_t GetColumnId(int32_t x, int32_t y) const;  // -1 if no column stands there
     Ref<GuildWar::sGuildWarColumnInfo> GetColumnInfo(int32_t id) const;
 
 private:
-    Plate playerPlate(uint32_t id) const;  // none for that of a monster or the like
+    Plate playerPlate(uint32_t id) const;  // none if the object isn't a player
 
-    void rename(uint32_t id);  // and his pet's line about him
+    void rename(uint32_t id);  // also renews the owner's name over his pet
     void renamePetOf(const Record& owner);
     void renameTold(const ValueMap& news);
     void renameByNumber(int64_t id);

@@ -49,7 +49,7 @@ void SceneHeadNameItemData::UpdateTitle(const Record& record, const Ref<Player3D
     RecalculateHeadInfoRect();
 }
 
-// Also one that is still loading.
+// Hides the title, also if its picture is still loading.
 void SceneHeadNameItemData::hideTitle()
 {
     if (isLoadingTitle || isShowTitle)
@@ -69,7 +69,8 @@ void SceneHeadNameItemData::LoadTexCompleted(const Ref<Texture>& texture)
     showTitle(texture, true);
 }
 
-// The quad has the title's place among the rows also where the widget shows it.
+// Shows the picture of a title, on a widget or on the quad. The quad is active in both cases, since
+// it keeps the title's place among the rows.
 void SceneHeadNameItemData::showTitle(const Ref<Texture>& texture, bool asWidget)
 {
     isLoadingTitle = false;

@@ -53,7 +53,7 @@ constexpr std::string_view mapNameColorWhite[] = {
 };
 // clang-format on
 
-// How the hero's attack mode takes another player.
+// How the name of another player looks in the hero's attack mode.
 struct Standing {
     int32_t color = NameColor::plain;
     bool showsCrimes = true;
@@ -179,7 +179,7 @@ void SceneHeadNameItemData::SetName(const Record& record, const Ref<Player3D>& m
                    model);
 }
 
-// Gives the colour, as those do that it calls.
+// Writes the name of an object and returns its colour, as the functions do that this one calls.
 int32_t SceneHeadNameItemData::nameByType(const Record& record, const Ref<Player3D>& model)
 {
     const auto name = [&](const Text& text, int32_t color) {
@@ -225,7 +225,7 @@ int32_t SceneHeadNameItemData::namePlayer(const Record& record, const Ref<Player
     return color;
 }
 
-// Of two on one mount only the driver has a plate, which tells of the other.
+// If two players share a mount, only the driver's plate is shown. It names the passenger too.
 void SceneHeadNameItemData::showRide(const Record& record, const Player3D& model)
 {
     enum { driver = 1, passenger = 2 };

@@ -18,16 +18,17 @@ struct InterGhost;
 }
 class Player3D;
 
-// The name plate over an object of the map. Who takes a record does nothing for that of another
-// object; colours are 0xRRGGBB, and outline their text.
+// The name plate over an object of the map. Methods that get a record do nothing if it belongs to
+// another object. Colours are 0xRRGGBB, and most are those of a text's outline.
 class SceneHeadNameItemData : public HeadFollower {
 public:
     using Record = Ref<InterMsg::InterGhost>;
 
-    static constexpr int32_t statusTitle = 11401;  // shown at any distance, and on every map
+    // This title is shown at any distance, and on every map.
+    static constexpr int32_t statusTitle = 11401;
     static constexpr int32_t friendlyColor = 0x078707, hostileColor = 0xFF0000;
 
-    // plate.cpp: its life, its place, and the order of its rows.
+    // plate.cpp: the object of a plate, its place, and the order of its rows.
     void SetObjectData(uint32_t userTempID, const Ref<Node>& target, int32_t objectType);
     void SetInfoShow(bool show);
     void OnClose();
@@ -35,8 +36,9 @@ public:
     void AddListener();
     void RemoveListener();
     void Update(const HeadView* view);
-    Rect box() const;        // of its rows, without a lift; empty while out of view
-    void lift(float units);  // slides there, so that plates don't overprint each other
+    Rect box() const;  // the area of the rows, as if not lifted; empty while out of view
+    // Moves the rows up by so much, little by little, so that plates don't cover each other.
+    void lift(float units);
     void RecalculateHeadInfoRect();
     void SetModelHeight(const Record& record);
 
@@ -50,7 +52,7 @@ public:
     void UpdatePetOwnerName(const Record& record, const Text& text);
     void UpdateRealm(const Record& record, const Ref<Player3D>& model);
     void SetVIP(int32_t level);
-    void SetTeamQiIsShow(const Record& record);  // the flag of the hero's leader
+    void SetTeamQiIsShow(const Record& record);  // marks the leader of the hero's team
     void UpdateCrossServerFlag(const Record& record);
     void ShowCrossServerFlag(const Record& record);
     static bool CheckForceNameColorWhite();
@@ -64,8 +66,9 @@ public:
 
     // plate_marks.cpp
     void UpdateTitle(const Record& record, const Ref<Player3D>& model);
-    void LoadCompleted(const Ref<Texture>& texture);     // for the quad
-    void LoadTexCompleted(const Ref<Texture>& texture);  // for the widget, which carries the name
+    void LoadCompleted(const Ref<Texture>& texture);  // shows the picture on the quad
+    // Shows the title's picture on the widget, together with its name.
+    void LoadTexCompleted(const Ref<Texture>& texture);
     void UpdateNpcTaskStateIcon(const Record& record);
     void UpdateDynamicOwner(const Record& record);
     void UpdateGuildWarCampTitle(const Record& record);
@@ -90,7 +93,7 @@ public:
     Ref<Node> topWidget_go;
     Ref<Sprite> bossOwner_spr, guildWarFaction_spr;
 
-    int32_t registryKey = 0;  // under which SceneUIManager keeps it
+    int32_t registryKey = 0;  // SceneUIManager keeps the plate under this key
     int32_t currentObjectType = 0;
     Ref<Player3D> player;  // none for an item on the ground
     Record ig;
@@ -104,7 +107,7 @@ private:
     bool bindFigure();
     void readRanges();
     bool isNearHero(int32_t cellsX, int32_t cellsY) const;
-    bool checkTitleRange();  // these two tell whether anything has changed
+    bool checkTitleRange();  // these two return whether anything has changed
     bool checkNameRange();
     void showRows(bool show);
 
@@ -124,7 +127,8 @@ private:
 
     static constexpr float rangeCheckSeconds = 0.5f;
 
-    int32_t titleX = INT32_MAX, titleY = INT32_MAX;  // so many cells from the hero they are shown
+    // Titles and names are shown up to so many cells from the hero.
+    int32_t titleX = INT32_MAX, titleY = INT32_MAX;
     int32_t nameX = INT32_MAX, nameY = INT32_MAX;
     float checkTitleShowCountTime = rangeCheckSeconds;
     float lift_ = 0, height_ = 0;
@@ -132,7 +136,7 @@ private:
     Text playerName, realmName;
     int32_t bossReliveId = 0;  // the kind of the dead boss
     bool isShowTopInfo = false;
-    bool isFlying = false;  // hidden from outside, so that its names don't show it again
+    bool isFlying = false;  // SetInfoShow has hidden the plate, and a new name must not show it
     bool isLoadingTitle = false, isShowTitle = false, isShowHp = false;
     RoutineSlot delayToHideHpBarTasklet{this};
     CountdownSlot bossReliveTasklet{this};

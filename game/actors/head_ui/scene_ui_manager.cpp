@@ -31,7 +31,8 @@ namespace {
 
 constexpr char platePool[] = "SceneHeadNameItemPool", bubblePool[] = "SceneHeadTalkItemPool";
 
-// The one that the object has, or else one of the pool; none if that gives none.
+// Returns the object's plate or bubble. If it has none yet, it gets one from the pool; the result
+// is none if the pool has none.
 template<class Widget>
 Ref<Widget> headWidget(const Map<int32_t, Ref<Widget>>& given, int32_t key, const char* pool,
                        const Ref<Node>& layer)
@@ -105,7 +106,7 @@ void SceneUIManager::giveBubble(uint32_t id, const Ref<Node>& modelTf, int32_t t
             LoggerHelper::Debug(fmt::format("npc配置表不包含:{}", record->mNpcDefId));
     } else if (record && type == InterGhost::GHOST_TYPE_MONSTER) {
         if (const Ref<mondefDB> monster = JsonDB::mondefDBDict.get(record->mMonsterTypeID)) {
-            // One that has words speaks, even where nobody says how often.
+            // A monster with words also speaks if its row doesn't say how often.
             const bool needsGap =
                 !monster->_t_headtext.empty() && BQUtil::ParseFloat(monster->_t_gap) <= 0;
             give(*monster, monster->_name, 0, needsGap ? "10" : monster->_t_gap);
@@ -155,11 +156,11 @@ static bool overlap(const Rect& one, const Rect& other)
            one.y < other.y + other.height && other.y < one.y + one.height;
 }
 
-// Plates that would overprint each other stand one above the other, the nearest lowest. The hero's
-// own stays where it is.
+// Stacks plates that would cover each other, the nearest lowest. The hero's own plate stays where
+// it is.
 static void spreadPlates()
 {
-    constexpr size_t crowd = 40;  // too many to be read anyway
+    constexpr size_t crowd = 40;  // more plates than this can't be read anyway
     std::vector<std::pair<Rect, SceneHeadNameItemData*>> plates;
     for (const auto& plate : SceneUIManager::sceneObjHeadNames)
         if (const Rect box = plate.value ? plate.value->box() : Rect(); box.width > 0)

@@ -11,17 +11,19 @@ class SceneUIManager {
 public:
     static void Init();
 
-    // "userTempID", "modelTf", "objectType" and "show".
+    // `param` holds "userTempID", "modelTf", "objectType" and "show".
     static void UpdateScenePlayerHeadInfo(const ValueMap& param);
     static void InitSceneNpcTalk(uint32_t userTempID, const Ref<Node>& modelTf, const Text& npcName,
                                  const List<Text>& words, int32_t wordHeight, int32_t gap);
-    static void ShowScenePlayerHeadInfo(const ValueMap& param);  // "instanceID" and "show"
+    // `param` holds "instanceID" and "show".
+    static void ShowScenePlayerHeadInfo(const ValueMap& param);
     static void DestroySceneObjectHeadInfo(int32_t instanceID);
     static void DisposeSceneNpcTalk(int32_t instanceID);
 
-    static bool speaks(const Text& gap, const List<Text>& words);  // by these columns of its row
+    // Returns whether an NPC or a monster speaks, by these two columns of its row.
+    static bool speaks(const Text& gap, const List<Text>& words);
 
-    // By the instance id of the object's node.
+    // The plates and bubbles by the instance id of their object's node.
     static Map<int32_t, Ref<SceneHeadNameItemData>> sceneObjHeadNames;
     static Map<int32_t, Ref<SceneHeadTalkItemData>> sceneNpcHeadsTalk;
 

@@ -17,7 +17,8 @@ namespace {
 
 constexpr int32_t lastBlow = 3;
 
-// A monster is dropped too: the nearest may be another by now.
+// Returns whether the hero keeps his target for the next attack. He drops a monster too, since
+// another one may be nearer by now.
 bool staysTarget(const DisplayPixesObject& target, const Player3DMain& hero)
 {
     if (target.isDie)
@@ -32,7 +33,8 @@ bool staysTarget(const DisplayPixesObject& target, const Player3DMain& hero)
     }
 }
 
-// He dismounts and stands still for a skill. False without a body, or while that skill plays.
+// Makes the hero dismount and stand still for a skill. Returns false if he has no body yet, or if
+// the skill is still playing.
 bool standsReady(Player3DMain& hero, int32_t skillState)
 {
     hero.DownMount3D(false);
@@ -114,7 +116,7 @@ void Player3DMain::OnEnterMachineAttack3()
     countBlow(*this, lastBlow);
 }
 
-// The chain breaks when the next blow doesn't follow in time.
+// Begins the combo anew if the next blow doesn't follow in time.
 Routine Player3DMain::DelayResetAttackState()
 {
     co_await seconds(nowAttackState == lastBlow ? 0.01 : 1.5);
@@ -151,7 +153,8 @@ void Player3DMain::PlayerSkill4(const Ref<UseSkillParam>& usp)
         playerAnimator->Skill4(usp);
 }
 
-// This skill has no animation whose beginning could ask the server.
+// Casts a skill that has no animation. The other skills ask the server when their animation begins,
+// this one asks at once.
 void Player3DMain::PlayerSkill5(const Ref<UseSkillParam>& usp)
 {
     DownMount3D(false);

@@ -14,7 +14,7 @@ void Player3DFBNavigate::Init(const Ref<Player3DMain>& hero)
     self = hero;
 }
 
-// The last point is never passed.
+// Marks the points of the route that the hero has come near as passed, but never the last one.
 void Player3DFBNavigate::FubenNavigateIndexCheck()
 {
     constexpr int32_t nearCells = 10;
@@ -63,7 +63,8 @@ void Player3DFBNavigate::JsonFightMonster(const Ref<FubenNavigate>& nav, int32_t
     headFor(*nav, toInt(point.x), toInt(point.y));
 }
 
-// Stop 0 is the middle. Of a corner he takes the first cell on its diagonal where he can stand.
+// Sends the hero to the next stop. Stop 0 is the middle of the map, the others are its corners. Of
+// a corner he takes the first cell on its diagonal where he can stand.
 void Player3DFBNavigate::tourMap(FubenNavigate& nav)
 {
     constexpr int32_t farthestFromCorner = 16;

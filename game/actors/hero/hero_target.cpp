@@ -77,7 +77,7 @@ void Player3DMain::clearTarget()
     MsgDispatch::SendMsg("FriendAttributePanelData_CloseIfNear", {}, true);
 }
 
-// Players have a head panel, and of the monsters the bosses.
+// Shows the target's head panel. Players have one, and among the monsters only bosses.
 void Player3DMain::showTargetHead(const Ref<Player3D>& target)
 {
     if (!isFighter(target))
@@ -91,7 +91,8 @@ void Player3DMain::showTargetHead(const Ref<Player3D>& target)
     MsgDispatch::SendMsg("LeftTopController_ShowBossHead", ghost, true);
 }
 
-// A player who comes back into sight within a while is chosen again.
+// Remembers the hero's target. A player who comes back into sight within half a minute becomes his
+// target again.
 void Player3DMain::rememberTarget()
 {
     if (mAttackTarget) {

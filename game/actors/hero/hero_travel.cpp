@@ -93,7 +93,8 @@ void Player3DMain::OnCruiseInfo(const Ref<WeddingParty::S_C_Wedding_Send_Cruise_
     followCruise();
 }
 
-// Out of sight, he goes once to where the server last saw it, and then asks again.
+// Lets the hero follow the wedding's carriage. If it is out of sight, he goes once to where the
+// server last saw it, and then asks the server again.
 void Player3DMain::followCruise()
 {
     const auto cruise = S_C_Wedding_Cruise_Info;
@@ -125,7 +126,8 @@ void Player3DMain::Fly(const Ref<FlyParam>& param)
     Global::SendLuaMsg("ClientOperThroughServer", 300, param->mapName);
 }
 
-// A late answer may find him on the next map, where he hasn't asked.
+// Handles the server's answer when the hero wants to fly. A late answer may find him on the next
+// map, where he hasn't asked.
 void Player3DMain::OnFlyChecked(bool allowed)
 {
     if (!saveFlyParam)

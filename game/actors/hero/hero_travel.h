@@ -1,4 +1,5 @@
 #pragma once
 
-// Whether the hero follows his team's leader; if so, the player hears that he can't go elsewhere.
+// Returns whether the hero follows his team's leader. With `tells`, the player then reads that he
+// can't go elsewhere.
 bool isLed(bool tells = true);

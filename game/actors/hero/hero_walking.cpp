@@ -19,15 +19,15 @@
 
 namespace {
 
-constexpr int32_t anyNeighbour = 2;  // as a range
+constexpr int32_t anyNeighbour = 2;  // a range that any neighbouring cell fulfils
 
 Vec2 cellAt(int32_t x, int32_t y)
 {
     return {float(x), float(y)};
 }
 
-// The leaps whose routes a path follows. It meets each route twice, at its take-off and its
-// landing.
+// Returns the leaps on a path. The path meets the route of each leap twice, at the take-off and at
+// the landing.
 List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
 {
     List<Ref<jumpmapDB>> leaps;
@@ -43,8 +43,9 @@ List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
     return leaps;
 }
 
-// The change of map would close what the player reads or writes. The chat outlasts it, and the area
-// map is where he may have sent the hero through the gate.
+// Returns whether a cell leads to another map while a window is open. The change of map would close
+// what the player reads or writes. The chat stays open, and on the area map he may have sent the
+// hero to the other map himself.
 bool leadsAwayFromWindow(Vec2 cell)
 {
     return UIManager::HasWindow() && !UIManager::IsPanelDisplay("chatpanel") &&
@@ -157,7 +158,8 @@ void Player3DMain::Walk(int32_t dir)
     Walk(dir, toInt(next.x), toInt(next.y));
 }
 
-// A path that is asked for in the air is planned from where he lands.
+// Leads the hero along his path. If a path is asked for while he is in the air, it is planned when
+// he has landed.
 void Player3DMain::DoFindRoad()
 {
     if (IsLeap)
@@ -180,7 +182,8 @@ bool Player3DMain::hasArrived() const
            (mFindingRange != 0 || IsExactPos(mFindingTargetX, mFindingTargetY));
 }
 
-// On the corner, where the server puts him, or as near the centre as a walk gets.
+// Returns whether the hero stands right on a cell: on its corner, where the server puts him, or as
+// near its centre as a walk gets.
 bool Player3DMain::IsExactPos(int32_t x, int32_t y) const
 {
     const Vec2 here{GetRealX(), GetRealY()};
@@ -195,23 +198,24 @@ void Player3DMain::StopAndGotoEnd()
     StopAutoGotoLogic();
 }
 
-// False when the path is used up, or closed.
+// Takes the next step of the path. Returns false if the path has ended or is closed.
 bool Player3DMain::AStarFindRoad()
 {
     if (mAStarArray.empty())
         return false;
     const int32_t x = toInt(mAStarArray[0].x), y = toInt(mAStarArray[0].y);
-    // He walks through a cell where somebody stands, without it becoming his own.
+    // The hero walks through a cell where another figure stands, but it doesn't become his own
+    // cell.
     const bool isThere =
         (x == mLogicPositionX && y == mLogicPositionY) ||
         (x == Player3DMoveUtil::cellX(GetRealX()) && y == Player3DMoveUtil::cellY(GetRealY()));
     if (!isThere || (mAStarArray.size() == 1 && !IsExactPos(x, y))) {
-        if (moveTargetPixelX == 0 && moveTargetPixelY == 0)  // something has stopped him
+        if (moveTargetPixelX == 0 && moveTargetPixelY == 0)  // something has stopped the hero
             MoveLogic(x, y);
         return true;
     }
     if (mAStarArray.size() > 1 && leadsAwayFromWindow(mAStarArray[1]))
-        return true;  // he waits
+        return true;  // the hero waits until the window is closed
     mAStarArray.removeAt(0);
     if (mAStarArray.empty())
         return false;
@@ -236,15 +240,16 @@ void Player3DMain::StartAStarFindRoad()
     mAStarArray = mAStarStacks.front();
     mAStarStacks.removeAt(0);
     mAStarFinding = true;
-    // A leap begins with a step onto its point, which he may be standing on already.
+    // A leap begins when the hero steps onto its point. If he stands there already, it must begin
+    // here.
     if (mAStarArray.size() == 1 && !mAStarStacks.empty() && playerAnimator)
         CheckIsTriggerLeap();
     else
         AStarFindRoad();
 }
 
-// Who fights by himself tries again: the way may open. He also looks for another foe, but not each
-// time, since a search for a way follows.
+// Ends a path that is closed. In auto-combat the hero tries again later, since the way may open. He
+// also looks for another foe, but not each time, since a search for a path follows.
 void Player3DMain::giveUpWay()
 {
     constexpr double secondsBetweenLooks = 2;
@@ -266,7 +271,7 @@ void Player3DMain::giveUpWay()
     Finder::looksForAnother = true;
     bool attacks = autoAttack(true);
     Finder::looksForAnother = false;
-    if (!attacks) {  // there is no other
+    if (!attacks) {  // there is no other foe
         Finder::beyondReach.clear();
         setAttackTarget(unreached);
         attacks = autoAttack(true);
@@ -274,7 +279,8 @@ void Player3DMain::giveUpWay()
     DisplayMap::mStartFindTarget = !attacks;
 }
 
-// Cuts the way at its leaps. False where there is none.
+// Plans the way to the target, and cuts it into legs at its leaps. Returns false if there is no
+// way.
 bool Player3DMain::planLegs()
 {
     mAStarArray = {};

@@ -21,7 +21,7 @@
 
 using InterMsg::InterProtocol;
 
-// One projector serves all the bodies around him.
+// Adds the projector of shadows to the hero. It serves all the bodies around him.
 static void addShadowProjector(const Ref<Node>& hero)
 {
     const Ref<Node> blueprint = builtin<Node>("ProjectShadow");
@@ -80,7 +80,7 @@ int32_t Player3DMain::GetAngleForServer() const
     return toInt(Player3DMoveUtil::FormatAngle(float(GetAngleForClient() + 90)));
 }
 
-// An angle that went through a rotation comes back a hair short of its whole degree.
+// An angle that was set as a rotation comes back slightly below its whole degree.
 int32_t Player3DMain::GetAngleForClient() const
 {
     return toInt(Player3DMoveUtil::FormatAngle(Player3D::GetAngleForServer() + 0.01f));
@@ -131,7 +131,8 @@ void Player3DMain::OnMapEnter()
     hasFirstKillInThisMap = false;
 }
 
-// When he has been running for a while though his monster is beside him, auto-combat looks again.
+// Lets auto-combat look for a target again, if the hero has been running for a while although his
+// monster is beside him.
 void Player3DMain::giveUpChase()
 {
     constexpr float patience = 2;  // seconds
@@ -156,7 +157,7 @@ void Player3DMain::giveUpChase()
     attackTime = 0;
 }
 
-// The way that the area map draws gets shorter as he goes.
+// Shortens the way that the area map draws, as the hero walks along it.
 void Player3DMain::passRoutePoint()
 {
     constexpr float reach = 64;

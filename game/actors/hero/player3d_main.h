@@ -10,7 +10,8 @@ class HookController;
 class Player3DFBNavigate;
 struct FlyParam;
 
-// The own character: the one actor whose decisions are made here. It is DisplayMap::mTarget.
+// The figure of the player's own character, the hero. It is the only figure whose decisions are
+// made here. DisplayMap::mTarget refers to it.
 class Player3DMain : public Player3D {
 public:
     // hero/player3d_main.cpp
@@ -51,16 +52,16 @@ public:
     void AutoGotoLogic(int32_t x, int32_t y, int32_t range);
     void StopAutoGotoLogic();
     void StopFindingMouse();
-    void StopAutoMove();  // ends all that he does by himself
-    void standUp();       // from his meditation
-    void dropWay();       // and what he was heading for
-    void dropOrders();    // and his target: he is sent elsewhere
+    void StopAutoMove();  // ends all that the hero does by himself
+    void standUp();       // ends his meditation
+    void dropWay();       // like StopAutoMove; also forgets where he was going
+    void dropOrders();    // like dropWay; also drops his target, since he is sent elsewhere
     void MoveByDirection(int32_t dir);
     void MovePixelAdd(Vec3 add);
     void Walk(int32_t dir);
-    bool standsStill() const;  // on his feet or on his mount
+    bool standsStill() const;  // whether he rests, on foot or on a mount
 
-    // hero/hero_travel.cpp: behind the team's leader or a wedding, and to other maps.
+    // hero/hero_travel.cpp: following the team's leader or a wedding, and flying to other maps.
     bool IsWeddingPartyFollowMode(bool showBox = false) const;
     void SetWeddingPartyFollow(bool isFollow);
     void Fly(const Ref<FlyParam>& param);
@@ -68,18 +69,18 @@ public:
 
     int32_t mFindingTargetX = -1, mFindingTargetY = -1, mFindingRange = 2;
     bool mAStarFinding = false;
-    List<Vec2> mAStarArray;         // the cells that are left of this leg, his own first
-    List<List<Vec2>> mAStarStacks;  // the legs after each leap
-    bool FindRoadAttack = false;    // he has attacked by himself; told with each arrival
+    List<Vec2> mAStarArray;         // the cells that are left of the present leg
+    List<List<Vec2>> mAStarStacks;  // the legs that follow, each after a leap
+    bool FindRoadAttack = false;    // the hero has attacked by himself; each GOTOEND tells this
     bool IsWeddingPartyFollow = false;
 
     Ref<Player3DFBNavigate> fbNavigate;
     Ref<HookController> _hookController;
     Ref<Node> TargetRingObj;
-    int32_t nowAttackState = 0;  // blows of the combo so far
+    int32_t nowAttackState = 0;  // the blows of the combo so far
 
-    // His streak of killed players, kept by the world's events.
-    uint32_t continuousKillTime = 0;  // ms since the start
+    // The hero's streak of killed players, which GameMsgReceive counts.
+    uint32_t continuousKillTime = 0;  // when he killed the last one, in ms since the start
     int32_t continuousKillCount = 0;
     bool hasFirstKillInThisMap = false;
 
@@ -126,13 +127,14 @@ private:
     void playFlyEffect();
 
     Ref<DisplayPixesObject> mAttackTarget;
-    bool mLastTargetTimeBool = false;  // the last target is about to be forgotten
-    float attackTime = 0;              // seconds that he has been running after his target
-    double lookedAround = 0;  // for another foe than the one he can't reach; by Clock::realTime()
+    bool mLastTargetTimeBool = false;  // the last target will soon be forgotten
+    float attackTime = 0;              // for so many seconds he has been running after his target
+    // When he last looked for another foe than the one he can't reach, by Clock::realTime().
+    double lookedAround = 0;
     Ref<Node> mLevelUpEffect;
     Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info> S_C_Wedding_Cruise_Info;
-    Ref<FlyParam> saveFlyParam;  // waits for the server's consent
+    Ref<FlyParam> saveFlyParam;  // the flight that waits for the server's consent
     Ref<Node> flyEffect;
 };
 
-Ref<DisplayPixesObject> herosTarget();  // none without a hero, too
+Ref<DisplayPixesObject> herosTarget();  // none if there is no hero, or he has no target

@@ -54,7 +54,8 @@ void ProjectorShadow::onCreate()
     projector->ignoredLayers = shadowCasterLayer;
     if (!projector->material) {
         projector->material = makeMaterial("Shadow");
-        projector->material->setColor("_Color", {1, 1, 1, 0.75f});  // as deep as those of the trees
+        // The shadow is as dark as those of the trees.
+        projector->material->setColor("_Color", {1, 1, 1, 0.75f});
     }
     projector->material->setTexture("_ShadowTex", _renderTex);
 }

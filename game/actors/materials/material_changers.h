@@ -12,10 +12,10 @@ class Shader;
 // Gives a model other materials where it is shown in the interface.
 class ChangeModelMaterial : public Component {
 public:
-    void RunTest();  // wherever it is
+    void RunTest();  // changes the materials, wherever the model is
 
     List<Ref<Renderer>> rendererList;
-    List<Ref<Material>> matQuillList;  // one for all, or one for each
+    List<Ref<Material>> matQuillList;  // one for each renderer; the last serves the rest
 
 protected:
     void onStart() override;
@@ -24,7 +24,7 @@ private:
     Ref<Material> GetMat(int32_t index) const;
 };
 
-// Puts the shader of that name on the renderer of its node.
+// Gives the renderer of its node another shader.
 class ChangeShaderInLoad : public Component {
 public:
     Text changeshaderName = "Normal-Diffuse";
@@ -33,7 +33,8 @@ protected:
     void onStart() override;
 };
 
-// Sets up the projector of its node with the shadows that a camera of its own sees.
+// Throws shadows: a camera of its own sees the bodies, and the node's projector lays their picture
+// on the ground.
 class ProjectorShadow : public Component {
 public:
     void SetRotate(float x, float y, float z);

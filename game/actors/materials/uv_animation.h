@@ -10,7 +10,7 @@ class Renderer;
 // Tints the material of its renderer and scrolls its picture, for all who share that material.
 class UVAnimation : public Component {
 public:
-    bool pauseTimer = false;  // it keeps game time instead of real time
+    bool pauseTimer = false;  // scrolls by game time instead of real time
     Vec2 uvDefaultTiling{1, 1}, uvDefaultOffset;
     Vec2 uvOffsetSpeed;  // pictures a second
     Color matDefaultColor;

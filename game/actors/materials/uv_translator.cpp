@@ -16,7 +16,8 @@ float wrapped(float value, float period)
     return period > 0 ? value - period * std::floor(value / period) : 0;
 }
 
-// A window that has left its margin comes in from the other side.
+// Returns how far the window has moved from its tile. When it has passed the margin, it comes in
+// again from the other side.
 float windowShift(float offset, float margin, float tile)
 {
     if (offset >= margin)

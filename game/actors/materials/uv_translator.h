@@ -18,19 +18,19 @@ protected:
     void onCreate() override;
 
     Rect tile() const;
-    List<Vec2> fittedInto(Rect window) const;  // the mesh's own coordinates
+    List<Vec2> fittedInto(Rect window) const;  // the mesh's coordinates, fitted into `window`
 
     Ref<MeshRenderer> _meshFiler;
-    Ref<Mesh> _sharedMesh, _mesh;  // the one that it came with, and its own copy
+    Ref<Mesh> _sharedMesh, _mesh;  // the mesh that the model came with, and a copy of it
 };
 
-// The same, with a tile that scrolls. Those with the same mesh and settings scroll as one: the
-// first of a frame computes the coordinates, and the others take them.
+// Shows a tile of a sheet, and scrolls it. Components with the same mesh and settings scroll
+// together: in each frame, the first of them computes the coordinates for all.
 class UVTranslater : public UVTranslaterColor {
 public:
     Vec2 _uvOffsetSpeed;
     Vec2 _margin{1, 1};        // how far the window goes beyond the tile, at most a tile
-    bool _pauseTimer = false;  // it keeps game time instead of real time
+    bool _pauseTimer = false;  // scrolls by game time instead of real time
 
 protected:
     void onCreate() override;
@@ -41,7 +41,7 @@ private:
     struct Scroll : Object {
         Vec2 offset;
         List<Vec2> uv;
-        int64_t frame = -1;  // in which they were computed
+        int64_t frame = -1;  // the frame in which `uv` was computed
     };
 
     void advance();

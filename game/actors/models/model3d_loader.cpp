@@ -14,7 +14,7 @@
 
 namespace {
 
-// By ModelLayer.
+// The engine's names of the layers, in the order of ModelLayer.
 constexpr const char* layerDic[] = {"",         "Game",      "Quill",      "UIMODE",
                                     "QuillTOP", "Temporary", "MODEREF",    "MASKEFFECT",
                                     "Story",    "Npc",       "BodyShadow", "NoShadow"};
@@ -104,7 +104,8 @@ void Model3DLoader::LoadOther(const Text& id, ModelLayer, const LoadModelCallBac
         load(id, callBack, param, DontDestroy, sourceLoderType);
 }
 
-// Without a layer of its own, the effects of a model stay on theirs.
+// Copies a template. If `layer` is None, the copy keeps the template's layer, and its effects keep
+// theirs.
 Ref<Node> Model3DLoader::Clone(const Ref<Node>& cloneSource, ModelLayer layer,
                                const Ref<Node>& parent)
 {
@@ -133,7 +134,8 @@ int32_t Model3DLoader::GetAniControlKey(int32_t sex, int32_t job)
     return int32_t(job * int64_t(1000) + sex);
 }
 
-// For all its name, the setting hides the weapon unless it is 0.
+// Returns whether players without a weapon hold a plain one. Despite its name, the setting hides
+// that weapon unless it is 0.
 bool Model3DLoader::showsBaseWeapon()
 {
     constexpr int32_t noNumber = INT32_MIN;
@@ -184,7 +186,8 @@ void Model3DLoader::OnModelLoaded(const Value& asset, const Value& param)
         loadController(asset.to<Ref<Node>>(), request);
 }
 
-// Jobs share a body's template, so it gets the controller only for the moment of the callback.
+// Sets the controller of a body's template and calls back at once, so that the copy gets it. The
+// jobs share this template, and each puts in a controller of its own.
 void Model3DLoader::loadController(const Ref<Node>& model, const Ref<LoadModelParam>& request)
 {
     const int32_t key = request->aniControlKey;

@@ -4,16 +4,16 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// Which cameras are to see a copy of a model.
+// The layer of a copy of a model. It decides which cameras see the copy.
 enum class ModelLayer {
-    None,  // those that see its template
+    None,  // the layer of the template
     Game,
     Quill,
     UIMODE,
     QuillTOP,
     Temporary,
     MODEREF,
-    MASKEFFECT,  // none
+    MASKEFFECT,  // no camera sees it
     STORY,
     NPC,
     BodyShadow,
@@ -23,8 +23,8 @@ enum class ModelLayer {
 // Finds the templates of models by their ids, and makes copies of them.
 class Model3DLoader : public Object {
 public:
-    // Gets the shared template, to be cloned at once, and the caller's parameter. It may come
-    // before the load returns, and never comes for a load that fails.
+    // Gets the shared template, which must be cloned at once, and the caller's parameter. It may be
+    // called before the load function returns. If the load fails, it is never called.
     using LoadModelCallBack = Callback<Ref<Node>, Value>;
     using Source = InterSource::StaticData::SourceLoderType;
 
@@ -53,11 +53,12 @@ public:
 
     static int32_t GetClothResID(int32_t id, int32_t sex, int32_t job);
     static int32_t GetWeaponResID(int32_t id, int32_t weaponHand, int32_t job);
-    static int32_t GetAniControlKey(int32_t sex, int32_t job);  // of ani_dicDB
-    static bool showsBaseWeapon();                              // in hands that have none
-    static int32_t layerMask(ModelLayer layer);                 // its number in the engine
+    static int32_t GetAniControlKey(int32_t sex, int32_t job);  // a key of ani_dicDB
+    static bool showsBaseWeapon();  // whether players without a weapon hold a plain one
+    static int32_t layerMask(ModelLayer layer);  // the layer's number in the engine
 
-    // The controller may go to the machine that a Player3DAnimator names, if the root has none.
+    // If the model's root has no animator, the controller may go to the one that a Player3DAnimator
+    // names.
     static inline bool aniCheckPlayer3DAnimator = true;
 
 private:
@@ -66,7 +67,7 @@ private:
         Value callBackParam;
         Text idStr;
         bool DontDestroy = false;
-        int32_t aniControlKey = 0;  // 0 for a model that brings its own
+        int32_t aniControlKey = 0;  // 0 for a model that has its own controller
         Source sourceLoderType{};
     };
 

@@ -18,13 +18,14 @@ Ref<Player3DAnimator> animatorOf(const Ref<Node>& body)
     return body ? body->component<Player3DAnimator>() : nullptr;
 }
 
-// Some parts are for players only.
+// Returns the animator of a body for parts that only players wear. A body without a job gets none.
 Ref<Player3DAnimator> animatorOf(const Ref<Node>& body, int32_t job)
 {
     return job != 0 ? animatorOf(body) : nullptr;
 }
 
-// On that socket, or on the root of a body that hasn't got it. True if there is a part and a body.
+// Hangs a part on a socket of the body, or on its root if it lacks that socket. Returns whether
+// there is a part and a body.
 bool wear(const Ref<Node>& part, const Ref<Player3DAnimator>& body, Socket socket = nullptr)
 {
     if (!part)
@@ -143,7 +144,8 @@ void Player3DModelUtil::SetMount(const Ref<Node>& mount, const Ref<Node>& body, 
     mount->setActive(true);
 }
 
-// A leap hides the weapons' points, so the pieces go beside them, on the hands' own bones.
+// Lets the trail of a leap follow the hands. It hangs on the hands' own bones, since a leap hides
+// the points of the weapons.
 void Player3DModelUtil::SetLeapTrailEffect(const Ref<Node>& effect,
                                            const Ref<Player3DAnimator>& body)
 {

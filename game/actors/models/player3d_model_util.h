@@ -31,7 +31,7 @@ public:
     static int32_t GetBaseWeaponID(int32_t job);
     static int32_t GetBaseWeaponHand(int32_t job);
 
-    // Below that parent, at its origin, unturned and of scale 1.
+    // Puts a part below `parent`, at its origin, unturned and with a scale of 1.
     static Ref<Node> hang(const Ref<Node>& part, const Ref<Node>& parent);
 
     // For scripts, after a part was placed.

@@ -4,7 +4,8 @@
 #include "core/global.h"
 #include "engine/render/renderer.h"
 
-// The hero gets materials of his own: he shares his clothes with others, who must not show.
+// The hero gets materials of his own. He shares those of his clothes with other players, who must
+// not be seen through walls.
 void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero)
 {
     for (const Ref<Renderer>& renderer : renderers)

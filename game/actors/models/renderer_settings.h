@@ -6,13 +6,14 @@ namespace engine {
 class Renderer;
 }
 
-// What bodies and weapons alike do with their renderers. Missing ones are skipped.
+// Settings for the renderers of bodies and weapons. Missing renderers are skipped.
 
-// Only the hero's shape shows behind walls.
+// Sets whether a model's shape is seen through walls. Only the hero's is.
 void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero);
 
-// All that is drawn of a part, which stays active.
+// Shows or hides all that is drawn of a part. The part itself stays active.
 void draw(const Ref<Node>& part, bool isShown);
 
-// Moves them to the layer that casts shadows, or back. `keptLayer` is theirs meanwhile, else -1.
+// Moves renderers to the layer that casts shadows, or back to their own, which `keptLayer` holds
+// meanwhile. Else `keptLayer` is -1.
 void castShadow(const List<Ref<Renderer>>& renderers, bool casts, int32_t& keptLayer);

@@ -1,4 +1,4 @@
 #pragma once
 
-// Of the health bar over a head: a foe's or a friend's.
+// The colour of the health bar over a head: red for a foe, green for a friend.
 enum class HPBarColor { Red, Green };

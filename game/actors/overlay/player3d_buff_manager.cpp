@@ -30,7 +30,7 @@ void Player3DBuffManager::RemoveBuff(int32_t buffID)
     buffDic.remove(buffID);
 }
 
-// The callback comes with none if it fails.
+// Loads the template of an effect. If that fails, the callback gets none.
 void Player3DBuffManager::LoadBuff(const Text& name, const Callback<Value, Value>& callBack,
                                    const Value& param)
 {
@@ -39,7 +39,7 @@ void Player3DBuffManager::LoadBuff(const Text& name, const Callback<Value, Value
                                    [callBack, param] { callBack({}, param); });
 }
 
-// The buff may have ended meanwhile.
+// Shows the effect of a buff, unless the buff has ended while it was loading.
 void Player3DBuffManager::OnLoadBuffDone(const Value& asset, const Value& param)
 {
     const auto buffID = param.to<int32_t>();

@@ -5,14 +5,14 @@
 
 class Player3D;
 
-// The effects that buffs show on an actor.
+// The effects that buffs show on a figure.
 class Player3DBuffManager : public Object {
 public:
     void Init(const Ref<Player3D>& owner);
     void AddBuff(int32_t buffID);
     void RemoveBuff(int32_t buffID);
 
-    // The effect's template, kept for the whole run.
+    // Loads the template of an effect, and keeps it until the program ends.
     static void LoadBuff(const Text& name, const Callback<Value, Value>& callBack = {},
                          const Value& param = {});
 
@@ -24,7 +24,7 @@ private:
     List<int32_t> buffLoadingList;
 };
 
-// On a buff's effect that turns with the body.
+// Turns the effect of a buff with the body.
 class Player3DBuff : public Component {
 public:
     void SetBodyModel(const Ref<Node>& body);

@@ -34,7 +34,8 @@ void showJumpButton(bool shown)
 
 }
 
-// It is the own character's buffs that count, whoever asks.
+// Reads from the buffs what the player may do. Only those of his own character count, whichever
+// figure is asked.
 void Player3D::CheckMainBuffState()
 {
     buffCanNotMove = buffCanNotSkill = buffCanNotAttack = buffCanNotJump = false;
@@ -194,7 +195,7 @@ void Player3D::OnLoadObjGravestoneDone(const Value& asset)
         return;
     isGravestoneLoading = false;
     const bool isBodyHidden = playerAnimator && !playerAnimator->node()->active();
-    if (isDie || isBodyHidden)  // his death may be told later
+    if (isDie || isBodyHidden)  // the server may tell of the boss's death later
         objGravestone = Player3DModelUtil::hang(
             Model3DLoader::Clone(asset.to<Ref<Node>>(), ModelLayer::Game), playerRoot);
 }

@@ -26,8 +26,8 @@ using Cut = RisingText::CutType;
 
 constexpr int32_t plainBlow = 0, missedBlow = 32;
 
-// The label turns the sign before the number into its word. Those without a kind show only for
-// pets.
+// The texts that rise for each kind of blow. RisingText replaces the sign before the number by its
+// word. Blows without a kind of label show a text only if a pet has struck them.
 // clang-format off
 constexpr struct BlowText {
     int32_t flags;
@@ -70,7 +70,7 @@ Ref<Node> combatTips()
     return Global::uiMsgReceive->combatSkillTipPanel;
 }
 
-// None while all of that kind are in use.
+// Takes a label from the pool. The result is none while all labels of that kind are in use.
 Ref<RisingText> takeLabel(LabelKind kind, RisingText::LabelType motion, const Ref<Node>& parent,
                           Vec3 place)
 {
@@ -126,7 +126,7 @@ void Player3DTextManager::AddInjuryText(int64_t num, uint32_t attacker, bool, in
         label->setText(fmt::format(fmt::runtime(text->format), num));
     } else if (byPet)
         label->RisingCutType = Cut::Slave;
-    // The last blow's text may come after the record has gone.
+    // The text of the last blow may come after the record has gone.
     const Ref<InterMsg::InterGhost> record = world::record(player->mParam);
     label->SetPlayerHeadPos(
         screenPlace(record ? float(record->mNameHeight) : player->mPlayerTitlePos.y));
@@ -186,7 +186,7 @@ void Player3DTextManager::AddCombatUISkillFlyPicture(const SkillBuffFlyPicture& 
             [=, this] { MakeCombatShowsSkillFlyPicture(picture); });
 }
 
-// The picture stands behind his back.
+// Shows the picture of a skill behind the hero's back.
 void Player3DTextManager::MakeCombatShowsSkillFlyPicture(const SkillBuffFlyPicture& picture)
 {
     const int32_t facing = player->Direction();
@@ -209,7 +209,8 @@ void Player3DTextManager::MakeCombatShowsSkillFlyPicture(const SkillBuffFlyPictu
     label->Play(false);
 }
 
-// Nothing rises over a hidden actor, whose routines don't run.
+// Lets a text rise when its turn comes. Over a hidden figure no text rises, since its routines
+// don't run.
 void Player3DTextManager::enqueue(Queue& queue, std::function<void()> show)
 {
     if (!player->node()->activeInTree())

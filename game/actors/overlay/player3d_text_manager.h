@@ -7,19 +7,20 @@
 class Player3D;
 struct SkillBuffFlyPicture;
 
-// The numbers and words that rise over an actor. Each kind keeps a pause between two of its texts.
+// The numbers and words that rise over a figure. Each kind keeps a pause between two of its texts.
 class Player3DTextManager : public Object {
 public:
     void Init(const Ref<Player3D>& owner);
 
     void AddHPChangeText(int64_t num);
-    // The flags are the kind of the blow: 0 plain, 1 sacred, 2 critical, 8 through the armour,
-    // 21 to 23 of a soul, 32 missed. The first waits for its turn.
+    // `flags` is the kind of the blow: 0 plain, 1 sacred, 2 critical, 8 through the armour, 21 to
+    // 23 from a soul, 32 missed. AddInjuryTextList lets the text wait for its turn.
     void AddInjuryTextList(int64_t num, uint32_t attacker, bool die, int32_t flags,
                            int32_t AttackerType);
     void AddInjuryText(int64_t num, uint32_t attacker, bool die, int32_t flags,
                        int32_t AttackerType);
-    void AddExpText(int64_t num, int32_t multiple, const Text& addType);  // multiple: 1000 is once
+    // A `multiple` of 1000 is the usual experience.
+    void AddExpText(int64_t num, int32_t multiple, const Text& addType);
     void AddQuillSkillFlyPicture(const SkillBuffFlyPicture& picture);
     void AddCombatUISkillFlyPicture(const SkillBuffFlyPicture& picture);
 

@@ -4,7 +4,7 @@
 
 class Player3D;
 
-// Lines of text that scripts put over an actor, beside its name plate. A line keeps the colour
+// Lines of text that scripts put over a figure, beside its name plate. A line keeps the colour
 // (0xRRGGBB) with which it was first shown.
 class Player3DTitleManager : public Object {
 public:
@@ -22,13 +22,15 @@ public:
 
     Ref<Node> GetObjGuildName() const;
     Ref<Node> GetObjCoupleName() const;
-    Text GetGuildName() const;  // as the actor's record has them
+    // These two return what the record of the figure says.
+    Text GetGuildName() const;
     Text GetCoupleName() const;
     bool IsGangsNameActive(const Ref<Player3D>& actor) const;
     bool IsCoupleNameActive(const Ref<Player3D>& actor) const;
     bool IsfollowNameActive(const Ref<Player3D>& actor) const;
 
-    // For scripts to hang on: the name plate does the real work.
+    // These do nothing, but scripts can put in something of their own. The name plate does the real
+    // work.
     void HeadgearPos();
     void ShowRealm();
     bool IsHpBarActive(const Ref<Player3D>& actor) const;

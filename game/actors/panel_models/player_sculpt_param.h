@@ -8,10 +8,10 @@ namespace engine {
 class Sprite;
 }
 
-// What a panel wants to show of a character, or of another model. The slot keeps it, and writes
-// the panel's settings into it.
+// What a panel wants to show of a character, or another model. UI3DModel keeps it, and writes the
+// panel's settings into it.
 struct PlayerSculptParam : Object {
-    static constexpr int32_t none = -2;         // as the id of a part
+    static constexpr int32_t none = -2;         // the id of a part that isn't shown
     static constexpr int32_t noWeapon = -1000;  // not even the plain one
 
     int32_t systemUId = 0;      // a UI3DModelMgr::UISystemUID
@@ -24,10 +24,11 @@ struct PlayerSculptParam : Object {
     bool longShenModelIsSet = false;
     float longShenModelScale = 0;
 
-    // These hold where ui_model_settingDB has no row for the panel.
+    // These values are used if ui_model_settingDB has no row for the panel.
     float scale = 1;
     Vec3 pos{0, 0, 450}, modelRotate{0, 180, 0};
-    Vec3 boxColliderPos{0, 200, -20}, boxColliderSize{300, 400, 1};  // where a drag turns it
+    // The area where a drag turns the model.
+    Vec3 boxColliderPos{0, 200, -20}, boxColliderSize{300, 400, 1};
     int32_t defaultAni = 0;
 
     int32_t createAniPre = 0;  // added to the key of the body's controller

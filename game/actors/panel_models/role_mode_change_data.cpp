@@ -67,7 +67,7 @@ void RoleModeChangeData::ShowOtherPlayerModel(const Ref<InterMsg::InterGhost>& r
     show(look);
 }
 
-// Without the parts that this panel leaves out.
+// Shows a player, without the parts that this panel leaves out.
 void RoleModeChangeData::show(const Ref<PlayerSculptParam>& look)
 {
     constexpr int32_t none = PlayerSculptParam::none;

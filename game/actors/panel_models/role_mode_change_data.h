@@ -15,7 +15,7 @@ class RoleModeChangeLogic : public Object {};
 
 }
 
-// On a sprite that shows a player: the own character as he looks now, or somebody else.
+// Shows a player on its sprite: the own character as he looks now, or somebody else.
 class RoleModeChangeData : public CustomBehavior {
 public:
     void ShowModel(uint32_t id);
@@ -23,7 +23,7 @@ public:
     void cNotifyPlayerChange(uint32_t id);
 
     int32_t systemPanelUID = 0, defaultPlayAni = 0;
-    bool isMain = true;  // it shows the own character by itself
+    bool isMain = true;  // the panel shows the own character by itself
     bool showWing = true, showWeapon = true, showGuardEquip = true, showDragonGod = false;
     bool dragonGodModelIsSet = false;
     float dragonGodModelScale = 0;

@@ -37,7 +37,8 @@ bool isUnset(int32_t first)
     return first == 0;
 }
 
-// A column may have a value for each job. It is the player's job that counts, not the model's.
+// Returns the value of a column that may have one for each job. The job of the player's own
+// character counts, not that of the model.
 template<class T>
 T forOwnJob(const List<T>& byJob, const T& plain)
 {

@@ -23,7 +23,7 @@ public:
     void ResetRotateStatus();
     void PlayDefaultAni();
     void PlayDefaultIdleAni();
-    void ForceRenderQueue();  // after the panel's depth has changed
+    void ForceRenderQueue();  // must be called after the panel's depth has changed
     void SetEffectScale(const Ref<Node>& model);
     void SetEffectScale(float scale);
     void ReleaseResModel();
@@ -54,8 +54,8 @@ private:
     void checkRenderQueue();
     Ref<Player3DAnimator> mainAnimator() const;
 
-    // A copy of the parameter of the last load, which a panel may change in place. Answers to
-    // earlier loads are dropped.
+    // A copy of what the last load asked for, since the panel may change its own parameter. Models
+    // of earlier loads are dropped.
     Ref<PlayerSculptParam> wanted;
     Ref<Node> goParent;
     Ref<Sprite> centerSprite;
@@ -63,7 +63,7 @@ private:
     Ref<RenderQueueBySprite> modelRenderQueue;
     Vec3 _defaultBoxColliderPos{0, 200, -20}, _defaultBoxColliderSize{300, 400, 1};
     float finalScale = 1;
-    bool isRefresh = false;  // it has been put into the panel's drawing order
+    bool isRefresh = false;  // the model has been put into the panel's drawing order
 };
 
 // Returns the node's place for a model, which is made at the first call.

@@ -29,7 +29,8 @@ std::span<const UI3DModel::Part> UI3DModel::Part::all()
         {&Look::hunHuanId,          &UI3DModel::hunHuanModel,          Util::SetHunHuan},
         {&Look::longShenId,         &UI3DModel::longShenModel,         Util::SetLongShen},
         {&Look::lingHuanId,         &UI3DModel::lingHuanModel,         Util::SetLingHuan},
-        {&Look::mountID,            &UI3DModel::mountModel,            nullptr},  // carries the body
+        // placePart handles the mount by itself, because the mount carries the body.
+        {&Look::mountID,            &UI3DModel::mountModel,            nullptr},
         {&Look::magicCircleID,      &UI3DModel::magicCircleModel,      Util::SetMagicCircle},
         {&Look::footprintID,        &UI3DModel::footprintModel,        Util::SetFootprint},
         {&Look::haloID,             &UI3DModel::haloModel,             Util::SetMagicCircle},

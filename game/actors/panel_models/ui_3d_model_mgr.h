@@ -4,7 +4,7 @@
 
 class UI3DModel;
 
-// Hands out numbers from 1 on, and those that came back before new ones.
+// Hands out numbers from 1 on. Numbers that were given back are used again first.
 class GameOnlyIDObject : public Object {
 public:
     int32_t NewIndex();
@@ -13,11 +13,11 @@ public:
     void Recycle(int32_t id);
 
 private:
-    List<int32_t> m_objectStack;  // the oldest first
+    List<int32_t> m_objectStack;  // the numbers that were given back, the oldest first
     int32_t maxIndex = 0;
 };
 
-// Turns widgets of panels into places for models.
+// Gives widgets of panels a place for a model.
 class UI3DModelMgr : public Object {
 public:
     // The panels, as ui_model_settingDB knows them.

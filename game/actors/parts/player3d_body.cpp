@@ -29,7 +29,8 @@ Vec3 zoomed(int32_t percent)
     return Vec3{1, 1, 1} * (float(percent) / 100);
 }
 
-// For all actors, the own character's job and sex choose among the heights.
+// Returns the height of the flying sword. It depends on the job and sex of the player's own
+// character, also for other figures.
 float flyingSwordHeight()
 {
     const Ref<InterMsg::InterCharacter> self = world::self();
@@ -75,7 +76,7 @@ void Player3D::OnLoadClothDone(const Ref<Node>& model, const Value& id)
     OnSettingPetLingchongActive();
 }
 
-// What the body carries outlives it.
+// Removes the body, but keeps what it carries for the next one.
 void Player3D::takeOffBody()
 {
     for (const Ref<Node>& part : {objWing, objHuHuan, objFeijian, objBanner, objLingHuan})
@@ -100,7 +101,7 @@ void Player3D::attachParts()
     }
     SetWeaponTransform(playerWeapon, playerAnimator);
     attachSoulRing();
-    if (objLongShen && !objLongShen->active())  // it came before any body
+    if (objLongShen && !objLongShen->active())  // the dragon god came before there was a body
         SetLongShenTransform(objLongShen, playerAnimator);
     if (objFeijian) {
         objFeijian->setParent(saveClothMode);
@@ -193,7 +194,8 @@ int32_t Player3D::GetModelForceAngle() const
     return row ? row->_tpeffect_tp : 0;
 }
 
-// A leap is left alone: only its landing frees the body again.
+// Makes the figure stand or ride at rest. A leap isn't interrupted, since only its landing frees
+// the body again.
 void Player3D::ResetModelAnimation()
 {
     if (playerAnimator && IsLeapStageCount == 0)

@@ -37,7 +37,7 @@ void showTotemEffects(const Ref<Node>& totem)
     }
 }
 
-// The two guards hover at opposite shoulders: the side is 1 or -1.
+// Makes a guard hover at a shoulder. The two guards are on opposite sides: `side` is 1 or -1.
 void hoverAtShoulder(const Ref<Node>& guard, const Ref<Player3D>& owner, int32_t id, float side)
 {
     const auto follower = guard->add<PlayerTuTeng>();
@@ -97,7 +97,7 @@ void Player3D::OnLoadTuTengDone(const Ref<Node>& model, const Value& id)
 {
     if (!replace(*this, objTuTeng, model, id, dressingTuTengId))
         return;
-    // On the ground, where it also lies below a rider.
+    // The totem lies on the ground, also below a rider.
     showTotemEffects(Player3DModelUtil::hang(objTuTeng, playerModelTransform));
     if (const auto animator = objTuTeng->component<Player3DAnimator>())
         animator->SetBodyShadow(true);
@@ -174,7 +174,7 @@ void Player3D::OnLoadLongShenDone(const Ref<Node>& model, const Value& id)
         SetLongShenTransform(objLongShen, playerAnimator);
 }
 
-// The dragon god takes its size and heading from the body, but doesn't turn with it.
+// Places the dragon god. He takes his size and direction from the body, but doesn't turn with it.
 void Player3D::SetLongShenTransform(const Ref<Node>& model, const Ref<Player3DAnimator>& body)
 {
     if (!model)
@@ -244,7 +244,8 @@ void Player3D::SetGuardEquipTransform(const Ref<Node>& model, const Ref<Player3D
         keepAside(model);
 }
 
-// A pet that is out of sight takes the id from here when it comes.
+// Gives the pet its spirit ring. A pet that is out of sight takes the ring's id from its owner when
+// it comes.
 void Player3D::CheckPetLingHuan(int32_t id)
 {
     dressingLingHuanId = id;

@@ -43,7 +43,8 @@ constexpr Slot slots[] = {
 };
 // clang-format on
 
-// By which a map's row names a slot that it hides. An empty word hides all that have none.
+// Returns the word by which a map's row names a slot that it hides. An empty word in the row hides
+// all slots that have no word.
 const char* wordOfSlot(int32_t type)
 {
     constexpr std::pair<int32_t, const char*> words[] = {
@@ -132,7 +133,8 @@ void Player3D::RefreshBodyModel(bool refresh)
         ChangeBodyId();
 }
 
-// A god without a weapon of his own keeps that of the player. Later he may mount and dismount.
+// Dresses a player as the god whose form he has. A god without a weapon keeps the player's. The
+// mount is changed only when the form begins, since the player may mount and dismount later.
 void Player3D::dressAsGod(const GodsSystemDB& god)
 {
     const bool becomesGod = dressingClothId != god._model_id;
@@ -191,7 +193,7 @@ void Player3D::initPart(const Ref<Player3DAnimator>& part)
         part->setShown(false);
 }
 
-// Until there is a body to carry it.
+// Hides a part until there is a body to carry it.
 void Player3D::keepAside(const Ref<Node>& part)
 {
     Player3DModelUtil::hang(part, node())->setActive(false);

@@ -8,7 +8,7 @@ class Renderer;
 
 class ParticleEffectControl;
 
-// On a weapon or an effect whose pieces follow the hands and the centre of a body.
+// A weapon or an effect with pieces that follow the hands and the centre of a body.
 class Player3DHandPointBase : public Component {
 public:
     void SetHand(const Ref<Node>& left, const Ref<Node>& right, const Ref<Node>& centre = {});

@@ -17,7 +17,7 @@
 
 using InterMsg::InterGhost;
 
-// Under a roof or a tree it is drawn translucent.
+// Makes the figure translucent under a roof or a tree.
 void Player3D::render()
 {
     const int32_t cover =
@@ -50,7 +50,7 @@ void Player3D::ShowModel()
         return;
     }
     setModelShown(true);
-    if (saveClothMode)  // without a body he would be invisible
+    if (saveClothMode)  // without a body the figure would be invisible
         SceneNodeExpand::BQHide(objSubstitute);
 }
 
@@ -70,7 +70,8 @@ void Player3D::setModelShown(bool shown)
         draw(companion, shown);
 }
 
-// One who finds the list exactly full still joins it.
+// Applies the limit on the players that are shown. If exactly as many are shown as the limit
+// allows, one more is still let in.
 void Player3D::OnSettingPlayerActive()
 {
     if (mObjectType != InterGhost::GHOST_TYPE_PLAYER || !DisplayMap::mLayerMid)

@@ -3,7 +3,8 @@
 #include "actors/models/model3d_loader.h"
 #include "actors/models/renderer_settings.h"
 
-// A model that is no weapon becomes one without pieces, which is carried like any other.
+// Makes a weapon from a model. A model that is no weapon becomes one without pieces, so that it can
+// be carried like any other.
 Ref<Player3DWeapon> Player3DWeapon::copyOf(const Ref<Node>& model)
 {
     const Ref<Node> copy = Model3DLoader::Clone(model, ModelLayer::Game);

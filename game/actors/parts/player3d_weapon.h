@@ -2,10 +2,10 @@
 
 #include "actors/parts/player3d_hand_point_base.h"
 
-// On the root of a weapon's model.
+// A weapon that a figure carries. It stands on the root of the weapon's model.
 class Player3DWeapon : public Player3DHandPointBase {
 public:
-    static Ref<Player3DWeapon> copyOf(const Ref<Node>& model);  // for the world
+    static Ref<Player3DWeapon> copyOf(const Ref<Node>& model);  // for a figure on the map
 
     void SetBodyShadow(bool isUseShadow);
     void setHeld(bool held);  // shown in the hands, or put away
@@ -16,6 +16,7 @@ public:
     void ToAlpha();
 
 private:
-    int32_t mCacheLayer = -1;  // of the renderers, while they cast a shadow
+    // The renderers' own layer while they cast a shadow, else -1.
+    int32_t mCacheLayer = -1;
     bool mIsUseShadow = false;
 };

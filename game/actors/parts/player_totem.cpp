@@ -56,7 +56,7 @@ void PlayerTuTeng::onFrame()
         Turn();
 }
 
-// The further behind it is, the faster it flies.
+// Chooses the follower's target and speed. The further behind it is, the faster it flies.
 void PlayerTuTeng::AdjustPosition()
 {
     constexpr float leash = 80, lost = 1000;

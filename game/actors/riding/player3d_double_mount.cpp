@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int32_t driving = 1, ridingAlong = 2;  // values of nState
-constexpr int32_t weddingParade = 1;             // of nType
+constexpr int32_t weddingParade = 1;             // a value of nType
 
 void destroyModelOf(Ref<Player3DAnimator>& part)
 {
@@ -50,7 +50,7 @@ void Player3D::SetDoubleMount()
     SetFlatShadowState(!IsDoubleMountFollow());
     if (IsDoubleMountFollow()) {
         if (playerAnimator)
-            playerAnimator->ClearAction();  // a blow would never end in a hidden body
+            playerAnimator->ClearAction();  // in a hidden body a blow would never end
         return;
     }
     if (mDoubleMountFollowInfo->nState != driving)
@@ -62,7 +62,7 @@ void Player3D::SetDoubleMount()
     DressMirrorModel();
 }
 
-// His own, or the shared one that he drives.
+// Returns the mount that the figure rides: its own, or the shared one if it is the driver.
 int32_t Player3D::mountToWear(const InterMsg::InterGhost& looks) const
 {
     const DoubleMountFollowInfo& ride = *mDoubleMountFollowInfo;
@@ -78,7 +78,8 @@ void Player3D::endDoubleMount()
     playerAnimator ? takeUpPose() : ResetModelAnimation();
 }
 
-// The driver may come into sight after the hero has been told whom he rides with.
+// Notes with whom the hero rides. The driver may come into sight only after the server has named
+// him.
 void Player3D::SetMainPlayerFollow()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -95,7 +96,8 @@ void Player3D::SetMainPlayerFollow()
         mControlMainPlayerId = mDoubleMountFollowInfo->nTargetID;
         mDoubleMountMain = world::model(uint32_t(mControlMainPlayerId));
     }
-    if (hero->mDoubleMountMain != driverBefore)  // the limit on players doesn't hold for him
+    // The limit on players doesn't hold for the hero's driver.
+    if (hero->mDoubleMountMain != driverBefore)
         for (const Ref<Player3D>& driver : {driverBefore, hero->mDoubleMountMain})
             if (driver)
                 driver->OnSettingPlayerActive();

@@ -25,10 +25,11 @@
 
 namespace {
 
-constexpr int32_t usualSeatHeight = 80;  // at which a rider sits right on the mount's point
-constexpr Vec3 runUp{0, 0, 500};         // the way that a called mount comes, and a dismissed goes
+constexpr int32_t usualSeatHeight = 80;  // at this height a rider sits right on the mount's point
+constexpr Vec3 runUp{0, 0, 500};         // the way that a mount runs when it comes or goes
 
-// The player asked for it himself, so the hero's mount comes or goes at a run instead of at once.
+// Returns whether the player has asked for the mount himself. Then the hero's mount runs in or
+// away, instead of coming or going at once.
 bool isPressed(const Player3D& rider)
 {
     return rider.mIsMain && Global::uiMsgReceive && Global::uiMsgReceive->isClickHandleCtrlMount;
@@ -107,7 +108,7 @@ void Player3D::OnLoadMountDone_OtherPlayerUpMountFunc(int32_t id)
     if (id == 0 || !CheckCanMount())
         return DownMount3D(false);
     if (!onMount)
-        endMountTweens();  // it is called back while it runs away
+        endMountTweens();  // the mount may be running away, and is called back
     UpMount3D();
 }
 
@@ -128,7 +129,8 @@ bool Player3D::CheckCanMount() const
     return forceMountId == checkForceDressID || forceMountId > 0;
 }
 
-// The hero mounts first, and the server then names his mount; others ride what it has named.
+// Mounts the figure. The hero mounts first, and then the server names his mount. Other figures ride
+// the mount that the server has named.
 bool Player3D::UpMount3D()
 {
     if (isOnMounting)
@@ -165,7 +167,8 @@ void Player3D::playUpMountEffect()
     effect->Play();
 }
 
-// On foot until the mount has loaded, which calls this again.
+// Seats the figure on its mount. It stays on foot until the mount has loaded; then this is called
+// again.
 void Player3D::ModelUpMount()
 {
     if (!mountAnimator)
@@ -186,7 +189,8 @@ void Player3D::UpMountAni(const Ref<Player3DAnimator>& rider)
 
 void Player3D::MountFlyAnim()
 {
-    // A press that finds no mount yet must not wait for the next dismount by a blow.
+    // The player's press is used up here, even if the mount hasn't loaded. Else the mount would run
+    // away at the next dismount, which may come from a blow.
     const bool comesRunning = takePress(*this);
     if (!onMount || !mountAnimator || !mountAnimator->mountPoint)
         return;
@@ -281,7 +285,8 @@ void Player3D::leaveSaddle()
     SetSwimEffect(true, 0);
 }
 
-// The mount is where its run would have ended; the seats stay where they are.
+// Ends the run of a mount at once. The mount then stands where its run would have ended, and the
+// seats stay where they are.
 void Player3D::endMountTweens()
 {
     if (!std::exchange(isOnMounting, false))
@@ -292,7 +297,8 @@ void Player3D::endMountTweens()
         Tweens::complete(figure);
 }
 
-// The buffs' effects would stay on the ground, so they are hidden during a ride.
+// Tells the server and the interface whether the hero rides. The effects of his buffs would stay on
+// the ground, so they are hidden during a ride.
 void Player3D::tellMountStatus()
 {
     if (Global::mInterClient)
@@ -302,7 +308,7 @@ void Player3D::tellMountStatus()
         buffParent->setActive(!onMount);
 }
 
-// The part of the mount's model that runs in and away.
+// Returns the part of the mount's model that runs in and away.
 Ref<Node> Player3D::mountFigure() const
 {
     return mountAnimator && mountAnimator->node()->childCount() > 0

@@ -111,7 +111,7 @@ void SittingData::showBox(bool isShown)
     effectQuan_spr->setActive(isShown);
 }
 
-// What a report leaves out stays as it was.
+// Shows what the hero gains while he meditates. What a message leaves out stays as it was.
 void SittingData::UpdateSittingMsg(const Ref<OnLineMeditation::S_C_ResMeditationExpInfo>& gains)
 {
     showBox(true);
@@ -137,7 +137,7 @@ void SittingData::ChangeSittingState(const ValueMap& change)
         DisplayMap::mIsSitting = true;
 }
 
-// The box stands on the small icons, however many lines they fill.
+// Puts the box above the small icons, however many lines they fill.
 void SittingData::ChangeSittingMsgPos(int32_t icons)
 {
     constexpr float right = 131, above = 36;

@@ -12,7 +12,7 @@ class Label;
 
 namespace LogicLibrary {
 
-// Sitting down and standing up, as the server is asked for them.
+// Asks the server to let the hero sit down and meditate, or stand up.
 class SittingLogic : public ModelBase {
 public:
     static constexpr const char* protoFileName = "onLineMeditation";
@@ -28,10 +28,11 @@ public:
 
 }
 
-// The button on the main screen by which the hero sits down, and the box that tells what it brings.
+// The button on the main screen that lets the hero meditate, and the box that shows what he gains
+// by it.
 class SittingData : public Component, public Listener {
 public:
-    // What moves the hero asks these two, also while the main screen isn't there.
+    // These two also work while the main screen isn't there.
     static void GoSitting(bool needAlert);
     static void CanelSitting();
 

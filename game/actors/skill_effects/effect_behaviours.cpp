@@ -79,7 +79,8 @@ Routine Dilie::crack()
         piece->setActive(false);
 }
 
-// A particle keeps its speed along the axis; all the rest of it becomes the swirl.
+// Each particle keeps its speed along the axis. The rest of its speed is replaced by one that leads
+// around the axis.
 void Vortex::onLateFrame()
 {
     const Ref<ParticleSystem> system = node()->component<ParticleSystem>();

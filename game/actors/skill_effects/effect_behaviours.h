@@ -4,9 +4,10 @@
 #include "engine/animation/tween.h"
 #include "engine/names.h"
 
-// Small things that the parts of an effect do. Their templates set them up; times are seconds.
+// Components that move, turn or show a part of an effect. Their values are set in the effect's
+// template. Times are seconds.
 
-// Whenever it is shown it starts at `from`, and after a delay moves to `to`.
+// Puts its node at `from` whenever it is shown, and moves it to `to` after a delay.
 class SkillAnimationPosition : public Component {
 public:
     Vec3 from, to;
@@ -29,10 +30,11 @@ public:
     Ref<Node> mParticleObj;
 };
 
-// Each showing of its node begins late.
+// Delays its node each time that it is shown.
 class EffectPlayDelay : public Delay {};
 
-// These two spin in their own axes, the first also while the game's time stands still.
+// These two spin their node around its own axes. The first also does so while the game's time
+// stands still.
 class EffectRotate : public Component {
 public:
     float SpeedX = 0, SpeedY = 0, SpeedZ = 0;  // degrees a second
@@ -63,13 +65,13 @@ protected:
 class LookAt : public Component {
 public:
     Ref<Node> target;
-    bool lockY = false;  // it stays upright
+    bool lockY = false;  // the node stays upright
 
 protected:
     void onFrame() override;
 };
 
-// A crack in the ground: its children appear one after the other, and go together.
+// A crack in the ground. The children of its node appear one after the other, and vanish together.
 class Dilie : public Component {
 protected:
     void onEnable() override;
@@ -90,7 +92,7 @@ protected:
     void onLateFrame() override;
 };
 
-// Goes back to its pool two seconds after it is played.
+// An effect that goes back to its pool two seconds after it was played.
 class EffectInjure : public Component {
 public:
     void Play();

@@ -78,7 +78,7 @@ void EffectFunctionPath::onCreate()
     originalPosition = node()->localPosition();
 }
 
-// A pooled effect stands somewhere else each time.
+// Reads the route anew, because a pooled effect stands somewhere else each time.
 void EffectFunctionPath::onEnable()
 {
     if (!circuit)

@@ -5,10 +5,11 @@
 
 enum class EffectFunctionPlayMode { Once, Loop, PingPong };
 
-// Drives a part of an effect along a curve over time. Its template sets it up.
+// Changes a part of an effect over time, along a curve. The values are set in the effect's
+// template.
 class EffectFunction : public Component {
 public:
-    virtual void UpdateFun();  // after every step
+    virtual void UpdateFun();  // called after every step
 
     EffectFunctionPlayMode mPlayMode = EffectFunctionPlayMode::Once;
     float mDuration = 1, mDelayTime = 0;  // seconds
@@ -23,25 +24,27 @@ protected:
     void rewind();
 
 private:
-    bool turnAtEnd();  // false when it is over for good
+    bool turnAtEnd();  // returns false if the function has ended for good
 
     double mStartTime = 0;
     float mElapseTime = 0;
     bool mStarted = false;
 };
 
-// Straight from each child of its node to the next.
+// A route that leads straight from each child of its node to the next.
 class EffectRoute : public Component {
 public:
-    void prepare();  // notes where they are now
+    void prepare();  // notes where the children are now
     float length() const;
-    Ray at(float gone) const;  // the place in the world, and the direction there
+    // Returns the place in the world after the distance `gone`, and the direction of the route
+    // there.
+    Ray at(float gone) const;
 
 private:
     List<Vec3> points;
 };
 
-// These two run again whenever they are shown.
+// These two begin anew whenever their node is shown.
 class EffectFunctionPath : public EffectFunction {
 public:
     void UpdateFun() override;

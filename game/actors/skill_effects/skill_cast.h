@@ -12,5 +12,5 @@ struct Eff : Object {
     uint32_t ownerID = 0;  // the caster
     int32_t godSkillAppearType = 1;
     bool local = false;
-    int32_t emptyX = 0, emptyY = 0;  // the cell that stands in for a target
+    int32_t emptyX = 0, emptyY = 0;  // the cell aimed at if there is no target
 };

@@ -36,7 +36,8 @@ void SkillEffect3D::Play()
         destroy(node(), playTime);
 }
 
-// Its parts may have gone to the target, or out into the world.
+// Gives the effect back to the loader. Its parts may hang on the target or stand in the world, so
+// they are collected first.
 void SkillEffect3D::RecycleSelf()
 {
     cancelCalls("RecycleSelf");

@@ -5,8 +5,8 @@
 class ParticleEffectControl;
 struct Eff;
 
-// On the root of a skill's effect. The loader hands it out; it is told its cast, played, and goes
-// back by itself.
+// The effect of a skill, on the root of its template. The loader hands it out, Init tells it the
+// cast, and Play shows it. Then it goes back to the loader by itself.
 class SkillEffect3D : public Component {
 public:
     virtual void Init(const Ref<Eff>& cast);
@@ -14,13 +14,14 @@ public:
     virtual void RecycleSelf();
     Ref<Eff> EFF() const;
 
-    Ref<Node> objEffect, objEffect2, objEffect3;  // at the caster, at the target, a third
-    float playTime = 3;                           // seconds
+    // The parts at the caster and at the target, and a third one.
+    Ref<Node> objEffect, objEffect2, objEffect3;
+    float playTime = 3;  // seconds
     int32_t skillID = 0;
-    int32_t cacheKey = 0;  // under which the loader keeps it
+    int32_t cacheKey = 0;  // the loader keeps the effect under this key
     Ref<ParticleEffectControl> particleEffectControl;
 
-    static inline int32_t sceneSkillEffectCount = 0;  // the active ones
+    static inline int32_t sceneSkillEffectCount = 0;  // how many effects are active
     static inline bool recycleSkill = true;
 
 protected:

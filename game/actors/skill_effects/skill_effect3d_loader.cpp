@@ -64,7 +64,8 @@ void SkillEffect3DLoader::GetSkill(int32_t skillID, const Callback<Value, Value>
                                    DontDestroy);
 }
 
-// Without a tag, each request would make a template of its own, which stays until the next map.
+// The tag "effect" keeps the template for later requests. Without a tag each request would make a
+// template of its own, which stays until the next map.
 void SkillEffect3DLoader::LoadEffect(const Text& url, const Callback<Value, Value>& callBack,
                                      const Value& param, bool DontDestroy)
 {

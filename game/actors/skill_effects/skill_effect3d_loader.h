@@ -15,7 +15,7 @@ public:
     // The callback gets the node of a ready effect, and the request.
     void GetSkill(int32_t skillID, const Callback<Value, Value>& callBack,
                   const Ref<UseSkillParam>& usp = {}, bool DontDestroy = false);
-    // Any effect by its name. The callback gets the template, and makes its own copy.
+    // Loads any effect by its name. The callback gets the template and must copy it.
     void LoadEffect(const Text& url, const Callback<Value, Value>& callBack,
                     const Value& param = {}, bool DontDestroy = false);
     void RecycleSkill(const Ref<SkillEffect3D>& effect);

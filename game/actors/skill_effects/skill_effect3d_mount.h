@@ -5,7 +5,7 @@
 class Player3D;
 struct Eff;
 
-// The burst with which the hero mounts.
+// The cloud of dust that is shown when the hero mounts.
 class SkillEffect3DMount : public Component {
 public:
     static constexpr const char* pool = "UpMountEffectPool";

@@ -11,7 +11,8 @@ public:
     void SetRotateBone(float angle);
     void ToShow();
     void ToHide();
-    void ResetBone(bool remove);  // takes it home, and off the caster's list too
+    // Takes the part back from the bone. With `remove`, the caster forgets it too.
+    void ResetBone(bool remove);
 
     Ref<Node> _Effect;
 

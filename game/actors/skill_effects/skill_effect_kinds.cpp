@@ -49,7 +49,8 @@ void standAtCaster(const SkillEffect3D& effect, const Ref<Player3D>& caster, flo
         effect.particleEffectControl->SetRotate(angles);
 }
 
-// The part of a target that has left shows where it was parked.
+// Shows the part of an effect that belongs to the target, or to an empty cell. If the target has
+// left, the part is shown where it is.
 void showAtTarget(const Ref<Node>& part, const Ref<Eff>& cast, Vec3 angles)
 {
     if (!part)
@@ -62,7 +63,8 @@ void showAtTarget(const Ref<Node>& part, const Ref<Eff>& cast, Vec3 angles)
     part->setActive(true);
 }
 
-// "skill3d1203(Clone)" is of the skill 1203.
+// Returns the skill that an effect's template is named after: "skill3d1203(Clone)" belongs to the
+// skill 1203.
 int32_t skillNamedBy(const Node& effect)
 {
     constexpr std::string_view prefix = "skill3d";
@@ -212,7 +214,7 @@ void SkillEffect3DJump::Play()
     startRoutine(endTrail());
 }
 
-// The trail comes home, for the next jump and lest it end with the jumper.
+// Takes the trail back from the jumper. The next jump needs it, and it would be destroyed with him.
 Routine SkillEffect3DJump::endTrail()
 {
     co_await seconds(0.6);

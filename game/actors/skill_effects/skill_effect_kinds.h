@@ -4,17 +4,17 @@
 
 class SkillEffectBoneBase;
 
-// The kinds of skill effects differ in where they put themselves and their parts. One whose caster
-// has left plays where it is.
+// The kinds of skill effects differ in where they put themselves and their parts. If the caster has
+// left, the effect plays where it is.
 
-// It follows the caster, turned as he was when it began.
+// An effect that follows the caster, but keeps the direction in which he looked at first.
 class SkillEffect3DOwner : public SkillEffect3D {
 public:
     void Init(const Ref<Eff>& cast) override;
     void Play() override;
 };
 
-// It turns with the caster's body, and stays behind after a second.
+// An effect that turns with the caster's body, and stays behind after a second.
 class SkillEffect3DOwnerOut : public SkillEffect3D {
 public:
     void Init(const Ref<Eff>& cast) override;
@@ -24,16 +24,16 @@ private:
     Routine stayBehind();
 };
 
-// It stays where the caster stood, for as long as the skill's row says.
+// An effect that stays where the caster stood, for as long as the skill's row says.
 class SkillEffect3DOwnerAngle : public SkillEffect3D {
 public:
     void Init(const Ref<Eff>& cast) override;
     void Play() override;
 
-    float baseAngle = 0;  // degrees, from his facing
+    float baseAngle = 0;  // degrees, added to the caster's direction
 };
 
-// One part where the caster stood, and one at the target.
+// An effect with one part where the caster stood, and one at the target.
 class SkillEffect3DOwnerTarget : public SkillEffect3D {
 public:
     void Init(const Ref<Eff>& cast) override;
@@ -47,17 +47,17 @@ public:
     float baseAngle = 0;
 };
 
-// Beside those two parts it has one that rides on the caster.
+// An effect with three parts: where the caster stood, at the target, and on a bone of the caster.
 class SkillEffect3DOwnerAngleBone : public SkillEffect3D {
 public:
     enum class BoneType {
-        Default,  // on the actor, which doesn't turn
+        Default,  // on the caster's figure, which doesn't turn
         headBone,
         weaponLPoint,
         weaponRPoint,
         wingPoint,
         waistPoint,
-        followRotation,  // on the body
+        followRotation,  // on the caster's body, which turns
     };
 
     void Init(const Ref<Eff>& cast) override;
@@ -69,7 +69,7 @@ public:
     float baseAngle = 0;
 };
 
-// One part stays at the take-off, the other follows the jumper for a moment.
+// An effect with two parts. One stays at the take-off, the other follows the jumper for a moment.
 class SkillEffect3DJump : public SkillEffect3D {
 public:
     void Init(const Ref<Eff>& cast) override;
