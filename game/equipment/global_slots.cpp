@@ -5,7 +5,8 @@
 #include "items/equip_util.h"
 #include "settings/functions/system_open_util.h"
 
-// Where two systems share their slots, the earlier one names them.
+// Returns the name of a slot in which a growth system wears a piece. Soul rings share the slots of
+// mounts, and shields those of wings. There the name is that of the first system in this table.
 Text Global::GetFourSystemEquipNameByPos(int32_t pos)
 {
     struct System {
@@ -88,7 +89,7 @@ Text Global::GetEquipPosDefaultLabelName(int32_t pos)
     return slot ? GetTip(slot->nameKey) : "";
 }
 
-// The first item of each slot's kind stands in for it: 130000, 131000 and so on.
+// An empty slot of spirit equipment shows the first item of its kind: 130000, 131000 and so on.
 Text Global::GetSpritPosDefaultTextureName(int32_t Pos)
 {
     if (Pos < 6004 || Pos > 6018 || Pos % 2 != 0)
@@ -103,7 +104,8 @@ Text Global::GetPetPosDefaultTextureName(int32_t Pos)
     return std::to_string(150000 + (Pos - 3301) * 1000);
 }
 
-// The setting has a function and its tab, from 1, for each growth system: "1108;2|1040;1".
+// Opens the page on which the pieces of a growth system can be got. The setting names a function
+// and its tab, counted from 1, for each system: "1108;2|1040;1".
 void Global::OpenSystemEquipSourceUI(int32_t type, int32_t model_z)
 {
     const List<Text> sources = TableText::entries(GetGlobalConfig("SYSTEM_EQUIP_JUMP_UI_ID"));

@@ -12,7 +12,8 @@
 
 namespace {
 
-// Of "type;count", the type or the count.
+// The price of a step is written "type;count". Returns the type for index 0, and the count for
+// index 1.
 int32_t neededPart(const EquipUpgradeDB& step, int32_t index)
 {
     const List<Text> parts = TableText::entries(step._need_item, ';');

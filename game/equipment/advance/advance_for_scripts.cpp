@@ -11,7 +11,8 @@
 
 namespace LogicLibrary {
 
-// The piece with the least to lose: a plain one, then a prayed, a strengthened, and one with both.
+// Chooses the piece in the bag that the advance uses up. It is the one with the least to lose: a
+// plain piece, else one with attributes from prayer, else a strengthened one, else one with both.
 void EquipAdvanceLogic::TryGettEquip(int32_t tequipid)
 {
     const auto loss = [](const Item& item) { return 2 * hasUpgradeAttr(item) + hasPrayAttr(item); };

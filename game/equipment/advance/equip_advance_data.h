@@ -2,7 +2,7 @@
 
 #include "equipment/common/worn_list.h"
 
-// The tab on which a worn piece becomes the next one of its chain.
+// The tab on which a worn piece advances to the next one of its chain (进阶).
 class EquipAdvanceData : public BQBaseData {
 public:
     void mEquip_Click();
@@ -34,11 +34,12 @@ public:
     Ref<Label> tItemCostNum;
 
     Ref<Node> sjButton, isMax, targetPanel;
-    Ref<Label> advance_lbl;  // the guide points at it
+    Ref<Label> advance_lbl;  // the label at which the guide points
     Ref<Sprite> pEquipEffect, SuccessEffect;
     Ref<Node> EffectFont;
 
-    // The choice between worn pieces and those in the bag, hidden until a script fills the latter.
+    // The buttons 身上 and 背包, which choose between the worn pieces and those in the bag. They
+    // are hidden, because only scripts can add pieces of the bag to the list.
     Ref<Sprite> inRoleButtonBG, inBagButtonBG;
     Ref<Label> inRoleButtonFont, inBagButtonFont;
     Ref<Node> RedPoint, RedPoint1, RedPoint2, RedPoint3;

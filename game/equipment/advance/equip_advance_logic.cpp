@@ -117,8 +117,8 @@ void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)
         choice, [this](const Item& piece) { GetEquipDate(piece); }, [this] { InitDefault(); });
 }
 
-// A piece without a next one, at its chain's end or in no chain, leaves nothing chosen; the former
-// is shown all the same.
+// Chooses a piece to advance. If there is no next piece, nothing is chosen, but the last piece of a
+// chain is still shown.
 void EquipAdvanceLogic::GetEquipDate(const Item& equip)
 {
     Data->wornList->mark(equip->mPosition);
@@ -186,7 +186,9 @@ void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)
         return;
     if (change.position < 0)
         freshLeft();
-    if (mEquip) {  // it may have changed already when its material's change is told
+    // The news of a change comes a frame later than the change itself. So the chosen piece may have
+    // advanced already when the change of its material is told.
+    if (mEquip) {
         mEquip = itemFace::heldAt(mEquip->mPosition);
         if (!mEquip)
             InitDefault();
@@ -200,7 +202,8 @@ void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)
     SetRedPoint();
 }
 
-// Its strengthening may be answered when this page is open already.
+// The server tells the strengthening of a piece apart from the piece itself, so it may come when
+// this page is open already.
 void EquipAdvanceLogic::ShowStrength(const Item& piece)
 {
     if (Data->wornList->isMarked(piece->mPosition))

@@ -13,8 +13,8 @@ struct EquipUpgradeDB;
 
 namespace LogicLibrary {
 
-// Shows what the chosen piece becomes and costs, and asks for it. The server answers an advance
-// only with the changed item.
+// Shows what the chosen piece becomes and what that costs, and asks the server to advance it. The
+// server answers an advance only with the changed item.
 class EquipAdvanceLogic : public ViewLogic<EquipAdvanceData> {
 public:
     using Item = Ref<InterMsg::InterItem>;
@@ -58,7 +58,7 @@ public:
     void CleartItem();
     void CleartEquip();
 
-    // advance_for_scripts.cpp: what the tab's own buttons never do.
+    // advance_for_scripts.cpp: only scripts and hidden buttons use these.
     void TryGettEquip(int32_t tequipid);
     void InstantiateEquip(const Item& equip);
     void Role_Click();
@@ -73,14 +73,14 @@ public:
     static bool isShenqi(int32_t typeId);
     static bool suitAbleJob(int32_t typeId);
 
-    Item mEquip, pEquip;  // the chosen piece, and a copy as it will be
-    Item tEquip;          // one from the bag that is used up
+    Item mEquip, pEquip;  // the chosen piece, and a copy of it as the next one
+    Item tEquip;          // the piece from the bag that the advance uses up
     Ref<EquipUpgradeDB> mAdvanceDate;
     int32_t NeedItemID = 0, NeedEquipID = 0;
     int32_t ShowEquipPos = 0;   // 0 worn pieces, 1 those in the bag
     int32_t ShowEquipType = 0;  // 0 equipment, 1 amulets
     bool DonotShowTipToday = false;
-    bool couldClear = false;  // a piece has advanced
+    bool couldClear = false;  // whether a piece has advanced
 
 private:
     void bind() override;
@@ -103,9 +103,11 @@ private:
     void CheckShowEquipType();
 
     Ref<AttrButeTipData> attriButeTip;
-    AnswerSlot preview;  // no piece advances before its next one is shown
-    // Each thing that comes into the bag has it shown anew. A press meanwhile means what he sees,
-    // and goes out once it is shown.
+    // Waits for the preview of the next piece. No piece advances before that is shown.
+    AnswerSlot preview;
+    // Each change in the bag makes the page ask for the preview again. If the player presses the
+    // button meanwhile, he means the preview that he has seen, so the advance is sent as soon as
+    // the new one is shown.
     bool advancesNext = false;
     DeedSlot advancing;
     EffectSlot success{this}, previewGlow{this};

@@ -21,7 +21,8 @@ using LogicLibrary::EquipSystemLogic;
 static constexpr const char* spiritGlow = "equip_append_spirit_effect";
 static constexpr const char* inkColor = "[633a14]";
 
-// The attributes of a level, and its share of the piece's own.
+// Lists the attributes that a spirit level gives, and the percentage that it adds to the piece's
+// own attributes.
 static Text spiritGains(const EquipAppendSpiritDB& level, NewPanelColor panelColor)
 {
     const Text color = ColorFormatHelper::NewGetPanelColorStr(panelColor, true);
@@ -129,7 +130,7 @@ void EquipAppendSpiritPanelData::ShowConsumeData(const Level& level)
         showCost(matItem2_tf, level->_consume._key, level->_consume._value);
 }
 
-// Without a spirit the page shows what the first levels will give.
+// For a piece without a spirit, the page shows what its first two levels will give.
 void EquipAppendSpiritPanelData::ShowAttributeData()
 {
     const Level level = levelOf(currentPlayerEquip, std::max(currentPlayerEquip->mSpiritLevel, 1));
@@ -166,7 +167,8 @@ void EquipAppendSpiritPanelData::ShowNextAttributeData(const EquipAppendSpiritDB
     nextAttri_lbl->setText(spiritGains(*next, NewPanelColor::blue_dark_2));
 }
 
-// The server decides; the page only tells where to get what is lacking.
+// The server decides whether the piece takes more spirit. The page only tells the player where to
+// get what is lacking.
 void EquipAppendSpiritPanelData::MergeClick()
 {
     const Level level = currentPlayerEquip
@@ -182,7 +184,7 @@ void EquipAppendSpiritPanelData::MergeClick()
         merging.answered();
 }
 
-// The piece's new level has come before it.
+// The server has told the piece's new level before this result.
 void EquipAppendSpiritPanelData::UpdateAppendSpiritResult(
     const Ref<EquipAppendSpirit::S_C_AppendSpiritResult>& result)
 {

@@ -21,7 +21,8 @@ public:
 
     Ref<WornList> wornList;
     Ref<Node> playerEquipPanel_go, noPlayerEquipPanel_go;
-    Ref<Node> targetItem_tf, matItem1_tf, matItem2_tf;  // the next piece; this one, and the cost
+    // The piece with its next spirit level, the piece as it is, and the material.
+    Ref<Node> targetItem_tf, matItem1_tf, matItem2_tf;
     Ref<Sprite> effect_spr, targetEffect_tf, effect1_tf, sucessEff;
     Ref<Node> FullLevelGo, merge_btn;
     Ref<Label> currentStatus_lbl, currentAttri_lbl, nextStatus_lbl, nextAttri_lbl;
@@ -35,7 +36,8 @@ protected:
 private:
     using Item = Ref<InterMsg::InterItem>;
     using Level = Ref<EquipAppendSpiritDB>;
-    static Level levelOf(const Item& piece, int32_t spiritLevel);  // none without a row
+    // Returns the table's row for the piece, or none.
+    static Level levelOf(const Item& piece, int32_t spiritLevel);
 
     void Select_Equip(const EquipChoice& choice);
     void UpdateAppendSpiritResult(const Ref<EquipAppendSpirit::S_C_AppendSpiritResult>& result);
@@ -43,7 +45,7 @@ private:
 
     void ShowPlayerEquipData();
     void chooseFirst();
-    void choose(const Item& piece);  // none: the empty page
+    void choose(const Item& piece);  // without a piece, shows the empty page
     void ShowEquipSpiritData();
     void ShowTargetData(bool goesOn);
     void ShowConsumeData(const Level& level);

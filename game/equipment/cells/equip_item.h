@@ -4,7 +4,7 @@
 #include "core/time/slots.h"
 #include "equipment/common/item_box.h"
 
-// A cell for one piece of equipment, of any player. A tap shows its tip.
+// A cell that shows one piece of equipment, of the hero or of another player. A tap shows its tip.
 class EquipItem : public Component {
 public:
     void Init();
@@ -21,20 +21,20 @@ public:
 
     Ref<Sprite> quality;
     Ref<TextureWidget> icon;
-    Ref<Node> characterTip;  // while it is empty
+    Ref<Node> characterTip;  // a caption that is shown while the cell is empty
     Ref<Node> mUpgradeObj, mLevelObj;
     Ref<Label> mUpgradeLabel, mLevelLabel;
 
     Event<Ref<EquipItem>> clickHandler;
     Ref<InterMsg::InterItem> interItem;
     int32_t mTypeId = 0;
-    int32_t targetID = -1;  // whose piece it is
+    int32_t targetID = -1;  // the player who wears the piece, or -1 for the hero
     Text EffectColor;
     bool isEmpty = true;
-    bool xiexia = false;  // it offers to take the piece off
+    bool xiexia = false;  // whether the cell offers to take the piece off
 };
 
-// A notice about equipment, for half a minute.
+// A notice about equipment, which is shown for half a minute.
 class EquipTips : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the text

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// Where the hero wears his eight pieces, and his spirit equipment.
+// The positions at which the hero wears his equipment, his spirit equipment and his other pieces.
 struct EquipPos {
     static constexpr int32_t EQUIP_WEAPON = -4, EQUIP_CLOTH = -6, EQUIP_HAT = -8,
                              EQUIP_BANGLE = -10, EQUIP_SHOULDERPAD = -12, EQUIP_WAISTBAND = -14,
@@ -14,10 +14,12 @@ struct EquipPos {
     static constexpr int32_t holyDevice = -20, godSoldier = -22, talisman = -28, shirt = -34;
     static constexpr int32_t none = std::numeric_limits<int32_t>::max();
 
-    // The first so many: as the forge lists them (8, and 10 with the jewelry), and as they stand
-    // around a figure (8, 12 or 16).
+    // Returns the first `count` positions, in the order in which the forge lists them (8, or 10
+    // with the jewelry), or in which they stand around a figure (8, 12 or 16).
     static List<int32_t> inTheForge(int32_t count);
     static List<int32_t> aroundTheFigure(int32_t count);
 
-    static Text emptyName(int32_t position);  // "no weapon"; empty where the forge has no row
+    // Returns the caption of an empty slot in the forge, such as "no weapon", or nothing for a
+    // position that the forge doesn't list.
+    static Text emptyName(int32_t position);
 };

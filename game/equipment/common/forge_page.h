@@ -10,23 +10,27 @@ struct InterItem;
 }
 struct itemdefDB;
 
-// What the forge's pages do alike.
+// Functions that the pages of the forge share.
 namespace forgePage {
 
-void showTip(int32_t typeId);  // none for 0
+void showTip(int32_t typeId);  // shows nothing for 0
 void showTip(const Ref<InterMsg::InterItem>& item);
 bool hasPrayed(const InterMsg::InterItem& item);
 
-Text withinBrackets(const Text& kind);            // "武器" of "【武器】"; else the whole
-Text kindLine(const itemdefDB& piece);            // the same; the whole in its quality's colour
-Text heldOf(int64_t held, int64_t needed);        // "3/5", the first in red or green
-int32_t shopPrice(int32_t shop, int32_t typeId);  // of one; 0 where it isn't sold
+// Returns "武器" for "【武器】", and any other text as it is.
+Text withinBrackets(const Text& kind);
+// Returns the kind of a piece without its brackets. A kind without brackets gets the colour of the
+// piece's quality.
+Text kindLine(const itemdefDB& piece);
+Text heldOf(int64_t held, int64_t needed);  // "3/5", with the held count in red or green
+// Returns the price of a single item, or 0 if the shop doesn't sell it.
+int32_t shopPrice(int32_t shop, int32_t typeId);
 
 void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen);
 
 }
 
-// Slides a page's list away and back. No button does that; scripts may.
+// Slides the list of a page out and back. Only scripts do this, no button does.
 class ListSlide {
 public:
     using Clock = Wait (*)(double);  // `seconds` or `realSeconds`
@@ -34,11 +38,12 @@ public:
 
     ListSlide(Object* owner, Clock clock);
 
-    void play(const Ref<Node>& list, const Ref<Sprite>& backdrop = {});  // unless it is sliding
+    // Slides the list, unless it is sliding already.
+    void play(const Ref<Node>& list, const Ref<Sprite>& backdrop = {});
     void reset();
 
     bool isInAnim = false;
-    bool ShowEquipPanel = false;  // the next slide takes it away
+    bool ShowEquipPanel = false;  // whether the next slide takes the list away
 
 private:
     Routine AnimOver();

@@ -8,24 +8,26 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// An item in a panel's own widgets; all but frame and icon may be missing:
+// Shows an item in widgets that a panel has of its own. All but the frame and the icon may be
+// missing.
 //
 //   ItemBox{Data->CostQua, Data->CostICON}.show(typeId);
 struct ItemBox {
     Ref<Sprite> frame;
     Ref<TextureWidget> icon;
-    Ref<Node> typeObj = {};  // the caption in the corner
+    Ref<Node> typeObj = {};  // the node of the caption in the corner
     Ref<Label> typeLabel = {};
     Ref<Node> stars = {};       // a child for each star of excellence
-    Ref<Node> upgradeObj = {};  // "+7"
+    Ref<Node> upgradeObj = {};  // the mark of a strengthened piece, such as "+7"
     Ref<Label> upgradeLabel = {};
 
-    // False, and nothing changes, for a type without definition.
+    // Returns false and changes nothing if the type has no definition.
     bool show(int32_t typeId) const;
     bool show(const Ref<InterMsg::InterItem>& item) const;
     void clear(const Text& emptyFrame = "head_kuang04") const;
 
-    // As around a figure: a still frame, with its glow and a sheen in sprites of their own.
+    // Shows the item as the cells around a figure do: the frame stands still, and its glow and
+    // sheen are sprites of their own.
     bool showWorn(int32_t typeId, const Ref<InterMsg::InterItem>& item, const Ref<Sprite>& glow,
                   const Ref<Sprite>& sheen) const;
     void clearWorn(const Ref<Sprite>& glow, const Ref<Sprite>& sheen) const;
@@ -34,7 +36,8 @@ private:
     void showFace(int32_t typeId, int32_t iconId, const Ref<InterMsg::InterItem>& item) const;
 };
 
-// Of a page that makes another piece of the one that was chosen.
+// The boxes of a page that turns the chosen piece into another one. They show the chosen piece, and
+// a preview of what it becomes.
 template<class Page>
 ItemBox chosenBox(const Page& page)
 {

@@ -6,6 +6,6 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// What a piece will be as another type. The server works the gains of its strength out anew, so the
-// preview has none.
+// Returns a copy of the piece as it will be when it has become another type. The server works out
+// anew what strengthening adds to it, so the copy has none of that.
 Ref<InterMsg::InterItem> previewAs(const InterMsg::InterItem& piece, int32_t typeId);

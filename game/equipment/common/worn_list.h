@@ -4,28 +4,31 @@
 #include "engine/widgets/scroll.h"
 #include "equipment/window/equip_system_item_data.h"
 
-// The list at the left of the forge's pages: what the hero wears, then his empty slots. A page has
-// the field `Ref<WornList> wornList`, the layout `wornList: {style: wornList}`, and hears of a tap
-// by "EquipSystem_Select_Equip", an EquipChoice.
+// The list at the left of the forge's pages. It has the pieces that the hero wears, and below them
+// his empty slots. A page has the field `Ref<WornList> wornList`, and its layout has a node of that
+// name in the style wornList. A tap on a row posts "EquipSystem_Select_Equip" with an EquipChoice.
 class WornList : public Component {
 public:
     using Item = Ref<InterMsg::InterItem>;
     using Test = std::function<bool(const Item&)>;
     using Fill = std::function<void(EquipSystemItemData& row, const Item& item)>;
 
-    // Also after a change. `fill` writes the row of a worn piece, which has its name already.
+    // Shows the rows, also anew after a change. `fill` completes the row of a worn piece, in which
+    // the name stands already.
     void show(const List<int32_t>& positions, const Fill& fill = {});
-    // What a page selects when it opens, in this order: the first piece, and the first one that
-    // can be worked on if that is another.
+    // Returns the pieces that a page chooses one after the other when it opens: the first one, and
+    // then the first one with a red point if that is another.
     List<Item> firstChoices(const Test& hasRedPoint) const;
 
-    bool holds(const Ref<EquipSystemItemData>& row) const;  // another page's doesn't
-    // After a tap: works on the piece of its row, or marks the empty slot and clears the bench.
+    // Returns false for a row in the list of another page.
+    bool holds(const Ref<EquipSystemItemData>& row) const;
+    // Answers a tap on a row. Calls `work` with its piece, or marks the empty slot and calls
+    // `clear`.
     void follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
                 const std::function<void()>& clear);
-    void mark(int32_t position);  // as the chosen one
+    void mark(int32_t position);  // shows the row there as the chosen one
     bool isMarked(int32_t position) const { return position == marked; }
-    void SetPage(int32_t position);  // scrolls its row into view
+    void SetPage(int32_t position);  // scrolls the row of that position into view
     void showRedPoints(const Test& hasRedPoint);
 
     Ref<ScrollView> mScrollView;

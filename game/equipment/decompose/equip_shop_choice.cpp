@@ -31,7 +31,7 @@ Ref<InterItem> knownInBagAt(int32_t position)
     return item && item->DB ? item : nullptr;
 }
 
-// Removes it from them; false if it isn't there.
+// Removes the piece that is like the item from the list. Returns false if there is none.
 bool takeOneLike(std::vector<ChosenPiece>& pieces, const Ref<InterItem>& item)
 {
     const auto found =
@@ -91,14 +91,15 @@ void EquipShopLogic::CheckAllItem()
     Reposition();
 }
 
-// The bag doesn't show what can never be decomposed, so that stays out.
+// Chooses the item at a position if the thresholds say so. An item that can never be decomposed has
+// "-1" in its row. The bag hides it meanwhile, so it isn't chosen.
 void EquipShopLogic::chooseByThresholds(int32_t position)
 {
     const Ref<InterItem> item = knownInBagAt(position);
     choose(position, EquipShopData::CheckDecomposeCondition(item) && item->DB->_decompose != "-1");
 }
 
-// The bag marks its cell alike.
+// Chooses the item at a position or leaves it out, and lets the bag mark its cell accordingly.
 void EquipShopLogic::choose(int32_t position, bool isChosen)
 {
     if (isChosen)
@@ -110,8 +111,9 @@ void EquipShopLogic::choose(int32_t position, bool isChosen)
                          position, true);
 }
 
-// What the player has seen stays as he has left it, wherever among these it lies by now. The
-// thresholds judge only what is new.
+// Keeps the player's choices after the items at these positions have changed or moved. What he has
+// chosen or left out stays so, at whichever of the positions it lies now. The thresholds only judge
+// new items.
 void EquipShopLogic::keepChoices(const List<int32_t>& positions)
 {
     std::vector<ChosenPiece> chosenBefore, sparedBefore;
@@ -250,8 +252,9 @@ bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
     return item->mExcellentStar > 1 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item);
 }
 
-// The server gets a digit for each position of the bag. Until it has answered, the marks are those
-// of pieces that are gone, and their yield may lie in their place.
+// Sends a digit for each position of the bag, 1 for an item to decompose. Another request has to
+// wait for the answer, because until then the choices are those of pieces that may be gone, and
+// what they yielded may lie in their places.
 void EquipShopLogic::SendDecomposeMsg()
 {
     Text positionFlag(size_t(std::max(InterItemDef::BagSize(), 0)), '0');

@@ -47,7 +47,7 @@ void EquipShopData::Reset()
         EquipShopLogic::GetClientBrokenSetting(EquipShopLogic::automaticKey)->v == 1);
 }
 
-// The recycling's rows tell of their taps by the same event.
+// The rows of the recycling page post the same event, so only taps on this page's rows count.
 void EquipShopData::OnSettingItemSelect(const Value& param)
 {
     if (!param.is<Ref<EquipShopSettingItemData>>())

@@ -30,8 +30,8 @@ public:
     void DragStart();
     void DragEnd();
 
-    Ref<Node> mObj;           // all that slides in
-    Ref<Node> mDecomposeTip;  // what the page of goods lacks
+    Ref<Node> mObj;           // the whole page, which slides in beside the bag
+    Ref<Node> mDecomposeTip;  // the part of the page that is hidden while it shows goods
     Ref<Grid> selector_grid;
     Ref<ThresholdSelector> selectorBlueprint;
     Ref<Node> autoBrokenTick;
@@ -39,7 +39,8 @@ public:
     Ref<Grid> mDecomposeItemTran, mItemBGTran;
     Ref<BagNullItemData> bagNullItemBlueprint;
 
-    bool isDecomposeOpen = false;  // taps on the bag's cells choose them
+    // While this is true, a tap on a cell of the bag chooses its item.
+    bool isDecomposeOpen = false;
     Ref<LogicLibrary::EquipShopLogic> equipShopLogic;
     DataCallLogic LogicOnDestroy, LogicBuy_Click, LogicDecomposeAll_Click, LogicSet_Click,
         LogicDragStart, LogicDragEnd;

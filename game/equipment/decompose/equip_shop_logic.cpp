@@ -41,7 +41,7 @@ void EquipShopLogic::bind()
     listen(InterProtocol::cNtyAutoBrokenSetting, &EquipShopLogic::OnReceiveBrokenSetting);
 }
 
-// Choosing begins when the server has told the thresholds.
+// Shows the page. It chooses items as soon as the server has told the thresholds.
 void EquipShopLogic::Show_Shop()
 {
     mType = decomposing;
@@ -104,12 +104,12 @@ void EquipShopLogic::HideShop()
     Data->isDecomposeOpen = false;
 }
 
-// The window may close with the page open.
+// The window may close while the page is open. Then its settings are sent here.
 void EquipShopLogic::OnDestroy()
 {
     if (Data->mObj->active())
         RefreshAutoBreakDown();
-    allCanBreakItems.clear();  // a dialog may still be open
+    allCanBreakItems.clear();  // a question about them may still be open
     unlistenAll();
 }
 

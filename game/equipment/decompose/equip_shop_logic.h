@@ -15,7 +15,7 @@ namespace LogicLibrary {
 // A position of the bag that is chosen for decomposing.
 struct BrokenItemInfo : Object {
     ChosenPiece piece;
-    Map<int32_t, int64_t> mTypeID_num_dic;  // what it yields
+    Map<int32_t, int64_t> mTypeID_num_dic;  // the materials that it yields, and their counts
 };
 
 // Keeps the thresholds of decomposing and recycling, and what is chosen on the page beside the bag.
@@ -23,21 +23,25 @@ class EquipShopLogic : public ViewLogic<EquipShopData> {
 public:
     using Settings = Map<int32_t, Ref<setInfo>>;
 
-    // equip_shop_settings.cpp: the server keeps those of decomposing, the device those of
-    // recycling.
+    // equip_shop_settings.cpp: the settings. The server keeps those of decomposing, and the device
+    // those of recycling.
     static constexpr int32_t decomposing = 0, recycling = 1;
-    static constexpr int32_t automaticKey = 1;  // 1: the server destroys what the thresholds choose
+    // The key of the switch. If its value is 1, the server destroys what the thresholds choose.
+    static constexpr int32_t automaticKey = 1;
     static constexpr int32_t usualQuality = 3;  // stands for a quality that isn't set
-    static inline int32_t mType = decomposing;  // whose settings are in force
+    // Tells whether the settings of decomposing or of recycling are in force.
+    static inline int32_t mType = decomposing;
 
     static void Reset();
-    static Ref<setInfo> GetClientBrokenSetting(int32_t key);  // of those in force
+    // Returns a setting of decomposing or of recycling, as mType says.
+    static Ref<setInfo> GetClientBrokenSetting(int32_t key);
     static void SetClientBrokenSetting(int32_t key, const Ref<setInfo>& setting);
     static Ref<setInfo> GetclientRecycleSetting(int32_t key);
     static void SetClientRecycleSetting(int32_t key, const Ref<setInfo>& setting);
     static int32_t threshold(EquipShopCategory category);
     static Ref<setInfo> settingOf(EquipShopCategory category, int32_t value);
-    // What a choice sets: a phase brings a quality and a number of stars along where none is set.
+    // Returns the settings that change when the player chooses a value. A phase also brings a
+    // quality and a number of stars if these aren't set.
     static List<Ref<setInfo>> settingsFor(EquipShopCategory category, int32_t value);
 
     void RequestBrokenSetting();
@@ -73,7 +77,7 @@ public:
     static bool IsShowDecomposeLimit(const Ref<InterMsg::InterItem>& item);
     void SendDecomposeMsg();
 
-    Map<int32_t, Ref<BrokenItemInfo>> allCanBreakItems;  // by position
+    Map<int32_t, Ref<BrokenItemInfo>> allCanBreakItems;  // the chosen items, by position
     bool inSorting = false;
     int32_t mShowType = 1;  // 1 decomposing, 0 goods
     int32_t mPage = 0, mTotalPage = 5;
@@ -92,9 +96,11 @@ private:
     std::optional<Question> lossOfValuables() const;
 
     static inline Settings clientBrokenSetting, clientRecycleSetting;
-    static inline bool hasServersSettings = false;  // else sending them would overwrite those
+    // Whether the server has told its settings. If the page sent its own ones before that, it would
+    // overwrite those of the server.
+    static inline bool hasServersSettings = false;
 
-    Map<int32_t, ChosenPiece> spared;  // what else lies in the bag, by position
+    Map<int32_t, ChosenPiece> spared;  // the items of the bag that aren't chosen, by position
     DeedSlot working;
     Swipe swipe;
 };

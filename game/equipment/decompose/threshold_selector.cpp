@@ -15,7 +15,8 @@ static bool boundsQuality(EquipShopCategory category)
     return category == EquipShopCategory::Quality || category == EquipShopCategory::PetMaterial;
 }
 
-// The setting has "low;high" for each category, with "|" between them.
+// Returns the lowest and the highest value of a category. The setting has "low;high" for each
+// category, with "|" between them.
 static std::pair<int32_t, int32_t> rangeOf(EquipShopCategory category)
 {
     const List<Text> ranges = TableText::entries(Global::GetGlobalConfig("BAG_DESTROY_SETTING"));
@@ -70,8 +71,8 @@ void ThresholdSelector::open()
     fitPaper();
 }
 
-// A short list ends with its last row, a long one scrolls. It stands above where the screen has no
-// room below.
+// Fits the paper of the list to its rows. A short list ends with its last row, and a long one
+// scrolls. The list opens upwards where the screen has no room below.
 void ThresholdSelector::fitPaper()
 {
     constexpr int32_t border = 20, longest = 250, gap = 21;

@@ -9,7 +9,7 @@ class ScrollView;
 class Sprite;
 }
 
-// What a threshold bounds. The key of its setting is one more than its number.
+// What a threshold limits. The key of its setting is the number of the category plus 1.
 enum class EquipShopCategory {
     Phase = 1,
     Quality,
@@ -36,11 +36,11 @@ public:
     int32_t level = noThreshold;
 };
 
-// Shows up to which phase, quality or number of stars items are chosen by themselves, and drops
-// down a list of other values. Decomposing and recycling have a row of them each.
+// Shows up to which phase, quality or number of stars items are chosen automatically, and drops
+// down a list of other values. The pages for decomposing and for recycling have several of them.
 class ThresholdSelector : public Component {
 public:
-    // Reads the range of the category. The list may end with a row for no threshold.
+    // Reads the range of the category. With `offersNone` the list ends with a row for no threshold.
     void setUp(EquipShopCategory ofCategory, bool offersNone);
     void show(int32_t value);
 

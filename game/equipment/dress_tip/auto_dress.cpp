@@ -24,7 +24,8 @@ void DressEquipTipData::RefreshEquipMsg(int32_t pos)
             cell->InitPos(position);
 }
 
-// The server answers in order, so older requests than the one that it has met were refused.
+// Finds the request to wear a piece that this change answers. The server answers in order, so it
+// has refused all older requests.
 void DressEquipTipData::OnWornChange(const ChangedItem& change)
 {
     for (int32_t i = 0; i < autoItemList.size(); ++i) {
@@ -38,7 +39,8 @@ void DressEquipTipData::OnWornChange(const ChangedItem& change)
     }
 }
 
-// The chat box, over which the slots lie, is out of its place during a talk.
+// Shows the next change of a worn piece. This waits during a talk, because the slots lie over the
+// chat box, which is out of its place then.
 void DressEquipTipData::showNextChange()
 {
     const Ref<NpcTalkSlideOut> slide = node()->above<NpcTalkSlideOut>();
@@ -88,7 +90,7 @@ void DressEquipTipData::AutoUseItemScaleDown(int32_t pos)
         areaClosing.after(delayCloseTime, {Ref(this), [this] { AutoUseHideObj(true); }});
 }
 
-// The slots grow out of the chat box.
+// Reads the places between which the slots move. They grow out of the chat box.
 void DressEquipTipData::InitAutoUsePos()
 {
     const Ref<LittleChatPanelData> chat = LittleChatPanelData::Instance;

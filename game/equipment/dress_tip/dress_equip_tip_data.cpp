@@ -60,15 +60,17 @@ void DressEquipTipData::SetUpAuctionState()
     showUpAuction = true;
 }
 
-// A lost line ends no login: what was offered once in it stays known then.
+// Ends the login, so what was offered once in it is forgotten. A lost connection doesn't end the
+// login, and only calls endOffers.
 void DressEquipTipData::BackLogin()
 {
     endOffers();
     BenCiDengLuTiShiGuoDeWuPin.clear();
 }
 
-// The bag is told anew, maybe another character's. What comes once a login does so again until he
-// has answered.
+// Ends all offers, because the server will tell the whole bag anew, maybe that of another
+// character. What is offered once in a login will be offered again if the player hasn't answered
+// yet.
 void DressEquipTipData::endOffers()
 {
     for (const Item& offer : ItemList)

@@ -31,13 +31,15 @@ public:
     static bool CheckIfBetterEquip(const Item& equipinrole, const Item& newItem);
 
     // offers.cpp: what is offered, and in which order.
-    void LEVELUP(const Value& param);  // with a value all begins anew
+    void LEVELUP(const Value& param);  // with a value, all offers begin anew
     void CheckNeedAdd(const Item& item, bool forceadd, bool is_item_get);
     void AddDic(const Item& item, bool better_equip);
-    void SetMaxPowerDic(int32_t pos);  // EquipPos::none: of all positions
+    // Notes the power of the item at a position, or of all items for EquipPos::none.
+    void SetMaxPowerDic(int32_t pos);
     void SetMaxPower(int32_t slot, const Definition& def, const Item& item);
     int64_t GetMaxPower(int32_t slot) const;
-    bool isOutdoneInQueue(const Item& piece) const;  // by one of its type that is as good
+    // Returns whether a piece of the same type that is as good waits already.
+    bool isOutdoneInQueue(const Item& piece) const;
     bool isShowing(const Item& item) const;
     static bool UseTypeLimit(const Definition& def);
     static bool JobLimit(const Definition& def);
@@ -48,26 +50,28 @@ public:
     Ref<Label> BGLabel, NumLabel, mName, ButtonFont;
 
     int32_t MsgType = CountDownOver;
-    int32_t ShowingTime = 0;  // seconds left; 0: no count-down
+    int32_t ShowingTime = 0;  // seconds left, or 0 without a countdown
     int32_t maxShowTime = 10;
     bool inSorting = false;
     bool showUpAuction = false;
-    // These are copies: the record of a position stays when another item comes to lie there.
+    // The items here are copies, because the record of a position is used again when another item
+    // comes to lie there.
     Item CurShowItem;
     List<Item> ItemList;
     List<int32_t> betterEquipPosList;
-    List<int32_t> BenCiDengLuTiShiGuoDeWuPin;  // types that are offered once a login, and were
-    Map<int32_t, int64_t> EquipPower;          // the best that is known, by worn position
+    // The types that are offered once in a login, and were offered in this one.
+    List<int32_t> BenCiDengLuTiShiGuoDeWuPin;
+    Map<int32_t, int64_t> EquipPower;  // the best power that is known for a worn position
 
     // auto_dress.cpp: the slots into which a beginner sees his new pieces drop.
-    void RefreshEquipMsg(int32_t pos);  // 0: all
+    void RefreshEquipMsg(int32_t pos);  // 0 for all cells
     void AutoUseHideObj(bool playanim);
 
     Ref<Node> autoUseObj, changeTrans;
     Ref<Grid> equipGrid;
     Ref<RoleEquipData> roleEquipItem;
 
-    List<Item> autoItemList;  // asked to be worn, the oldest first
+    List<Item> autoItemList;  // pieces that the server was asked to put on, the oldest first
     List<int32_t> quene;      // worn positions whose change is still to be shown
     bool canShowAutoUse = true, canShowNextItem = true;
     Vec3 baseTransPos, targetTransPos;
@@ -91,7 +95,8 @@ private:
     void ClearItem();
     void use(const Item& held, const Definition& def);
 
-    static Item stillHeld(const Item& queued);  // its record, while that type lies there
+    // Returns the record of a queued item, or none if its type has left the position.
+    static Item stillHeld(const Item& queued);
     bool isBetter(const Item& item) const;
     void Process_Item_Change(const ChangedItem& change);
     void processWindowid(int32_t window);
@@ -112,10 +117,10 @@ private:
     void AutoUsePlayTweenScale(bool up);
     void AutoUseScaleDown();
 
-    int32_t levelSeen = 0;  // when the whole bag was looked through last
+    int32_t levelSeen = 0;  // the hero's level when the whole bag was looked through last
     float time = 0;
     Map<int32_t, Ref<RoleEquipData>> wornCells;  // by position
-    Ref<RoleEquipData> changeItemData;           // the one that drops
+    Ref<RoleEquipData> changeItemData;           // the cell that drops into its slot
     RoutineSlot shaking{this}, areaClosing{this};
     RefreshSlot auctionWait{this, &DressEquipTipData::SetUpAuctionState};
 };

@@ -134,7 +134,8 @@ void DressEquipTipData::dropWhatHasLeft(int32_t position)
         betterEquipPosList.removeIf([&](int32_t other) { return other == position; });
 }
 
-// Else a count-down would take off the better piece that the player has put on meanwhile.
+// Withdraws the offers that are no better than the piece which the hero wears now. Otherwise the
+// countdown of an offer would replace the better piece that the player has put on meanwhile.
 void DressEquipTipData::dropWhatIsOutdone(int32_t slot)
 {
     for (const Item& offer : ItemList.clone()) {
@@ -247,7 +248,8 @@ void DressEquipTipData::AddDic(const Item& held, bool better_equip)
         [](const Item& one, const Item& other) { return turnInQueue(one) < turnInQueue(other); });
 }
 
-// A prompt that is closing just now keeps the way in which it was closed.
+// Puts on a better piece without asking. If the prompt is closing just now, it keeps its MsgType,
+// which tells how it was closed.
 void DressEquipTipData::wearUnasked(const Item& piece)
 {
     RefreshEquipMsg(0);
@@ -282,7 +284,8 @@ bool DressEquipTipData::takesPlaceInQueue(const Item& held, const Definition& de
     return true;
 }
 
-// A worn piece of the highest qualities makes it forget what the bag holds for its slot.
+// Notes the power of the item at a position if it is the best one known for its slot. A worn piece
+// of the highest qualities sets this back to 0, so that what the bag holds by then isn't offered.
 void DressEquipTipData::SetMaxPowerDic(int32_t pos)
 {
     constexpr int32_t keptQuality = 5;

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-// What the column `_use_type` of an item means to the prompt.
+// What the values of an item's column `_use_type` mean to the prompt.
 namespace useType {
 
 inline constexpr int32_t onceADay = 7, onceALogin = 8;
@@ -17,7 +17,8 @@ constexpr bool takesTheStack(int32_t type)
     return type >= 4 && type <= 8;
 }
 
-// No count-down uses these, and they wait behind all others.
+// Returns whether items of this type are only used when the player taps the button. The countdown
+// doesn't use them, and they are offered after all others.
 constexpr bool needsTheButton(int32_t type)
 {
     return type == 5 || type == onceADay || type == onceALogin;

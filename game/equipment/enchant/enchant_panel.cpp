@@ -56,7 +56,8 @@ bool EquipGemEnchantPanelData::showPrice(const gems::Piece& piece, const gems::H
     return bool(curMaterialItem);
 }
 
-// The chosen one while it lasts, else the first of which enough is held.
+// Returns the material to select. The chosen one stays as long as the bag has enough of it.
+// Otherwise it is the first one of which there is enough.
 Ref<EquipGemEnchantMaterialData> EquipGemEnchantPanelData::likeliestMaterial() const
 {
     const bool isOffered = curMaterialItem && curMaterialItem->node()->active();
@@ -105,7 +106,8 @@ void EquipGemEnchantPanelData::showRate()
             std::min(gatheredRate / 100 + curMaterialItem->mSuccessRate / 100, sure)));
 }
 
-// The server decides; the page only tells where to get what is lacking.
+// The server decides about the attempt. The page only tells the player where to get what is
+// lacking.
 void EquipGemEnchantPanelData::raiseGem(const gems::Piece& piece, const gems::Hole& hole)
 {
     constexpr int32_t noFlag = 0;
@@ -121,10 +123,11 @@ void EquipGemEnchantPanelData::raiseGem(const gems::Piece& piece, const gems::Ho
 void EquipGemEnchantPanelData::showOutcome(const Result& result, bool isOfShownGem)
 {
     if (curMaterialItem)
+        // A success closes the panel that may still tell of an earlier failure.
         MsgDispatch::SendMsg("Send_Msg_Msg_C2S_StoneEnchant", curMaterialItem->mIndex, true);
     if (result.nResult != gems::raised)
         Global::Alert(Global::GetTip("Gem_StoneBurnishOrEnchant_Fail"), false);
-    else if (UIManager::IsPanelDisplay("tasktipspanel"))  // which may tell of a failure before it
+    else if (UIManager::IsPanelDisplay("tasktipspanel"))
         UIManager::Close("tasktipspanel");
     if (!isOfShownGem)
         return;

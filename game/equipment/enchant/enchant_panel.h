@@ -7,13 +7,15 @@ class Tween;
 }
 class EquipGemEnchantMaterialData;
 
-// The page on which inlaid gems are enchanted. An attempt may fail, and then fills the bar.
+// The page on which inlaid gems are enchanted. An attempt may fail, and then it fills a part of the
+// bar.
 class EquipGemEnchantPanelData : public GemCraftPage {
 public:
     EquipGemEnchantPanelData();
 
     Ref<Sprite> progress_spr;
-    Ref<Node> progressEffect_go;  // at the end of the bar, while that moves
+    // The light at the end of the bar. It is shown while the bar moves.
+    Ref<Node> progressEffect_go;
     Ref<Label> exp_lbl, successRate_lbl;
     Ref<Grid> material_grid;
     Ref<EquipGemEnchantMaterialData> materialItem_pref;
@@ -37,8 +39,8 @@ private:
     void fillBar(float share);
     void stopBar();
 
-    std::pair<int32_t, int32_t> shownHole;  // its position and number
-    int32_t gatheredRate = 0;               // by its failures, in hundredths of a percent
+    std::pair<int32_t, int32_t> shownHole;  // the position and the number of the hole that is shown
+    int32_t gatheredRate = 0;  // the chance that earlier failures add, in hundredths of a percent
     Ref<MaterialRow> curMaterialItem;
     Ref<Tween> proTween;
 };

@@ -2,7 +2,8 @@
 
 #include "engine/names.h"
 
-// A step of advancing, as a script's data gives it; what it needs is written "id;count".
+// A step that advances a piece, as a script's data gives it. What the step needs is written
+// "id;count" there.
 struct AdvanceSystem : Object {
     explicit AdvanceSystem(const ValueMap& json);
 
@@ -12,7 +13,7 @@ struct AdvanceSystem : Object {
     int32_t next_equip_id = 0;
 };
 
-// One of rising in quality.
+// A step that raises the quality of a piece, as a script's data gives it.
 struct ImproveSystem : Object {
     explicit ImproveSystem(const ValueMap& json);
 

@@ -26,7 +26,8 @@
 
 using LogicLibrary::MaterialSystemLogic;
 
-// "phase_quality_stars", or without stars, from the lowest phase and the fewest stars.
+// Returns the rank of a tier in the list. Tiers are sorted by phase, then by stars, then by
+// quality. A tier is written "phase_quality_stars", or without the stars.
 static std::array<int32_t, 3> rankOf(const Text& tier)
 {
     const List<int32_t> parts = TableText::numbers(tier, '_');
@@ -119,7 +120,8 @@ void FusionBenchData::OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>& r
     ClickEquipPos(curSelectEquipPos);
 }
 
-// The bench keeps its formula where the tier has none for the position.
+// Chooses the position for which a piece is made. If the tier has no formula for it, the bench
+// keeps the last one.
 void FusionBenchData::ClickEquipPos(int32_t position)
 {
     const Ref<Node> anchor = posEquip_tf->find(std::to_string(position));
@@ -156,7 +158,8 @@ void FusionBenchData::ShowEquipTargetData()
         hideItem(targetEquipItem_tf);
 }
 
-// The materials take the first places, and pieces of equipment the others.
+// The materials of the formula take the first places of the bench. The other places are for pieces
+// of equipment.
 void FusionBenchData::ShowEquipMatItemData()
 {
     equipMatItems_tf->setActive(bool(currentEquipConfig));
@@ -254,7 +257,8 @@ void FusionBenchData::OneKeyAddClick()
         Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
 }
 
-// The server decides about all else.
+// Checks only that enough is placed, and that the placed pieces still lie in their places. The
+// server checks all else.
 void FusionBenchData::EquipMergeClick()
 {
     if (!currentEquipConfig || fusing.isAwaited())
@@ -270,7 +274,8 @@ void FusionBenchData::EquipMergeClick()
     fusing.ask();
 }
 
-// The placed pieces still lie where they lay. News of a change takes a frame.
+// Returns whether the placed pieces still lie in their places in the bag. This asks the bag itself,
+// because the news of a change comes a frame later.
 bool FusionBenchData::isAsShown() const
 {
     return std::ranges::all_of(equipMatItemList.view(), [](const auto& slot) {
@@ -290,10 +295,11 @@ void FusionBenchData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionRe
     showPlaced();
 }
 
-// What is gone may be told without its type. If that was a potion, the placed pieces stay.
+// An item that has gone may be told without its type. Then the bench is only shown anew if one of
+// the placed pieces has gone.
 void FusionBenchData::Process_Item_Change(const ChangedItem& change)
 {
-    constexpr double delay = 0.3;  // so that many changes redraw once
+    constexpr double delay = 0.3;  // seconds; many changes at once are shown together
     const bool isOfThese = isPiece(change.typeId);
     if (!change.fromServer || (change.typeId > 0 && !isOfThese))
         return;

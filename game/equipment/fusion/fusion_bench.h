@@ -25,14 +25,14 @@ class MaterialPhaseItemData;
 struct ChangedItem;
 struct FusionSystemDB;
 
-// A page on which pieces from a bag, and maybe some materials, become one better piece. Its
-// formulas are listed by the tier of the result, and have a place for each position.
+// A page on which pieces from a bag, and maybe some materials, become one better piece. At its left
+// are the tiers of what can be made. Each tier has one formula for each worn position.
 class FusionBenchData : public CustomBehavior {
 public:
     using Item = Ref<InterMsg::InterItem>;
     using Formula = Ref<FusionSystemDB>;
 
-    void Init(const Value& param) override;  // a held item: opens at what it can become
+    void Init(const Value& param) override;  // with a held item, opens at a formula that uses it
     void ClickEquipPos(int32_t position);
     void OneKeyAddClick();
     void EquipMergeClick();
@@ -45,7 +45,7 @@ public:
     Ref<ScrollView> item_sv, bagItem_sv;
     Ref<Grid> item_grid, bagItem_grid;
     Ref<Node> select_go, posEquipSelect_go;
-    Ref<Node> posEquip_tf;       // a child for each position, named by it
+    Ref<Node> posEquip_tf;       // a child for each worn position, with the position as its name
     Ref<Node> equipMatItems_tf;  // a child for each place of a formula
     Ref<Node> targetEquipItem_tf, bagSelector_go;
     Ref<Label> ownerMatNum_lbl, noBagItemTip_lbl;
@@ -63,20 +63,23 @@ public:
 protected:
     void onCreate() override;
 
-    // What the kinds of equipment differ in.
+    // The hero's equipment and that of pets differ in these.
     virtual void readFormulas() = 0;
     virtual int32_t positionOf(int32_t typeId) const = 0;
     virtual bool isPiece(int32_t typeId) const = 0;
     virtual bool uses(const FusionSystemDB& formula, const InterMsg::InterItem& piece) const = 0;
-    virtual List<Item> candidates() const = 0;  // what the formula takes, and isn't placed yet
+    // Returns the pieces that the formula takes and that aren't placed yet.
+    virtual List<Item> candidates() const = 0;
     virtual bool canFuse(const FusionSystemDB& formula) const = 0;
     virtual Text lackOf(const FusionSystemDB& formula) const = 0;
-    virtual List<DBVector2> materials() const { return {}; }  // that take places
+    // Returns the materials that take places on the bench.
+    virtual List<DBVector2> materials() const { return {}; }
     virtual bool isReady() const { return !want2MixPosList.empty(); }
     virtual void ShowEquipTargetData();
     virtual void ShowSuccessRate() {}
 
-    void enter(const Text& tier, int32_t position, const Formula& formula);  // the first one counts
+    // Adds a formula to a tier. Only the first one for each position counts.
+    void enter(const Text& tier, int32_t position, const Formula& formula);
     Ref<LogicLibrary::MaterialSystemLogic> fusion;
 
     static constexpr int32_t dialogDepth = 20;
@@ -89,7 +92,7 @@ private:
     void showBench();
     void ShowEquipMatItemData();
     void ShowOwnerMatItemNum();
-    void showPlaced();  // how many, and how surely they fuse
+    void showPlaced();  // shows how many pieces are left, and the chance of success
 
     void OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot);
     void ShowBagSelector();

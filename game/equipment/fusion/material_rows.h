@@ -26,7 +26,7 @@ public:
     bool selectStatus = false;
 };
 
-// A formula of that list: what it makes, and how often the bag allows it.
+// A formula in the fusion list. It shows what the formula makes, and how often the bag allows that.
 class MaterialItemData : public BQBaseData {
 public:
     void Reset();

@@ -80,7 +80,8 @@ bool MaterialSystemLogic::canMergeAny(const Map<int32_t, List<Materials>>& byMat
     return false;
 }
 
-// Nothing that the player has spent on is used up.
+// Returns whether a fusion may use up the piece. Pieces on which the player has spent something are
+// spared.
 bool MaterialSystemLogic::MaterialSystemLogic_IsCanSelect(const Item& item)
 {
     return !item || (InterItemDef::IsNormalEquip(item->mTypeID) && item->mUpgradeCount <= 0 &&
@@ -127,7 +128,8 @@ int32_t MaterialSystemLogic::SortedBagFunc(const Item& left, const Item& right)
            InterItemDef::CheckItemFlag(left->mItemFlags, InterItemDef::Bind);
 }
 
-// Pieces fill the places that the materials leave free.
+// Returns whether the bag holds enough for a formula. The materials take some of the places, and
+// pieces must fill the others.
 bool MaterialSystemLogic::canFuse(const FusionSystemDB& formula, bool isForPets)
 {
     constexpr int32_t heroPlaces = 5, petPlaces = 3;

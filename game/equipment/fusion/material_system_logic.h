@@ -19,7 +19,8 @@ struct ornament_fusionDB;
 
 namespace LogicLibrary {
 
-// What all screens of fusion ask: which formulas can be made, and which pieces may be used up.
+// Knows which formulas of fusion can be made, and which pieces they may use up. All pages for
+// fusion ask it.
 class MaterialSystemLogic : public ModelBase {
 public:
     using Item = Ref<InterMsg::InterItem>;
@@ -37,16 +38,17 @@ public:
     static constexpr const char* CLICK_EQUIP_PHASE = "MaterialSystemLogic_CLICK_EQUIP_PHASE";
     static constexpr const char* CLICK_LEWELRY_ITEM = "CLICK_LEWELRY_ITEM";
 
-    // Formula types: those of materials lie below those of the hero's equipment.
+    // The types of formulas. Those below firstEquipType make materials.
     static constexpr int32_t firstEquipType = 200, petEquipType = 300;
 
     void Init() override;
     bool IsEquipType(int32_t type);
     static bool holdsAll(const Materials& materials);
-    // Whether an item of the bag is among the keys, and one of its formulas is held in full.
+    // Returns whether the bag holds all that one of these formulas needs. They are listed by the
+    // material that they use.
     static bool canMergeAny(const Map<int32_t, List<Materials>>& byMaterial);
 
-    // Equipment. `chosen` are positions to leave out.
+    // Equipment. `chosen` lists positions that are left out.
     bool MaterialSystemLogic_IsCanSelect(const Item& item);
     List<Item> GetEquipBagItemList(int32_t phase, int32_t quality, int32_t star, bool jobLimit,
                                    const List<int32_t>& chosen);
@@ -56,7 +58,7 @@ public:
     int32_t SortedBagFunc(const Item& left, const Item& right);  // bound ones first
     bool canFuse(const FusionSystemDB& formula, bool isForPets);
     bool canFuseHeroEquip();
-    static bool havePetsEquipment();  // that function is open
+    static bool havePetsEquipment();  // whether the function of pets' equipment is open
     bool canFusePetEquip();
 
     // Jewelry and guard pieces. A step of kind 1 raises the class, one of kind 2 the quality.
@@ -73,12 +75,18 @@ public:
     void OnEquipResult(const Ref<EquipFusion::S_C_EquipFusionResult>& result);
     void Result_JewelryFusion(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result);
 
-    Map<int32_t, List<Materials>> materialTypeId_NeedNum;  // the formulas that use a material
-    Map<int32_t, Map<int32_t, List<Materials>>> mergeType_materialTypeIDNum;  // by formula type
-    Map<int32_t, List<int32_t>> mergeType_Condition;  // phase * 100 + quality * 10 + stars
-    Map<int32_t, Map<int32_t, bool>> jewelryRpDic;    // by worn type, then by kind of step
-    Map<int32_t, bool> jewelrySystemRpDic;            // by kind of step
-    Map<int32_t, List<Item>> bagEquip;                // the bag's likes of each worn jewel
+    // By material, what the formulas that use it need.
+    Map<int32_t, List<Materials>> materialTypeId_NeedNum;
+    // The same, by the type of the formulas and then by material.
+    Map<int32_t, Map<int32_t, List<Materials>>> mergeType_materialTypeIDNum;
+    // The grades of the pieces that a type of formulas uses up, as phase * 100 + quality * 10 +
+    // stars.
+    Map<int32_t, List<int32_t>> mergeType_Condition;
+    // Whether a step is possible, by worn type and then by kind of step.
+    Map<int32_t, Map<int32_t, bool>> jewelryRpDic;
+    Map<int32_t, bool> jewelrySystemRpDic;  // the same for any worn piece
+    // The pieces in the bag that can be used up instead of a worn one, by its type.
+    Map<int32_t, List<Item>> bagEquip;
     List<int32_t> EquipPos{-40, -42}, GuardEquipPos{-44, -46};
 
 private:

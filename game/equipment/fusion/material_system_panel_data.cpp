@@ -36,7 +36,8 @@ int32_t mergesAllowedBy(const DBVector2& need)
     return need._value > 0 ? InterMsg::InterItemDef::GetItemNumInBag(need._key) / need._value : 0;
 }
 
-// The first of each display group.
+// Returns the formulas that the list shows for a type, which are the first ones of each display
+// group.
 List<Ref<FusionSystemDB>> listedFormulas(int32_t type)
 {
     const List<Ref<FusionSystemDB>> listed;
@@ -232,7 +233,7 @@ void MaterialSystemPanelData::UpdateMaterialResult(const Ref<Fusionsystem::Fusio
         SetSelectItemInfo(1);
 }
 
-// A stack that is used up may be told without its type.
+// A stack that is used up may be told without its type, so such a change always counts.
 void MaterialSystemPanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (!change.fromServer)
@@ -243,7 +244,7 @@ void MaterialSystemPanelData::Process_Item_Change(const ChangedItem& change)
         CheckRedPoint();
 }
 
-// Some formulas take silver, too.
+// Some formulas take silver too, so a change of the player's money comes here.
 void MaterialSystemPanelData::countAgain()
 {
     if (currentMatConfig)

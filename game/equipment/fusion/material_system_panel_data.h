@@ -15,7 +15,7 @@ struct Fusionsystem;
 // Merges materials into better ones, by a formula and as often as the player chooses.
 class MaterialSystemPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // an item type: opens at a formula that uses it
+    void Init(const Value& param) override;  // with an item type, opens at a formula that uses it
 
     void MergeClick();
     void UpArrowClick();
@@ -45,7 +45,8 @@ private:
     void OnMatItemSelect(const Ref<MaterialItemData>& row);
     void ShowConsumeData();
     void ShowTargetData();
-    void SetSelectItemInfo(int32_t count);  // as many of them as there are materials for
+    // Offers as many merges as there are materials for, and chooses `count`.
+    void SetSelectItemInfo(int32_t count);
     void CheckRedPoint();
     void UpdateMaterialResult(const Ref<Fusionsystem::Fusionsystem>& result);
     void Process_Item_Change(const ChangedItem& change);

@@ -12,9 +12,10 @@ class PubItemInitData;
 struct FusionSystemDB;
 struct itemdefDB;
 
-// The widgets of the screens that fuse equipment. Each tells of its click; the screen decides.
+// The rows and cells of the pages that fuse equipment. Each one posts an event when it is tapped,
+// and the page does the rest.
 
-// A group of formulas of one phase, quality and number of stars.
+// A row in the list of tiers. It has the formulas of one phase, quality and number of stars.
 class MaterialPhaseItemData : public Component {
 public:
     // The key is "phase_quality_stars" or "phase_quality".
@@ -41,14 +42,14 @@ public:
     Ref<Node> bg_btn, item_tf, add_go;
     int32_t hierarchyID = 0;  // its number among the places
     Ref<InterMsg::InterItem> interItem;
-    ChosenPiece piece;  // the same, to tell whether it still lies there
+    ChosenPiece piece;  // the same piece, to tell whether it still lies in its place
     Ref<PubItemInitData> itemData;
 
 protected:
     void onCreate() override;
 };
 
-// A piece that may be chosen.
+// A row of the dialog in which the player chooses a piece.
 class MaterialBagItemData : public Component {
 public:
     void SetData(const Ref<InterMsg::InterItem>& interItem);

@@ -16,7 +16,8 @@
 using InterMsg::InterItemDef;
 using LogicLibrary::MaterialSystemLogic;
 
-static constexpr double redPointDelay = 0.3;  // so that many changes make one check
+// In seconds. Many changes at once lead to a single check.
+static constexpr double redPointDelay = 0.3;
 
 void UpEquipPanelData::onCreate()
 {
@@ -89,7 +90,7 @@ void UpEquipPanelData::CheckPetEquipRedPoint()
     });
 }
 
-// A piece that is gone may be told without its type.
+// A piece that has gone may be told without its type. Then it may be the hero's or a pet's.
 void UpEquipPanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (!change.fromServer)

@@ -9,17 +9,19 @@ class Sprite;
 }
 struct ChangedItem;
 
-// Hosts the fusion of the hero's equipment and that of pets', a tab each.
+// The page with two tabs, one for the fusion of the hero's equipment and one for that of pets'
+// equipment.
 class UpEquipPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a held item for the first hosted panel, or nothing
+    // The parameter is a held item for the panel that opens first, or nothing.
+    void Init(const Value& param) override;
     void EquipTagClick();
     void PetTagClick();
 
     Ref<Node> equipTagRP_go, roleEquip_go, petTagRP_go, petEquip_go;
     Ref<Sprite> equipTag_spr, petTag_spr;
     Ref<Node> GodEquipPanel_pref, PetEquipUpPhasePanel_pref;
-    Ref<Node> closed_go;  // in the place of a panel that this version lacks
+    Ref<Node> closed_go;  // shown in the place of a panel that this version lacks
     Ref<Label> closed_lbl;
 
 protected:

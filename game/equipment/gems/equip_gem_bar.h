@@ -19,10 +19,10 @@ public:
         GetDespParam(const Ref<TextureWidget>& texture, const Ref<Sprite>& spriteEffect);
 
         Ref<TextureWidget> texture;
-        Ref<Sprite> spriteEffect;  // the frame of its quality
+        Ref<Sprite> spriteEffect;  // the frame in the colour of the gem's quality
     };
 
-    void SetTargetID(int32_t id);  // a player on the map
+    void SetTargetID(int32_t id);  // the id of a player on the map
     void Init(int32_t pos);
     void ClearData();
     void OnGetDesp(const Ref<InterMsg::InterItemDef>& itemDef, const Value& param);
@@ -30,7 +30,8 @@ public:
     void SetItemEffect(const Ref<Sprite>& sprite, int32_t quality);
 
     int32_t position = 0;
-    bool isOtherPlayer = false;  // shows nothing before it is told whose gems
+    // If this is true, the bar stays empty until SetTargetID says whose gems to show.
+    bool isOtherPlayer = false;
     Ref<TextureWidget> texture1, texture2, texture3, texture4;
     Ref<Sprite> spriteEffect1, spriteEffect2, spriteEffect3, spriteEffect4;
 

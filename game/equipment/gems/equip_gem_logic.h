@@ -12,8 +12,8 @@ struct StoneEnchantDB;
 
 namespace LogicLibrary {
 
-// The rules and requests of polishing and enchanting inlaid gems. It keeps no gems: the pages hear
-// of them by its two events.
+// Knows the rules of polishing and enchanting inlaid gems, and sends the requests. It keeps no
+// gems. The pages hear of them by its two events.
 class EquipGemLogic : public ModelBase {
 public:
     using Result = StoneInlay::Msg_S2C_StoneBurnishOrEnchantResult;
@@ -27,7 +27,7 @@ public:
     int32_t GetStoneEnchantDBKey(int32_t type, int32_t level);
     Ref<StoneBurnishDB> polishRow(int32_t type, int32_t level);   // or none
     Ref<StoneEnchantDB> enchantRow(int32_t type, int32_t level);  // or none
-    // The item and count that lead on from that level.
+    // Returns the item and the count that polish a gem from this level to the next one.
     std::optional<DBVector2> polishCost(int32_t type, int32_t level);
 
     bool IsMaxPolishLevel(int32_t curLevel);
@@ -47,7 +47,7 @@ public:
 
     int32_t levelMaxCoef = 0;  // polish levels for each level of the gem
     int32_t gemMaxLevel = 0, polishMaxLevel = 0;
-    int32_t enchantLevelLimit = 0;  // the lowest gem that takes an enchantment
+    int32_t enchantLevelLimit = 0;  // the lowest level at which a gem can be enchanted
 };
 
 }

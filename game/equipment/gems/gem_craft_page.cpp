@@ -21,7 +21,8 @@
 
 using LogicLibrary::EquipGemLogic;
 
-// Gives what it has written. Type 0 stands for no attribute.
+// Writes the attributes into the two labels, and returns them by type. Type 0 stands for no
+// attribute.
 static Map<int32_t, int32_t> listAttributes(const List<DBVector2>& attributes, Label& names,
                                             Label& values)
 {
@@ -94,8 +95,8 @@ void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
         row->BgClick();
 }
 
-// Where the page opens. The record is the same for all pages, and may name a position that only
-// another one lists.
+// Returns the row that is selected when the page opens. All gem pages get the same record, so it
+// may name a position that this page doesn't list.
 Ref<GemPositionRow> GemCraftPage::rowToShow(int32_t position) const
 {
     const Ref<GemPositionRow> row = cachedPosItems.get(position);
@@ -145,7 +146,8 @@ void GemCraftPage::showHoles()
         selectHole(curHoleItem && curHoleItem->node()->active() ? curHoleItem : likeliestHole());
 }
 
-// One whose gem can be raised, else one with a gem, else one that is open and is offered none.
+// Returns the hole to select: one whose gem can be raised, else one with a gem, else an open one
+// for which the bag has no gem.
 Ref<GemHoleRow> GemCraftPage::likeliestHole() const
 {
     using Test = bool (*)(const GemHoleRow&);
@@ -235,7 +237,7 @@ void GemCraftPage::OperateClick()
         raiseGem(*curHoleItem->GetEquipInfo(), *curHoleItem->GetInfo());
 }
 
-// The new level comes with the next record.
+// Shows whether the deed has succeeded. The new level comes with the next record.
 void GemCraftPage::UpdateResult(const Ref<Result>& result)
 {
     if (result->nOperType != craft->operation)

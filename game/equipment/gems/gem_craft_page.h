@@ -47,7 +47,7 @@ protected:
     void onCreate() override;
     void onStart() override;
 
-    // What the next level costs; false where the table knows no step.
+    // Shows what the next level costs. Returns false if the table has no such step.
     virtual bool showPrice(const gems::Piece& piece, const gems::Hole& hole) = 0;
     virtual void raiseGem(const gems::Piece& piece, const gems::Hole& hole) = 0;
     virtual void showOutcome(const Result& result, bool isOfShownGem) = 0;
@@ -58,7 +58,7 @@ protected:
     Ref<LogicLibrary::EquipGemLogic> mLogic;
     int32_t curPos = 0;
     bool curHoleIsMaxLevel = false;
-    DeedSlot working;  // until the record that follows each deed is shown
+    DeedSlot working;  // waits for the record that the server sends after each deed
 
 private:
     void askForGems();
@@ -81,9 +81,10 @@ private:
     List<Ref<GemHoleRow>> cachedHoleItems;
     Ref<GemPositionRow> curPosItem;
     Ref<GemHoleRow> curHoleItem;
-    int32_t lastClickInlayHoleIndex = -1;  // this hole is selected when its gem has come
+    // The number of the hole that is selected when its gem has come, or -1.
+    int32_t lastClickInlayHoleIndex = -1;
     bool hasNextStep = false;
-    Map<int32_t, int32_t> cachedAttrDic;  // of the level that is shown
+    Map<int32_t, int32_t> cachedAttrDic;  // the attributes of the level that is shown
     Vec3 deltaStartLocalPos;
 
     Ref<PubPowerData> mPowerData;

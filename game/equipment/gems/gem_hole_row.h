@@ -3,8 +3,8 @@
 #include "equipment/gems/gem_craft.h"
 #include "ui/kit/effect_slot.h"
 
-// One hole of a page that raises inlaid gems: its gem with that one's level, or the gem that could
-// go there.
+// A hole on a page that raises inlaid gems. It shows its gem and the level that the craft has given
+// it, or a gem that could be put in.
 class GemHoleRow : public Component {
 public:
     void SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole, int32_t selectPos);
@@ -16,8 +16,8 @@ public:
     bool IsCanInlay() const;
     bool IsInlayGem() const;
     bool IsLockHole() const;
-    bool isFit() const;     // the craft takes its gem
-    bool canRaise() const;  // with what the bag holds
+    bool isFit() const;     // whether the craft takes its gem
+    bool canRaise() const;  // whether the bag holds what the next level takes
 
     void HoleClick();
     void InlayGem();
@@ -27,7 +27,7 @@ public:
     Ref<Node> hole_btn, lock_go;
     Ref<TextureWidget> icon_tex;
     Ref<Label> level_lbl, inlayTip_lbl, lock_lbl;
-    Ref<Node> effect_go;  // it is chosen
+    Ref<Node> effect_go;  // shown while the hole is chosen
     Ref<Sprite> effectParent_tf;
 
 protected:

@@ -10,9 +10,11 @@ enum Number { Open = 100, Inlay, Extract, LevelUp, ComposeAll, Preview, Polish, 
 
 void inlay(int32_t position, int32_t hole, int32_t bagPosition);
 void extract(int32_t position, int32_t hole);
-void levelUp(int32_t position, int32_t hole);  // without the material, the bag's best gem goes in
-void compose(int32_t typeId);                  // one of the next level
+// Raises an inlaid gem. If there are too few gems for that, the server puts in the best gem of the
+// bag.
+void levelUp(int32_t position, int32_t hole);
+void compose(int32_t typeId);  // makes one gem of the next level
 void composeAll(int32_t position);
-void preview(int32_t position);  // of that
+void preview(int32_t position);  // asks what composeAll would make
 
 }

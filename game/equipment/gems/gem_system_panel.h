@@ -7,7 +7,7 @@ class GemSystemPanel : public PagedWindow {
 public:
     GemSystemPanel();
 
-    void LuaCallGetGemSystemData();  // for scripts, which add to the menu
+    void LuaCallGetGemSystemData();  // empty, for scripts that add pages to the menu
 
 protected:
     void onCreate() override;

@@ -54,7 +54,8 @@ int32_t weakestGemAt(int32_t position)
                      phaseOf(gems->mHoldItemId3), phaseOf(gems->mHoldItemId4)});
 }
 
-// The requirement of advancing is stars * 1000 + phase * 10 + quality.
+// Returns whether the piece at a position meets the requirement of a goal. For advancing the
+// requirement is stars * 1000 + phase * 10 + quality.
 bool meetsGoal(int32_t kind, int32_t position, int32_t requirement)
 {
     if (kind == AttrButeTipData::Gems)
@@ -199,7 +200,8 @@ void AttrButeTipData::showAttributes(const Ref<Grid>& grid, const Ref<TargetAttr
              });
 }
 
-// A level that is reached and not yet activated counts as complete, whatever is worn now.
+// Returns how far the player is on the way to the next level, such as "(3/8)". A level that is
+// reached but not activated yet counts as complete, whatever he wears now.
 Text AttrButeTipData::GetRightStateStr(const TargetAttriDB& next)
 {
     if (!familyOf(mType))

@@ -10,23 +10,24 @@ struct TargetInfo;
 }
 struct TargetAttriDB;
 
-// A goal for all eight pieces: the level that the player has, the next one, and how far he is.
+// The tip about a goal for all eight worn pieces. It shows the level that the player has, the next
+// one, and how far he is.
 class AttrButeTipData : public BQBaseData {
 public:
     enum Kind { Gems = 1, Polish, Strength, Advance, GodSkills };
 
-    // In the window on top. `tip` is the page's own, made anew where it is gone; the blueprint is
-    // `{template: attrbutetip}`.
+    // Opens the tip above a page. The page keeps it in `tip`, which gets a new one if the old one
+    // has gone. In the layout of the page the blueprint is `{template: attrbutetip}`.
     static void open(Ref<AttrButeTipData>& tip, const Ref<Node>& page, const Ref<Node>& blueprint,
                      int32_t kind, int32_t depth, bool isShowGoTo = false);
-    // Of the hero's eight pieces, so many meet a level's requirement.
+    // Returns how many of the hero's eight pieces meet the requirement of a level.
     static int32_t countMeeting(int32_t kind, int32_t requirement);
 
     void Init(int32_t tipId, bool isShowGoTo);
-    void Click();  // activates; the server decides
+    void Click();  // asks the server to activate the next level
     void Hide();
 
-    // For scripts, which serve the other kinds.
+    // These are empty, for scripts that show other kinds of goals.
     Text LuaGetTopTitle(int32_t kind, int32_t id);
     void LuaSetGoToPanel(int32_t kind);
     Text LuaGetRightStateStr();

@@ -46,7 +46,8 @@ void GodEquipPanelData::onEnable()
     OnFreshRedPoint();
 }
 
-// A group names the formulas of a tier, with the phase of each.
+// Reads the formulas for the hero. A row of the table may name several formulas, each with its
+// phase.
 void GodEquipPanelData::readFormulas()
 {
     for (const auto& [id, group, _] : JsonDB::FusionSystemDBDict) {

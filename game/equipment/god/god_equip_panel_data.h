@@ -4,7 +4,7 @@
 
 class AttrButeTipData;
 
-// Pieces and materials become god equipment, the more surely the more pieces there are.
+// The page on which pieces and materials become god equipment. More pieces give a better chance.
 class GodEquipPanelData : public FusionBenchData {
 public:
     GodEquipPanelData();

@@ -15,7 +15,8 @@
 
 using namespace growthEquipment;
 
-// What may be worn comes first, and the stronger before the weaker.
+// Returns the rank of an item in the bag. Pieces for which the system's level is high enough come
+// first, and stronger pieces before weaker ones.
 static auto growthBagOrder(const Item& item, int32_t level)
 {
     const itemdefDB& row = *itemRow(item);
@@ -84,7 +85,8 @@ bool FourSystemEquipPanelData::isListed(const Item& item, Tab tag) const
     return !onlyCanUse_go->active() || (mLevel >= 1 && row->_need_param <= mLevel);
 }
 
-// No other row moves: a new item takes the first free one, and is never ticked.
+// Shows a change in the bag without moving any other row. A new item takes the first free row, and
+// isn't ticked.
 void FourSystemEquipPanelData::bagItemChanged(int32_t position)
 {
     const Tab tab = openTab();

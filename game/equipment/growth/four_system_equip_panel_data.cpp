@@ -55,7 +55,7 @@ void FourSystemEquipPanelData::onStart()
 
 void FourSystemEquipPanelData::onDisable()
 {
-    if (Global::mInterClient)  // else he has logged out
+    if (Global::mInterClient)  // there is none after the player has logged out
         MsgDispatch::SendMsg("FourSystemEquip_Refresh", {}, true);
 }
 
@@ -189,7 +189,7 @@ void FourSystemEquipPanelData::ClickAddBtn(const Ref<Node>& mark)
         Global::mInterClient->BagUseItem(best->mPosition, best->mTypeID, 1, mSystemID, 0);
 }
 
-// An empty text hides it.
+// Shows a notice at the anchor. An empty text hides it.
 void FourSystemEquipPanelData::showNotice(Ref<NotEnoughTipsData>& notice, const Ref<Node>& anchor,
                                           const Text& text)
 {

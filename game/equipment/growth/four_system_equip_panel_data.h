@@ -27,7 +27,8 @@ public:
     using Item = growthEquipment::Item;
     enum Tab { BagTab, StrongTab, SuitTab };
 
-    // "systemId", "modelId", and perhaps a "tag" with a worn "clickpos" to choose.
+    // The parameter is a map with "systemId" and "modelId". It can also have the "tag" to open, and
+    // in "clickpos" the worn position to choose there.
     void Init(const Value& param) override;
     void ClickTag(const Ref<Node>& go, int32_t click_pos);
     void Close();
@@ -39,7 +40,8 @@ public:
     // strengthen_tab.cpp
     void SelectAll();
     void ClickQualitySelect();
-    void SelectQuality(const Ref<Node>& option);  // named by its quality; 0 is any
+    // The name of the option is its quality, and 0 stands for any.
+    void SelectQuality(const Ref<Node>& option);
     void ClickStrongBtn();
     void ShowStrongHelp();
 
@@ -130,22 +132,25 @@ private:
 
     static constexpr int32_t maxBagItem = 120;
     int32_t mSystemID = 0;
-    int32_t mLevel = 0;  // the system's, when the panel opened
+    int32_t mLevel = 0;  // the level of the system when the panel opened
     List<int32_t> mCurPos;
     Ref<Node> mLastTagGo;
     Ref<UI3DModel> ui3DModel;
     Ref<PubPowerData> mEquipPowerData, mStrongPowerData, mSuitPowerData;
     List<Ref<FourSystemBagItemData>> mBagEmptyDataList, mStrongEmptyDataList;
-    Map<int32_t, Ref<FourSystemBagItemData>> mBagItemParentDic;  // of the list that was filled last
+    // The rows of the list that was filled last, by bag position.
+    Map<int32_t, Ref<FourSystemBagItemData>> mBagItemParentDic;
 
     List<Ref<FourStrongEquipItemData>> mStrongEqpItemDataList;
     Ref<FourStrongEquipItemData> mSelectStrongItemData;
     int32_t mUpgradeNeedExp = 0;
     bool mIsMaxStrongLv = false;
-    float mLastExpValue = 0;  // where the bar's run begins
+    float mLastExpValue = 0;  // where the experience bar begins to move
     DeedSlot feeding;
-    int32_t mLastLevel = -1;         // from which it counts; -1 while no result is awaited or shown
-    bool mIsQualityRelease = false;  // the list of qualities is closing
+    // The level from which the display counts up after a strengthening. It is -1 while no result is
+    // awaited or shown.
+    int32_t mLastLevel = -1;
+    bool mIsQualityRelease = false;  // whether the list of qualities is closing
     RoutineSlot mSliderCor{this}, qualityMove{this};
     EffectSlot mStrongSucEffect{this}, thumbGlow{this};
     Ref<NotEnoughTipsData> mStrongTipsGo;

@@ -52,7 +52,8 @@ int32_t levelOf(int32_t systemId)
     return Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.get(systemId);
 }
 
-// Mounts and soul rings wear the same pieces, and so do wings and shields.
+// Returns the level that counts for a piece. Mounts and soul rings wear the same pieces, and so do
+// wings and shields. Of two such systems the higher level counts.
 int32_t levelForPiece(int32_t typeId)
 {
     int32_t highest = 0;
@@ -91,7 +92,8 @@ bool isAtTop(const Item& piece)
     return row && piece->mUpgradeCount >= row->_strengthen;
 }
 
-// In single precision, as the server counts.
+// Returns the experience that a piece gives as food. It is counted in single precision, because the
+// server does so too.
 int64_t experienceOf(const Item& food)
 {
     constexpr int32_t whole = 10000;

@@ -8,7 +8,8 @@ class Label;
 class Sprite;
 }
 
-// A cell of a growth system's bag. As food it has a tick.
+// A cell in the bag of a growth system. On the tab for strengthening it has a box to tick, which
+// makes the piece food.
 class FourSystemBagItemData : public Component {
 public:
     void Init(const Ref<InterMsg::InterItem>& it, PubItemUIType ui_type, bool can_select);
@@ -19,10 +20,10 @@ public:
     bool isTicked() const;
 
     Ref<Node> item_tf, frontBox_go, select_go;
-    int32_t mPos = 0;  // 0: empty
+    int32_t mPos = 0;  // 0 if the cell is empty
 };
 
-// One of a system's six places. Its node is named by its number.
+// A slot for one of the six pieces that a growth system wears. Its node is named by its number.
 class GrowthSlotView : public BQBaseData {
 public:
     virtual void ShowAdd(bool show);  // the mark that offers to wear the bag's best piece
@@ -44,7 +45,7 @@ private:
     Ref<PubItemInitData> icon;
 };
 
-// Beside the system's model.
+// A slot beside the model of the growth system.
 class GrowthWornSlot : public GrowthSlotView {
 public:
     void Init(int32_t pos, PubItemUIType panel);
@@ -81,7 +82,7 @@ public:
     Ref<Label> num_lbl;
 };
 
-// The icon of whatever lies at a position, for scripts.
+// A cell with the item that lies at a position. Only scripts use it.
 class SystemEquipStrongItemData : public Component {
 public:
     void InitPos(int32_t pos, const Text& default_tip);
@@ -89,6 +90,6 @@ public:
     Ref<Node> item_tf;
 };
 
-// The holder's icon shows that piece, or hides for none.
+// Shows the piece in the holder's icon. Without a piece the icon is hidden.
 Ref<PubItemInitData> showGrowthPiece(const Ref<Node>& holder, const Ref<InterMsg::InterItem>& piece,
                                      PubItemUIType panel);

@@ -55,7 +55,8 @@ void FourSystemEquipPanelData::ShowStrongTag(int32_t click_pos)
     SelectAll();
 }
 
-// A result that is still to come belongs to the piece before.
+// Chooses the piece to strengthen. A result that is still to come belongs to the former piece, and
+// won't be shown.
 void FourSystemEquipPanelData::SelectStrongItem(const Ref<FourStrongEquipItemData>& row)
 {
     if (!row)
@@ -92,7 +93,7 @@ void FourSystemEquipPanelData::showStrongPiece(const Item& piece)
     CheckStrongAddExp();
 }
 
-// The preview of what the ticked pieces would give.
+// Shows the level and the attributes that the ticked pieces would give.
 void FourSystemEquipPanelData::CheckStrongAddExp()
 {
     const Item piece = strongPiece();
@@ -123,7 +124,8 @@ void FourSystemEquipPanelData::showAttributes(const Item& piece, int32_t nextLev
     const List<DBVectorL2> present = attributesAt(piece, piece->mUpgradeCount);
     const List<AttributeLine> lines =
         attributeLines(present, grows ? attributesAt(piece, nextLevel) : List<DBVectorL2>());
-    for (int32_t i = present.size(); i < lines.size(); ++i)  // only the next level has it
+    // Only the next level has these attributes.
+    for (int32_t i = present.size(); i < lines.size(); ++i)
         lines[i] = {lines[i].code, lines[i].gain.value_or(0), {}};
     ::showAttributes(attr_grid, attrLine_pref, lines);
 }
@@ -219,7 +221,8 @@ void FourSystemEquipPanelData::OnStrengthenResult(
     const auto reached = levelRow(piece, piece->mUpgradeCount);
     if (!reached)
         return endStrengthening();
-    mLastLevel = std::max(mLastLevel, piece->mUpgradeCount - 1);  // only the last rise is shown
+    // If the piece has gained several levels, the bar shows only the last one.
+    mLastLevel = std::max(mLastLevel, piece->mUpgradeCount - 1);
     exp_lbl->setText(fmt::format("{}/{}", piece->mSubUpgradeCount, reached->_exp));
     const float target = shareOfBar(piece->mSubUpgradeCount, reached->_exp);
     mSliderCor.start(StartAddExp(target < 1 ? target : 0, piece->mUpgradeCount));
@@ -253,7 +256,8 @@ void FourSystemEquipPanelData::endStrengthening()
     SelectStrongItem(mSelectStrongItemData);
 }
 
-// While a result is awaited, the details stay as they are, for the bar to start from.
+// Shows a worn piece that has changed. While a result is awaited, only its power is shown anew,
+// because the bar must start from the old state.
 void FourSystemEquipPanelData::strongItemChanged(int32_t position)
 {
     const Ref<FourStrongEquipItemData> row = mStrongEqpItemDataList[mCurPos.indexOf(position)];

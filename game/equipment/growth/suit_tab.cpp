@@ -52,7 +52,7 @@ void FourSystemEquipPanelData::ShowSuitTag(int32_t click_pos)
     SelectSuitItem(firstWorn ? firstWorn : mSuitEqpItemDataList.front());
 }
 
-// All of them, since each counts the others of its suit.
+// Shows all rows anew, because each one counts the other pieces of its suit.
 void FourSystemEquipPanelData::showSuitRows()
 {
     showRows(suit_grid, suitItem_pref, mCurPos,
@@ -129,7 +129,7 @@ void FourSystemEquipPanelData::showForgingCost(Grade grade)
     });
 }
 
-// They may have been made in a window above this one.
+// Shows anew what forging costs. The player may have made the materials in a window above this one.
 void FourSystemEquipPanelData::forgingMaterialsChanged()
 {
     if (openTab() != SuitTab || mShowSuitTag < 0 || !suitRow(suitPiece()))
@@ -139,7 +139,8 @@ void FourSystemEquipPanelData::forgingMaterialsChanged()
     CheckSuitTagRedPoint();
 }
 
-// The power is that of all tiers, reached or not.
+// Lists what the suit gives for each number of worn pieces. The power is the sum of all of this,
+// reached or not.
 void FourSystemEquipPanelData::showTiers(const Item& piece, Grade grade)
 {
     constexpr int32_t fontSize = 20;

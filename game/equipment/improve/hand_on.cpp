@@ -27,7 +27,7 @@ int32_t familyOf(const Ref<InterItem>& amulet)
     return amulet->mTypeID / 10000;
 }
 
-// Four in each of five growth systems.
+// Returns the positions of worn amulets, four in each of five growth systems.
 List<int32_t> amuletPositions()
 {
     const List<int32_t> positions;
@@ -100,7 +100,8 @@ void EquipTCQLogic::CreatPrayedAmulet()
     list(Amulets, positions);
 }
 
-// A piece from the bag may also hand on to what is worn in its place.
+// Lists the pieces to which the chosen one can hand on. If the chosen piece lies in the bag, the
+// piece that is worn in its place is one of them.
 void EquipTCQLogic::CreatSuitEquip()
 {
     const int32_t needPos = InterItemDef::GetEquipPosition(mEquip->mTypeID);
@@ -199,7 +200,7 @@ void EquipTCQLogic::Gou2_Click()
     toggle(Data->Gou2, KeepPrayers);
 }
 
-// The server sets the mark, with a new preview.
+// Asks the server to change what is kept. The mark changes when the server sends the new preview.
 void EquipTCQLogic::toggle(const Ref<Node>& mark, int32_t type)
 {
     Global::OpenCloseSound();
@@ -234,8 +235,9 @@ void EquipTCQLogic::SetSPEquipDate(const Ref<sjsp::Equipupgrade>& preview)
     showPreview(result);
 }
 
-// The target's, in front of which the chosen piece's come if they are kept. Where it has too few
-// lines for them, -1 stands for what can't be told yet.
+// Writes the prayers of the result. They are those of the target, but if the chosen piece's prayers
+// are kept, these take the first lines. If the target has too few lines for them, -1 marks the
+// lines that only the server can tell.
 void EquipTCQLogic::writePrayers(InterItem& result, bool areKept) const
 {
     int32_t own = 0;
@@ -265,7 +267,7 @@ void EquipTCQLogic::SelelctWash_Click(const Ref<TCQWashSelectData>& row)
         ShowPro.set(mKey, row->washInfo->text());
 }
 
-// What the server has handed on it tells by the strength and the prayers of both pieces.
+// The server answers a handing on with the new strength and the new prayers of both pieces.
 void EquipTCQLogic::Process_StrongTalisman_Change(const Item& changed)
 {
     if (mUIType == Wash && pEquip && changed->mPosition == pEquip->mPosition) {

@@ -105,7 +105,7 @@ void EquipTCQLogic::FreshNum()
             InterMsg::InterItemDef::GetItemNumInBag(CostTypeID), costOf(step().cost)._value));
 }
 
-// The power that the shown preview will have.
+// Takes the fight power of the previewed piece from the server's answer.
 void EquipTCQLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& preview)
 {
     if (pEquip && !preview->windowparam.empty())

@@ -46,7 +46,7 @@ void EquipTCQLogic::CreatNotmJobEquipInBag()
         chooseFirst(itemFace::heldAt(positions[0]));
 }
 
-// Only what can rise, whatever it needs.
+// Lists only the worn pieces that can rise in quality, whether the player can pay for it or not.
 void EquipTCQLogic::CreatCanUpgradeQuaEquip()
 {
     constexpr int32_t phaseToBeginWith = 5;

@@ -132,7 +132,7 @@ void EquipTCQLogic::GetEquipDate(const Item& piece)
     SendMsg(PreviewImprovement);
 }
 
-// Nothing is chosen then, and the page says why.
+// Clears the page, and tells the player why the piece can't be chosen.
 void EquipTCQLogic::refuse(const char* reason)
 {
     const Text words = Global::GetTip(reason);
@@ -163,12 +163,13 @@ void EquipTCQLogic::Button_Click()
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     if (mUIType == Wash && !tEquip)
-        return SendMsg(HandOn);  // which tells what is missing
+        return SendMsg(HandOn);  // SendMsg tells the player what is missing
     if (isShown() && rising.ask(mEquip->mPosition))
         SendMsg(mUIType == Improvement ? Improve : mUIType == Transfer ? Change : HandOn);
 }
 
-// The chosen pieces still lie where they lay. News of a change takes a frame.
+// Returns whether the chosen pieces still lie in their places. This looks there itself, because the
+// news of a change comes a frame later.
 bool EquipTCQLogic::isShown() const
 {
     const auto lies = [](const Item& piece, int32_t type) {

@@ -13,8 +13,8 @@ struct EquipTransferDB;
 
 namespace LogicLibrary {
 
-// Shows what the chosen piece becomes and costs, and asks for it. The tables tell all of that but
-// the fight power; what the server has done it tells by the changed item.
+// Shows what the chosen piece becomes and what that costs, and asks the server for it. All but the
+// fight power is read from the tables. The server answers a request only with the changed item.
 class EquipTCQLogic : public ViewLogic<EquipTCQData> {
 public:
     using Item = Ref<InterMsg::InterItem>;
@@ -25,7 +25,7 @@ public:
         Change,
         PreviewChange,
         PreviewWash,
-        KeepStrength,  // below 0: no longer
+        KeepStrength,  // the negative number means that it is no longer kept
         KeepPrayers,
         HandOn
     };
@@ -38,7 +38,7 @@ public:
     void InitType();  // scripts choose another mode here
     void SetUIPosition();
     void CreatUpgradeQuaEquip();
-    void chooseFirst(const Item& piece);  // if nothing has been chosen before
+    void chooseFirst(const Item& piece);  // does nothing if a piece has been chosen before
     void Select_Equip(const EquipChoice& choice);
     void GetEquipDate(const Item& piece);
     void Button_Click();
@@ -60,8 +60,8 @@ public:
     void ClearpEquip();
     void CleartItem();
 
-    // hand_on.cpp: for scripts. A piece hands its strength and its prayers on to a target, which
-    // keeps its own unless the marks say otherwise.
+    // hand_on.cpp: used by scripts only. A piece hands its strength and its prayers on to a target.
+    // The target keeps its own ones if the player hasn't ticked those of the piece.
     void NewCreatPrayedEquip();
     void CreatPrayedEquip();
     void CreatPrayedAmulet();
@@ -96,15 +96,15 @@ public:
 
     int32_t mUIType = Improvement;
     int32_t ShowEquipType = Pieces;
-    Text mUIName;         // the title of the window around it
-    Item mEquip, pEquip;  // the chosen piece, and a copy as it will be
-    Item tEquip;          // the target that it hands on to
+    Text mUIName;         // the title of the window around the page
+    Item mEquip, pEquip;  // the chosen piece, and a copy of it as the result
+    Item tEquip;          // the target to which the chosen piece hands on
     int32_t CostTypeID = 0;
     Ref<EquipImproveDB> mImproveDate;
     Ref<EquipTransferDB> mTransferDate;
-    bool FirstOpen = true;  // the next list chooses a piece by itself
+    bool FirstOpen = true;  // whether the next list chooses a piece by itself
     bool DonotShowTipToday = false;
-    bool couldClear = false;  // a piece has risen
+    bool couldClear = false;  // whether a piece has risen
     int32_t mKey = 0;         // the attribute chosen for a wash, from 0
     Map<int32_t, Text> ShowPro;
 
@@ -135,7 +135,9 @@ private:
     void toggle(const Ref<Node>& mark, int32_t type);
     void writePrayers(InterMsg::InterItem& result, bool areKept) const;
 
-    int32_t chosenType = 0, targetType = 0;  // a record stays when another piece takes its place
+    // The types of the two chosen pieces. They tell when another piece has taken such a place,
+    // because the record of the place stays the same.
+    int32_t chosenType = 0, targetType = 0;
     DeedSlot rising;
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};

@@ -14,7 +14,7 @@ public:
     void Button_Click();
     void Help_Click();
 
-    // In the scripts' modes.
+    // Used only in the modes that scripts choose.
     void SelectWash_Click();
     void FreshmEquip_Click();
     void FreshtItem_Click();
@@ -37,7 +37,7 @@ public:
     Ref<Label> mEquipUpgradeLabel, pEquipUpgradeLabel, tEquipUpgradeLabel;
     Ref<Node> mEquipLevelObj, pEquipLevelObj, tEquipLevelObj;
     Ref<Label> mEquipLevelLabel, pEquipLevelLabel, tEquipLevelLabel;
-    Ref<Label> mEquipType, pEquipType, tItemType;  // what they are
+    Ref<Label> mEquipType, pEquipType, tItemType;  // the names of what lies in the boxes
     Ref<Sprite> pEquipEffect, effectParent;
     Ref<Node> NumObj;
     Ref<Label> CostNum;

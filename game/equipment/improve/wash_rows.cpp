@@ -137,7 +137,8 @@ Text TCQWashRowLogic::describe(int32_t highestLevel) const
         GetPrayColor(mFlag));
 }
 
-// A prayer has changed the piece; the row shows it the next time.
+// Reads the attribute again after a prayer has changed the piece. The row shows it when it is drawn
+// the next time.
 void TCQWashRowLogic::CommonLuaMsg(const WindowReply& reply)
 {
     if (reply.windowid != PrayLine::replyWindow || !reply.msg || !mEquip)

@@ -9,16 +9,17 @@ class Sprite;
 }
 struct WindowReply;
 
-// A row for one of the six attributes that prayer gives a piece. Its node is named by the number.
+// A row for one of the six attributes that prayer gives a piece. Its node is named by the number of
+// the attribute.
 class TCQWashRowData : public BQBaseData {
 public:
     virtual Ref<Label> line() const;
 
     Ref<Node> teXiao;
-    int32_t mKey = 0, mAdd = 0;  // the number, and the value of the line that was drawn last
+    int32_t mKey = 0, mAdd = 0;  // the number of the attribute, and the value that was drawn last
 };
 
-// One that can be chosen.
+// A row that the player can choose.
 class TCQWashSelectData : public TCQWashRowData {
 public:
     void Selected_Click();
@@ -71,8 +72,8 @@ class TCQWashSelectLogic : public TCQWashRowLogic {
 public:
     TCQWashSelectLogic();
 
-    static int32_t
-    BackWashId(const List<Ref<Sprite>>& buttons);  // for scripts: the first marked one
+    // Returns the first marked row. Only scripts use this.
+    static int32_t BackWashId(const List<Ref<Sprite>>& buttons);
 
 private:
     void bind() override;

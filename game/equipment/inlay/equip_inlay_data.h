@@ -19,7 +19,7 @@ class EquipInlayData : public CustomBehavior, public GemStock {
 public:
     void Init(const Value& param) override;  // the position to show first
 
-    void MallBuy_Click();  // the best gems into all holes
+    void MallBuy_Click();  // puts the best gems into all holes
     void AutoCompose_Click();
     void AutoComposeOk_Click();
     void AutoComposeCancel_Click();
@@ -43,7 +43,7 @@ public:
     Ref<Sprite> OneKeyEffect;
     Ref<Node> targetRedPoint, levelPanel;
 
-    // What composing would give.
+    // The dialog that tells which gems composing would give.
     Ref<Node> resultPanel, duiHao;
     Ref<Label> resultTitle, contents;
     Ref<ScrollView> contents_sv;

@@ -22,7 +22,7 @@
 
 namespace LogicLibrary {
 
-// In the order of gems::positions.
+// The names of the positions, in the order of gems::positions.
 static constexpr const char* inlayPositionNames[] = {
     "E_I_L_10628", "E_I_L_10629", "E_I_L_10630", "E_I_L_10631", "E_I_L_10632",
     "E_I_L_10633", "E_I_L_10634", "E_I_L_10635", "E_I_L_10636", "E_I_L_10637"};
@@ -57,7 +57,8 @@ void EquipInlayLogic::bind()
     listen(gems::replyWindow, 1, &Self::ShowRecord);
     listen(gems::replyWindow, 2, &Self::ShowPreview);
     replacing = ModelManager::Get<GemReplacing>();
-    listen(gems::replyWindow, 4, &Self::showGems);  // after it: replacing may have ended
+    // GemReplacing hears this reply first, so showGems knows whether the replacing has ended.
+    listen(gems::replyWindow, 4, &Self::showGems);
 
     mPubPowerData = Global::AddWidget<PubPowerData>(Data->mPowerParent, Data->Go_PubPower);
     showRows(Data->equietParent, Data->equipBlueprint,
@@ -90,14 +91,16 @@ void EquipInlayLogic::Start()
     SendMsg(gemRequests::Open);
 }
 
-// The plan for one key has ended with the page's last showing.
+// Shows the gems anew. This also plans anew how to replace them, because the last plan has ended
+// when the page was hidden.
 void EquipInlayLogic::OnEnable()
 {
     showTargetRedPoint();
     showGems();
 }
 
-// A new VIP grade may open a hole. The page stays at its piece.
+// Reads the gems again after the player's VIP grade has changed, since that may open a hole. The
+// page keeps its position.
 void EquipInlayLogic::askAgain()
 {
     if (!Data)

@@ -22,7 +22,7 @@ public:
     void SendMsg(int32_t msgid, const Ref<Object>& data = {});
     void OneKeyComposeMsg();
     void DontShowComposeTipToday(bool select);
-    void LoadBgEffect();  // for scripts: behind the page, once it is shown
+    void LoadBgEffect();  // empty, for scripts that show an effect behind the page
     void ClearEquip();
 
 private:
@@ -57,7 +57,8 @@ private:
     int32_t clickPosParam = 0;  // the position that the opener asked for
     List<Ref<ReplaceGemInfo>> canOneKeyReplaceList;
     Ref<GemReplacing> replacing;
-    Map<int32_t, int32_t> previewedGems;  // those that the preview was about
+    // The gems in the bag when the preview was made, by item type.
+    Map<int32_t, int32_t> previewedGems;
     DeedSlot composing;
     bool DonotShowTipToday = false;
     Ref<PubPowerData> mPubPowerData;

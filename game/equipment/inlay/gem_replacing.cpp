@@ -7,7 +7,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 
-// The player may have moved it since.
+// Returns where the gem of a step lies in the bag. The player may have moved it since the step was
+// planned.
 static int32_t placeOfGem(const ReplaceGemInfo& step)
 {
     const ItemsByPosition& bag = Global::mInterClient->BagItemDic;
@@ -41,7 +42,8 @@ void GemReplacing::start(const List<Step>& plan)
     goOn();
 }
 
-// The answer to an older plan may have been lost with the line.
+// Takes out a single gem. An older plan may have lost its answer with the connection, so what is
+// left of it is dropped.
 void GemReplacing::extract(int32_t position, int32_t hole)
 {
     if (!isGoingOn())
@@ -61,7 +63,8 @@ void GemReplacing::goOn()
     }
 }
 
-// Also that of a single gem.
+// Hears that a gem has come out. If the plan has taken it out, the next gem goes in. The player may
+// also have taken out a single gem.
 void GemReplacing::OnExtracted(const Ref<Extraction>& answer)
 {
     if (answer->success != 1) {

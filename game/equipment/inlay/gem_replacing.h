@@ -7,17 +7,17 @@ namespace StoneInlay {
 struct Msg_S2C_StoneInlay_Extract_Res;
 }
 
-// One step towards the best gems in all holes.
+// One step towards the best gems in all holes. It puts a gem of the bag into a hole.
 struct ReplaceGemInfo : Object {
     int32_t targetEquipPos = 0, targetGemPos = 0;
-    int32_t nowDressGemTypeID = 0;  // 0: the hole is empty
+    int32_t nowDressGemTypeID = 0;  // 0 if the hole is empty
     int32_t replaceGemTypeID = 0, replaceGemBagpackPos = 0;
 };
 
 namespace LogicLibrary {
 
-// Goes such steps one by one. It outlives the page, so that a gem that has come out gets its
-// successor in any case.
+// Takes such steps one by one. It outlives the page, so that a hole whose gem has come out gets the
+// new one in any case.
 class GemReplacing : public ModelBase {
 public:
     using Step = Ref<ReplaceGemInfo>;
@@ -25,7 +25,8 @@ public:
 
     void Init() override;
     void start(const List<Step>& plan);
-    void extract(int32_t position, int32_t hole);  // a single gem, which has no successor
+    // Takes out a single gem, without putting in another one.
+    void extract(int32_t position, int32_t hole);
     bool isGoingOn() const { return extracting.isAwaited(); }
     void endAfterThisStep();
 
@@ -33,7 +34,7 @@ private:
     void goOn();
     void OnExtracted(const Ref<Extraction>& answer);
 
-    List<Step> steps;  // the gem of the first one is on its way out
+    List<Step> steps;  // the gem of the first step is just being taken out
     DeedSlot extracting;
 };
 

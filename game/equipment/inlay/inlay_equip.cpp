@@ -64,7 +64,8 @@ void InlayEquipLogic::showSummary()
     Data->TipArrow->setActive(canImprove());
 }
 
-// The tens of a gem's id tell its level: 5 to 9 are the first five, 0 to 4 the others.
+// Returns the grade of the frame, which rises with the levels of all gems. The tens of a gem's id
+// tell its level: 5 to 9 are the levels 1 to 5, and 0 to 4 the levels 6 to 10.
 int32_t InlayEquipLogic::frameGrade() const
 {
     int32_t score = 0;
@@ -74,7 +75,8 @@ int32_t InlayEquipLogic::frameGrade() const
     return score >= 41 ? 5 : score >= 31 ? 4 : score >= 19 ? 3 : 2;
 }
 
-// A free hole comes before all else.
+// Returns whether the player can improve the gems here. If a hole is free, only a gem for that
+// counts.
 bool InlayEquipLogic::canImprove() const
 {
     const auto holes = mEquipInfo->stoneList.view();

@@ -4,15 +4,15 @@
 #include "equipment/gems/gem_stock.h"
 #include "ui/panels/view_logic.h"
 
-// One worn position of the inlay page, in a frame that grows with its gems.
+// A worn position on the inlay page. Its frame shows how good its gems are.
 class InlayEquipData : public BQBaseData {
 public:
     void setUp(int32_t position);
     void EquipPos_Click();
 
     Ref<Sprite> EquipQua, mPosBG;
-    Ref<Node> TipArrow;  // there is something to do
-    Ref<Label> mLevel;   // of all its gems
+    Ref<Node> TipArrow;  // shown if the player can improve the gems here
+    Ref<Label> mLevel;   // the sum of the levels of its gems
 
 protected:
     void onCreate() override;

@@ -82,8 +82,9 @@ void InlayGemLogic::ClearGem()
 void InlayGemLogic::Equip_Click(int32_t pos, const Ref<gems::Piece>& entry)
 {
     const int32_t count = GemStock::GemNum.get(mTypeID);
+    // If the bag has more or fewer of these gems, in whichever stack, the server has answered.
     if (GemStock::GemNum.get(composedType) != heldBefore)
-        composing.answered();  // whichever stack they were taken from
+        composing.answered();
     mPos = pos;
     inlayPos = freeHoleIn(*entry);
     couldCompose = GemStock::canCompose(mTypeID);
@@ -126,7 +127,8 @@ void InlayGemLogic::showTip()
         return;
     Global::OpenCloseSound();
 
-    // The list may shift beneath an open tip.
+    // The list may change while the tip is open. Then its buttons do nothing, because this cell
+    // shows another gem.
     const auto whileShown = [&](void (InlayGemLogic::*action)()) {
         return [self = Ref(this), type = mTypeID, action] {
             if (self->mTypeID == type)

@@ -8,7 +8,7 @@ namespace LogicLibrary {
 class InlayGemLogic;
 }
 
-// One kind of gem in the inlay page's list of what the bag holds.
+// A kind of gem in the list of what the bag holds, on the inlay page.
 class InlayGemData : public BQBaseData {
 public:
     void InitGem(int32_t typeId);
@@ -24,7 +24,7 @@ public:
     Ref<Label> NumLabel, TipLabel;
 
     Ref<LogicLibrary::InlayGemLogic> mGemLogic;
-    RoutineSlot singleClick{this};  // waits whether a second one follows
+    RoutineSlot singleClick{this};  // waits to see whether a second click follows
 
 protected:
     void onCreate() override;
@@ -39,7 +39,7 @@ public:
     void Equip_Click(int32_t pos, const Ref<gems::Piece>& entry);
     void InlayCallBack();
     void ComposeCallBack();
-    void ClearGem();  // its pictures alone
+    void ClearGem();  // clears only the pictures
 
     int32_t mTypeID = 0;
     bool couldCompose = false;
@@ -56,7 +56,7 @@ private:
     DeedSlot inlaying, composing;
     int32_t composedType = 0, heldBefore = 0;
     int32_t mPos = gems::nowhere;
-    int32_t inlayPos = gems::nowhere;  // the hole that it would go into
+    int32_t inlayPos = gems::nowhere;  // the hole into which the gem would go
     bool IsDoubleClicked = false;
 };
 

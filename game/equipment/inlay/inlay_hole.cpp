@@ -49,7 +49,7 @@ int32_t InlayHoleLogic::Compared(int32_t left, int32_t right)
     return left < right ? -1 : 1;
 }
 
-// The page follows each record with the position to show.
+// Keeps the record. The page tells the position to show right after it, and then the hole is drawn.
 void InlayHoleLogic::CommonLuaMsg(const Ref<gems::Record>& record)
 {
     mainInfo = record;
@@ -65,7 +65,7 @@ void InlayHoleLogic::Process_Item_Change(int32_t position)
 void InlayHoleLogic::Equip_Click(int32_t position)
 {
     mPos = position;
-    isLocked = true;  // until its record has come
+    isLocked = true;  // it stays locked until the record has come
     const Ref<gems::Piece> piece = gems::shownAt(mainInfo, position);
     if (!Data || !piece)
         return;
@@ -135,7 +135,8 @@ void InlayHoleLogic::Hole_Click()
     if (mTypeID == 0)
         return ItemTip{.type = offer.typeId}.showNext();
 
-    // A record that comes late moves the page beneath an open tip.
+    // A late record may take the page to another position while the tip is open. Then the buttons
+    // of the tip do nothing.
     const auto whileShown = [&](void (InlayHoleLogic::*action)()) {
         return [self = Ref(this), position = mPos, action] {
             if (self->mPos == position)

@@ -14,10 +14,10 @@ public:
     Ref<Sprite> GemICON;
     Ref<TextureWidget> GemICONTex;
     Ref<Node> CouldInlayTip;
-    Ref<Sprite> mTip;  // its gem can be raised
+    Ref<Sprite> mTip;  // shown if its gem can be raised
     Ref<Node> LockTip;
     Ref<Label> LockLabel;
-    Ref<Sprite> effParent;  // there is something to do
+    Ref<Sprite> effParent;  // shown if a gem can be put in or raised
     Ref<Sprite> xqEffParent;
 
     bool hasReplace = false;  // the bag holds a better gem

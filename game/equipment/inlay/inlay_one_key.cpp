@@ -17,7 +17,8 @@ namespace LogicLibrary {
 
 static constexpr const char* composeQuestion = "hechengtishi";
 
-// The best gems go to the empty holes, then to those with the poorest gems.
+// Plans how the best gems get into the holes of a piece. They go to the empty holes first, then to
+// those with the poorest gems.
 void EquipInlayLogic::planReplacing(const gems::Piece& piece)
 {
     const auto rank = [](const Ref<gems::Hole>& hole) {
@@ -31,7 +32,7 @@ void EquipInlayLogic::planReplacing(const gems::Piece& piece)
 
     canOneKeyReplaceList = {};
     const auto stacks = GemStock::stacksFor(piece.nStoneType);
-    int32_t taken = 0;  // of the first stack
+    int32_t taken = 0;  // how many gems of the first stack are planned already
     for (const Ref<gems::Hole>& hole : holes) {
         if (stacks.empty() || gems::phaseOf(stacks[0]->mTypeID) <= gems::phaseOf(hole->nItemID))
             break;
@@ -72,7 +73,7 @@ void EquipInlayLogic::AutoCompose_Click()
         gemRequests::preview(mPos);
 }
 
-// Two to a line, the highest first.
+// Shows which gems composing would give, two to a line, the highest first.
 void EquipInlayLogic::ShowPreview(const Ref<Preview>& preview)
 {
     using Line = Ref<StoneInlay::sStoneInlayAutoFusionInfo>;
@@ -108,7 +109,8 @@ void EquipInlayLogic::DontShowComposeTipToday(bool select)
     DonotShowTipToday = select;
 }
 
-// Gems that have come or gone since give another result, which he hasn't seen.
+// Composes all gems. If some have come or gone since the preview, the result would be another one,
+// so the player gets a new preview instead.
 void EquipInlayLogic::AutoComposeOk_Click()
 {
     const Map<int32_t, int32_t>& gems = GemStock::GemNum;

@@ -5,14 +5,14 @@
 
 struct shop_itemDB;
 
-// A guard's time is over, and it is gone: offers to buy the same one again.
+// Opens when a guard's time is over and it has gone. The panel offers to buy the same guard again.
 class GuardExpirePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with its item type
+    void Init(const Value& param) override;  // the item type of the guard
 
     void BuyClick();
     void CloseClick();
-    void SetUI();  // for scripts
+    void SetUI();  // empty, for scripts
 
     Ref<TextureWidget> title_tex;
     Ref<Sprite> model_spr, priceIcon_spr;
@@ -24,5 +24,5 @@ private:
     void showModel(int32_t model);
 
     int32_t itemId = 0;
-    Ref<shop_itemDB> offer;  // none where nobody sells it
+    Ref<shop_itemDB> offer;  // none if no shop sells the guard
 };

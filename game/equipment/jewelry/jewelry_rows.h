@@ -8,7 +8,7 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// One position for jewelry or a guard, and what is worn there.
+// A row for one position of jewelry or guards, with the piece that is worn there.
 class jewelryItemData : public Component {
 public:
     void InitPos(int32_t pos);
@@ -20,7 +20,7 @@ public:
     Ref<Node> undress_go, item_tf, rp_go;
 
     int32_t mPosition = 0;
-    int32_t itemId = 0;  // 0: nothing is worn
+    int32_t itemId = 0;  // 0 if nothing is worn
     Ref<InterMsg::InterItem> mInterItem;
 };
 
@@ -32,7 +32,7 @@ public:
     void BgClick();
 
     Ref<Sprite> bg_btn;
-    Ref<Node> add_go;  // another piece can be chosen
+    Ref<Node> add_go;  // shown if another piece can be chosen
     Ref<Node> lock_go, item_tf;
 
     int32_t itemID = 0, mPos = 0;

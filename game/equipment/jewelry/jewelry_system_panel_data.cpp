@@ -140,7 +140,8 @@ void JewelrySystemPanelData::SetUI()
     upRp_go->setActive(canStep(selectItemData->itemId));
 }
 
-// The worn piece is used up, until the player chooses a like one that lies in the bag.
+// Returns the position of the piece that the step uses up. It is the worn piece, unless the player
+// has chosen one of the same kind and quality that still lies in the bag.
 int32_t JewelrySystemPanelData::positionToUse() const
 {
     const auto jewel = chosenJewel.held();
@@ -179,7 +180,8 @@ Text JewelrySystemPanelData::requirement(const Step& step) const
                                                           std::to_string(step.level));
 }
 
-// The slots of other fusions tell of their taps by the same event.
+// Lists the pieces in the bag that can be used up instead of the worn one. The slots of other pages
+// for fusion post the same event, so this checks the slot.
 void JewelrySystemPanelData::ShowBagSelector(const Value& slot)
 {
     constexpr int32_t depth = 20;
@@ -221,7 +223,8 @@ void JewelrySystemPanelData::UpClick()
     else
         systemLogic->Send_GuardEquip(worn);
 
-    // The server decides; the page only tells where to get what is lacking.
+    // The server decides about the step. The page only tells the player where to get what is
+    // lacking.
     for (const DBVector2& cost : step.materials)
         if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
             return (isJewelry() ? fusing : raising).answered();

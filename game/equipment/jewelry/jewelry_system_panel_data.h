@@ -18,7 +18,8 @@ class MaterialBagItemData;
 // The page on which a piece of jewelry, or a guard, becomes the next one of its chain.
 class JewelrySystemPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // its function: 1342 for jewelry, else guards
+    // The parameter is the function of the page: 1342 for jewelry, and another one for guards.
+    void Init(const Value& param) override;
 
     void ClassClick();
     void QualityClick();
@@ -50,7 +51,7 @@ protected:
 private:
     enum Kind { Class = 1, Quality };
     struct Step {
-        int32_t result = 0;  // 0: the chain ends here
+        int32_t result = 0;  // 0 if the chain ends here
         int32_t level = 0;
         List<DBVector2> materials;
     };
@@ -75,8 +76,8 @@ private:
     Ref<jewelryItemData> selectItemData;
     Ref<jewelryConsumeItemData> consumeItem;
     List<Ref<jewelryConsumeItemData>> consumitemList;
-    ChosenPiece chosenJewel;  // from the bag, in the place of the worn one
-    DeedSlot fusing;          // until the result
-    DeedSlot raising;         // until the worn piece has changed
+    ChosenPiece chosenJewel;  // the piece of the bag that is used up instead of the worn one
+    DeedSlot fusing;          // waits for the result of a jewelry fusion
+    DeedSlot raising;         // waits until the worn guard has changed
     EffectSlot outcome{this};
 };

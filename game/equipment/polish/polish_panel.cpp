@@ -42,7 +42,7 @@ bool EquipGemPolishPanelData::showPrice(const gems::Piece& piece, const gems::Ho
     return bool(mLogic->polishRow(piece.nStoneType, hole.nBurnishLevel));
 }
 
-// The server decides; the page only tells where to get what is lacking.
+// The server decides about the polish. The page only tells the player where to get what is lacking.
 void EquipGemPolishPanelData::raiseGem(const gems::Piece& piece, const gems::Hole& hole)
 {
     if (curHoleCanPolishNum < 1) {

@@ -13,7 +13,7 @@ public:
 
     Ref<Node> materialItemParent_tf;
     Ref<Label> canPolishNum_lbl, autoBuy_lbl;
-    Text EffectName;  // on the material, after each attempt
+    Text EffectName;  // plays on the material after each attempt
 
 protected:
     void onCreate() override;

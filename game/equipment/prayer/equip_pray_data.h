@@ -33,7 +33,7 @@ public:
     Ref<PrayAttrData> lineBlueprint;
 
     // Praying.
-    Ref<Node> Yubao, MaxLvSp;  // its cost, or the mark of the top level
+    Ref<Node> Yubao, MaxLvSp;  // the cost of a prayer, or the mark of the top level
     Ref<Sprite> CostQua;
     Ref<TextureWidget> CostICON;
     Ref<Label> CostNum, XhLabel, haveMoney_lbl, Success;
@@ -43,7 +43,7 @@ public:
     // Washing.
     Ref<Label> ResetXhLable, xyPrice;  // the price of the locks, and that of the material
     Ref<Sprite> costMoney_spr;
-    Ref<Node> SelectGou;  // missing material is bought
+    Ref<Node> SelectGou;  // the tick with which missing material is bought
 
     DataCallLogic LogicStart, LogicOnDisable, LogicEquip_Click, LogicItem_Click,
         LogicFreshEquip_Click, LogicArrow_Click, LogicGou_Click, LogicPray_Click, LogicReset_Click,

@@ -86,7 +86,7 @@ void EquipPrayLogic::CreatEquip()
     SetRedPoint();
 }
 
-// The first piece that is ready for prayer, else the first that takes it.
+// Chooses the first piece with a red point, else the first one that takes prayers.
 void EquipPrayLogic::chooseFirst()
 {
     Item first;

@@ -12,7 +12,8 @@ struct praysystemresult;
 class PubPowerData;
 struct pray_consume_lua_jsonDB;
 
-// The material for the prayer up to a level. The first column names it, the second counts it.
+// What a prayer needs at a level. The material's item type is talisconsumeid, and its count is
+// eqconsumenum.
 struct PraySystem {
     static PraySystem of(const pray_consume_lua_jsonDB& row);
 
@@ -40,7 +41,7 @@ private:
     void chooseFirst();
     void choose(const Item& piece);
     void Select_Equip(const EquipChoice& choice);
-    void GetEquipDate(const Item& piece);  // none: the empty page
+    void GetEquipDate(const Item& piece);  // without a piece, shows the empty page
     void SetZhanli();
     void SetRedPoint();
     void Process_Item_Change(const ChangedItem& change);
@@ -80,8 +81,10 @@ private:
     void ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed);
 
     Item mEquip;
-    int32_t shownTypeId = 0;    // the record stays the same when another piece takes its place
-    int32_t ShowEquipType = 0;  // 1: the list shows amulets
+    // The type of mEquip. It tells when another piece has taken the place, because the record of a
+    // place stays the same.
+    int32_t shownTypeId = 0;
+    int32_t ShowEquipType = 0;  // 1 while the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
     DeedSlot prayer, washing;
     int32_t resetPrice = 0, resetMaterialPrice = 0;

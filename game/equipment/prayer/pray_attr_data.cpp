@@ -18,7 +18,7 @@
 
 namespace {
 
-// By the kind of a line, from 1.
+// The name and the icon of each kind of attribute. Kinds are counted from 1.
 constexpr struct {
     const char* nameKey;
     int32_t icon;
@@ -133,7 +133,8 @@ void PrayAttrLogic::SetDate(const Ref<InterMsg::InterItem>& item)
         Data->LockLabel->setText(std::to_string(mKey - 1) + Global::GetTip("P_A_L_10649"));
 }
 
-// Another piece may have come, even one of the same type.
+// Draws the line anew if it has changed. Another piece may lie in the place now, even one of the
+// same type.
 void PrayAttrLogic::Process_Item_Change(const ChangedItem& change)
 {
     const auto piece = mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr;
@@ -141,13 +142,13 @@ void PrayAttrLogic::Process_Item_Change(const ChangedItem& change)
         redraw();
 }
 
-// Also opens the player's lock.
+// Draws the line, and opens the lock that the player may have set.
 void PrayAttrLogic::GetDesp()
 {
     draw(false);
 }
 
-// A line that has only risen stays locked.
+// Draws the line anew. Its lock stays closed if the attribute has only risen.
 void PrayAttrLogic::redraw()
 {
     draw(Data && Data->isLock);
@@ -245,7 +246,7 @@ void PrayAttrLogic::IsChoooseLock()
     Data->SetLockSpr(true);
 }
 
-// The first one that says something.
+// Returns the first of the two texts that isn't empty.
 Text PrayAttrLogic::BackLabel(const Text& label1, const Text& label2)
 {
     return label1.empty() ? label2 : label1;
@@ -259,7 +260,8 @@ void PrayAttrLogic::RecMsg(const Text& newdesp)
     Data->roll.start(AnimOver());
 }
 
-// The label that has rolled out waits below the other.
+// Puts the label that has rolled out of sight below the other one, where it waits for the next
+// text.
 Routine PrayAttrLogic::AnimOver()
 {
     co_await realSeconds(rollTime + 0.1);

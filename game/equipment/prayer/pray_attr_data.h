@@ -10,7 +10,8 @@ struct WindowReply;
 
 enum class PropertyType { None, Normal, NormalMaxLevel, BestQuality, BestQualityMaxLevel };
 
-// One line of the prayer page, named by its number, with the lock that keeps it from a wash.
+// One line of the prayer page, with the lock that keeps it from a wash. Its node is named by its
+// number.
 class PrayAttrData : public BQBaseData {
 public:
     static bool IsPropertyOpen(const Ref<PrayAttrData>& row);
@@ -21,13 +22,13 @@ public:
     void SetHasWash(bool has);
     bool HasFirstProperty() const;
     void ChooseLock_Click();
-    void TouZi_Click();  // it has been washed
+    void TouZi_Click();  // shows the line anew, with an effect
 
     Ref<Node> mObj, AnimObj;
     Ref<Sprite> qua_spr, attrIcon_spr, ChooseLock, EffParent;
     Ref<Label> Label1, Label2;  // the second one rolls in
     Ref<Label> lv_lbl, LockLabel;
-    Ref<Node> mLock;  // the piece has no such line
+    Ref<Node> mLock;  // shown if the piece has no such line
 
     bool isOpenProperty = false, hasProperty = false;
     bool isLock = false;
@@ -47,12 +48,12 @@ class PrayAttrLogic : public ViewLogic<PrayAttrData> {
 public:
     PrayAttrLogic();
 
-    // No button leads to these; scripts may.
+    // Only scripts use these. No button leads to them.
     void SendMsg();  // prays for this line alone
     void ContinuPray();
-    void DontShowPrayTipToday(bool select);  // as ContinuPray notes it
+    void DontShowPrayTipToday(bool select);  // ContinuPray keeps this choice
     void RecMsg(const Text& newdesp);
-    void IsChoooseLock();  // looks locked
+    void IsChoooseLock();  // shows the lock as closed
     static Text BackLabel(const Text& label1, const Text& label2);
 
 private:

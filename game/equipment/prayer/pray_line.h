@@ -9,9 +9,11 @@ struct InterItem;
 // One of the six attributes that prayer gives a piece.
 struct PrayLine {
     static constexpr int32_t count = 6, replyWindow = 12;
-    static constexpr const char* washQuestion = "xiliantishi";  // the warning of losing a best one
+    // The question that warns of losing a line of the best quality.
+    static constexpr const char* washQuestion = "xiliantishi";
 
-    static PrayLine of(const InterMsg::InterItem& item, int32_t number);  // from 1; else empty
+    // Returns a line of the piece, counted from 1. For any other number the line is empty.
+    static PrayLine of(const InterMsg::InterItem& item, int32_t number);
     void writeTo(InterMsg::InterItem& item, int32_t number) const;
 
     bool operator==(const PrayLine&) const = default;

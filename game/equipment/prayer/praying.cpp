@@ -131,7 +131,8 @@ Routine EquipPrayLogic::prayOn()
     }
 }
 
-// The line that has risen; negated, the one that has failed to; 0 when nothing could be tried.
+// Shows the outcome of a prayer. `useflag` is the number of the line that has risen, the negative
+// number of a line that hasn't, or 0 if nothing could be tried.
 void EquipPrayLogic::ShowOutcome(const Ref<equippray::praysystemresult>& result)
 {
     prayer.answered();

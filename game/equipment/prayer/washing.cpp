@@ -22,7 +22,8 @@ namespace LogicLibrary {
 
 static constexpr int32_t washMaterial = 1220;
 
-// The shop may have it under another number.
+// Returns the shop's offer of the material for a wash. The shop may have it under another number,
+// so its name counts too.
 static Ref<shop_itemDB> washMaterialOffer()
 {
     constexpr int32_t shop = 2;
@@ -54,7 +55,7 @@ void EquipPrayLogic::showWashPrices()
         Data->costMoney_spr->setSpriteName(washCurrency() == "2" ? "19008" : "19009");
 }
 
-// The last open line can't be locked.
+// Shows the price of the locks. At least one line must stay unlocked.
 void EquipPrayLogic::ChooseLock_Click(const Value& number)
 {
     if (!Data || !mEquip)
@@ -95,7 +96,8 @@ void EquipPrayLogic::Reset_Click()
         sendWash();
 }
 
-// Locks cost diamonds; material that has to be bought takes bound ones too.
+// Returns whether the player can pay for a wash. Locks are paid in diamonds. Material that has to
+// be bought can also be paid in bound diamonds.
 bool EquipPrayLogic::canPayWash() const
 {
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
@@ -114,8 +116,9 @@ List<Ref<PrayAttrData>> EquipPrayLogic::linesToWash() const
     return lines;
 }
 
-// None where no best line would be lost. A prayer raises lines, and changes neither kind nor
-// quality.
+// Returns the question that warns of losing a line of the best quality, or none if the wash would
+// lose no such line. A prayer meanwhile doesn't change the question, because it raises lines, but
+// keeps their kind and quality.
 std::optional<Question> EquipPrayLogic::lossOfBest() const
 {
     if (!Data || !mEquip)
@@ -162,7 +165,7 @@ void EquipPrayLogic::sendWash()
     for (const Ref<PrayAttrData>& line : linesToWash())
         request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
     Global::SendLuaMsg("pray", 100, request);
-    if (!request->bDiamond &&  // tells where to get it, if it is lacking
+    if (!request->bDiamond &&  // tells the player where to get the material, if it is lacking
         !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterialType(), 1, true, true))
         washing.answered();
 }

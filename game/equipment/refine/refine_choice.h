@@ -6,7 +6,8 @@ namespace engine {
 class Label;
 }
 
-// An old attribute beside a new one. Scripts write both, and act on the player's choice.
+// A dialog that shows an old attribute beside a new one. Scripts write both, and act on the
+// player's choice.
 class LianHuaPanelData : public BQBaseData {
 public:
     void Replace_Click();

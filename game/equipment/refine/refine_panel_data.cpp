@@ -69,7 +69,8 @@ void RefinePanelData::onDestroy()
     draw->leavePage();
 }
 
-// A wash shows its piece anew only when its outcome is settled.
+// Follows the changes of items. During a wash, and until its outcome is settled, the chosen piece
+// and the material aren't shown anew.
 void RefinePanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (!change.fromServer)
@@ -90,7 +91,8 @@ void RefinePanelData::reload()
     GetEquipDate(mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr);
 }
 
-// The rows beneath a running marker stay as they are.
+// Chooses a worn piece. This isn't possible during a wash, because the marker runs over the rows
+// that are shown.
 void RefinePanelData::Select_Equip(const EquipChoice& choice)
 {
     if (!wornList->holds(choice.row) || isWashing())
@@ -121,7 +123,8 @@ void RefinePanelData::GetEquipDate(const Item& piece)
     wornList->showRedPoints(RedPointTipsData::RefinePoint);
 }
 
-// The player's choice stays while it is there and fits; else the best one is chosen.
+// Chooses the material. The player's choice stays while it lies in its place and fits. Otherwise it
+// is the best one in the bag.
 void RefinePanelData::chooseMaterial()
 {
     const List<Item> materials = fittingMaterials();
@@ -131,7 +134,8 @@ void RefinePanelData::chooseMaterial()
                                               : materials[0]);
 }
 
-// The first empty one is chosen. Without one, or while the piece only wears out, the choice stays.
+// Shows the slots of the piece, and chooses the first empty one. The player's choice stays if no
+// slot is empty, or if neither the type of the piece nor its attributes have changed.
 void RefinePanelData::showSlots()
 {
     const int32_t open = mEquip ? mEquip->DB->_refine_cnt : 0;
@@ -165,7 +169,7 @@ void RefinePanelData::chooseSlot(const Ref<RefineAttrItemData>& slot)
         row->SetSelect(row == mSelectItem);
 }
 
-// The best first.
+// Returns the materials in the bag that fit the piece, the best ones first.
 List<RefinePanelData::Item> RefinePanelData::fittingMaterials() const
 {
     constexpr int32_t refiningMaterial = 34;

@@ -13,11 +13,11 @@ class RefinePanelData : public CustomBehavior {
 public:
     void SelectCaiL();  // opens the list of materials
     void CaiLiaoOk();
-    void Resurrection();  // takes the marked one
+    void Resurrection();  // takes the marked material
     void CloseSelectPanel();
     void DoRefine();
     void SucSureBtn();  // keeps the new attribute
-    void DoBackAttr();  // restores the old one
+    void DoBackAttr();  // restores the old attribute
     void Equip_Click();
     void GoToClick();
     void ShowExplani();
@@ -30,7 +30,7 @@ public:
     Ref<Label> mEquipUpgradeLabel, mEquipLevelLabel, tEquipLevelLabel;
     Ref<Grid> leftGrid, rightGrid;  // the piece's slots, the material's attributes
     Ref<RefineAttrItemData> attrBlueprint;
-    Ref<Node> rightSelect;  // runs over the material's
+    Ref<Node> rightSelect;  // the marker that runs over the material's attributes
     Ref<Node> GetClick, openClick;
     Ref<Label> NeedMoney;
 
@@ -59,7 +59,7 @@ private:
     void Process_Item_Change(const ChangedItem& change);
     void Select_Equip(const EquipChoice& choice);
     void choosePiece(const Item& piece);
-    void GetEquipDate(const Item& piece);  // none: an empty position
+    void GetEquipDate(const Item& piece);  // without a piece, shows an empty position
     void reload();
     void showSlots();
     void SelectItem(const ValueMap& choice);
@@ -71,7 +71,7 @@ private:
     void SetCaiLiaoInfo(const Item& material);
 
     // refine_wash.cpp
-    const char* obstacle() const;  // the key of what stands against a wash, or null
+    const char* obstacle() const;  // the key of the text that says why no wash is possible, or null
     bool isWashing() const;
     void OnResult(const Ref<Draw::Result>& result);
     void OnReload();
@@ -85,7 +85,8 @@ private:
     ChosenPiece tEquip;  // the material
     List<Ref<RefineAttrItemData>> leftAttrItems, rightAttrItems;
     Ref<RefineAttrItemData> mSelectItem;
-    std::vector<int32_t> shownTypeAndSlots;  // of the piece: its type, then its attributes
+    // The type of the piece that is shown, and after it its attributes.
+    std::vector<int32_t> shownTypeAndSlots;
     Ref<RefineCaiLiaoItemData> curCaiLiaoItem;
     Ref<PubPowerData> mPubPowerData;
 
@@ -94,5 +95,5 @@ private:
     Marker marker = Marker::Still;
     int32_t markedRows = 0, mResultIndex = 0;
     int32_t markerSteps = 0;
-    float mCountTime = 0;  // since the last one
+    float mCountTime = 0;  // seconds since the marker's last step
 };

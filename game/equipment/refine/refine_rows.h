@@ -5,7 +5,8 @@
 #include "engine/widgets/widget.h"
 #include "equipment/common/item_box.h"
 
-// One attribute: a slot of the piece, named by its number, or one that the material can give.
+// A row with one attribute. It is a slot of the worn piece, named by its number, or an attribute
+// that the material can give.
 class RefineAttrItemData : public Component {
 public:
     void InitData(const Text& attr, bool canSelect, int32_t attrId);
@@ -24,7 +25,7 @@ private:
 // One material in the list to choose from.
 class RefineCaiLiaoItemData : public Component {
 public:
-    void SetData(const Ref<InterMsg::InterItem>& item);  // none: an empty cell
+    void SetData(const Ref<InterMsg::InterItem>& item);  // without an item, shows an empty cell
     void Reset();
     Ref<InterMsg::InterItem> BagItem() const;
     void IconBGClick();

@@ -11,7 +11,8 @@
 
 namespace refining {
 constexpr int32_t washRequest = 100;
-// The marker's run.
+// How the marker runs over the attributes: its rounds, and in seconds its steps and the rest at the
+// end.
 constexpr int32_t quickRounds = 5, leastRounds = 6;
 constexpr float quickStep = 0.05f, slowStep = 0.15f, rest = 1.3f;
 }
@@ -55,7 +56,8 @@ const char* RefinePanelData::obstacle() const
     return nullptr;
 }
 
-// A running marker reloads when it has ended.
+// Shows the piece anew after the server has refused a wash or restored the old attribute. If the
+// marker still runs, this happens when it has ended.
 void RefinePanelData::OnReload()
 {
     draw->refused();
@@ -112,7 +114,8 @@ void RefinePanelData::placeMarker(int32_t row)
     rightSelect->setPosition(rightAttrItems[row]->node()->position());
 }
 
-// An empty slot has nothing to go back to.
+// Ends the wash. If the slot was empty, the new attribute is kept, because there is no old one to
+// go back to.
 void RefinePanelData::conclude()
 {
     marker = Marker::Still;

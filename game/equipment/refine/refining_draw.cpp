@@ -19,7 +19,7 @@ void RefiningDraw::Init()
     listen(89, 0, &RefiningDraw::OnResult);
 }
 
-// The next character owes nothing.
+// Forgets the last wash, so that the next character isn't asked about it.
 void RefiningDraw::Dipsose()
 {
     drawn = nullptr;
@@ -48,7 +48,8 @@ void RefiningDraw::leavePage()
         settle();
 }
 
-// An empty slot has nothing to go back to.
+// Settles the wash without the page. If the slot was empty, the new attribute is kept, because
+// there is no old one to go back to.
 void RefiningDraw::settle()
 {
     if (before.empty())

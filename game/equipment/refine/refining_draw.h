@@ -9,8 +9,8 @@ struct SCMsg_Refine_Wash_Result;
 
 namespace LogicLibrary {
 
-// The last wash, until the player has decided between the new attribute and the old one. It
-// outlives its page: whoever leaves that is asked all the same.
+// Keeps the last wash until the player has decided between the new attribute and the old one. It
+// outlives the page, so a player who leaves the page is asked all the same.
 class RefiningDraw : public ModelBase {
 public:
     using Result = AllTargetSpace::SCMsg_Refine_Wash_Result;
@@ -18,14 +18,14 @@ public:
     void Init() override;
     void Dipsose() override;
 
-    // False while an answer is awaited. The text is that of the chosen slot, or empty for an empty
-    // one.
+    // Begins a wash, or returns false while an answer is awaited. The text is the attribute in the
+    // chosen slot, or empty for an empty slot.
     bool begin(const Text& attributeBefore);
     bool isAwaited() const { return asked.isAwaited(); }
     void refused() { asked.answered(); }
 
     void keep();
-    bool restore();  // false: he can't pay for it, and may choose again
+    bool restore();  // false if the player can't pay for it; he may choose again
     void leavePage();
 
     static Text describe(int32_t attributeId, bool isOfMaterial = false);
@@ -38,7 +38,7 @@ private:
     void askToDecide();
 
     DeedSlot asked;
-    Ref<Result> drawn;  // none once it is decided
+    Ref<Result> drawn;  // none once the player has decided
 };
 
 }

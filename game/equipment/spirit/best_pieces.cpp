@@ -13,7 +13,8 @@ List<Ref<InterMsg::InterItem>> SpiritEquipPanelLogic::piecesInBag()
 {
     List<Ref<InterItem>> pieces;
     const Ref<InterClient>& client = Global::mInterClient;
-    if (client && client->mMainCharacter)  // the main screen asks for red points before he is there
+    // The main screen asks for red points before there is a character.
+    if (client && client->mMainCharacter)
         for (const auto& [position, item, _] : client->mMainCharacter->mItems)
             if (InterItemDef::IsPosInBag(position) && InterItemDef::IsSpiritEquip(item->mTypeID))
                 pieces.add(item);
@@ -30,7 +31,8 @@ void SpiritEquipPanelLogic::InitBestSpiritEquip()
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
 }
 
-// Of two equal ones the first stays.
+// Notes the piece if it is the best one in the bag for its place. Of two equal pieces the first one
+// stays.
 bool SpiritEquipPanelLogic::RefreshBagBestDic(const Ref<InterItem>& changeItem)
 {
     const int32_t place = InterItemDef::GetSpiritEquipPosition(changeItem->mTypeID);
@@ -65,8 +67,9 @@ bool SpiritEquipPanelLogic::isWorthMoreThanWorn(const Ref<InterItem>& piece)
     return GetSortValue(GetInterItem(place)) < GetSortValue(piece);
 }
 
-// Records are changed in place, so a candidate may have become anything. And a piece is worth more
-// beside a better weapon.
+// Looks for the best pieces again when something has changed. A change of an ordinary worn piece
+// counts too, because a spirit piece adds a share of it. If a piece that was the best has changed,
+// all are compared anew, because its record may now be another item.
 void SpiritEquipPanelLogic::RefreshEquipItem(const ChangedItem& change)
 {
     const bool isSharedFrom = std::ranges::any_of(spiritEquipPos.view(), [&](int32_t place) {
@@ -109,7 +112,8 @@ bool SpiritEquipPanelLogic::CheckCanUseRedPoint()
     return equipUpDic.values().contains(true);
 }
 
-// Those that one tap on the refining page breaks.
+// Returns whether the bag holds enough pieces that aren't worth more than the worn ones. The page
+// for purifying can decompose them with one tap.
 bool SpiritEquipPanelLogic::CheckHasEnoughDecompose()
 {
     constexpr int32_t enough = 5;

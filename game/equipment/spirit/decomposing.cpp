@@ -30,7 +30,8 @@ void SpiritEquipPanelLogic::OneKeyDecomposeSpiritEquip(const List<Ref<InterItem>
         Global::Alert(Global::GetTip("ALERT_SPIRITEQUIP_DECOMPOSE_NONE"), false);
         return finish();
     }
-    // A digit for each position of the bag.
+    // Sends a digit for each position of the bag, 1 for a piece to decompose. A piece that has
+    // changed since the player saw it gets 0.
     const auto decompose = [this, seen = decomposeList.clone(), finish] {
         Text positions(size_t(std::max(InterItemDef::GetBagSlotNum(), 0)), '0');
         for (const Ref<InterItem>& piece : seen)

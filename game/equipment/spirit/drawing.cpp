@@ -16,7 +16,7 @@ void SpiritEquipPanelLogic::ShowUpgrade(int32_t purify, const Ref<Label>& mUpgra
         mUpgradeLabel->setText(purify >= 1 ? "+" + std::to_string(purify) : "");
 }
 
-// What is worn glows.
+// Shows the frame and the name of a piece. The frame of a worn piece glows.
 void SpiritEquipPanelLogic::SetItemQua(const Ref<InterItem>& mInterItem,
                                        const Ref<Sprite>& iconBgSpr,
                                        const Ref<Label>& iconNameLabel, SpiritEquipItemType type)

@@ -13,7 +13,7 @@ namespace spiritBag {
 constexpr int32_t cellsAFrame = 10;
 enum Filter : int32_t { blue = 2, purple, orange, all };
 
-// The strongest first.
+// Returns the spirit pieces in the bag, the strongest first.
 List<Ref<InterMsg::InterItem>> strongestFirst()
 {
     std::vector<std::pair<int64_t, Ref<InterMsg::InterItem>>> ranked;
@@ -52,7 +52,7 @@ void SpiritEquipRefinePanelData::SortBag()
     CheckDecompose();
 }
 
-// The page opens with what is of the least use marked.
+// Marks the blue pieces when the page has listed the bag for the first time.
 void SpiritEquipRefinePanelData::finishListing()
 {
     if (!std::exchange(isBagListed, true))
@@ -111,7 +111,8 @@ void SpiritEquipRefinePanelData::ClearSelectState()
     decomposeEff.hide();
 }
 
-// What is worth more than the worn piece is never marked, even if he can't wear it yet.
+// Marks the pieces up to a quality, which are then decomposed together. A piece that is worth more
+// than the worn one is never marked, even if the hero can't wear it yet.
 void SpiritEquipRefinePanelData::setFilter(int32_t quality)
 {
     filter = quality;

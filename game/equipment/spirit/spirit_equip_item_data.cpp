@@ -85,7 +85,7 @@ SpiritEquipItemData::Item SpiritEquipItemData::GetInterItem() const
     return mInterItem;
 }
 
-// An empty place does what the mark in its corner offers.
+// Answers a tap on the cell. An empty place does what the mark in its corner offers.
 void SpiritEquipItemData::ShowTipClick()
 {
     if (upIcon_btn->active() && !mInterItem)
@@ -103,7 +103,8 @@ void SpiritEquipItemData::ShowTipClick()
     tip.show();
 }
 
-// The cell may show another piece by the time that a button is pressed.
+// Returns the buttons for the tip of a piece in the bag. They keep a copy of the piece, because the
+// cell may show another one by the time that a button is pressed.
 List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
 {
     if (recycling::replacesDecomposing()) {

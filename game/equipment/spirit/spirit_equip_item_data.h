@@ -5,13 +5,13 @@
 
 struct ButtonParam;
 
-// A cell with a piece of spirit equipment, or one of the places for them.
+// A cell with a piece of spirit equipment, or for a place where one is worn.
 class SpiritEquipItemData : public Component {
 public:
     using Item = Ref<InterMsg::InterItem>;
     using SpiritEquipItemType = LogicLibrary::SpiritEquipPanelLogic::SpiritEquipItemType;
 
-    void InitPos(int32_t mPosition);  // a place where the hero wears one
+    void InitPos(int32_t mPosition);  // shows the place where the hero wears a piece
     void Init(const Item& it, SpiritEquipItemType type);
     void SetRefineLock(bool isLocked);
     void SetUpIcon(bool state);
@@ -29,8 +29,8 @@ public:
     Ref<Node> lock_go, selectedEff_go;
     Ref<Node> active_go;  // covers a closed place
     Ref<Label> activeCondition_lbl;
-    Ref<Node> upIcon_btn;    // a better piece is in the bag
-    Ref<Node> quickGet_btn;  // leads to where there are some
+    Ref<Node> upIcon_btn;    // shown if a better piece is in the bag
+    Ref<Node> quickGet_btn;  // leads to the bosses that drop pieces
 
 private:
     bool showWhetherOpen();

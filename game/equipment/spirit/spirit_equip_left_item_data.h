@@ -14,7 +14,8 @@ public:
     void ChangePurifyLevel(int32_t level);
     void showChosen();
     bool IsSelected() const;
-    Item GetInterItem() const;  // for an empty place the least piece that belongs there
+    // Returns the worn piece, or for an empty place the least piece that belongs there.
+    Item GetInterItem() const;
 
     void IconClick();
     void LeftItemClick();
@@ -22,7 +23,7 @@ public:
     Ref<Sprite> bg_spr, iconBg_spr;
     Ref<TextureWidget> icon_tex;
     Ref<Label> itemName_lbl, upgrade_lbl;
-    Ref<Label> lockCondition_lbl;  // why it can't be purified
+    Ref<Label> lockCondition_lbl;  // why the piece can't be purified
     Ref<Node> lock_go, redPoint_go;
 
     int32_t mPosition = 0;

@@ -21,9 +21,9 @@ struct spirit_equip_purify_consumeDB;
 
 namespace LogicLibrary {
 
-// Spirit equipment: each piece has attributes of its own, and adds a share of the ordinary piece
-// that is worn in the slot it belongs to. This knows which of its places are open, and the best
-// piece in the bag for each.
+// Knows the rules of spirit equipment, which of its places are open, and the best piece in the bag
+// for each place. A spirit piece has attributes of its own. It also adds a share of the ordinary
+// piece that is worn in the slot to which it belongs.
 class SpiritEquipPanelLogic : public ModelBase {
 public:
     using InterItem = InterMsg::InterItem;
@@ -42,7 +42,7 @@ public:
     static constexpr const char* SpiritEquipRefinePanelData_RefineResult =
         "SpiritEquipRefinePanelData_RefineResult";
 
-    static List<int32_t> spiritEquipPos;  // where its eight pieces are worn
+    static List<int32_t> spiritEquipPos;  // the positions of the eight worn pieces
 
     void Init() override;
     void Dipsose() override;
@@ -53,40 +53,42 @@ public:
     void UpdateActivePos(const Ref<SpiritEquip::S_C_SpiritEquipHoleInfo>& holes);
 
     // Places.
-    int32_t CheckSpiritEquipPos(int32_t pos);        // its number, from 0, or -1
-    int32_t ChangeSpiritEquipPos(int32_t pos);       // the ordinary slot: -4 for 6004
-    int32_t GetSpiritEquipFirstTypeId(int32_t pos);  // the least piece for it, or -1
+    int32_t CheckSpiritEquipPos(int32_t pos);   // the place's number, from 0, or -1
+    int32_t ChangeSpiritEquipPos(int32_t pos);  // the slot to which it belongs, such as -4 for 6004
+    int32_t GetSpiritEquipFirstTypeId(int32_t pos);  // the type of the least piece for it, or -1
     Ref<InterItem> GetInterItem(int32_t pos);
     bool CheckPosIsActived(int32_t pos);
-    bool CheckCanEquip(int32_t typeId);  // the hero has been reborn often enough
-    void openBosses();                   // who drop the pieces
+    bool CheckCanEquip(int32_t typeId);  // whether the hero has been reborn often enough
+    void openBosses();                   // opens the page of the bosses that drop the pieces
 
     // Purifying.
-    void ClickRefineSpiritEquip();  // opens its page
+    void ClickRefineSpiritEquip();  // opens the page for purifying
     Ref<spirit_equip_purify_consumeDB> purifyCost(const Ref<InterItem>& piece);
     bool IsHighest(const Ref<InterItem>& piece);
-    bool CheckRefineLevelByLevel_Add(int32_t need_level);  // the hero has it; nobody has 0
+    // Returns whether the hero has this level. For 0 this is false.
+    bool CheckRefineLevelByLevel_Add(int32_t need_level);
     bool canRefine(const Ref<InterItem>& piece);
 
     // best_pieces.cpp: which piece of the bag to wear, and the red points.
     List<Ref<InterItem>> piecesInBag();
     void InitBestSpiritEquip();
-    bool RefreshBagBestDic(const Ref<InterItem>& changeItem);  // it is the best for its place now
+    // Notes a piece that is the best for its place now. Returns false if it isn't.
+    bool RefreshBagBestDic(const Ref<InterItem>& changeItem);
     bool CheckHasBetter(int32_t pos);
     bool beatsWorn(const Ref<InterItem>& piece);
-    bool isWorthMoreThanWorn(const Ref<InterItem>& piece);  // whether he can wear it yet or not
+    bool isWorthMoreThanWorn(const Ref<InterItem>& piece);  // even if the hero can't wear it yet
     void UseSpiritEquip(int32_t pos, int32_t typeId);
     bool CheckCanRefine();
     bool CheckCanUseRedPoint();
     bool CheckHasEnoughDecompose();
 
-    Map<int32_t, bool> activePosDic;          // the places that the server has told of
-    Map<int32_t, Ref<InterItem>> bagBestDic;  // by place, none without a fitting piece
-    Map<int32_t, bool> equipUpDic;            // by place: it beats what is worn there
+    Map<int32_t, bool> activePosDic;          // whether a place is open, as the server has told
+    Map<int32_t, Ref<InterItem>> bagBestDic;  // the best piece in the bag for a place, or none
+    Map<int32_t, bool> equipUpDic;            // whether that piece is better than the worn one
     List<int32_t> refineMaterialList;
 
-    // decomposing.cpp: the pieces are copies of what the player saw. What has changed by the time
-    // he confirms stays.
+    // decomposing.cpp: decomposes pieces. These are copies of what the player saw. A piece that has
+    // changed by the time he confirms isn't decomposed.
     void OneKeyDecomposeSpiritEquip(const List<Ref<InterItem>>& decomposeList,
                                     const Callback<>& ClickDecomposeCallback);
     void DecomposeSpiritEquip(const Ref<InterItem>& piece);
@@ -94,23 +96,26 @@ public:
 
     // spirit_power.cpp
     int32_t GetRefineId(int32_t subType, int32_t phase, int32_t quality, int32_t purify);
-    int64_t GetSpiritEquipPower(const Ref<InterItem>& item, bool isBase);  // the base is unpurified
-    int64_t GetSortValue(const Ref<InterItem>& mInterItem);        // by which pieces compare
-    int64_t GetSpiritEquipBasicCom(const Ref<InterItemDef>& def);  // without the share
+    // Returns the power of a piece. With isBase it leaves out what purifying adds.
+    int64_t GetSpiritEquipPower(const Ref<InterItem>& item, bool isBase);
+    // Returns the value by which pieces are compared.
+    int64_t GetSortValue(const Ref<InterItem>& mInterItem);
+    // Returns the power of a piece's own attributes, without the share.
+    int64_t GetSpiritEquipBasicCom(const Ref<InterItemDef>& def);
     int32_t GetSpiritEquipAttrValue(int32_t spiritPos, float scale, int32_t attrType);
     int32_t GetInterItemAttrValue(const Ref<InterItemDef>& def, int32_t attrType);
     int64_t GetSpiritEquipAttrFixedValue(int32_t baseAttrType, int32_t fixedAttrType,
                                          int64_t fixAttrValue);
 
-    // The texts of its tip.
-    List<Text>
-    GetTipSpiritEquipAttrDesp(const Ref<InterItem>& it);  // the shares, and what they give
+    // The texts for the tip of a spirit piece. The first method returns the shares in percent, and
+    // the amounts that they give.
+    List<Text> GetTipSpiritEquipAttrDesp(const Ref<InterItem>& it);
     Text GetTipSpiritEquipBasicAttr(const Ref<InterItemDef>& def, const Ref<InterItem>& interItem);
     Text GetTipSpiritEquipSpecialAttr(const Ref<InterItemDef>& def,
                                       const Ref<InterItem>& interItem);
     static Text GetSpiritEquipQualityStr(int32_t quality);
 
-    // drawing.cpp: the widgets of a cell. Without an item they are those of an empty one.
+    // drawing.cpp: fills the widgets of a cell. Without an item the cell is shown as empty.
     void ShowUpgrade(int32_t purify, const Ref<Label>& mUpgradeLabel);
     void SetItemQua(const Ref<InterItem>& mInterItem, const Ref<Sprite>& iconBgSpr,
                     const Ref<Label>& iconNameLabel, SpiritEquipItemType type);

@@ -227,7 +227,9 @@ void SpiritEquipRefinePanelData::DoRefine()
     const auto request = make<SpiritEquip::C_S_ReqPurify>();
     request->position = piece->mPosition;
     Global::SendLuaMsg("SpiritEquip", purify, request);
-    if (isAuto && logic->IsHighest(piece))  // the server only says so, and there is no next time
+    // For a piece at its highest level the server only sends a notice, and no result that would
+    // start the next attempt.
+    if (isAuto && logic->IsHighest(piece))
         setAutomatic(false);
 }
 

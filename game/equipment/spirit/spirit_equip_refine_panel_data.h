@@ -11,12 +11,12 @@ class SpiritEquipItemData;
 class SpiritEquipLeftItemData;
 struct spirit_equip_purifyDB;
 
-// The page on which worn spirit equipment is purified, once or each second, and what lies in the
-// bag is decomposed.
+// The page on which worn spirit equipment is purified, and spirit pieces in the bag are decomposed.
+// Purifying can repeat by itself each second.
 class SpiritEquipRefinePanelData : public Component, public Listener {
 public:
     void RefineOnceClick();
-    void RefineAutoClick();  // starts or stops
+    void RefineAutoClick();  // starts or stops the repeated purifying
     void GoBossClick();
 
     void BlueQuaSelectClick();
@@ -40,7 +40,8 @@ public:
     Ref<Grid> attrLines_grid;
     Ref<Label> selectAttrFirLabel_lbl, selectAttrSecLabel_lbl, selectAttrThiLabel_lbl,
         selectAttrPecLabel_lbl;
-    Ref<Label> firAddAttr_lbl, secAddAttr_lbl, thiAddAttr_lbl, pecAddAttr_lbl;  // at the next level
+    // The values at the next level.
+    Ref<Label> firAddAttr_lbl, secAddAttr_lbl, thiAddAttr_lbl, pecAddAttr_lbl;
     Ref<Node> fullLv_go;
     Ref<Node> powerTrans_tf, pubPower_pref;
     Ref<Node> goBoss_btn, refineOnce_btn, refineAuto_btn;
@@ -60,13 +61,13 @@ private:
     using Item = Ref<InterMsg::InterItem>;
 
     // spirit_equip_refine_panel_data.cpp
-    void LeftItemClick();  // another place is chosen
+    void LeftItemClick();  // called when another place is chosen
     void showPlace();
     void RefreshMiddle(const Item& it);
     void RefreshAttr(const Item& it);
     void ItemChange(const ChangedItem& change);
     void ItemPurifyChange(const ValueMap& change);
-    Item wornPiece() const;  // the one that is shown; none for an empty place
+    Item wornPiece() const;  // the piece that is shown, or none for an empty place
     void DoRefine();
     void refuse(const Text& reason);
     bool CheckIsAutoRefine() const;
@@ -94,7 +95,7 @@ private:
     RoutineSlot nextAttempt{this};
 
     bool isBagListed = false;
-    int32_t filter = 0;                // the highest quality that it marks, or 0
-    Map<int32_t, Item> needDecompose;  // by position: the marked pieces, as the player saw them
+    int32_t filter = 0;                // the highest quality that is marked, or 0
+    Map<int32_t, Item> needDecompose;  // the marked pieces by position, as the player saw them
     RefreshSlot sorting{this, &SpiritEquipRefinePanelData::SortBag};
 };

@@ -15,7 +15,7 @@ struct SpiritEquipSkillTipParam : Object {
 class SpiritEquipSkillItemData : public Component {
 public:
     void InitItem(const Ref<spirit_equip_skillDB>& db);
-    void SetState(const List<int32_t>& qualityList);  // of what is worn
+    void SetState(const List<int32_t>& qualityList);  // the qualities of the worn pieces
     void ItemClick();
 
     Ref<Sprite> buffIcon_spr;

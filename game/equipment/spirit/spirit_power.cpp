@@ -25,7 +25,7 @@ static Ref<spirit_equip_purifyDB> purifyRow(const Ref<InterMsg::InterItemDef>& d
         TableKeys::spiritPurify(row._sub_type, row._phase, row._quality, level));
 }
 
-// In ten thousandths.
+// Returns the share of an attribute that a spirit piece adds, in ten thousandths.
 static float spiritShare(int32_t typeId, const DBVector2& attribute)
 {
     return float(Global::GetBasicAttributeValue(typeId, attribute._key) + attribute._value);

@@ -33,9 +33,9 @@ public:
     Ref<Label> LevelLabel, NewLvLabel, NextLvLabel;
     Ref<Sprite> NextJiantou;
     List<Ref<Sprite>> Stars;
-    Ref<Node> Manji;  // the top level is reached
+    Ref<Node> Manji;  // shown when the top level is reached
 
-    // What it has, and gains with the next level.
+    // The attributes that strengthening gives the piece, and what they gain with the next level.
     Ref<Grid> AttrGrid;
     List<Ref<Node>> AttrObjList, AttrArrowList;
     List<Ref<Label>> AttrLabelList;
@@ -43,7 +43,7 @@ public:
     Ref<Node> zlObj, zlArrow;  // fight power
     Ref<Label> zlLabel, powerUp;
 
-    // The chance, the material, and the second one that makes a step sure.
+    // The chance of a step, its material, and the second material that makes the step sure.
     Ref<Node> Progress;
     Ref<Label> PointLabel, upgradeFailLabel;
     Ref<Sprite> CostQua, pQua;
@@ -51,7 +51,7 @@ public:
     Ref<Label> CostNum, pNum;
     Ref<Node> pItem;
 
-    Ref<Node> aGou, SelectGou;  // while the tick shows, what is lacking is bought
+    Ref<Node> aGou, SelectGou;  // while the tick shows, missing material is bought
     Ref<Sprite> costMoney_spr;
     Ref<Label> xyPrice;
     Ref<Node> aBtn;

@@ -247,8 +247,8 @@ void EquipUpGradeLogic::SendMsg(int32_t type)
     Global::mInterClient->UpgradeEquip(mTargetEquip->mPosition, type + buys);
 }
 
-// It may also follow a step that was for the piece before. The chosen one's own comes last, and
-// stays.
+// Shows what the next level gives. The server also sends this after a step, and then it may be
+// about the piece that was chosen before. The answer about the chosen piece comes last, and stays.
 void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 {
     if (asked.answered().value_or(chosen()) != chosen() || !mTargetEquip)
@@ -261,7 +261,7 @@ void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 void EquipUpGradeLogic::OnResult(const Ref<upgrade::upgraderesult>& result)
 {
     const int32_t outcome = result->useflag;
-    if (!stepping.isAwaited())  // the server speaks by itself
+    if (!stepping.isAwaited())  // the server has sent this without a request
         stepped = chosen();
     stepping.answered();
     if (stepped != chosen())
@@ -337,7 +337,8 @@ void EquipUpGradeLogic::UpItem_CLick()
     AttrButeTipData::open(tip, Data->node(), Data->levelPanel, AttrButeTipData::Strength, tipDepth);
 }
 
-// To the recipe's own material, through as many recipes as follow one another in the table.
+// Opens the page for fusion at what the material of a step is made of. If a later formula in the
+// table makes that in turn, the page opens at the material of that formula.
 void EquipUpGradeLogic::Click_GotoMaterialSystem()
 {
     int32_t material = CostTypeID;

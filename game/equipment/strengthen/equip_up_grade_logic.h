@@ -18,13 +18,14 @@ namespace LogicLibrary {
 class EquipUpGradeLogic : public ViewLogic<EquipUpGradeData> {
 public:
     using Item = Ref<InterMsg::InterItem>;
-    // What is asked of the server; one more than a step also buys what is lacking.
+    // What the page asks the server for. A step whose number is one higher also buys missing
+    // material.
     enum Request { Information = 0, OneStep = 1, AutomaticStep = 3 };
     enum Outcome { Failed = 0, Raised = 1, NewStar = 2, CannotGoOn = 4 };
 
     EquipUpGradeLogic();
 
-    // equip_up_grade_logic.cpp: choosing, asking, and what comes back.
+    // equip_up_grade_logic.cpp: chooses a piece, asks the server, and hears its answers.
     void InitDefault();
     void CreatEquip();
     void InitGuide();
@@ -62,7 +63,8 @@ public:
     void SetMaxState(const Item& item);
     void SetRedPoint();
     void OnRefreshRedPoint();
-    int32_t CountItemNum(int32_t typeId, const Item& item);  // in the bag, besides the item
+    // Returns how many the bag holds besides the item itself.
+    int32_t CountItemNum(int32_t typeId, const Item& item);
     int32_t InYBShopPrice(int32_t id);
 
     // strengthen_effects.cpp
@@ -71,7 +73,7 @@ public:
     void ReSetEffect();
     void CritEffectFinished();
 
-    // strengthen_for_scripts.cpp: what no button does.
+    // strengthen_for_scripts.cpp: only scripts use these.
     void FRESH_RED_POINT();
     void SetRedList(int32_t t);
     void SetMAxList(const Item& item);
@@ -86,8 +88,8 @@ public:
     Item mTargetEquip;
     int32_t CostTypeID = 0, CostNum = 0;
     int32_t perTypeId = 0, perNum = 0;  // the material that makes a step sure
-    bool isRedpoint = false;            // enough of the first is held
-    bool mIsUpStar = false;             // the next information plays the new star
+    bool isRedpoint = false;            // whether the bag holds enough of the first material
+    bool mIsUpStar = false;  // whether the next information plays the effect of a new star
 
 private:
     static bool isAtTop(const Item& item);
@@ -111,15 +113,17 @@ private:
     void HideEffect();
     void stopStarEffect();
 
-    // A record stays when another piece takes its position.
-    using Piece = std::pair<int32_t, int32_t>;  // position and type
+    // A piece is known by its position and its type, because the record of a position stays the
+    // same when another piece comes to lie there.
+    using Piece = std::pair<int32_t, int32_t>;
     Piece chosen() const;
 
     bool _AutoQH = false;
     int32_t chosenType = 0;
-    std::optional<int32_t> failures;  // of the chosen piece; none before the server has told
-    AskedInTurn<Piece> asked;         // about their gains
-    Piece stepped;                    // that the last step was for
+    // The failed steps of the chosen piece, or none before the server has told them.
+    std::optional<int32_t> failures;
+    AskedInTurn<Piece> asked;  // the pieces whose gains were asked for
+    Piece stepped;             // the piece for which the last step was
     Ref<Node> noTipsGo;
     Ref<AttrButeTipData> tip;
     DeedSlot stepping;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int32_t starsInARow = 10;
 
-// Of "type;count"; zeros for none.
+// Reads a price that is written "type;count". Returns zeros for an empty one.
 DBVector2 materialOf(const Text& consume)
 {
     const List<DBVector2> materials = TableText::pairs(consume);
@@ -36,7 +36,7 @@ Text gainGreen()
     return ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true);
 }
 
-// The values come in the order of the server's gains.
+// Returns the line for an attribute of the piece. The index is that of the server's list of gains.
 Text strengthLine(const InterMsg::InterItem& piece, int32_t index, int64_t value)
 {
     constexpr const char* keys[] = {"E_U_G_L_10668", "E_U_G_L_10669", "E_U_G_L_10670",
@@ -70,7 +70,9 @@ ItemBox EquipUpGradeLogic::pieceBox() const
             Data->star_go};
 }
 
-// What only the server knows of another piece is blank meanwhile. On a quick line it would flicker.
+// Shows a newly chosen piece while the server has yet to answer. What only the server knows of it
+// is blank meanwhile. On a quick connection this stays as it was, because a blank would only
+// flicker.
 void EquipUpGradeLogic::showUntilAnswer()
 {
     SetUpLabel();
@@ -123,7 +125,8 @@ void EquipUpGradeLogic::SetUpLabel()
     Data->NextLvLabel->setText(goesOn ? levelText(level + 1) : "");
 }
 
-// Ten levels fill the row in one colour, and the next ten paint over it. The last colour stays.
+// Ten levels fill the row of stars in one colour, and the next ten paint over it. The last colour
+// stays.
 void EquipUpGradeLogic::SetStar(int32_t unit)
 {
     constexpr const char* StarName[] = {"img_hsexx", "img_lansexx", "img_zisexx", "img_hongsexx"};
@@ -163,7 +166,8 @@ void EquipUpGradeLogic::SetAttr(const Ref<upgrade::upgradesystem>& gains)
     Data->zlObj->setActive(power > 0 || more > 0);
 }
 
-// The arrow stands in front of the gain, which would read as another value without it.
+// Shows an attribute and what it gains. Without the arrow in front of it, the gain would look like
+// another value.
 void EquipUpGradeLogic::showStrength(int32_t row, const Text& strength, const Text& gain)
 {
     constexpr float halfOfTheGap = 8;
@@ -175,7 +179,7 @@ void EquipUpGradeLogic::showStrength(int32_t row, const Text& strength, const Te
                         line->node()->localPosition().x + line->measure(strength).x + halfOfTheGap);
 }
 
-// Rates are hundredths of a percent.
+// Shows the chance of the next step. The table has its rates in hundredths of a percent.
 void EquipUpGradeLogic::SetSuccess(int32_t failCount)
 {
     failures = failCount;
@@ -246,11 +250,12 @@ void EquipUpGradeLogic::SetMaxState(const Item& item)
     for (const Ref<Node>& part : {Data->aGou, Data->aBtn, Data->Progress})
         part->setActive(!isAtTop(item));
     Data->Manji->setActive(isAtTop(item));
-    if (isAtTop(item) && _AutoQH)  // its button is gone
+    if (isAtTop(item) && _AutoQH)  // the button that stops it is hidden now
         setAutoQH(false);
 }
 
-// The common stone lights a row only when it lasts for five steps.
+// Shows the red points of the list. A piece that takes the common stone gets one only if the stones
+// last for five steps.
 void EquipUpGradeLogic::SetRedPoint()
 {
     showRedPointsFrom(5);

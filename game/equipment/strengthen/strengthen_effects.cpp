@@ -19,7 +19,7 @@ void EquipUpGradeLogic::PlayEffect(bool isSuc)
         starSequence.start(lightStar(mTargetEquip->mUpgradeCount % 10));
 }
 
-// Two bursts, then the star is lit; the tenth level lights the last one.
+// Plays two bursts on the new star, and then lights it. The tenth level lights the last star.
 Routine EquipUpGradeLogic::lightStar(int32_t unit)
 {
     if (unit < 0 || unit > Data->Stars.size() || Data->Stars.empty())

@@ -13,7 +13,7 @@ void EquipUpGradeLogic::FRESH_RED_POINT()
     showRedPointsFrom(1);
 }
 
-// Of the first t rows, those with a red point change places with the top ones.
+// Moves the rows with a red point to the top. Only the first t rows count.
 void EquipUpGradeLogic::SetRedList(int32_t t)
 {
     const auto rows = shownRows<EquipSystemItemData>(Data->wornList->mGrid);

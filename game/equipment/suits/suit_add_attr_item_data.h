@@ -14,7 +14,7 @@ public:
 
     int32_t title = 0;
     Text desp;
-    int32_t type = 0;  // 0: not active
+    int32_t type = 0;  // 0 while the stage isn't active
 
 private:
     void ShowPanel();

@@ -23,7 +23,8 @@ public:
 
 class QualitySuitPanelData : public SuitPanelData {};
 
-// Of strengthened pieces. Scripts fill it, in the place of the empty methods.
+// The panel for the suit of strengthened pieces. Its own methods are empty, for scripts that fill
+// the panel.
 class HardenSuitPanelData : public SuitPanelData {
 public:
     void AddListeners();

@@ -13,7 +13,7 @@ class EquipSystem : public PagedWindow {
 public:
     EquipSystem();
 
-    void LuaCallGetEquipSystemData();  // for scripts, which add to the menu
+    void LuaCallGetEquipSystemData();  // empty, for scripts that add pages to the menu
 
 protected:
     void onCreate() override;
@@ -29,13 +29,14 @@ public:
     void Init() override;
     void Dipsose() override;
 
-    // Without isCheckAll the first affordable piece ends the walk.
+    // Checks for which worn pieces the player can pay. Without isCheckAll it stops at the first
+    // one, which is enough for the page's red point.
     void CheckEquipAppendSpiritRedPoint(bool isCheckAll);
     void OnAppendSpiritResult(const Ref<EquipAppendSpirit::S_C_AppendSpiritResult>& result);
     Text SetNoEquipdata(int32_t pos);
 
     List<int32_t> playerEquipPosList;
-    Map<int32_t, bool> equipAppendSpiritRedPointList;  // by position
+    Map<int32_t, bool> equipAppendSpiritRedPointList;  // whether the player can pay, by position
 
 private:
     void OnItemChange(const ChangedItem& change);

@@ -9,7 +9,8 @@ namespace InterMsg {
 struct InterItemDef;
 }
 
-// A row of the forge's lists. It shows what is worn at its position, and follows it.
+// A row of the forge's lists. It shows the piece that is worn at its position, and follows its
+// changes.
 class EquipSystemItemData : public BQBaseData {
 public:
     void InitPos(int32_t pos);

@@ -40,7 +40,8 @@ void PagedWindow::onStart()
         select(first);
 }
 
-// Those of functions that a gained level opens come in between.
+// Lists the buttons of all open functions in the order of the menu. When a new level opens a
+// function, its button comes in between.
 void PagedWindow::listButtons()
 {
     for (const auto& [function, caption, _] : gemSystem_Uid_Name_Pairs)

@@ -5,8 +5,9 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
-// A tab with a row of buttons above its pages. A setting lists them: "1075_强化#1289_附灵". The
-// layout has the style pagedWindow, and names the pages and the function of each.
+// A tab with a row of buttons above its pages. A setting lists the buttons, as in
+// "1075_强化#1289_附灵". The layout has the style pagedWindow, and names the pages and the function
+// of each.
 class PagedWindow : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the function to show
@@ -25,7 +26,7 @@ public:
     int32_t openPanelUID = 0;
 
 protected:
-    void readMenu(const Text& settingKey);  // when it is created
+    void readMenu(const Text& settingKey);  // to be called in onCreate
     void onStart() override;
 
 private:

@@ -94,7 +94,8 @@ ItemBox OtherEquipsItemData::box() const
     return {sprite_Qua_spr, tex_Icon_tex, level_go, label_level_lbl, star_go};
 }
 
-// The talisman's record has nothing but a type.
+// Shows the tip of the piece. The record of a talisman has nothing but a type, so its tip is that
+// of the type.
 void OtherEquipsItemData::ClickItem()
 {
     if (!mInterItem || mInterItem->mTypeID == 0)

@@ -67,7 +67,8 @@ Ref<InterMsg::InterGhost> RoleEquipData::wearer() const
     return Global::mInterClient->mMainCharacter;
 }
 
-// A talisman is no item: its type follows from its level.
+// Finds the piece in the slot, and returns its type. A talisman is no item, so its type follows
+// from its level.
 int32_t RoleEquipData::findPiece()
 {
     mInterItem = nullptr;
@@ -166,7 +167,7 @@ void RoleEquipData::clickPiece()
 {
     ItemTip tip{.item = mInterItem};
     if (mIg)
-        tip.wearer = int32_t(mIg->mID);  // whose gems are in it
+        tip.wearer = int32_t(mIg->mID);  // the player whose gems the tip shows
     else {
         const bool isGuard = EquipUtil::IsGuardEquipPos(mPostion);
         const List<Ref<ButtonParam>> buttons;

@@ -12,8 +12,9 @@ struct InterGhost;
 // One slot of what a player wears. A tap shows the piece's tip, a double tap takes it off.
 class RoleEquipData : public Component {
 public:
-    void InitPos(int32_t pos, const Ref<InterMsg::InterGhost>& ig = {});  // none: the hero
-    void CheckPos();                                                      // shows it anew
+    // Shows the slot of another player, or of the hero if there is none.
+    void InitPos(int32_t pos, const Ref<InterMsg::InterGhost>& ig = {});
+    void CheckPos();  // shows the slot anew
 
     void On_Click();
     void Double_Click();
@@ -28,8 +29,8 @@ public:
     Ref<Label> mLevelLabel;
     Ref<Sprite> effect_tf;
     Ref<Node> star_go;
-    Ref<Node> stateTag;   // the bag holds a better piece
-    Ref<Node> addBtn_go;  // of an empty slot for a guard
+    Ref<Node> stateTag;   // shown if the bag holds a better piece
+    Ref<Node> addBtn_go;  // shown on an empty slot for a guard
 
     int32_t mPostion = EquipPos::none;
     Ref<InterMsg::InterItem> mInterItem;
@@ -42,7 +43,7 @@ protected:
 private:
     ItemBox box() const;
     Ref<InterMsg::InterGhost> wearer() const;
-    int32_t findPiece();  // its type
+    int32_t findPiece();  // returns the type of the piece, or 0
     void InitDefault();
     void CheckCE();
     int32_t GetInitGuardEquipType() const;
@@ -55,7 +56,7 @@ private:
     void Go_Jewelry();
     void Go_Guard();
     void ShengJie2_Click();
-    void Resurrection();  // takes it off
+    void Resurrection();  // takes the piece off
     void Go_GetGuardEquip();
 
     RoutineSlot clickWait{this};
