@@ -37,7 +37,7 @@ enum Request : int32_t {
 enum Talk : int32_t {
     Followed = 0,
     Goods,
-    ShelfChanged,  // and the next two
+    ShelfChanged,  // the ids 2 to 4 all tell of a change on the player's shelf
     ShelfChangedLast = 4,
     GoodChanged = 5,
     Counts = 7,
@@ -53,16 +53,18 @@ enum Talk : int32_t {
 inline constexpr int32_t window = 86;
 inline constexpr int32_t helpText = 102;
 
-int64_t keyOf(double id);  // 0 for what isn't one of 64 bits
+// The server sends ids as floating-point numbers. Returns 0 if the number doesn't fit into 64 bits.
+int64_t keyOf(double id);
 int64_t idOf(const Good& good);
-Good find(int64_t id);                  // as the server has told it last; none for an unknown one
-Item detailsOf(int64_t id);             // none before the server has told them
-int32_t secondsLeft(const Good& good);  // of its present state
+Good find(int64_t id);       // the latest record of a good, or none for an unknown id
+Item detailsOf(int64_t id);  // the item behind a good, or none before the server has told it
+int32_t secondsLeft(const Good& good);  // until the good's present state ends
 bool isFollowed(int64_t id);
 
-// The pages share one line of replies, so each notes that it has asked.
+// Sends a request of a page. Replies don't say which page has asked, so isFor() finds it noted
+// here.
 void ask(AuctionUIPanelState page, Request request, const Ref<Object>& message);
-void askAgain(AuctionUIPanelState page, const Good& good);  // what has become of it
+void askAgain(AuctionUIPanelState page, const Good& good);  // asks for the good's present state
 template<class Message>
 void askAbout(AuctionUIPanelState page, Request request, int64_t id)
 {
@@ -70,12 +72,13 @@ void askAbout(AuctionUIPanelState page, Request request, int64_t id)
     message->dConsignmentItemID = double(id);
     ask(page, request, message);
 }
-bool isFor(AuctionUIPanelState page, const WindowReply& reply);  // and not for another page
+// Returns false if another page has asked for the reply.
+bool isFor(AuctionUIPanelState page, const WindowReply& reply);
 
-// Its icon, with count and stars, in a holder.
+// Shows the good's icon in the holder, with its count and stars.
 void showGood(const AnyNode& holder, const Good& good, bool showsTip = false);
 
-// A tip beside a dialog of the auction, which says the rest.
+// Shows the tip of an item beside an open dialog of the auction.
 void showTipBeside(int32_t typeId, const Item& item);
 
 }

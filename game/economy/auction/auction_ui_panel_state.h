@@ -1,4 +1,5 @@
 #pragma once
 
-// The view of the auction that has asked the server.
+// The pages of the auction: the goods on sale, those that the player follows, those that are
+// announced, and the player's own shelf.
 enum class AuctionUIPanelState { BuyPanel, AttentionPanel, PublicPanel, ShelvePanel };

@@ -104,7 +104,7 @@ void CashPointTaskPanelData::takeOut(const Ref<CashPoint::S_C_TakeOutSucc>& resu
     showPool(result->nRemainNum);
 }
 
-// The server says so when it is too little.
+// If there are too few points to take out, the server tells the player so.
 void CashPointTaskPanelData::GetCashClick()
 {
     if (taking.ask())

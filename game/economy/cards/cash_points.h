@@ -16,7 +16,7 @@ class ScrollView;
 class Sprite;
 }
 
-// How many cash points the player has, and what they are for.
+// The panel that says how many cash points the player has, and what they are for.
 class CashPointShowPanelData : public CustomBehavior {
 public:
     void ClostClick();
@@ -31,7 +31,7 @@ private:
     void GameMoneyChange();
 };
 
-// A task that earns some.
+// A task that earns cash points.
 class CashPointTaskItemData : public Component {
 public:
     void InitData(const Ref<CashPoint::TaskInfo>& info);
@@ -40,7 +40,8 @@ public:
     Ref<Label> desp_lbl, done_lbl;
 };
 
-// What the tasks have earned waits here until it is enough to be taken out.
+// The tasks that earn cash points, and the pool in which the earned points wait. The player can
+// take them out once there are enough.
 class CashPointTaskPanelData : public CustomBehavior {
 public:
     void CloseClick();

@@ -11,7 +11,7 @@ namespace engine {
 class TextureWidget;
 }
 
-// One of the two month cards: bought for money, and claimed from day by day.
+// One of the two month cards. The player buys it for money, and then claims its award each day.
 class MonthCard : public CustomBehavior {
 public:
     using Card = Ref<RechargePanelNamespace::NotifyYueKa>;
@@ -30,13 +30,13 @@ private:
     DeedSlot claiming;
 };
 
-// Both of them.
+// The panel with the two month cards (月卡).
 class YueKaData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function's id
+    void Init(const Value& param) override;  // takes the id of the panel's function
     void Close_Click();
 
-    Ref<MonthCard> yueka1, yueka2;  // the one with the smaller id comes first
+    Ref<MonthCard> yueka1, yueka2;  // the card with the smaller id comes first
 
 protected:
     void onCreate() override;

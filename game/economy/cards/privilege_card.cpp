@@ -47,7 +47,7 @@ void VIPPrivilegeCardPanelData::onCreate()
 
 void VIPPrivilegeCardPanelData::Init(const Value& param)
 {
-    constexpr int32_t window = 10086, beforeFirst = 3;  // 1008604 is card 1
+    constexpr int32_t window = 10086, beforeFirst = 3;  // function 1008604 is the page of card 1
     if (param)
         privilegeId = numberIn(param) % window - beforeFirst;
     const auto request = make<PrivilegeCard::C_S_OpenPanel>();
@@ -118,7 +118,8 @@ void VIPPrivilegeCardPanelData::RefreshBtnState()
             "P&V_I_P_P_C_P&8", GameSdkManager::_instance()->GetAmountShow(row->_rechargePrice)));
 }
 
-// Whole, or with so many decimals; -1 is the value itself.
+// Returns the value of a privilege as a text, divided and with this many decimals. With -1 decimals
+// it isn't divided.
 static Text shownValue(int32_t value, int32_t decimals, int32_t divisor)
 {
     if (decimals < 0)

@@ -28,7 +28,7 @@ public:
 
 }
 
-// A line of what a card grants.
+// A line in the list of what a card grants.
 class VIPPrivilegeCardItemData : public Component {
 public:
     void Init(int32_t index, const Text& desp);
@@ -39,7 +39,7 @@ public:
 // The tab for one privilege card: what it grants, its two awards, and how it is bought.
 class VIPPrivilegeCardPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function of the card, as a text
+    void Init(const Value& param) override;  // takes the id of the card's function as a text
     void GotoClick();
     void ActiveAwardGetClick();
     void DailyAwardGetClick();
@@ -60,7 +60,7 @@ private:
     enum AwardType { OfActivation = 1, Daily };
 
     Text cell(const char* column) const;
-    Ref<PrivilegeCard::PrivilegeCardNode> card() const;  // none that isn't held
+    Ref<PrivilegeCard::PrivilegeCardNode> card() const;  // none if the player doesn't hold the card
     bool isActive() const;
     bool costsDiamonds() const;
     void UpdatePrivilegeCardData(const Ref<PrivilegeCard::S_C_UpdateData>& change);

@@ -27,7 +27,8 @@ void ChaoJiShiZhuangItemData::InitData(const Ref<chaojishizhuangDB>& piece)
     showItem(item_tf, row->_danjianshizhuang);
 }
 
-// "function" or "function|parameter".
+// Leads to where the piece can be had. The table names that place as "function" or
+// "function|parameter".
 void ChaoJiShiZhuangItemData::ClickGoTo()
 {
     const List<Text> way = TableText::entries(row->_tiaozhuanyemian);
@@ -40,7 +41,8 @@ void ChaoJiShiZhuangItemData::ClickGoTo()
         SystemOpenUtil::OpenPanel(function);
 }
 
-// The ladder of tokens takes a guide over. No other page does.
+// Returns whether the piece can be had on the token ladder. This is the only page that goes on with
+// the guide by itself.
 bool ChaoJiShiZhuangItemData::leadsToLadder() const
 {
     const Text ladder = std::to_string(int32_t(GuideIdentify::GuideGetTokenPanel));

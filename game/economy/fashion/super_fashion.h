@@ -12,7 +12,7 @@ class Sprite;
 }
 struct chaojishizhuangDB;
 
-// A piece of the suit, with the way to it.
+// A piece of the suit, with a button that leads to where it can be had.
 class ChaoJiShiZhuangItemData : public CustomBehavior {
 public:
     void InitData(const Ref<chaojishizhuangDB>& row);
@@ -27,7 +27,8 @@ private:
     Ref<chaojishizhuangDB> row;
 };
 
-// A fashion suit that can be collected for some time: on the hero, and piece by piece.
+// The panel of a fashion suit that can be collected for a limited time. The hero wears the whole
+// suit, and a list shows its pieces.
 class ChaoJiShiZhuangPanelData : public CustomBehavior {
 public:
     void ClosePanel();

@@ -14,7 +14,7 @@ void ChaoJiShiZhuangLogic::Result_PanelData(const Ref<Misc::S_C_OnlineSuperFashi
     MsgDispatch::SendMsg(ChaoJiShiZhuangPanelData, offer);
 }
 
-// The icon goes with the last second, whether the panel is open or not.
+// With the last second the offer's icon disappears, whether the panel is open or not.
 void ChaoJiShiZhuangLogic::tick(int32_t left)
 {
     timer = left;

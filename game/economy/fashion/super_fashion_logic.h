@@ -20,7 +20,8 @@ public:
     void Result_FirstChargePanelData(const Ref<Misc::FirstRechargePrompt>& prompt);
     void Dipsose() override;
 
-    static inline int32_t timer = 0;       // seconds; its icon shows while there are any
+    // The seconds left of the super fashion. Its icon shows while there are any.
+    static inline int32_t timer = 0;
     static inline int32_t FirstTimer = 0;  // seconds left of the offer of the first recharge
 
 private:

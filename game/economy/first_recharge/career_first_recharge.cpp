@@ -63,7 +63,8 @@ void schlpanelData::Ask()
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, ""); });
 }
 
-// The first day to claim is chosen, else the first that is still to come.
+// Takes the days and chooses the first one whose award can be claimed, or else the first that is
+// still to come.
 void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& data)
 {
     for (const Day& day : data->infos)
@@ -133,7 +134,8 @@ void schlpanelData::SetReward(const List<Ref<itemInfo>>& items)
     downReward_sv->resetPosition();
 }
 
-// "0;picture", or "1;model;percent;x;y;z;and its turns".
+// Shows the picture or the model that belongs to a day. The text is "0;picture" or "1;model;scale
+// in percent;x;y;z", followed by the three angles of the model.
 void schlpanelData::ShowModelOrPic(const Text& piece)
 {
     constexpr int32_t partsOfModel = 9;
@@ -189,7 +191,8 @@ void schlpanelData::ClickGetExtarAward()
         Global::mInterClient->LuaMsg("CareerFirstRecharge", 500, "");
 }
 
-// The prompts of the main screen end with it, or they would offer the award anew.
+// The prompts on the main screen end once the player has the extra award. Otherwise they would
+// offer it again.
 void schlpanelData::takeExtraAward(const Ref<CareerFirstRecharge::s_c_receiveExtReward>& result)
 {
     claimingExtra.answered();

@@ -18,7 +18,7 @@ class ScrollView;
 class TextureWidget;
 }
 
-// The button of a day.
+// The button that chooses a day.
 class schlDayData : public Component {
 public:
     void ClickDay();
@@ -31,7 +31,7 @@ public:
     Ref<Node> redPoint_go;
 };
 
-// An item that hangs on a rope, with a word on it.
+// A reward that hangs on a rope, with a label on it.
 class schlRewardItemData : public Component {
 public:
     void InitData(const Ref<CareerFirstRecharge::itemInfo>& item, int32_t place);
@@ -41,14 +41,15 @@ public:
     Ref<Sprite> rope_spr;
 };
 
-// What the first recharge brings, day by day, and something more for who is quick.
+// The rewards of the first recharge, which are claimed day by day. A player who recharges in time
+// gets an extra award.
 class schlpanelData : public CustomBehavior {
 public:
     void GetClick();
     void ClickGetExtarAward();
     void CloseClick();
-    void CheckClosePanel(int32_t getNum);  // once all days are claimed
-    void DoUITween();                      // comes nearer
+    void CheckClosePanel(int32_t getNum);  // closes the panel once all days are claimed
+    void DoUITween();                      // lets the panel grow to its full size
 
     Ref<ScrollView> upReward_sv, downReward_sv;
     Ref<Grid> day_grid, fashionReward_grid, itemReward_grid, ExtarAward_grid;
@@ -77,7 +78,7 @@ private:
 
     std::map<int32_t, Day> awardDic;
     int32_t chosenDay = 0;
-    bool isHasShouChong = false;  // he has recharged
+    bool isHasShouChong = false;  // the player has recharged
     Ref<UI3DModel> figure;
     EffectSlot glow{this};
     std::map<int32_t, DeedSlot> claims;  // by day

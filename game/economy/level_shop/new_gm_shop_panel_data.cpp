@@ -225,7 +225,7 @@ void NewGMShopPanelData::ShowGoodItem()
 void NewGMShopPanelData::OnekeyBuyClick()
 {
     if (!panelData || !curShop || curShop->_shopId != shownShop)
-        return;  // what the chosen shop sells hasn't come yet
+        return;  // the goods of the chosen shop haven't come yet
     const Text title = Global::GetTip("A_U_G_P_L_10119");
     if (premiumLevel() < curShop->_needGMLevel) {
         ask(Global::GetTip("P&N_G_M_S_P&7"), {this, &NewGMShopPanelData::GotoShenyuShopClick})
@@ -251,7 +251,7 @@ void NewGMShopPanelData::OnekeyBuyClick()
 
 Text NewGMShopPanelData::costOfAll() const
 {
-    const Map<int32_t, int64_t> totals;  // by money
+    const Map<int32_t, int64_t> totals;  // by kind of money
     for (const auto& row : shownRows<NewGMShopItemData>(shopItem_grid)) {
         const NewGMShopItemCfgDB& goods = *row->ShopItemDB();
         const int64_t cost = int64_t(row->left()) * goods._buyNeedItemNum;

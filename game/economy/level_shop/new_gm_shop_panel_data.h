@@ -21,12 +21,13 @@ struct S_C_ShopData;
 struct NewGMShopCfgDB;
 struct NewGMShopItemCfgDB;
 
-// Goods of a premium-level shop.
+// An item of a premium-level shop.
 class NewGMShopItemData : public CustomBehavior {
 public:
-    // `told`: the purchases that are left, by goods, as far as the server has told them.
+    // `told` says how often each of the goods can still be bought, as far as the server has told
+    // it.
     void InitData(const Ref<NewGMShopItemCfgDB>& goods, const Map<int32_t, int32_t>& told);
-    void ItemClick();  // leads to the dialog in which they are bought
+    void ItemClick();  // opens the dialog in which the item is bought
 
     int32_t left() const { return left_; }
     const Ref<NewGMShopItemCfgDB>& ShopItemDB() const;
@@ -46,14 +47,14 @@ private:
 class NewGMShopPanelData : public CustomBehavior {
 public:
     void CloseClick();
-    void GotoShenyuShopClick();  // where the level is raised
+    void GotoShenyuShopClick();  // opens the recharge window, where the level is raised
     void Type1Click();
     void Type2Click();
-    void OnekeyBuyClick();  // all that is left of the type that is shown
+    void OnekeyBuyClick();  // buys all that is left of the type that is shown
 
     int32_t premiumLevel() const;
 
-    Ref<Label> xianyuNum_lbl, yuanbaoNum_lbl;  // diamonds and ingots
+    Ref<Label> xianyuNum_lbl, yuanbaoNum_lbl;  // diamonds and bound diamonds
     Ref<Label> gmLevel_lbl, progress_lbl;
     Ref<Sprite> progress_spr;
     Ref<Grid> tagItem_grid, shopItem_grid;
@@ -82,9 +83,9 @@ private:
     Text costOfAll() const;  // "" when nothing is left
     void OnekeyBuy(int32_t shop, int32_t type);
 
-    Ref<NewGMShop::S_C_PanelLeftLabelData> panelData;  // none until it has come
-    Ref<NewGMShopCfgDB> curShop;                       // that is chosen
-    int32_t shownShop = 0;                             // whose goods have come
+    Ref<NewGMShop::S_C_PanelLeftLabelData> panelData;  // none before the first reply
+    Ref<NewGMShopCfgDB> curShop;                       // the chosen shop
+    int32_t shownShop = 0;                             // the shop whose goods are shown
     int32_t curSelectType = 1;
     Map<int32_t, int32_t> goodNodeDic;  // purchases left, by goods
     DeedSlot buying;

@@ -25,7 +25,7 @@ using InterMsg::InterItemDef;
 
 static Text discountText(int32_t rate)
 {
-    constexpr int32_t tenth = 1000;  // of the price
+    constexpr int32_t tenth = 1000;  // a tenth of the price, in ten-thousandths
     return rate >= tenth && rate % tenth == 0 ? std::to_string(rate / tenth)
                                               : fmt::format("{:.1f}", double(rate) / tenth);
 }

@@ -24,16 +24,17 @@ public:
     Ref<Label> nameLab, discount_lbl, buyTimes;
     Ref<Node> IconParent, Tip, shuLiangBg;
     Ref<Sprite> data_Icon;
-    Ref<TextureWidget> data_tex;  // for money that the atlas lacks
+    Ref<TextureWidget> data_tex;  // shows the money if the atlas has no sprite for it
     Ref<Node> NormalData, XianGoudata;
-    Ref<Label> data;                        // the price
-    Ref<Label> yuanjiaLabel, xianjiaLabel;  // or what it was, and what it is
+    Ref<Label> data;  // the price
+    // The former price and the present one, if the price is reduced.
+    Ref<Label> yuanjiaLabel, xianjiaLabel;
 
 protected:
     void onCreate() override;
     virtual bool isReduced() const;
     virtual bool showsCount() const;
-    virtual Text order() const;  // as the dialog reads it
+    virtual Text order() const;  // the offer as a text that GoodsOffer reads
 
     Ref<shop_itemDB> mJson;
     Ref<shopsystem::itemInfo> counts;
@@ -44,7 +45,8 @@ private:
     void OnItem(const ChangedItem& change);
 };
 
-// The same for goods that are exchanged, with a mark where a shirt is better than the worn one.
+// An offer of an exchange shop. A shirt that is better than the one that the player wears has a
+// mark.
 class MallDuiHuanItemData : public MallPanelItemData {
 public:
     void SetJsonData(const Ref<shopsystem::itemInfo>& offer);

@@ -122,7 +122,8 @@ void MallPanelData::askFor(int32_t request) const
     Global::SendLuaMsg("shop", request, message);
 }
 
-// Other features ask for the lists of their own shops.
+// Returns whether the reply is about the shop on this page. Other features ask for the lists of
+// their own shops.
 bool MallPanelData::isShown(const shopitem& reply) const
 {
     return shop && reply.shopid == shop->_shopid;

@@ -12,7 +12,7 @@ class TextureWidget;
 }
 struct shopDB;
 
-// The tag of a shop.
+// The button that chooses a shop.
 class MallTagItemData : public PageTab {
 public:
     void InitData(const Ref<shopDB>& shop);
@@ -20,15 +20,18 @@ public:
     Ref<shopDB> shopDBData;
 };
 
-// The shops of one kind and their goods, as a tab of its window. Which kind, the tab says.
+// A tab of the mall or the exchange. It lists the shops of one kind and their goods. Each tab has
+// another kind.
 class MallPanelData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
-    void Init(const Value& param) override;  // the shop to begin with
+    void Init(const Value& param) override;  // takes the id of the shop to begin with
 
-    void ChongZhi();  // another feature, or fresh goods for a fee
+    // Does what the shop's table row says: opens another feature, or gets fresh goods for a fee.
+    void ChongZhi();
     void ShowDespPanel();
-    // Lights the button of a place among fixed ones, which only scripts lay out.
+    // Lights the button at the place `type` and darkens the others. Only layouts of scripts have
+    // such buttons.
     void ChangeButtonSprite(const List<Ref<Sprite>>& sprites, const List<Ref<Label>>& labels,
                             int32_t type);
 
@@ -38,7 +41,7 @@ public:
     Ref<MallPanelItemData> Item;
     Ref<Label> mMoneyType, mVCoinData, buttonLabel;
     Ref<Sprite> data_Icon;
-    Ref<TextureWidget> data_tex;  // for money that the atlas lacks
+    Ref<TextureWidget> data_tex;  // shows the money if the atlas has no sprite for it
     Ref<Node> ShowData, Button, despButton;
 
 protected:
@@ -54,7 +57,7 @@ private:
     bool isShown(const shopsystem::shopitem& reply) const;
 
     int32_t shopKind = 0;
-    Ref<shopDB> shop;  // whose goods are shown
+    Ref<shopDB> shop;  // the shop whose goods are shown
     List<Ref<shopsystem::itemInfo>> goods;
     std::optional<int32_t> resetmoney;  // the fee for fresh goods, once the shop has told it
     DeedSlot refreshing;

@@ -15,7 +15,8 @@ struct InterGoods;
 struct InterItem;
 }
 
-// Goods of a pedlar, or one of the player's own things that he would take.
+// A row of the pedlar's shop: something that he sells, or one of the player's things that he would
+// buy.
 class PortableShopItem : public BQBaseData {
 public:
     void Init(const Ref<InterMsg::InterGoods>& offer);
@@ -29,16 +30,17 @@ public:
     Ref<Sprite> ground;
 };
 
-// A pedlar's stall, wherever he is: he sells, buys what the player doesn't need, and repairs.
+// The panel 随身商店, the shop of a pedlar. He sells goods, buys what the player doesn't need, and
+// repairs his equipment.
 class PortableShopData : public CustomBehavior {
 public:
-    void Init(const Value& shop) override;  // as the server listed it
+    void Init(const Value& shop) override;  // takes the shop as the server has listed it
 
     void Tab_BuyPanel();
     void Tab_SellPanel();
     void ChooseFilter(const Ref<Node>& filter);  // drugToggle, equipToggle or unEquipToggle
     void Buy();
-    void Sell();  // all that is shown
+    void Sell();  // offers the pedlar all things that are shown
     void Repair();
     void Close();
 

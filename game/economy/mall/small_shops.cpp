@@ -79,7 +79,8 @@ void DiscountShopping::onStart()
     talkOfGift("100");
 }
 
-// "6_1170_4001": what stands in front, then the items.
+// Shows the items of the gift. The server sends them as "6_1170_4001", in which the first number
+// isn't read.
 void DiscountShopping::ShowGift(const ValueMap& talk)
 {
     constexpr int32_t giftWindow = 64, most = 11;

@@ -11,7 +11,8 @@ class TextureWidget;
 }
 struct shop_itemDB;
 
-// An offer in a list of pages. A swipe over it turns the page of the equipment shop.
+// An offer of a shop whose list has pages. A swipe over the offer turns the page of the equipment
+// shop.
 class ShopItemData : public CustomBehavior {
 public:
     void InitGood(const Ref<shop_itemDB>& good);
@@ -33,7 +34,7 @@ private:
     Swipe swipe;
 };
 
-// A gift at a low price, which the server offers.
+// The panel of a gift at a low price, which the server offers.
 class DiscountShopping : public CustomBehavior {
 public:
     void Buy();

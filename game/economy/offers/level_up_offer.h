@@ -13,7 +13,8 @@ class ScrollView;
 class Sprite;
 }
 
-// A package that lifts the player some levels, as long as its button is on the main screen.
+// The panel of a package that lifts the player by some levels. It can be bought while its button is
+// on the main screen.
 class ZSBJPanelData : public CustomBehavior {
 public:
     void GetRewardClick();

@@ -27,7 +27,7 @@ void PushModeData::Init(const Value& param)
     waiting.start(showAfterGuide());
 }
 
-// As long as a guide runs it is neither seen nor in the finger's way.
+// While a guide runs, the panel is hidden and doesn't catch the player's taps.
 Routine PushModeData::showAfterGuide()
 {
     const auto showFrame = [this](bool isShown) {
@@ -45,7 +45,7 @@ void PushModeData::ShowPanel()
 {
     constexpr int32_t shownFor = 10;
     if (!mPushParam)
-        return Close_Click();  // nothing was lent to him or taken back
+        return Close_Click();  // the server hasn't said what was lent or has run out
     const int32_t subject = mPushParam->nFunc;
     if (mPushParam->nType != isLent) {
         LostVipObj->setActive(subject == Vip);
@@ -107,7 +107,7 @@ void PushModeData::LostBT_Click()
     GetBT_Click();
 }
 
-// A link of the server's, such as "event:local_1108_panel".
+// Follows the link that the server has sent with the news, such as "event:local_1108_panel".
 void PushModeData::HandleEvent()
 {
     if (const Text& link = mPushParam->btEvent; !link.empty())

@@ -12,11 +12,11 @@ class Label;
 class Sprite;
 }
 
-// Tells that a fashion, a VIP grade or a spirit pet was lent or has run out, and leads to where it
-// can be had for good.
+// Tells the player that a fashion, a VIP grade or a spirit pet was lent to him or has run out. A
+// button leads to where he can get it for good.
 class PushModeData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a PushModel
+    void Init(const Value& param) override;  // takes a PushModel
     void GetBT_Click();
     void LostBT_Click();
     void Close_Click();

@@ -31,7 +31,7 @@ void FanLiData::Ask()
     Global::mInterClient->LuaMsg("tehui", 100, "");
 }
 
-// The models are those of the first answer.
+// The models at both sides are made with the first answer and stay.
 void FanLiData::takeOffer(const Ref<tehui::TeHuiInfo>& info)
 {
     constexpr int32_t paymentGrade = 401;

@@ -16,7 +16,8 @@ void PaidOffer::show(int32_t grade, const Ref<Label>& price)
         return;
     constexpr int32_t rechargeWindow = 65, credited = 4;
     const EventId told = EventId::ofReply(rechargeWindow, credited);
-    // However many offers a panel has, and however often they are shown, it asks once.
+    // A panel may have several offers and show them again and again, but after a payment it asks
+    // only once.
     MsgDispatch::RemoveListener(told, askAgain_);
     MsgDispatch::AddListener(told, askAgain_);
 }

@@ -9,11 +9,12 @@ namespace engine {
 class Label;
 }
 
-// What costs money, as a field of its panel or row: `PaidOffer gift{this, &GiftPanel::Ask};`
+// Something that costs real money. The panel or row that sells it has it as a field:
+// `PaidOffer gift{this, &GiftPanel::Ask};`
 class PaidOffer {
 public:
-    // `askAgain` asks the server for what the panel shows. From the first price on it runs whenever
-    // a payment was credited, for this offer or another.
+    // `askAgain` asks the server for what the panel shows. After the first call of show() it runs
+    // whenever a payment was credited, for this offer or another.
     template<class Owner>
     explicit PaidOffer(Owner* owner, void (Owner::*askAgain)() = nullptr) : owner_(owner)
     {
@@ -21,12 +22,12 @@ public:
             askAgain_ = {owner, askAgain};
     }
 
-    // A key of RechargeGradeDB, or 0 once it is bought: then no "yes" to a question that is still
-    // open pays again.
+    // Sets the grade that is on sale, a key of RechargeGradeDB, and shows its price. Set 0 once the
+    // offer is sold, so that a "yes" to a question that is still open pays nothing.
     void show(int32_t grade, const Ref<Label>& price = {});
-    float price() const;                     // what he will pay, in money
-    void pay(const Text& productName = {});  // only for a tap of the player
-    void ask(const Text& question);          // first, and then he pays
+    float price() const;                     // what the player will pay, in real money
+    void pay(const Text& productName = {});  // call this only when the player taps
+    void ask(const Text& question);          // asks the player, and pays if he says yes
 
 private:
     std::function<bool()> isStillOffered() const;
@@ -34,5 +35,6 @@ private:
     Object* owner_;
     int32_t grade_ = 0;
     EventHandler askAgain_;
-    AnswerSlot payment_;  // the channel's dialog takes a moment to cover the button
+    // Keeps a second tap from paying before the channel's dialog covers the button.
+    AnswerSlot payment_;
 };

@@ -59,7 +59,7 @@ void GMBuyShopTipsPanelData::Init(const Value& param)
 
 void GMBuyShopTipsPanelData::showPack(const ValueMap& offer)
 {
-    const bool isOther = panelid == otherPacksPage;  // sold for tokens alone
+    const bool isOther = panelid == otherPacksPage;  // these packs are sold for tokens alone
     const int32_t money =
         isOther ? InterItemDef::ITEM_NEW_DIAMOND_ID : InterItemDef::ITEM_DIAMOND_ID;
     if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(money))
@@ -101,7 +101,7 @@ void GMBuyShopTipsPanelData::Click_Close()
     UIManager::Close("gmbuyshoptipspanel");
 }
 
-// Two guides buy something with tokens.
+// Two guides lead through this dialog and buy something with tokens: a pack, or the first recharge.
 void GMBuyShopTipsPanelData::InitGuide()
 {
     using enum GuideIdentify;

@@ -10,8 +10,9 @@ class Sprite;
 // Asks how an offer of the premium tier is to be paid: with tokens, or by a recharge.
 class GMBuyShopTipsPanelData : public CustomBehavior {
 public:
-    // "panelid", the page that asks; "buyId" and "daibiNum", the offer and its tokens; for packs of
-    // diamonds also "getNum" and "moneyNum", how many they are and their price in money.
+    // Takes "panelid", the page that asks, "buyId", the offer, and "daibiNum", its price in tokens.
+    // A pack of diamonds also has "getNum", the number of diamonds, and "moneyNum", its price in
+    // money.
     void Init(const Value& param) override;
 
     void ClickDaiBi();
@@ -19,7 +20,7 @@ public:
     void Click_Close();
 
     Ref<Sprite> icon_bg;
-    Ref<Node> Downobj;  // what a pack gives
+    Ref<Node> Downobj;  // shows what a pack gives
     Ref<Label> getName_lbl, getNum_lbl, moneyNum_lbl;
     Ref<Node> changZhi_btn, daiBi_btn;
     Ref<Label> changZhiBtnName_lbl, daiBiBtnName_lbl;

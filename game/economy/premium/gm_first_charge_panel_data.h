@@ -16,10 +16,11 @@ struct S_C_OpenGMFirstRechargePanel;
 }
 struct GMFirstRechgDB;
 
-// One of the large rewards, with a name of its own.
+// One of the large rewards of an offer, with its name.
 class GMFirstChargeItemData : public CustomBehavior {
 public:
-    void InitData(const Text& award);  // "1170;5;0;强化石"
+    // Takes type, count, a number that isn't read, and name, such as "1170;5;0;强化石".
+    void InitData(const Text& award);
 
     Ref<Label> itemName_lbl;
     Ref<Node> itemtf_tf;
@@ -58,7 +59,7 @@ private:
     void InitGuide();
     void GuideClose();
 
-    Ref<GMFirstRechgDB> offer;                                     // that is shown
-    Ref<GMFirstRecharge::S_C_OpenGMFirstRechargePanel> panelInfo;  // none until it has come
+    Ref<GMFirstRechgDB> offer;                                     // the offer that is shown
+    Ref<GMFirstRecharge::S_C_OpenGMFirstRechargePanel> panelInfo;  // none before the first reply
     Ref<UI3DModel> ui3DModel;
 };

@@ -19,8 +19,8 @@ struct GMRechargeDB;
 class GMMoneyItemData : public CustomBehavior {
 public:
     void InitData(const Ref<GMRechargeDB>& pack);
-    void RefreshLimitNum(int32_t left);  // today
-    void ClickBuy();                     // asks how he pays
+    void RefreshLimitNum(int32_t left);  // how many the player can still buy today
+    void ClickBuy();                     // asks the player how he wants to pay
 
     const Ref<GMRechargeDB>& RechargeDB() const;
 
@@ -31,10 +31,11 @@ private:
     Ref<GMRechargeDB> rechargeDB;
 };
 
-// The packs of one money, as a tab of the premium window.
+// A tab of the premium window that sells packs of one kind of diamonds.
 class GMMoneyBuyPanelData : public CustomBehavior {
 public:
-    enum UIType { Recharge = 1, Diamond = 2 };  // diamonds, and those of another kind
+    // The packs hold the usual diamonds, or coloured ones (彩钻).
+    enum UIType { Recharge = 1, Diamond = 2 };
 
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
 

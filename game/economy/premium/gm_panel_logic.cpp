@@ -32,7 +32,8 @@ void merge(const GMPanelLogic::Packs& packs, const List<Ref<GMPrivilege::Privige
         packs.set(pack->nId, pack);
 }
 
-// A pack that its page lists is for sale, unless the server has said otherwise.
+// Adds the packs that a page lists. Each counts as not yet bought, unless the server has already
+// said otherwise.
 void learn(const GMPanelLogic::Packs& packs,
            const List<Ref<GMPrivilege::PrivigeDailyAwardsDataStu>>& listed)
 {

@@ -26,18 +26,20 @@ struct S_C_OpenGmShopPanel;
 
 namespace LogicLibrary {
 
-// The premium tier: how many of its tokens may be spent today, and which packs that raise this are
-// bought. Its pages hear the replies from here.
+// The logic of the premium tier. It knows how many tokens the player may still spend today, and
+// which of the packs that raise this quota he has bought. The pages hear the server's replies from
+// here.
 class GMPanelLogic : public ModelBase {
 public:
-    static inline int32_t MaxToken = 0;      // that may be spent today
-    static inline int32_t AlreadyToKen = 0;  // of these, still
-    static inline bool isQuotaTold = false;  // for this hero and this day
+    static inline int32_t MaxToken = 0;      // the tokens that may be spent today
+    static inline int32_t AlreadyToKen = 0;  // in spite of its name, how many of them are left
+    static inline bool isQuotaTold = false;  // the server has told both for this hero and this day
 
     void Init() override;
     void Dipsose() override;
 
-    // What the server hasn't told yet is left to it.
+    // Returns whether today's quota is enough. As long as the server hasn't told the quota, the
+    // answer is yes, and the server judges the purchase.
     static bool maySpend(int64_t tokens);
 
     void Send_OpenShopPanel();
@@ -60,8 +62,9 @@ public:
     void Result_PartnerPanelItemInfo(
         const Ref<GMPrivilege::S_C_EnterGameSendExclusivePrivilegeData>& told);
 
-    // The function with a pack that raises how many tokens may be spent; 0 when he has them all.
-    // Before the server has told of any, there is one or there isn't, as the caller likes.
+    // Returns the function whose page sells a pack that raises the quota, or 0 if the player has
+    // all of them. Before the server has told of any pack, `isOneBeforeTold` says whether there is
+    // one.
     int32_t pageWithRaise(bool isOneBeforeTold) const;
 
     using Packs = Map<int32_t, Ref<GMPrivilege::PrivigeBuyDataStu>>;

@@ -53,7 +53,7 @@ void GMPrivilegedPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMPrivilege
     chooseTab(btn_grid, std::max(JsonDB::GMPrivilegeDBDict.keys().indexOf(firstPack), 0));
 }
 
-// Each pack's time runs on while another is shown.
+// Counts the time until a pack activates itself. The count goes on while another pack is shown.
 void GMPrivilegedPanelData::countDown(const Awards& pack)
 {
     const int32_t id = pack.nId;
@@ -134,8 +134,8 @@ void GMPrivilegedPanelData::rechargeCredited()
     Ask();
 }
 
-// Who has bought the pack that opens the partner's page is shown that page, unless another window
-// covers this one by then.
+// When the player has bought the pack that opens the partner's page, he is led to that page, unless
+// another window covers this one by then.
 void GMPrivilegedPanelData::cNotifyWindowIcon()
 {
     if (isPartnerOpen() && std::exchange(isChongz, false) && node()->activeInTree())

@@ -16,7 +16,7 @@ struct S_C_GetDailyAwardsSucc;
 }
 struct GMPrivilegeDB;
 
-// The privileges of the premium tier, each a pack that is bought for money.
+// The page of privileges in the premium window. Each is a pack that is bought for money.
 class GMPrivilegedPanelData : public CustomBehavior {
 public:
     void ClickShowHelp();
@@ -46,8 +46,8 @@ private:
     void cNotifyWindowIcon();
 
     Map<int32_t, Ref<Awards>> ItemAwardInfo_Dic;  // by pack
-    std::map<int32_t, CountdownSlot> countdowns;  // until packs activate themselves
+    std::map<int32_t, CountdownSlot> countdowns;  // by pack, until it activates itself
     Ref<GMPrivilegeDB> privilegeDB;               // the pack that is shown; none before the reply
     DeedSlot claiming;
-    bool isChongz = false;  // a payment was credited while the partner's page was closed
+    bool isChongz = false;  // a payment was credited while the partner's page wasn't open yet
 };

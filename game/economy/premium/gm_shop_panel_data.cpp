@@ -137,7 +137,7 @@ void GMShopPanelData::PanelData(const Ref<GMShop::S_C_OpenGmShopPanel>& shop)
     if (!hasAskedByItself(this) || ShopIds.empty())
         showShops();
     else
-        showGoods();  // of the shop that he has chosen
+        showGoods();  // stays at the shop that the player has chosen
 }
 
 void GMShopPanelData::showShops()
@@ -163,7 +163,8 @@ void GMShopPanelData::showShops()
     shopItemSV_sv->resetPosition();
 }
 
-// Only the first page is sorted; on the others the goods of all shops stay in sight.
+// Only on the first page does a tab choose the shop whose goods are shown. The other pages always
+// show the goods of all their shops.
 void GMShopPanelData::ClickClassify(const Ref<tokenShopDB>& shop)
 {
     constexpr int32_t sorted = 1;
@@ -220,7 +221,7 @@ void GMShopPanelData::BuyItem_Result(const Ref<GMShop::S_C_BuyItem>& bought)
 {
     purse->showQuota();
     if (!bought->itemNode)
-        return orders.clear();  // a refusal doesn't say of what
+        return orders.clear();  // a refusal doesn't say which order it is about
     const int32_t item = bought->itemNode->nItemId;
     orders[item].answered();
     SpeicalItem_dic.set(item, bought->itemNode);

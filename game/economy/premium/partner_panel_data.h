@@ -12,7 +12,8 @@ struct S_C_GetExclusiveDailyAwardsSucc;
 }
 struct GMExclusivePrivilegeDB;
 
-// The partner's pack, the one that stands over all privileges.
+// The page of the partner's pack (至尊伙伴), which the premium tier sells apart from the
+// privileges.
 class PartnerPanelData : public CustomBehavior {
 public:
     void ShowHelp();

@@ -14,7 +14,7 @@ struct PrivigeDailyAwardsDataStu;
 }
 struct GMPrivilegeDB;
 
-// A numbered line about what a pack is good for.
+// A numbered line in the list of a pack's privileges.
 class PartnerItemData : public CustomBehavior {
 public:
     void InitData(int32_t number, const Text& words);
@@ -28,24 +28,26 @@ public:
 class PrivilegedItemData : public Component, public Listener {
 public:
     struct Pack {
-        // Both kinds of packs have these columns.
+        // The tables of both kinds of packs have these columns.
         template<class Row>
         static Pack of(const Row& row)
         {
             return {row._actPrice, row._rechargeType, row._actAwards, row._dailyAwards};
         }
-        int32_t price = 0, grade = 0;  // of RechargeGradeDB; 0 can't be bought
+        // The grade is a key of RechargeGradeDB, or 0 if the pack can't be bought.
+        int32_t price = 0, grade = 0;
         Text actAwards, dailyAwards;
-        Text privileges;  // "3|1|7", of GMPrivilegeCardDespDB
+        Text privileges;  // keys of GMPrivilegeCardDespDB, as "3|1|7"
         Text picture;
     };
 
-    // A privilege, and what the player has claimed of it; none before the server has told that.
+    // Shows a privilege and what the player has claimed of it. The awards are none before the
+    // server has told them.
     void InitData(const Ref<GMPrivilegeDB>& privilege,
                   const Ref<GMPrivilege::PrivigeDailyAwardsDataStu>& awards);
     void show(const Pack& pack);
     void ChangeDownBtn(bool isBought, int32_t awardState);
-    void CountTime(int32_t secondsLeft);  // until it activates itself; 0 shows nothing
+    void CountTime(int32_t secondsLeft);  // until the pack activates itself; 0 hides the time
     void LogicCharge();
     void Click_GetAward();
 

@@ -6,12 +6,13 @@ namespace engine {
 class Label;
 }
 
-// The player's tokens, and how many of those that he may spend today are spent. In a page it is a
-// field `Ref<TokenPurse> purse`, and in its layout `purse: {style: tokenPurse, at: [300, 290]}`.
+// Shows how many tokens the player has, and how many he has spent of those that he may spend today.
+// In a page it is a field `Ref<TokenPurse> purse`, and in the page's layout
+// `purse: {style: tokenPurse, at: [300, 290]}`.
 class TokenPurse : public Component, public Listener {
 public:
     void SetTodayLimit(int32_t total, int32_t spent);
-    void showQuota();  // as the server has last told it to any page
+    void showQuota();  // shows what the server has last told to any page
 
     Ref<Label> haveMoney_lbl, todaylimit_lbl;
 

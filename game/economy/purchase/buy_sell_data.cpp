@@ -22,7 +22,8 @@ using InterMsg::InterItemDef;
 
 namespace {
 
-// A god soul's numbers stand apart from its description.
+// Returns the item's description. That of a god soul has gaps for numbers, which stand in another
+// column.
 Text descriptionOf(const itemdefDB& row)
 {
     const bool hasNumbers =
@@ -112,12 +113,13 @@ void BuySellData::SetNumPrice(int32_t count)
     BtnName_lbl->setText(Global::GetTip(offer.buttonKey, total));
 }
 
-// The dialog closes first, so that what the purchase has to say isn't covered, and nothing is
-// bought twice.
+// The dialog closes before it buys. So it doesn't cover what the purchase has to say, and nothing
+// is bought twice.
 void BuySellData::Buy_Click()
 {
     if (const auto now = GoodsOffer::read(goods); now && now->price != offer.price)
-        return Init(goods);  // a discount has run out, or just begun
+        // A discount has just run out or begun, so the player sees the new price first.
+        return Init(goods);
     const auto buy = offer.staysOpen ? offer.buy : std::exchange(offer.buy, nullptr);
     if (!buy)
         return;

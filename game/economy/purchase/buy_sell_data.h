@@ -11,8 +11,8 @@ class TextureWidget;
 }
 struct itemdefDB;
 
-// The dialog in which all shops sell: how many, for how much. The event BUYSELLITEM opens it, with
-// what GoodsOffer reads.
+// The dialog in which the player buys the goods of any shop. He chooses how many, and sees the
+// total price. The event BUYSELLITEM opens it, with a parameter that GoodsOffer reads.
 class BuySellData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
@@ -23,9 +23,9 @@ public:
     Ref<Node> mBG, mICON;  // parents of the frame and of the icon
     Ref<Label> mName, mDesp, mPrice, BtnName_lbl;
     Ref<Sprite> mPriceType;
-    Ref<TextureWidget> mPriceTypeTex;  // for money that the atlas lacks
+    Ref<TextureWidget> mPriceTypeTex;  // shows the money if the atlas has no sprite for it
     Ref<CountPicker> mNumInput;
-    Ref<Node> sale;  // what is there only for goods that somebody sells
+    Ref<Node> sale;  // count, price and button; hidden for an item that isn't sold here
 
 protected:
     void onCreate() override;
@@ -37,7 +37,7 @@ private:
     void SetNumPrice(int32_t count);
     void SetShenHunBlueprint(const Ref<Node>& blueprint);
 
-    Value goods;  // as GoodsOffer reads them
+    Value goods;  // the parameter that GoodsOffer reads
     GoodsOffer offer;
-    Ref<Node> mShenhunItem;  // a god soul's model, in the place of its icon
+    Ref<Node> mShenhunItem;  // the model of a god soul, in the place of its icon
 };

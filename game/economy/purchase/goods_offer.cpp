@@ -93,7 +93,8 @@ GoodsOffer ofText(const Text& text)
     return offer;
 }
 
-// An activity says -1 where there is no limit; any other number below 1 is none.
+// Sets how many purchases an activity still allows. The activity says -1 if there is no limit. Any
+// other number below 1 means that the goods are sold out.
 void setLeft(GoodsOffer& offer, const NotifyGoodCount& goods)
 {
     if (!goods.nLeftCount.specified())
@@ -114,7 +115,8 @@ GoodsOffer ofActivity(const NotifyGoodCount& goods)
     return offer;
 }
 
-// The panel of the donations stays open behind this one, and so does this one.
+// Reads goods that are bought with points. Those for donations leave the buy panel open, so that
+// the player can buy again.
 std::optional<GoodsOffer> forPoints(const ValueMap& request)
 {
     constexpr int32_t thanks = 19013, donations = 19020;

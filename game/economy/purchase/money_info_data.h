@@ -15,7 +15,7 @@ public:
     void AddZuanShi();
 
     Ref<Label> YinliangLab, YuanbaoLab, XianyuLab;  // silver, bound diamonds, diamonds
-    Ref<Label> ZuanShiLab;                          // the diamonds of the infinite resources
+    Ref<Label> ZuanShiLab;                          // coloured diamonds (彩钻)
 
 protected:
     void onCreate() override;
@@ -24,7 +24,8 @@ private:
     void GameMoneyChange();
 };
 
-// The same without the last. It shows no sources of money whose row names them wrongly.
+// The same bar without the coloured diamonds. If the table names the sources of a money in a wrong
+// form, it doesn't show them.
 class ShowMoney : public MoneyInfoData {
 public:
     void AddYinliang() override;

@@ -40,7 +40,8 @@ void MoneyKindIcon::showOf(const InterMsg::InterGoods& goods) const
     show(goods.price_type % kinds);
 }
 
-// It stands beside the windows, which close by themselves.
+// The dialog stands beside the windows and doesn't close with them. So it closes itself when the
+// hero leaves the map or the session ends.
 void BuyPlugs::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyMapLeave, &BuyPlugs::Close_Click);
@@ -57,7 +58,7 @@ void BuyPlugs::SetID(const Text& msg)
     AwaitedPage::begin(node());
 }
 
-// What the tables lack the server describes.
+// If the tables don't have the item, the server is asked to describe it.
 void BuyPlugs::SetName()
 {
     const Ref<InterMsg::InterItemDef> item = InterClient::TryGetItemDesp(mType_ID);
@@ -71,7 +72,8 @@ void BuyPlugs::SetName()
 
 void BuyPlugs::SetData(const ValueMap& shop)
 {
-    unlisten(InterMsg::InterProtocol::cResNPCShop, &BuyPlugs::SetData);  // others have lists too
+    // Later lists are for other panels.
+    unlisten(InterMsg::InterProtocol::cResNPCShop, &BuyPlugs::SetData);
     for (const auto& goods : shop.get("data").to<List<Ref<InterMsg::InterGoods>>>())
         if (!mGood && goods->type_id == mType_ID)
             mGood = goods;

@@ -12,7 +12,8 @@ namespace InterMsg {
 struct InterGoods;
 }
 
-// Money by its kind in the lists of NPCs, with a lock where it is bound.
+// The icon of a price in an NPC's shop. It shows the kind of money, and a lock if the money is
+// bound.
 struct MoneyKindIcon {
     void show(int32_t kind) const;
     void showOf(const InterMsg::InterGoods& goods) const;
@@ -21,16 +22,17 @@ struct MoneyKindIcon {
     Ref<Node> lock;
 };
 
-// One item that an NPC offers. He names it when he is talked to, and its price comes with his list.
+// The dialog that sells one item of an NPC. The NPC names the item when the player talks to him,
+// and its price comes with the list of a shop.
 class BuyPlugs : public Component, public Listener {
 public:
-    void SetID(const Text& msg);  // the type id, behind which "?" or "," begins what isn't read
+    void SetID(const Text& msg);  // the text begins with the item's type; "?" or "," ends it
     void SetData(const ValueMap& shop);
 
     void Buy_Click();
     void Close_Click();
 
-    static inline int32_t BuyItemID = 0;  // the last item that was bought
+    static inline int32_t BuyItemID = 0;  // the type of the item that was bought last
 
     Ref<Node> ItemTran;
     Ref<Label> mNameLabel, TipsLabel, mPriceLabel, mTotalPriceLabel;
@@ -46,11 +48,12 @@ private:
 
     int32_t mType_ID = 0;
     uint32_t ShopID = 0;
-    Ref<InterMsg::InterGoods> mGood;  // none until the list has come
+    Ref<InterMsg::InterGoods> mGood;  // none until the shop's list has come
     RefreshSlot nameComes{this, &BuyPlugs::SetName};
 };
 
-// An answer to an NPC that is a count of one item. Scripts fill its fields and show it.
+// A dialog in which the player answers an NPC with the number of pieces that he buys. Scripts fill
+// its fields and show it.
 class BuyPanel : public Component {
 public:
     void InitializeBuy();

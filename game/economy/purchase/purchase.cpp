@@ -51,7 +51,8 @@ bool hasDiamondsElseOffersRecharge(int64_t total)
     return false;
 }
 
-// A charm that has a shop of its own: who has none left is shown where to buy it.
+// Some goods are paid with charms, which have a shop of their own. A player with too few of them is
+// led to that shop, and to the dialog that sells charms.
 void offerCharms()
 {
     constexpr int32_t itsShop = 1158;

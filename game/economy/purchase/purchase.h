@@ -8,8 +8,8 @@ struct BuySellItemData;
 struct NewGMShopItemCfgDB;
 struct shop_itemDB;
 
-// The buy panel's requests, one for each kind of goods. The server decides; what the client can see
-// already, such as an empty purse, it tells at once.
+// The purchases of the buy panel, with a function for each kind of goods. They ask the server. What
+// the client knows already, such as that the player has too little money, it says at once.
 namespace Purchase {
 
 void inShop(const shop_itemDB& goods, int32_t count, int64_t total);
@@ -20,8 +20,9 @@ void forPoints(int32_t goodsId, int32_t count);
 void ofRecord(const LogicLibrary::BuySellItemData& goods, int32_t count);
 void inPavilion(int32_t goodsId, int32_t count);
 
-// Why it can't be, and the way out.
+// These tell the player why he can't buy, and offer to lead him to where he can change that.
 void offerRecharge(const char* reasonKey);
-void tellOfQuota(int32_t pageWithRaise);  // of tokens; 0: nothing raises it any more
+// Takes the function whose page sells a higher quota of tokens, or 0 if there is none any more.
+void tellOfQuota(int32_t pageWithRaise);
 
 }

@@ -65,7 +65,8 @@ void MRCZData::choose(int32_t key)
     FreshShow();
 }
 
-// Who hasn't recharged that much yet is led to it by the same button.
+// Shows the reward for the chosen sum. If the player hasn't recharged that much yet, the same
+// button leads him to the recharge window.
 void MRCZData::FreshShow()
 {
     for (const auto& button : shownRows<BtnItem>(TButtonGrid))

@@ -13,7 +13,7 @@ class Grid;
 class Label;
 }
 
-// The button of a sum.
+// The button that chooses a sum.
 class BtnItem : public Component {
 public:
     void Init(int32_t id);
@@ -27,10 +27,10 @@ public:
     Ref<Node> redPoint_go;
 };
 
-// A reward for each sum that is recharged in a day.
+// The panel with a reward for each sum that the player recharges in a day.
 class MRCZData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the sum to begin with, or nothing
+    void Init(const Value& param) override;  // takes the sum to begin with, or nothing
     void LQ_Click();
     void Close_Click();
     void LoadBtnEffect();

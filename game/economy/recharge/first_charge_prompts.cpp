@@ -20,7 +20,7 @@ void FirstChargeTimerPanelData::InitData(int32_t _timer)
 
 void FirstChargePopupPanelData::ShowPanel()
 {
-    if (!node()->active())  // he has closed it
+    if (!node()->active())  // the player has closed the card
         return;
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});

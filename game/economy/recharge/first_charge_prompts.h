@@ -8,7 +8,7 @@ namespace engine {
 class Label;
 }
 
-// Tells below the little map how long the offer of the first recharge lasts.
+// Shows below the little map how long the offer of the first recharge lasts.
 class FirstChargeTimerPanelData : public Component {
 public:
     void InitData(int32_t _timer);  // seconds
@@ -19,7 +19,7 @@ private:
     CountdownSlot count{this};
 };
 
-// The same as a card, which leads to the offer and can be closed.
+// A card with the same countdown. It leads to the offer and can be closed.
 class FirstChargePopupPanelData : public FirstChargeTimerPanelData {
 public:
     void ShowPanel();

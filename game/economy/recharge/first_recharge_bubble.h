@@ -3,7 +3,7 @@
 #include "engine/widgets/label.h"
 #include "ui/kit/effect_slot.h"
 
-// The bubble below the icon of the first recharge. It goes after ten seconds.
+// The bubble below the icon of the first recharge. It disappears after ten seconds.
 class ShouChongTipData : public Component {
 public:
     void InitObj();

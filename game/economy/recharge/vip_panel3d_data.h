@@ -20,8 +20,8 @@ class TextureWidget;
 // The window in which diamonds are bought for money.
 class VIPPanel3DData : public CustomBehavior {
 public:
-    Ref<Sprite> icon_spr;         // diamonds,
-    Ref<TextureWidget> icon_tex;  // or the channel's own money
+    Ref<Sprite> icon_spr;         // the icon of diamonds
+    Ref<TextureWidget> icon_tex;  // or of the channel's own money, if the window sells that
     Ref<Label> money_lbl;
     Ref<VIPWelfareItemData> welfareItemBlueprint;
     Ref<Grid> welfareItemGrid;
@@ -39,5 +39,5 @@ private:
     void Process_GameMoneyChange();
 
     Ref<VIPTopData> topData;
-    Ref<Vipwindow::s_c_vip_level_info_res> vip;  // none until it has come
+    Ref<Vipwindow::s_c_vip_level_info_res> vip;  // none before the first reply
 };

@@ -23,7 +23,8 @@ bool isDiscounted(const MoneyInfo& grade)
     return grade.nDiscountFlag == 1 && grade.nDiscountMoney > 0;
 }
 
-// A discounted grade looks like the one that it is sold for.
+// Returns the row with the grade's pictures and gifts. A discounted grade has no row of its own. It
+// uses that of the grade that it replaces.
 Ref<rechargewindowDB> rowOf(const MoneyInfo& grade)
 {
     if (!isDiscounted(grade))
@@ -34,7 +35,7 @@ Ref<rechargewindowDB> rowOf(const MoneyInfo& grade)
     return nullptr;
 }
 
-// "19009;60": the icon, and how many.
+// Shows a gift, such as "19009;60": the name of its icon, and how many.
 void showGift(const Text& gift, const Ref<Sprite>& icon, const Ref<Label>& count)
 {
     const List<Text> parts = TableText::entries(gift, ';');

@@ -37,7 +37,8 @@ void InfiniteResoursePanelData::onCreate()
     });
 }
 
-// He begins at the first award to claim. On a new day he reads on.
+// The panel begins at the first gift with an award to claim. When a new day begins, it stays at the
+// gift that the player is reading.
 void InfiniteResoursePanelData::InitPanelShow(const Ref<InfiniteResourse::OpenPanel>& told)
 {
     constexpr int32_t toClaim = 1;

@@ -15,8 +15,8 @@ struct PanelInfo;
 struct UpdateSiglePanel;
 }
 
-// The infinite gifts, a page for each: one after the other is activated, free or for money, and
-// then gives something every day.
+// The panel of the infinite gifts, with a page for each. The player activates one after the other,
+// free or for money, and each then gives him something every day.
 class InfiniteResoursePanelData : public CustomBehavior {
 public:
     void FreeActiveClick();
@@ -45,16 +45,16 @@ private:
     int32_t pageOf(int32_t gift) const;  // -1 for none
     bool isFree() const;
 
-    List<Ref<Gift>> gifts;  // all that are active, and the next one
-    int32_t page = -1;      // -1 before they have come
+    List<Ref<Gift>> gifts;  // all active gifts, and the next one
+    int32_t page = -1;      // -1 before the gifts have come
     PaidOffer offer{this};
     DeedSlot activating, claiming;
 };
 
-// What a gift gives every day.
+// The panel that shows what a gift gives every day.
 class InfiniteResoursePreviewAwardPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the gift
+    void Init(const Value& param) override;  // takes the id of the gift
     void CloseClick();
 
     Ref<ScrollView> item_sv;

@@ -111,7 +111,7 @@ void SupportResourceGePanelData::ReceiveBuyItem(const Ref<SupporResPavilion::S_C
             cell->InitShowInfo(bought->node->nId, bought->node);
 }
 
-// The gift may have brought a star.
+// The gift may have brought the player a star, which opens more goods.
 void SupportResourceGePanelData::giftChanged()
 {
     repeatRequest(this);

@@ -25,7 +25,7 @@ public:
     void InitShowInfo(int32_t id, const Ref<SupporResPavilion::ItemNode>& record);
     void BuyClick();
 
-    int32_t GetSelfId() const;                                 // of supporResPavilionDB
+    int32_t GetSelfId() const;  // the key of the good in supporResPavilionDB
     Ref<SupporResPavilion::ItemNode> GetSelfItemNode() const;  // none before the first purchase
 
     Ref<Label> title_lbl, itemName_lbl, buyTimes_lbl, money_lbl;
@@ -39,7 +39,8 @@ private:
     void SetBuyTimesInfo();
 };
 
-// The pavilion, whose goods open with the player's stars. Infinite gifts bring him these.
+// The resource-support pavilion. Its goods open with the player's stars, which the infinite gifts
+// bring him.
 class SupportResourceGePanelData : public CustomBehavior {
 public:
     void CloseClick();
@@ -74,7 +75,7 @@ public:
     void
     ReceiveInfiniteResourseUpdateSiglePanel(const Ref<InfiniteResourse::UpdateSiglePanel>& gift);
 
-    int32_t nPlayerStar = 0;  // as the pavilion last showed it
+    int32_t nPlayerStar = 0;  // as the server last told it
 
     static constexpr const char* SupportResourceGePanelLogic_ReceiveOpenPanel =
         "SupportResourceGePanelLogic_ReceiveOpenPanel";

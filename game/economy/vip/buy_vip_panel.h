@@ -6,11 +6,11 @@ namespace engine {
 class Label;
 }
 
-// Asks the player to become a VIP, where a feature would need it.
+// Asks the player to become a VIP when he uses something that is free for VIPs.
 class BuyVIPPanel : public Component {
 public:
-    void Init(int32_t state);  // 1 or 2, each with its own words
-    void Click();              // to the recharge window, or a word on what that takes
+    void Init(int32_t state);  // 1 or 2 chooses the question
+    void Click();  // opens the recharge window, or says how many diamonds are needed for that
     void Cancel();
 
     static Ref<BuyVIPPanel> Instance;
@@ -19,5 +19,5 @@ public:
     Ref<Node> mVIP;
 
 private:
-    bool isRefused = false;  // he has too little, and the button only closes
+    bool isRefused = false;  // the player has too few diamonds, so the button only closes the panel
 };

@@ -18,7 +18,8 @@ void InnateVIP3DPanelLogic::UpdateInnateVip3DInfo(
     MsgDispatch::SendMsg(INFO, info);
 }
 
-// The membership may end while he is away, and he hears of it when he comes.
+// Asks the player to renew a membership that has run out. That may have happened while he was away,
+// so the question waits until he has entered the game.
 Routine InnateVIP3DPanelLogic::offerRenewal()
 {
     while (Global::uiMsgReceive->isLoading())

@@ -11,8 +11,8 @@ struct s_c_vip_level_info_res;
 
 namespace LogicLibrary {
 
-// Tells the VIP pages on what the server says of grades, memberships and awards, and the player
-// when a membership has run out.
+// Passes on to the VIP pages what the server says of grades, memberships and awards. When a
+// membership has run out, it asks the player to renew it.
 class InnateVIP3DPanelLogic : public ModelBase {
 public:
     static constexpr const char* INFO = "SERVER_INNATEVIP3D_INFO";
@@ -27,7 +27,7 @@ public:
 private:
     Routine offerRenewal();
 
-    std::map<int32_t, int32_t> daysLeft;  // by kind of membership, as last told
+    std::map<int32_t, int32_t> daysLeft;  // by kind of membership, as the server last told it
     RoutineSlot offering{this};
 };
 

@@ -112,7 +112,8 @@ static Vec3 vectorOf(const Text& text)
     return {at(0), at(1), at(2)};
 }
 
-// "name;kind;x_y;percent;turns": a picture (1) or a model (2).
+// Shows the picture or the model that belongs to a grade. The text is "name;kind;x_y;scale in
+// percent;angles", with the kind 1 for a picture and 2 for a model.
 void LegendPanelData::showPiece(const Text& piece)
 {
     enum Kind { Picture = 1, Model };
@@ -140,7 +141,8 @@ void LegendPanelData::showPiece(const Text& piece)
     }
 }
 
-// A grade that is lent shows how long in the place of its award.
+// If the chosen grade is only lent to the player, the time that is left stands in the place of its
+// award.
 void LegendPanelData::SetBtnState()
 {
     const bool isLent =
@@ -211,7 +213,7 @@ void LegendPanelData::ClickGetAwardBtn()
         Global::SendLuaMsg("vip", 105, request);
 }
 
-// The gift is that of the question, also when another grade is chosen meanwhile.
+// Buys the gift of the grade that the question names, even if another grade is chosen meanwhile.
 void LegendPanelData::BuyClick()
 {
     const Award gift = awardOf(states[chosenGrade].gift);

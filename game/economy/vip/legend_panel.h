@@ -17,7 +17,7 @@ class TextureWidget;
 }
 struct vipuiDB;
 
-// A VIP grade in the list of all.
+// A VIP grade in the list of all grades.
 class LegendVIPItemData : public Component {
 public:
     void Init(int32_t grade, const Text& description);
@@ -32,7 +32,8 @@ public:
     Ref<Node> redPoint_go, select_go;
 };
 
-// The tab for the VIP grades: each has an award for who reaches it, and a gift on sale.
+// The tab for the VIP grades. Each grade has an award for a player who reaches it, and a gift that
+// he can buy.
 class LegendPanelData : public CustomBehavior {
 public:
     void ClickGetAwardBtn();
@@ -70,7 +71,7 @@ private:
     Ref<UI3DModel> figure;
     int32_t chosenGrade = 0;
     std::map<int32_t, States> states;  // by grade
-    int32_t lentGrade = 0;             // 0: none
+    int32_t lentGrade = 0;             // 0 for none
     CountdownSlot loanLeft{this};
     EffectSlot glow{this};
     std::map<int32_t, DeedSlot> claims, purchases;  // by grade

@@ -6,15 +6,15 @@ namespace engine {
 class Label;
 }
 
-// The invitation to become a VIP, in two pages, and how long the player stays one, in seconds. Its
-// logic object can be a script's.
+// The invitation to become a VIP, in two pages. It also keeps how many seconds the player stays a
+// VIP. Its logic object can be a script's.
 class VIPData : public CustomBehavior {
 public:
     static constexpr int32_t VIP_PRICE = 68;
-    static int32_t timeLeft();  // of what was granted, now
+    static int32_t timeLeft();  // how many of the granted seconds are left now
 
-    static inline int32_t VIPTIME = 0;       // left; 0 or less for none
-    static inline int32_t VIPTIMELIMIT = 0;  // granted
+    static inline int32_t VIPTIME = 0;       // seconds left; 0 or less if he is no VIP
+    static inline int32_t VIPTIMELIMIT = 0;  // seconds granted
 
     void Buy_Click();
     void Cancel_Click();
@@ -44,11 +44,11 @@ protected:
     void onStart() override;
 };
 
-// Says that the time as a VIP is over.
+// Tells the player that his time as a VIP is over.
 class VIPAlertData : public CustomBehavior {
 public:
-    void xufei();   // renew
-    void quxiao();  // leave it
+    void xufei();   // renews the membership
+    void quxiao();  // closes the panel
 
 protected:
     void onCreate() override;

@@ -28,8 +28,8 @@
 using Vipwindow::VipLevelInfo;
 using Vipwindow::VipLevelType;
 
-// The row's pictures: its sprite in the list, its ground there, and the large one beside its
-// privileges.
+// Returns a picture of the row by its place: 0 for the sprite in the list, 1 for its ground there,
+// and 2 for the large picture beside the privileges.
 static Text pictureOf(const vip_levelDB& row, int32_t place)
 {
     const List<Text> pictures = TableText::entries(row._icon_name, ';');
@@ -120,7 +120,7 @@ void VIPLevelTypePanelData::UpdateInnateVip3DInfo(
     }
 }
 
-// The level's side of the page waits until the server has told of it.
+// Chooses a membership. The page shows its details once the server has told them.
 void VIPLevelTypePanelData::choose(const Ref<VIPLevelItemData>& item)
 {
     selectItemData = item;
@@ -201,7 +201,8 @@ void VIPLevelTypePanelData::SetBtnState()
         tips_lbl->setText(Global::GetTip("VIPL_T_P_12"));
 }
 
-// With more days than when he was asked, it has been bought meanwhile.
+// Asks the player whether he buys the membership. If its days have changed since he was asked, he
+// has bought it meanwhile, and the question ends.
 void VIPLevelTypePanelData::askToBuy(const Text& question)
 {
     const auto buy = [this, kind = int32_t(selectItemData->VipLvDB->_id)] {

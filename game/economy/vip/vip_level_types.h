@@ -17,7 +17,7 @@ class TextureWidget;
 }
 struct vip_levelDB;
 
-// One kind of membership, in the list of all.
+// A kind of membership in the list of all kinds.
 class VIPLevelItemData : public Component {
 public:
     void SetVipLvDB(const Ref<vip_levelDB>& row);
@@ -25,7 +25,7 @@ public:
     void InitRedPoint(int32_t awardState);
     void markChosen(bool isChosen);
     void ClickItem();
-    int32_t daysLeft() const;  // -1 for good
+    int32_t daysLeft() const;  // -1 for a membership without an end
 
     Callback<> chosen;
     Ref<vip_levelDB> VipLvDB;
@@ -36,7 +36,7 @@ public:
     Ref<Node> RedPoint, select_go;
 };
 
-// A line of what a membership grants.
+// A line in the list of what a membership grants.
 class VIP3DDescItemData : public Component {
 public:
     Ref<Label> labelDesc;
@@ -45,7 +45,8 @@ public:
 // The tab for the kinds of membership: what each grants, how it is activated, and its daily award.
 class VIPLevelTypePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the place of the kind to begin with, or nothing
+    // Takes the place in the list of the kind to begin with, or nothing.
+    void Init(const Value& param) override;
     void ActiveClick();
     void ClickBuyAgain();
 
@@ -83,6 +84,6 @@ private:
     int32_t typeID = 0;
     Map<int32_t, int32_t> dailyAwardStateDic;
     PaidOffer membership{this, &VIPLevelTypePanelData::Ask};
-    std::pair<int32_t, int32_t> offered;  // the kind, and its days left
+    std::pair<int32_t, int32_t> offered;  // the membership that is shown, and its days left
     DeedSlot requested;
 };

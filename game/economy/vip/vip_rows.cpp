@@ -55,7 +55,7 @@ void VIP3DRechargeItemData::onCreate()
     listen("VIPPanel3D_UpdateYueKaState", &VIP3DRechargeItemData::OnUpdateYueKaState);
 }
 
-// Each picture stands on the same ground line.
+// The pictures have different heights. Their places make them all stand on the same line.
 static void place(const Ref<Sprite>& sprite, const Text& picture)
 {
     static const std::map<Text, Vec3> places{

@@ -19,7 +19,7 @@ public:
     void SetLevel(int32_t level);
     void SetSelectLight(bool active);
 
-    List<Ref<Sprite>> spriteLevelList;  // its digits, the first one first
+    List<Ref<Sprite>> spriteLevelList;  // the digits of its number, from left to right
     Ref<Label> labelName;
     Ref<Sprite> spritePic;
     Ref<Node> objSelectLight, objRedPoint;
@@ -33,7 +33,8 @@ private:
     Ref<VIPUIDef> def;
 };
 
-// What the recharge window sells: diamonds, or a month card from which is claimed day by day.
+// A row that sells diamonds for money, or a month card from which the player claims something each
+// day.
 class VIP3DRechargeItemData : public CustomBehavior {
 public:
     void Init(const Ref<RechargePanelNamespace::MoneyInfo>& info);
@@ -57,10 +58,10 @@ private:
     DeedSlot claiming;
 };
 
-// Three ways to pay that wait for their channel.
+// Buttons for three ways to pay. None of them works yet, since they wait for their channel.
 class PayPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the buttons to show: "1#3"
+    void Init(const Value& param) override;  // takes the buttons to show, as "1#3"
     void Boss1ButtonClick();
     void Boss2ButtonClick();
     void Boss3ButtonClick();

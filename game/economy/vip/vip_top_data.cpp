@@ -35,7 +35,8 @@ void VIPTopData::InitInfo(const Ref<Vipwindow::VipGradeInfo>& info)
     const int32_t grade = info->nGrade, experience = info->nVipExp;
     Process_GameMoneyChange();
     nowLevel_f->setText(std::to_string(Global::GetVipLv(grade)));
-    vipTypeName->setText(grade > 0 ? Global::GetVipName(grade) : "VIP");  // no tier yet
+    // Without a grade the player has no tier yet.
+    vipTypeName->setText(grade > 0 ? Global::GetVipName(grade) : "VIP");
 
     const Ref<vipuiDB> next = JsonDB::vipuiDBDict.get((grade + 1) * 100);
     objDownTitle->setActive(bool(next));
@@ -49,7 +50,7 @@ void VIPTopData::InitInfo(const Ref<Vipwindow::VipGradeInfo>& info)
     showProgress(needed > 0 ? std::min(float(experience) / float(needed), 1.f) : 0);
 }
 
-// The bar grows before the player's eyes, but not from nothing.
+// The bar grows slowly while the player sees it. Only its first value is shown at once.
 void VIPTopData::showProgress(float share)
 {
     const bool isSeen = !std::exchange(isFirstSetExp, false) && node()->activeInTree();

@@ -15,9 +15,10 @@ public:
 
     Ref<Sprite> effect_spr, nowExpSpr;
     Ref<Label> nowLevel_f, vipTypeName;  // the level within the tier, and the tier
-    Ref<Label> descLab, nowExp_f;        // what is lacking, and "60/300"
+    // What the next grade still needs, and the experience, as "60/300".
+    Ref<Label> descLab, nowExp_f;
     Ref<Label> nowHave_f;
-    Ref<Node> objDownTitle;  // is there while there is a next grade
+    Ref<Node> objDownTitle;  // hidden at the highest grade
     bool isFirstSetExp = true;
 
 protected:

@@ -11,7 +11,8 @@ struct VIPUIRewardDef : Object {
 // What a row of the list of VIP grades shows.
 struct VIPUIDef : Object {
     static Ref<VIPUIDef> CreateFromJson(const Ref<vipuiDB>& row);
-    static List<Ref<VIPUIRewardDef>> MakeRewardDefList(const Text& rewards);  // "1170#3|5002#1"
+    // Reads a text such as "1170#3|5002#1".
+    static List<Ref<VIPUIRewardDef>> MakeRewardDefList(const Text& rewards);
 
     int32_t id = 0;  // the grade * 100
     Text word, name, sprite_name, des;

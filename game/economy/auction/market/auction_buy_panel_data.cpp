@@ -34,7 +34,7 @@ void AuctionBuyPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &AuctionBuyPanelData::showAnew);
 }
 
-// Some may have gone while another window lay above.
+// Some of the goods may have gone while another window lay above the page.
 void AuctionBuyPanelData::onEnable()
 {
     looking.start(keepLooking());
@@ -79,7 +79,8 @@ void AuctionBuyPanelData::Init(const Value&)
         showTree();
 }
 
-// By now the tab that was open before has told the server that it closes.
+// The auction is opened here and not in Init. By now the page that was open before has told the
+// server that it closes.
 void AuctionBuyPanelData::onStart()
 {
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
@@ -90,7 +91,9 @@ void AuctionBuyPanelData::onStart()
     list({.type = uiPanelState == BuyPanel ? AllOnSale : AllAnnounced});
 }
 
-// Others sell all the time. What he follows changes by himself alone.
+// Asks again every two seconds while the list is empty, since other players put up goods all the
+// time. Only the player himself adds to the list of goods that he follows, so that list isn't asked
+// for.
 Routine AuctionBuyPanelData::keepLooking()
 {
     for (;;) {
@@ -144,7 +147,8 @@ void AuctionBuyPanelData::showGoods()
                  });
 }
 
-// What comes into view before its page has come asks for it.
+// Fills a cell that comes into view. If the server hasn't told its good yet, the cell stays empty,
+// and the good's page of the list is asked for.
 void AuctionBuyPanelData::fill(AuctionItemBlueprintData& cell, int64_t id, int32_t place)
 {
     cell.chosen = {Ref(this), [this](const Good& good) { chooseGood(good); }};
@@ -185,7 +189,8 @@ void AuctionBuyPanelData::ShowHelp()
     Global::ShowHelp(auction::helpText);
 }
 
-// What has been handed back or bought may have changed what he can pay.
+// Hides the page while the panel for handing items back covers it. Afterwards the list is asked for
+// anew.
 void AuctionBuyPanelData::giveWay(bool isCovered)
 {
     mMainPanel->setActive(!isCovered);
@@ -232,7 +237,7 @@ void AuctionBuyPanelData::takePage(const Ref<ConsignmentAuction::SCMsg_Goods_Ntf
     if (!goods.isAnswer(*page))
         return;
     if (uiPanelState == AttentionPanel)
-        page->iAllNum = page->goods.size();  // these come all at once
+        page->iAllNum = page->goods.size();  // the followed goods all come at once
     goods.take(*page);
     showGoods();
     showHint(goods.ids().empty());

@@ -30,14 +30,14 @@ public:
     void ClickRefreshBtn();
     void ShowHelp();
 
-    // goods_search.cpp: what is listed
+    // goods_search.cpp: the choice of what is listed
     void StartSearch();
     void SearchInputSubmit();
 
     // buy_out.cpp: the dialog in which a good is bought
     void ShowItemMsgPanel(const auction::Good& good);
     void CloseItemMsgPanel();
-    void ShowItemTips(int64_t consignId);  // its common tip
+    void ShowItemTips(int64_t consignId);  // shows the usual tip of the good's item
     void ReqMaxPriceGet();
 
     AuctionUIPanelState uiPanelState = AuctionUIPanelState::BuyPanel;
@@ -68,7 +68,7 @@ protected:
 
 private:
     struct Query {
-        int32_t type = 0, param = 0;  // no parameter: 0
+        int32_t type = 0, param = 0;  // a param of 0 isn't sent
         List<double> codes;
     };
     enum QueryType { AllOnSale = 101, FollowedGoods, AllAnnounced, SeveralKinds, OneKind = 200 };
@@ -77,7 +77,8 @@ private:
     void refresh();
     void askPage(int32_t page);
     void showGoods();
-    void showAnew();  // what has gone, and what he can pay, may have changed
+    // Shows the known goods again. Some may have gone, or the player may have more or less money.
+    void showAnew();
     void fill(AuctionItemBlueprintData& cell, int64_t id, int32_t place);
     void drop(const auction::Good& good);
     Routine keepLooking();
@@ -111,11 +112,11 @@ private:
 
     GoodsPages goods;
     Query query;
-    int32_t lastClickRefreshTime = 0;            // 0: not yet
-    int32_t chosenQuality = 0, chosenPhase = 0;  // 0: any
+    int32_t lastClickRefreshTime = 0;            // 0 before the first refresh
+    int32_t chosenQuality = 0, chosenPhase = 0;  // 0 for any
     RoutineSlot looking{this};
 
-    auction::Good mShowMsgItemData;  // in the dialog, which offers it at
+    auction::Good mShowMsgItemData;  // the good that the dialog offers, for offeredPrice
     int32_t offeredPrice = 0;
-    int64_t awaitedDetails = 0;  // of the good that was tapped last
+    int64_t awaitedDetails = 0;  // the tapped good whose details are on their way, or 0
 };

@@ -78,7 +78,8 @@ bool AuctionItemBlueprintData::hidesTime() const
            (is(auction::Announced) && mUIPanelState == AuctionUIPanelState::AttentionPanel);
 }
 
-// The server's clock decides when a state ends, so it gets two seconds more.
+// Shows the good's state and how long it lasts. The server decides when the state ends, so the
+// countdown runs two seconds longer than it said.
 void AuctionItemBlueprintData::showState()
 {
     constexpr int32_t grace = 2;
@@ -139,7 +140,7 @@ void AuctionItemBlueprintData::ClickItem()
     chosen(mGoodData);
 }
 
-// The heart changes with the answer.
+// The heart changes only when the server has answered.
 void AuctionItemBlueprintData::ClickHeart()
 {
     if (!mGoodData)

@@ -9,14 +9,15 @@ class Label;
 class Sprite;
 }
 
-// A good in the list of a market page, which says what a tap does and drops it when it has gone.
+// A good in the list of a market page. The page says what a tap on the good does, and removes the
+// good from the list when it has gone.
 class AuctionItemBlueprintData : public CustomBehavior {
 public:
     using Taken = Callback<auction::Good>;
 
     void InitData(const auction::Good& good, AuctionUIPanelState page);
-    void showUnknown();  // whose page is still on its way
-    void RefreshData();  // as the server has told it last; what it knows no more has gone
+    void showUnknown();  // shows an empty cell while the good is on its way
+    void RefreshData();  // shows the latest record of the good, or that it has gone
     void SetAttentionState(bool isFollowed);
     int64_t GetConsigneId() const;
 

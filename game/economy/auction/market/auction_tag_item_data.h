@@ -10,7 +10,7 @@ class Sprite;
 class TextureWidget;
 }
 
-// One kind of goods, below its button in the tree.
+// A kind of goods in the tree at the left, below the button that unfolds it.
 class SmallTagItemData : public CustomBehavior {
 public:
     void show(const AuctionCategory& category);
@@ -27,7 +27,7 @@ public:
     Ref<Node> redPoint_spr;
 };
 
-// A button of the tree, which unfolds its kinds of goods.
+// A button of the tree at the left. A tap on it unfolds its kinds of goods.
 class AuctionTagItemData : public CustomBehavior {
 public:
     using Chosen = Callback<AuctionCategory>;
@@ -50,8 +50,8 @@ public:
     Ref<Node> redpoint_go;
 };
 
-// The same kind in the middle of the page, with its picture, where no goods are listed for all
-// kinds together.
+// A kind of goods as a tile with a picture. Announced goods can be listed only one kind at a time,
+// so their page shows such tiles until the player has chosen a kind.
 class AuctionTagChildItemData : public CustomBehavior {
 public:
     void InitData(const AuctionCategory& category);

@@ -9,8 +9,8 @@
 
 using auction::Good;
 
-// A good is offered as it stands in the dialog. When its price or state changes meanwhile, the
-// dialog closes.
+// The dialog offers a good for the price that it shows. When the price changes or the good is taken
+// off sale, the dialog closes.
 
 void AuctionBuyPanelData::chooseGood(const Good& good)
 {
@@ -32,7 +32,8 @@ void AuctionBuyPanelData::takeDetails(int64_t id)
     offerOrShow(good);
 }
 
-// What is only announced, and his own, he can look at.
+// Offers a good that is on sale. For an announced good, or one of the player's own, it only shows
+// the tip.
 void AuctionBuyPanelData::offerOrShow(const Good& good)
 {
     const int64_t id = auction::idOf(good);
@@ -87,7 +88,7 @@ void AuctionBuyPanelData::closeIfChanged()
     Global::Alert("TIP_AUCTIONBUYPANEL_CANNOTBUYTIPS", true);
 }
 
-// The server judges whether it is still to be had for that price.
+// The server judges whether the good can still be had for the price in the dialog.
 void AuctionBuyPanelData::ReqMaxPriceGet()
 {
     constexpr int32_t atOnce = 2;

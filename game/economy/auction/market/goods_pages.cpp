@@ -23,7 +23,8 @@ bool GoodsPages::shallAsk(int32_t page)
     return true;
 }
 
-// A reply names no more than type and page. But replies come in the order of the requests.
+// A reply names only the type and the page, so it may belong to an earlier list of the same type.
+// Replies come in the order of the requests, which tells the lists apart.
 bool GoodsPages::isAnswer(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply)
 {
     const auto request = std::ranges::find_if(awaited_, [&](const Asked& asked) {
@@ -44,14 +45,15 @@ void GoodsPages::take(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply)
     for (int32_t place = first; place < behind; ++place) {
         const int64_t id = auction::idOf(reply.goods[place - first]);
         if (const int32_t former = ids_.indexOf(id); former >= 0 && former != place) {
-            ids_[former] = 0;  // others have come before it, or gone
+            ids_[former] = 0;  // the good has moved, since others before it have come or gone
             asked_.erase(pageOf(former));
         }
         ids_[place] = id;
     }
 }
 
-// What comes after it moves up on the server too, so that a page may begin with an unknown good.
+// Removes a good. The goods behind it move up on the server too, so a page may now begin with a
+// good that isn't known here. Therefore each page can be asked for again.
 void GoodsPages::remove(int64_t id)
 {
     if (ids_.remove(id))

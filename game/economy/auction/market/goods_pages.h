@@ -4,20 +4,22 @@
 
 #include <set>
 
-// One list of goods, as far as the server has told it: six at a time, and each page only once.
+// The goods of one list, as far as the server has sent them. It sends them in pages of six, and
+// each page is asked for only once.
 class GoodsPages {
 public:
-    void begin(int32_t type);  // another list
-    void forget();             // the same one anew
+    void begin(int32_t type);  // starts another list
+    void forget();             // starts the same list again
 
-    bool shallAsk(int32_t page);  // false if it has been asked for
-    bool isAnswer(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply);  // and not to an earlier list
+    bool shallAsk(int32_t page);  // false if the page has already been asked for
+    // Returns false if the reply belongs to an earlier list.
+    bool isAnswer(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply);
     void take(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply);
     void remove(int64_t id);
 
     static int32_t pageOf(int32_t place);
     int32_t pages() const;
-    const List<int64_t>& ids() const { return ids_; }  // 0 for one that isn't known yet
+    const List<int64_t>& ids() const { return ids_; }  // 0 for a good that isn't known yet
 
 private:
     struct Asked {

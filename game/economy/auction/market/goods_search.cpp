@@ -12,9 +12,11 @@
 #include "ui/kit/drop_down.h"
 #include "ui/kit/show_rows.h"
 
-// What the market page lists: all, some kinds, one kind with its filters, or one item by its name.
+// What the market page lists: all goods, several kinds, one kind with its filters, or one item by
+// its name.
 
-// Each page of the auction has a number of its own, to which the filters are added.
+// Each page of the auction has its own number for this parameter of a request. The chosen filters
+// are added to the number.
 int32_t AuctionBuyPanelData::ownParam() const
 {
     return uiPanelState == AuctionUIPanelState::BuyPanel ? 1000001 : 1000002;
@@ -30,7 +32,8 @@ void AuctionBuyPanelData::showTree()
              });
 }
 
-// A second tap on an open one folds it, and asks for nothing.
+// Unfolds a button of the tree and lists its goods. A second tap folds the button and asks for
+// nothing.
 void AuctionBuyPanelData::chooseTag(const Ref<AuctionTagItemData>& tag)
 {
     const bool wasUnfolded = tag->isUnfolded();
@@ -61,7 +64,7 @@ void AuctionBuyPanelData::askCounts(const std::vector<AuctionCategory>& kinds)
     Global::SendLuaMsg("consign", auction::CountGoods, request);
 }
 
-// Announced goods are listed by one kind only, so the page shows the kinds themselves.
+// Announced goods can be listed only one kind at a time, so the page shows the kinds first.
 void AuctionBuyPanelData::listKinds(const std::vector<AuctionCategory>& kinds)
 {
     mItemSV->node()->setActive(false);
@@ -78,7 +81,8 @@ void AuctionBuyPanelData::listKinds(const std::vector<AuctionCategory>& kinds)
 
 void AuctionBuyPanelData::chooseKind(const AuctionCategory& kind)
 {
-    Global::Auction_IsSameClick(std::to_string(kind.code));  // also of the kinds in the middle
+    // The tiles in the middle don't note the tapped kind themselves.
+    Global::Auction_IsSameClick(std::to_string(kind.code));
     markChosen("", kind.code);
     offerFilters(kind);
     list({.type = OneKind + kind.code, .param = ownParam()});
@@ -126,7 +130,8 @@ void AuctionBuyPanelData::SearchInputSubmit()
 
 namespace {
 
-// "20|30|40", or "20_30" for all from the first to the last.
+// Returns the stages in a table's filter. "20|30|40" names each of them, and "20_30" means all from
+// 20 to 30.
 List<int32_t> phasesOf(const Text& filter)
 {
     const List<int32_t> ends = TableText::numbers(filter, '_');
@@ -140,7 +145,8 @@ List<int32_t> phasesOf(const Text& filter)
 
 }
 
-// "1|2|3&white|green|blue" for the qualities.
+// Shows the filters of a kind. The table writes its qualities as "1|2|3&white|green|blue", first
+// the numbers and then their names.
 void AuctionBuyPanelData::offerFilters(const AuctionCategory& kind)
 {
     constexpr int32_t firstByLevel = 20, lastByLevel = 22;
@@ -165,7 +171,7 @@ void AuctionBuyPanelData::offerFilters(const AuctionCategory& kind)
     }
 }
 
-// The first entry, 0, takes the filter away.
+// Fills the list of a filter. Its first entry, 0, takes the filter away.
 void AuctionBuyPanelData::offerFilter(DropDown& list, int32_t& chosen, const List<int32_t>& values,
                                       const std::function<Text(int32_t)>& words)
 {

@@ -9,15 +9,16 @@ namespace engine {
 class Sprite;
 }
 
-// One of the player's items, where he chooses what to sell or to hand back.
+// One of the player's items, in a list from which he chooses what to sell or to hand back.
 class AuctionBagItemData : public CustomBehavior {
 public:
     using Taken = Callback<auction::Item>;
 
-    // With empty places behind them: pages of twenty, two at least, and one more than they fill.
+    // Returns the items with empty places behind them. Together they fill whole pages of twenty
+    // places. There are at least two pages, and at least one place is empty.
     static List<auction::Item> withEmptyPlaces(const List<auction::Item>& items);
 
-    void InitData(const auction::Item& item);  // none: an empty place
+    void InitData(const auction::Item& item);  // none for an empty place
     void whenTapped(const Taken& act);
     void whenTapped(const Taken& once, const Taken& twice);
     void ClickEvent();

@@ -94,7 +94,8 @@ void AuctionRetrievePanelData::ReqRetrieveItem()
         Global::SendLuaMsg("consign", auction::HandBack, request);
 }
 
-// What has been handed back flashes once more. Another item in its place isn't chosen.
+// An item that was handed back flashes before it disappears. If another item now lies in its place,
+// that one isn't chosen.
 void AuctionRetrievePanelData::OnItem(const ChangedItem& change)
 {
     constexpr double flash = 0.3;

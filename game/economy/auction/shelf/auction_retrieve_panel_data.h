@@ -13,8 +13,9 @@ class ScrollView;
 }
 struct ChangedItem;
 
-// Takes items of the bag back for a fixed price each: what there is on the left, what is chosen on
-// the right. It covers the page of the auction that opens it.
+// The panel 回收, in which the player hands items back for a fixed price each. The items of his bag
+// stand at the left, the chosen ones at the right. The panel covers the page of the auction that
+// opens it.
 class AuctionRetrievePanelData : public CustomBehavior {
 public:
     void ReqRetrieveItem();
@@ -36,7 +37,7 @@ private:
     void OnItem(const ChangedItem& change);
     void CommonLuaMsg(const WindowReply& reply);
 
-    std::map<int32_t, ChosenPiece> chosen;  // by position
+    std::map<int32_t, ChosenPiece> chosen;  // by position in the bag
     DeedSlot handingBack;
     RefreshSlot refresh{this, &AuctionRetrievePanelData::redraw};
 };

@@ -7,7 +7,7 @@ namespace engine {
 class Label;
 }
 
-// What became of one good.
+// A line of the sale records. It tells what became of one good.
 class AuctionSaleRecordItemData : public CustomBehavior {
 public:
     void InitData(const Ref<ConsignmentAuction::SCMsg_Event>& record);

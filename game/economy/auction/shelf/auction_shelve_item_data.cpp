@@ -8,7 +8,7 @@
 
 void AuctionShelveItemData::InitData(const auction::Good& good)
 {
-    constexpr int32_t grace = 2;  // for the server's clock
+    constexpr int32_t grace = 2;  // seconds, because the server decides when a state ends
     mGoodData = good;
     auction::showGood(icon_tf, good);
     mNameLab->setText(itemName(good->iItemTypeID));

@@ -16,8 +16,8 @@ public:
     void InitData(const auction::Good& good);
     int64_t GetSignId() const;
 
-    void DownItemEvent();  // off the market, and then back into the bag
-    void UpItemEvent();    // on sale again
+    void DownItemEvent();  // takes the good off sale, and with a second tap back into the bag
+    void UpItemEvent();    // puts the good on sale again
     void ClickItem();
 
     Taken wantsTip, wantsSale, wantsBack;

@@ -53,7 +53,8 @@ void AuctionShelvePanelData::Init(const Value& param)
         UIManager::ChangeInternalLayer(dialog, 20, -500);
 }
 
-// By now the tab that was open before has told the server that it closes.
+// The auction is opened here and not in Init. By now the page that was open before has told the
+// server that it closes.
 void AuctionShelvePanelData::onStart()
 {
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
@@ -100,7 +101,7 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
     if (isWithin(reply.talkid, auction::ShelfChanged, auction::ShelfChangedLast)) {
         const Good good = reply.as<SCMsg_Good>(auction::window, reply.talkid);
         if (const Good kept = auction::find(auction::idOf(good)))
-            kept->iMyGoodFlag = 1;  // only the owner hears these
+            kept->iMyGoodFlag = 1;  // only the owner of a good is told of these changes
         takingOff[auction::idOf(good)].answered();
         takeGood(good);
     }
@@ -112,8 +113,8 @@ static bool isOnShelf(int64_t id)
     return good && good->iMyGoodFlag == 1 && good->iState >= 0;
 }
 
-// The shelf comes from page 1 on, and what was asked for again as page 0. The market page that he
-// has just left may still get a list of its own.
+// The shelf comes in pages from 1 on. Goods that were asked for again by their ids come as page 0.
+// A list for the market page, which the player has just left, may still arrive and is left out.
 void AuctionShelvePanelData::takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& told)
 {
     constexpr int32_t ownGoods = 0;
@@ -171,9 +172,10 @@ void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
         ItemTip{.item = item, .hidesSources = true}.show();
 }
 
-// What he has and may sell.
+// The items in the bag that the player may sell.
 
-// Which only counts for his own equipment, not for that of pets and the like.
+// Returns whether the piece was strengthened or prayed for, and so can't be sold. This concerns
+// only the player's own equipment, not that of pets and the like.
 static bool isImproved(const Item& item)
 {
     return InterItemDef::IsEquip(item->mTypeID) &&
@@ -218,7 +220,8 @@ void AuctionShelvePanelData::showBag()
     mInitShowItemPos.reset();
 }
 
-// Records come as news, and stay for ten seconds before they are asked for again.
+// The server sends only the new records. The page asks for them again after ten seconds at the
+// earliest.
 void AuctionShelvePanelData::ReqSaleRecord()
 {
     constexpr int32_t ownSales = 1, freshFor = 10;

@@ -15,11 +15,12 @@ class Label;
 class ScrollView;
 }
 
-// The tab of the auction in which the player sells: what he has on the left, what he offers on the
-// right.
+// The tab of the auction in which the player sells. The items of his bag stand at one side, and the
+// goods on his shelf at the other.
 class AuctionShelvePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the bag position of what to sell at once, or nothing
+    // Takes the bag position of an item to sell at once, or nothing.
+    void Init(const Value& param) override;
 
     // auction_shelve_panel_data.cpp: the shelf and the bag
     void ReqSaleRecord();
@@ -69,7 +70,7 @@ private:
     void OnItem();
     void showBag();
 
-    enum class Purpose { Sale, Tip };  // of the details that the server is asked for
+    enum class Purpose { Sale, Tip };  // why the details of a good were asked for
     void useDetails(const auction::Good& good, Purpose purpose);
 
     void showForm(const auction::Item& item, int32_t count, int32_t price);
@@ -84,21 +85,22 @@ private:
 
     List<int64_t> shelf;
     std::map<int64_t, DeedSlot> takingOff;
-    int32_t mMaxUpItemNum = 0;  // goods at a time
+    int32_t mMaxUpItemNum = 0;  // how many goods the shelf can hold
     bool knowsShelf = false;
     std::optional<int32_t> mInitShowItemPos;
-    int32_t mReqRecordTime = 0;  // 0: not yet
+    int32_t mReqRecordTime = 0;  // 0 before the first request
     RoutineSlot asking{this};
     RefreshSlot redraw{this, &AuctionShelvePanelData::showBag};
     int64_t awaitedDetails = 0;
     Purpose awaitedFor = Purpose::Tip;
 
-    // In the form: a piece of the bag, or a good that is put on sale again.
+    // What the form sells: a piece of the bag, or a good of the shelf that is put on sale again.
     auction::Good mShowItemMsgData;
     ChosenPiece offered;
     int32_t mUpItemTypeId = 0, mUpItemZipNum = 0;
-    int32_t mSystemMinPrice = 0;  // of one
+    int32_t mSystemMinPrice = 0;  // the lowest price for one piece
     int32_t saleCount = 0, salePrice = 0;
     enum class Entry { None, Count, Price };
-    Entry mSetNumkeyState = Entry::None, opening = Entry::None;  // what the keypad fills
+    // What the keypad fills now, and what it will fill when it opens next.
+    Entry mSetNumkeyState = Entry::None, opening = Entry::None;
 };

@@ -4,14 +4,14 @@
 
 class AuctionRetrievePanelData;
 
-// The button of an auction page that puts the panel for items handed back in the page's place, and
-// the one that takes it away.
+// The two buttons of an auction page that open and close the panel for handing items back. The
+// panel covers the page.
 class RetrieveSwitch : public CustomBehavior {
 public:
     void ShowRetrievePanel();
     void CloseRetrievePanel();
 
-    Callback<bool> covers;  // the page
+    Callback<bool> covers;  // is told whether the panel covers the page
 
     Ref<AuctionRetrievePanelData> mAuctionRetrieveBlueprint;
     Ref<Node> mShowRetrieveBtn, mRetrieveBackBtn;

@@ -12,8 +12,8 @@
 using auction::Good;
 using auction::Item;
 
-// The price in the form is that of the whole good. A good that comes from the shelf keeps its
-// count.
+// The price in the form is for all pieces of the good together. The count of a good that comes from
+// the shelf can't be changed.
 
 static constexpr int32_t mSystemMaxPrice = 9'999'999;
 
@@ -89,7 +89,7 @@ void AuctionShelvePanelData::SetMaxUpItemNum()
     changeCount(mUpItemZipNum);
 }
 
-// The price of one stays.
+// Changes the count, and the price with it, so that a single piece costs as much as before.
 void AuctionShelvePanelData::changeCount(int32_t count)
 {
     if (!isNewSale())
@@ -136,7 +136,8 @@ void AuctionShelvePanelData::SetUpItemMaxPrice()
         true);
 }
 
-// All that wait for a number hear the one keypad.
+// There is only one keypad, and all who wait for a number hear it. So the form notes here whether
+// the keypad opens for one of its own entries.
 void AuctionShelvePanelData::keypadOpens()
 {
     mSetNumkeyState = std::exchange(opening, Entry::None);
