@@ -123,8 +123,8 @@ void EquipGemEnchantPanelData::raiseGem(const gems::Piece& piece, const gems::Ho
 void EquipGemEnchantPanelData::showOutcome(const Result& result, bool isOfShownGem)
 {
     if (curMaterialItem)
-        // A success closes the panel that may still tell of an earlier failure.
         MsgDispatch::SendMsg("Send_Msg_Msg_C2S_StoneEnchant", curMaterialItem->mIndex, true);
+    // A success closes the panel that may still tell of an earlier failure.
     if (result.nResult != gems::raised)
         Global::Alert(Global::GetTip("Gem_StoneBurnishOrEnchant_Fail"), false);
     else if (UIManager::IsPanelDisplay("tasktipspanel"))
