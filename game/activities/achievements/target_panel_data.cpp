@@ -31,7 +31,7 @@ enum {
     PagesRequest = 100,
     PageRequest = 200,
     GoalAwardRequest = 300,
-    BossRequest = 400,  // scripts send it
+    BossRequest = 400,  // only scripts send it
     PageAwardRequest = 600
 };
 
@@ -79,7 +79,7 @@ void TargetPanelData::SendMsg(int32_t id, int32_t index)
     Global::SendLuaMsg(TargetPanelLogic::ProtoName, id, request);
 }
 
-// A new level may bring one.
+// Lists the pages that the player's level has opened.
 void TargetPanelData::showPages()
 {
     const List<Ref<achievement_attrDB>> pages = JsonDB::achievement_attrDBDict.values();
@@ -102,8 +102,8 @@ Ref<TargetSectionItemData> TargetPanelData::tabOf(int32_t page) const
     return nullptr;
 }
 
-// It also comes with each new level. The page that the player looks at stays, and so does the list
-// of its goals, which follow.
+// Takes the list of all pages. The first list chooses the page that is shown. Later ones, which the
+// main screen asks for at each new level, leave the player where he reads.
 void TargetPanelData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages)
 {
     for (const Ref<AchieveSystem::achievePageInfo>& page : pages->List)
@@ -125,7 +125,7 @@ void TargetPanelData::ClickSection(const Ref<achievement_attrDB>& page)
     SendMsg(PageRequest, chosenPage);
 }
 
-// The server tells its goals.
+// Shows a page without its goals, which the server sends next.
 void TargetPanelData::choose(const Ref<achievement_attrDB>& page)
 {
     chosenPage = page->_t_id;
@@ -138,7 +138,7 @@ void TargetPanelData::choose(const Ref<achievement_attrDB>& page)
     showGoals();
 }
 
-// "picture|1", or "model|2".
+// Shows the picture or the model of a page, which the table names as "picture|1" or "model|2".
 void TargetPanelData::showLook(const achievement_attrDB& page)
 {
     const List<Text> look = TableText::entries(page._show_id);
@@ -257,9 +257,10 @@ void TargetPanelData::guideToFirst()
     const auto press = [this, first, canClaim] {
         if (!canClaim) {
             const auto guide = ModelManager::Get<GuideManagerLogic>();
-            if (guide->isGuiding)  // who is guided is led nowhere else
+            if (guide->isGuiding)  // while a guide runs, links don't lead anywhere
                 guide->EndGuide(GuideManagerLogic::Finished);
-            // By then the open window counts as his own, and his main task waits for him.
+            // A frame later the panel counts as opened by the player, no longer by the guide. Then
+            // his main task waits instead of leading him away.
             return first->callLater("GoThere", 0);
         }
         first->ClickOpterate();

@@ -13,7 +13,7 @@ struct S_C_UpdatePageState;
 
 namespace LogicLibrary {
 
-// Tells all who show the player's goals what the server says about them.
+// Passes on, as events, what the server says about the player's goals.
 class TargetPanelLogic : public ModelBase {
 public:
     static constexpr const char* ProtoName = "achieve";

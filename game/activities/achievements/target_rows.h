@@ -18,7 +18,7 @@ public:
 
     Ref<Sprite> sprite_bg;
     Ref<Label> label_sectionName;
-    Ref<Node> sprite_RedPoint, sprite_gou;  // the tick of a finished page
+    Ref<Node> sprite_RedPoint, sprite_gou;  // sprite_gou: the tick of a finished page
 
     Ref<achievement_attrDB> mDb;
     Callback<Ref<achievement_attrDB>> chosen;
@@ -27,7 +27,7 @@ public:
 // One goal: how far the player has come, and what he gets for it.
 class TargetChallengItemData : public Component {
 public:
-    // In the order of the server's numbers: what there is to claim comes first in the list.
+    // The states by the server's numbers. Goals with a higher number stand first in the list.
     enum State { Claimed = 2, UnderWay, ToClaim };
 
     void SetInfo(const Ref<AchieveSystem::S_C_AchieveInfo>& info);

@@ -31,7 +31,8 @@ void Toast::hear(const ValueMap& window)
         setData(window.get("msg", "").to<Text>(), window.get("srcid", 0u).to<uint32_t>());
 }
 
-// "points_seconds_experience?flags_...", the flags in hexadecimal. What is missing is 0.
+// Shows what the fire says: "points_seconds_experience?flags_...". The flags are hexadecimal, and
+// parts may be missing.
 void Toast::setData(const Text& msg, uint32_t srcid)
 {
     constexpr uint32_t warming = 0x400;
@@ -56,7 +57,7 @@ Routine Toast::refresh()
     constexpr double interval = 10;
     for (;;) {
         co_await realSeconds(interval);
-        while (asking.isAwaited())  // its answer looks the same
+        while (asking.isAwaited())  // answers to a tap and to a refresh look the same
             co_await nextFrame();
         if (mtoast != 0)
             Global::mInterClient->NpcTalk(mtoast, "101", 0, 0);
@@ -78,7 +79,7 @@ void Toast::ChangeTopBg(Page page)
     }
 }
 
-// Whatever he does, the fire answers with how it burns now.
+// Tells the fire what the player does. It answers every command with how it burns now.
 void Toast::say(const char* command)
 {
     if (mtoast != 0 && asking.ask())

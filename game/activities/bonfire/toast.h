@@ -4,20 +4,21 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
-// At a bonfire: he warms himself, feeds the fire with charcoal, or pours water on it.
+// The panel of a bonfire (篝火晚会), where the player warms himself, feeds the fire with charcoal,
+// or pours water on it.
 class Toast : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with what the fire has said
+    void Init(const Value& param) override;  // takes what the fire has said
     void setData(const Text& msg, uint32_t srcid);
 
-    void kaohuo_click();  // the page for warming
-    void jiatan_click();  // for charcoal
-    void poshui_click();  // for water
-    void start_click();   // begins to warm himself, or stops
-    void sc_click();      // little, some or much charcoal
+    void kaohuo_click();  // shows the page for warming
+    void jiatan_click();  // shows the page for charcoal
+    void poshui_click();  // shows the page for water
+    void start_click();   // the player begins to warm himself, or stops
+    void sc_click();      // these three add little, some or much charcoal
     void mc_click();
     void lc_click();
-    void sb_click();  // little, some or much water
+    void sb_click();  // these three pour little, some or much water
     void mb_click();
     void lb_click();
     void store_click();
@@ -39,7 +40,7 @@ private:
     void say(const char* command);
     Routine refresh();
 
-    uint32_t mtoast = 0;  // the fire
+    uint32_t mtoast = 0;  // the fire's id on the map
     bool isWarming = false;
     AnswerSlot asking;
     CountdownSlot limittime{this};

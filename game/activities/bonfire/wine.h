@@ -7,26 +7,27 @@
 
 // A wine as the seller offers it.
 struct WineDetail {
-    Text name;  // of its item
+    Text name;  // also the name of its item
     Text btn_drink_text;
-    int32_t btn_drink_state = 0;  // 1: the text holds the seconds until he may drink again
+    // 1: btn_drink_text holds the seconds until the player may drink again.
+    int32_t btn_drink_state = 0;
     std::optional<Text> btn_cube_text;
     int32_t exp = 0;
     Text descript;
     int32_t page = 1, order = 0, pageItemMaxNum = 0;
     uint32_t npcID = 0;
-    int32_t btn_num = 0, btn_cube_state = 0;  // for scripts, which fill them
+    int32_t btn_num = 0, btn_cube_state = 0;  // only scripts use these
 };
 
 class Wine : public Component {
 public:
     void setDetail(const WineDetail& detail);
-    void SetButtonTextAndCountDown(const Text& text);  // "120,1", the text and the state
+    void SetButtonTextAndCountDown(const Text& text);  // "120,1": text and state of the button
     void SetIconAndNumAndEffect();
     void DrinkButtonClick();
     void CubeButtonClick();
     int32_t GetItemId() const;
-    void SetScrollView(const Value&) {}  // for scripts: each page is as long as its list
+    void SetScrollView(const Value&) {}  // does nothing; for scripts that still call it
 
     Ref<Node> itemIcon, cube;
     Ref<Label> name_lbl, exp, descript, drinkButtonText, cubeButtonText, haveNum;
@@ -42,10 +43,10 @@ private:
     CountdownSlot untilNext{this};
 };
 
-// All wines of a seller, page by page.
+// All wines that a seller offers, page by page.
 class WineListData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with what the seller has said
+    void Init(const Value& param) override;  // takes what the seller has said
     void PreviousClick();
     void NextClick();
     void CloseClick();

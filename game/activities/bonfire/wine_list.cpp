@@ -34,7 +34,8 @@ void WineListData::hear(const ValueMap& window)
         change(words);
 }
 
-// "name|experience|description|button,state|second button#...", the last only where there is one.
+// Reads the seller's offer: "name|experience|description|button,state|second button#...". Not every
+// wine has a second button.
 void WineListData::list(const Text& offer)
 {
     wines.clear();
@@ -59,7 +60,8 @@ void WineListData::list(const Text& offer)
     showPage(page);
 }
 
-// "SLOT?text,state": of the wine in that place of the whole list.
+// Changes the button of one wine: "SLOT?text,state", where SLOT is its place in the whole list,
+// from 0.
 void WineListData::change(const Text& button)
 {
     const size_t end = button.find('?');
@@ -87,7 +89,8 @@ void WineListData::showPage(int32_t page)
     page_lbl->setText(std::to_string(this->page) + "/" + std::to_string(pages));
 }
 
-// The seller knows how long he still has to wait for each.
+// Shows another page and asks the seller again, who knows how long the player must still wait for
+// each wine.
 void WineListData::turnTo(int32_t page)
 {
     showPage(page);

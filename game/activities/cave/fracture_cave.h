@@ -14,7 +14,7 @@ class Label;
 
 namespace LogicLibrary {
 
-// Tells a player inside the cave on which floor he is, and how it ended.
+// Tells a player in the cave on which floor he is, and at the end shows his result.
 class FractureCaveLogic : public ModelBase {
 public:
     void ShowFloorTips(const Ref<lxmk::FloorTips>& tips);
@@ -23,7 +23,7 @@ public:
 
 }
 
-// The page of the cave among the matches across servers.
+// The page of the cave (盘古之巅) in the window for matches across servers.
 class FractureCaveData : public CustomBehavior {
 public:
     void DoShowRule();

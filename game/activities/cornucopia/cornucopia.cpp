@@ -54,7 +54,7 @@ void JbppanelData::ShowMoney()
     moneyZ_lbl->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamond));
 }
 
-// In the last hour, its minutes.
+// Returns the days and hours that are left, or the minutes in the last hour.
 static Text daysAndHours(int32_t seconds)
 {
     constexpr int32_t hour = 3600;
@@ -80,7 +80,7 @@ void JbppanelData::InitPanel()
         BSList[i]->setText(std::to_string(int32_t(Info->listTimes[i]->nAward)));
 }
 
-// A grey button asks all the same: the server says why not.
+// The player can also tap the grey button. Then the server says why he can't draw.
 void JbppanelData::Cq_BtnClick()
 {
     constexpr double patience = 5;
@@ -124,7 +124,8 @@ void JbppanelData::settle()
     listRecords();
 }
 
-// The latest one names the amount, so it waits for the needle.
+// The latest record names the amount just won, so the list is only renewed when the needle has
+// stopped.
 void JbppanelData::ShowRecords(const Ref<Cornucopia::RecodePanel>& told)
 {
     records = told;

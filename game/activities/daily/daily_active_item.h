@@ -6,17 +6,17 @@
 
 struct Activity_rewardDB;
 
-// A box for who has been active enough today.
+// A box that the player may open once he has been active enough today.
 class DailyActiveItemData : public CustomBehavior {
 public:
     void SetInfo(const Ref<Activity_rewardDB>& box);
     void SetState(int32_t state);
-    void ClickReward();  // claims it, or tells what is in it
+    void ClickReward();  // claims the box, or tells what is in it
 
     Ref<Label> label_ActiveNum_lbl;
     Ref<Node> icon_tf;
-    Ref<Sprite> Go_Effect;  // it can be claimed
-    Ref<Node> go_Tips;      // it has been
+    Ref<Sprite> Go_Effect;  // glows while the box can be claimed
+    Ref<Node> go_Tips;      // the tick of a claimed box
 
 private:
     Ref<Activity_rewardDB> box_;

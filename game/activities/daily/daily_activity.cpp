@@ -6,7 +6,7 @@
 #include "tables/ActivitywindowDB.h"
 #include "tables/bigdealDB.h"
 
-// The table's marks are chosen for another ground.
+// Replaces colours in the tables' texts that are meant for another background.
 static Text onPaper(const Text& words)
 {
     return replaceAll(replaceAll(words, "[d56229]", "[b87c50]"), "[f0451e]", "[b87c50]");

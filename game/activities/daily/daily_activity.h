@@ -5,7 +5,8 @@
 struct ActivitywindowDB;
 struct bigdealDB;
 
-// What there is to do: at any time of the day, or in an event that has its hour.
+// An activity that the player can take part in, at any time of the day or, as an event, at fixed
+// hours.
 struct DailyActivity {
     DailyActivity() = default;
     explicit DailyActivity(const ActivitywindowDB& daily);
@@ -13,16 +14,17 @@ struct DailyActivity {
 
     int32_t id = 0, level = 0, quality = 0;
     Text name, icon;
-    Text hours, remark;  // of an event
+    Text hours, remark;  // only events have these
     bool isEvent = false, isForGuilds = false;
     int32_t redPoint = 0;
-    int32_t function = 0;  // by which a guide knows it
+    int32_t function = 0;  // by which a guide finds the activity
 
-    // For who wants to know more.
+    // These are shown with the details (活动详情).
     Text time, description, rewards;
     int32_t model = 0;
 
-    // The way there.
+    // How the player gets there: by a link to an NPC, through the panel of a function, or directly
+    // into an activity.
     Text npc;
     int32_t panel = 0, activity = 0;
 };

@@ -13,7 +13,7 @@
 
 #include <fmt/format.h>
 
-// "3/3", of what counts.
+// Returns whether progress like "3/3" is complete.
 static bool isAllDone(const Text& progress)
 {
     const List<Text> parts = TableText::entries(progress, '/');
@@ -69,7 +69,7 @@ void DailyItemData::showFinished(bool isFinished, const char* words)
     Global::SetGreyRecursively(sprite_IconBg_spr->node(), isFinished);
 }
 
-// That of an event follows its state.
+// Shows the red point of a daily activity. An event's red point follows its state.
 void DailyItemData::FreshRedPoint()
 {
     if (!activity_.isEvent)

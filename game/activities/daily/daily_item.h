@@ -12,18 +12,19 @@ class Sprite;
 class TextureWidget;
 }
 
-// What the server says about an event.
+// The server's numbers for the state of an event.
 enum class EventState { Over, NotYet, Open, Preparing, NotToday };
 
-// One activity of the day.
+// The row of one activity.
 class DailyItemData : public CustomBehavior {
 public:
     void SetInfo(const DailyActivity& activity);
-    void SetLimitLabel(const Ref<Activitywindow::DisplayInfo>& info);  // how often he did it
+    // Shows how often the player has done the activity.
+    void SetLimitLabel(const Ref<Activitywindow::DisplayInfo>& info);
     void SetState(EventState state);
     void FreshRedPoint();
 
-    void ClickItem();  // tells more about it
+    void ClickItem();  // shows the details
     void ClickGoIn();
 
     const DailyActivity& activity() const { return activity_; }
@@ -33,7 +34,7 @@ public:
     Ref<Sprite> sprite_IconBg_spr;
     Ref<TextureWidget> icon_tex;
     Ref<Label> label_ActivityName_lbl, label_State_lbl;
-    Ref<Label> label_Num_lbl, label_Active_lbl;  // its two lines
+    Ref<Label> label_Num_lbl, label_Active_lbl;  // the two lines below the name
     Ref<Node> redPoint_go;
     Ref<Node> finishFlag_go;
     Ref<Label> finishFlag_lbl;

@@ -70,7 +70,8 @@ List<DailyActivity> events()
     return activities;
 }
 
-// By his link, if it has one, else through its panel, else at once.
+// Takes the player to the activity: by its link if it has one, else through its panel, else
+// directly.
 void enter(const DailyActivity& activity)
 {
     if (!activity.npc.empty() && activity.activity == 0) {
@@ -154,7 +155,7 @@ void DailyPanelData::UpdatePanel(const Ref<Activitywindow::Display_panel>& page)
         sortEvents(page);
 }
 
-// What is done follows what isn't.
+// Lists the finished activities after the others.
 void DailyPanelData::sortDaily(const Ref<Activitywindow::Display_panel>& page)
 {
     const List<Ref<DailyItemData>> rows;
@@ -168,7 +169,8 @@ void DailyPanelData::sortDaily(const Ref<Activitywindow::Display_panel>& page)
     place(rows);
 }
 
-// What is open comes first, then what is about to begin; the earliest of each before the others.
+// Lists the open events first, then those about to begin, then the others. In each group the
+// earliest event comes first.
 void DailyPanelData::sortEvents(const Ref<Activitywindow::Display_panel>& page)
 {
     const List<Ref<Activitywindow::DisplayInfo>> told = page->listDisplayInfo.clone();
@@ -303,7 +305,7 @@ void DailyPanelData::GoIn(const Ref<DailyItemData>& row)
         ClickHideDesPanel();
 }
 
-// Two guides lead through this window, each to an activity of its own.
+// Two guides lead the player through this window, each to its own activity.
 void DailyPanelData::InitGuide()
 {
     constexpr struct {

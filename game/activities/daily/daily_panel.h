@@ -15,20 +15,20 @@ class ScrollView;
 
 class UI3DModel;
 
-// What there is to do today, on one page, and the events of the whole server on another. Who has
-// done enough opens boxes.
+// A page of the window 日常: what the player can do today, or the events of the whole server. A
+// player who has been active enough opens boxes with rewards.
 class DailyPanelData : public CustomBehavior {
 public:
     static constexpr int32_t dailyPage = 1093, eventPage = 1095;
 
-    void Init(const Value& param) override;  // the page
+    void Init(const Value& param) override;  // takes the function of the page
     void Describe(const Ref<DailyItemData>& row);
     void GoIn(const Ref<DailyItemData>& row);
-    void ClickGoIn();  // to what is described
+    void ClickGoIn();  // goes to the activity whose details are shown
     void ClickHideDesPanel();
 
-    // By these, scripts put events of their own in order.
-    int32_t SetCurActivityOpenTime(const Text& timeStr) const;  // "20:30" in minutes, or -1
+    // For scripts, which sort events of their own with these.
+    int32_t SetCurActivityOpenTime(const Text& timeStr) const;  // "20:30" as minutes, or -1
     int32_t SetSortStateNum(int32_t state, int32_t curActivityOpenTime) const;
 
     Ref<Label> label_LimitActivity_lbl;
@@ -36,7 +36,7 @@ public:
     Ref<Grid> grid_leftParent_grid;
     Ref<DailyItemData> Go_DailyItem;
 
-    Ref<Sprite> sprite_Schedule_spr;  // the bar of his points
+    Ref<Sprite> sprite_Schedule_spr;  // the bar of the activity points
     Ref<Label> label_Explanation_lbl;
     Ref<Grid> grid_ActiveParent_grid;
     Ref<DailyActiveItemData> Go_DailyActiveItem;
@@ -68,8 +68,10 @@ private:
 
     int32_t UID = dailyPage;
     int32_t activeMaxValue = 100;
-    int32_t described = 0;            // the activity's id: a new level moves the rows
-    Ref<DailyItemData> awaitedEvent;  // he joins it once the server has told which are open
+    // The id of the activity whose details are shown. Its row isn't kept, because a new level moves
+    // the rows.
+    int32_t described = 0;
+    Ref<DailyItemData> awaitedEvent;  // joined once the server has told which events are open
     bool areEventsTold = false;
     Ref<UI3DModel> ui3DModel;
 };

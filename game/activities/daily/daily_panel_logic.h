@@ -10,7 +10,7 @@ struct HuoYueDu;
 
 namespace LogicLibrary {
 
-// Tells on what the server says about the activities of the day.
+// Passes on, as events, what the server says about the activities of the day.
 class DailyPanelLogic : public ModelBase {
 public:
     static constexpr const char* DailyPanel_Data = "DailyPanelLogic_DailyPanel_Data";

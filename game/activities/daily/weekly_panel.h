@@ -11,21 +11,22 @@ class ScrollView;
 class Sprite;
 }
 
-// What a week offers at one hour: a cell for the time, and one for each day from Monday on.
+// A row of the calendar: a cell with the time, and one for the activity of each day from Monday on.
 class WeeklyItemData : public CustomBehavior {
 public:
     void SetData(const Ref<huodongzhouDB>& json);
     void markToday();
-    void ShowDesp(const Ref<Node>& cell);  // the help about that day's activity
+    void ShowDesp(const Ref<Node>& cell);  // shows the help about the activity in this cell
 
     List<Ref<Sprite>> iconSpriteList;
-    Ref<Node> select;  // lies on today's cell
+    Ref<Node> select;  // marks today's cell
 
 private:
     Ref<huodongzhouDB> jsons;
 };
 
-// The calendar of activities. Its today is the server's, and it asks for nothing else.
+// The calendar of the week's activities. Its rows come from the tables, and today is the server's
+// day.
 class WeeklyPanelData : public CustomBehavior {
 public:
     static int32_t today();  // 1 to 7, from Monday on

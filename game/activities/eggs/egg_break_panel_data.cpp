@@ -110,7 +110,7 @@ void EggBreakPanelData::ClickEgg(const Ref<GoldenEgg>& egg)
     if (egg->isBroken || hammering.running())
         return;
     if (smashing.isAwaited()) {
-        smashing.ask();  // which tells him to wait
+        smashing.ask();  // tells the player to wait
         return;
     }
     const int32_t number = egg->number;

@@ -52,7 +52,7 @@ public:
     void Close();
 
     Ref<Label> breakNum_lbl, hasGetDia_lbl, countTime_lbl;
-    Ref<Label> needGetDia_lbl, need1_lbl, need2_lbl;  // the recharge for one more, with its words
+    Ref<Label> needGetDia_lbl, need1_lbl, need2_lbl;  // what to recharge for one more smash
     Ref<ScrollView> reward_sv;
     Ref<Grid> reward_grid, egg_grid;
     Ref<EggPrize> prize_pref;
@@ -78,7 +78,7 @@ private:
     void markPrize(int32_t typeId);
 
     Text mHelpDesc;
-    List<Ref<Result>> results;  // that the hammer hasn't shown yet
+    List<Ref<Result>> results;  // what the hammer hasn't shown yet
     DeedSlot smashing;
     RoutineSlot hammering{this};
     CountdownSlot timeLeft{this};

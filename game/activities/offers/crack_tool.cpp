@@ -30,7 +30,7 @@ void CrackToolPanelData::onCreate()
 {
     listen(2037, 1, &CrackToolPanelData::ShowPanel);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &CrackToolPanelData::NotifyItemChange);
-    asking.ask();  // all answers look the same
+    asking.ask();  // one slot for all requests, since their answers look the same
     Global::SendLuaMsg("CrackTool", 100);
     LoadItem();
     showItem(item_tf, addItemId, 1);

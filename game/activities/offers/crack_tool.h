@@ -14,7 +14,7 @@ class Label;
 class ScrollView;
 }
 
-// What the tool gives, with its button.
+// A reward, with the button that claims it.
 class CrackToolItemData : public Component {
 public:
     void InitData(const Ref<CrackToolDB>& row);
@@ -27,7 +27,8 @@ private:
     Ref<CrackToolDB> ctDB;
 };
 
-// Rewards that cost a number of times, which the server keeps and sells for an item.
+// The panel 百宝工具. A reward costs some of the player's uses (可用次数), and he gets more uses
+// for an item.
 class CrackToolPanelData : public CustomBehavior {
 public:
     void AddTimesClick();

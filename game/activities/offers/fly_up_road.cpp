@@ -49,7 +49,8 @@ void FlyUpRoadPanelData::LoadDBData()
     attrItem_sv->resetPosition();
 }
 
-// "clothes#weapon#wings"; what is 0 or missing is the hero's own.
+// Shows the hero in the looks that a setting names: "clothes#weapon#wings". Where a number is 0 or
+// missing, he wears his own.
 void FlyUpRoadPanelData::showModel()
 {
     const Text clothes = Global::GetGlobalConfig("FlyUpRoad_ClothId");

@@ -15,7 +15,8 @@ class ScrollView;
 class Sprite;
 }
 
-// An offer with tasks, as long as its button is on the main screen: paid for, done, and claimed.
+// The offer 飞升之路: the player buys it, fulfils its tasks, and claims its rewards. The panel can
+// be opened as long as the offer's button is on the main screen.
 class FlyUpRoadPanelData : public CustomBehavior {
 public:
     void RechargeClick();

@@ -21,7 +21,7 @@ using namespace GameActivity2;
 
 enum { NotObtained, Obtained };
 
-// A piece that the tables don't know shows nothing of the one that stood here before.
+// If the tables don't know a piece, the row must not go on showing its former one.
 void UnderOneFashionData::InitData(const Ref<UnderOneFashion>& fashion)
 {
     record = fashion;

@@ -14,7 +14,7 @@ class ScrollView;
 class TextureWidget;
 }
 
-// A piece of fashion, and the way to it.
+// A piece of fashion, with a button that leads to where the player gets it.
 class UnderOneFashionData : public Component {
 public:
     void InitData(const Ref<GameActivity2::UnderOneFashion>& fashion);
@@ -27,7 +27,7 @@ private:
     Ref<GameActivity2::UnderOneFashion> record;
 };
 
-// Who has collected all pieces of the event wears its title.
+// The event 天下第一装: a player who has collected all its pieces of fashion gets a title.
 class UnderOneFashionPanelData : public CustomBehavior {
 public:
     void ShowAttrClick();

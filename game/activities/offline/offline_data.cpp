@@ -31,7 +31,8 @@ void OfflineOffer::light(bool isLight)
     button->node()->setActive(true);
 }
 
-// Where a level is won, its bar fills up first.
+// Lets the bars grow to where the hero will stand. If he gains a level, the bar of the present one
+// fills up first.
 Routine OfflineOffer::AddExpHander(float target, bool isLevelUp)
 {
     constexpr float step = 0.022f;

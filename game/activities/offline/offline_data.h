@@ -9,14 +9,16 @@ class Label;
 class Sprite;
 }
 
-// One way to claim: what it brings, and bars that grow to where the hero will stand.
+// One of the two ways to claim (普通领取, 双倍领取): what it brings, and bars that grow to where
+// the hero will stand.
 class OfflineOffer : public Component {
 public:
     void show(const OfflineContent::Offer& offer, std::optional<float> present);
     void light(bool isLight);
 
     Ref<Label> LabelExp, LabelYuanBao, LevelUpTitleLevel;
-    Ref<Sprite> SliderExp, SliderExp2, SliderExp3;  // now, what comes, and that in a new level
+    // The player's level now, what the claim adds to it, and what is left for a new level.
+    Ref<Sprite> SliderExp, SliderExp2, SliderExp3;
     Ref<Sprite> button;
 
 private:
@@ -50,7 +52,7 @@ private:
 
 namespace LogicLibrary {
 
-// Asks for the page's content, and claims.
+// Asks the server for the page's content, and claims the experience.
 class OffLineLogic : public ViewLogic<OfflineData> {
 public:
     OffLineLogic() : ViewLogic("OffLine_Awake") {}

@@ -25,7 +25,7 @@ using namespace QuanMinDaTiSpace;
 using Logic = LogicLibrary::QuanMinDaTiLogic;
 
 static constexpr const char* serverSystem = "AnswerQuestion";
-static constexpr int32_t pointsOfWeek = 116;  // the chart
+static constexpr int32_t pointsOfWeek = 116;  // the number of the ranking
 
 static Text minutes(int32_t seconds)
 {
@@ -56,7 +56,8 @@ void AnswerPanelData::onDestroy()
     Global::SendLuaMsg(serverSystem, 500);
 }
 
-// A question that the table doesn't have can't be answered either.
+// Shows a question, or the time until the quiz begins. A question that the tables don't know gets
+// no answers to choose from.
 void AnswerPanelData::ShowLeftQuestion(const Ref<LeftDisplay>& question)
 {
     if (question->readyCountDown >= 1)
@@ -154,7 +155,7 @@ void AnswerPanelData::FreshGiftNum()
     rightPro_lbl->setText(Global::GetTip("Asw_P_9", alreadyRightNum, giftInfo->nNeedRightOfGod));
 }
 
-// What each right answer brings at his level.
+// Shows what a right answer brings at the player's level.
 void AnswerPanelData::SetNormalAward()
 {
     constexpr int32_t silver = 19011, experience = 19001;

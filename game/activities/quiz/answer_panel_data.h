@@ -15,7 +15,7 @@ struct dischoose;
 }
 class NotEnoughTipsData;
 
-// One of the four answers, "1" to "4" by its node's name.
+// One of the four answers. Their nodes are named "1" to "4".
 class AnswerSelectItemData : public Component {
 public:
     void SetData(int32_t index, const Text& desc);
@@ -29,7 +29,7 @@ public:
 
 private:
     bool isSelect = false;
-    int32_t questionIndex = 0;  // from 0
+    int32_t questionIndex = 0;  // the place of the answer, from 0
 };
 
 struct AnswerRankData {

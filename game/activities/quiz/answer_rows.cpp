@@ -16,7 +16,7 @@ void AnswerSelectItemData::SetSelect(bool select)
     bg_spr->setSpriteName(select ? "img_xz1" : "img_xz2");
 }
 
-// The right answer is marked, and so is his own.
+// Marks the right answer and the one that the player has chosen. The others get no mark.
 void AnswerSelectItemData::SetResult(bool show, int32_t right_id, bool right)
 {
     const bool isRight = right_id == questionIndex + 1;

@@ -6,7 +6,7 @@
 
 using QuanMinDaTiSpace::AwardInfo;
 
-// Item types and counts in turn, as the settlement reads them.
+// Appends the item type and the count of each reward, which is how the settlement panel reads them.
 static void append(const List<int32_t>& rewards, const auto& awards)
 {
     for (const auto& award : awards) {

@@ -6,8 +6,8 @@ namespace QuanMinDaTiSpace {
 struct AwardInfo;
 }
 
-// Shows what a quiz has brought him, at the end of its day or of its week. That on a map leads him
-// out.
+// Shows what a quiz has brought the player, at the end of its day or of its week. After the quiz on
+// the map, the shown panel also leads him out.
 class QuizEnd {
 public:
     static void show(const QuanMinDaTiSpace::AwardInfo& awards, bool isOnMap);

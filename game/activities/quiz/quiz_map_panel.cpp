@@ -20,7 +20,7 @@ using namespace QuanMinDaTiSpace;
 
 static constexpr const char *rightMark = "btn_queren", *wrongMark = "btn_jujue";
 
-// What would lie under the panel.
+// Shows or hides the buttons that would lie under the panel.
 static void showNeighbours(bool shown)
 {
     for (const int32_t neighbour :
@@ -49,7 +49,7 @@ void QuanMinDaTiData::onCreate()
     listen(LocalMsgType::SWITCH_RIGHT_DOWN, &QuanMinDaTiData::SwitchRightDown);
 }
 
-// Its question lies in another panel, which goes on.
+// The question lies in the side panel of the map, which stays open, so it must be destroyed here.
 void QuanMinDaTiData::onDestroy()
 {
     if (questionLeft_tf && !questionLeft_tf->dying())
@@ -99,7 +99,7 @@ void QuanMinDaTiData::ShowLeftQuestion(const Ref<LeftDisplay>& info)
     AutoRemainTile(info->nCountDown);
 }
 
-// Right behind the number of questions.
+// Counts the time for the answer down, right behind the number of questions that are left.
 void QuanMinDaTiData::AutoRemainTile(int32_t seconds)
 {
     timeLeft.stop();
@@ -131,7 +131,7 @@ void QuanMinDaTiData::HandleTalk2(const Ref<DisResult>& info)
     playBanner(info->nChooseResult == Right ? true_go : false_go);
 }
 
-// Told to who has answered wrongly, or not at all.
+// Marks the wrong answer. The server sends this if the player has answered wrongly or not at all.
 void QuanMinDaTiData::HandleTalk3(const Ref<DisRight>& info)
 {
     enum { A = 1, B };

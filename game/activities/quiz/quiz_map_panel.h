@@ -14,11 +14,11 @@ struct RightNum;
 struct dischoose;
 }
 
-// Beside the map of the quiz, on which he answers by going to the ring A or B. Its question stands
-// in the side panel of the map, its gifts in the corner of the screen.
+// The panel of the quiz that is held on a map, where the player answers by going to the ring A or
+// B. The question stands in the side panel of the map, the gifts in the corner of the screen.
 class QuanMinDaTiData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // with the first question
+    void Init(const Value& param) override;  // takes the first question
     void SetLeftParent(const Ref<Node>& parent);
 
     void ShowLeftQuestion(const Ref<QuanMinDaTiSpace::LeftDisplay>& info);

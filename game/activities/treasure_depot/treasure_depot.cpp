@@ -75,7 +75,8 @@ bool TreasureDepotData::passes(int32_t typeId) const
     return InterItemDef::IsMaterial(typeId) && isGem == (mShowType == Gems);
 }
 
-// Unfiltered, each item has a place of its own; else they stand side by side.
+// Returns the positions to show. Without a filter each item keeps its place between the empty ones,
+// with a filter the items stand side by side.
 List<int32_t> TreasureDepotData::positions() const
 {
     const List<int32_t> places;

@@ -11,7 +11,7 @@ class EQItemData;
 
 class TreasureDepotCell : public Component {
 public:
-    void show(int32_t position);  // -1 for none
+    void show(int32_t position);  // -1: no item
 
     Ref<EQItemData> item_pref;
 
@@ -19,15 +19,16 @@ private:
     Ref<EQItemData> item_;
 };
 
-// What was dug up lies here until it is taken out. Five pages, turned by swipes, and four filters.
+// The depot (宝藏仓库) where treasures lie until the player takes them out. It has four filters,
+// and five pages that are turned by swipes.
 class TreasureDepotData : public CustomBehavior {
 public:
     void Click_All();
     void Click_Equip();
     void Click_Gem();
     void Click_Item();
-    void Click_Refresh();  // sorts
-    void Click_OneKey();   // takes all
+    void Click_Refresh();  // sorts the depot
+    void Click_OneKey();   // takes all items out
     void Param_Click();
     void Close_Click();
     void DragStart();
@@ -52,7 +53,7 @@ private:
     void showMoney();
     void choose(Filter filter);
     void showPage();
-    List<int32_t> positions() const;  // in their order; -1 for an empty place
+    List<int32_t> positions() const;  // -1: an empty place
     bool passes(int32_t typeId) const;
 
     Filter mShowType = All;

@@ -182,7 +182,7 @@ void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_Treasur
     if (!result->panel)
         return;
     Result_OpenInfo(result->panel);
-    record_sv->resetPosition();  // where his own is now
+    record_sv->resetPosition();  // new records stand at the top
 }
 
 void TreasureHuntPanelData::TreasureHunt_Full(

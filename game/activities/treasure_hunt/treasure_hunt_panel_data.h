@@ -20,10 +20,11 @@ class treasureHuntItemData;
 class treasureHuntRecordItemData;
 struct equip_treasure_huntDB;
 
-// The page of a treasure hunt: for equipment, with its lucky value and records, or for dragons.
+// The page of a treasure hunt: for equipment (装备寻宝), with a lucky value and records, or for
+// dragons (寻龙).
 class TreasureHuntPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // its function: 134302 is the dragons'
+    void Init(const Value& param) override;  // takes its function; 134302 is the dragon hunt
 
     void Find_1Click();
     void Find_10Click();
@@ -44,9 +45,9 @@ public:
     Ref<ScrollView> record_sv;
     Ref<Table> record_table;
     Ref<treasureHuntRecordItemData> treasureHuntRecordItem_pref;
-    List<Ref<Node>> prices;  // of one draw, ten and fifty
+    List<Ref<Node>> prices;  // for one, ten and fifty draws
     List<Ref<Label>> drawLabels;
-    Ref<Node> find1Price_go, rp_go;  // its price, or the mark of a free draw
+    Ref<Node> find1Price_go, rp_go;  // the price of a single draw, or the red point of a free one
     Ref<Node> warehouseRp_go;
 
 protected:
@@ -63,7 +64,7 @@ private:
     void RefreshMoney();
 
     bool isOfEquipment() const { return nTreasureHuntType == 1; }
-    DBVector3 priceOf(int32_t draw) const;  // 1 to 3
+    DBVector3 priceOf(int32_t draw) const;  // draw: the button, 1 to 3
     void SetMainUI();
     void SetBar();
     void ShowModel();

@@ -9,7 +9,7 @@ namespace engine {
 class Label;
 }
 
-// Who has won what: a line of the equipment hunt.
+// A record of the equipment hunt: who has won what.
 class treasureHuntRecordItemData : public Component {
 public:
     void SetInfo(const Ref<EquipTreasureHunt::noteNode>& node);
@@ -18,7 +18,7 @@ public:
     Ref<Node> top_go;  // marks a top prize
 };
 
-// All records of the dragon hunt. It is opened with their list.
+// The panel with all records of the dragon hunt. Its parameter is their list.
 class dragonRecordPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

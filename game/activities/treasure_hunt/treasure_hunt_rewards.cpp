@@ -29,7 +29,7 @@ void treasureHuntGetItemPanelData::SetPriceIcon()
     price_lbl->setText("x" + std::to_string(priceInfo._value_z));
 }
 
-// One line stands in the middle; more hang from the top.
+// A single line of items stands in the middle of the panel, several lines begin at its top.
 void treasureHuntGetItemPanelData::CreateItem(const List<int32_t>& types)
 {
     const bool isOneLine = types.size() <= 8;

@@ -10,14 +10,15 @@ class Label;
 class TextureWidget;
 }
 
-// What a draw has won, and the button for another one like it.
+// The panel that shows what a draw has won. Its button draws once more in the same way.
 class treasureHuntGetItemPanelData : public CustomBehavior {
 public:
-    // A map with "priceInfo", "nGetItem", "nType" and "nTreasureHuntType"; each may be missing.
+    // The parameter is a map with "priceInfo", "nGetItem", "nType" and "nTreasureHuntType". Each
+    // may be missing.
     void Init(const Value& param) override;
 
     void AgainClick();
-    void OnClickShowTip();  // of what a draw costs
+    void OnClickShowTip();  // shows the tip of the item that a draw costs
     void ExitClick();
     void MaskClick();
     void CloseClick();
@@ -30,15 +31,15 @@ private:
     void SetPriceIcon();
     void CreateItem(const List<int32_t>& types);
 
-    DBVector3 priceInfo;  // draws, the type of the cost, its count
-    int32_t nType = 0;    // the button of the draw
+    DBVector3 priceInfo;  // number of draws, type and count of the item that they cost
+    int32_t nType = 0;    // the button that was pressed, 1 to 3
     int32_t nTreasureHuntType = 0;
 };
 
 // One of the rewards that a hunt shows.
 class treasureHuntItemData : public Component {
 public:
-    void SetDB(const DBVector2& db, bool isBetter);  // type and count
+    void SetDB(const DBVector2& db, bool isBetter);  // db: item type and count
     void CreateItem(int32_t typeId, int32_t num);
 
     Ref<Node> item_tf, highest_go;

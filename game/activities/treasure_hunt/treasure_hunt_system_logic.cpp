@@ -28,7 +28,8 @@ DBVector3 TreasureHuntSystemLogic::priceOf(int32_t nTreasureHuntType, int32_t nT
     return price.empty() ? DBVector3() : price[0];
 }
 
-// Who has agreed once, and doesn't want to be asked again, buys what is missing from then on.
+// Missing items are bought for diamonds. The player is asked first, until he agrees and ticks "not
+// again".
 void TreasureHuntSystemLogic::hunt(int32_t nTreasureHuntType, int32_t nType)
 {
     const auto question = [=]() -> std::optional<Question> {
@@ -108,7 +109,8 @@ static bool isWindowOpen(const Text& tab)
            });
 }
 
-// He may have turned to another page of the window meanwhile.
+// Shows the prizes if the window with this hunt is still open, even if the player has turned to
+// another page of it.
 void TreasureHuntSystemLogic::showResult(const EquipTreasureHunt::S_C_TreasureHunt& result) const
 {
     const int32_t hunt = result.nTreasureHuntType;

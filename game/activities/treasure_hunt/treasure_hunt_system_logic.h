@@ -12,21 +12,22 @@ struct S_C_TreasureHuntBagIsFull;
 
 namespace LogicLibrary {
 
-// The two treasure hunts, 1 for equipment and 2 for dragons, and the warehouses of what they won.
+// Handles the requests and replies of the two treasure hunts, 1 for equipment and 2 for dragons,
+// and of the warehouses where their prizes lie.
 class TreasureHuntSystemLogic : public ModelBase {
 public:
-    bool isPopWindow = true;  // ask before items that are missing are bought
-    int32_t AutoType = 0;     // 1 once the player has agreed to buy them, for the next draw alone
+    bool isPopWindow = true;  // ask before missing items are bought
+    int32_t AutoType = 0;     // 1: the next draw may buy missing items
 
-    // How often it draws, the type of what it costs, and the count of that.
+    // Returns the number of draws, and the type and the count of the item that they cost.
     static DBVector3 priceOf(int32_t nTreasureHuntType, int32_t nType);
 
-    // Draws, or first asks whether what is missing for it shall be bought.
+    // Draws. If items are missing for it, the player is first asked whether to buy them.
     void hunt(int32_t nTreasureHuntType, int32_t nType);
 
     void Send_OpenInfo(int32_t nTreasureHuntType);
     void Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);
-    // Out of the warehouse 2 (equipment) or 3 (dragons).
+    // These take items out of the warehouse `nPosFlag`: 2 for equipment, 3 for dragons.
     void Send_pickItem(int32_t nPosFlag, int32_t nPos);
     void Send_pickAllItem(int32_t nPosFlag);
 
@@ -39,7 +40,7 @@ private:
     void showResult(const EquipTreasureHunt::S_C_TreasureHunt& result) const;
 
     DeedSlot hunting;
-    int32_t drawn = 0;  // what was sent last: 1 to 3
+    int32_t drawn = 0;  // the button of the last draw, 1 to 3
 };
 
 }

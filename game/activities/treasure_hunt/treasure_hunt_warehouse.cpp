@@ -110,7 +110,7 @@ void treasurehuntWarehousePanelData::ClearupClick()
         Global::mInterClient->SortItem(bagType);
 }
 
-// What is new is listed after the next sorting.
+// Shows changes of the listed items. New items are only listed after the next sorting.
 void treasurehuntWarehousePanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (change.fromServer && !inSorting && AllItemDataInBag.has(change.position))

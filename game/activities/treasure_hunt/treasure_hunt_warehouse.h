@@ -12,15 +12,15 @@ class Grid;
 class BagNullItemData;
 class PubItemInitData;
 
-// The warehouse of a treasure hunt, where its winnings lie until they are taken into the bag. It is
-// opened with the hunt's type: 1 for equipment, else the dragons'.
+// The warehouse of a treasure hunt, where prizes lie until the player takes them into his bag. Its
+// parameter is the type of the hunt: 1 for equipment, 2 for dragons.
 class treasurehuntWarehousePanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
 
     void PutToDepot(int32_t pos);  // takes one item into the bag
-    void TalkoutClick();           // takes all
-    void ClearupClick();           // sorts
+    void TalkoutClick();           // takes all items into the bag
+    void ClearupClick();           // sorts the warehouse
     void OnClickClose();
 
     void Process_Item_Change(const ChangedItem& change);
@@ -41,13 +41,13 @@ private:
     void ShowTip(int32_t position);
 
     int32_t nTreasureHuntType = 1;
-    int32_t bagType = 2;     // 3 for the dragons
-    int32_t posNum = 2000;   // the first position
-    ItemsByPosition Dic;     // what lies there
-    bool inSorting = false;  // until the server has told all
+    int32_t bagType = 2;     // 2 for equipment, 3 for dragons
+    int32_t posNum = 2000;   // the warehouse's first position
+    ItemsByPosition Dic;     // the items in the warehouse
+    bool inSorting = false;  // while the server sends the sorted items
     DeedSlot sorting;
     List<Ref<BagNullItemData>> bagNullItemList;
-    Map<int32_t, Ref<PubItemInitData>> AllItemDataInBag;  // by position, each in its slot
+    Map<int32_t, Ref<PubItemInitData>> AllItemDataInBag;  // icons, by position
     RoutineSlot createItemCor{this};
     RefreshSlot refresh{this, &treasurehuntWarehousePanelData::RefreshBag};
 };

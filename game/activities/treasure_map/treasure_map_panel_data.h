@@ -18,8 +18,9 @@ public:
     Ref<Label> item_name;
 };
 
-// What lies buried where the hero digs: a light runs over it, and stops on what he gets. Then he
-// goes on to the next place, while he has maps.
+// The panel 掘宝, which opens where the hero digs for a treasure. A light runs over the possible
+// prizes and stops on the one that he gets. Then he goes on to the next place, as long as he has
+// maps.
 class TreasureMapPanelData : public CustomBehavior {
 public:
     void SureClick();
@@ -40,8 +41,8 @@ private:
     void offerNext();
     void ShowGetItemChatMessage();
 
-    Ref<DigSystem::sAwardInfo> won;  // until it has been told
-    bool canSure = false;            // the light has stopped
+    Ref<DigSystem::sAwardInfo> won;  // the prize, until the chat has told of it
+    bool canSure = false;            // true once the light has stopped
     RingLight light{this, {.fast = 0.05}};
     CountdownSlot untilNext{this, CountdownSlot::KeepsLastSecond};
 };

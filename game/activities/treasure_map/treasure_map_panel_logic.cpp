@@ -16,7 +16,7 @@ void TreasureMapPanelLogic::DigNextTreasureMap(bool needTip)
         Global::SendLuaMsg("DigSystem", 101);
 }
 
-// The path drops the former treasure, so this one is set after it.
+// Sends the hero to a treasure. DigDic is set last, because CrossAutoFindRoad clears it.
 void TreasureMapPanelLogic::StartGoToTreasureMap(const Ref<DigSystem::DigInfo>& place)
 {
     constexpr int32_t walks = 1;

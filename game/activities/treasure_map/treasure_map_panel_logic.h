@@ -16,7 +16,8 @@ public:
     static constexpr const char* TreasureMapPanelData_UpdateAwardInfo =
         "TreasureMapPanelData_UpdateAwardInfo";
 
-    void DigNextTreasureMap(bool needTip);  // with the tip, only while he has a map
+    // needTip: if the hero has no map, shows where to get one
+    void DigNextTreasureMap(bool needTip);
     void StartGoToTreasureMap(const Ref<DigSystem::DigInfo>& place);
     void UpdateAwardInfo(const Ref<DigSystem::Msg_S2C_DigSystem_Notify_Lottery>& prizes);
 };

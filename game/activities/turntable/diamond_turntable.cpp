@@ -91,7 +91,7 @@ void XyzpPanelData::SetTextData(const DiamondTurnTable::OpenPanel& state)
         }
 }
 
-// The latest draw stands first.
+// Lists what players have won lately, the latest draw first.
 void XyzpPanelData::showRecord(const DiamondTurnTable::OpenPanel& state)
 {
     Text lines;
@@ -150,7 +150,8 @@ void XyzpPanelData::TenTimesClick() { draw(2); }
 void XyzpPanelData::FiftyTimesClick() { draw(3); }
 // clang-format on
 
-// The server knows what he can pay, and how many draws are left.
+// Asks for draws in any case. The server knows what the player can pay, and how many draws he has
+// left.
 void XyzpPanelData::draw(int32_t type)
 {
     if (light.running() || drawing.isAwaited())
@@ -169,8 +170,8 @@ void XyzpPanelData::claim(int32_t box)
         Global::SendLuaMsg(serverSystem, 300, request);
 }
 
-// An answer already names the pool of the next draw. A slot that the wheel doesn't have is no place
-// for the light to stop.
+// Runs the light to the prize of a draw from `pool`. The answer already names the pool of the next
+// draw. If the wheel lacks the won slot, the result is shown at once.
 void XyzpPanelData::roll(int32_t pool)
 {
     announce();

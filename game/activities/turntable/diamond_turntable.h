@@ -14,7 +14,7 @@ struct S_C_ReceiveReward;
 }
 struct DiamondTurnTableDB;
 
-// A box that so many draws open.
+// A box that the player may open after a certain number of draws.
 class XyzpTimesAwardItemData : public Component {
 public:
     void InitData(const Ref<DiamondTurnTable::BoxRewardNode>& box);
@@ -23,7 +23,7 @@ public:
 
     int32_t nId() const;
 
-    Callback<int32_t> claimed;  // hears its number
+    Callback<int32_t> claimed;  // hears the box's number
     Ref<Node> hasGet_go, redPoint_go, item_tf;
     Ref<Label> times_lbl, itemName_lbl;
 
@@ -48,7 +48,7 @@ public:
     Ref<XyzpTimesAwardItemData> XyzpTimesAwardItem_pref;
     List<Ref<Node>> slots;  // the wheel's places, in the order in which the light reaches them
     List<Ref<Sprite>> coins;
-    List<Ref<Label>> prices;  // of one, ten and fifty draws
+    List<Ref<Label>> prices;  // for one, ten and fifty draws
     Ref<Node> select_tf, supperAwardTips_tf, jumpAniGou_go;
 
 protected:
@@ -71,8 +71,8 @@ private:
     void announce();
 
     State panelData;
-    State wonDraw;          // until its prizes have been told
-    int32_t shownPool = 0;  // whose prizes lie on the wheel
+    State wonDraw;          // the last draw, until its prizes have been shown
+    int32_t shownPool = 0;  // the pool whose prizes lie on the wheel
     List<int32_t> awardPoolItemIdList;
     DeedSlot drawing;
     std::map<int32_t, DeedSlot> claims;  // by box

@@ -12,7 +12,7 @@ struct ChouJiangHelper {
     static Text address(const Text& path);
 
     static Text GetTimeStamp();  // in seconds since 1970
-    // Of the values in their order and the key that only the service knows too.
+    // Signs the values, in this order, with a key that only the service has too.
     static Text sign(std::initializer_list<Text> values);
     static Text GetMD5(const Text& text);  // in capital letters
 };

@@ -41,7 +41,7 @@ void ChouJiangPanel::onStart()
     talkToWheel("100");
 }
 
-// He may have won already.
+// If a draw is under way, the player may have won already, so this asks for his prize.
 void ChouJiangPanel::onDestroy()
 {
     if (running)
@@ -64,7 +64,8 @@ void ChouJiangPanel::onTalk(const ValueMap& talk)
     }
 }
 
-// Picture, count, what sharing brings, and what to say after it.
+// The parts of `news` are the picture of the prizes, how many draws are left, what sharing brings,
+// and what to tell the server after it.
 void ChouJiangPanel::open(const List<Text>& news)
 {
     if (news.empty())
@@ -159,7 +160,8 @@ void ChouJiangPanel::drawn(const Value& reply)
         return fail(Global::TIP_ALREADY);
     const int32_t place = BQJsonUtil::GetInt(result, "id");
     if (code != won || !isWithin(place, 1, places)) {
-        // What became of the draw is unknown: the prize, if there is one, comes upon this.
+        // Nobody knows whether the draw took place. If it has won a prize, the server gives it upon
+        // this.
         if (code != refused)
             talkToWheel("102");
         return fail(Global::TIP_ERROE);

@@ -4,20 +4,21 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
-// The wheel of the operator's lottery. His web service draws, and the game server gives the prize
-// once the wheel has stopped.
+// The wheel of the operator's lottery. The operator's web service draws, and the game server gives
+// the prize once the wheel has stopped.
 class ChouJiangPanel : public CustomBehavior {
 public:
     void OnChouJiangClick();
     void OnHelpClick();
     void OnQueDing();
-    void OnFenxiang();  // for scripts, which share and then tell whether it has worked
+    void OnFenxiang();  // scripts do the sharing, and then call shareCallBack
     void shareCallBack(bool successful);
     void Close();
 
     Ref<Node> mContent;  // hidden until the prizes' picture has come
     Ref<TextureWidget> mRewardTexture;
-    Ref<Label> mCountText, mShareText, mRightUpText, mRightDownText;  // wins of all, and his own
+    // mRightUpText tells what everybody has won, mRightDownText what the player has won.
+    Ref<Label> mCountText, mShareText, mRightUpText, mRightDownText;
     Ref<Node> mShareButton, mPointer, mJieGuo;
     Ref<Node> mItem;
     List<Ref<Sprite>> mDengList1, mDengList2;  // lamps that blink in turns
@@ -40,7 +41,7 @@ private:
     void stopAtPrize();
     void ShowPrize(const List<Text>& prize);
 
-    bool running = false;  // from the press until the prize, or a refusal
+    bool running = false;  // from the tap until the prize or a refusal comes
     Text mShareEvent;
     RoutineSlot lamps{this}, reloading{this}, turning{this};
 };

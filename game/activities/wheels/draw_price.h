@@ -12,8 +12,8 @@ struct DrawPrice {
     int64_t amount = 0;
 
     int64_t held() const;
-    // Asks before it draws, until the player has silenced that. Who has too little is led to the
-    // recharge window, for which the panel closes.
+    // Asks before it draws, until the player ticks "not again". If he has too little, it offers the
+    // recharge window, for which `panel` closes.
     void pay(bool& isAsking, const QuestionNow& question, const Text& panel,
              const Callback<>& draw) const;
 };

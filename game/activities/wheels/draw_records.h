@@ -7,6 +7,6 @@ namespace GameActivity {
 struct RecordInfo;
 }
 
-// Who has won what, a line each, in the words of that key.
+// Lists who has won what, a line for each record. `words` is the key of a line's text.
 void showDrawRecords(const AnyNode& grid, const Ref<Node>& line,
                      const List<Ref<GameActivity::RecordInfo>>& records, const char* words);

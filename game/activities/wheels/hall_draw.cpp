@@ -128,7 +128,7 @@ void wsjdpanelData::Btn10Click()
     ClickButton(2);
 }
 
-// Who can't pay has nothing to press for.
+// Nothing happens if the player can't pay.
 void wsjdpanelData::ClickButton(int32_t button)
 {
     if (ring.running() || !panel || !isWithin(button, 1, panel->consume.size()))
@@ -152,7 +152,7 @@ void wsjdpanelData::ShowResult(const Ref<GameActivity2::S_C_WanXianShengDianLott
     drawing.answered();
     if (!panel)
         return;
-    ring.skip();  // an earlier draw tells its own prizes first
+    ring.skip();  // ends an earlier draw, which tells its own prizes
     for (const int32_t place : result->nIndex)
         if (isWithin(place, 1, panel->pond.size()))
             won.entries.push_back(

@@ -14,14 +14,14 @@ struct S_C_WanXianShengDianPanel;
 struct WanXianShengDianCountAwards;
 }
 
-// A reward for so many draws.
+// A reward for a certain number of draws.
 class WXSDAwardItemData : public Component {
 public:
     void InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung);
     void ShowItemType(int32_t state);
     int32_t GetNId() const;
 
-    Callback<int32_t> claimed;             // hears its number
+    Callback<int32_t> claimed;             // hears the reward's number
     Ref<Node> item_tf, get_go, canget_go;  // the marks: claimed, and to be claimed
     Ref<Label> num_lbl;
 
@@ -31,10 +31,10 @@ private:
     int32_t nId = 0, itemId = 0;
 };
 
-// The hall draw: a ring of prizes, and rewards for the number of draws.
+// The draw 万仙盛典: a ring of prizes, and rewards for the number of draws.
 class wsjdpanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the activity
+    void Init(const Value& param) override;  // takes the activity's id
 
     void Btn1Click();
     void Btn10Click();
@@ -45,7 +45,7 @@ public:
     Ref<Node> select_Light_spr, tickSpr;
     List<Ref<Label>> drawLabels, priceLabels;
     List<Ref<Sprite>> priceIcons;
-    Ref<Sprite> coin;  // beside what he holds
+    Ref<Sprite> coin;  // the currency of the player's money
     Ref<Label> mXianyuLab, chouNum_lbl;
     Ref<Grid> itemNumGrid_grid;
     Ref<WXSDAwardItemData> WXSDAwardItem;
@@ -70,7 +70,7 @@ private:
     int32_t iconId = 0;
     Ref<GameActivity2::S_C_WanXianShengDianPanel> panel;
     bool dontPlayAnim = false;
-    Rewards won;  // until it has been told
+    Rewards won;  // the prizes, until the chat has told of them
     DeedSlot drawing;
     std::map<int32_t, DeedSlot> claims;  // by rung
     PrizeRing ring{this, {.slowSteps = 6, .slow = 0.5}};

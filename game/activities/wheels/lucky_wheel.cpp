@@ -159,7 +159,7 @@ void XingYunZhuanPanData::spin(int32_t button)
     Global::SendLuaMsg("GameActivity", 401, request);
 }
 
-// The places stand clockwise from the top: 8, 7 and so on.
+// Turns the pointer to the prize. Clockwise from the top, the places are 8, 7 and so on.
 void XingYunZhuanPanData::ShowResult(const Ref<GameActivity::SingleInfo>& result)
 {
     constexpr float duration = 2.5f;

@@ -13,28 +13,28 @@ struct SingleInfo;
 struct UseInfo;
 }
 
-// The lucky wheel: a pointer turns over eight prizes, for diamonds or for spins.
+// The wheel 幸运大转盘: a pointer turns over eight prizes, for diamonds or for spins.
 class XingYunZhuanPanData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the wheel's icon
+    void Init(const Value& param) override;  // takes the id of the wheel's icon
 
     void OneClick();
     void TenClick();
     void HelpClick();
-    void LabelEvent(const Ref<Node>& line);  // a link in a record
+    void LabelEvent(const Ref<Node>& line);  // opens a link in a record
     void Close();
 
     void GotoShop();
-    void CreateLog(const Text& RoleName, int32_t itemId, int32_t Count);  // one more record
+    void CreateLog(const Text& RoleName, int32_t itemId, int32_t Count);  // adds a record
     static Text GetTimeStr(int32_t seconds);  // "1D02H30M"; empty for the last minute
 
     // web_draw.cpp: a draw by the operator's web service, for one prize or several.
     void PostLotteryResult(int32_t times);
     void PostLotteryComplete(const Value& reply);
-    void PostLotteryDataComplete(const Value& reply);  // the prizes of that draw
+    void PostLotteryDataComplete(const Value& reply);  // shows the prizes on the wheel
 
     Ref<Node> mHand, mMask;  // the mask lies over the panel while the service draws
-    List<Ref<Node>> itemsParent, itemsFrame;  // of the eight prizes
+    List<Ref<Node>> itemsParent, itemsFrame;  // places and frames of the eight prizes
     Ref<Label> mTimesLab, mActivityTimeLab;
     List<Ref<Label>> buttonLabels, priceLabels;
     List<Ref<Sprite>> priceIcons;
@@ -62,7 +62,7 @@ private:
     int32_t iconId = 0;
     Ref<GameActivity::LuckWheelInfo> wheel;
     int32_t mHaveTimes = 0;                   // spins left
-    Ref<GameActivity::SingleInfo> wonPrizes;  // until they have been told
+    Ref<GameActivity::SingleInfo> wonPrizes;  // until the chat has told of them
     DeedSlot spinning;
     RoutineSlot turning{this};
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};

@@ -23,7 +23,7 @@ void PrizeRing::show(const Rewards& prizes)
 
 void PrizeRing::roll(const List<int32_t>& won, const Callback<>& end, bool skips)
 {
-    light_.skip();  // an earlier draw comes to its end first
+    light_.skip();  // an earlier draw ends first
     markWon({});
     const bool hasPlace = !won.empty() && isWithin(won.back(), 1, places_.size());
     light_.run(

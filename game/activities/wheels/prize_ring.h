@@ -11,9 +11,9 @@ public:
 
     void use(const List<Ref<Node>>& places, const List<Ref<Node>>& frames, const Ref<Node>& light);
     void show(const Rewards& prizes);
-    // The places count from 1, and the last one is where the light stops.
+    // Runs the light to the last place in `won`, then marks them all. Places count from 1.
     void roll(const List<int32_t>& won, const Callback<>& end, bool skips);
-    void skip() { light_.skip(); }  // a light that runs is there at once
+    void skip() { light_.skip(); }  // puts a running light on the won place at once
     bool running() const { return light_.running(); }
 
 private:

@@ -15,10 +15,10 @@ struct SingleInfo;
 }
 class UI3DModel;
 
-// The wheel draw: a light runs round a ring of prizes, for one, ten or fifty draws at once.
+// The wheel 超级转盘: a light runs round a ring of prizes, for one, ten or fifty draws at once.
 class CjzppanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the wheel's icon
+    void Init(const Value& param) override;  // takes the id of the wheel's icon
 
     void Btn1Click();
     void Btn10Click();

@@ -6,7 +6,7 @@ namespace GameActivity {
 struct NotifybtInfo;
 }
 
-// The button of one activity, beside the page that it asks the server for.
+// The tab of one activity. It asks the server for the activity's page.
 class ActivityButton : public PageTab {
 public:
     void SetInfo(const Ref<GameActivity::NotifybtInfo>& activity);

@@ -17,7 +17,7 @@ public:
     using Goal = Ref<GameActivity::NotifyRewardInfo>;
 
     virtual void InitSub(const Goal& goal);
-    void FreshButton();  // after a change of its state
+    void FreshButton();  // to be called after the goal's state has changed
     void LQ_Click();
 
     Goal goal() const;
@@ -26,13 +26,14 @@ public:
     Ref<Grid> reward_grid;
     Ref<Sprite> claim_spr, got_spr;
     Ref<Node> redPoint_go;
-    Ref<Node> haveGo;  // over all of a claimed one
+    Ref<Node> haveGo;  // covers the row of a claimed goal
 
 private:
     Goal goal_;
 };
 
-// One that takes things for its rewards, so many times for each player or for the whole server.
+// A goal that exchanges items for its rewards. The number of exchanges may be limited, for each
+// player or for the whole server.
 class ActivityExchange : public ActivityGoal {
 public:
     void InitSub(const Goal& goal) override;

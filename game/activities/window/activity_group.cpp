@@ -43,8 +43,9 @@ void ActivityGroupData::askForGroup(const Text& function, const Text& system)
     Global::mInterClient->LuaMsg(system, 100, function);
 }
 
-// A list doesn't say whose it is. The window that has asked last may have got that of an earlier
-// one first; the others keep theirs.
+// A list of activities doesn't say which window has asked for it. So the window that has asked last
+// takes every list, since its own may come after others. Other windows only take a list that has
+// one of their activities.
 void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
 {
     const auto isHere = [this](const Ref<NotifybtInfo>& told) {
@@ -63,7 +64,7 @@ void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
              });
     ChangeLeftBtnSelectBg();
     const auto buttons = shownRows<ActivityButton>(BTScroll);
-    // None in a window that is closing.
+    // A window that is closing has no buttons.
     if (buttons.empty() || (Info && activity(Info->nInfo->nID)))
         return;
     BTScroll->resetPosition();
@@ -99,8 +100,8 @@ Ref<NotifybtInfo> ActivityGroupData::activity(int32_t id) const
     return nullptr;
 }
 
-// A late answer doesn't turn the page back from the one that he has tapped since. One that names no
-// activity answers for the tapped one.
+// Shows the page that has come, unless the player has tapped another tab since he asked for it. A
+// page without an id belongs to the tab that was tapped last.
 void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
 {
     if (page->nInfo && !page->nInfo->nIDSpecified() && awaited.contains(chosen))
@@ -121,7 +122,8 @@ void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     showPage(isAnother);
 }
 
-// A page that nobody has asked for answers the claims that wait. They stay barred for a double tap.
+// A page that the window hasn't asked for answers the claims that wait. They end a moment later, so
+// that a double tap doesn't claim twice.
 void ActivityGroupData::endClaims(int32_t activity)
 {
     std::vector<DeedSlot*> answered;
@@ -148,7 +150,8 @@ void ActivityGroupData::showPicture(const Ref<TextureWidget>& widget) const
         showCommonPicture(widget, name);
 }
 
-// It names no more than the goal. A claim that waits on a page which he has left was made before.
+// The message names the goal, but not its activity. If a claim for a goal with this number still
+// waits on another page, the message answers that claim.
 void ActivityGroupData::UpdateActiveChange(const Ref<NotifyActivityChange>& change)
 {
     if (!Info)

@@ -16,8 +16,9 @@ class ScrollView;
 class TextureWidget;
 }
 
-// A window for a group of activities, which the server invents. It tells which there are, and the
-// page of the one that is asked for. What other windows ask for is no concern of this one.
+// The base of a window for a group of activities that the server invents. The server sends the list
+// of the activities, and the page of the one that the player chooses. What other windows have asked
+// for is ignored.
 class ActivityGroupData : public CustomBehavior {
 public:
     using Goal = ActivityGoal::Goal;
@@ -39,12 +40,13 @@ protected:
 
     void CreatLButtons(const Ref<GameActivity::NotifyActivitybt>& activities);
     void ShowPanel(const Ref<GameActivity::NotifyPanelInfo>& page);
-    virtual void showPage(bool isAnother) = 0;  // that has come, or come again
-    virtual void showChange(const GameActivity::NotifyActivityChange& change) = 0;  // of a goal
-    virtual Text system() const;  // that takes the claims
+    virtual void showPage(bool isAnother) = 0;  // isAnother: another page than before
+    // Shows the new state of a goal.
+    virtual void showChange(const GameActivity::NotifyActivityChange& change) = 0;
+    virtual Text system() const;  // the system that takes the claims
 
     Ref<GameActivity::NotifybtInfo> activity(int32_t id) const;
-    void showPicture(const Ref<TextureWidget>& widget) const;  // of the page
+    void showPicture(const Ref<TextureWidget>& widget) const;  // the picture of the page
 
     Ref<GameActivity::NotifyActivitybt> btInfo;
     Ref<GameActivity::NotifyPanelInfo> Info;
@@ -57,12 +59,12 @@ private:
     void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
     void endClaims(int32_t activity);
 
-    static inline int32_t questions = 0;  // for groups, of all windows
-    int32_t question = 0;                 // its own, so that it knows whether it was the last
+    static inline int32_t questions = 0;  // how often all windows have asked for a group
+    int32_t question = 0;                 // the number of this window's last question
     Text askedFunction, askedSystem;
     int32_t chosen = 0;               // the activity whose tab was tapped last
-    std::multiset<int32_t> awaited;   // whose pages are on their way
-    std::multiset<int32_t> repeated;  // of these, those that he has not asked for
+    std::multiset<int32_t> awaited;   // activities whose pages are on their way
+    std::multiset<int32_t> repeated;  // those of them that the player hasn't asked for
     std::map<std::pair<int32_t, int32_t>, DeedSlot> claims;  // by activity and goal
     RoutineSlot claimsEnd{this};
 };

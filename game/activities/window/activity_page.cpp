@@ -24,7 +24,7 @@ int32_t rankOf(const Ref<NotifyRewardInfo>& goal, bool claimedLast)
     return (state == Claimed) == claimedLast ? 2 : 1;
 }
 
-// The number that a goal asks for stands in brackets.
+// Colours the number that a goal asks for. In the table it stands in brackets.
 Text withNumberInColour(const Text& words)
 {
     return replaceAll(replaceAll(words, "【", "[b4500f]"), "】", "[-]");

@@ -13,21 +13,24 @@ struct ActivityTotalInfo;
 struct ActivitybtList;
 }
 
-// What the server says about activities, as their window and other panels read it.
+// These functions read what the server says about activities, for their window and for other
+// panels.
 Rewards activityItems(const List<Ref<GameActivity::NotifyItemInfo>>& items);
 
-Text activityTimeLeft(int32_t seconds);  // a second at least, so that the last one stays
+// Shows at least one second, so that the last one stays in sight.
+Text activityTimeLeft(int32_t seconds);
 
 // A goal without a state is number 0, and can't be claimed yet.
 int32_t numberOf(const Ref<GameActivity::NotifyRewardInfo>& goal);
 int32_t stateOf(const Ref<GameActivity::NotifyRewardInfo>& goal);
 
-// What can be claimed comes first. Then follow the claimed goals, or in some activities the others,
-// by their numbers.
+// Puts the goals that can be claimed first. Then follow the claimed ones and the others, or with
+// `claimedLast` the others by their numbers and then the claimed ones.
 void sortGoals(const List<Ref<GameActivity::NotifyRewardInfo>>& goals, bool claimedLast);
-bool IsNeedSort(int32_t activity);  // the claimed ones lie last there
+bool IsNeedSort(int32_t activity);  // whether its claimed goals stand last
 
-// The gifts of a young server come in messages of their own; their texts stand in tables.
+// These turn the gifts of a young server into activities and pages. The gifts come in messages of
+// their own, and their texts stand in tables.
 Ref<GameActivity::NotifyActivitybt>
 activitiesOf(const Ref<SServerGiftSpace::ActivitybtList>& gifts);
 Ref<GameActivity::NotifyPanelInfo> pageOf(const Ref<SServerGiftSpace::ActivityTotalInfo>& gift);

@@ -11,7 +11,7 @@ namespace {
 enum class Look {
     Inviting,  // with a red point
     Active,
-    Grey,    // but it can be pressed, and the server says what lacks
+    Grey,    // can be tapped, and the server says what is missing
     Closed,  // grey, and takes no clicks
     Stamped,
 };

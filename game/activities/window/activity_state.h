@@ -6,8 +6,8 @@ namespace engine {
 class Sprite;
 }
 
-// What the server says about a goal of an activity. Any other number is a claim that can't be made
-// yet.
+// The server's numbers for the state of a goal. Any other number means that the goal can't be
+// claimed yet.
 namespace ActivityState {
 inline constexpr int32_t toClaim = 1, claimed = 2, recharge = 3, notReached = 4, reached = 5;
 inline constexpr int32_t lacksGoods = 7, toExchange = 8, exchanged = 9;
@@ -20,6 +20,6 @@ struct ActivityStateWidgets {
     Ref<Node> redPoint;
 };
 
-// `keepsButton`: a claimed one is told on the button itself.
+// Shows the state of a goal. With `keepsButton` the button itself says that the goal was claimed.
 void showActivityState(const ActivityStateWidgets& widgets, int32_t state,
                        bool keepsButton = false);

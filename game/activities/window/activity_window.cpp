@@ -25,9 +25,9 @@ namespace {
 enum Kind : int32_t {
     Reward = 4,
     OtherReward,
-    LeadsOn,   // to a function
-    Exchange,  // of things for others
-    Poster,    // without goals
+    LeadsOn,   // has a button that opens a function
+    Exchange,  // exchanges items for others
+    Poster,    // a picture without goals
     FreeReward,
     Thanks,
     Ranking = 12,
@@ -63,7 +63,7 @@ void HuoDongCtrlData::Init(const Value& param)
 
 void HuoDongCtrlData::showPage(bool isAnother)
 {
-    constexpr const char* thanksPanel = "ganenpanel";  // which scripts hang into the window
+    constexpr const char* thanksPanel = "ganenpanel";  // scripts add it to the window
     const bool isSingle = hasSingleReward(kind());
     singleObj->setActive(isSingle);
     otherObj->setActive(!isSingle);
@@ -101,7 +101,7 @@ void HuoDongCtrlData::ShowSpecial()
     showRewards(SpecialObj, rewards);
 }
 
-// A head may come before its page, or by itself.
+// Shows the head of a page. It may come before its page, or alone.
 void HuoDongCtrlData::InfoChange(const Ref<NotifyActivityInfo>& head)
 {
     if (Info && head->nID != Info->nInfo->nID)
@@ -117,7 +117,7 @@ void HuoDongCtrlData::InfoChange(const Ref<NotifyActivityInfo>& head)
     setCaption(leadOn_btn->node(), Global::GetTip(leadsOn ? "H_D_C_D_11393" : "H_D_C_D_11392"));
 }
 
-// The last second stays.
+// When the time is up, the last second stays in sight.
 void HuoDongCtrlData::ShowTime()
 {
     if (totalInfo->nLeftTime > 0)

@@ -13,19 +13,19 @@ namespace engine {
 class Grid;
 }
 
-// Where the free reward of one activity lies, whose picture leaves room elsewhere.
+// The place of the free reward in one activity, whose picture leaves room for it elsewhere.
 struct ZeroBuyItemPos : Object {
     int32_t actId = 0;
     Vec3 Pos;
 };
 
-// The window for most of them. The server says which layout the page of each has, what can be won,
-// and what state each goal is in.
+// The window for most activities that the server invents. The server says which layout a page has,
+// what can be won, and what state each goal is in.
 class HuoDongCtrlData : public ActivityGroupData {
 public:
-    void Init(const Value& param) override;  // the function whose activities these are, as text
-    void TopButton_Click();                  // the claim of a page with a single reward
-    void LeadOn_Click();                     // to what an activity is about, or to its ranking
+    void Init(const Value& param) override;  // takes the function of the group, as text
+    void TopButton_Click();                  // the button of a page with a single reward
+    void LeadOn_Click();                     // opens what an activity is about, or its ranking
     void OnClickHelpBtn();
     void Close_Click() override;
 
@@ -47,7 +47,7 @@ public:
     Ref<TextureWidget> singleBG;
     Ref<Node> special_tf;
     Ref<Grid> SpecialObj;  // what the reward consists of
-    Ref<Node> zeroCost;    // only where it costs nothing
+    Ref<Node> zeroCost;    // shown if the reward costs nothing
     Ref<Sprite> topBT, got;
     Ref<Node> topRedPoint;
     List<Ref<ZeroBuyItemPos>> zeroBuyItemPos;
@@ -67,7 +67,7 @@ private:
     void ShowGifts(const Ref<SServerGiftSpace::ActivitybtList>& gifts);
     void InitPanel(const Ref<SServerGiftSpace::ActivityTotalInfo>& gift);
 
-    int32_t kind() const;  // of the page
+    int32_t kind() const;  // the layout of the page
     Goal firstGoal() const;
 
     Ref<GameActivity::NotifyActivityInfo> totalInfo;  // the head, also where it has come alone

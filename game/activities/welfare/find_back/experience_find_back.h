@@ -9,8 +9,8 @@ namespace engine {
 class Label;
 }
 
-// Wins the experience of missed runs back, in one of three ways. The scripts of the experience
-// dungeon show it.
+// The dialog that brings back the experience of missed runs in the experience dungeon, in one of
+// three ways. Scripts of that dungeon open it.
 class BackJingYanTipData : public CustomBehavior {
 public:
     void SetNum(const List<Ref<JingYanFuBen::SaoDang>>& SaoDangInfo);
@@ -19,7 +19,7 @@ public:
     void SaoDang200();
     void Close();
 
-    List<Ref<Label>> GetNum, ButtonLabelList, RateList;  // by way
+    List<Ref<Label>> GetNum, ButtonLabelList, RateList;  // one for each way
 
 private:
     void askFor(int32_t way);

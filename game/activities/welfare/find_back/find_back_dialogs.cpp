@@ -16,13 +16,14 @@ using namespace Activitywindow;
 
 namespace {
 
-// Keys of texts; those of the second column and the last name the price.
+// The keys of the texts for one way: a caption and a sentence with the price, first for all missed
+// activities, then for one.
 struct WayWords {
     const char *allCaption, *all, *oneCaption, *one;
-    const char* money;  // its picture
+    const char* money;  // the picture of the currency
 };
 
-// By FindBackWay.
+// In the order of FindBackWay.
 constexpr WayWords wayWords[] = {
     {},
     {"", "TIP_REBACK_TITLE_TIPS1", "", "", ""},
@@ -67,7 +68,7 @@ void ReBackPanelData::onCreate()
     listen(5, 3, &ReBackPanelData::SetData);
 }
 
-// The server answers with the price and the goods.
+// Opens the dialog for all missed activities, and asks the server for the price and the goods.
 void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally& tally)
 {
     const WayWords& words = wordsFor(way);
@@ -92,8 +93,8 @@ void ReBackPanelData::ChangeButton() {}
 
 void ReBackPanelData::ChangeFont() {}
 
-// An answer doesn't say for which way it is, so one question waits for the other's; and some get
-// lost.
+// An answer doesn't say which way it is about. So a new question waits for the answer to the last
+// one, but not for long, since some answers get lost.
 void ReBackPanelData::askForGoods()
 {
     constexpr double patience = 2;
@@ -170,7 +171,7 @@ void BackItemData::SetData(const Ref<ActivitywindowDB>& activity, const Ref<Find
     jinB->setText(way == FindBackWay::None
                       ? Text(activity->_name)
                       : Global::GetTip(wordsFor(way).one, std::to_string(price)));
-    // What each of the three ways brings differs.
+    // Each of the three ways brings other rewards, so without a way none are shown.
     showRewards(iconGird,
                 way == FindBackWay::None ? Rewards() : findBackRewards(*activity, *missed, way));
     OK_Btn->setActive(way != FindBackWay::None);
@@ -202,7 +203,7 @@ void BackItemData::Diamonds_Click()
     offer(FindBackWay::Diamonds);
 }
 
-// The button that pays lies where this one was: a double tap must not reach it.
+// The button that pays appears where the tapped one was, and a double tap must not reach it.
 void BackItemData::offer(FindBackWay way)
 {
     if (!activity_)
@@ -216,12 +217,12 @@ void BackItemData::Button_Click(const Text& kind)
     findBack(FindBackWay(BQUtil::ParseInt(kind) + 1));
 }
 
-// The dialog is gone after the first tap, so a second one finds nothing.
+// No second tap can repeat the request, because the first one closes the dialog.
 void BackItemData::findBack(FindBackWay way)
 {
     Global::mInterClient->LuaMsg("activitywindow", 200, std::to_string(id * 10 + int32_t(way)));
     Colse();
-    MsgDispatch::SendMsg(LocalMsgType::ZHAOHUI_REPOSITION);  // for scripts that add to the tab
+    MsgDispatch::SendMsg(LocalMsgType::ZHAOHUI_REPOSITION);  // for scripts that add to the page
 }
 
 void BackItemData::Colse()

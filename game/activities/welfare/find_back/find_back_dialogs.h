@@ -3,26 +3,27 @@
 #include "activities/welfare/find_back/find_back_page.h"
 #include "items/cells/item_cells.h"
 
-// What one missed activity brings back in that way, all times together.
+// Returns what one missed activity brings back in this way. The server lists that for all missed
+// times together; if it doesn't, the table's rewards are returned.
 Rewards findBackRewards(const ActivitywindowDB& activity,
                         const Activitywindow::FindBackData& missed, FindBackWay way);
 
-// Finds all missed activities back at once, in the way that was chosen for it.
+// The dialog that brings back all missed activities at once, in the way that the player has chosen.
 class ReBackPanelData : public CustomBehavior {
 public:
     void choose(FindBackWay way, int64_t price, const FindBackTally& tally);
-    FindBackWay way() const { return mShowType; }  // none while it is closed
+    FindBackWay way() const { return mShowType; }  // None while the dialog is closed
     void QueDing();
     void Colse();
 
-    // For scripts: the looks of the way that was chosen.
+    // Both are empty. Scripts replace them to give each way its own look.
     void ChangeButton();
     void ChangeFont();
 
-    // The four places for what it brings in all; scripts may fill them, too.
+    // These show and clear the four sums of resources. Scripts may use them, too.
     void ShowData(int32_t id, int64_t num);
     void HideData();
-    void CreateGood(const Map<Text, int64_t>& goods);  // instead of the server's
+    void CreateGood(const Map<Text, int64_t>& goods);  // shows these goods instead of the server's
 
     Ref<Label> title, way_lbl, need_label;
     Ref<Sprite> icon;
@@ -41,10 +42,11 @@ private:
     FindBackWay mShowType = FindBackWay::None;
     int32_t mResourceNum = 0;
     FindBackWay askedWay = FindBackWay::None;
-    RoutineSlot asking;  // also while it is closed, since the answer still comes
+    RoutineSlot asking;  // without an owner, so that it also waits while the dialog is closed
 };
 
-// Finds one back. Without a way it offers all three, and the price before one that costs something.
+// The dialog that brings back one missed activity. Without a way it offers all three. A way that
+// costs something shows its price first.
 class BackItemData : public CustomBehavior {
 public:
     void SetData(const Ref<ActivitywindowDB>& activity,

@@ -92,7 +92,7 @@ void ZhaoHuiPanelData::Ask()
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("activitywindow", 100, "400"); });
 }
 
-// What the table doesn't know as missed activities isn't shown.
+// Lists the missed activities. An id that the table doesn't have among them is left out.
 void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
 {
     constexpr int32_t firstMissed = 400, lastMissed = 499;
@@ -119,7 +119,8 @@ void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
     renewQuestions(missed);
 }
 
-// What he is asked about costs what it costs now, or isn't there any more.
+// Renews the open dialogs, because the prices may have changed. If there is nothing left to bring
+// back, they close.
 void ZhaoHuiPanelData::renewQuestions(const List<Missed>& missed)
 {
     const auto asked = std::ranges::find_if(

@@ -20,21 +20,21 @@ struct ActivitywindowDB;
 // How missed rewards are paid for, by the server's numbers. More money brings more of them back.
 enum class FindBackWay : int32_t { None, Free, Gold, Diamonds };
 
-// What one way brings back in all of the four resources, by item type.
+// How much one way brings back in all of the four resources, by item type.
 struct FindBackTally {
     std::map<int32_t, int64_t> amounts;
 
     void add(const Text& resources, int32_t times);  // "19001#1000|19011#20"
 };
 
-// An activity that he has missed.
+// The row of an activity that the player has missed.
 class TaskZhaoHuiItemData : public CustomBehavior {
 public:
     void GetData(const Ref<ActivitywindowDB>& activity,
                  const Ref<Activitywindow::FindBackData>& missed);
-    void SetShowItem(int32_t id,
-                     const Ref<ActivitywindowDB>& activity);  // by the table; for scripts
-    void ZhaoHui();                                           // asks for the way
+    // For scripts. Shows the rewards that the table has for the activity.
+    void SetShowItem(int32_t id, const Ref<ActivitywindowDB>& activity);
+    void ZhaoHui();  // asks for the way
     void Gold_Click();
     void Diamonds_Click();
 
@@ -49,7 +49,7 @@ private:
     Ref<Activitywindow::FindBackData> missed_;
 };
 
-// Brings back the rewards of the activities that he has missed: one by one, or all at once.
+// The page 资源找回, which brings back the rewards of missed activities, one by one or all at once.
 class ZhaoHuiPanelData : public CustomBehavior {
 public:
     void Ask();
@@ -57,12 +57,12 @@ public:
     void Gold_Click();
     void Diamonds_Click();
 
-    Ref<Node> wuZhaoHui, zhaoHui;  // with nothing to find, and with something
+    Ref<Node> wuZhaoHui, zhaoHui;  // shown without missed activities, and with some
     Ref<TaskZhaoHuiItemData> row_pref;
     Ref<Grid> m_ItemGrid;
-    Ref<Label> yl_lbl, xy_lbl;         // for all, in gold and in diamonds
-    Ref<ReBackPanelData> ReBackPanel;  // for all
-    Ref<BackItemData> backItem;        // for one
+    Ref<Label> yl_lbl, xy_lbl;         // prices for all, in gold and in diamonds
+    Ref<ReBackPanelData> ReBackPanel;  // the dialog for all
+    Ref<BackItemData> backItem;        // the dialog for one
 
 protected:
     void onCreate() override;

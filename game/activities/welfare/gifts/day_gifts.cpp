@@ -59,15 +59,15 @@ void QiRiHaoLiData::Init(const Value& param)
 {
     if (param.is<Map<Text, Text>>())
         askedDay = BQUtil::ParseInt(param.exact<Map<Text, Text>>().get("to_day"));
-    else if (param.is<ValueMap>())  // a script's
+    else if (param.is<ValueMap>())  // from a script
         askedDay = BQUtil::ParseInt(textOf(param.exact<ValueMap>().get("to_day")));
 }
 
-// What was told before this page was there needn't be asked for.
+// If the server has told the states before this page was made, they come from the cache.
 void QiRiHaoLiData::Ask()
 {
     if (chosen)
-        return repeatRequest(this);  // he is back, at the gift that he has looked at
+        return repeatRequest(this);  // the player has come back, and stays at his gift
     const auto known =
         BqWindowCacheMgr::GetInstance().GetCache<qrhl::SevenStateInfo>(DayGift::system);
     requestEachDay(this, [this, known] {
@@ -88,7 +88,7 @@ void QiRiHaoLiData::TellAll(const Ref<qrhl::SevenStateInfo>& states)
     if (const auto asked = JsonDB::seven_days_rewardDBDict.get(std::exchange(askedDay, 0)))
         choose(asked);
     else if (readsOn)
-        fresh();  // a day has begun while he looks at that gift
+        fresh();  // a new day has begun, and the player stays at his gift
     else
         chooseNext();
 }
@@ -100,7 +100,7 @@ void QiRiHaoLiData::TellOne(const Ref<qrhl::OneStateInfo>& state)
     if (!chosen || chosen->_day == state->nID)
         chooseNext();
     else
-        fresh();  // he has turned to another meanwhile
+        fresh();  // the player has chosen another gift meanwhile
 }
 
 void QiRiHaoLiData::chooseNext()
@@ -137,7 +137,7 @@ void QiRiHaoLiData::choose(const Ref<seven_days_rewardDB>& day)
     fresh();
 }
 
-// Each is loaded once; only that of the chosen day is in sight.
+// Shows the effect of the chosen day. Each effect is loaded only once.
 void QiRiHaoLiData::showEffect(const Text& name)
 {
     if (!name.empty() && name != "null")
@@ -155,7 +155,7 @@ void QiRiHaoLiData::fresh()
     showAward({buttonBG, redPoint_go, ylq_spr}, awardOf(idStateDic.get(chosen->_day)));
 }
 
-// For a day that is still to come the server says so.
+// If it is too early for the gift, the server says so.
 void QiRiHaoLiData::Button_Click()
 {
     if (chosen && claims[chosen->_day].ask())

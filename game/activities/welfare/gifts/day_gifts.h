@@ -37,8 +37,8 @@ private:
     Ref<seven_days_rewardDB> day_;
 };
 
-// The gifts of the first days in the game. What can be claimed is chosen by itself, else the next
-// one to come.
+// The page 登录豪礼 with the gifts of the first days in the game. It shows a gift that can be
+// claimed, or else the next one to come.
 class QiRiHaoLiData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // "to_day": the day to begin with

@@ -6,12 +6,13 @@ namespace engine {
 class TextInput;
 }
 
-// Where the codes of gifts are typed, which the operator hands out. His web service knows them.
+// The page 礼包兑换, where the player types the code of a gift. The operator hands out the codes,
+// and the operator's web service checks them.
 class CDKeyData : public CustomBehavior {
 public:
     void Button_Click();
-    // From the first `start` to the first letter of the last `end`; empty where there is no such
-    // part.
+    // Returns the part of `src` from the first `start` to the first letter of the last `end`, or
+    // nothing if there is no such part.
     Text GetJsonText(const Text& src, const Text& start, const Text& end) const;
 
     Ref<TextInput> mInput;

@@ -41,14 +41,15 @@ void GiftRow::fresh()
     });
 }
 
-// It keeps its place until the server tells of all.
+// The gift can be claimed now. It keeps its place in the list until the server tells of all gifts
+// again.
 void GiftRow::arrive()
 {
     gift_->award = Award::ToClaim;
     fresh();
 }
 
-// For one that isn't due yet the server says what lacks.
+// If the gift isn't due yet, the server says what is missing.
 void GiftRow::Button_Click()
 {
     node()->above<GiftListData>()->claim(*gift_);
@@ -130,7 +131,7 @@ void OnLineRewardspanelData::onCreate()
     showGifts();
 }
 
-// Any other state is ready.
+// Any state but these two means that the gift is ready.
 static Award onlineAward(int32_t state)
 {
     enum { Claimed = 2, Counting };

@@ -24,7 +24,7 @@ struct Gift : Object {
     Text condition;
     Rewards rewards;
     Award award = Award::NotYet;
-    double readyAt = 0;  // in real time, for one that comes by itself
+    double readyAt = 0;  // when it comes by itself, in Clock::realTime()
 };
 
 class GiftRow : public CustomBehavior {
@@ -57,7 +57,7 @@ public:
     Ref<GiftRow> row_pref;
 
 protected:
-    virtual Text system() const = 0;  // that the server knows it by
+    virtual Text system() const = 0;  // the server's name for this list
     void addGift(int32_t id, const Text& condition, const Rewards& rewards);
     void setState(int32_t id, Award award, int32_t secondsLeft = 0);
     void showGifts();
@@ -67,7 +67,7 @@ private:
     std::map<int32_t, DeedSlot> claims;  // by the ids of the gifts
 };
 
-// For those who have reached a level.
+// The page 等级礼包: gifts for reaching a level.
 class DengJiLiBaoData : public GiftListData {
 protected:
     void onCreate() override;
@@ -78,7 +78,7 @@ private:
     void TellOne(const Ref<djlb::OneLevelStateInfo>& state);
 };
 
-// For those who have been in the game for so long today.
+// The page 在线奖励: gifts for the time that the player has spent online today.
 class OnLineRewardspanelData : public GiftListData {
 protected:
     void onCreate() override;

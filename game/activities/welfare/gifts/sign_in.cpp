@@ -65,7 +65,7 @@ void QianDaoData::onCreate()
     listen(NewDay::begins, &QianDaoData::Ask);
 }
 
-// What was told before this page was there needn't be asked for.
+// If the server has told the week before this page was made, it comes from the cache.
 void QianDaoData::Ask()
 {
     const auto known = BqWindowCacheMgr::GetInstance().GetCache<WeekSignInfo>(SignIn::system);
@@ -75,7 +75,7 @@ void QianDaoData::Ask()
         Global::mInterClient->LuaMsg(SignIn::system, 100, "");
 }
 
-// A list that ends with an earlier day has no box.
+// Shows the days of the week. The day whose number equals the length of the list is the box.
 void QianDaoData::TellAll(const Ref<WeekSignInfo>& info)
 {
     nChoiceWeek = info->nChoiceWeek;
@@ -109,7 +109,8 @@ void QianDaoData::showDay(SignInDay& widget, const SignState& state) const
     widget.today_go->setActive(state.nWeekIndex == nSignWeek);
 }
 
-// A day of which it tells is signed, whatever state it names; the box has the state that it names.
+// News of a day always means that it is signed, whatever state the message has. Only for the box
+// the state in the message counts.
 void QianDaoData::TellOne(const Ref<SignState>& state)
 {
     requests.erase(state->nWeekIndex);

@@ -29,20 +29,21 @@ public:
     Ref<Grid> reward_grid;
     Ref<Sprite> button_btn;
     Ref<Node> ylq, redPoint_go;
-    Ref<Node> double_go;  // his VIP level doubles the reward
+    Ref<Node> double_go;  // shown if the player's VIP level doubles the reward
     Ref<Node> today_go;
 
 private:
     int32_t day_ = 0;
 };
 
-// The box for the whole of it, with a button only when it can be opened.
+// The box for signing in on all days. It has a button only while it can be opened.
 class SignInBox : public SignInDay {
 public:
     void SetState(int32_t state) override;
 };
 
-// Signing in day by day. A missed day can be made up for with diamonds; the last day is a box.
+// The page 每周签到, where the player signs in day by day. A missed day can be made up for with
+// diamonds. The last day is a box.
 class QianDaoData : public CustomBehavior {
 public:
     void Ask();

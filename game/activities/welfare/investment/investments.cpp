@@ -32,7 +32,8 @@ void InvestmentPanelData::Init(const Value& param)
     askForGroup("10016");
 }
 
-// Other activities may have a picture that is named by their id, plans don't.
+// Without a picture from the server, showPicture takes one that is named by the activity's id.
+// Plans don't have that, so theirs stays empty.
 void InvestmentPanelData::showPage(bool isAnother)
 {
     if (const auto plan = activity(Info->nInfo->nID); plan && plan->btPicSpecified())
@@ -50,7 +51,8 @@ void InvestmentPanelData::showChange(const NotifyActivityChange& change)
     showSteps();
 }
 
-// What can be claimed, what is still to come, what nobody knows, what has been claimed.
+// Returns the place of a step in the list: those to claim come first, then those still to come,
+// those in an unknown state, and the claimed ones.
 static int32_t rankOfStep(int32_t state)
 {
     enum { ToCome, ToClaim, Claimed };
@@ -62,7 +64,7 @@ static int32_t rankOfStep(int32_t state)
     }
 }
 
-// Of several purchases, the last one in this order counts.
+// Sorts and lists the steps. If there are several purchases, the last one in this order counts.
 void InvestmentPanelData::showSteps()
 {
     std::ranges::sort(Info->rewardInfo.view(), {}, [](const Goal& step) {
@@ -79,7 +81,7 @@ void InvestmentPanelData::showSteps()
 
 void InvestmentPanelData::ClickInvestBtn()
 {
-    constexpr int32_t monthlyCard = 20096;  // which the recharge page sells
+    constexpr int32_t monthlyCard = 20096;  // the recharge page sells it
     if (Info && Info->nInfo->nID == monthlyCard)
         SystemOpenUtil::OpenPanel(FunctionId::recharge);
     else if (const Goal plan = Info ? purchase() : nullptr)
@@ -130,7 +132,7 @@ void SuperInvestPanelData::showPage(bool isAnother)
     openPage(page);
 }
 
-// The page of the same investment just hears its news.
+// Opens the page of the investment. If it is open already, it only gets the news.
 void SuperInvestPanelData::openPage(const Text& name)
 {
     if (const auto page = paneParent_tf->below<CustomBehavior>(); page && name == openPage_)
@@ -145,7 +147,8 @@ void SuperInvestPanelData::openPage(const Text& name)
         UIManager::Open(name, Info, 0, paneParent_tf, {this, closeIfLate});
 }
 
-// The first step is out of reach as long as nothing was bought.
+// The first step can't be reached before the investment is bought, so its state says whether it is
+// still for sale.
 void SuperInvestPanelData::showChange(const NotifyActivityChange& change)
 {
     constexpr int32_t firstStep = 1, notYet = 0;
@@ -153,7 +156,7 @@ void SuperInvestPanelData::showChange(const NotifyActivityChange& change)
         showSale(change.nState == notYet);
 }
 
-// The terms stand in the first entry.
+// The recharge grade stands in the first entry.
 void SuperInvestPanelData::showSale(bool isForSale)
 {
     buy_btn->setActive(isForSale);

@@ -10,15 +10,15 @@ class Label;
 class Sprite;
 }
 
-// What every window for investments knows of the page: whether it can still be bought.
+// The base of the windows for investments. It finds the entry by which an investment is bought.
 class InvestmentGroupData : public ActivityGroupData {
 protected:
     static constexpr int32_t canBeBought = 15;
 
-    Goal purchase() const;  // the last one of number 0; none on some pages
+    Goal purchase() const;  // the last goal with number 0; none on some pages
 };
 
-// Plans that cost once, and then pay back step by step.
+// The window 投资计划: plans that cost once, and then pay back step by step.
 class InvestmentPanelData : public InvestmentGroupData {
 public:
     void Init(const Value& param) override;
@@ -45,7 +45,8 @@ private:
     EffectSlot glow{this};
 };
 
-// Investments for real money, each with a page of its own, whose template a setting names.
+// The window 超级投资: investments for real money. Each has a page of its own, whose template a
+// setting names.
 class SuperInvestPanelData : public InvestmentGroupData {
 public:
     void Init(const Value& param) override;
@@ -66,7 +67,7 @@ private:
     void openPage(const Text& name);
     void showSale(bool isForSale);
 
-    Text openPage_;  // its template
+    Text openPage_;  // the template of the open page
     PaidOffer offer{this};
     EffectSlot glitter{this};
 };

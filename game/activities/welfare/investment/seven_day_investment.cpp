@@ -21,7 +21,7 @@ void InvestItemData::SetData(const Ref<NotifyRewardInfo>& step)
         hideItem(awardItem_tf);
     else
         showItem(awardItem_tf, step->rewardList[0]->nTypeid, step->rewardList[0]->zipNum,
-                 [](ItemParam& icon) { icon.CanClick = false; });  // all of it claims
+                 [](ItemParam& icon) { icon.CanClick = false; });  // a tap on the card claims
     const List<Text> words = TableText::entries(step->despText, ',');
     name_lbl->setText(words.empty() ? Text() : words[0]);
     money_lbl->setText(words.size() >= 2 ? words[1] : Text());

@@ -15,7 +15,7 @@ class Label;
 class Sprite;
 }
 
-// What one of the seven days pays back.
+// The card of one day, with what it pays back.
 class InvestItemData : public CustomBehavior {
 public:
     void SetData(const Ref<GameActivity::NotifyRewardInfo>& step);
@@ -37,7 +37,7 @@ private:
 // The page of an investment that pays back on seven days.
 class SevenDayInvestPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the activity's page
+    void Init(const Value& param) override;  // takes the NotifyPanelInfo of the activity
     void claim(int32_t step);
 
     Ref<InvestItemData> item_pref;

@@ -18,7 +18,7 @@ void BTNewPlayerPanelData::onStart()
         light.show(effect, effect_tf);
 }
 
-// Another panel, a talk or his death may have closed it.
+// The gift is also asked for if another panel, a talk or the hero's death has closed this one.
 void BTNewPlayerPanelData::onDestroy()
 {
     askForGift();

@@ -11,7 +11,7 @@ class Grid;
 // Greets a new character with the gift of his first login, when the server says so.
 class BTNewPlayerPanelData : public NewPlayerTipsData {
 public:
-    void PlayGradientAlpha() override;  // a button was pressed, or the time is up
+    void PlayGradientAlpha() override;  // called when a button was pressed or the time is up
     void Close() override;
 
     Ref<Sprite> effect_tf;
@@ -29,12 +29,12 @@ private:
     EffectSlot light{this};
 };
 
-// A reward's row in pages that scripts build: a press gives them its number.
+// The row of a reward in pages that scripts build. A tap tells them the row's id.
 class AwardpanelData : public CustomBehavior {
 public:
     void GetrewardClick();
 
-    int32_t m_State = 0;  // theirs
+    int32_t m_State = 0;  // for scripts
     int32_t id = 0;
     Callback<Value> GetrewardLogic;
 };

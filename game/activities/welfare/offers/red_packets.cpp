@@ -12,7 +12,7 @@
 
 static constexpr const char* redPackets = "SevenDayRedPacket";
 
-// Three lie above, the others below, half a packet to the left.
+// Places three packets above and the others below them, half a packet to the left.
 void SevenDayPacketItem::SetInfo(int32_t diamonds, int32_t place)
 {
     constexpr int32_t above = 3;
@@ -46,7 +46,7 @@ void HongBaoData::Show(const Ref<SevenDayPacket::PanelInfo>& info)
         FreshButton(info->nButton);
 }
 
-// Any other state ends the activity.
+// Shows what the button does. In any other state the activity is over, and the panel closes.
 void HongBaoData::FreshButton(const std::optional<Ref<SevenDayPacket::ButtonState>>& state)
 {
     if (!state)

@@ -14,12 +14,13 @@ class Label;
 // The red packet of one day, and the diamonds in it.
 class SevenDayPacketItem : public CustomBehavior {
 public:
-    void SetInfo(int32_t diamonds, int32_t place);  // below 0: he got none
+    void SetInfo(int32_t diamonds, int32_t place);  // diamonds: below 0 for a missed day
 
     Ref<Label> day, num;
 };
 
-// Seven days, each with a red packet. Once they are over, he takes what they have gathered.
+// The panel 七天红包: seven days, each with a red packet. After them the player takes what the
+// packets have gathered.
 class HongBaoData : public CustomBehavior {
 public:
     void Go_BtnClick();

@@ -21,7 +21,8 @@
 
 using namespace GameActivity;
 
-// Three to a line; each line lies a little further to the left, as their cards lean.
+// Places the goods three to a line. Each line lies a little further to the left, because the cards
+// lean.
 void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good, int32_t place)
 {
     constexpr int32_t perLine = 3;
@@ -73,7 +74,8 @@ void xsqgpanelData::onStart()
     glitter.show("xsqg_effect", effect_tf);
 }
 
-// Other windows ask for their pages, too. Its own needn't name it.
+// Pages that other windows have asked for come here, too, and are skipped. This panel's own page
+// may have no id.
 void xsqgpanelData::InitInfo(const Ref<NotifyPanelInfo>& page)
 {
     constexpr int32_t rush = 20002;

@@ -12,13 +12,13 @@ class Label;
 class Sprite;
 }
 
-// Goods at a lower price, so many for each player.
+// Goods at a lower price. Each player can buy only a limited number.
 class xsqgItemData : public CustomBehavior {
 public:
     void InitData(const Ref<GameActivity::NotifyGoodCount>& good, int32_t place);
     void FreshNum(const Ref<GameActivity::NotifyGoodCount>& good);
     void ClickItem();
-    void CreateItem(int32_t type, const Ref<Node>& parent);  // its icon
+    void CreateItem(int32_t type, const Ref<Node>& parent);  // shows the goods' icon
 
     Ref<GameActivity::NotifyGoodCount> goodCount;
 
@@ -27,7 +27,7 @@ public:
     Ref<Node> itemParent_go, discount_go;
 };
 
-// The rush for cheap goods, until its time is up.
+// The panel 限时抢购, which sells cheap goods for a limited time.
 class xsqgpanelData : public CustomBehavior {
 public:
     void ClosePanel();

@@ -98,7 +98,7 @@ void ZzzgPanelData::ShowModel()
             if (Global::GetModelType(piece->_avata) == mount)
                 ride->instanceID = piece->_avata;
         }
-    hero->instanceID = hero->clothID;  // which has a place of its own in the panel
+    hero->instanceID = hero->clothID;  // this id finds the hero's place in ui_model_settingDB
     hero->haloID = suit->_halo_avata;
     hero->defaultAni = standing;
     hero->centerSprite = playerModel_spr;

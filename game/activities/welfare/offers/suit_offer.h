@@ -16,7 +16,8 @@ class Sprite;
 }
 class UI3DModel;
 
-// A fashion suit with its goods, sold once for money; and a box for nothing.
+// The offer 绝代华裳: a fashion suit and other goods, sold once for money. Beside it stands a free
+// box.
 class ZzzgPanelData : public CustomBehavior {
 public:
     void BuyClick();

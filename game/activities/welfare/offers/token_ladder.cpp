@@ -35,7 +35,8 @@ struct Button {
     const char* refusal = "";
 };
 
-// By the state: of the free rewards, and with the privilege of the others.
+// The button of a level, by the state of its rewards: `usual` by that of the free ones,
+// `privileged` by that of the others, once the player has the privilege.
 static constexpr Button usual[] = {
     {"C_get_take_nomoney", Award::NotYet, Press::Refuses, "P_I_P_8"},
     {"C_get_take_nomoney", Award::ToClaim, Press::Claims},
@@ -56,7 +57,7 @@ static const Button& buttonOf(int32_t level)
     return (isPrivileged ? privileged : usual)[isKnown ? state : Locked];
 }
 
-// What holds for the whole ladder stands in its first row.
+// Returns the row with what holds for the whole ladder.
 static Ref<DaiBiFuLiDB> firstRow()
 {
     return JsonDB::Get_DaiBiFuLiDB(1);
@@ -208,7 +209,7 @@ void TokenFuLiPanelData::showFirstToClaim()
     itemSV_sv->setOffset({0, std::min(above / float(hidden), 1.f)});
 }
 
-// The hero in what the ladder leads to.
+// Shows the hero in the fashion that the ladder leads to.
 void TokenFuLiPanelData::LoadModel()
 {
     const Ref<PlayerSculptParam> look = fashionLooks::forOffer();
@@ -246,7 +247,7 @@ void TokenFuLiPanelData::ClickClose()
     UIManager::Close("tokenfulipanel");
 }
 
-// Two guides lead to a reward, and then out again.
+// Two guides lead the player to a reward here, and then to the button that closes the panel.
 void TokenFuLiPanelData::InitGuide()
 {
     using enum GuideIdentify;
@@ -264,7 +265,8 @@ void TokenFuLiPanelData::InitGuide()
     guideTo(taking, row ? row->btnBg_spr : nullptr, {this, take}, After::Pause);
 }
 
-// Rows are used again, so they needn't stand in the order of their levels.
+// Returns the row of the lowest level from `level` on. Rows are reused while the list scrolls, so
+// they needn't stand in the order of their levels.
 Ref<TokenFuLiItemData> TokenFuLiPanelData::firstRowFrom(int32_t level) const
 {
     Ref<TokenFuLiItemData> first;

@@ -21,7 +21,7 @@ struct DaiBiFuLiDB;
 
 namespace LogicLibrary {
 
-// What the server has told of the ladder, for all who ask.
+// Keeps what the server has told of the ladder.
 class TokenFuLiLogic : public ModelBase {
 public:
     void Send_OpenShopPanel();
@@ -32,7 +32,7 @@ public:
     int32_t privilegeState(int32_t row) const;
 
     Map<int32_t, Ref<DaiBiFuLi::AwardsData>> AwardsData_Dic;  // by row
-    bool buyAwardFlag = false;                                // he has the privilege
+    bool buyAwardFlag = false;                                // the player has the privilege
 
     static constexpr const char* TokenFuLi_OpenPanel_Data = "TokenFuLi_OpenPanel_Data";
     static constexpr const char* TokenFuLi_GetAward_Data = "TokenFuLi_GetAward_Data";
@@ -47,7 +47,7 @@ public:
     Ref<Node> item_tf, lock_go, yilingqu_go;
 };
 
-// A level of the ladder, with what it brings to all and what only to the privileged.
+// A level of the ladder, with its free rewards and those that need the privilege.
 class TokenFuLiItemData : public CustomBehavior {
 public:
     void InitData(const Ref<DaiBiFuLiDB>& level);
@@ -67,7 +67,8 @@ private:
     Ref<DaiBiFuLiDB> level_;
 };
 
-// The ladder of rewards for levels. The privilege is bought once, for all of them.
+// The panel 代币福利: a ladder of rewards for levels. The privilege, which brings more of them, is
+// bought once for all levels.
 class TokenFuLiPanelData : public CustomBehavior {
 public:
     void ClickTeQuan();
@@ -79,7 +80,7 @@ public:
     Ref<Grid> itemGrid_grid;
     Ref<TokenFuLiItemData> item_pref;
     Ref<Node> privilege_btn;
-    Ref<Node> cols;  // closes it
+    Ref<Node> cols;  // closes the panel
     Ref<Sprite> model_spr;
     Ref<Label> name_lbl;
 

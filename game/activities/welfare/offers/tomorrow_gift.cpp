@@ -46,8 +46,8 @@ void fifteenDayNoticeData::CreateItem(const Text& rewards)
 void fifteenDayNoticeData::CreateModeOrTex()
 {
     const Ref<seven_days_rewardDB> day = JsonDB::seven_days_rewardDBDict.get(mDay);
-    const List<Text> exhibit =
-        TableText::entries(day ? day->_big_icon : Text());  // "box1|1" or "36002|2"
+    // "box1|1" names a picture, "36002|2" a model.
+    const List<Text> exhibit = TableText::entries(day ? day->_big_icon : Text());
     if (exhibit.size() >= 2 && exhibit[1] == "1")
         showPicture(exhibit[0]);
     else if (exhibit.size() >= 2 && exhibit[1] == "2")
@@ -59,7 +59,7 @@ void fifteenDayNoticeData::CreateEff()
     rays.show("15day_effect", effParent_spr);
 }
 
-// It floats up and down. That of the third day has a size of its own.
+// Shows a picture that floats up and down. The picture of the third day has a size of its own.
 void fifteenDayNoticeData::showPicture(const Text& name)
 {
     static constexpr int32_t largeDay = 3, largeSize = 150;
@@ -78,7 +78,8 @@ void fifteenDayNoticeData::showPicture(const Text& name)
 void fifteenDayNoticeData::showModel(int32_t id)
 {
     constexpr int32_t standing = 4;
-    const InterMsg::InterCharacter& hero = *world::self();  // a weapon is that of his job
+    // a weapon's look depends on the hero's job
+    const InterMsg::InterCharacter& hero = *world::self();
     const auto look = modelOn(modeParent_spr, UI3DModelMgr::FifteenDayNotice, id);
     look->job = hero.mJob;
     look->gender = hero.mGender;

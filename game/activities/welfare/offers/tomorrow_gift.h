@@ -13,11 +13,11 @@ class TextureWidget;
 // Promises what the next day in the game will bring. The main screen opens it from an icon.
 class fifteenDayNoticeData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the day
+    void Init(const Value& param) override;  // takes the day
     void Close();
 
     Ref<Sprite> effParent_spr, modeParent_spr;
-    Ref<TextureWidget> showTexture_tex;  // in the place of a model
+    Ref<TextureWidget> showTexture_tex;  // shown instead of a model
     Ref<Label> buttonTitle_lbl, topTitle_lbl;
     Ref<Grid> mItemParent;
 

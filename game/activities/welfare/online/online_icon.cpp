@@ -96,7 +96,7 @@ ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
 {
     using Logic = ZaiXianJiangLiLogic;
     // clang-format off
-    // The main screen and tabbed windows press them, too.
+    // The main screen and tabbed windows also send the first three events.
     listen("ZaiXianJiangLi_ICON_Click",     &Logic::ICON_Click);
     listen("ZaiXianJiangLi_Button_Click",   &Logic::Button_Click);
     listen("ZaiXianJiangLi_Close_Click",    &Logic::ClosePanel);
@@ -183,7 +183,7 @@ void ZaiXianJiangLiLogic::ICON_Click()
     Data->PanelObj->setActive(true);
 }
 
-// For one that isn't due yet the server says so.
+// If the gift isn't due yet, the server says so.
 void ZaiXianJiangLiLogic::Button_Click()
 {
     if (!claims[shownReward].ask())

@@ -31,8 +31,8 @@ protected:
     void onCreate() override;
 };
 
-// Chooses what the icon shows: the first gift that is ready, else the next one. There is no icon
-// when all are claimed.
+// Chooses what the icon shows: the first gift that is ready, else the next one to come. Once all
+// are claimed, the icon is hidden.
 class OnlineRewardWatch : public Component, public Listener {
 public:
     Ref<ZaiXianJiangLiData> icon;
@@ -45,24 +45,25 @@ private:
     void TellAll(const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states);
     void showIcon();
 
-    bool hasGift = false;  // that isn't claimed
+    bool hasGift = false;  // there is a gift that isn't claimed yet
 };
 
 namespace LogicLibrary {
 
-// Draws what it is told to; scripts may tell it, too, and set `mTime` and `mID` as properties.
+// Shows the gift and the time that OnlineRewardWatch chooses. Scripts may also set them, by the
+// properties `mTime` and `mID`.
 class ZaiXianJiangLiLogic : public ViewLogic<ZaiXianJiangLiData> {
 public:
     enum ButtonState : int32_t { Ready = 1, Claimed, Counting };
 
     ZaiXianJiangLiLogic();
     int32_t mTime() const;
-    void setMTime(int32_t seconds);  // 0: ready, and it pulses
+    void setMTime(int32_t seconds);  // 0: the gift is ready, and the icon pulses
     int32_t mID() const;
-    void setMID(int32_t id);  // of online_rewardDB
+    void setMID(int32_t id);  // a row of online_rewardDB
     void SetButton(int32_t state);
 
-    // Around the first entry of a new character.
+    // These hide the icon when a new character enters the game, and fade it in after the greeting.
     void Process_ENTER_GAME(const Value& param);
     void CloseNewPlayerTip();
 

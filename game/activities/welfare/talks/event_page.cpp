@@ -10,7 +10,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/bigdealDB.h"
 
-// "item;count|item;count"; what has more fields isn't shown.
+// Reads "item;count|item;count". Entries with more fields aren't shown.
 static Rewards pairsOf(const Text& rewards)
 {
     Rewards pairs;

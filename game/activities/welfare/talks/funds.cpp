@@ -51,7 +51,7 @@ void JiJin::OnNpcTalkWindow(const ValueMap& talk)
     }
 }
 
-// "E_980_4900_first#D_...#E_..."
+// Shows the funds as the server tells them: "E_980_4900_first#D_...#E_...".
 void JiJin::SetDate(const Text& msg)
 {
     constexpr int32_t fields = 4;

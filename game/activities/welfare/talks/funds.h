@@ -10,7 +10,7 @@ class Label;
 // One fund, and the key that buys it.
 class FundCard : public CustomBehavior {
 public:
-    void show(const List<Text>& fund);  // its state, what it costs and what it brings, its key
+    void show(const List<Text>& fund);  // state ("D" if bought), cost, gain, key
     void showBought(bool isBought);
     void Buy_Click();
 
@@ -24,7 +24,8 @@ private:
     DeedSlot buying_;
 };
 
-// Three funds side by side, all in the texts of NPC talks.
+// The panel 仙家基金 with three funds side by side. The server tells of them in the texts of NPC
+// talks.
 class JiJin : public CustomBehavior {
 public:
     void Close();

@@ -16,7 +16,7 @@
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
-// A part of a talk's text; an empty one where it is missing.
+// Returns a part of a talk's text, or an empty text if there is no such part.
 static Text partOf(const Text& text, char separator, int32_t index)
 {
     const List<Text> parts = StringHelper::SplitString(text, separator);
@@ -68,7 +68,7 @@ void RechargeRow::HandleItemContent(const Text& icons)
     }
     showRewards(itemPanel, rewards, [counts, at = 0](ItemParam& icon) mutable {
         if (const Text& count = counts[at++]; icon.mZipNum == 0 && count != "0")
-            icon.showText = count;  // "2万"
+            icon.showText = count;  // a count such as "2万"
     });
 }
 
@@ -91,7 +91,7 @@ void RechargeActivityData::OnNpcTalkWindow(const ValueMap& talk)
         HandleRightContent(talk.at("msg").to<Text>());
 }
 
-// "title$first|1#second|2?..."
+// Lists the activities: "title$first|1#second|2?...".
 void RechargeActivityData::HandleLeftContent(const Text& msg)
 {
     const List<Text> activities =
@@ -102,7 +102,7 @@ void RechargeActivityData::HandleLeftContent(const Text& msg)
     OnButtonClick(shownRows<RechargeActivityButton>(rechargeButtonItemTran).front()->GetId());
 }
 
-// "what it is about$row#row?..."
+// Shows the chosen activity: "what it is about$row#row?...".
 void RechargeActivityData::HandleRightContent(const Text& msg)
 {
     const Text content = partOf(msg, '?', 0);

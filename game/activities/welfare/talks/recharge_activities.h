@@ -12,7 +12,7 @@ class Sprite;
 
 class RechargeActivityButton : public CustomBehavior {
 public:
-    void newInit(const Text& activity);  // "words|1"
+    void newInit(const Text& activity);  // "name|id"
     void Init(const Text& name, int32_t id);
     void SetButtonLight(bool isLit);
     void OnClick();
@@ -29,17 +29,18 @@ private:
 
 class RechargeRow : public CustomBehavior {
 public:
-    void InitRow(const Text& row);  // "words*4001&5|4002&1"
+    void InitRow(const Text& row);  // "words*item&count|item&count"
     void HandleItemContent(const Text& icons);
 
     Ref<Label> labelText;
     Ref<Grid> itemPanel;
 };
 
-// The recharge activities that an NPC talk tells of, all in texts. Choosing one asks for its own.
+// The panel 充值活动. An NPC talk lists the activities as text. When the player chooses one,
+// another talk tells what it is about.
 class RechargeActivityData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the talk with the list of activities
+    void Init(const Value& param) override;  // takes the talk with the list of activities
     void OnButtonClick(int32_t id);
     void OnRechargeClick();
     void OnMallClick();

@@ -12,7 +12,8 @@ class Sprite;
 class TextureWidget;
 }
 
-// What scripts fill and drive: the goals of the first seven days, and the rows of a recharge list.
+// Scripts fill and drive these classes: the goals of the first seven days, and the rows of a
+// recharge list.
 
 class SevenDayTargetData : public Component {
 public:
@@ -31,7 +32,7 @@ protected:
     void onDestroy() override;
 };
 
-// Its item cell, which hands all to a logic object of its own.
+// An item cell among those goals. It passes all calls on to its own logic object.
 class SevenDayItemData : public Component {
 public:
     void init(const Ref<Node>& target, int32_t pos);
@@ -60,7 +61,7 @@ private:
     void call(const char* method, const Value& param = {});
 };
 
-// Keeps the knob of a list at one size.
+// Keeps the knob of a scroll bar at one size.
 class SevenDayScroll : public Component {
 public:
     Ref<ScrollBar> Scroll;
@@ -69,10 +70,10 @@ protected:
     void onStart() override;
 };
 
-// The recharge of one day: what it brings, and whether that can be claimed.
+// The row of one day in the recharge list: what it brings, and whether that can be claimed.
 class SevenDayCzObj : public Component {
 public:
-    // "4001*5_4002*1_4_claim key": rewards, then the state and the key.
+    // `msg` is "4001*5_4002*1_4_claim key": the rewards, then the state and the key.
     void SetData(const Text& msg, int32_t index, const Text& day);
     void LingQu();
     void SuccessLq();

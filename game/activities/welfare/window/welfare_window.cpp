@@ -16,10 +16,10 @@
 
 namespace {
 
-// The pages by their red points, in the order of their tabs.
+// The pages, by the ids of their red points, in the order of their tabs.
 constexpr int32_t welfarePages[] = {1119, 1297, 1117, 1116, 1120, 1194, 1195, 1196, 1108606};
 
-// The last page is opened by a function of its own.
+// The function of the last page has another id than its red point.
 bool hasWelfareTab(int32_t page)
 {
     return SystemOpenUtil::CheckSystemOpen(page == 1108606 ? 1008606 : page);

@@ -13,7 +13,7 @@ class QianDaoData;
 class QiRiHaoLiData;
 class ZhaoHuiPanelData;
 
-// A tab with its sign, which is bright while it is the chosen one.
+// A tab with a picture, which is bright while the tab is chosen.
 class WelfareTab : public PageTab {
 public:
     void showChosen(bool isChosen) override;
@@ -21,11 +21,11 @@ public:
     Ref<Sprite> sign_spr;
 };
 
-// A tab that scripts fill; the window tells them when it is chosen.
+// A page that scripts fill. The window tells them when it is chosen.
 class WelfareScriptPage : public CustomBehavior {};
 
-// The window of all daily gifts. It opens with the function that is asked for; else with the first
-// page where there is something to take.
+// The window 福利 with all daily gifts. It opens at the page that is asked for, else at the first
+// one that has a red point.
 class FuLiPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
