@@ -34,7 +34,8 @@ void describe(FieldBoss& boss, int32_t monster)
     }
 }
 
-// The tables call some columns alike, and others each by a name of its own.
+// Makes a boss from a table row. The parameters beside the row are the columns that each table
+// calls by another name.
 template<class Row>
 Ref<FieldBoss> bossOf(const Row& row, int32_t monster, const Text& map, const Text& place,
                       const Text& drops)
@@ -67,7 +68,8 @@ Ref<FieldBoss> bossOf(const supreme_bossDB& row)
     return boss;
 }
 
-// "30;200" calls for players from the level 200 on, and another text for nobody.
+// Returns the level from which on players get a red point for the boss: 200 for "30;200". With
+// another text nobody gets one.
 int32_t callingLevelOf(const MountBossDB& row)
 {
     const List<int32_t> levels = TableText::numbers(row._enter_level, ';');

@@ -26,7 +26,7 @@ void offerGodPowerEnergy()
                         {state->nBuyEnergyPrice, state->nRemainBuyEnergyCnt}};
     };
     ask(question, [state] {
-        static std::map<int32_t, DeedSlot> buying;  // by how many may still be bought
+        static std::map<int32_t, DeedSlot> buying;  // by the number of purchases left
         if (buying[state->nRemainBuyEnergyCnt].ask())
             Global::mInterClient->LuaMsg("GodPowerEquip", 105, "");
     });

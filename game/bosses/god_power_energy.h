@@ -1,4 +1,5 @@
 #pragma once
 
-// Offers to buy energy for the bosses of god powers, or tells that there is no more today.
+// Offers to buy energy for the bosses of god powers, or tells the player that he can buy no more
+// today.
 void offerGodPowerEnergy();

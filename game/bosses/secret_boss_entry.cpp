@@ -53,7 +53,7 @@ void enterSecretBoss(const SecretBossDB& boss)
 {
     const auto go = [id = boss._id] {
         const auto relay = ModelManager::Get<LogicLibrary::NewBossLogic>();
-        relay->bossId = id;  // another page may have had the last word
+        relay->bossId = id;  // another page may have set this to its own boss
         relay->Send_SecretBoss_Notify_EnterScene(id);
     };
     if (const VipRank lowest(boss._low_vip_level); !lowest.isReached())

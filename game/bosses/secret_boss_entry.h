@@ -4,11 +4,12 @@
 
 struct SecretBossDB;
 
-// "2;5" is the VIP tier 2 with the level 5 in it; "0;0" is everybody, and any other text is nobody.
+// A VIP rank that a table asks for: "2;5" is tier 2 with level 5 in it, and "0;0" lets everybody
+// in. A text without two numbers lets nobody in.
 struct VipRank {
     explicit VipRank(const Text& column);
     bool isForAll() const { return isValid && tier == 0 && level == 0; }
-    bool isReached() const;  // by the player
+    bool isReached() const;  // whether the player has this rank
     bool isReachedBy(int32_t ownTier, int32_t ownLevel) const;
     Text name() const;
 
@@ -16,9 +17,10 @@ struct VipRank {
     int32_t tier = 0, level = 0;
 };
 
-// The setting chooses among texts for different kinds of money.
+// Returns a text with a fee. A setting says in which kind of money the fee is paid, and so which
+// text is taken.
 Text textForFee(const Text& key, int32_t fee);
 
-// Leads the player to a secret boss, for a fee where his VIP rank isn't enough, or tells him which
-// rank he lacks.
+// Leads the player to a secret boss. If his VIP rank is too low for free entry, he pays a fee. If
+// it is too low for the boss at all, he is told which rank he needs.
 void enterSecretBoss(const SecretBossDB& boss);

@@ -21,7 +21,8 @@
 
 using InterMsg::InterGhost;
 
-// His figure on the map, which may have a name that the server's record hasn't.
+// Returns the special name that the target's figure on the map may have. The server's record lacks
+// it.
 static Text specialName()
 {
     const auto figure = DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
@@ -112,7 +113,7 @@ void BossHeadControllerData::showOwner()
                            (target->mOwnerGroupFlag == 1 ? Global::GetTip("B_H_C_L_10791") : ""));
 }
 
-// The record has the new owner already.
+// Shows the boss's new owner, whom the record names already.
 void BossHeadControllerData::OnOwnerChange(const ValueMap& change)
 {
     enum { Shown = 1, Hidden = 2 };
@@ -124,7 +125,8 @@ void BossHeadControllerData::OnOwnerChange(const ValueMap& change)
     ownerMsg_go->setActive(kind == Shown || (kind != Hidden && wasShown));
 }
 
-// He stands on this map, so his card can also offer him a ride.
+// Opens the card of the chosen player. He stands on the same map, so the card can also offer him a
+// ride.
 void BossHeadControllerData::ShowPlayerMsg()
 {
     if (!target || !isPlayer() || !specialName().empty())

@@ -10,12 +10,13 @@ struct InterGhost;
 }
 class DisplayPixesObject;
 
-// The boss or player whom the hero has chosen. A boss has several bars of health, behind which the
-// last blow can be seen for a moment, and names the one to whom his loot belongs.
+// The portrait of the boss or player whom the hero has chosen. For a boss it has several bars of
+// health, which show for a moment what the last blow took, and the name of the player who owns the
+// loot.
 class BossHeadControllerData : public BQBaseData {
 public:
     void InitData(const Ref<InterMsg::InterGhost>& record);
-    void ShowPlayerMsg();  // a player's card
+    void ShowPlayerMsg();  // opens the card of a chosen player
     void GotoGodEquipClick();
 
     Ref<Node> buffBarBlueprint, buffs_tf;
@@ -24,7 +25,7 @@ public:
     Ref<Node> obj_BossPanel;
     Ref<Sprite> m_bossHeadIcon;
     Ref<Label> m_bossNameLab, m_bossLevelLab, m_bossNameLevel;
-    Ref<Sprite> m_curBloodSpr, m_nextBloodSpr, m_hpTF;  // the last one trails behind
+    Ref<Sprite> m_curBloodSpr, m_nextBloodSpr, m_hpTF;  // m_hpTF trails behind the health
     Ref<Label> m_hpNum;
 
     Ref<Node> obj_PlayerPanel;
@@ -34,7 +35,7 @@ public:
 
     Ref<Node> ownerMsg_go;
     Ref<Label> ownerName_lbl;
-    Ref<Node> godPowerBossTips_go;  // he asks for more god power than the player has
+    Ref<Node> godPowerBossTips_go;  // shown if the boss asks for more god power than the player has
     Ref<Label> godPowerBossTips_lbl;
 
 protected:
@@ -49,7 +50,7 @@ private:
     void WarnOfGodPower();
     void OnOwnerChange(const ValueMap& change);
 
-    // boss_health.cpp
+    // boss_health.cpp: the bars of health.
     Routine watch();
     void UpdateBossBlood();
     void drawBars();

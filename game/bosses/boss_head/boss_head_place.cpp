@@ -35,7 +35,7 @@ Routine LeftTopControllerLogic::delayBossHead()
     BossHeadActive();
 }
 
-// Unless he has turned to somebody without a portrait since.
+// Shows the portrait, unless the hero has chosen somebody without one meanwhile.
 void LeftTopControllerLogic::BossHeadActive()
 {
     DelayShowBossHeadCor.stop();

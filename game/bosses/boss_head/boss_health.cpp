@@ -27,13 +27,14 @@ void BossHeadControllerData::UpdateBossBlood()
     const float shown = (isPlayer() ? player_HpTF : m_hpTF)->fillAmount();
     drawBars();
     const float fill = bar->fillAmount();
-    if (before <= target->mHp || std::abs(last - fill) < leastSeen)  // what he gains has no trail
+    if (before <= target->mHp || std::abs(last - fill) < leastSeen)  // only a loss leaves a trail
         return trail(fill, fill);
-    trail(shown < fill ? 1 : shown, fill);  // it goes on from the bar above
+    // If a bar was emptied, the next one trails from its full end.
+    trail(shown < fill ? 1 : shown, fill);
     shake();
 }
 
-// In the colours of their places, counted from the top one.
+// Returns the picture of a bar. The colours change from bar to bar, counted from the top one.
 static Text colourOf(int32_t place)
 {
     static constexpr const char* colours[] = {"hong", "lv", "cheng", "lan", "zi"};

@@ -3,7 +3,8 @@
 #include "config/json_db.h"
 #include "tables/mondefDB.h"
 
-// What the bars can't share evenly lies above them all, and counts as a full one.
+// Health that the bars can't share evenly lies above the top one, which counts as full until it is
+// gone.
 StackedBars StackedBars::of(int64_t health, int64_t most, int32_t bars)
 {
     const int64_t size = std::max<int64_t>(most / std::max(bars, 1), 1);

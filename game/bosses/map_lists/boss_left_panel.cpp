@@ -21,10 +21,11 @@ namespace {
 
 struct MonsterGroup : Object {
     Ref<handbook_seedeDB> row;
-    List<Text> spots;  // such as "30_24"
+    List<Text> spots;  // cells such as "30_24"
 };
 
-// A group is at home on the map of its first spot.
+// Returns the groups of ordinary monsters on this map. A group belongs to the map of its first
+// spot.
 List<Ref<MonsterGroup>> ordinaryMonstersHere()
 {
     constexpr int32_t ordinary = 0;
@@ -98,7 +99,8 @@ void BossLeftPanelData::showBoss(const List<Ref<FieldBoss>>& news)
                 row->SetInfo(boss);
 }
 
-// The first news tell of all, later ones of those who have changed.
+// Shows the bosses whom several servers share. The first message names all of them, later ones only
+// those who have changed.
 void BossLeftPanelData::FreshCrossServerBossPanel(
     const Ref<ServerInfoProto::SC_LeftBossWindow>& news, const Map<Text, int64_t>& returnTimes)
 {
@@ -129,7 +131,8 @@ void BossLeftPanelData::FlyPath(int32_t boss)
             return OnClickLabel(row);
 }
 
-// To the boss whom the player has chosen in a notice of his return. The notice forgets him then.
+// Leads the hero to the boss whom the player has chosen in the notice of a return. The notice then
+// forgets that boss.
 void BossLeftPanelData::AutoClickItem()
 {
     const auto notice = BossAttertionNoticeTipData::Instance;

@@ -29,14 +29,14 @@ struct Msg_S2C_WorldBoss_LeadPanleInfo;
 struct Msg_S2C_WorldBoss_SingleLeadPanleInfo;
 }
 
-// The bosses of the map where the hero is, in the side panel, and below them its ordinary monsters.
-// A tap leads him there. Who came for a certain boss is led to him unasked.
+// The list in the side panel: the bosses of the map where the hero is, and below them its ordinary
+// monsters. A tap leads him to them. If he came for a certain boss, he is led there without a tap.
 class BossLeftPanelData : public Component, public Listener {
 public:
     void FreshCrossServerBossPanel(const Ref<ServerInfoProto::SC_LeftBossWindow>& news,
-                                   const Map<Text, int64_t>& returnTimes);  // in unix seconds
-    void LuaCall();  // what stands below the bosses; scripts may add to it
-    void ShowNormalMonster(int32_t startIndex);  // below so many bosses
+                                   const Map<Text, int64_t>& returnTimes);  // unix seconds, by name
+    void LuaCall();  // lists what stands below the bosses; scripts may add to it
+    void ShowNormalMonster(int32_t startIndex);  // startIndex: how many rows stand above
 
     Ref<ScrollView> scrollView_sv;
     Ref<ScrollBar> scrollBar_sbar;
@@ -49,12 +49,13 @@ protected:
 
     enum Monsters { Without, WithMonsters };
     void showBosses(const List<Ref<FieldBoss>>& news, Monsters below = WithMonsters);
-    void showBoss(const List<Ref<FieldBoss>>& news);  // one whose state has changed
+    void showBoss(const List<Ref<FieldBoss>>& news);  // news: a boss whose state has changed
 
-    // The tip of an item that gives strength back, with a button to use one of those held.
+    // Shows the tip of an item that gives strength back. If the player has one, he can use it
+    // there.
     static void offerItem(int32_t type);
 
-    bool isInBossScene = false;  // and not on a map of several servers
+    bool isInBossScene = false;  // false on a map that several servers share
 
 private:
     void FlyPath(int32_t boss);
@@ -65,7 +66,7 @@ private:
     RoutineSlot waitClickItem{this};
 };
 
-// The list of all kinds but the mount bosses.
+// The list for all kinds of bosses but those of the mirages (幻境).
 class SecretBossLeftPanelData : public BossLeftPanelData {
 public:
     void FreshPanel(const Ref<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo>& news);

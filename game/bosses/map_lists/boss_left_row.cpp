@@ -71,7 +71,7 @@ void BossLeftPanelItemData::showThere()
                        (hasOwnWords ? mInfo->presence : Global::GetTip("N_N_D_11581")) + "[-]");
 }
 
-// The button takes the place of his level.
+// Shows or hides the button that brings a boss back. It takes the place of his level.
 void BossLeftPanelItemData::offerRevival(bool isOffered)
 {
     resurgence_go->setActive(isOffered);

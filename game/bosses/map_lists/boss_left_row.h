@@ -12,8 +12,8 @@ class Label;
 }
 struct handbook_seedeDB;
 
-// A line of the list beside a boss map: a boss, one whom several servers share, or the ordinary
-// monsters of one kind.
+// A row of the list beside a boss map: a boss of this server, a boss whom several servers share, or
+// the ordinary monsters of one kind.
 class BossLeftPanelItemData : public Component {
 public:
     void SetInfo(const Ref<FieldBoss>& boss);
@@ -23,10 +23,11 @@ public:
 
     void leadThere() const;
     void ClickLabel();
-    void OnClickResurgenceBtn();  // offers to bring a dead one back
+    void OnClickResurgenceBtn();  // offers to bring a fallen boss back
 
-    const Ref<FieldBoss>& boss() const { return mInfo; }              // or none
-    const Text& crossServerBoss() const { return mCrossServerBoss; }  // or empty
+    const Ref<FieldBoss>& boss() const { return mInfo; }  // a boss of this server, or none
+    // The name of a boss whom several servers share; empty in other rows.
+    const Text& crossServerBoss() const { return mCrossServerBoss; }
 
     Callback<> clicked;
     Ref<Label> name_lbl, level_lbl, fresh_lbl, needEnergy_lbl;
@@ -40,6 +41,6 @@ private:
 
     Ref<FieldBoss> mInfo;
     Text mCrossServerBoss;
-    List<Text> links;  // to each place where he may find them
+    List<Text> links;  // one to each place where the boss or the monsters may be
     CountdownSlot countdown{this};
 };

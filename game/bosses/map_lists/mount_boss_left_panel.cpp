@@ -14,7 +14,7 @@ static bool isOfGodPowers()
     return world::mapId().find("shenliboss") != Text::npos;
 }
 
-// Each mirage has an item of its own.
+// Returns the item that gives strength back in this mirage.
 static int32_t remedyHere()
 {
     for (const auto& row : JsonDB::MountBossDBDict)

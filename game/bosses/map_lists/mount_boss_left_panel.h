@@ -7,8 +7,8 @@ struct Msg_S2C_MountBoss_LeadPanleInfo;
 struct Msg_S2C_MountBoss_SingleLeadPanleInfo;
 }
 
-// The list in a mirage: its bosses, with what the player has left for them. Its monsters stand in a
-// tab of their own.
+// The list in a mirage: its bosses, and how much strength or energy the player has left for them.
+// The ordinary monsters have a tab of their own there.
 class MountBossLeftPanelData : public BossLeftPanelData {
 public:
     void FreshPanel(const Ref<MountBoss::Msg_S2C_MountBoss_LeadPanleInfo>& news);

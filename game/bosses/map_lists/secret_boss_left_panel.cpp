@@ -17,7 +17,8 @@ void SecretBossLeftPanelData::onCreate()
     listen(NewBossLogic::World_Boss_Fatigue_Msg, &SecretBossLeftPanelData::UpdateWorldFatigueData);
 }
 
-// What it has shown may be old by now. All kinds of bosses answer to this request.
+// Asks for the bosses again, since the list may have been hidden for long. The server answers this
+// request for bosses of all kinds.
 void SecretBossLeftPanelData::onEnable()
 {
     if (isInBossScene)

@@ -83,7 +83,8 @@ void BossAttertionNoticeTipData::HideObj()
     Tweens::scale(mObj_go, {}, shrink)->onComplete({this, [this] { mObj_go->setActive(false); }});
 }
 
-// The boss still waits for a hero who goes on.
+// Hides the notice and forgets the chosen boss, unless the hero comes back after a lost connection
+// or on another server.
 void BossAttertionNoticeTipData::endSession()
 {
     if (LoginController::doesHeroGoOn())
@@ -126,14 +127,14 @@ void BossAttertionNoticeTipData::goTo(int32_t kind, int32_t monster)
     } else if (kind == NewBossLogic::TYPE_MountBoss) {
         const auto relay = ModelManager::Get<NewBossLogic>();
         if (const auto row = rowOf(JsonDB::MountBossDBDict, &MountBossDB::_boss_id, monster)) {
-            relay->bossId = row->_id;  // a page may have had the last word
+            relay->bossId = row->_id;  // a page may have set this to its own boss
             relay->Send_MountBoss_Notify_EnterScene(row->_id);
         }
     } else
         LuaGotoFunc();
 }
 
-// Or tells him that he can't.
+// Sends the hero to a world boss, or tells the player why he can't go there.
 void BossAttertionNoticeTipData::walkToWorldBoss(int32_t monster)
 {
     const auto boss = rowOf(JsonDB::WorldBossDBDict, &WorldBossDB::_boss_id, monster);

@@ -11,7 +11,7 @@ struct SC_ServerInfoNodeSimple;
 struct SC_ServerInfos;
 }
 
-// Slides in when a boss whom the player follows is back, and leads to him.
+// The notice that slides in when a boss whom the player follows is back. Its button leads to him.
 class BossAttertionNoticeTipData : public BQBaseData {
 public:
     static inline Ref<BossAttertionNoticeTipData> Instance;
@@ -19,8 +19,8 @@ public:
     void GotoClick();
     void CloseClick();
 
-    // The monster that the player has set out for on another map. The list beside that map leads
-    // him on, and forgets it.
+    // The monster of a world boss on another map to whom the player has set out. The list beside
+    // that map leads him on, and then clears this.
     int32_t chosen = 0;
 
     Ref<Node> mObj_go;
@@ -39,10 +39,11 @@ private:
     void goTo(int32_t kind, int32_t monster);
     void walkToWorldBoss(int32_t monster);
 
-    // For scripts: what a kind asks the server for, and the way to one that only they know.
+    // For kinds of bosses that only scripts know. LuaCall asks the server for what a new notice
+    // needs, LuaGotoFunc leads to the boss.
     void LuaCall();
     void LuaGotoFunc();
 
-    Ref<BossAttention::Msg_S_C_Boss_Refresh_Notice> mInfo;  // none while it is hidden
+    Ref<BossAttention::Msg_S_C_Boss_Refresh_Notice> mInfo;  // none while the notice is hidden
     List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> ServerList;
 };

@@ -43,7 +43,7 @@ void BossPanelData::showFunctions()
     target_btn->setActive(isFunctionOpen(FunctionId::bossTargets));
 }
 
-// The next list fills the layer anew.
+// Makes the next list show its layer and its boss anew.
 void BossPanelData::onDisable()
 {
     curLayer = described = 0;
@@ -60,7 +60,8 @@ void BossPanelData::SendPanelMsg()
     askForList([this] { Global::mInterClient->LuaMsg(kind().system, 100, kind().list); });
 }
 
-// The answer fills the layer anew, though an older one may have come while the page was hidden.
+// Asks for the bosses. The answer shows the layer anew, even if an older answer has come while the
+// page was hidden.
 void BossPanelData::askForList(const std::function<void()>& request)
 {
     requestEachDay(this, [this, request] {
@@ -84,7 +85,7 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
     if (layers.empty())
         return showNobody();
     if (kind().isOneList)
-        curLayer = 0;  // each list fills it anew
+        curLayer = 0;  // each new list shows all its bosses anew
     if (layers.contains(curLayer))
         return;
     OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usualLayer(layers));
@@ -100,7 +101,7 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
 
 void BossPanelData::LuaCall() {}
 
-// All that are open to the player, and the next one.
+// Returns all layers that are open to the player, and the next one.
 List<int32_t> BossPanelData::layersInSight() const
 {
     const List<int32_t> layers;
@@ -114,7 +115,8 @@ List<int32_t> BossPanelData::layersInSight() const
     return layers;
 }
 
-// The highest one that is open; most kinds begin one lower where all are.
+// Returns the highest layer that is open to the player. If all are open, most kinds begin with the
+// one below the highest.
 int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
 {
     const auto last = std::ranges::find(bosses.view(), layers.back(), &FieldBoss::layer);
@@ -122,7 +124,7 @@ int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
     return layers[std::max(layers.size() - (isHighest ? 1 : 2), 0)];
 }
 
-// More layers and bosses are open to him.
+// Lists the bosses again, because more layers may be open to the player.
 void BossPanelData::levelChanged()
 {
     showFunctions();

@@ -18,31 +18,33 @@ class NewBossLogic;
 class UI3DModel;
 
 // A page of a boss window: the bosses of one kind by layers, what the chosen one drops, and the way
-// to him. Each kind derives its own page, and says there whom it admits and how he gets in.
+// to him. Each kind of boss has a derived page, which says whom it admits and how the player gets
+// to the boss.
 class BossPanelData : public CustomBehavior {
 public:
     struct Kind {
-        const char* system;  // of the server
+        const char* system;  // the server's name for this kind
         int32_t followType;  // a TYPE_ of NewBossLogic; 0: none of them can be followed
         GuideIdentify guide{}, enterStep{};
-        GuideIdentify guidePanel = guide;   // the function that a guide opens before
-        bool beginsWithTheHighest = false;  // of the layers that are open to the player
-        bool isOneList = false;             // without layers
+        GuideIdentify guidePanel = guide;   // the function that a guide has opened just before
+        bool beginsWithTheHighest = false;  // if all layers are open
+        bool isOneList = false;             // its bosses have no layers
         const char* list = "";              // which of the system's lists is asked for
-        bool dropsTellPhases = false;       // of god grains
-        bool hasPrivilege = true;           // its page leads to the boss privileges
+        bool dropsTellPhases = false;       // whether god grains among the drops show their phase
+        bool hasPrivilege = true;           // whether a button leads to the boss privileges
     };
     virtual const Kind& kind() const = 0;
 
-    void SetLayer(int32_t layer);  // for the next list, from 0 on; -1 leaves it to the page
-    virtual void SendPanelMsg();   // asks for the bosses
+    // Sets the layer to show with the next list, from 0 on. With -1 the page chooses.
+    void SetLayer(int32_t layer);
+    virtual void SendPanelMsg();  // asks for the bosses
 
-    virtual void ClickOperateBtn();  // to the chosen boss
-    void AttentionBgClick();         // follow him, or no longer
+    virtual void ClickOperateBtn();  // leads the hero to the chosen boss
+    void AttentionBgClick();         // begins or ends to follow the chosen boss
     void ClickHelp();
     void PrivilegeClick();
     void TargetClick();
-    void LuaCall();  // for scripts, once the first list is shown
+    void LuaCall();  // for scripts; called once the first list is shown
 
     Ref<Grid> layerItemsParent_grid, buttonsParent_grid, itemsParent_grid;
     Ref<BossLayerItemData> layerItem_pref;
@@ -64,21 +66,22 @@ protected:
     const Ref<FieldBoss>& chosen() const { return curBoss; }  // none before the first list
     const List<Ref<FieldBoss>>& allBosses() const { return bosses; }
 
-    // The rules of most kinds: the level that the boss's map asks for.
+    // Most kinds ask for the level that the boss's map needs. The others override these two.
     virtual bool admits(const FieldBoss& boss) const;
     virtual Text requirement(const FieldBoss& boss) const;
-    virtual void FreshPanel();  // all about the chosen boss
+    virtual void FreshPanel();  // shows all about the chosen boss
     virtual void enter(const FieldBoss& boss) = 0;
     virtual Ref<FieldBoss> usualBoss(const List<Ref<FieldBoss>>& ofLayer) const;
 
-    // The server leads him to the map, and the list beside that to the boss.
+    // Lets the server lead the hero to the boss's map. The list beside that map then leads him on
+    // to the boss.
     void leaveFor(const FieldBoss& boss, const Ref<Object>& request);
     void closeWindow();
 
     Ref<LogicLibrary::NewBossLogic> mLogic;
 
 private:
-    // boss_panel.cpp: the two lists.
+    // boss_panel.cpp: the lists of layers and of bosses.
     List<int32_t> layersInSight() const;
     int32_t usualLayer(const List<int32_t>& layers) const;
     void levelChanged();
@@ -90,20 +93,20 @@ private:
     void RefreshRedPoint();
     void InitGuide();
 
-    // chosen_boss.cpp
+    // chosen_boss.cpp: the drops and the figure of the chosen boss.
     void CreateDropItems();
     void ShowModel();
 
-    // followed_bosses.cpp
+    // followed_bosses.cpp: whom the player follows.
     void UpdateAttentionStateRes(const Ref<BossAttention::Msg_S_C_Boss_Attention_State_Res>& all);
     void UpdateAttentionActionRes(const Ref<BossAttention::Msg_S_C_Boss_Attention_Action_Res>& one);
     void ChangeItemsAttentionState();
 
     List<Ref<FieldBoss>> bosses;  // of all layers
-    List<int32_t> followed;       // by their monsters
+    List<int32_t> followed;       // the monsters of the followed bosses
     Ref<FieldBoss> curBoss;
-    int32_t curLayer = 0;     // whose bosses are shown; 0: none
-    int32_t wantedLayer = 0;  // 0: the page chooses
+    int32_t curLayer = 0;     // the layer whose bosses are shown; 0: none
+    int32_t wantedLayer = 0;  // the layer to show next; 0: the page chooses
     int32_t described = 0;    // the boss whose model and drops are shown; 0: none
     bool firstOpen = true;
     DeedSlot following;

@@ -20,13 +20,13 @@ public:
     Callback<> clicked;
     Ref<Sprite> bg_spr;
     Ref<Label> layer_lbl;
-    Ref<Label> tip_lbl;  // only where layers have names
+    Ref<Label> tip_lbl;  // none on most pages, whose layers have no words of their own
 
 private:
     int32_t layer_ = 0;
 };
 
-// A boss in its second column: how strong he is, and whether he is there.
+// A boss in the second column of a page: how strong he is, and whether he is there.
 class BossPanelItemData : public Component {
 public:
     void SetBossData(const Ref<FieldBoss>& boss);

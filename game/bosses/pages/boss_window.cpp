@@ -67,7 +67,7 @@ void ThisServerBossPanelData::ClosePanel()
     UIManager::Close("thisserverbosspanel");
 }
 
-// All pages of the mirage are one, which is told of the kind.
+// All mirages share one page, which is told which of them to show.
 void CrossServerPageBossPanelData::Init(const Value& param)
 {
     constexpr int32_t firstMirage = 123800, lastMirage = 123807;

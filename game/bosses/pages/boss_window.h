@@ -12,9 +12,9 @@ class BossWindowData : public CustomBehavior {
 public:
     virtual void ClosePanel() = 0;
 
-    // For scripts: the window is open; and a page is chosen that the client doesn't know, though
-    // the window's setting lists its function. They fill it, and name its tab in
-    // NewBossLogic::LuaGetPageName.
+    // For scripts. LuaCall runs when the window is open. LuaLoadPanel runs when the player chooses
+    // a page that the window's setting lists, but the client doesn't know. Scripts fill it, and
+    // name its tab in NewBossLogic::LuaGetPageName.
     void LuaCall();
     void LuaLoadPanel(int32_t function, const Ref<Node>& page);
 
@@ -30,8 +30,8 @@ protected:
     KeptPages pages{this};
 };
 
-// That of the player's own server. It opens with the function of a page, or with "1103;2": that
-// page, and the layer that is open first.
+// The window for the bosses of the player's own server. Its parameter is the function of a page, or
+// a text like "1103;2" with the page and the layer to show first.
 class ThisServerBossPanelData : public BossWindowData {
 public:
     void Init(const Value& param) override;
@@ -43,11 +43,12 @@ public:
 private:
     void choose(BossPanelData& page);
 
-    int32_t openLayer = -1;  // from 0 on, for the first page that is chosen
+    int32_t openLayer = -1;  // the layer for the first page that is chosen, from 0 on
 };
 
-// That of the bosses whom several servers share, on a map of their own or behind the mirage. It
-// opens with a map: "panelUID" is the page's function, "panelLayer" the layer that is open first.
+// The window for the bosses whom several servers share, on a map of their own or in the mirages.
+// Its parameter is a map: "panelUID" is the function of a page, "panelLayer" the layer to show
+// first.
 class CrossServerPageBossPanelData : public BossWindowData {
 public:
     void Init(const Value& param) override;

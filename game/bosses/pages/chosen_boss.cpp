@@ -43,7 +43,8 @@ Text BossPanelData::requirement(const FieldBoss& boss) const
                           Global::GetTotalLevelString(map->_need_level));
 }
 
-// Each drop is an item, 1 for a tag in its corner, and maybe a count.
+// Shows what the boss drops: "item#tag#count;...". An item with the tag 1 gets a mark in its
+// corner. The count may be missing.
 void BossPanelData::CreateDropItems()
 {
     Rewards drops;

@@ -8,12 +8,12 @@ struct SC_ServerInfoNodeSimple;
 struct SC_ServerInfos;
 }
 
-// Sends the player to a boss whom several servers share, through the first of these servers. False
-// while none is known, which he is told.
+// Sends the player to a boss whom several servers share, through the first of these servers. If
+// there is none, it tells him so and returns false.
 bool crusadeTo(const Text& place,
                const List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>>& servers);
 
-// The bosses of the map that the servers share.
+// The page of the bosses on the map that several servers share.
 class CrossServerBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;

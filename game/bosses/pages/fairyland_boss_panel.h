@@ -5,7 +5,8 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
-// Introduces the bosses of the mirage: a page for what several servers play together.
+// A page that introduces the bosses of the mirages, in the window for what several servers play
+// together.
 class FairylandBossPanelData : public CustomBehavior {
 public:
     void EnterClick();

@@ -19,7 +19,7 @@ using LogicLibrary::NewBossLogic;
 
 namespace {
 
-constexpr int32_t godPowers = 8;  // the mirage of their bosses
+constexpr int32_t godPowers = 8;  // the mirage whose bosses ask for god power
 
 Ref<GodPowerEquip::S_C_EnterGameSendData> godPower()
 {
@@ -98,7 +98,7 @@ void MountBossPanelData::FreshPanel()
     SetDoubleTimesTips();
 }
 
-// "12:00;13:00|20:00;21:00"
+// Shows the times of doubled drops, which the table has as "12:00;13:00|20:00;21:00".
 void MountBossPanelData::SetDoubleTimesTips()
 {
     const List<Text> times;
@@ -136,7 +136,7 @@ void MountBossPanelData::enter(const FieldBoss& boss)
 {
     if (!hasGodPowerFor(boss))
         return Global::Alert("G_P_S_P_1", true, godPowerFor(boss));
-    mLogic->bossId = boss.id;  // another page may have had the last word
+    mLogic->bossId = boss.id;  // another page may have set this to its own boss
     mLogic->Send_MountBoss_Notify_EnterScene(boss.id);
     closeWindow();
 }

@@ -6,13 +6,13 @@ namespace MountBoss {
 struct Msg_S2C_MountBoss_Notify_MountBossInfo;
 }
 
-// The bosses of one mirage. Most tire the player; those of the god powers ask for such power, and
-// for energy, which he can buy.
+// The page of the bosses of one mirage. Most of them cost the player strength. Those of the last
+// mirage (神力幻境) ask for god power, and for energy, which he can buy.
 class MountBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;
-    void SendPanelMsg(int32_t type,
-                      int32_t openLayer);  // a mirage from 1 on; layers as in SetLayer
+    // `type` is the mirage, from 1 on. `openLayer` counts as in SetLayer.
+    void SendPanelMsg(int32_t type, int32_t openLayer);
 
     void AddEnergyClick();
     void GodPowerShopClick();

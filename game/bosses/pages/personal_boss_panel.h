@@ -8,7 +8,8 @@ struct S_C_Private_Boss_List;
 }
 class PubSweepPanelData;
 
-// Bosses whom the player fights alone, each so many times a day, or sweeps all at once.
+// The page of the bosses whom the player fights alone. Each can be fought a few times a day, or all
+// are swept at once.
 class PersonalBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;
@@ -26,7 +27,7 @@ private:
     void UpdatePersonalBossData(const Ref<Bosswindow::S_C_Private_Boss_List>& news);
     const Bosswindow::BossCopyInfo& copyOf(const FieldBoss& boss) const;
     bool canFight(const FieldBoss& boss) const;
-    int64_t entriesInTotal() const;  // for those whom he may fight
+    int64_t entriesInTotal() const;  // of all bosses whom he may fight
     void ShowSweepPanel();
 
     Ref<Bosswindow::S_C_Private_Boss_List> told;

@@ -32,14 +32,15 @@ void ResurgenceBossPanelData::SetText()
     if (costs.empty())
         return;
     const auto [item, needed] = costs[0];
-    constexpr int32_t diamonds = InterItemDef::ITEM_DIAMOND_ID;  // for who has too few of it
+    // The price for a player who has too few of the item.
+    constexpr int32_t diamonds = InterItemDef::ITEM_DIAMOND_ID;
     if (InterItemDef::GetItemNumInBag(item) < needed)
         showItem(icon_tf, diamonds, CheckFuncHelper::GetShopPrice(diamonds, item, needed));
     else
         showCost(icon_tf, item, needed);
 }
 
-// Whether he can pay is for the server to say.
+// Doesn't check whether the player can pay, because the server does.
 void ResurgenceBossPanelData::ResurgenceClick()
 {
     if (db) {

@@ -5,6 +5,6 @@
 // Tells a player of the right level what the secret bosses have for him.
 class SecretBossNoticeData : public BQBaseData {
 public:
-    void ClickBtn();  // to them
+    void ClickBtn();  // opens the page of the secret bosses
     void Close();
 };

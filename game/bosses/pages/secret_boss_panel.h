@@ -6,7 +6,8 @@ namespace SecretBoss {
 struct Msg_S2C_SecretBoss_Notify_SecretBossInfo;
 }
 
-// Secret bosses ask for a VIP tier and level, and for a fee from those below another one.
+// The page of the secret bosses. They ask for a VIP rank, and for a fee from players below a higher
+// rank.
 class SecretBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;

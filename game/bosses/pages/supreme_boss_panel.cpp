@@ -49,7 +49,8 @@ static bool hasVipFor(const supreme_bossDB& boss)
     return world::self()->mVip >= boss._vip_level;
 }
 
-// A line for the VIP tier, empty for whom it is no matter, and one for the title.
+// Shows a line for the VIP tier, which is empty if the player has the tier, and a line for the
+// title.
 void SupremeBossPanelData::SetCondition()
 {
     constexpr const char *met = "[2FFD06]", *lacking = "[F22802]";
@@ -71,7 +72,7 @@ void SupremeBossPanelData::ClickOperateBtn()
     UIManager::CloseAll();
 }
 
-// Whether he has the title is for the server to say.
+// Checks only the VIP tier. The server checks whether the player has the title.
 void SupremeBossPanelData::enter(const FieldBoss& boss)
 {
     const Ref<supreme_bossDB> row = JsonDB::Get_supreme_bossDB(boss.id);
@@ -82,6 +83,6 @@ void SupremeBossPanelData::enter(const FieldBoss& boss)
             ->RButtonFont = Global::GetTip("VIPP_L_I_L_11137");
         return;
     }
-    mLogic->bossId = boss.id;  // another page may have had the last word
+    mLogic->bossId = boss.id;  // another page may have set this to its own boss
     mLogic->Send_SurpremeBoss_Notify_EnterScene(boss.id);
 }

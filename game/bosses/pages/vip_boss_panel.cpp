@@ -22,7 +22,9 @@ struct Entries {
     int64_t left, most;
 };
 
-// "0;3|1;4|2;5|3;6": as many as that for each VIP tier. None for a player of another one.
+// Returns how many calls of this boss the player has left, and how many in all. The table has a
+// number for each VIP tier, "0;3|1;4|2;5|3;6". If the player's tier isn't among them, there is no
+// answer.
 std::optional<Entries> entriesFor(const bosswindowDB& boss, int32_t used)
 {
     const int32_t tier = world::self()->mVip;
@@ -32,14 +34,14 @@ std::optional<Entries> entriesFor(const bosswindowDB& boss, int32_t used)
     return Entries{int64_t(pairs[tier]._value) - used, pairs[tier]._value};
 }
 
-// Of the next call; after the last price that one stays.
+// Returns the price of the next call. The last price in the table also holds for all later calls.
 int32_t priceOf(const bosswindowDB& boss, int32_t used)
 {
     const List<int32_t> prices = TableText::numbers(boss._goumai);
     return prices.empty() ? 0 : prices[std::clamp(used, 0, prices.size() - 1)];
 }
 
-// How many calls the three tiers have, from "0;0|1;1|2;2|3;3".
+// Returns the words that say how many calls the three tiers have, from "0;0|1;1|2;2|3;3".
 Text callsByTier(const bosswindowDB& boss)
 {
     int32_t calls[3] = {}, count = 0;
@@ -81,7 +83,7 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
         boss->state = FieldBoss::Alive;
         boss->callingLevel = info->nRedPoint == isCalling ? 0 : std::numeric_limits<int32_t>::max();
         const auto entries = entriesFor(*row, info->nCount);
-        // An empty one would say that he is there.
+        // With an empty remark the row would say that the boss is there.
         boss->remark = entries ? Global::GetTip("BOSS_NUM", entries->left, entries->most) : " ";
         bosses.add(boss);
     }

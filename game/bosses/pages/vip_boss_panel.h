@@ -9,8 +9,8 @@ struct S_C_VipBoss_List;
 struct VipBossInfo;
 }
 
-// Bosses whom a player calls: so many in a day, and each as often as his VIP tier allows. Some have
-// a price that rises with each call.
+// The page of the bosses whom the player calls. The calls of a day are limited, and so are those
+// for each boss, by the VIP tier. Some bosses have a price, which rises with each call.
 class VIPBossPanelData : public BossPanelData {
 public:
     const Kind& kind() const override;

@@ -45,7 +45,8 @@ const Name* find(std::span<const Name> names, int32_t id)
     return name == names.end() ? nullptr : &*name;
 }
 
-// The setting has two times: for monsters that return within a minute, and for all others.
+// Returns how long before his return a followed boss is announced. The setting has two times: for
+// monsters that return within a minute, and for all others.
 std::optional<int32_t> secondsOfWarning(int32_t monster)
 {
     constexpr int32_t minute = 60;

@@ -54,7 +54,7 @@ class NewBossLogic : public ModelBase {
 public:
     void Init() override;
 
-    // Kinds of bosses, as requests to follow them have them.
+    // The kinds of bosses, as the requests to follow a boss number them.
     static constexpr int32_t TYPE_WorldBoss = 1, TYPE_CrossServerBoss = 2, TYPE_SecretBoss = 3;
     static constexpr int32_t TYPE_MountBoss = 4, TYPE_PowerBoss = 5, TYPE_SupremeBoss = 6;
 
@@ -62,7 +62,7 @@ public:
     static constexpr int32_t BOSS_CHALLGE_ITEMID = 1014, MOUNTBOSS_CHALLGE_ITEMID = 1016;
 
     // clang-format off
-    // All bosses of a kind, for its page.
+    // Events with all bosses of a kind, for its page.
     static constexpr const char* World_Boss_Data = "NewBossLogic_World_Boss_Data";
     static constexpr const char* Secret_Boss_Data = "Secret_Boss_Data";
     static constexpr const char* Power_Boss_Data = "NewBossLogic_Power_Boss_Data";
@@ -74,7 +74,7 @@ public:
     static constexpr const char* CrossServer_List_Data = "NewBossLogic_CrossServer_List_Data";
     static constexpr const char* CrossServer_Boss_Data = "NewBossLogic_CrossServer_Boss_Data";
     static constexpr const char* World_Boss_Fatigue_Msg = "NewBossLogic_World_Boss_Fatigue_Msg";
-    // Those of the map, all or one, for the list beside it.
+    // Events with the bosses of the hero's map, all or one, for the list beside the map.
     static constexpr const char* World_Boss_LeftPanel_Data = "NewBossLogic_World_Boss_LeftPanel_Data";
     static constexpr const char* World_Boss_LeftPanel_SingleBoss_Data = "NewBossLogic_World_Boss_LeftPanel_SingleBoss_Data";
     static constexpr const char* SecretBoss_LeftPanel_Data = "NewBossLogic_SecretBoss_LeftPanel_Data";
@@ -86,13 +86,14 @@ public:
     static constexpr const char* SupremeBoss_LeftPanel_Data = "NewBossLogic_SupremeBoss_LeftPanel_Data";
     static constexpr const char* SupremeBoss_LeftPanel_SingleBoss_Data = "SupremeBoss_LeftPanel_SingleBoss_Data";
     static constexpr const char* CrossServer_Task_Boss_Data = "NewBossLogic_CrossServer_Task_Boss_Data";
-    // Whom the player follows, and that one of these is back.
+    // Events about the bosses whom the player follows, and about the return of one of them.
     static constexpr const char* Boss_Attention_State_Res = "NewBossLogic_Boss_Attention_State_Res";
     static constexpr const char* Boss_Attention_Action_Res = "NewBossLogic_Boss_Attention_Action_Res";
     static constexpr const char* Boss_Refresh_Notice = "NewBossLogic_Boss_Refresh_Notice";
     // clang-format on
 
-    // Requests. Who asks to be led to a boss is led on to `bossId` when he has arrived.
+    // Requests. The first three lead the hero to a map, where the list beside it leads him on to
+    // `bossId`.
     void Send_SecretBoss_Notify_EnterScene(int32_t bossid);
     void Send_SurpremeBoss_Notify_EnterScene(int32_t bossid);
     void Send_MountBoss_Notify_EnterScene(int32_t bossid);
@@ -100,7 +101,8 @@ public:
     enum Attention : int32_t { Follow = 1, Unfollow };
     void Send_Msg_C_S_Boss_Attention_Action_Req(int32_t type, int32_t bossId, int32_t operate);
 
-    // When the player has begun to follow a boss: how long before his return he will hear of it.
+    // Tells a player who begins to follow a boss how long before the boss's return he will hear of
+    // it.
     void ShowAttentionSuccessTip(const Ref<BossAttention::BossAttentionState>& msg);
 
     // Names; a script may know more kinds and pages.
@@ -144,8 +146,9 @@ public:
     UpdateBossAttentionActionRes(const Ref<BossAttention::Msg_S_C_Boss_Attention_Action_Res>& one);
     void UpdateBossRefreshNotice(const Ref<BossAttention::Msg_S_C_Boss_Refresh_Notice>& one);
 
-    int32_t bossId = 0;                    // the row of the boss whom the player has chosen last
-    bool isPopAttentionSuccessTip = true;  // until he wants no more of it in this session
+    int32_t bossId = 0;  // the row of the boss whom the player has chosen last
+    // False once the player has ticked "not again", until the game ends.
+    bool isPopAttentionSuccessTip = true;
 
 private:
     bool leadToChosenBoss();
@@ -153,7 +156,7 @@ private:
     Text LuaGetBossTypeName(int32_t type) const;
     Text LuaGetPageName(int32_t key) const;
 
-    DeedSlot entering;  // a new map is the answer
+    DeedSlot entering;  // answered by the arrival on a new map
 };
 
 }

@@ -6,7 +6,7 @@
 #include "ui/kit/award_button.h"
 #include "ui/panels/ui_manager.h"
 
-// Its inner list must stand above the one that it lies in.
+// The row has a list of its own, which must lie above the list of the levels.
 void BossPrivilegeItemData::onStart()
 {
     constexpr int32_t aboveTheLevels = 10;
@@ -33,7 +33,7 @@ void BossPrivilegeItemData::InitData(const PrivilegeTrack& track, int32_t level)
     SetState(track);
 }
 
-// So far only what was reached can be claimed; the rest stays behind a lock.
+// Shows what can be claimed, and a lock before what the player hasn't reached or bought.
 void BossPrivilegeItemData::SetState(const PrivilegeTrack& track)
 {
     const auto stateOf = [&](PrivilegeTrack::Kind kind, bool isOpen) {

@@ -49,7 +49,7 @@ void BossPrivilegeNewPanelData::LevelUpClick()
     Global::mInterClient->LuaMsg("BossPrivilege", 200, "");
 }
 
-// Only the answer to his tap may cost him money.
+// Only the answer to a tap of the player may begin a payment.
 void BossPrivilegeNewPanelData::Pay(const Ref<BossPrivilege::S_C_RisePrivilege>& answer)
 {
     rising.answered();

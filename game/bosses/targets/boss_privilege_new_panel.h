@@ -20,7 +20,7 @@ public:
     Ref<Node> active_go, inactive_go;
 };
 
-// All boss privileges. The next one is bought.
+// The panel of all boss privileges (首领特权), where the player buys the next one.
 class BossPrivilegeNewPanelData : public BQBaseData {
 public:
     void LevelUpClick();
@@ -39,6 +39,6 @@ private:
     void Pay(const Ref<BossPrivilege::S_C_RisePrivilege>& answer);
 
     DeedSlot rising;
-    bool wantsNext = false;  // he has tapped, and the answer is still to come
+    bool wantsNext = false;  // the player has tapped, and the answer is still to come
     PaidOffer next{this, &BossPrivilegeNewPanelData::Ask};
 };

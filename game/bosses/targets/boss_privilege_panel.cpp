@@ -92,8 +92,8 @@ void BossPrivilegePanelData::ShowReward()
              {.perFrame = 5, .done = {this, &BossPrivilegePanelData::ScrollToFirst}});
 }
 
-// To the first level that still has something for him. Where he has all free awards, the list stays
-// where he has left it.
+// Scrolls to the first level that still has something for the player. If he has all free awards,
+// the list stays where he has left it.
 void BossPrivilegePanelData::ScrollToFirst()
 {
     const int32_t free = track.firstUnclaimed(PrivilegeTrack::Free);

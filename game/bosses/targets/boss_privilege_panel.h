@@ -11,10 +11,11 @@ struct S_C_GetPrivilegeAwardsResult;
 struct S_C_PrivilegeAwardsPanel;
 }
 
-// What the boss privilege gives, level by level. Whoever buys it also gets the second row.
+// The page 特权奖励 with the awards of the boss privilege, level by level. Only a player who has
+// bought the privilege gets those of the second row.
 class BossPrivilegePanelData : public BQBaseData {
 public:
-    void LockClick();  // buys it
+    void LockClick();  // buys the privilege
     void OpenClick();  // asks for the next privilege, once this one has no more to give
 
     Ref<ScrollView> level_sv;
@@ -22,7 +23,7 @@ public:
     Ref<ScrollBar> level_sbar;
     Ref<BossPrivilegeItemData> level_pref;
 
-    // Beside them the next milestone that is out of sight.
+    // Beside the levels stands the next one with a great award that is still out of sight.
     Ref<Node> bigAward_go, bigFree_tf;
     Ref<Label> bigLevel_lbl;
     Ref<ScrollView> bigPay_sv;
@@ -32,8 +33,8 @@ public:
     Ref<Label> price_lbl;
     Ref<Sprite> lock_spr, bigLock_spr;
 
-    Ref<Node> allGot_go;  // in the place of the levels: nothing is left,
-    Ref<Node> offer_go;   // or only what has to be bought
+    Ref<Node> allGot_go;  // covers the levels when no award is left
+    Ref<Node> offer_go;   // covers them when only bought awards are left
     Ref<Grid> offer_grid;
     Ref<ScrollView> offer_sv;
     Ref<Label> offerPrice_lbl;

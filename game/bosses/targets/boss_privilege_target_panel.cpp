@@ -46,7 +46,7 @@ void BossPrivilegeTargetPanelData::TreasureClick() { show(Treasure); }
 void BossPrivilegeTargetPanelData::GetExpClick() { show(Targets); }
 // clang-format on
 
-// Only one page is open at a time: two of them read the same reply in their own way.
+// Only one page is open at a time, because two of them read the same reply in different ways.
 void BossPrivilegeTargetPanelData::show(Page page)
 {
     const Text panel = pagePanels[page - 1];
@@ -104,7 +104,7 @@ void BossPrivilegeTargetPanelData::OnTargetClaimed(
     InitTopData(news->nPrivilegeId, news->nLevel, news->nExp);
 }
 
-// Its number is a set of marks.
+// The number of this red point is a set of bits, one for each page.
 void BossPrivilegeTargetPanelData::CheckOneKeyRedPoint()
 {
     constexpr int32_t point = 123601, ofTargets = 1, ofPrivilege = 2, ofTreasure = 4;

@@ -11,8 +11,8 @@ struct S_C_GetBossTargetAwardResult;
 struct S_C_PrivilegeAwardsPanel;
 }
 
-// The window of the boss privilege: what its levels give, the targets that raise it, and a draw for
-// their points. It opens with the number of a page.
+// The window 首领目标 of the boss privilege: what its levels give, the targets that raise it, and a
+// draw for their points. Its parameter is the number of a page.
 class BossPrivilegeTargetPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

@@ -12,7 +12,7 @@ using BossTarget::BossTargetNode;
 
 using Task = BossTargetTaskItemData;
 
-// Those that can be claimed come first.
+// Puts the targets that can be claimed first.
 static bool comesBefore(const Ref<BossTargetNode>& a, const Ref<BossTargetNode>& b)
 {
     const auto placeOf = [](const BossTargetNode& task) {
@@ -55,7 +55,7 @@ void BossTargetPanelData::ShowAll(const Ref<BossTarget::S_C_BossTargetPanel>& al
     ShowTaskTypeTagItem();
 }
 
-// The player stays on the layer where he is.
+// Lists the layers. The player stays on his layer as long as it has targets.
 void BossTargetPanelData::ShowTaskTypeTagItem()
 {
     const List<int32_t> layers;
@@ -124,7 +124,8 @@ void BossTargetPanelData::ShowProgress(const Ref<BossTarget::S_C_UpdateBossTarge
     UpdateTaskItem(progress->list);
 }
 
-// A task of a layer that has no tab yet waits for the next list of all.
+// Shows targets that have changed. If the layer of a target has no tab yet, the target waits for
+// the next full list.
 void BossTargetPanelData::UpdateTaskItem(const Tasks& changed)
 {
     for (const Ref<BossTargetNode>& task : changed) {

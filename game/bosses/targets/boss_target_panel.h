@@ -12,10 +12,11 @@ struct S_C_GetBossTargetAwardResult;
 struct S_C_UpdateBossTargetTask;
 }
 
-// The bosses whom the player is to slay, in layers. Who is done with is no longer listed.
+// The page 讨伐目标: the bosses whom the player is to slay, in layers. A target is no longer listed
+// once its award was claimed.
 class BossTargetPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the layer to begin with, or none
+    void Init(const Value& param) override;  // takes the layer to begin with, or none
 
     Ref<ScrollView> layer_sv, task_sv;
     Ref<Grid> layer_grid, task_grid;

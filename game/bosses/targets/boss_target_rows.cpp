@@ -50,7 +50,7 @@ void BossTargetTaskItemData::InitTaskData(const Ref<BossTarget::BossTargetNode>&
     redPoint_go->setActive(isComplete);
 }
 
-// The privilege's experience has a place of its own.
+// Experience for the privilege isn't listed among the items, but has a place of its own.
 void BossTargetTaskItemData::ShowAward(const Text& awards)
 {
     constexpr int32_t experience = 19031;
@@ -74,7 +74,8 @@ void BossTargetTaskItemData::GetClick()
         claimed();
 }
 
-// "1103;2": the function where he is, and its parameter. The windows above it close.
+// Opens the page where the boss is. The table has "1103;2", a function and its parameter. The
+// windows that lie above that page close.
 void BossTargetTaskItemData::GoThere() const
 {
     const List<int32_t> way =

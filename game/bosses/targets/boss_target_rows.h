@@ -13,7 +13,7 @@ class Label;
 class Sprite;
 }
 
-// The tab of a layer.
+// The tab of a layer of targets.
 class BossTargetLayerItemData : public Component {
 public:
     void InitData(int32_t layer);
@@ -31,7 +31,8 @@ private:
     int32_t layer_ = 0;
 };
 
-// A boss to be slain so many times, with the way to him or, afterwards, the award.
+// A target: a boss to be slain several times. The button leads to him, and afterwards claims the
+// award.
 class BossTargetTaskItemData : public Component {
 public:
     enum State { Running, Complete, Claimed };
@@ -39,7 +40,7 @@ public:
     void InitTaskData(const Ref<BossTarget::BossTargetNode>& node);
     void GetClick();
 
-    Callback<> claimed;  // its award
+    Callback<> claimed;  // the player claims the award
 
     Ref<Sprite> icon_spr, progress_spr;
     Ref<Label> desc_lbl, progress_lbl, exp_lbl;

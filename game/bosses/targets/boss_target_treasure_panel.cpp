@@ -56,7 +56,7 @@ void BossTargetTreasurePanelData::Init(const Value& param)
         ClickTagItem(pools[asked >= 0 && asked < pools.size() ? asked : 0]);
 }
 
-// A ring of 14 places: five along the top, three down, four back, two up.
+// Returns the place of a cell on a ring of 14: five along the top, three down, four back, two up.
 static Vec3 placeOnRing(int32_t cell)
 {
     constexpr float width = 164, height = 103;
@@ -91,7 +91,7 @@ List<Ref<BossTargetTreasureAwardItemData>> BossTargetTreasurePanelData::cells() 
     return shownRows<BossTargetTreasureAwardItemData>(award_tf);
 }
 
-// "1;poster" is a picture, "2;30011" a figure.
+// Shows the pool's great prize: "1;poster" is a picture, "2;30011" a figure.
 void BossTargetTreasurePanelData::CreateBigAward()
 {
     constexpr int32_t stand = 123601001;
@@ -117,7 +117,7 @@ void BossTargetTreasurePanelData::SetConsumeNum()
             showCost(cost.draws == 1 ? single_tf : ten_tf, cost.item, cost.count);
 }
 
-// Items of a choice may be what a draw costs.
+// The player may have got items out of a box, with which he can pay for a draw.
 void BossTargetTreasurePanelData::OnChoiceMade()
 {
     if (pool)

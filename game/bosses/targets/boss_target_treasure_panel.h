@@ -12,27 +12,27 @@ struct S_C_LotteryResult;
 }
 class UI3DModel;
 
-// Draws from pools of treasure. A light runs round the chosen pool's ring and stops on what was
-// drawn, which is then announced, once, even if the player leaves meanwhile.
+// The page 首领宝库, which draws from pools of treasure. A light runs round the chosen pool's ring
+// and stops on the prizes. They are announced once, even if the player leaves meanwhile.
 class BossTargetTreasurePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the place of the pool to begin with, or none
+    void Init(const Value& param) override;  // takes the index of the pool to begin with, or none
     void SingleClick();
     void TenClick();
     void LogClick();
     void LogCloseClick();
-    void ChangeClick();  // to the shop that takes the points
+    void ChangeClick();  // opens the shop that takes the points
     void JumpAnimClick();
 
     Ref<Grid> tag_grid;
     Ref<BossTargetTreasureTagItemData> tag_pref;
-    Ref<Node> award_tf;  // of the ring, whose first cell stands on it
+    Ref<Node> award_tf;  // the parent of the ring's cells; the first one stands on it
     Ref<BossTargetTreasureAwardItemData> award_pref;
     Ref<Sprite> model_spr, lock_spr;
     Ref<TextureWidget> bigAward_tex;
     Ref<Label> point_lbl;
     Ref<Node> single_tf, ten_tf;  // what the draws cost
-    Ref<Node> jumpAnim_go;        // the tick
+    Ref<Node> jumpAnim_go;        // the tick for skipping the animation
     Ref<Node> log_go;
     Ref<ScrollView> log_sv;
     Ref<Grid> log_grid;
@@ -54,7 +54,7 @@ private:
     void OnDrawn(const Ref<BossTarget::S_C_LotteryResult>& result);
     void OnChoiceMade();
 
-    // treasure_light.cpp
+    // treasure_light.cpp: the draw itself.
     Routine DoAnim();
     void Step(const std::function<bool(int32_t cell)>& staysLit = {});
     void ShowAward();
@@ -62,10 +62,10 @@ private:
 
     List<Ref<BossTargetTreasureAwardItemData>> cells() const;
 
-    Ref<BossTargetTreasureDB> pool;       // the chosen one
-    Ref<BossTargetTreasureDB> drawnPool;  // that of the last draw
-    List<int32_t> drawn;                  // cells, from 0 on; empty once they are announced
-    int32_t lightAt = 0;                  // the cell that it lights next
+    Ref<BossTargetTreasureDB> pool;       // the chosen pool
+    Ref<BossTargetTreasureDB> drawnPool;  // the pool of the last draw
+    List<int32_t> drawn;                  // drawn cells, from 0 on; empty once they are announced
+    int32_t lightAt = 0;                  // the cell that is lit next
     DeedSlot drawing;
     RoutineSlot light{this};
     EffectSlot lockEffect{this};

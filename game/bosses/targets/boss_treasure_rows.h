@@ -16,13 +16,13 @@ class TextureWidget;
 }
 struct BossTargetTreasureDB;
 
-// What a draw takes: for so many draws at once, of which item, how many.
+// The cost of a draw: `draws` at once take `count` of `item`.
 struct TreasureCost {
     int32_t draws, item, count;
 };
 std::vector<TreasureCost> costsOf(const BossTargetTreasureDB& pool);
 
-// The tab of a pool. Its red point follows what the player holds.
+// The tab of a pool. It has a red point while the player can pay for a draw.
 class BossTargetTreasureTagItemData : public Component, public Listener {
 public:
     void InitData(const Ref<BossTargetTreasureDB>& pool);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int32_t levelsInWord = 32, fieldsOfEntry = 4;
 
-// "1001;5;0;0|41;2;0;1": five of an item, and a skill of level 2.
+// Reads the awards of a level: "1001;5;0;0|41;2;0;1" is five of an item, and a skill of level 2.
 Rewards awardsOf(const Text& entries)
 {
     Rewards awards;
@@ -68,7 +68,8 @@ Rewards PrivilegeTrack::awards(Kind kind, int32_t level) const
                                            : Rewards();
 }
 
-// Of a skill the last level counts.
+// Adds up the awards of all levels. Later levels bring a skill again, and only its last level
+// counts.
 Rewards PrivilegeTrack::allPaid() const
 {
     Rewards sum;

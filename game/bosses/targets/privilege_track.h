@@ -26,8 +26,8 @@ public:
 
     const Ref<BossTargetPrivilegeDB>& row() const { return row_; }  // none for an unknown track
 
-    // A skill stands among the awards with the negative number of its buff and a level. This shows
-    // it as one.
+    // Among the awards a skill has the negative id of its buff as its type, and its level as its
+    // count. This function shows such an award as a skill.
     static void showSkill(ItemParam& icon);
 
 private:

@@ -6,8 +6,8 @@
 #include "messages/DisItem.h"
 #include "tables/BossTargetTreasureDB.h"
 
-// A kill tells of its progress by the same reply, whose bytes read as places: 8, the task, 16, its
-// count, 24, its state.
+// The progress of the boss targets comes by the same reply as a draw. Read as places, its bytes are
+// 8, the task, 16, the count, 24, and the state.
 static bool isProgressOfTargets(const List<int32_t>& places)
 {
     if (places.empty() || places.size() % 6 != 0)
@@ -18,7 +18,7 @@ static bool isProgressOfTargets(const List<int32_t>& places)
     return true;
 }
 
-// From 0 on, and only those that the pool has.
+// Returns the cells of these places, from 0 on. Places that the pool doesn't have are left out.
 static List<int32_t> cellsOf(const List<int32_t>& places, const BossTargetTreasureDB& pool)
 {
     const List<int32_t> cells;
@@ -29,7 +29,8 @@ static List<int32_t> cellsOf(const List<int32_t>& places, const BossTargetTreasu
     return cells;
 }
 
-// An answer that comes so late that he has gone on to another pool, or is leaving, has no light.
+// Shows what was drawn. If the player has gone on to another pool or is leaving, the prizes are
+// announced without the light.
 void BossTargetTreasurePanelData::OnDrawn(const Ref<BossTarget::S_C_LotteryResult>& result)
 {
     if (isProgressOfTargets(result->nPos))
@@ -39,7 +40,7 @@ void BossTargetTreasurePanelData::OnDrawn(const Ref<BossTarget::S_C_LotteryResul
     const auto cellsDrawn = from ? cellsOf(result->nPos, *from) : List<int32_t>();
     if (cellsDrawn.empty())
         return;
-    ShowAward();  // of the draw before
+    ShowAward();  // announces the draw before
     drawnPool = from;
     drawn = cellsDrawn;
     const auto ring = cells();
@@ -72,8 +73,9 @@ void BossTargetTreasurePanelData::Step(const std::function<bool(int32_t)>& stays
     lightAt = (lightAt + 1) % std::max(ring.size(), 1);
 }
 
-// It gathers speed, runs, and slows down six cells before the first place. From there on each drawn
-// cell stays lit, and it stops when it has passed as many of them as there were draws.
+// The light gathers speed, runs, and slows down six cells before the first prize. From there on
+// each drawn cell stays lit, and the light stops when it has passed as many of them as there were
+// draws.
 Routine BossTargetTreasurePanelData::DoAnim()
 {
     constexpr double speedUp[] = {0.3, 0.2, 0.1};
@@ -100,7 +102,7 @@ Routine BossTargetTreasurePanelData::DoAnim()
     ShowAward();
 }
 
-// Whoever closes the page hears at once what he has drawn.
+// If the player closes the page, he is told at once what he has drawn.
 void BossTargetTreasurePanelData::onDisable()
 {
     ShowAward();
