@@ -9,7 +9,7 @@ struct sArenaPlayerInfo;
 
 class PubPowerData;
 
-// Somebody of the arena as he stands there, with the button that challenges him.
+// A player of the arena, with his figure, rank and power, and the button that challenges him.
 class ArenaChallengeItemData : public Component {
 public:
     void UpdateInfo(const Ref<Arena::sArenaPlayerInfo>& player);

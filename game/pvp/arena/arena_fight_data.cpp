@@ -113,7 +113,8 @@ void ArenaFightData::leave()
     wantsArena = true;
 }
 
-// The change of maps closes all panels. He may have gone on to another fight.
+// Shows the arena's page again after a fight, since the change of maps has closed all panels. If
+// the player has gone on to another fight, the page stays closed.
 void ArenaFightData::reopenArena()
 {
     const bool isBack = !XmlDataParse::IsInCopyMap() || world::mapId() == calledFrom;
@@ -121,7 +122,8 @@ void ArenaFightData::reopenArena()
         SystemOpenUtil::OpenPanel(FunctionId::arena);
 }
 
-// The main screen outlives a session, so this is also how the next one finds its hero free.
+// Ends the display of the fight. This also runs at the end of a session, because the main screen
+// stays for the next one, whose hero must find it free.
 void ArenaFightData::end()
 {
     wantsArena = false;

@@ -8,12 +8,12 @@ namespace Arena {
 struct Msg_S_C_Arena_Answer_Battle_Info;
 }
 
-// One of the two who fight.
+// One of the two fighters in the arena.
 class ArenaVsItem : public Component {
 public:
     struct Fighter {
         Text name;
-        int32_t gender = 0, job = 0, frame = 0, level = 0;  // 0: not known yet
+        int32_t gender = 0, job = 0, frame = 0, level = 0;  // 0 if not known yet
         int64_t power = 0;
     };
     void show(const Fighter& fighter);
@@ -24,8 +24,9 @@ public:
     Ref<Label> Name, Level, Job, Power;
 };
 
-// Over the arena's ground, in the place of the main screen: both fighters, the count-down after
-// which they strike, the clock, and the way out. Who leaves comes back to the arena's page.
+// The display of a fight in the arena, in the place of the main screen. It shows both fighters, the
+// count-down to the first blow, the time that is left, and a button to leave. After the fight the
+// player comes back to the arena's page.
 class ArenaFightData : public CustomBehavior {
 public:
     void ClickLeaveButton();
@@ -44,15 +45,15 @@ protected:
 private:
     void begin(const Ref<Arena::Msg_S_C_Arena_Answer_Battle_Info>& info);
     void countToTheFirstBlow(int32_t left);
-    void leave();  // the map
+    void leave();  // when the hero leaves the map
     void reopenArena();
     void end();
     static void showMainScreen(bool isShown);
 
     bool isFighting() const { return ControlShow->active(); }
 
-    uint32_t foeId = 0;  // on the map
+    uint32_t foeId = 0;  // the opponent's id on the map
     bool wantsArena = false;
-    Text calledFrom;  // the map
+    Text calledFrom;  // the map from which the player came
     CountdownSlot firstBlow{this}, clock{this};
 };

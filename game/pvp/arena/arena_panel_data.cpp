@@ -47,8 +47,8 @@ void ArenaPanelData::Init(const Value&)
     requestEachDay(this, [] { requestArena(100); });
 }
 
-// This reply also comes in the place of a fight that can't be. On a new day he reads the ranking
-// on.
+// The server also sends this reply if a fight can't take place. When the page has asked by itself
+// on a new day, the player stays at the ranking that he is reading.
 void ArenaPanelData::takeMain(const Ref<Arena::Msg_S_C_Arena_Answer_Main>& answer)
 {
     const bool staysAtRanking =
@@ -120,7 +120,7 @@ void ArenaPanelData::showPower()
     mPubPowerData->SetPower(power, false);
 }
 
-// The first stands in the middle, larger than the others.
+// The player with the highest rank stands in the middle, larger than the others.
 void ArenaPanelData::showPlayers(const List<Player>& players, bool isRanking)
 {
     for (const Ref<Node>& button :
@@ -224,7 +224,7 @@ void ArenaPanelData::challenge(const Player& player)
     if (!main)
         return;
     if (fighting.isAwaited()) {
-        fighting.ask();  // tells him to wait
+        fighting.ask();  // tells the player to wait
         return;
     }
     if (challengesLeft() > 0)
@@ -253,7 +253,8 @@ void ArenaPanelData::takePurchase(const Ref<Arena::Msg_S_C_Arena_Answer_Enter_Co
         SendChallengeMsg(std::exchange(wanted, nullptr), 1);
 }
 
-// Who is high enough may fight all that he has left at once. His tick counts whatever he chooses.
+// Challenges an opponent. From a certain level on, the player may use up all his challenges at
+// once, and is asked about it. If he ticks the box, he isn't asked again, whatever he answers.
 void ArenaPanelData::offerChallenge(const Player& player)
 {
     constexpr int32_t heightWithBox = 360;

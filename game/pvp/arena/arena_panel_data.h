@@ -21,15 +21,15 @@ class ArenaRewardPanel;
 class ArenaWarReport;
 class PubPowerData;
 
-// The arena: a ladder on which one climbs by beating somebody who stands higher. It offers a few
-// opponents, and shows the best of all in their place.
+// The page of the arena. The arena is a ladder, on which the player climbs by beating somebody who
+// stands higher. The page offers a few opponents, or shows the best players in their place.
 class ArenaPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
 
     void ChangeButtonClick();
-    void Boss3ButtonClick();   // shows the best
-    void MyRankButtonClick();  // and goes back
+    void Boss3ButtonClick();   // shows the best players
+    void MyRankButtonClick();  // shows the opponents again
     void WarReportButtonClick();
     void GetRewardButtonClick();
     void ExchangeButtonClick();
@@ -47,7 +47,8 @@ public:
     Ref<ArenaWarReport> reports;
     Ref<ArenaRewardPanel> rewards;
 
-    // Until the program ends.
+    // Whether these questions are still asked. If the player ticks that he doesn't want to be asked
+    // again, this counts until the program ends.
     static inline bool showChallengeAllConfirm = true, showBuyConfirm = true;
 
 protected:
@@ -77,7 +78,7 @@ private:
 
     Ref<Arena::Msg_S_C_Arena_Answer_Main> main;  // none before the first reply
     List<Player> targets, ranking;
-    Player wanted;  // whom he will fight once he has bought a challenge
+    Player wanted;  // the opponent whom he will fight once he has bought a challenge
     Ref<PubPowerData> mPubPowerData;
     DeedSlot fighting, buying;
     CountdownSlot changing{this};

@@ -17,7 +17,7 @@ public:
     Ref<Label> Time, Desc;
 };
 
-// Whom he fought lately, and who fought him.
+// The player's latest fights: whom he has challenged, and who has challenged him.
 class ArenaWarReport : public CustomBehavior {
 public:
     void OpenWarReportPanel(const Ref<Arena::Msg_S_C_Arena_Answer_History>& history);

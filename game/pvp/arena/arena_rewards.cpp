@@ -11,7 +11,8 @@
 
 #include <fmt/format.h>
 
-// "3", "4-10", or "101~0" for all from there on.
+// Shows the reward for some ranks. The ranks are written as "3", "4-10", or "101~0" for all from
+// 101 on.
 void ArenaRewardItemInfo::show(const Ref<Arena::sArenaAwardInfo>& tier)
 {
     constexpr int32_t lastMedal = 3;
@@ -36,7 +37,7 @@ void ArenaRewardItemInfo::show(const Ref<Arena::sArenaAwardInfo>& tier)
 
 void ArenaRewardPanel::OpenRewardPanel(const Ref<Arena::Msg_S_C_Arena_Update_Award_Info>& info)
 {
-    // To be claimed, claimed, not yet settled.
+    // The texts for a reward that can be claimed, was claimed, or isn't settled yet.
     static constexpr const char* states[] = {"A_P_L_10559", "A_P_L_10558", "A_P_L_10560"};
     claiming.answered();
     constexpr int32_t aboveThePage = 10;

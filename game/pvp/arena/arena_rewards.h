@@ -12,17 +12,17 @@ struct Msg_S_C_Arena_Update_Award_Info;
 struct sArenaAwardInfo;
 }
 
-// What one gets for some places on the ladder.
+// The reward for some ranks on the ladder.
 class ArenaRewardItemInfo : public Component {
 public:
     void show(const Ref<Arena::sArenaAwardInfo>& tier);
 
     Ref<Label> Rank;
-    Ref<Sprite> Rank1Sprite;  // the medal of the first three
+    Ref<Sprite> Rank1Sprite;  // the medal of the first three ranks
     Ref<Grid> items_grid;
 };
 
-// The rewards of the ladder, and his own, to be claimed once a day.
+// The rewards for the ranks of the ladder. The player can claim that of his own rank once a day.
 class ArenaRewardPanel : public CustomBehavior {
 public:
     void OpenRewardPanel(const Ref<Arena::Msg_S_C_Arena_Update_Award_Info>& info);

@@ -26,7 +26,7 @@ void PKCOUNTTIME::onStart()
         ->call({this, [this] { count.start(seconds, {this, &PKCOUNTTIME::show}); }});
 }
 
-// A second passes before 5 is shown. After 1 the closing picture slides out.
+// Shows the last seconds. The 5 comes after a second, and after the 1 a closing picture slides out.
 void PKCOUNTTIME::show(int32_t left)
 {
     constexpr int32_t first = 5;

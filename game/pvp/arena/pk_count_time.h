@@ -4,8 +4,8 @@
 #include "core/time/slots.h"
 #include "engine/widgets/widget.h"
 
-// Opens a duel: a banner slides across the screen, the last seconds come in large, and it closes
-// by itself.
+// The opening of a duel. A banner slides across the screen, then the last seconds are counted down
+// in large figures. The panel closes by itself.
 class PKCOUNTTIME : public CustomBehavior {
 public:
     Ref<Sprite> Tex;

@@ -40,7 +40,8 @@ void MatchPreviewAwardPanelData::Close()
     UIManager::Close("matchpreviewawardpanel");
 }
 
-// An empty group gives way to the one behind it.
+// Shows the groups of rewards in two columns. An empty group is left out, or stands behind the next
+// one.
 void PanguPreviewAwardPanelData::Init(const Value& param)
 {
     constexpr int32_t groups = 5;

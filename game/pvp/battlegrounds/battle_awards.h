@@ -8,7 +8,7 @@ namespace FuBenDisplayInfo {
 struct otherReward;
 }
 
-// What one tier gets, or where there is nothing, why.
+// The rewards of one tier. If there are none, it says why.
 class MatchPreviewAwardItemData : public Component {
 public:
     void Init(const Ref<FuBenDisplayInfo::otherReward>& reward, int32_t tipType);
@@ -18,10 +18,11 @@ public:
     Ref<Grid> award_grid;
 };
 
-// The rewards of a battle, seen from the battle: two tiers above, one below.
+// The preview of a battle's rewards, which the player opens during the battle. Two tiers stand
+// above, and one below.
 class MatchPreviewAwardPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "tipText", and "awardList" of tiers
+    void Init(const Value& param) override;  // takes "tipText", and the tiers as "awardList"
     void Close();
 
     Ref<Grid> up_grid;
@@ -30,7 +31,7 @@ public:
     Ref<MatchPreviewAwardItemData> awardItem_pref;
 };
 
-// Those of the summit: five groups, with the player's own place among them.
+// The preview of the rewards at 盘古之巅, in five groups.
 class PanguPreviewAwardPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

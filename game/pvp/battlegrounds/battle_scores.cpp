@@ -29,7 +29,8 @@ void CampScoresData::begin(int32_t ownCamp, int32_t mostPoints)
 
 void CampScoresData::showScores(const List<int32_t>& credits)
 {
-    // Of two camps and of three, seen from each: his own, and the others in their places.
+    // The order of the bars in a battle of two or of three camps, as each camp sees it: the
+    // player's own camp comes first.
     static constexpr int32_t ofTwo[][2] = {{0, 1}, {1, 0}};
     static constexpr int32_t ofThree[][3] = {{0, 2, 1}, {1, 0, 2}, {2, 0, 1}};
     const int32_t last = credits.size() - 1, team = Global::mInterClient->teamID - 1;

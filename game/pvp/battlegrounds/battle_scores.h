@@ -24,7 +24,8 @@ public:
     Ref<Label> score_lbl;
 };
 
-// Beside the map of a battle: how far each camp has come, his own first, and what he has done.
+// The panel beside the map of a battle. It shows the points of each camp, the player's own camp
+// first, and below them his own points.
 class CampScoresData : public Component {
 public:
     void InitMain(const Ref<FuBenDisplayInfo::RankInfos>& info);
@@ -35,7 +36,7 @@ public:
 
 protected:
     void begin(int32_t ownCamp, int32_t mostPoints);
-    // By camp: red, blue and yellow.
+    // The points of the camps come in the order red, blue, yellow.
     void showScores(const List<int32_t>& credits);
 
 private:
@@ -56,7 +57,7 @@ public:
     void UpdateCamp(const Ref<GrabFlagWar::Msg_S2C_UpdateTeamInfo>& teams);
 };
 
-// The same place on the summit, where everybody fights for himself.
+// The panel beside the map of 盘古之巅, where everybody fights for himself.
 class PanguLeftPanelData : public Component {
 public:
     void InitMain(const Ref<FuBenDisplayInfo::RankInfos>& info);

@@ -49,8 +49,8 @@ void MatchAccountPanelData::onStart()
     shine.play("tongyong_effect", effect_spr);
 }
 
-// The short name may be that of a player from another server, so it counts only where no line has
-// the whole one. Below 0: he isn't there.
+// Returns the player's place in the result, or -1 if he isn't there. A player from another server
+// may have the same short name, so it counts only if no line has the whole name.
 static int32_t ownPlace(const auto& players)
 {
     const Text &whole = world::self()->mName, own = StringHelper::GetShortName(whole);

@@ -5,7 +5,7 @@
 #include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
-// How one player fared in a battle.
+// A line of the result: how one player fared in the battle.
 class MatchAccountItemData : public Component {
 public:
     void Init(int32_t rank, const Text& playerName, int32_t kill, int32_t death, int32_t score,
@@ -15,11 +15,12 @@ public:
     Ref<Label> ranking_lbl, name_lbl, killNum_lbl, deathNum_lbl, score_lbl;
 };
 
-// The end of a battle: all who fought, himself once more below, and what he has won. It leads him
-// out by itself.
+// The result of a battle. It lists all who fought, the player himself once more below them, and
+// what he has won. When its time is up, it leads him out of the battle.
 class MatchAccountPanelData : public ResultPanel {
 public:
-    void Init(const Value& param) override;  // "matchType" and "msg", the end of that battle
+    // Takes "matchType", and the result of that battle as "msg".
+    void Init(const Value& param) override;
     void ExitClick();
     void SetTitle(bool win);
 
@@ -29,7 +30,7 @@ public:
     Ref<MatchAccountItemData> rankItem_pref;
     Ref<Label> exitTime_lbl;
     Ref<Sprite> effect_spr;
-    Ref<TextureWidget> title_tex;  // filled by SetTitle alone
+    Ref<TextureWidget> title_tex;  // empty until SetTitle is called
 
 protected:
     void onStart() override;

@@ -7,7 +7,7 @@
 
 class PanguAccountItemData : public Component {
 public:
-    static constexpr int32_t ownRow = -1;  // as an index
+    static constexpr int32_t ownRow = -1;  // the index that stands for the player's own row
 
     void Init(int32_t rank, const Text& name, int32_t score, int32_t index);
 
@@ -15,10 +15,11 @@ public:
     Ref<Label> rank_lbl, name_lbl, score_lbl;
 };
 
-// Who stood highest on the summit, and what his own place there gives. It leads him out by itself.
+// The result of 盘古之巅: the best players, and the player's own rank and reward. When its time is
+// up, it leads him out.
 class PanguAccountPanelData : public ResultPanel {
 public:
-    void Init(const Value& param) override;  // a lxmk::AwardPanel
+    void Init(const Value& param) override;  // takes a lxmk::AwardPanel
     void ExitClick();
 
     Ref<Grid> rank_grid, award_grid;

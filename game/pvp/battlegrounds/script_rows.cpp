@@ -6,7 +6,7 @@
 #include "messages/PeakednessFight.h"
 #include "pvp/battlegrounds/sign_up_page.h"
 
-// Players at the left look to the right.
+// The heads at the left side have sprites of their own ("_b"), which look to the right.
 void BattleRow::showPlayer(int32_t job, const Text& name)
 {
     mjob = job;

@@ -16,8 +16,8 @@ class Sprite;
 class TextureWidget;
 }
 
-// Those who meet in a battle, as rows that only the operator's scripts make: a question mark until
-// the player is known, then his head and name.
+// A player in a battle, as a row that only the operator's scripts make. It shows a question mark
+// until the player is known, and then his head and name.
 class BattleRow : public BQBaseData {
 public:
     static constexpr int32_t leftSide = 0;
@@ -58,8 +58,8 @@ class DuoQiItemLogic : public ViewLogic<DuoQiItemData> {
 public:
     DuoQiItemLogic();
 
-    void SetData(const ValueMap& side);         // "target" and "type"
-    void GetServerData(const ValueMap& param);  // "PlayerInfo"
+    void SetData(const ValueMap& side);         // takes "target" and "type"
+    void GetServerData(const ValueMap& param);  // takes "PlayerInfo"
     void OnDestroy(const Ref<DuoQiItemData>& view);
 };
 

@@ -61,7 +61,8 @@ void SignUpLogic::takeStatus(int32_t status, const Value& message)
     MsgDispatch::SendMsg(battle().changed, message);
 }
 
-// Each sees whom he will meet. Who has closed the page gets it back.
+// The page shows the player whom he will meet, before he is taken to the battle. If he has closed
+// the page, it opens again.
 void SignUpLogic::takePlayers(std::vector<Player> found, const Value& message)
 {
     constexpr int32_t secondsToEnter = 6;

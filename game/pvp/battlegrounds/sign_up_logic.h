@@ -24,8 +24,8 @@ struct Msg_S2C_UpdateTeamInfo;
 
 namespace LogicLibrary {
 
-// The way into a battle for which one signs up alone: the server looks for players, and a few
-// seconds after it has found them he is taken there, whatever page he looks at.
+// The way into a battle for which the player signs up alone. The server looks for others. A few
+// seconds after it has found them, the player is taken to the battle, whatever page he looks at.
 class SignUpLogic : public ModelBase {
 public:
     enum State { Idle, Matching, Matched };
@@ -36,19 +36,19 @@ public:
     struct Battle {
         const char* system;
         int32_t function;
-        Text changed, players;  // events: his state, and those who were found
+        Text changed, players;  // the events that tell a new state, and which players were found
     };
     virtual const Battle& battle() const = 0;
 
     void signUp();
-    void cancel();  // only while he is matched with others
+    void cancel();  // only while the server looks for others
     void inviteOthers();
 
     void Dipsose() override;
 
     State state = Idle;
     bool isPageShown = false;
-    std::vector<Player> players;  // in the order of their columns
+    std::vector<Player> players;  // the players who were found, one for each column in turn
     CountdownSlot matching{this}, entering{this};
 
 protected:
@@ -59,7 +59,8 @@ private:
     void enter();
 
     DeedSlot signingUp;
-    AnswerSlot inviting;  // nothing answers it, so it is only for a moment
+    // The server doesn't answer an invitation, so this blocks further taps only for a moment.
+    AnswerSlot inviting;
 };
 
 class DianFengPanelLogic : public SignUpLogic {

@@ -48,7 +48,7 @@ void SignUpPage::onStart()
     search.show("rvmq_effect_match", matchEffect_spr);
 }
 
-// He may have signed up before, and looked at something else meanwhile.
+// The player may have signed up before, and looked at other pages meanwhile.
 void SignUpPage::onEnable()
 {
     logic()->isPageShown = true;
@@ -81,7 +81,8 @@ void SignUpPage::UpdateSignUpPlayerInfo()
     showState();
 }
 
-// The question lies in the place of the search, which goes on.
+// Shows how far the sign-up has come. The question whether to stop the search takes the place of
+// the search's panel, but the search goes on.
 void SignUpPage::showState(bool isAsking)
 {
     SignUpLogic& match = *logic();
@@ -105,7 +106,7 @@ void SignUpPage::showState(bool isAsking)
                          }});
 }
 
-// Dealt out, one to each column in turn.
+// Deals out the players, one to each column in turn.
 void SignUpPage::showPlayers()
 {
     const std::vector<SignUpLogic::Player>& players = logic()->players;
@@ -130,7 +131,8 @@ void SignUpPage::QuitMatching()
         giveWayTo(ask(Global::GetTip("TIP_STOP_MATCHING"), {this, [this] { logic()->cancel(); }})));
 }
 
-// Another question may take its place, and none of its buttons is pressed then.
+// Hides the panel of the search as long as the question is open. Another question may take its
+// place without a tap on any button, so this watches the dialog itself.
 Routine SignUpPage::giveWayTo(Ref<TipParam> question)
 {
     showState(true);

@@ -12,10 +12,10 @@ namespace LogicLibrary {
 class SignUpLogic;
 }
 
-// One who was found for the battle.
+// A player who was found for the battle.
 class MatchPlayerItemData : public Component {
 public:
-    // Those at the right are written in another colour, away from the middle.
+    // The names at the right have outlines in another colour.
     void Init(const Text& iconName, const Text& iconBgName, const Text& playerName, bool isRight,
               const Text& jobStr);
 
@@ -23,21 +23,21 @@ public:
     Ref<Label> playerName_lbl, job_lbl;
 };
 
-// Where one signs up for a battle, and sees against whom it will be.
+// The page on which the player signs up for a battle, and then sees whom he will meet.
 class SignUpPage : public CustomBehavior {
 public:
     void Match_Click();   // signs up
-    void QuitMatching();  // asks whether he really wants to stop
-    void DespPanel();     // the rules
+    void QuitMatching();  // asks the player whether he really wants to stop the search
+    void DespPanel();     // shows the rules
     void Call_Click();    // invites others
     void RankAwardClick();
 
     Ref<Label> time_lbl;
     Ref<Grid> ItemParent;
     Ref<Node> match_btn;
-    Ref<Node> mDownPanel;      // to sign up,
-    Ref<Node> mMatchingPanel;  // while the server looks for others,
-    Ref<Node> mEnterPanel;     // and once it has found them
+    Ref<Node> mDownPanel;      // shown until others are found
+    Ref<Node> mMatchingPanel;  // shown while the server looks for others
+    Ref<Node> mEnterPanel;     // shown once others are found
     Ref<Label> mMacth, mEnterText;
     List<Ref<Grid>> columns;
     Ref<MatchPlayerItemData> matchPlayerItem_pref;
@@ -49,7 +49,7 @@ protected:
     };
     struct Rules {
         int32_t awards;    // a row of common_front_award_showDB
-        int32_t activity;  // of the row of bigdealDB that knows when it is open
+        int32_t activity;  // the activity, whose row in bigdealDB knows when the battle is open
         int32_t help;
         std::vector<Rank> ranks;
     };
@@ -73,7 +73,7 @@ private:
     RoutineSlot asking{this};
 };
 
-// Two teams, each against the other's war god.
+// The page of 仙魔争霸, in which two teams fight, each against the other's war god.
 class DianFengPanelData : public SignUpPage {
 public:
     Routine Animation();  // lets the rows of RoleItemList slide in, one after the other
@@ -84,7 +84,7 @@ protected:
     Rules rules() const override;
 };
 
-// Three camps, and the flags of each.
+// The page of 三界对决, in which three camps fight, each with its flags.
 class DuoQiPanelData : public SignUpPage {
 protected:
     Ref<LogicLibrary::SignUpLogic> logic() const override;

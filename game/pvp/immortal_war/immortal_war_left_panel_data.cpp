@@ -41,7 +41,7 @@ void ImmortalWarLeftItemData::Init(const Ref<sLeftTipsInfo>& info)
     SetTeamLabel(info->strParam1, info->strParam3);
 }
 
-// "title|crest|link|...", of seven parts.
+// The table describes a site as "title|crest|link|...", in seven parts.
 void ImmortalWarLeftItemData::SetTitle(int32_t key)
 {
     enum { Title, Crest, Link, Parts = 7 };

@@ -16,13 +16,14 @@ namespace LogicLibrary {
 // The three camps of the immortal war.
 class ImmortalWarLogic : public ModelBase {
 public:
-    static Text GetCampName(const Text& camp);  // by its id; empty for another text
+    static Text GetCampName(const Text& camp);  // takes the camp's id; empty for any other text
     static bool isOwn(const Text& camp);
 };
 
 }
 
-// A site for which the camps contend: whose it is, how long still, and the way there.
+// A site for which the camps contend. It says which camp holds the site, and how many seconds are
+// left. A tap leads the player there.
 class ImmortalWarLeftItemData : public Component {
 public:
     void Init(const Ref<FuBenDisplayInfo::sLeftTipsInfo>& info);
@@ -37,12 +38,12 @@ private:
     void SetTeamLabel(const Text& owner, const Text& camp);
     void SetTimeMsg(int32_t left);
 
-    Text npc;  // the link that leads there
+    Text npc;  // the link that leads to the site
     int32_t maxTime = 15;
     CountdownSlot count{this};
 };
 
-// A camp, by its points.
+// A camp in the ranking of the camps by their points.
 class ImmortalScoreItemData : public Component {
 public:
     void InitBase(int32_t level);
@@ -52,7 +53,8 @@ public:
     Ref<Label> campName_lbl;
 };
 
-// Beside the map of the immortal war.
+// The panel beside the map of the immortal war (决战仙域). It lists the sites, and the ranking of
+// the camps.
 class ImmortalWarLeftPanelData : public Component {
 public:
     void InitLeftItem();
@@ -73,5 +75,5 @@ private:
     enum Line { Other, Site, Score };
     static constexpr int32_t firstSite = 5, sites = 4, firstScore = 9, camps = 3;
 
-    static int32_t CheckFreshType(int32_t key);  // a `Line`
+    static int32_t CheckFreshType(int32_t key);  // returns a `Line`
 };

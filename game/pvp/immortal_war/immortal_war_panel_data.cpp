@@ -35,7 +35,8 @@ void WarEntryPage::UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& in
     cServerID = infos->PlayInfoNodes[0]->iServerID;
 }
 
-// Where no battle is named, the server answers why.
+// If the server has named no battle, it is asked all the same, and tells the player why he can't
+// enter.
 void WarEntryPage::EnterClick()
 {
     if (!isListKnown)

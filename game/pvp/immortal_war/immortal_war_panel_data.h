@@ -9,7 +9,8 @@ namespace ServerInfoProto {
 struct ServerInfos;
 }
 
-// The way into a war of several servers. The server tells where it is held.
+// The page from which the player goes to a war of several servers. The server tells where the war
+// is held.
 class WarEntryPage : public CustomBehavior {
 public:
     void EnterClick();
@@ -20,7 +21,7 @@ public:
 
 protected:
     struct Page {
-        int32_t row;  // of kufuconfigDB
+        int32_t row;  // the page's key in kufuconfigDB
         int32_t help;
     };
     virtual Page page() const = 0;
@@ -54,7 +55,7 @@ public:
     Ref<Grid> awardGrid_grid;
 };
 
-// What each place in the immortal war gets.
+// The preview of what each rank in the immortal war gets.
 class ImmortalWarAwardPreviewPanelData : public CustomBehavior {
 public:
     void Close();

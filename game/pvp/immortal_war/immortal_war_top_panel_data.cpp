@@ -37,7 +37,7 @@ void ImmortalWarTopPanelData::InitItem(const Ref<TopScoreAwardInfo>& awards)
     showRows(down_grid, topItem_pref, awards->lisPanel, &ImmortalWarTopItemData::Init);
 }
 
-// Of two pictures.
+// A tip consists of two pictures. One with fewer can't be shown.
 void ImmortalWarTopPanelData::AddTip(const Ref<DisPlayPicTips>& pictures)
 {
     if (pictures->tabPicName.size() < 2)

@@ -13,7 +13,7 @@ struct TopScoreAwardInfo;
 struct TopScoreInfo;
 }
 
-// What he gets for so many points.
+// The reward that the player gets for a certain number of points.
 class ImmortalWarTopItemData : public Component {
 public:
     void Init(const Ref<FuBenDisplayInfo::DisAwardPanel>& award);
@@ -22,14 +22,14 @@ public:
     Ref<Grid> award_grid;
 };
 
-// Over the ground of the immortal war: what he has done there, his rewards on demand, and pictures
-// that tell what has happened, one after the other.
+// The panel at the top of the screen in the immortal war. It shows what the player has done, and
+// his rewards if he unfolds them. Pictures below it tell what has happened, one after the other.
 class ImmortalWarTopPanelData : public Component {
 public:
     void InitTopScore(const Ref<FuBenDisplayInfo::TopScoreInfo>& score);
     void InitItem(const Ref<FuBenDisplayInfo::TopScoreAwardInfo>& awards);
     void AddTip(const Ref<FuBenDisplayInfo::DisPlayPicTips>& pictures);
-    void SetWaitingState(bool state);  // the war hasn't begun
+    void SetWaitingState(bool state);  // true before the war has begun
     void DownDragClick();
 
     Ref<Label> shalabel_lbl, zhulabel_lbl, zonglabel_lbl;

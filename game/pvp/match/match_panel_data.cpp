@@ -9,7 +9,8 @@
 
 static constexpr int32_t flagWar = 1019, realm = 2212;
 
-// That of the battle, or else of its function. A page without a caption would have no tab.
+// Returns the name of the battle, or else that of its function. It is never empty, because a page
+// without a caption would have no tab.
 static Text captionOf(int32_t activity, int32_t function)
 {
     const auto battle = JsonDB::activity_name_configDBDict.get(activity);
@@ -82,8 +83,8 @@ std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
     return battles;
 }
 
-// The war for the flags belongs to the other window, but links to it lead here. The realm is shown
-// alone.
+// The flag war belongs to the other window, so its tab is shown here only if a link has led to it.
+// If the realm was asked for, its tab is the only one.
 void CrossServerMatchPanelData::Init(const Value& param)
 {
     constexpr int32_t immortalWar = 1291, itsOtherName = 1149;

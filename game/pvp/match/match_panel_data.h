@@ -4,13 +4,15 @@
 #include "engine/widgets/list.h"
 #include "ui/kit/kept_pages.h"
 
-// Battles of one sort, a page each.
+// A window with a page for each battle of one sort.
 class MatchHub : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function of the page that he wants to see
+    // Takes the function of the page that the player wants to see.
+    void Init(const Value& param) override;
 
-    // For scripts, which add pages: at first, or when none is open or another function is asked
-    // for.
+    // For scripts, which add pages of their own. The first hook runs once the window's own pages
+    // are there. The second runs if the function that was asked for has no page here, or if no page
+    // is open.
     void HotluaInitAllPanelAdd();
     void HotluaClick(int32_t function);
     void AddPage(int32_t function, const Text& caption, const Text& page);
@@ -22,7 +24,9 @@ public:
 protected:
     struct Kind {
         int32_t function;
-        int32_t activity;  // that names its tab; 0: it has none, and must be asked for
+        // The activity names the page's tab. With 0 the page has no tab, and is shown only if asked
+        // for.
+        int32_t activity;
         const char* page;
     };
     virtual std::span<const Kind> kinds() const = 0;
@@ -34,16 +38,16 @@ protected:
 private:
     void showPages(int32_t asked);
 
-    int32_t asked_ = 0;  // a script's page may come later
+    int32_t asked_ = 0;  // kept because a script's page may come later
 };
 
-// Where players of one server measure themselves against one another.
+// The window of the battles between players of one server.
 class MatchPanelData : public MatchHub {
 protected:
     std::span<const Kind> kinds() const override;
 };
 
-// The same across servers.
+// The window of the battles between players of several servers.
 class CrossServerMatchPanelData : public MatchHub {
 public:
     void Init(const Value& param) override;
@@ -52,7 +56,7 @@ protected:
     std::span<const Kind> kinds() const override;
 };
 
-// The realm that servers share, with all that happens there.
+// The window of the realm that several servers share, with all that happens there.
 class InterServiceMainPanelData : public MatchHub {
 protected:
     std::span<const Kind> kinds() const override;

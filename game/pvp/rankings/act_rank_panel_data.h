@@ -20,10 +20,10 @@ private:
     Person player;
 };
 
-// The first twenty of the chart that an activity goes by.
+// The first twenty players in the chart that an activity goes by.
 class ActRankPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the chart
+    void Init(const Value& param) override;  // takes the type of the chart
     void CloseRankPanel();
 
     Ref<Label> fightingname_lbl, label_myRank_lbl;

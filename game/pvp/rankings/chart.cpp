@@ -34,7 +34,7 @@ constexpr Chart charts[] = {
 };
 // clang-format on
 
-// Officials have their titles by their places.
+// Returns the title of an official. It depends on his place in the chart.
 Text titleOf(int32_t place)
 {
     constexpr int32_t first = 11301, last = 11305;
@@ -58,7 +58,8 @@ RankedPlayer RankedPlayer::of(const ValueMap& row)
     const auto number = [&](const char* key) { return row.get(key, 0).to<int32_t>(); };
     const auto longNumber = [&](const char* key) { return row.get(key, int64_t()).to<int64_t>(); };
     const auto text = [&](const char* key) { return row.get(key, Text()).to<Text>(); };
-    const Text first = text("DDGuildName");  // of a couple the wife's role, of a pet its name
+    // In a couple's row this is the id of the wife, in a pet's row the name of the pet.
+    const Text first = text("DDGuildName");
     return {.page = number("DDPage"),
             .player = {.role = longNumber("DDRoleID"),
                        .name = text("DDName"),

@@ -15,10 +15,11 @@ struct Chart {
     enum Column { Guild, PetName, Levels, Mate, Number, ShortNumber, Title, Nothing };
 
     int32_t type;
-    const char* headings[3];  // the keys of their texts
-    Column second, third;     // the first is always the name
+    const char* headings[3];  // the keys of the texts above the three columns
+    Column second, third;     // the first column is always the name
 
-    static const Chart* find(int32_t type);  // none: its rows are only names
+    // Returns none for an unknown chart, whose rows have only names.
+    static const Chart* find(int32_t type);
 };
 
 // Somebody in a chart: a player, a guild with its level, or a couple.
@@ -31,13 +32,14 @@ struct RankedPlayer {
     int32_t rebirths = 0, mateRebirths = 0;
     Text petName;
     int64_t pet = 0;
-    int64_t value = 0;  // for which he is ranked
+    int64_t value = 0;  // the number by which the entry is ranked
 };
 
 // What the rows of the charts have in common.
 struct Ranking3DUtil {
     static Text GetQiSprite(int32_t place);  // the flag of the first three; empty for the others
     static void showPlace(int32_t place, const Ref<Sprite>& flag, const Ref<Label>& number);
-    static Text ownPlaceText(const char* unrankedKey);  // in the chart that came last
+    // Tells the player's place in the chart that came last.
+    static Text ownPlaceText(const char* unrankedKey);
     static Text rebirthText(int32_t rebirths);
 };

@@ -11,7 +11,7 @@ public:
     void SetInfo(int32_t chart, int32_t place, const RankedPlayer& player);
     void showChosen(bool isChosen) const;
 
-    // How scripts write the columns of a row of their own.
+    // Colours and sizes for scripts that write the columns of their own rows.
     Color GetLabelParam2Color() const;
     Color GetLabelParam3Color() const;
     int32_t GetLabelParam1FontSize() const;
@@ -20,7 +20,7 @@ public:
     Color GetLabelParam3EffectColor() const;
     int32_t GetLabelParam3EffectType() const;
 
-    int32_t type = 0;  // of its chart
+    int32_t type = 0;  // the type of the row's chart
     int32_t rank = 0;
     Ref<Sprite> bg_spr, sprite_flagIcon_spr;
     Ref<Label> label_rankNum_lbl, label_param1_lbl, label_param2_lbl, label_param3_lbl;

@@ -7,7 +7,7 @@ namespace engine {
 class Grid;
 }
 
-// What the places of a ranking are rewarded with.
+// A row that shows the reward for some places of a ranking.
 class RankAwardItemData : public BQBaseData {
 public:
     void Init(const Text& rankName, int32_t awardId);
@@ -17,8 +17,8 @@ public:
     Ref<Grid> itemGrid_grid;
 };
 
-// Opened with the places as "rankNameList" and the keys of common_front_award_showDB as
-// "rankAwardList".
+// The rewards for the places of a ranking. The panel takes the places as "rankNameList", and the
+// keys of common_front_award_showDB as "rankAwardList".
 class RankAwardPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

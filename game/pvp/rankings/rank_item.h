@@ -8,7 +8,7 @@ class Grid;
 }
 struct ranking_baseDB;
 
-// The button of a chart.
+// The button that chooses a chart.
 class Ranking3DTypeItemData : public BQBaseData {
 public:
     void InitDefault(int32_t id);
@@ -19,7 +19,7 @@ public:
     Ref<Label> label_name_lbl;
 };
 
-// A category, which unfolds the buttons of its charts.
+// A category of charts. It unfolds the buttons of its charts.
 class RankItem : public BQBaseData {
 public:
     void SetData(const Ref<ranking_baseDB>& category, const Callback<int32_t>& chooseChart);

@@ -21,7 +21,8 @@
 
 using InterMsg::InterProtocol;
 
-// The officials are those with the highest reputation.
+// Returns the chart that the server is asked for. The officials are the players with the highest
+// reputation, so theirs is the chart of reputation.
 static int32_t askedFor(int32_t chart)
 {
     return chart == Chart::Officials ? int32_t(Chart::Reputation) : chart;
@@ -58,7 +59,8 @@ void Ranking3DPanelData::Init(const Value& param)
         openCategory(isKnown ? category : int32_t(categories[0]->_id), asked.get("subID"));
 }
 
-// A second click on its button folds it up; the chart stays.
+// Unfolds a category and chooses one of its charts. A second click on the category folds it up, and
+// the chart stays.
 void Ranking3DPanelData::openCategory(int32_t category, int32_t asked)
 {
     openedCategory = openedCategory == category ? 0 : category;
@@ -97,7 +99,7 @@ void Ranking3DPanelData::ask(int32_t page)
         Global::mInterClient->GetChartInfo(askedFor(chart), page);
 }
 
-// The next page, when the last row is in sight.
+// Asks for the next page when the last row is in sight.
 void Ranking3DPanelData::onFrame()
 {
     constexpr float end = 0.99f;

@@ -15,13 +15,15 @@ class ScrollView;
 class Table;
 }
 
-// All charts of the server by their categories, and the figure of the chosen player, pet or couple.
+// The window with all charts of the server, by their categories. It shows the figure of the chosen
+// player, pet or couple.
 class Ranking3DPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // a category as "UID", a chart of it as "subID"
+    // Takes a category as "UID", and one of its charts as "subID".
+    void Init(const Value& param) override;
 
-    void ClickLook();   // at his details
-    void ClickLook2();  // at those of the wife
+    void ClickLook();   // shows the chosen player's details
+    void ClickLook2();  // shows the wife's details
     void ClickClose();
 
     Ref<Table> rankTable;
@@ -32,7 +34,7 @@ public:
     Ref<Grid> grid_itemParent_grid, looks_grid;
     Ref<Node> showMoney_pref, money_tf, hide_Content_go, None_tf;
     Ref<Label> label_noRankTip_lbl, label_myParam1, label_myRank_lbl;
-    List<Ref<Label>> titles;  // of the three columns
+    List<Ref<Label>> titles;  // the headings of the three columns
     Ref<Sprite> bgEffect_spr, modelParent_tf, modelParent2_tf;
     Ref<Node> pubNameObjs_go, mateNames_go, btn_look2_spr, label_rebornLevelBg;
     Ref<Label> label_name_lbl, label_rebornLevel_lbl;
@@ -55,7 +57,7 @@ private:
     const RankedPlayer* chosen() const;
 
     int32_t openedCategory = 0, chart = 0;
-    std::vector<RankedPlayer> players;  // of the pages that have come
+    std::vector<RankedPlayer> players;  // the players on all pages that have come
     int32_t chosenPlace = 0;
     bool haveMoreData = false;
     AnswerSlot asking;

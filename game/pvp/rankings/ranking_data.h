@@ -17,7 +17,7 @@ public:
     void OnClick();
 
     Ref<Label> rankOrder, playerName, playerClasses, level;
-    Ref<Node> BG1;  // of the chosen one
+    Ref<Node> BG1;  // marks the chosen row
 
 private:
     int32_t place = 0;
@@ -30,7 +30,7 @@ public:
     static constexpr int32_t QYRANK = 100, ZSRANK = 101, FSRANK = 102, DZRANK = 103, TTRANK = 109,
                              ZLRANK = 106;
 
-    void RankingName_Click(const Ref<Node>& tab);  // named after its chart
+    void RankingName_Click(const Ref<Node>& tab);  // the tab's node is named after its chart
     void PrivateChat();
     void AddFriend();
     void Close();
@@ -39,7 +39,7 @@ public:
     Ref<ScrollView> rows_sv;
     Ref<Grid> grid;
     Ref<Label> MyPoint;
-    Ref<Node> OperatePanel;  // for the chosen player
+    Ref<Node> OperatePanel;  // the buttons for the chosen player
     List<Ref<Sprite>> tabs;
 
 protected:

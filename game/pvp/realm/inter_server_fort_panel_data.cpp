@@ -80,7 +80,8 @@ void InterServerFortPanelData::onCreate()
     Global::mInterClient->LuaMsg("cross_play", 200, "");
 }
 
-// The table has a guard's levels from 0 on, in their order.
+// Returns the row for a level of a guard. The table lists the levels of each guard in their order,
+// from 0 on.
 Ref<cross_play_guardDB> InterServerFortPanelData::levelOf(int32_t guard, int32_t level)
 {
     int32_t next = 0;

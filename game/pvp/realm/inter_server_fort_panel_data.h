@@ -16,12 +16,12 @@ class Slider;
 class UI3DModel;
 struct cross_play_guardDB;
 
-// A guard of the fortress, with what his next level takes.
+// A guard of the fortress, with the experience that his next level needs.
 class InterRoleItemData : public BQBaseData {
 public:
     void GetJsonData(const Ref<cross_play_guardDB>& level, int32_t exp);
     void takeRise(const Ref<cross_play_guardDB>& level, int32_t exp);
-    void ShowShuXing();  // turns to his attributes, and back
+    void ShowShuXing();  // turns from the guard's figure to his attributes, and back
     void Buy();
 
     int32_t mIndex = 0;
@@ -38,7 +38,7 @@ private:
     DeedSlot raising;
 };
 
-// The realm's fortress, whose guards are raised with prestige.
+// The page of the realm's fortress. The player raises its guards with prestige.
 class InterServerFortPanelData : public CustomBehavior {
 public:
     void ShengWangClick();

@@ -31,7 +31,7 @@ private:
     Ref<UI3DModel> ui3DModel;
 };
 
-// What comes with a title.
+// A title with the rewards that come with it.
 class AwardItemData : public BQBaseData {
 public:
     void ShowTitleTex(const Ref<TitleRewardDB>& title);
@@ -42,7 +42,7 @@ public:
     Ref<Grid> mWardParent;
 };
 
-// The seven highest of the realm, and the player's own rank.
+// The page of the seven highest officials of the realm. It also shows the player's own rank.
 class InterServiceOfficialPanelData : public CustomBehavior {
 public:
     void ShengWangButtonClick();

@@ -17,7 +17,8 @@ using ServerInfoProto::PlayInfoNode;
 using ServerInfoProto::ServerInfoNode;
 using ServerInfoProto::ServerInfos;
 
-// The two largest parts of the time.
+// Returns the time that is left: days, hours and minutes, or the two largest units of less than a
+// day.
 static Text timeUntil(const char* tipKey, int32_t left)
 {
     const Span span(left);
@@ -112,7 +113,8 @@ void InterServicePanelData::Init(const Value&)
         showRewards(reward_grid, page->_awards);
 }
 
-// The play across servers asks for these replies too, and theirs have no servers.
+// Fills the places of the servers. The pages of the wars also ask for this reply, and then it may
+// hold no servers.
 void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
 {
     if (infos->ServerInfoNodes.size() > mServerList.size())

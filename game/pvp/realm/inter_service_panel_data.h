@@ -13,13 +13,13 @@ namespace engine {
 class Grid;
 }
 
-// A server of the realm: open, or counting down to its opening.
+// A server of the realm. It is open, or counts down to its opening.
 class ServerInfoData : public BQBaseData {
 public:
     void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
     void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);
-    void SetDefault(int32_t index);  // for scripts: of a place that has no server
-    void Click();                    // goes over
+    void SetDefault(int32_t index);  // for scripts; runs for a place that has no server
+    void Click();                    // takes the player to the server
 
     Ref<Label> mServerName, mStartDay;
     Ref<Node> mBelongFlag;
@@ -36,13 +36,13 @@ private:
     CountdownSlot opening{this};
 };
 
-// The realm that several servers share, and the way there.
+// The page of the realm that several servers share. From here the player goes there.
 class InterServicePanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
 
     void GotoClick();
-    void ZpBtn();  // where its prestige is exchanged
+    void ZpBtn();  // opens the exchange 功勋兑换
     void FortressClick();
     void HelpClick();
 
@@ -51,8 +51,8 @@ public:
     Ref<ServerInfoData> server_pref;
     // A place for each server, and four at least.
     List<Ref<ServerInfoData>> mServerList;
-    List<Ref<TextureWidget>> texList;  // pictures, which light up in turn
-    List<Ref<Sprite>> effList;         // their frames
+    List<Ref<TextureWidget>> texList;  // pictures that light up in turn
+    List<Ref<Sprite>> effList;         // the frames of the pictures
 
 protected:
     void onCreate() override;
@@ -62,8 +62,8 @@ private:
     void UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& infos);
     Routine Flash();
 
-    // The one that the player belongs to, or one without ids, by which the server tells him why he
-    // can't go over; none before the list has come.
+    // The player's own server. If the list doesn't name it, this is a record without ids, and the
+    // server then tells the player why he can't go over. None before the list has come.
     Ref<ServerInfoProto::ServerInfoNode> own;
     RoutineSlot flashes{this};
 };

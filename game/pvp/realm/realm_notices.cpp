@@ -27,7 +27,7 @@ void InterServerTipData::onCreate()
     listen(InterProtocol::cNotifyMapLeave, &InterServerTipData::Close);
 }
 
-// It goes with the main screen, and doesn't come back with it.
+// The line disappears with the main screen, and doesn't come back with it.
 void InterServerTipData::onDisable()
 {
     Close();

@@ -4,7 +4,7 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
-// Tells of the realm before it opens.
+// Tells the player about the realm before it opens for him.
 class InterServiceNoticeData : public CustomBehavior {
 public:
     void Close();
@@ -15,7 +15,7 @@ protected:
     void onStart() override;
 };
 
-// A line that comes for some seconds when the realm calls.
+// A line that welcomes the player to the realm for some seconds.
 class InterServerTipData : public BQBaseData {
 public:
     Ref<Node> mContent;

@@ -10,18 +10,19 @@ class TextureWidget;
 class UI3DModel;
 struct PlayerSculptParam;
 
-// A place where a king is worshipped: he, what he has to say, and a free and a paid worship.
+// A page on which the player worships a king. It shows the king and his notice, and offers a free
+// and a paid worship.
 class KingPage : public CustomBehavior {
 public:
-    virtual void OnWorshipLeft() = 0;   // free
-    virtual void OnWorshipRight() = 0;  // paid
+    virtual void OnWorshipLeft() = 0;   // the free worship
+    virtual void OnWorshipRight() = 0;  // the paid worship
     virtual void OnHelp() = 0;
-    void OnEdit();  // for the king himself
+    void OnEdit();  // only the king himself can edit his notice
 
     Ref<Sprite> modelTrans_spr;
-    Ref<Node> objKongQue, kingOnly;  // an empty seat, and what there is with a king
+    Ref<Node> objKongQue, kingOnly;  // shown while there is no king, or while there is one
     Ref<TextureWidget> textureTitle;
-    Ref<Label> titleWords;  // on it
+    Ref<Label> titleWords;  // the words on the picture of the title
     Ref<Label> labelName, Label_XianMeng, labelEffectLeft, labelEffectRight, labelRightButtonText;
     Ref<Label> labelTip, labelAnnouncement;
     Ref<Node> freeWorshipBtn, moneyWorshipBtn;
@@ -42,7 +43,8 @@ protected:
     void showFigure(const Ref<PlayerSculptParam>& look);
     virtual void showNotice(const Text& notice);
     virtual void editNotice(const Text& notice) = 0;
-    virtual const char* refusalKey() const = 0;  // for who isn't the king
+    // Returns the text for a player who tries to edit the notice without being the king.
+    virtual const char* refusalKey() const = 0;
     bool isKing() const;
 
     King king;

@@ -9,12 +9,12 @@ namespace KingKneel {
 struct KingKneelInfo;
 }
 
-// The king of the server. His notice is kept when he leaves the page.
+// The page of the server's king. His notice is sent to the server when he leaves the page.
 class KingWorshipData : public KingPage {
 public:
     void Close();
-    void ChageTitleTexPos();  // for scripts: where the king's title stands
-    void OnLook();            // at his details
+    void ChageTitleTexPos();  // for scripts, which may move the king's title
+    void OnLook();            // shows the king's details
     void OnWorshipLeft() override;
     void OnWorshipRight() override;
     void OnHelp() override;

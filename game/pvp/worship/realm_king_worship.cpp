@@ -63,7 +63,7 @@ void ShenYuMoBaiData::UpdateAnnouncementData(const Ref<NoticeInfo>& notice)
     showNotice(king.notice);
 }
 
-// He wears the robes of his job; only his sex comes with his looks.
+// The king wears the robes of his job. Only his sex is taken from the answer about his looks.
 void ShenYuMoBaiData::ShowKing(const ValueMap& looks)
 {
     const auto gender = looks.at("gender").to<int32_t>();
@@ -85,7 +85,7 @@ void ShenYuMoBaiData::showNotice(const Text& notice)
         notice.empty() || !king.isThere ? Global::GetTip("DEFAULT_KINGANNOUNCE_TIP") : notice);
 }
 
-// All hear of it from the server.
+// The page shows the new notice once the server has told it to all players.
 void ShenYuMoBaiData::editNotice(const Text& notice)
 {
     sendNotice(600, notice);

@@ -7,7 +7,7 @@ struct MoBaiPanel;
 struct NoticeInfo;
 }
 
-// The king of the war across servers.
+// The page of the king of the war across servers (仙域之主).
 class ShenYuMoBaiData : public KingPage {
 public:
     void ClosePanel();
