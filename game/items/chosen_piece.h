@@ -6,8 +6,8 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// A piece that the player has chosen, for pages and questions that act on it later: by then another
-// one may lie in its place, even of the same type, only better or worse.
+// Remembers a piece that the player has chosen, for pages and questions that act on it later. By
+// then another piece may lie in its place, even one of the same type that is better or worse.
 //
 //   ChosenPiece sold{thing};
 //   if (const auto there = sold.held())
@@ -15,11 +15,12 @@ struct InterItem;
 class ChosenPiece {
 public:
     ChosenPiece() = default;
-    explicit ChosenPiece(const Ref<InterMsg::InterItem>& piece);  // or none
+    explicit ChosenPiece(const Ref<InterMsg::InterItem>& piece);  // `piece` may be none
 
-    Ref<InterMsg::InterItem> held() const;  // none once it has gone from its place
+    Ref<InterMsg::InterItem> held() const;  // none if the piece has gone from its place
     int32_t position() const { return marks_.position; }
-    bool isLike(const Ref<InterMsg::InterItem>& item) const;  // wherever that lies
+    // Returns whether the item has the same type and improvements, wherever it lies.
+    bool isLike(const Ref<InterMsg::InterItem>& item) const;
 
     bool operator==(const ChosenPiece&) const = default;
 

@@ -13,7 +13,7 @@ const Map<int32_t, Text> tagSprites{
     {1000, "jipin"}, {1003, "3tian"}, {1007, "7tian"},  {1030, "30tian"},
 };
 
-// One for every ten levels of strength.
+// The star and the colour of a level of strengthening. Every ten levels bring the next tier.
 constexpr struct StrengthTier {
     const char *star, *color;
 } strengthTiers[] = {
@@ -91,7 +91,7 @@ Text EquipUtil::GetStarLabelColor(int32_t upgrade)
     return upgrade < 1 ? "" : tierOf(upgrade).color;
 }
 
-// One for every three levels.
+// The colour changes every three levels.
 Color EquipUtil::LevelLabelColor(int32_t level)
 {
     constexpr uint32_t colors[] = {0x00FF00, 0x00B1FF, 0xF100FF, 0xFF8400, 0xFF0000};

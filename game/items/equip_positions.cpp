@@ -97,7 +97,7 @@ bool EquipUtil::IsInHorseEquipBag(int32_t pos)
 
 bool EquipUtil::IsInWingEquipBag(int32_t)
 {
-    return false;  // wings keep theirs with the talismans
+    return false;  // the pieces of wings lie in the bag of shields
 }
 
 bool EquipUtil::IsInFazhenEquipBag(int32_t pos)

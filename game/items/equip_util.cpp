@@ -86,7 +86,7 @@ Text EquipUtil::GetEquipType(const Ref<InterItemDef>& def)
 
 static constexpr int32_t theHero = -1, nobody = -2;
 
-// The hero, or a player whose details the server has told.
+// Returns the hero, or a player whose details the server has told.
 static Ref<InterMsg::InterGhost> gemWearer(int32_t targetID)
 {
     const Ref<InterClient>& client = Global::mInterClient;

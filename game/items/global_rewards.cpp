@@ -39,7 +39,7 @@ List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(int32_t id)
     return row ? ParseAwardMsg(row->_award) : List<Ref<CommonAwardInfo>>();
 }
 
-// Of all groups that are meant for the player's level.
+// Returns the rewards of all groups that are meant for the hero's level.
 List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(const List<Ref<DBReward>>& award)
 {
     const int32_t level = GetTotalLevel(mInterClient->mMainCharacter);
@@ -67,7 +67,8 @@ List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(const List<Ref<CommonSpace::Ite
     return awards;
 }
 
-// "4001;3|4002;1" as pairs of an item and its count. An entry with more fields is left out.
+// Splits "4001;3|4002;1" into pairs of an item and its count. Entries with more than `mostFields`
+// fields are left out.
 static List<Vec2> itemsAndCounts(const Text& config, int mostFields)
 {
     List<Vec2> items;
@@ -140,7 +141,7 @@ Text Global::GetDBRewardStr(const Text& jsonName, const Text& id, const Text& ke
     return {};
 }
 
-// For scripts to fill, when they add tables.
+// Scripts that add tables replace this to return the rewards in them.
 Text Global::Lua_GetDBRewardStr(const Text&, const Text&, const Text&)
 {
     return {};
@@ -174,7 +175,7 @@ Text Global::GetMoneyTypeSpriteName(int32_t itemID)
     return std::to_string(itemID);
 }
 
-// The atlas has the common currencies; any other item shows its own picture.
+// The atlas has sprites for the common currencies. For any other item its picture is loaded.
 void Global::SetPrice(const Text& sprName, const Text& price, const Ref<Sprite>& spr,
                       const Ref<TextureWidget>& tex, const Ref<Label>& lbl)
 {

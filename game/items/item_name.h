@@ -2,5 +2,5 @@
 
 #include "engine/names.h"
 
-// In the colour of its quality; nothing for an unknown type.
+// Returns the item's name in the colour of its quality, or nothing for an unknown type.
 Text itemName(int32_t typeId);

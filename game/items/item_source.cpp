@@ -6,7 +6,8 @@
 #include "tables/checkpoints_copyDB.h"
 #include "tables/shop_itemDB.h"
 
-// Cuts the text at the separator, and gives the part that followed.
+// Cuts the text off at the separator. Returns the part up to the next separator, or none if there
+// is no separator.
 static std::optional<Text> takeSecondPart(Text& text, char separator)
 {
     const size_t cut = text.find(separator);

@@ -2,13 +2,15 @@
 
 #include "engine/names.h"
 
-// One of the places where an item can be had, as its row names them: "uid;item_shop#param", where
-// both additions may be missing.
+// A place where an item can be had. The item's row names it as "function;item_shop#param", where
+// the parts after ";" and "#" may be missing.
 struct ItemSource {
     int32_t function = 0;
     std::optional<Text> buyData, param;
 
     static ItemSource parse(const Text& entry);
-    static int32_t buyLimit(const Text& buyData);  // at one time; 99 where no shop has the item
-    Text caption(const Text& functionName) const;  // for the storyline that of the chapter
+    // Returns how many can be bought at once, or 99 if no shop has the item.
+    static int32_t buyLimit(const Text& buyData);
+    // Returns the name of the chapter for a source in the storyline, else `functionName`.
+    Text caption(const Text& functionName) const;
 };

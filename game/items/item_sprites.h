@@ -7,10 +7,11 @@ class Sprite;
 class Widget;
 }
 
-// The sprites that items get as children: glows, stars and tags.
+// The small sprites that items get on their icons: glows, stars and tags.
 namespace itemSprites {
 
 void useAtlas(const Ref<Sprite>& sprite);
-Ref<Sprite> childOf(const Ref<Widget>& parent, const Text& name);  // made where there is none
+// Returns the child of that name, which is made if there is none.
+Ref<Sprite> childOf(const Ref<Widget>& parent, const Text& name);
 
 }

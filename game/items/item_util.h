@@ -11,13 +11,13 @@ struct Quality {
     static constexpr int32_t NONE = 0, GREEN = 1, BLUE = 2, PURPLE = 3, ORANGE = 4, RED = 5;
 };
 
-// What panels ask of the own items.
+// What panels ask about the hero's items.
 class ItemUtil {
 public:
     static int32_t CountItemNumber(int32_t typeId);
-    static Ref<InterMsg::InterItem> GetItemInBag(int32_t typeID);  // the first one
+    static Ref<InterMsg::InterItem> GetItemInBag(int32_t typeID);  // the first item of that type
 
-    // Items from a position to before another are no longer new.
+    // Items at positions from `leftValue` to before `rightValue` no longer count as new.
     static void ClearAllNewTip(int32_t leftValue, int32_t rightValue);
     static void ClearAllNewTipBag();
     static void ClearAllNewTipStorage();

@@ -105,7 +105,7 @@ void BagDepotItemBGLogic::ExtendPos()
         Global::SendLuaMsg("bagdepot", 101, std::to_string(mPostion));
 }
 
-// Every slot hears the answer.
+// The server's answer reaches all slots. Only the slot that it is about shows it.
 void BagDepotItemBGLogic::offer(const Ref<bagdepotsystem::bagslotcost>& cost)
 {
     if (cost->pos != mPostion)

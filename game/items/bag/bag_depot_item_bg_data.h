@@ -10,7 +10,8 @@ namespace engine {
 class Label;
 }
 
-// A slot that places itself on pages of twenty. A tap on a locked one offers to open it.
+// A slot of the bag or the depot, which finds its own place on pages of twenty slots. A tap on a
+// locked slot offers to open it.
 class BagDepotItemBGData : public BQBaseData {
 public:
     void InitPos(int32_t pos, bool isSell);
@@ -42,7 +43,7 @@ public:
     void OnDestroy();
 
     int32_t mPostion = std::numeric_limits<int32_t>::max();
-    bool isSell = false;  // it belongs to the page beside the bag
+    bool isSell = false;  // the slot belongs to the page for decomposing, beside the bag
     bool isLocked = false;
 
 private:

@@ -6,12 +6,14 @@ namespace engine {
 class ScrollView;
 }
 
-// The bag: the right half of its window. Depot and decomposition open beside it.
+// The bag (背包), in the right half of its window. The depot or the page for decomposing opens
+// beside it.
 class EquipBagData : public ItemStoreView {
 public:
     void Click_Depot();
     void Click_DepotInDecompose();
-    void Click_Shop();  // decomposition, or by a setting recycling
+    // Opens the page for decomposing, or the recycling window if a setting says so.
+    void Click_Shop();
     void Open_Break();
     void Close_Depot();
     void Close_Shop();
@@ -19,7 +21,7 @@ public:
 
     Ref<Label> shop_lbl;
     Ref<Sprite> rightBg_spr;
-    Ref<Node> mButtonAnim;  // three rows of buttons, of which one is in sight
+    Ref<Node> mButtonAnim;  // has three rows of buttons, of which one is in sight
     Ref<Node> stronger_btn;
     Ref<ScrollView> scrollView;
 

@@ -85,7 +85,8 @@ void EquipBagLogic::Process_Item_Change(const ChangedItem& change)
         requestTags();
 }
 
-// Whether a piece is better, or may be worn, goes by the hero's level and by what he wears.
+// Shows the marks on the cells anew. Whether a piece is better or may be worn depends on the hero's
+// level and on what he wears.
 void EquipBagLogic::requestTags()
 {
     tags.request();
@@ -111,7 +112,8 @@ void EquipBagLogic::Sort_Item_Begin(int32_t kind)
         inSorting = true;
 }
 
-// What is chosen for decomposing stays in sight, and so does what has opened beside the bag since.
+// While the player chooses items to decompose, the bag goes on showing only those that can be
+// decomposed. He may have opened that page after he had asked for the sorting.
 void EquipBagLogic::Sort_Item_End(int32_t kind)
 {
     if (kind != bagSort && kind != afterDecomposing)

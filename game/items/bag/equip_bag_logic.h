@@ -5,10 +5,11 @@
 
 namespace LogicLibrary {
 
-// The bag's cells, and which panel stands beside it.
+// Shows the items of the bag, and opens the depot or the page for decomposing beside them.
 class EquipBagLogic : public ItemStoreLogic {
 public:
-    static constexpr int32_t afterDecomposing = 1000;  // a kind of sort that keeps the tab
+    // The server sorts the bag in this way after a decomposition.
+    static constexpr int32_t afterDecomposing = 1000;
 
     EquipBagLogic();
 
@@ -25,8 +26,8 @@ public:
     void Close_Depot();
     void Click_Shop();
     void Close_Shop();
-    void Shop_Sell();  // only what can be decomposed is shown
-    void Shop_Buy();   // all is again
+    void Shop_Sell();  // shows only what can be decomposed
+    void Shop_Buy();   // shows all items again
     void Click_Decompose(bool isOn);
     void Add_DecomposeItem(int32_t position);
     void Remove_DecomposeItem(int32_t position);

@@ -49,7 +49,8 @@ void EquipBagSystemLogic::bind()
     listen("EquipRole_ShowMode", &EquipBagSystemLogic::showHint);
 }
 
-// Beside another page a tap means what that page says.
+// The hint tells what taps on items do. While the depot or the page for decomposing is open, they
+// do something else.
 void EquipBagSystemLogic::showHint(bool isAlone)
 {
     Data->tip_lbl->node()->setActive(isAlone);

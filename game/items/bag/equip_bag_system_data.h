@@ -11,15 +11,15 @@ class EquipRoleData;
 class EquipShopData;
 class RoleModeChangeData;
 
-// The bag's window: the bag, and beside it the hero, the depot or the decomposition. It is opened
-// with "1" for decomposing, "2" for the depot, "3" for the page of goods.
+// The bag's window: the bag, and beside it the hero's equipment, the depot or the page for
+// decomposing. It is opened with "1" for decomposing, "2" for the depot, "3" for the page of goods.
 class EquipBagSystemData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void OnStart() override;
 
     Ref<Label> tip_lbl;
-    // The layout names their templates, which give way to copies.
+    // The layout puts templates into these fields, and onCreate replaces them by copies.
     Ref<EquipBagData> mBag;
     Ref<EquipDepotData> mDepot;
     Ref<EquipShopData> mShop;

@@ -5,13 +5,13 @@
 // The depot, which slides in beside the bag. Its pages are turned by swipes.
 class EquipDepotData : public ItemStoreView {
 public:
-    static inline Ref<EquipDepotData> Instantiate;  // while it is open
+    static inline Ref<EquipDepotData> Instantiate;  // the depot while it is open, else none
 
     void Click_Locked();
     void DragStart();
     void DragEnd();
 
-    Ref<Node> mObj;       // all that slides in
+    Ref<Node> mObj;       // holds all of the depot as it slides in
     Ref<Node> mPageAnim;  // the pages, side by side
     Ref<Label> page_lbl;
     bool depotIsOpen = false;

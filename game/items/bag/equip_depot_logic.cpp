@@ -44,7 +44,7 @@ void EquipDepotLogic::bind()
     listen(InterProtocol::S_C_Sort_Item_End, &EquipDepotLogic::Sort_Item_End);
 }
 
-// The depot's slots are made only now, so that the bag opens the sooner.
+// The depot's slots are made only now, so that the bag opens faster.
 void EquipDepotLogic::Show_Depot()
 {
     EquipDepot->mObj->setActive(true);
@@ -88,7 +88,7 @@ int32_t EquipDepotLogic::slotsPerPage() const
     return rows * std::max(Data->itemBGGrid->perLine, 1);
 }
 
-// More only for a depot whose last slots would be out of reach.
+// Returns five pages, or more if the depot has more slots than those show.
 int32_t EquipDepotLogic::pageCount() const
 {
     return std::max(5, (bagNullItemList.size() - 1) / slotsPerPage() + 1);

@@ -6,7 +6,8 @@
 
 namespace LogicLibrary {
 
-// The depot's cells and pages. Items come and go by their cells.
+// Shows the items of the depot and turns its pages. Items are put in and taken out by taps on their
+// cells (EQItemLogic).
 class EquipDepotLogic : public ItemStoreLogic {
 public:
     EquipDepotLogic();
@@ -28,7 +29,8 @@ public:
     Ref<EquipDepotData> EquipDepot;
     int32_t mPage = 0;
     float PageDistance = 540;
-    Map<int32_t, int32_t> mLockParam;  // what opens a page, for scripts to fill
+    // By page, the VIP level that opens it. Scripts may fill this.
+    Map<int32_t, int32_t> mLockParam;
 
 private:
     void bind() override;

@@ -63,7 +63,8 @@ void ItemStoreLogic::CreatePageItem()
         InitItem.start(InitItemList());
 }
 
-// What doesn't belong to the tab goes at once, so that no cell lies on another for long.
+// Fills the tab's cells over several frames. Cells of other items go at once, so that no cell
+// covers another one for long.
 Routine ItemStoreLogic::InitItemList()
 {
     SetIndexDic();
@@ -134,7 +135,8 @@ void ItemStoreLogic::CheckShowData(int32_t position)
     cell->InitPos(position, false);
 }
 
-// One cell is drawn anew. Only an item that joins or leaves a packed tab moves the others.
+// Draws only the cell of the changed item. The other cells move only if the item joins or leaves a
+// tab that puts its items side by side.
 void ItemStoreLogic::Process_Item_Change(const ChangedItem& change)
 {
     const int32_t position = change.position;

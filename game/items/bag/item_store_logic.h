@@ -8,8 +8,8 @@
 
 namespace LogicLibrary {
 
-// Keeps the cells of the bag or the depot in step with what lies there. The tab "all" has every
-// item on its own slot; the others put theirs side by side.
+// Keeps the cells of the bag or the depot in step with the items there. The tab 全部 shows every
+// item on its own slot; the other tabs put their items side by side.
 class ItemStoreLogic : public ViewLogic<ItemStoreView> {
 public:
     enum class ShowType { All, Equipment, Items, Boxes, Decomposable };
@@ -33,12 +33,12 @@ public:
     void OnDestroy();
 
     ShowType mShowType = ShowType::All;
-    Map<int32_t, int32_t> IndexDic;  // the places of the tab's items, by their positions
+    Map<int32_t, int32_t> IndexDic;  // by position, the place of each item in the tab's grid
     List<Ref<BagNullItemData>> bagNullItemList;
     bool inSorting = false;
 
 protected:
-    // How the two differ.
+    // What differs between the bag and the depot.
     struct Store {
         ItemsByPosition ClientState::* items;
         int32_t firstPosition;
@@ -52,7 +52,7 @@ protected:
     void bind() override;
     void showTab(ShowType type);
 
-    Map<int32_t, Ref<EQItemData>> cells;  // by position; those of other tabs are hidden
+    Map<int32_t, Ref<EQItemData>> cells;  // by position; the cells of other tabs are hidden
     DeedSlot sorting;
 
 private:

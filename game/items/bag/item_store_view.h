@@ -10,20 +10,20 @@ class Sprite;
 class BagNullItemData;
 class EQItemData;
 
-// What bag and depot have alike: tabs, and a grid of slots with the items on them.
+// What the bag and the depot have in common: tabs, and a grid of slots with the items on them.
 class ItemStoreView : public BQBaseData {
 public:
     void Click_All();
     void Click_Equip();
     void Click_Item();
     void Click_BaoXiang();
-    void Click_Refresh();  // sorts
+    void Click_Refresh();  // sorts the items
 
     Ref<EQItemData> mItemBlueprint;
     Ref<BagNullItemData> bagNullItemBlueprint;
-    Ref<Node> mItemTran, mItemBGTran;  // the parents of their copies
-    Ref<Grid> itemBGGrid;              // tells the size of a cell, and how many a row has
-    List<Ref<Sprite>> mButtonBG;       // the tabs, by their ShowType
+    Ref<Node> mItemTran, mItemBGTran;  // the parents of the items' cells and of the slots
+    Ref<Grid> itemBGGrid;              // has the size of a slot, and how many a row has
+    List<Ref<Sprite>> mButtonBG;       // the tabs, in the order of ItemStoreLogic::ShowType
 
     DataCallLogic LogicStart, LogicOnDestroy, LogicClick_All, LogicClick_Equip, LogicClick_Item,
         LogicClick_BaoXiang, LogicClick_Refresh;

@@ -7,5 +7,5 @@
 
 bool holdsAll(const List<DBVector2>& costs);
 
-// An icon for each, with how many are held.
+// Shows an icon for each item, with how many of it the player has.
 void showCosts(const AnyNode& grid, const List<DBVector2>& costs);

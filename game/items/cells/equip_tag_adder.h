@@ -18,5 +18,5 @@ public:
     static void AddTag(const Ref<Widget>& widget, const Ref<InterMsg::InterItem>& it);
     static void AddTag(const Ref<Widget>& widget, const Ref<InterMsg::InterItemDef>& itemDef);
     static void ClearTag(const Ref<Widget>& widget);
-    static Ref<Sprite> GetTag(const Ref<Widget>& widget);  // made where there is none
+    static Ref<Sprite> GetTag(const Ref<Widget>& widget);  // makes the tag if there is none
 };

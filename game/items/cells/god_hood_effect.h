@@ -7,7 +7,7 @@ class Material;
 class Texture;
 }
 
-// Stands on a god-hood display, and gives its pictures back when that ends.
+// Belongs to the display of a god-hood, and unloads its textures and materials when it ends.
 class GodHoodEffect : public Component {
 public:
     List<Ref<Node>> mEffectList;

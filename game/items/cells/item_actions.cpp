@@ -26,7 +26,8 @@ static bool isSystemMaterial(int32_t subType)
     return (subType >= 40 && subType <= 43) || (subType >= 49 && subType <= 51);
 }
 
-// 0 for no system's bag. Mounts share theirs with soul rings, whose number the server expects.
+// Returns the growth system whose bag has this position, or 0 if none has. Mounts and soul rings
+// share a bag, for which the server expects the number of soul rings.
 static int32_t systemOfBag(int32_t position)
 {
     static constexpr struct {
@@ -126,7 +127,8 @@ void ItemActions::wear()
         send();
 }
 
-// Below the level that it needs, the server refuses anyway.
+// Returns whether the player would lose a worn piece of a suit by putting this piece on. If his
+// level is too low for this one, the server refuses it anyway.
 bool ItemActions::replacesSuitPiece() const
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);

@@ -6,13 +6,14 @@
 struct ButtonParam;
 struct itemdefDB;
 
-// What the player can do with a held piece of a growth system's equipment, from its icon. It stays
-// with the piece that he has tapped, whatever the icon shows by the time he confirms.
+// What the player can do with a held piece of a growth system's equipment, from its icon. The
+// actions concern the piece that he has tapped, whatever the icon shows by the time he confirms.
 class ItemActions : public Object {
 public:
     ItemActions(Ref<PubItemInitData> icon, Ref<InterMsg::InterItem> item);
 
-    List<Ref<ButtonParam>> buttons(PubItemUIType panel, const Ref<itemdefDB>& row);  // of its tip
+    // Returns the buttons of the piece's tip.
+    List<Ref<ButtonParam>> buttons(PubItemUIType panel, const Ref<itemdefDB>& row);
     void wearOrTakeOff();
     static void showSources();
 

@@ -107,8 +107,9 @@ Rewards Rewards::times(int64_t factor) const
     return more;
 }
 
-// A strip that was dragged to its end would show the last of other rewards only. One that has grown
-// stays where he reads.
+// Moves the strip of rewards back to its start if it shows other rewards than before. If the player
+// had dragged it to its end, he would see only the last of them. If rewards were only added, the
+// strip stays where it is.
 static void returnForOthers(const Ref<Node>& grid, const Rewards& rewards)
 {
     const auto strip = grid->parent() ? grid->parent()->component<ScrollView>() : nullptr;

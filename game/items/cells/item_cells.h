@@ -10,21 +10,23 @@ struct ItemNode;
 struct CommonAwardInfo;
 struct DBReward;
 
-// The common item icon as panels want it. An icon is 68 wide; scale its holder for another size.
+// These functions show items on panels by the common item icon. An icon is 68 wide; scale its
+// holder for another size.
 
 // Sets what else an icon needs: `[](ItemParam& icon) { icon.ShowItemName = true; }`.
 using IconLook = std::function<void(ItemParam&)>;
 
-// The one icon of a holder, made once and then refilled. Type 0 is an empty frame.
+// Shows an item in its holder, which gets its one icon at the first call. Type 0 shows an empty
+// frame.
 Ref<PubItemInitData> showItem(const AnyNode& holder, int32_t typeId, int64_t count = 0,
                               const IconLook& look = {});
-Ref<PubItemInitData> showItem(const Ref<ItemParam>& param);  // in its mParent
+Ref<PubItemInitData> showItem(const Ref<ItemParam>& param);  // the holder is the mParent of `param`
 void hideItem(const AnyNode& holder);
 
-// The same with "held/needed" in green or red, which follows the bag.
+// Shows an item with "held/needed" in green or red. The numbers follow the bag.
 Ref<PubItemInitData> showCost(const AnyNode& holder, int32_t typeId, int64_t needed,
                               const IconLook& look = {});
-Text heldAgainstNeeded(int64_t held, int64_t needed);  // that text, for a label
+Text heldAgainstNeeded(int64_t held, int64_t needed);  // the text "held/needed", for a label
 
 // Items with their counts, from any form that tables and messages have for them.
 struct Rewards {
@@ -46,6 +48,6 @@ struct Rewards {
     Rewards times(int64_t factor) const;
 };
 
-// An icon for each, in the place of the grid's earlier ones.
+// Shows an icon for each reward, in place of those that the grid had before.
 List<Ref<PubItemInitData>> showRewards(const AnyNode& grid, const Rewards& rewards,
                                        const IconLook& look = {});

@@ -30,7 +30,8 @@ enum class PubItemUIType {
     GodEquipSystem,
 };
 
-// What the common item icon shows, where and how. The icon keeps it and reads it at each refresh.
+// What the common item icon shows, where and how. The icon keeps this record and reads it at each
+// refresh.
 struct ItemParam : Object {
     using OnClickBg = Callback<Ref<PubItemInitData>>;
     static constexpr int32_t noPosition = std::numeric_limits<int32_t>::max();
@@ -40,38 +41,38 @@ struct ItemParam : Object {
     // The item.
     int32_t mTypeID = -1;
     int64_t mZipNum = 0;             // the count, or how many are needed
-    Ref<InterMsg::InterItem> mItem;  // a held one; without it the own one at mPos
+    Ref<InterMsg::InterItem> mItem;  // a held item; if there is none, the hero's item at mPos
     int32_t mPos = noPosition;
-    Text IconName;             // the picture and
-    int32_t otherQuality = 0;  // the quality of what has no definition
+    Text IconName;             // the picture, if the type isn't in the table of items
+    int32_t otherQuality = 0;  // the quality in that case
 
     // The place.
     Ref<Node> mParent;
     Vec3 mLocalPos;
-    Vec3 mLocalScale{1, 1, 1};         // 0.1 in all three lets it pop up,
-    Vec3 Anim2Scale{1, 1, 1};          // to this scale
-    Ref<ScrollView> secondScrollView;  // an outer list that a drag moves too
+    Vec3 mLocalScale{1, 1, 1};         // 0.1 in all three makes the icon pop up
+    Vec3 Anim2Scale{1, 1, 1};          // the scale that it pops up to
+    Ref<ScrollView> secondScrollView;  // an outer list, which a drag on the icon moves too
 
     // The count.
-    std::optional<Text> showText;  // in its place
-    bool shortNum = true;          // in ten thousands from 100000 on
-    bool mAlwaysShowNum = false;   // also 0 and 1
-    bool ShowNumInBag = false;     // how many are held, against mZipNum if that is 1 or more
-    bool ShowComparNum = false;    // mComparNum against mZipNum
+    std::optional<Text> showText;  // shown in place of the count
+    bool shortNum = true;          // counts from 100000 on are shown in ten thousands
+    bool mAlwaysShowNum = false;   // shows a count of 0 or 1, too
+    bool ShowNumInBag = false;     // shows how many are held, and mZipNum if it isn't 0
+    bool ShowComparNum = false;    // shows mComparNum and mZipNum, such as "3/5"
     int32_t mComparNum = 0;
-    bool freshNum = false;  // it follows the changes of items
+    bool freshNum = false;  // the count follows the bag and the purse
 
     // The look.
     bool ShowQualityBg = true;
     bool IsSetGrey = false;
-    bool IsFreshGrey = false;        // grey, and clickable, only while none is held
-    bool ShowTag = false;            // better, worse or forbidden,
-    int32_t TargetPos = noPosition;  // against what is worn here
-    bool BiaoQian = false;           // the corner mark
+    bool IsFreshGrey = false;        // when the count changes, greys the icon if none is held
+    bool ShowTag = false;            // marks the item as better, worse or forbidden
+    int32_t TargetPos = noPosition;  // where the piece is worn that it is compared with
+    bool BiaoQian = false;           // shows the mark in the corner
     int32_t VipLevel = 0;
-    bool ShowItemLevel = false;  // the phase of a god grain
+    bool ShowItemLevel = false;  // shows the phase of a god grain
     bool IsFashionState = false;
-    int32_t FashionState = 0;  // 0: not owned
+    int32_t FashionState = 0;  // 0 if the player doesn't own the fashion
     bool ShowItemName = false;
     Vec3 mItemNamePos{0, -46, 0};
     int32_t mItemNameLabelFontSize = 16;
@@ -79,13 +80,14 @@ struct ItemParam : Object {
 
     // The click.
     bool CanClick = true;
-    bool ShowSelect = true;  // it opens the item's tip
+    bool ShowSelect = true;  // a tap opens the item's tip
     PubItemUIType UIType = PubItemUIType::Default;
-    Ref<Node> CallBackTarget;  // hears of it by the method of that name, with this record
+    // At a tap, the method `CallBackMethod` of this node is called with this record.
+    Ref<Node> CallBackTarget;
     Text CallBackMethod;
-    OnClickBg BgClick;  // in the place of all that
+    OnClickBg BgClick;  // called at a tap, in place of all that
 
-    // Only carried, for the panels that set them.
+    // The client doesn't use these. Scripts may set and read them.
     bool ShowHardenLvEffect = false;
     int64_t playerRoleId = 0;
     Ref<InterMsg::InterGhost> otherIg;

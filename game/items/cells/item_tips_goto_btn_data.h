@@ -10,7 +10,8 @@ class Sprite;
 // The button that leads to a place where an item can be had.
 class ItemTipsGotoBtnData : public Component {
 public:
-    void InitData(const Text& btn_name, int32_t target_id);  // an entry of that item's sources
+    // `btn_name` is one of the sources of the item `target_id`, as ItemSource reads them.
+    void InitData(const Text& btn_name, int32_t target_id);
     void BgClick();
     int32_t GetBuyLimit(const Text& buyData);
 

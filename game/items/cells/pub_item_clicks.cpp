@@ -18,7 +18,8 @@
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;
 
-// An icon on the auction's shelf stands below "AuctionItem_<consignment>".
+// Opens the tip of an item that is for sale in the auction. The icon's holder is called
+// "AuctionItem_" and the id of the consignment.
 static void showShelfTip(const Text& holderName)
 {
     const List<Text> parts = TableText::entries(holderName, '_');
@@ -103,7 +104,7 @@ void PubItemInitLogic::ShowClick()
     const Ref<Node> holder = Data->node()->parent();
     if (holder && holder->name().find("AuctionItem") != Text::npos)
         return showShelfTip(holder->name());
-    const Ref<ItemParam> param = mParam;  // whoever hears of it may refill the icon
+    const Ref<ItemParam> param = mParam;  // a callback may refill the icon, which replaces mParam
     if (param->ShowSelect)
         (param->mItem ? tipOfHeld(Data, *param) : tipOfType(*param)).show();
     if (param->CallBackTarget)

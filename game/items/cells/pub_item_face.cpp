@@ -172,7 +172,7 @@ void PubItemInitLogic::showLevel(const Ref<itemdefDB>& row)
         EquipUtil::SetEquipType(Data->mLevelObj, Data->mLevelLabel, type);
 }
 
-// An unseen frame keeps a trace of alpha, so that it still takes clicks.
+// A frame that isn't to be seen keeps a trace of alpha, so that it still takes clicks.
 void PubItemInitLogic::showQuality(const Ref<itemdefDB>& row)
 {
     const int32_t quality = row ? row->_quality : mParam->otherQuality;

@@ -25,7 +25,7 @@ Ref<Node> PubItemInitData::blueprint()
     const auto source = builtin<Node>("ItemBlueprint/PubItemBlueprint");
     if (source)
         if (const auto panel = source->component<Panel>())
-            destroyNow(panel);  // an icon is drawn among its parent's widgets
+            destroyNow(panel);  // without it, the icon is drawn among its parent's widgets
     return source;
 }
 
@@ -44,7 +44,7 @@ void PubItemInitData::onCreate()
     pairWithLogic();
 }
 
-// Also before onCreate: an icon may be filled below a hidden node.
+// Create calls this too, since an icon below a hidden node may be filled before onCreate.
 void PubItemInitData::pairWithLogic()
 {
     if (typeObj)

@@ -12,10 +12,11 @@ class Label;
 class PubItemInitData : public Component {
 public:
     static Ref<Node> blueprint();
-    static Ref<PubItemInitData> createFor(const Ref<ItemParam>& param);  // none without a parent
+    // Returns none if `param` has no parent.
+    static Ref<PubItemInitData> createFor(const Ref<ItemParam>& param);
 
-    void Create(const Ref<ItemParam>& param);  // fills it, also anew
-    void PlayEffect(const Text& effectName);   // one at a time
+    void Create(const Ref<ItemParam>& param);  // fills the icon, for the first time or again
+    void PlayEffect(const Text& effectName);   // ends the effect before it
     void ScaleToMin();                         // the end of popping up
     void ScaleOver();
     void StopTweens();
@@ -25,14 +26,14 @@ public:
     void On_Click();
 
     Ref<Sprite> mQua;        // the frame
-    Ref<Sprite> ItemEffect;  // its glow
+    Ref<Sprite> ItemEffect;  // the frame's glow
     Ref<TextureWidget> ItemTex;
     Ref<BoxCollider> mCollider;
     Ref<Label> itemName_lbl;
     Ref<Node> mNumObj, mUpgradeObj, mLevelObj, VIPobj;
     Ref<Label> mNumLabel, mUpgradeLabel, mLevelLabel, VIPLabel;
     Ref<Node> mStarObj;  // its children are the stars
-    Ref<Sprite> mTag;    // better, worse or forbidden
+    Ref<Sprite> mTag;    // marks the item as better, worse or forbidden
     Ref<Node> mBind, Biaoqian;
     Ref<Sprite> ItemEffectParent;
     Ref<Label> fashionstate_lbl, fashiontype_lbl;

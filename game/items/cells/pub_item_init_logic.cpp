@@ -12,7 +12,7 @@ namespace LogicLibrary {
 
 PubItemInitLogic::PubItemInitLogic() : ViewLogic("pubItemInit_Awake") {}
 
-// The view owns this object, so its steps need not keep it.
+// The view owns this object, so its callbacks may hold a bare `this`.
 void PubItemInitLogic::bind()
 {
     const auto step = [this](auto method) {
@@ -71,7 +71,8 @@ void PubItemInitLogic::ScaleToMin(const Ref<Object>& view)
             ->onComplete({Data, &PubItemInitData::ScaleOver});
 }
 
-// The frame's first link is that to the list around it.
+// Lets a drag on the icon move the outer list too. The frame's first DragScroll moves the list that
+// the icon stands in.
 void PubItemInitLogic::linkDrag()
 {
     const Ref<ScrollView>& outer = mParam->secondScrollView;
@@ -145,7 +146,7 @@ void PubItemInitLogic::LoadDone()
         Data->ItemTex->setSize(62, 62);
 }
 
-// The picture and the effects end with their nodes.
+// The picture and the effects needn't be cleared, since they end with their nodes.
 void PubItemInitLogic::OnDestroy(const Ref<Object>& view)
 {
     if (!isOwn(view))

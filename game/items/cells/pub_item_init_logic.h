@@ -13,7 +13,8 @@ class PubItemInitLogic : public ViewLogic<PubItemInitData> {
 public:
     PubItemInitLogic();
 
-    // pub_item_init_logic.cpp: the view's steps. Those that take a view ignore any but their own.
+    // pub_item_init_logic.cpp: what the view calls. Methods that get a view do nothing if it isn't
+    // the view of this object.
     void Create(const Ref<Object>& param);
     void PlayEffect(const Ref<Object>& view);
     void ScaleToMin(const Ref<Object>& view);
@@ -25,9 +26,9 @@ public:
     void On_Click(const Ref<Object>& view);
 
     Ref<ItemParam> mParam;
-    Ref<Node> mShenHunItem;  // a god-hood display that somebody has put on the icon
+    Ref<Node> mShenHunItem;  // a god-hood display that a script has put on the icon
     Map<Text, Ref<Node>> effectPool;
-    int32_t IconId = 0;  // of the picture
+    int32_t IconId = 0;  // the id of the shown picture
 
 private:
     void bind() override;

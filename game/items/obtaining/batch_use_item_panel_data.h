@@ -12,10 +12,12 @@ class Label;
 }
 struct itemdefDB;
 
-// Asks how many of an item to use. Whoever opens "batchuseitempanel" fills it in his callback.
+// Asks the player how many of an item he wants to use. Features open "batchuseitempanel" and call
+// SetInfo in the callback.
 class BatchUseItemPanelData : public Component {
 public:
-    void SetInfo(int32_t pos, const Ref<InterMsg::InterItem>& item);  // uses them itself
+    // For an item of the bag, which this panel uses itself.
+    void SetInfo(int32_t pos, const Ref<InterMsg::InterItem>& item);
     void SetInfo(int32_t typeID, int32_t useMaxNum, const Callback<int32_t>& usebtnFunc);
 
     void UseClick();

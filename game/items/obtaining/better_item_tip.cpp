@@ -60,7 +60,7 @@ void ChangItemTipsLogic::bind()
     listenToView("changItemTips_OnDestroy", &ChangItemTipsLogic::OnDestroy);
 }
 
-// Near the lower right corner of the screen.
+// Places the panel near the lower right corner of the screen.
 void ChangItemTipsLogic::Start()
 {
     if (Global::mRTAnchor) {

@@ -38,7 +38,8 @@ Routine GetItem::flicker()
     showResult();
 }
 
-// One that has come up before is held back until its fourth draw.
+// Picks the next item to show. One that was shown before is left out the next two times that it
+// comes up.
 int32_t GetItem::drawIndex()
 {
     for (;;) {

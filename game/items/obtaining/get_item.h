@@ -13,7 +13,8 @@ class TextureWidget;
 class BQFrameAnimation;
 class GetItemEffect;
 
-// One prize of a draw: it flickers through what could have been won, then shows what was.
+// One prize of a draw. It flickers through the items that could have been won, then shows the one
+// that was.
 class GetItem : public Component {
 public:
     void Init(const Ref<DisItem::ItemInfo>& minfo, const Ref<DisItem::DisplayPanel>& allinfo,
@@ -23,7 +24,7 @@ public:
 
     Ref<Sprite> mQua;
     Ref<TextureWidget> mIcon;
-    Ref<Node> wenhao;  // a question mark, in the place of an icon that isn't there
+    Ref<Node> wenhao;  // a question mark, shown while there is no icon
     Ref<BQFrameAnimation> mEffect;
     Ref<Node> LevelObj, NumObj;
     Ref<Label> LevelLabel, NumLabel;
@@ -41,6 +42,7 @@ private:
     Ref<GetItemEffect> mParent;
     Ref<DisItem::ItemInfo> mInfo;
     Ref<DisItem::DisplayPanel> allInfo;
-    Map<int32_t, int32_t> hasRandom;  // how often each index was drawn
+    // By index in the list of possible items, how often it came up.
+    Map<int32_t, int32_t> hasRandom;
     RoutineSlot mTasklet{this};
 };

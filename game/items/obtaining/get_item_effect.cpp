@@ -50,7 +50,7 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
     if (const auto award = reply.as<DisItem::DisplayPanel>(window, 1))
         ShowAward(award);
     else if (const auto draw = reply.as<DisItem::DisplayPanel>(window, 2))
-        ShowDraw(draw, 1.2);  // the panel that drew has its own show first
+        ShowDraw(draw, 1.2);  // the panel on which the player has drawn plays its own effect first
 }
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
@@ -69,7 +69,7 @@ void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afte
         next();
 }
 
-// Until it ends the floating notices wait, which tell of the same items.
+// The floating notices tell of the same items, so they wait until the show has ended.
 void GetItemEffect::next()
 {
     if (shows.empty())
@@ -78,7 +78,8 @@ void GetItemEffect::next()
     showing.start(shows.front().draw ? showDraw() : showAward());
 }
 
-// Those that are there already are shown again, with what has joined them.
+// Shows the items of an award one after another. If more items join an open award, the old ones are
+// shown again with them.
 Routine GetItemEffect::showAward()
 {
     open();
@@ -98,7 +99,8 @@ Routine GetItemEffect::showAward()
         Global::DoShake(icon);
         co_await seconds(0.1);
     }
-    ItemSv->confine(false);  // while they appeared, a touch saw a shorter list
+    // While the items appeared, the list was shorter, and a touch may have moved it.
+    ItemSv->confine(false);
     co_await seconds(0.3);
     allowClosing(true);
 }
@@ -116,7 +118,8 @@ Routine GetItemEffect::showDraw()
     allowClosing(true);
 }
 
-// The list, of types, empties as they come. An icon that can't be loaded counts as delivered.
+// Loads the icons of all items of the draw. Returns the types whose icons are still awaited; this
+// list empties as they come. An icon that can't be loaded is taken off it too.
 List<int32_t> GetItemEffect::fetchIcons(const Ref<DisItem::DisplayPanel>& draw)
 {
     const List<Ref<DisItem::ItemInfo>> items = draw->listAllItem.clone();

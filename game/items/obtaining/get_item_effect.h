@@ -16,17 +16,17 @@ class GetItem;
 struct WindowReply;
 
 // Shows above all windows what the player has just received: an award item by item, a draw as cells
-// that flicker before they settle. It lives as long as the interface, and closes by itself.
+// that flicker before they settle. The panel lives as long as the interface, and closes by itself.
 class GetItemEffect : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
-    // Each waits until what came before it is closed, but an award joins an award.
+    // Each show waits until the one before it is closed, but an award joins an award before it.
     void ShowAward(const Ref<DisItem::DisplayPanel>& award);
     void ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds);
     void Close_Click();
     void Close();
 
-    Ref<Node> mObj;  // all that is seen
+    Ref<Node> mObj;  // everything that is seen of the panel
     Ref<ScrollView> ItemSv;
     Ref<Grid> mGrid;
     Ref<Node> btnGo;
@@ -35,7 +35,7 @@ public:
     Ref<GetItem> cellBlueprint;
 
     bool canClose = false;
-    Map<int32_t, Ref<Texture>> allicons;  // of the draws' items, by type
+    Map<int32_t, Ref<Texture>> allicons;  // the icons of the draws' items, by type
 
 protected:
     void onCreate() override;
@@ -45,14 +45,14 @@ protected:
 
 private:
     struct Show {
-        List<Ref<DisItem::ItemInfo>> award;  // what of it isn't to be seen yet
+        List<Ref<DisItem::ItemInfo>> award;  // the items that aren't shown yet
         Ref<DisItem::DisplayPanel> draw;     // none for an award
-        double earliest = 0;                 // by Clock::realTime()
+        double earliest = 0;                 // when the show may begin, by Clock::realTime()
         List<int32_t> awaitedIcons;
     };
 
     void next();             // opens the first show
-    void end(size_t count);  // of the shows, and opens the one after them
+    void end(size_t count);  // ends the first `count` shows and opens the next one
     Routine showAward();
     Routine showDraw();
     List<int32_t> fetchIcons(const Ref<DisItem::DisplayPanel>& draw);
@@ -63,8 +63,8 @@ private:
     void arrange();
     void allowClosing(bool isAllowed);
 
-    std::deque<Show> shows;  // the first is open, or gets ready
-    List<Text> allIconsStr;  // each is held once at the texture manager
+    std::deque<Show> shows;  // the first one is open or about to open
+    List<Text> allIconsStr;  // the paths of all icons, which are given back at the end
     RoutineSlot showing{this}, mCountTimeCor{this};
     EffectSlot glitter{this};
 };

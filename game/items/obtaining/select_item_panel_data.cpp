@@ -21,7 +21,8 @@ using ChoiceOffer = DisItem::Msg_S2C_DisItem_Optional_Award;
 void LogicLibrary::SelectItemPanelLogic::UpdatePanelInfo(const Ref<ChoiceOffer>& offer)
 {
     if (UIManager::IsPanelDisplay("selectitempanel"))
-        UIManager::Close("selectitempanel");  // that of the box before: the choice is for this one
+        // The panel may still show another box, but the choice is for this one.
+        UIManager::Close("selectitempanel");
     UIManager::Open("selectitempanel", offer);
 }
 

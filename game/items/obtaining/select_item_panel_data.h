@@ -17,7 +17,7 @@ class ScrollView;
 
 namespace LogicLibrary {
 
-// Hears that a box lets the player choose.
+// Opens the panel of choices when the server says that a box lets the player choose.
 class SelectItemPanelLogic : public ModelBase {
 public:
     static constexpr char ProtoName[] = "DisItem";
@@ -27,16 +27,16 @@ public:
 
 }
 
-// One reward that can be chosen.
+// One reward that the player can choose.
 class SelectItemPanelItemData : public Component {
 public:
     void SetInfo(const Ref<CommonSpace::AwardItemNode>& info, int32_t index);
     void ClickItem();
-    void LuaCall();  // for scripts, once it is filled
+    void LuaCall();  // does nothing; called when the row is filled, for scripts to hang on
 
     Ref<Label> name_lbl, arr_lbl;
     Ref<Node> itemParent_tf;
-    int32_t mIndex = -1;  // from 1
+    int32_t mIndex = -1;  // the reward's number, from 1
     Ref<CommonSpace::AwardItemNode> mInfo;
 };
 

@@ -36,7 +36,7 @@ void PickUpItemEffect::onFrame()
     MoveImpl();
 }
 
-// One that starts beside its picker waits until he walks on.
+// Follows the picker. A spark that starts beside him waits until he walks on.
 void PickUpItemEffect::AdjustPosition()
 {
     constexpr float leastSpeed = 400;
@@ -47,7 +47,7 @@ void PickUpItemEffect::AdjustPosition()
     }
 }
 
-// However long the frame, a step never goes past the target.
+// Moves the spark by one step. However long the frame was, the step doesn't go past the target.
 void PickUpItemEffect::MoveImpl()
 {
     constexpr float chest = 70;

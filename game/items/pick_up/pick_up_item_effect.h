@@ -24,7 +24,7 @@ private:
 
     void AdjustPosition();
     void MoveImpl();
-    Vec3 wayTo(Vec3 place) const;  // on the ground
+    Vec3 wayTo(Vec3 place) const;  // the way from the spark to a place, without height
 
     Ref<DisplayPixesObject> player;
     std::optional<Vec3> target;

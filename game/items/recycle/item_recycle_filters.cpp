@@ -64,7 +64,7 @@ void ItemRecyclePanelData::showThresholds()
             EquipShopLogic::GetclientRecycleSetting(settingKeyOf(selector->category))->v);
 }
 
-// The decomposition's rows tell of their taps by the same event.
+// The page for decomposing sends this event too, so only rows of this panel count.
 void ItemRecyclePanelData::OnSettingItemSelect(const Value& param)
 {
     if (!param.is<Ref<EquipShopSettingItemData>>())
@@ -79,7 +79,8 @@ void ItemRecyclePanelData::OnSettingItemSelect(const Value& param)
     CheckAllItem();
 }
 
-// The setting has a name for each kind, or "0" for one that isn't offered.
+// Opens the list of the kinds of equipment. The setting RecycleBagOpen has a name for each kind, or
+// "0" for one that isn't offered.
 void ItemRecyclePanelData::BagTypeClick()
 {
     bagTypeSelector_go->setActive(true);

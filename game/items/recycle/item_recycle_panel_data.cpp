@@ -100,7 +100,7 @@ bool ItemRecyclePanelData::CheckShow(const Ref<InterMsg::InterItem>& item) const
            !EquipUtil::IsItemEquiping(pos);
 }
 
-// What comes to lie in the place of a chosen item isn't chosen.
+// An item that comes to lie in the place of a chosen one isn't chosen itself.
 void ItemRecyclePanelData::onItemChange(const ChangedItem& change)
 {
     if (!selectDic.get(change.position).held())
@@ -129,7 +129,8 @@ void ItemRecyclePanelData::Remove_DecomposeItem(int32_t pos)
     lateTotals.request();
 }
 
-// The other goods have no thresholds, and keep what the player has chosen.
+// Chooses equipment by the thresholds. There are none for other items, so these stay as the player
+// has chosen them.
 void ItemRecyclePanelData::CheckAllItem()
 {
     if (type == others)

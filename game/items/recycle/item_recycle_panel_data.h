@@ -22,20 +22,21 @@ class BagNullItemData;
 class EQItemData;
 class ThresholdSelector;
 
-// The two tabs on which items are chosen and recycled.
+// The tabs 装备回收 and 道具回收, on which the player chooses items and recycles them.
 class ItemRecyclePanelData : public CustomBehavior {
 public:
-    static constexpr int32_t equipment = 1, others = 2;  // the pages
-    static inline Ref<ItemRecyclePanelData> Instance;    // while it is there, taps on cells choose
+    static constexpr int32_t equipment = 1, others = 2;  // the two tabs
+    // While there is one, taps on items choose them.
+    static inline Ref<ItemRecyclePanelData> Instance;
 
-    // item_recycle_panel_data.cpp: the cells, and which are chosen.
+    // item_recycle_panel_data.cpp: the cells of the items, and which are chosen.
     void Init(const Value& param) override;
     void RefreshBag();
     void CheckShowData(int32_t pos);
     bool CheckShow(const Ref<InterMsg::InterItem>& item) const;
     void Add_DecomposeItem(int32_t pos);
     void Remove_DecomposeItem(int32_t pos);
-    void CheckAllItem();  // chooses by the thresholds
+    void CheckAllItem();  // chooses equipment by the thresholds
     void OneKeySelectClick();
     void OnRedPointFresh();
     void HelpClick();
@@ -49,7 +50,7 @@ public:
     void InitDefaultSetting();
     void OnSettingItemSelect(const Value& param);
 
-    // item_recycle_totals.cpp: what the server offers, and the sale.
+    // item_recycle_totals.cpp: what the server offers, and the recycling itself.
     void SetInfo(const Ref<itemRecycle::S_C_RecyclePanel>& info);
     void SetCountDown(const Ref<itemRecycle::S_C_NotifyMultRecycle>& info);
     void RefreshMoney();
@@ -57,9 +58,10 @@ public:
     void CallBackSucc(const Ref<itemRecycle::S_C_RecycleSucc>& info);
 
     Ref<Node> equip_go, prop_go;
-    Ref<Grid> bag_tf, bagNull_tf, propBag_tf, propBagNull_tf;  // cells and slots of each page
-    Ref<Grid> mItemTran, mItemBGTran;                          // those of the one that is shown
-    Ref<Node> cachePool_tf;                                    // where other cells wait
+    // The cells and the slots of each tab.
+    Ref<Grid> bag_tf, bagNull_tf, propBag_tf, propBagNull_tf;
+    Ref<Grid> mItemTran, mItemBGTran;  // those of the tab that is shown
+    Ref<Node> cachePool_tf;            // holds the cells that aren't shown
     Ref<EQItemData> mItemBlueprint;
     Ref<BagNullItemData> bagNullItemBlueprint;
 
@@ -71,18 +73,21 @@ public:
     Ref<Grid> selector_grid;
     Ref<ThresholdSelector> selectorBlueprint;
 
-    Ref<Label> sum_lbl, sum2_lbl, downTip_lbl;  // diamonds, bound diamonds, what is left of both
+    // The totals in diamonds and in bound diamonds, and what is left of the allowances.
+    Ref<Label> sum_lbl, sum2_lbl, downTip_lbl;
     Ref<Node> gou_go, rp_go;
     Ref<Node> multiple_go;
     Ref<Label> multiple_lbl, countDown_lbl, timeDes_lbl;
 
     int32_t type = equipment;
-    int32_t bagType = 0;  // the hero's equipment, the pets', then that of the growth systems
+    // 0 is the hero's equipment, 1 the pets', and from 2 on that of the growth systems.
+    int32_t bagType = 0;
     Map<int32_t, Ref<EQItemData>> AllItemDataInBag;
     Map<int32_t, ChosenPiece> selectDic;  // by position
     List<int32_t> selectList;             // the positions that the totals count
     Ref<itemRecycle::S_C_RecyclePanel> terms;
-    float xianyuScale = 0, yuanbaoScale = 0;  // the share of a total that its allowance adds
+    // The share that is added to a total while the allowance lasts.
+    float xianyuScale = 0, yuanbaoScale = 0;
     bool isInitDefaultSetting = false;
 
 protected:

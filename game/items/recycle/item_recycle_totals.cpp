@@ -19,11 +19,12 @@ namespace {
 constexpr int32_t wholeRate = 10000;
 
 struct RecyclePrice {
-    bool isInDiamonds;  // else in bound ones
+    bool isInDiamonds;  // otherwise in bound diamonds
     int32_t amount;
 };
 
-// "currency;amount", and for each number of stars "stars;currency;amount".
+// Returns what recycling pays for one item. The table has "currency;amount", or for each number of
+// stars "stars;currency;amount".
 std::optional<RecyclePrice> priceOf(const InterMsg::InterItem& item)
 {
     const Ref<itemRecyclePriceDB> row = JsonDB::Get_itemRecyclePriceDB(item.mTypeID);
@@ -46,7 +47,7 @@ int32_t wholeNumber(float number)
     return int32_t(std::clamp<double>(number, 0, std::numeric_limits<int32_t>::max()));
 }
 
-// Gives what is left of the allowance.
+// Shows a total in diamonds or bound diamonds. Returns what is left of the allowance.
 int64_t showTotal(Label& label, double sum, int32_t extraRate, float allowanceShare,
                   int64_t allowance)
 {
@@ -98,7 +99,7 @@ void ItemRecyclePanelData::endPeriod()
     multiple_go->setActive(false);
 }
 
-// Only what the player sees marked counts, and only while it lies there still.
+// Counts only items that the player sees marked and that still lie in their places.
 void ItemRecyclePanelData::RefreshMoney()
 {
     selectList = {};

@@ -25,7 +25,8 @@ void RecycleMainPanelData::SetInfo(const Ref<itemRecycle::S_C_HomePageData>& hom
     CreatLog(home->recordList);
 }
 
-// What has too many digits is told in ten thousands, with a question mark for the rest.
+// Shows the number on its seven places. From ten million on it is told in ten thousands, with a
+// question mark for the digits left out.
 void RecycleMainPanelData::SetNum()
 {
     constexpr int64_t tooLong = 10'000'000, most = 99'999'999;

@@ -11,14 +11,15 @@ struct RecordNode;
 struct S_C_HomePageData;
 }
 
-// The front page of recycling: how many diamonds all have got, and who got the last ones.
+// The front page of recycling (回收首页): how many diamonds all players have got, and who got the
+// last ones.
 class RecycleMainPanelData : public Component {
 public:
     void SetInfo(const Ref<itemRecycle::S_C_HomePageData>& home);
     void SetNum();
     void CreatLog(const List<Ref<itemRecycle::RecordNode>>& logList);
 
-    List<Ref<Label>> numLblList;  // a character each
+    List<Ref<Label>> numLblList;  // one digit each
     Ref<Grid> logParent;
     Ref<Label> recordItem_lbl;
     Ref<itemRecycle::S_C_HomePageData> info;

@@ -31,7 +31,7 @@ public:
     int64_t roleId = 0;
 };
 
-// Who has recycled the most, with the figure of the first.
+// The ranking of those who have recycled the most, with the figure of the first player.
 class RecycleRankPanelData : public Component, public Listener {
 public:
     void OnGetChartInfo(const List<ValueMap>& entries);

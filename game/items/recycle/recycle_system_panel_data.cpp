@@ -39,7 +39,8 @@ void RecycleSystemPanelData::Init(const Value& param)
     startRoutine(DelayShowUI(param));
 }
 
-// By then the window has its place in the stack, and its pages come above it.
+// Opens the tab in the next frame. By then the window has its place in the stack, and its pages
+// come above it.
 Routine RecycleSystemPanelData::DelayShowUI(Value param)
 {
     co_await nextFrame();
@@ -70,7 +71,7 @@ void RecycleSystemPanelData::markTab()
     }
 }
 
-// The server is asked once the page is there to hear its answer.
+// Shows the page of the tab. The server is asked only when the page is there to hear the answer.
 void RecycleSystemPanelData::showTab()
 {
     if (msg == "Main") {
@@ -101,7 +102,7 @@ void RecycleSystemPanelData::loadPage(const Text& name, const Value& param)
     UIManager::Open(name, param, 0, paneParentl_tf, {this, &RecycleSystemPanelData::adopt});
 }
 
-// The player may have gone on to another tab while it loaded.
+// The player may have gone on to another tab while the page was loading.
 void RecycleSystemPanelData::adopt(const Ref<Node>& page)
 {
     putOutOfSight(page);

@@ -11,8 +11,9 @@ class RecycleMainPanelData;
 class RecycleRankPanelData;
 struct WindowReply;
 
-// The window of recycling. It is opened with the name of a tab: "Main", "Equip", "Prop", "Rank",
-// or "Target" for the targets above it. Pages are made once, and then moved out of sight.
+// The window of recycling. It is opened with the name of a tab: "Main", "Equip", "Prop" or "Rank".
+// "Target" opens the targets in a window above it. Each page is made once, and then only moved out
+// of sight.
 class RecycleSystemPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

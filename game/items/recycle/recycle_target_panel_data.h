@@ -15,7 +15,7 @@ struct TargetNode;
 }
 struct itemRecycleTargetDB;
 
-// One target of recycling: how far it is, and the button that claims its reward.
+// One target of recycling: how far the player is, and the button that claims the reward.
 class recycleTargetItemData : public Component {
 public:
     void SetData(const Ref<itemRecycle::TargetNode>& target);
@@ -32,12 +32,12 @@ public:
     DeedSlot claiming;
 };
 
-// All targets, those that can be claimed first.
+// All targets of recycling. Those whose rewards can be claimed come first.
 class recycleTargetPanelData : public CustomBehavior {
 public:
     void CreatItem(const Ref<itemRecycle::S_C_TargetPanel>& targets);
     void RefreshItemState(const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo);
-    static int32_t ChangeState(int32_t state);  // its place in the order
+    static int32_t ChangeState(int32_t state);  // returns the state's place in the order
     void ClickClose();
 
     Ref<Node> bgParent_tf;

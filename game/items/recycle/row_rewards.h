@@ -2,5 +2,5 @@
 
 #include "items/cells/item_cells.h"
 
-// Rewards in a scroll view of their own, within a row of a list that scrolls too.
+// Shows rewards in a scroll view of their own, which stands in a row of a list that scrolls too.
 void showRewardsInRow(const AnyNode& grid, const Rewards& rewards, const IconLook& look = {});

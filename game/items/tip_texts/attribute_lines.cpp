@@ -12,7 +12,7 @@ using namespace InterMsg;
 
 namespace {
 
-// The attribute lines of a piece, against a worn one if there is one.
+// Writes the attributes of a piece, compared with the worn piece if there is one.
 class AttributeBlock {
 public:
     using Def = InterItemDef;
@@ -123,7 +123,8 @@ private:
     ClientTipTexts& texts;
     const Ref<InterItem> item;
     const Ref<Def> def;
-    Ref<InterItem> wornItem = make<InterItem>();  // against nothing, every line is plain
+    // An empty piece unless compareWith is called. All lines are plain then.
+    Ref<InterItem> wornItem = make<InterItem>();
     Ref<Def> worn = make<Def>();
     const Text base = PromptString::cColorValueBaseNew, advanced = PromptString::cColorValueAdv;
 };

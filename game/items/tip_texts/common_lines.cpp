@@ -74,7 +74,7 @@ static Text jobNeed(int32_t job)
     return Global::GetTip("P_S_10303") + color + Global::GetTip(key) + "[-]";
 }
 
-// Both are kept in thousandths.
+// Durability is counted in thousandths.
 static Text durability(int32_t left, int32_t most)
 {
     return fmt::format("{}{}/{}", Global::GetTip("P_S_10307"), left / 1000 + 1, most / 1000 + 1);
@@ -244,7 +244,7 @@ Text ClientTipTexts::tip_make_dissipative1(const TipDef& def)
     return consumableEffects(*def) + (showsUses ? usesLine("P_S_10313", def->mDurationMax) : "");
 }
 
-// The durability of a consumable counts its uses.
+// The durability of a consumable tells how often it can still be used.
 Text ClientTipTexts::tip_make_dissipative(const TipItem& item, const TipDef& def)
 {
     const int32_t kind = def->DB->_sub_type;

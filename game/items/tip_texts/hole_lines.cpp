@@ -32,7 +32,8 @@ constexpr struct RangeGem {
     {105, "P_S_10335", &InterItemDef::mSC, &InterItemDef::mSCMax},
 };
 
-// A gem raises the piece's own values by a share, which stands in its durability.
+// Describes a gem in a hole. It raises the values of the piece by a share, which the table of items
+// keeps as the gem's durability.
 Text gemLines(const InterItemDef& gem, const InterItemDef& piece, bool isLast)
 {
     const int32_t level = gem.DB->_item_id % 100 + 1, kind = gem.DB->_sub_type;
@@ -59,7 +60,7 @@ Text gemLines(const InterItemDef& gem, const InterItemDef& piece, bool isLast)
     return text + (kind == lifeGem || isLast ? "<br>" : "<br><br>");
 }
 
-// 0 is an open hole, less than that a closed one.
+// Describes a hole. A `gemType` of 0 is a hole without a gem, a negative one a closed hole.
 Text holeLines(int32_t gemType, const InterItemDef& piece, bool isLast)
 {
     if (gemType == 0)
@@ -83,7 +84,7 @@ std::array<int32_t, 4> gemsOf(const ClientState& client, const InterItem& item, 
     return {gems->mHoldItemId1, gems->mHoldItemId2, gems->mHoldItemId3, gems->mHoldItemId4};
 }
 
-// One for each byte that is set.
+// Each byte that isn't 0 is a hole.
 Text emptyHoles(uint32_t holeBytes)
 {
     Text text;

@@ -20,7 +20,7 @@ Text plusTitle(bool isMet, const Text& title)
     return Global::mInterClient->makespan(isMet ? "i_title_plus_succ" : "i_title_plus_fail", title);
 }
 
-// Each attribute in a line of its own, between `before` and `after`.
+// Writes each attribute in a line of its own, between `before` and `after`.
 Text plusLines(ClientTipTexts& texts, const InterItemPlusDef& plus, const RangeKeys& keys,
                bool isMet, const Text& before, const Text& after)
 {
@@ -54,7 +54,8 @@ Text plusLines(ClientTipTexts& texts, const InterItemPlusDef& plus, const RangeK
     return text;
 }
 
-// The job's hundreds and the slot's number; 0 for a position that isn't strengthened.
+// Returns the key under which the tables have the strengthening of a position: the job's hundreds
+// and the slot's number. It is 0 for a position that can't be strengthened.
 int32_t strengthenKey(int32_t job, int32_t position)
 {
     static const Map<int32_t, int32_t> slots{{-4, 0},  {-14, 1}, {-6, 2},   {-10, 3},
@@ -175,7 +176,8 @@ Text ClientTipTexts::tip_make_equip_plus_all_BQ(const TipItem& item, const TipDe
                                 line("I_C_10261", window->mAddMp, -1)});
 }
 
-// Tells of the table's last level. A `max` of -1 stands for a single value.
+// Tells what the last level in the table `param` brings. A `max` of -1 stands for an attribute that
+// has a single value and no range.
 Text ClientTipTexts::tip_make_equip_plus_LevelTip(const Text& domain, int32_t min, int32_t max,
                                                   int32_t Strengthenlevel,
                                                   const Map<int32_t, int32_t>& param)

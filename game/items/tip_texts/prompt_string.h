@@ -8,13 +8,13 @@ namespace InterMsg {
 class PromptString {
 public:
     static void InitTipsColor();
-    static Text GetTipsColor(const Text& colorKey);  // an unknown key is taken for a colour
+    static Text GetTipsColor(const Text& colorKey);  // an unknown key is taken for a colour itself
 
     static inline Map<Text, Text> cTipsColorList;
     static inline Text cColorValueBaseNew, cColorValueAdv, cColorEquipMentTips;
 };
 
-// Colour marks, and the lines of attributes with two decimals.
+// Writes colour marks, and the lines of attributes that have two decimals.
 class EquipTipMaker {
 public:
     static Text makespan(const Text& cls, const Value& value);

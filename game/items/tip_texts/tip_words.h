@@ -7,13 +7,16 @@ struct InterGhost;
 }
 class ClientState;
 
-// What the builders of tip texts share.
+// What the builders of tip texts have in common.
 namespace tipWords {
 
-Text joinLines(std::initializer_list<Text> lines);  // "<br>" between those that aren't empty
+// Puts "<br>" between the lines that aren't empty.
+Text joinLines(std::initializer_list<Text> lines);
 Text inQualityColor(int32_t quality, const Text& name);
 bool isOwn(const ClientState& client, int32_t target);
-Ref<InterMsg::InterGhost> wearer(const ClientState& client, int32_t target);  // none out of sight
-int32_t antiMagicPercent(const ClientState& client, int32_t antiMagic);       // whole hundreds
+// Returns none if the player is out of sight.
+Ref<InterMsg::InterGhost> wearer(const ClientState& client, int32_t target);
+// Returns whole hundreds only.
+int32_t antiMagicPercent(const ClientState& client, int32_t antiMagic);
 
 }

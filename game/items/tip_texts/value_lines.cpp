@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char *gainClass = "i_value_add", *orangeGain = "f29e0e";
 
-// Empty unless there is a gain.
+// Returns "(+5)", or nothing if there is no gain.
 Text gainText(int32_t gain, const Text& unit = {})
 {
     return gain > 0 ? fmt::format("(+{}{})", gain, unit) : Text();
@@ -27,19 +27,19 @@ Text labelSpan(const Text& cls, const Text& label)
     return Global::mInterClient->makespan(cls, label + ": ");
 }
 
-// Of a value that is no worse than the worn one.
+// Returns the colour of a value that is at least as good as the worn piece's.
 Text betterOrPlain(double value, double worn, const Text& plain)
 {
     return value == worn || worn <= 0 ? plain : "i_need_ok";
 }
 
-// "Name: +12%(+3%)", red where the worn piece has more.
+// Writes a line such as "Name: +12%(+3%)". It is red if the worn piece has more.
 struct ValueLine {
     Text color, label, unit;
     double value = 0, added = 0, worn = 0;
     int32_t plus = 0, washed = 0;
     bool hasDecimals = false;
-    bool showsZero = false;  // and always as an addition
+    bool showsZero = false;  // shows a 0 too, and always in the colour of an addition
 
     Text number(double amount) const
     {

@@ -17,7 +17,8 @@ constexpr int32_t suitPositions[] = {-4,  -6,  -8,  -10, -11, -12, -13, -14, -18
 constexpr auto dressPositions = std::span(suitPositions).first<14>();
 constexpr int32_t strengthPositions[] = {-22, -20, -18, -14, -13, -12, -11, -10, -8, -6, -4};
 
-// Percentages come in hundredths, and lose their fraction.
+// What the pieces of a suit may give together. Percentages come in hundredths, and are shown
+// without their fraction.
 constexpr struct SuitAttribute {
     const char *code, *key, *percentSign = nullptr;
 } suitAttributes[] = {
@@ -56,7 +57,8 @@ List<Ref<InterItem>> wornBy(const ClientState& client, int32_t target,
     return worn;
 }
 
-// The highest level above the lowest one that at least five pieces have.
+// Returns the highest level of strengthening that at least five pieces have, but not less than
+// `lowest`.
 int32_t commonStrength(const List<Ref<InterItem>>& worn, int32_t lowest)
 {
     Map<int32_t, int32_t> pieces;
@@ -110,7 +112,8 @@ bool ClientTipTexts::CheckNeedToBuildSuitEquip(int32_t typeId, int32_t sex)
     return !isCloth || CheckIsSexCloth(typeId, sex);
 }
 
-// Of both ranges of clothes, the first half is for men.
+// Clothes have types from 30000 and from 430000 on. In each range the first 5000 are for men, the
+// next 5000 for women.
 bool ClientTipTexts::CheckIsSexCloth(int32_t typeId, int32_t sex)
 {
     if (sex != 200 && sex != 201)

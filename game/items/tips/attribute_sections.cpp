@@ -30,7 +30,7 @@ namespace {
 using tipLines::Relic;
 using Gains = Map<int32_t, int64_t>;  // by attribute
 
-// From life to the resistance to critical hits; the other attributes are rarer.
+// Common are the attributes from life to the resistance to critical hits. The others are rarer.
 bool isCommonAttribute(int32_t code)
 {
     return code <= 8;
@@ -41,7 +41,7 @@ Text gainNote(const Text& gain)
     return Global::GetTip("M_I_T_L_10889", "43ba27", gain);
 }
 
-// Those of the type's own attributes that are wanted, each with what strengthening adds.
+// Writes the wanted ones among the type's own attributes, each with what strengthening adds.
 List<Text> ownAttributes(int32_t typeId, bool (*isWanted)(int32_t code), const Text& color,
                          const Gains& gains = {})
 {
@@ -128,7 +128,8 @@ Text godPowerAttributes(const itemdefDB& row, const Ref<InterItem>& item)
             if (gain._value > 0)
                 gains.set(gain._key, gain._value);
     const auto isListed = [](int32_t code) {
-        return isCommonAttribute(code) || code == 27 || code == 28;  // against its bosses
+        // 27 and 28 are the damage dealt to bosses of god powers, and the damage taken from them.
+        return isCommonAttribute(code) || code == 27 || code == 28;
     };
     const List<Text> lines = ownAttributes(row._item_id, isListed, tipLines::valueColor, gains);
 
@@ -216,7 +217,7 @@ void MatItemTipLogic::SetSpecialAtt(const Ref<Node>& parent, const Ref<Label>& l
     parent->setActive(!text.empty());
 }
 
-// A piece without attributes has its description in their place.
+// Shows the attributes of a piece, or its description if it has none.
 void MatItemTipLogic::SetBasicAtt(const Ref<Node>& parent, const Ref<Label>& label, const Def& def,
                                   const Item& item)
 {

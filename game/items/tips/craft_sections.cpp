@@ -30,7 +30,8 @@ Text excellentLine(int32_t code, int64_t value)
                        tipLines::amount(code, value));
 }
 
-// Those of a held piece; of a type, those from which they are drawn.
+// Writes the excellent attributes of a held piece. For a mere type it writes those from which they
+// are drawn.
 Text excellentLines(const ExcellentAttrDB& row, const Ref<InterItem>& item)
 {
     Text text;
@@ -100,7 +101,8 @@ GemHole gemHole(const Ref<EquipGemInfo>& gems, int32_t index)
 
 namespace LogicLibrary {
 
-// Every ten levels give the row a new colour, from the left.
+// Shows the level of strengthening on a row of ten stars. Every ten levels the stars get a new
+// colour, one after another from the left.
 void MatItemTipLogic::SetUpGradeStar(const Ref<Node>& parent, const List<Ref<Sprite>>& stars,
                                      const Def& def, const Item& item)
 {
@@ -210,7 +212,7 @@ int32_t MatItemTipLogic::GetmLevel(int32_t flag)
     return flag % 1000;
 }
 
-// Holes belong to the worn position, so a piece in the bag has only a hint.
+// Gem holes belong to the position where a piece is worn, so a piece in the bag has only a hint.
 void MatItemTipLogic::SetGemHole(const Ref<Node>& parent, const Ref<Node>& tip,
                                  const Ref<Node>& gem, const List<Ref<Node>>& lockobj,
                                  const List<Ref<TextureWidget>>& gemicon,

@@ -18,7 +18,7 @@
 using InterMsg::InterItem;
 using LogicLibrary::DragonGodPanelLogic;
 
-// For the dragon god that is chosen while the tip opens.
+// Returns the action of a button, for the dragon god that is chosen when the tip opens.
 static Callback<> askOfChosenGod(void (DragonGodPanelLogic::*request)(int32_t, int32_t),
                                  const Ref<InterItem>& ball)
 {
@@ -31,7 +31,7 @@ static Callback<> askOfChosenGod(void (DragonGodPanelLogic::*request)(int32_t, i
     };
 }
 
-// The player is asked first if the ball would be a gain for the chosen god.
+// Decomposes the ball. If the chosen god would gain by wearing it, the player is asked first.
 static void decomposeBall(const Ref<InterItem>& ball)
 {
     const auto gods = ModelManager::Get<DragonGodPanelLogic>();

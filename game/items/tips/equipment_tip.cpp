@@ -30,7 +30,7 @@ using namespace InterMsg;
 static constexpr int32_t wornNowhere = 0;
 static constexpr float sectionsLeft = -199;
 
-// `level` is "1;300_2;40".
+// Writes the attributes of one level of a god-hood, such as "1;300_2;40".
 static Text godHoodLines(const Text& level, const Text& color)
 {
     List<Text> lines;
@@ -42,7 +42,7 @@ static Text godHoodLines(const Text& level, const Text& color)
     return tipLines::join(lines);
 }
 
-// The sections are written for the viewer, whose job may attack in the other way.
+// The sections name the attack of the viewer's job. The wearer's job may attack in the other way.
 static void nameWearersAttack(const EquipTipBody& body, int32_t wearerId)
 {
     const Ref<InterGhost> wearer =
@@ -75,7 +75,7 @@ void MatItemTipLogic::showEquipment(const ValueMap& data)
     fitBodies(compares);
 }
 
-// Both hang at one height, the taller one in the middle of the screen.
+// Hangs both bodies from the same height, and puts the taller one in the middle of the screen.
 void MatItemTipLogic::fitBodies(bool compares)
 {
     constexpr float top = 300, buttonsAboveFoot = 28;
@@ -189,7 +189,7 @@ void MatItemTipLogic::showSections(const EquipTipBody& body, const Def& def, con
 
     const int32_t height = SetObjPosDrag(body.sections, body.scroll, body.special, body.basic,
                                          body.wash, body.excellent, item);
-    for (const Ref<Node>& suit : {body.suit, body.godSuit})  // a piece has one at most
+    for (const Ref<Node>& suit : {body.suit, body.godSuit})  // a piece belongs to one suit at most
         suit->setLocalPosition({sectionsLeft, float(-height)});
     body.scroll->resetPosition();
 }

@@ -9,7 +9,8 @@ class Label;
 // One tier of a growth system's suit: how many pieces it needs, and what they give.
 class FourSysSuitAttrItemData : public Component {
 public:
-    // `attr` is "1;500#2;40". Gives the fight power of that.
+    // `attr` lists attributes and their values, such as "1;500#2;40". Returns the fight power that
+    // they add.
     int64_t Init(int32_t has_num, int32_t need_num, const Text& attr, int32_t font_size,
                  const Text& default_color);
 

@@ -11,7 +11,7 @@
 
 using LogicLibrary::MatItemTipLogic;
 
-// The effect of such an item has "level;experience" for each level.
+// The column `_client_effect` of a god-hood has "level;experience" for each level.
 std::optional<ItemTip::GodHood> ItemTip::GodHood::firstLevelOf(int32_t type)
 {
     constexpr int32_t usual = 1000;

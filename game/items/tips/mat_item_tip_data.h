@@ -16,16 +16,16 @@ class FourSysSuitAttrItemData;
 class MatTipButtonData;
 class MatTipGotoItemData;
 
-// The widgets of the one tip that every item shows. It lives as long as the client; its logic
-// object fills one of its bodies.
+// The widgets of the one tip that shows every item. It lives as long as the client. MatItemTipLogic
+// fills the body that suits the item.
 class MatItemTipData : public CustomBehavior {
 public:
     void Close_Click();
 
     Ref<Panel> mPanel;
-    Ref<Node> mObj;  // all that is seen
+    Ref<Node> mObj;  // everything that is seen of the tip
     Ref<Node> mBlackBg;
-    Ref<Node> petCard_go, petIcon_tf;  // of a pet that somebody shows in the chat
+    Ref<Node> petCard_go, petIcon_tf;  // for a pet that somebody shows in the chat
     Ref<Label> petName_lbl, petLevel_lbl, petScore_lbl;
     Ref<MatTipButtonData> mBTBlueprint;
     Ref<MatTipGotoItemData> mGTBlueprint;
@@ -41,7 +41,7 @@ public:
     Ref<TextureWidget> matICON;
     Ref<Grid> matTypeGrid;
     Ref<Node> matModel_go, matItemModel_go, matModelButtomEffectParent, matPubPower_tf;
-    Ref<Grid> matBTGrid, matGTGrid;  // buttons, sources
+    Ref<Grid> matBTGrid, matGTGrid;  // the buttons, and the sources of the item
     Ref<Node> matTipObj;             // the box of the sources
     Ref<Sprite> matGTBg;
 
@@ -53,7 +53,8 @@ public:
     Ref<TextureWidget> DragonGod_Icon;
     Ref<Grid> DragonGod_BtnGrid;
 
-    // Equipment: the piece that is shown, and the worn one beside it. EquipTipBody tells the roles.
+    // Equipment: the shown piece, and the worn piece beside it. EquipTipBody tells what each widget
+    // is for.
     Ref<Node> mainEquipTipObj, secEquipTipObj;
     Ref<Label> mainEquipName, secEquipName;
     Ref<Sprite> mQuaSpr, secQuaSpr;
@@ -96,7 +97,7 @@ public:
     Ref<Label> mainGodNextLvAttrLab, secGodNextLvAttrLab;
     Ref<Label> mainGodMaxLvAttrLab, secGodMaxLvAttrLab;
 
-    Ref<Grid> equipBTGrid, equipGTGrid;  // buttons, sources
+    Ref<Grid> equipBTGrid, equipGTGrid;  // the buttons, and the sources of the item
     Ref<Node> mainTipObj;                // the box of the sources
     Ref<Sprite> equipGTBg;
 

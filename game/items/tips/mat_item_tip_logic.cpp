@@ -71,7 +71,8 @@ void MatItemTipLogic::Show_Tip(const ValueMap& data)
     InitGuide();
 }
 
-// Only a refresh of the same type builds on what the last request has told.
+// Takes over which item to show. What the last request has told is forgotten, unless this one
+// refreshes the tip of the same type.
 bool MatItemTipLogic::takeItem(const ValueMap& data)
 {
     const auto item = data.get("interitem").to<Item>();
@@ -140,7 +141,8 @@ void MatItemTipLogic::showPetCard(const InterSlave& pet)
     showItem(Data->petIcon_tf, pet.nIconID, 1, [](ItemParam& icon) { icon.CanClick = false; });
 }
 
-// The store changes its records in place, so the shown one may have become another item.
+// The client changes the records of items in place, so the shown record may have become another
+// item.
 void MatItemTipLogic::Process_Item_Change(const ChangedItem& change)
 {
     if (!Data || !Data->mObj->active() || !change.fromServer)

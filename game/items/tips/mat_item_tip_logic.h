@@ -18,8 +18,8 @@ struct GodPowerEquipSuitDB;
 
 namespace LogicLibrary {
 
-// Fills the item tip. Features ask for it with an ItemTip (item_tip.h); it and scripts send the
-// event SHOW_TIP with a map of these options:
+// Fills the item tip. Features open it with an ItemTip (item_tip.h), which sends the event
+// SHOW_TIP. Scripts can send this event too, with a map of these options:
 //
 //   typeid, interitem, slave   what to show: a type, a held item, a pet; one of them is needed
 //   srcid                      the player who wears it, if that isn't the hero
@@ -37,7 +37,8 @@ public:
     using GemInfo = Ref<InterMsg::EquipGemInfo>;
 
     static constexpr const char* SHOW_TIP = "MatItemTip_Show_Tip";
-    static constexpr int32_t bgStartWidth = 162, bgStartHeight = 85;  // of the box of sources
+    // The size of the empty box that lists the item's sources.
+    static constexpr int32_t bgStartWidth = 162, bgStartHeight = 85;
 
     MatItemTipLogic();
 
@@ -49,9 +50,9 @@ public:
     void InitDefault();
     void MatItemTip_mObj_Show();
     void MatItemTip_mObj_Hide();
-    bool IsPosInRole(int32_t pos);  // worn by the hero or a pet
+    bool IsPosInRole(int32_t pos);  // whether the hero or a pet wears what lies there
 
-    // tip_buttons.cpp: what stands beside a body.
+    // tip_buttons.cpp: the buttons and the sources beside the tip.
     void MatItemTip_InitButtons(const ValueMap& data);
     void InitGuide();
     void Show_Goto();
@@ -60,7 +61,8 @@ public:
     void ClearButton();
     void ReGridButton();
 
-    // tip_header.cpp: the lines at the top of every body. Without a definition they do nothing.
+    // tip_header.cpp: the lines at the top of every body. Without a definition these methods do
+    // nothing.
     void SetTitle(const Ref<Label>& label, const Def& def, const Item& item);
     void SetQua(const Ref<Sprite>& sprite, const Def& def);
     void InitQuaSpr(const Ref<Sprite>& sprite, const Def& def);
@@ -94,19 +96,20 @@ public:
     void SetSecEquipTip(const ValueMap& data);
     void ClearmainEquipTip();
     void ClearSecEquipTip();
-    // Stacks the sections that are shown, and gives the height of them all.
+    // Stacks the sections that are shown, and returns the height of them all.
     int32_t SetObjPosDrag(const List<Ref<Node>>& objs, const Ref<ScrollView>& scrollView,
                           const Ref<Label>& special, const Ref<Label>& basic,
                           const Ref<Label>& plug, const Ref<Label>& refine, const Item& item);
-    int32_t GetTotalHeight(const List<int32_t>& heights, int32_t index);  // of those before it
+    // Returns the height of the sections before `index`.
+    int32_t GetTotalHeight(const List<int32_t>& heights, int32_t index);
 
-    // attribute_sections.cpp: each section shows its parent if it has something to say.
+    // attribute_sections.cpp: each method shows its `parent` only if the section has a text.
     void SetSpecialAtt(const Ref<Node>& parent, const Ref<Label>& label, const Def& def,
                        const Item& item);
     void SetBasicAtt(const Ref<Node>& parent, const Ref<Label>& label, const Def& def,
                      const Item& item);
 
-    // craft_sections.cpp: what the player has made of a piece.
+    // craft_sections.cpp: how the player has improved a piece.
     void SetUpGradeStar(const Ref<Node>& parent, const List<Ref<Sprite>>& stars, const Def& def,
                         const Item& item);
     void SetExcellentAttr(const Ref<Node>& parent, const Ref<Node>& starGo, const Ref<Label>& label,
@@ -139,7 +142,7 @@ public:
     void ClickRefineBtn(const Ref<Node>& go);
     void SetDragonGodTip();
 
-    // What is shown, and the worn piece beside it. An item is none where only its type is known.
+    // The shown item, and the worn piece beside it. If only a type is shown, the item is none.
     int32_t srcID = -1;
     int32_t mainTypeID = 0, secTypeID = 0;
     Item mainItem, secItem;
@@ -147,14 +150,14 @@ public:
     GemInfo mainGemInfo, secGemInfo;
     Ref<InterMsg::InterSlave> mSlave;
 
-    List<Ref<MatTipButtonData>> AllButtons;  // those that are shown
+    List<Ref<MatTipButtonData>> AllButtons;  // the buttons that are shown
     List<Ref<MatTipGotoItemData>> AllGotoButtons;
     Ref<PubPowerData> pubPowerData;
     Ref<UI3DModel> ui3DModel;
     Map<Text, Ref<GodPowerEquipSuitDB>> godPowerEquipSuitDBDic;  // by "system_phase_isSpecial"
 
     Text green, red, defaultColor;
-    List<Text> StarName;  // by tens of strength; the last is the unlit one
+    List<Text> StarName;  // the sprites of the stars, by tens of levels; the last is the unlit star
     List<int32_t> rolePos;
 
 private:
@@ -190,7 +193,7 @@ private:
     Text washLines(const Def& def, const InterMsg::InterItem& item);
 
     Body shownBody = Body::None;
-    bool isOwnItem = false;  // and not one of a chat link or the auction
+    bool isOwnItem = false;  // false for an item from a chat link or the auction
 };
 
 }

@@ -19,7 +19,7 @@ void MatTipButtonData::OnClick()
     tellLogic("MatTipButton_OnClick");
 }
 
-// Those by which the player parts with the item look cooler than the others.
+// The buttons by which the player parts with the item have cooler colours than the others.
 static bool isPartingButton(const Text& caption)
 {
     return std::ranges::any_of(std::array{"M_T_B_L_10932", "p_10187", "F_I_P_2", "p_10174"},
@@ -57,7 +57,8 @@ void MatTipButtonLogic::ClearButton()
 
 void MatTipButtonLogic::OnClick()
 {
-    const auto [action, closes] = std::pair(callBack, isCloseTip);  // it may clear this button
+    // The action may clear this button, so both are copied first.
+    const auto [action, closes] = std::pair(callBack, isCloseTip);
     action();
     if (closes)
         MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);

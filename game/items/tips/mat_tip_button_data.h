@@ -36,7 +36,7 @@ public:
     void OnClick();
 
     ButtonParam::ButtonCallBack callBack;
-    bool isCloseTip = false;  // after the action
+    bool isCloseTip = false;  // whether the tip closes after the action
 
 private:
     void bind() override;

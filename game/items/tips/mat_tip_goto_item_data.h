@@ -14,7 +14,8 @@ struct system_openDB;
 // A row beside an item's tip, which leads to a place where the item can be had.
 class MatTipGotoItemData : public Component {
 public:
-    void SetData(const Ref<system_openDB>& db, const Text& entry);      // as ItemSource reads it
+    // `entry` has the form that ItemSource reads.
+    void SetData(const Ref<system_openDB>& db, const Text& entry);
     void SetIconInfo(const Ref<system_openDB>& db, const Text& entry);  // for scripts to fill
     void OnBgClick();
     int32_t GetBuyLimit(const Text& buyData);
@@ -25,14 +26,14 @@ public:
 
     Text btName, param, buydate;
     int32_t uid = 0;
-    int32_t itemID = 0;      // what is bought where the entry names only a shop
-    bool closesAll = false;  // before it leads there
+    int32_t itemID = 0;      // the type to buy if the entry names only a shop
+    bool closesAll = false;  // whether a tap closes all panels first
 };
 
-// Its function exists, and the hero has come as far.
+// Returns whether the source's function exists, and whether the hero has reached the source.
 bool isSourceShown(int32_t itemType, const Text& entry);
 
-// A row for each place where the item can be had, as far as the hero has come.
+// Shows a row for each place where the item can be had, as far as the hero has come.
 List<Ref<MatTipGotoItemData>> showItemSources(const AnyNode& grid,
                                               const Ref<MatTipGotoItemData>& blueprint,
                                               const itemdefDB& item);

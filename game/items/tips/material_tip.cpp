@@ -44,7 +44,8 @@ static Text refineDescription(const itemdefDB& row, const InterItem& item)
         tipLines::join(lines));
 }
 
-// Three clauses, of which the second tells of the next level.
+// Describes a level of a god-hood. The text has three clauses, of which the second tells of the
+// next level. At the last level this one is left out.
 Text tipLines::ofGodHood(const itemdefDB& row, int32_t level)
 {
     const List<Text> values = TableText::entries(row._use);
@@ -109,7 +110,8 @@ void MatItemTipLogic::showFashionStars()
     Data->matTypeGrid->reposition();
 }
 
-// A model stands between the description and the buttons.
+// Places the parts of the tip. If the item has a model, it stands between the description and the
+// buttons.
 void MatItemTipLogic::placeMaterial()
 {
     constexpr int32_t heightOfModel = 456;

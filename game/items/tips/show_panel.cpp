@@ -37,7 +37,7 @@ void ShowPanel::onStart()
     EffectSP->node()->setLocalPosition({picture.x, picture.y, -6});
 }
 
-// From the upper left corner of the ground.
+// Places the pieces of the frame, measured from the upper left corner of the ground.
 void ShowPanel::placeFrame()
 {
     constexpr float edge = 50;
@@ -80,7 +80,8 @@ void ShowPanel::onFrame()
         stepEffect();
 }
 
-// The sprites are "<code>_0" to "<code>_3"; the code alone counts as the first.
+// Shows the next of the glow's four sprites, "<code>_0" to "<code>_3". A code without a number
+// counts as the first.
 void ShowPanel::stepEffect()
 {
     if (mEffectTime < mEffectUpdateTime) {
@@ -139,7 +140,7 @@ void ShowPanel::SetBindingSprite(const Ref<InterMsg::InterItem>& item)
     bdTexture->setMainTexture(isBound ? Res_Binding : Res_UnBinding);
 }
 
-// Nobody owns the popup of a medal.
+// The popup of a medal has no owner that would destroy it.
 void ShowPanel::ClosePanel()
 {
     if (std::exchange(DisplayMap::mShowXunzhang, false))

@@ -13,11 +13,12 @@ struct InterItem;
 }
 
 // A popup as high as the screen, for an item's text as scripts put it together. Its owner reads
-// the two flags, and destroys it. Its pictures are one unit large and scaled to their size.
+// isClosePanel and isClickPanel, and destroys it. Its pictures are one unit large and scaled to
+// their size.
 class ShowPanel : public Component {
 public:
     void Init(float y);                     // for scripts to fill
-    void SetEffect(const Text& item_name);  // the glow of that item's quality
+    void SetEffect(const Text& item_name);  // shows the glow of the item's quality
     void SetBindingSprite(const Ref<InterMsg::InterItem>& item);
     void ClosePanel();
     void ClickPanel();
@@ -25,7 +26,8 @@ public:
     Ref<Panel> panel;
     Ref<Sprite> bgSprite, Close, EffectSP;
     Ref<Sprite> TSprite, DSprite, LSprite, RSprite, LTSprite, LDSprite, RTSprite, RDSprite;
-    Ref<TextureWidget> cube, texture, bdTexture;  // backdrop, item, bound mark
+    // The backdrop, the item, and the mark of a bound item.
+    Ref<TextureWidget> cube, texture, bdTexture;
     Ref<Label> label;
     Ref<Texture> Res_Binding, Res_UnBinding;
 
@@ -45,7 +47,7 @@ private:
     Routine UpdateData(Text item_name);
     void showEffect(int32_t quality);
 
-    int32_t mIndex = 0;  // how often it has asked
+    int32_t mIndex = 0;  // how often the server was asked for the item's definition
     bool mShowEffect = false;
     float mEffectTime = 0, mEffectUpdateTime = 0.25f;
     RoutineSlot retry{this};

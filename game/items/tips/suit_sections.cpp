@@ -25,7 +25,8 @@ using namespace InterMsg;
 
 namespace {
 
-// Soul rings and shields are worn in the slots of mounts and wings, among whose ids they are.
+// Returns the slots where the piece's growth system wears its equipment. Soul rings share ids and
+// slots with mounts, and shields with wings.
 List<int32_t> systemSlots(int32_t typeId)
 {
     static constexpr struct {
@@ -94,7 +95,8 @@ public:
 private:
     int32_t size() const { return isSpecial() ? 2 : 8; }
 
-    // A worn piece counts those of its phase and above; any other stands for itself.
+    // Returns whether the hero has this part of the suit. For a worn piece, other worn pieces count
+    // if their phase is as high. A piece that isn't worn counts only itself.
     bool has(int32_t slot) const
     {
         const int32_t subType = piece._sub_type / 100 * 100 + (isSpecial() ? 9 : 1) + slot;

@@ -20,7 +20,8 @@ static Ref<Part> partAt(const Ref<Node>& effect, std::string_view path)
 
 namespace LogicLibrary {
 
-// What a star piece would add to a worn one, of whose attributes it gives so many thousandths.
+// Returns the power that a star piece would add to a worn one. Its attributes tell how many
+// thousandths it adds to each attribute of the worn piece.
 int32_t MatItemTipLogic::GetStarEquipPower(const Def& value, const Def& wearedItemDef)
 {
     float power = 0;

@@ -22,7 +22,8 @@ using LogicLibrary::SpiritEquipPanelLogic;
 
 namespace {
 
-// Soul rings and shields have their ids among those of mounts and wings, which go first.
+// The growth systems, by whose levels their equipment can be worn. Soul rings share their ids with
+// mounts, and shields with wings, so their pieces find the rows of mounts and wings first.
 constexpr struct WearingSystem {
     bool (*wears)(int32_t typeId);
     int32_t id;
@@ -203,7 +204,7 @@ void MatItemTipLogic::SetMultCom(const Ref<Label>& label, const GemInfo& geminfo
             label->setText(defaultColor + Global::GetTip("M_I_T_L_10935", config->_godPowerVal));
         return;
     }
-    // A piece that somebody has linked in a talk comes without its power.
+    // A piece from a chat link comes without its power.
     const bool isKnown =
         item && (item->mComat_effectiveness != 0 || InterItemDef::IsSpiritEquip(type));
     if (isKnown && tipLines::relicOf(type) == tipLines::Relic::None &&
@@ -222,7 +223,8 @@ void MatItemTipLogic::SetRemainTime(const Ref<Label>& label, const Item& item)
                            : Text());
 }
 
-// The preview of what a worn piece can become has its place too, but isn't the piece that is there.
+// Shows the mark of a worn piece. A preview of what a worn piece can become has the same position,
+// but isn't worn.
 void MatItemTipLogic::SetDressTip(const Ref<Node>& mark, const Item& item)
 {
     const bool isInPlace = item && IsPosInRole(item->mPosition);

@@ -2,7 +2,7 @@
 
 #include "engine/names.h"
 
-// The empty cell that every grid of slots has behind its items.
+// An empty slot of the bag, the depot or a similar grid. The items lie above the slots.
 class BagNullItemData : public Component {
 public:
     void SetData(bool isOfBag);

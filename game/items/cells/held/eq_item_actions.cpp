@@ -48,7 +48,8 @@ void EQItemLogic::Use_Click()
     wearGodPower(*mInterItem);
 }
 
-// What is worn there already hands its improvements on.
+// Puts the piece on. If another piece is worn in its place, the new one takes over its
+// improvements.
 void EQItemLogic::CheckZhuanYi()
 {
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
@@ -85,7 +86,7 @@ void EQItemLogic::use(int32_t count, int32_t transfersAttributes)
     Global::mInterClient->BagUseItem(mPostion, mTypeID, count, 0, transfersAttributes);
 }
 
-// The parameter is "0;text" or "1;number".
+// Opens the panel that belongs to the item. The column `_use_param` is "0;text" or "1;number".
 void EQItemLogic::ProcessUserParamOpenPanel()
 {
     const List<Text> parts = TableText::entries(row()._use_param, ';');
@@ -122,7 +123,8 @@ void EQItemLogic::PutToDepot()
         Global::Alert(Global::GetTip("ALERT_DEPOT_ROOM_NOT_ENOUGH"), false);
 }
 
-// A place stays promised until its item has come, or the answer is overdue.
+// Moves the item to the first free place from `first` on. A place that another item is on its way
+// to isn't free until the answer has come or is overdue.
 bool EQItemLogic::moveToFree(int32_t first, int32_t count)
 {
     if (MovingItems::isMoving(mPostion))

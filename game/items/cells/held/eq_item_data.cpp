@@ -10,7 +10,7 @@ void EQItemData::onCreate()
         Global::LoadEffect(sucessEffName, DecomposeEffect->component<Sprite>());
 }
 
-// Also before onCreate: a cell may be filled below a hidden node.
+// InitPos calls this too, since a cell below a hidden node may be filled before onCreate.
 void EQItemData::pairWithLogic()
 {
     if (Logic)

@@ -8,11 +8,11 @@ class Sprite;
 class TextureWidget;
 }
 
-// The cell of one held item, in the bag, the depot or a warehouse. It doesn't watch the item: its
-// panel fills it anew.
+// The cell of one held item, in the bag, the depot or a warehouse. The cell doesn't notice when the
+// item changes; its panel has to fill it again.
 class EQItemData : public Component {
 public:
-    void InitPos(int32_t pos, bool inDecompose);  // it hides where there is no known item
+    void InitPos(int32_t pos, bool inDecompose);  // hides the cell if no known item lies there
     void FreshTag();
 
     void On_Click();
@@ -23,12 +23,12 @@ public:
     Ref<Sprite> mQuaBG, mQuaEffect;  // the frame and its glow
     Ref<TextureWidget> mIcon;
     Ref<Node> mBind;
-    Ref<Sprite> mTag;  // better, worse or forbidden
+    Ref<Sprite> mTag;  // marks the item as better, worse or forbidden
     Ref<Node> mNumObj, mLevelObj;
     Ref<Label> mNumLabel, mLevelLabel, fashiontype_lbl;
     Ref<Node> mStarObj;         // its children are the stars
-    Ref<Node> DecomposeSelect;  // chosen, for decomposing or recycling
-    Ref<Node> DecomposeEffect;  // holds the effect of that name, if the layout gives one:
+    Ref<Node> DecomposeSelect;  // marks an item that is chosen for decomposing or recycling
+    Ref<Node> DecomposeEffect;  // the parent of the effect `sucessEffName`, if the layout names one
     Text sucessEffName;
 
     int32_t shownType = 0;

@@ -19,7 +19,7 @@ public:
     using InterItemDef = InterMsg::InterItemDef;
     static constexpr int32_t noPosition = std::numeric_limits<int32_t>::max();
 
-    // eq_item_logic.cpp: the look.
+    // eq_item_logic.cpp: how the cell looks.
     EQItemLogic();
     void InitDefault();
     void InitPos(int32_t pos, bool isInDecompose);
@@ -45,7 +45,7 @@ public:
     static bool IsCanSelect_Add(const Ref<InterItem>& item);
     static bool CouldUpStar_Add(const Ref<InterItem>& item, const Ref<InterItemDef>& def);
     static bool hasPrayed(const Ref<InterItem>& item);
-    bool ShowTips() const;  // it is worth a second thought
+    bool ShowTips() const;  // whether the item is valuable: of high quality, strengthened or washed
 
     // eq_item_actions.cpp: what the buttons do.
     void Use_Click();
@@ -64,7 +64,7 @@ public:
     void RecycleClick();
     void BreakDown_Click();
 
-    // The same file: for buttons that scripts add.
+    // eq_item_actions.cpp, too: for buttons that scripts add.
     void Discard_Click();
     void onConfirmDiscardResult();
     void SendDecomposeMsg();
@@ -77,12 +77,12 @@ public:
     void onConfirmZhuanYi();
     void onCancelZhuanYi();
 
-    bool inDecompose = false;  // it stands in the list of what is to be decomposed
+    bool inDecompose = false;  // the cell stands in the list of items to be decomposed
     int32_t mTypeID = 0, mIconID = 0, mPostion = noPosition;
     Ref<InterItem> mInterItem;
     Ref<InterItemDef> mInterItemDef;
     bool IsDoubleClicked = false;
-    int32_t targetpos = noPosition;  // of the worn piece that the last use replaced
+    int32_t targetpos = noPosition;  // where the piece was worn that the last use has replaced
 
 private:
     using Action = void (EQItemLogic::*)();

@@ -105,7 +105,8 @@ List<Ref<ButtonParam>> EQItemLogic::bagButtons()
     return buttons;
 }
 
-// A tip or a dialog may outlast its item, and another one may lie at the position by then.
+// Returns the action for a button. It does nothing if the item has gone from its place since the
+// tip or the dialog was opened.
 Callback<> EQItemLogic::whileUnchanged(Action action)
 {
     return {Ref(this), [this, action, piece = ChosenPiece(mInterItem)] {
@@ -138,7 +139,8 @@ void EQItemLogic::Double_Click()
         toggleSelection();
 }
 
-// The panel that listens shows or hides the mark.
+// Only tells that the item is chosen, or no longer so. The panel that hears this shows or hides the
+// mark.
 void EQItemLogic::toggleSelection()
 {
     const bool isChosen = inDecompose || Data->DecomposeSelect->active();

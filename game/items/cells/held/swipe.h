@@ -2,10 +2,11 @@
 
 #include "engine/names.h"
 
-// A finger's way to the left or right, as the turning of a page.
+// Tells which page to turn to when the player swipes to the left or right.
 struct Swipe {
     void begin();
-    // "PageUp" to the right, "PageDown" to the left, or nothing; also for less than so many pixels.
+    // Returns "PageUp" for a swipe to the right and "PageDown" for one to the left. It returns
+    // nothing if the swipe isn't longer than `least` pixels.
     Text end(float least = 0) const;
 
     float StartDragPosX = 0;
