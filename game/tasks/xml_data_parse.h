@@ -20,60 +20,64 @@ struct ParsedLink;
 struct TaskData;
 struct TaskXDef;
 
-// Keeps the player's tasks and follows them for him, runs the links of all texts, and tells what a
-// tap on the world means. Above each group stands its source in control/.
+// Keeps the player's tasks and lets the hero follow them, runs the links in all texts, and decides
+// what a tap on the world does. The comment above each group of functions names their source in
+// control/.
 class XmlDataParse : public Component, public Listener {
 public:
     using Ghost = Ref<InterMsg::InterGhost>;
 
     static constexpr int32_t MainTaskZhiYinState =
-        465;  // up to this step a hand points at the list
+        465;  // up to this step of the main task a hand points at the list
 
-    // xml_data_parse.cpp: the hero goes on by himself.
-    void StartToDoTask(int32_t taskid);  // if automatic tasking is on, once nothing holds him
+    // xml_data_parse.cpp: the hero goes on with his tasks by himself
+    void StartToDoTask(int32_t taskid);  // waits until the hero is free; needs automatic tasking
     void SetmSec(int32_t value);
     static bool IsInCopyMap();
     static bool MapVdmIsLoading();
     void CleanData();
     void DestroyTheEnd();
 
-    // task_entries.cpp. An empty description takes the task off the list.
+    // task_entries.cpp: the entries of the list of tasks. An empty description takes a task off the
+    // list.
     void GetTaskData(Text desp, Text name, int32_t id, int32_t state, int32_t param_1,
                      int32_t param_2, int32_t param_3, int32_t param_4, int32_t flag);
-    static void GetName(Text& desp, Text& name);           // finds an empty name in the description
-    static void HtmlPaser(const Ref<TaskData>& taskData);  // fills "##task_param_1##" and the like
+    static void GetName(Text& desp, Text& name);  // takes a missing name from the description
+    static void HtmlPaser(const Ref<TaskData>& taskData);  // fills in marks like "##task_param_1##"
     static Text LuaHtmlPaser(const Text& desp, int32_t taskId, int32_t param1, int32_t param2,
                              int32_t param3, int32_t param4);
     int32_t Compared(int32_t left, int32_t right) const;
     int32_t GetTaskType(int32_t taskid) const;
-    static Text FindTaskTargetName(const Text& p);  // of the last link in a task's text
+    static Text FindTaskTargetName(const Text& p);  // the target of the last link in a text
 
-    // talks.cpp
+    // talks.cpp: what NPCs and items say
     void GetTalkData(const Text& npc_name, const Text& content, uint32_t srcid);
     void ShowDialog(const Text& npc_name, const Text& content);
     void ShowItemTask(const Text& content, int32_t item_id, int32_t seed);
     void GetTaskButton();
     static bool IsSell(const Text& str);
 
-    // task_travel.cpp
-    void StartToGetTask(const Text& desp, int32_t taskID);  // follows its last link
-    bool isXSBJTask(const Text& linkText) const;            // a reward or border task has that link
+    // task_travel.cpp: the way to the place of a task or a link
+    void StartToGetTask(const Text& desp, int32_t taskID);  // follows the last link in desp
+    bool isXSBJTask(const Text& linkText) const;  // whether a reward or border task has that link
     void Fly();
     void Fly(const Text& toMapName, int32_t toX, int32_t toY, int32_t flyLevel,
              const Text& flynpcid, int32_t flytype);
     void PlayFlyEffect();
-    void GotoGPSPos();  // to mMapName, mX and mY
+    void GotoGPSPos();  // sends the hero to mMapName, mX and mY
     void CancelGPS();
 
-    // links.cpp. A link is "event:", a kind, and its arguments, each behind a "_".
+    // links.cpp: runs links. A link is written "event:KIND_ARGUMENT_ARGUMENT", with any number of
+    // arguments.
     void ParseLinkText(const Text& link_text, const Text& label_text = {}, bool doingtask = false,
                        int32_t seed = 0, bool openfromdetect = false);
-    void
-    GotoTheTarget(const Text& link_text);  // the same, after he has stopped gathering or sitting
-    // Of a line that a player wrote: only the kinds that can't act in the reader's name.
+    // Runs a link like ParseLinkText, but the hero first stops gathering or sitting.
+    void GotoTheTarget(const Text& link_text);
+    // Tells whether a link in a line that another player wrote may run. Only kinds of links are
+    // allowed that can't act in the reader's name.
     static bool isForPlayers(const Text& link_text);
     void runPlayersLink(const Text& link_text);
-    void HotLuaParseLinkText(const List<Text>& parts);  // the kinds that only scripts know
+    void HotLuaParseLinkText(const List<Text>& parts);  // for kinds that only scripts know
     void Link_talk(const ParsedLink& link);
     void Link_answer(const ParsedLink& link);
     void Link_playertalk(const ParsedLink& link);
@@ -91,7 +95,7 @@ public:
     void Link_lua(const ParsedLink& link);
     static void SlaveMineLink();  // tells why the pet mines are closed
 
-    // local_links.cpp: "event:local_", an action, and its arguments.
+    // local_links.cpp: runs links of the kind "event:local_ACTION_ARGUMENT"
     void Link_local(const ParsedLink& link);
     void Link_local_taskp2pos(const ParsedLink& link);
     void Link_local_close(const ParsedLink& link);
@@ -110,39 +114,41 @@ public:
     void Link_local_vshop(const ParsedLink& link);
     void Link_local_openui(const ParsedLink& link);
 
-    // Links into one subject stand with it.
+    // Links that belong to a single feature are run by the sources of that feature.
     void Link_redpacket(const ParsedLink& link);      // social/red_packets/
     void Link_local_flower(const ParsedLink& link);   // social/player_card/
     void Link_local_concern(const ParsedLink& link);  // marriage/couple/
     void Link_treasuremap(const ParsedLink& link);    // activities/treasure_map/
 
-    // panel_links.cpp: "local", a function's id or a panel's name, "panel", and maybe a parameter.
+    // panel_links.cpp: opens a panel for the link "event:local_PANEL_panel_PARAMETER". PANEL is a
+    // function's id or a panel's name, and the parameter may be missing.
     void LocalActionParse(const List<Text>& parts, bool openfromdetect);
     void HotluaAddLocalActionParse(const List<Text>& parts, bool openfromdetect);
 
-    // link_tips.cpp: the item or pet that a chat line shows.
+    // link_tips.cpp: shows the item or pet that a line of the chat links to
     void newShowItemTips(const ParsedLink& link);
     static Ref<InterMsg::InterItem> BuildInterItem(const Ref<CommonSpace::ItemDespInfo>& info);
     static Ref<InterMsg::InterSlave> BuildInterSlave(const Ref<CommonSpace::sSlaveInfo>& info);
     static int32_t SortSkill(const Ref<InterMsg::InterSlaveSkill>& left,
                              const Ref<InterMsg::InterSlaveSkill>& right);
-    void ShowItemTips(const Text& name);  // these two are for scripts
+    void ShowItemTips(const Text& name);  // both functions named ShowItemTips are for scripts
     void ShowItemTips(int32_t id);
 
-    // pick_up.cpp. UnCheckSet takes also what the settings of auto-combat leave lying.
-    bool CanPickUpItem(bool UnCheckSet);         // sends him to the nearest drop; false without one
-    static bool pickcheckSet(int32_t ItemType);  // that equipment is left lying
-    void TryPickupItem(int32_t x, int32_t y);    // all that lies around that cell
+    // pick_up.cpp: collects drops. With UnCheckSet the hero also takes what the settings of
+    // auto-combat tell him to leave.
+    bool CanPickUpItem(bool UnCheckSet);  // sends the hero to the nearest drop, or returns false
+    static bool pickcheckSet(int32_t ItemType);  // whether such equipment is to be left lying
+    void TryPickupItem(int32_t x, int32_t y);    // picks up all drops around that cell
     void PickUp(const Ref<DisplayPixesObject>& obj);
     void CheckItemExist();
     void ResetPickItem();
 
-    // world_taps.cpp
-    void tapWorld(Vec2 point);  // a pixel of the map
+    // world_taps.cpp: taps on the world
+    void tapWorld(Vec2 point);  // the point is given in pixels of the map
     void PointerHander(bool isMap, float x, float y, uint32_t id);
     void PlayNpcSound(const Text& npc_name, Vec3 pos);
 
-    // target_chooser.cpp: several figures under the finger.
+    // target_chooser.cpp: the choice among several figures under the player's finger
     void ShowTargetItem(Vec3 pt);
     void SelectPlayerTarget(const Ref<Node>& sender);
     void SelectNpcTarget(const Ref<Node>& sender);
@@ -150,38 +156,38 @@ public:
 
     static inline Ref<XmlDataParse> mInstance;
     static inline bool JoystickDown = false;
-    static inline bool BeginPickUp = false;  // he collects all drops in reach
+    static inline bool BeginPickUp = false;  // the hero collects all drops in reach
     static inline int32_t mNowOpenUITaskID = 155;
 
-    // The tasks.
-    Map<int32_t, Ref<TaskData>> mTaskMap;  // by id, in the order of the lists
+    // The player's tasks.
+    Map<int32_t, Ref<TaskData>> mTaskMap;  // by task id, in the order of the lists
     int32_t mTaskCount = 0;
-    Text mTaskHtml, mTaskName;  // of the one that changed last
+    Text mTaskHtml, mTaskName;  // text and name of the task that changed last
     int32_t lastClickTaskID = 0;
 
-    // The dialogue.
+    // The dialogue with an NPC or an item.
     uint32_t mCurNpcID = 0;
-    int32_t mItemID = 0, mSeed = 0;  // of the item that talks
+    int32_t mItemID = 0, mSeed = 0;  // the item that talks
     Text mTalkNPCName, mDialogHtml;
-    Text mTaskID;                     // what its button says to the NPC
-    Text mState, mDialogButtonText;   // "acpt" or "done"
-    Text mTaskLinktext, mFinishText;  // a link for the button of the next one
-    List<Text> mRewardImgUrlList;     // "picture_count_name"
+    Text mTaskID;                     // the answer that the dialogue's button sends to the NPC
+    Text mState, mDialogButtonText;   // "acpt" to take the task, "done" to hand it in
+    Text mTaskLinktext, mFinishText;  // links for the next dialogue's button
+    List<Text> mRewardImgUrlList;     // each entry is "PICTURE_COUNT_NAME"
     bool mIsSell = false;             // the player has asked an NPC to buy from him
 
-    // Where he is about to fly or walk.
-    Text mGPSPosMsg;  // the last link to a place, until the server agrees
+    // The place to which the hero is about to fly or walk.
+    Text mGPSPosMsg;  // the last tapped link to a place; the server must allow the way first
     Text mMapName, mFlyTargetID;
     int32_t mX = 0, mY = 0, mFlyLevel = 0, mFlyType = 0;
 
-    // For the chat.
+    // What a tapped link asks the chat to show.
     bool isShowItem = false, isShowName = false;
     Text ItemAttr, NameStr;
 
-    // Taps.
-    bool PointerUp = false;           // the last one chose an object
-    bool LockMouseClickMove = false;  // the ground doesn't answer
-    List<Ghost> mTargetList;          // what was under the finger
+    // Taps on the world.
+    bool PointerUp = false;           // the last tap has hit an object
+    bool LockMouseClickMove = false;  // taps on the ground don't move the hero
+    List<Ghost> mTargetList;          // the figures under the finger, from which the player chooses
     Ref<Node> mPlayerTargetPref, mNpcTargetPref;
     uint32_t mLastPickUpItemID = 0;
 
@@ -218,15 +224,15 @@ private:
     void markTap(int32_t cellX, int32_t cellY, float x, float y);
     Ref<Node> addChooserRow(const InterMsg::InterGhost& ghost);
 
-    float time = 0;       // of the idle second that has begun
-    int32_t mSec = 0;     // idle seconds
-    float pauseLeft = 0;  // seconds after a window, in which he may open the next one
-    Text unknownMap;      // the last that the log has named
+    float time = 0;       // the part of the current idle second that has passed
+    int32_t mSec = 0;     // full seconds that the hero has stood idle
+    float pauseLeft = 0;  // seconds that the player has for something else before he is led on
+    Text unknownMap;      // the last map without a row in the tables that was logged
     RoutineHandle WaitTask;
-    bool isDoingBusinessTask = false;  // one has just started, and others that come with it don't
+    bool isDoingBusinessTask = false;  // true for 0.1 s after one has started; no other may start
     int32_t isDoingBusinessTaskID = 0;
 
     bool isPressOnInterface = false;
     Ref<TargetPointer> mTargetPointer;
-    TapPause sinceBusyAlert;  // when a tap was last refused because he was busy
+    TapPause sinceBusyAlert;  // since a tap was last refused because the hero was busy
 };

@@ -74,7 +74,7 @@ void BorderFightPanelData::takeRefreshed(const Ref<NpcContentSpace::BjzgTaskShua
             row->PlayRefreshEffect();
 }
 
-// Takes it, goes to where it is done, or hands it in.
+// Takes the task if it is new, goes to its place if it is taken, and hands it in if it is done.
 void BorderFightPanelData::goOnWith(const BorderFightItemData& row)
 {
     const int32_t id = row.task->iTaskid;

@@ -14,20 +14,21 @@ struct NpcTask;
 struct npc_bjzg_funcDB;
 struct taskdefDB;
 
-// One task of the board. What its buttons do depends on how far he is with it.
+// A task on the board of border tasks. What its buttons do depends on how far the player is with
+// the task.
 class BorderFightItemData : public Component {
 public:
     enum Label { NotTaken, Taken, Done };
 
     void show(const Ref<NpcContentSpace::NpcTask>& task);
     void PlayRefreshEffect();
-    static Text currencyOf(const char* setting);  // of what that setting says is paid
+    static Text currencyOf(const char* setting);  // the icon of the currency that the setting names
 
     Ref<NpcContentSpace::NpcTask> task;
     Ref<taskdefDB> row;
 
     Ref<engine::Label> labelName, labelContent, labelState;
-    Ref<Sprite> spriteSanJiao;  // the corner behind his state
+    Ref<Sprite> spriteSanJiao;  // the coloured corner behind labelState
     List<Ref<Node>> stars;
     Ref<Grid> itemGrid;
     Ref<Node> objDelete, objBtnA, objBtnB;
@@ -40,15 +41,16 @@ private:
     EffectSlot fresh{this};
 };
 
-// The border tasks: three at a time, with one to five stars. For a price the board gets others.
+// The board of border tasks. It offers three tasks at a time, with one to five stars each. The
+// player can pay for other tasks.
 class BorderFightPanelData : public CustomBehavior {
 public:
-    static inline bool isOpen = false;  // meanwhile no task goes on by itself
+    static inline bool isOpen = false;  // while the board is open, no task goes on by itself
 
     void Init(const Value& param) override;
     void OnHelp();
-    void OnA();  // other tasks
-    void OnB();  // only such with five stars
+    void OnA();  // buys other tasks
+    void OnB();  // buys tasks with five stars
 
     Ref<Node> objContent;
     Ref<Grid> itemGrid;

@@ -6,7 +6,7 @@
 #include "tasks/business/ring_awards.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 
-// A task of the business run with all that belongs to it in one row.
+// A row of the list: a task of the business run with its rewards and buttons.
 class CommercialTaskItem : public Component, public Listener {
 public:
     void SetInfo(const BusinessTask::Record& task,
@@ -27,7 +27,7 @@ protected:
     void onCreate() override;
 
 private:
-    bool CheckHasGoods();  // and shows it
+    bool CheckHasGoods();  // whether the player has the goods for a box; the button shows it too
 
     BusinessTask::Record mInfo;
     Ref<TaskRunBusiness::S_C_OpenPanel> openPanel;
@@ -47,7 +47,8 @@ private:
     RingAward extraAwardInfo;
 };
 
-// The business run as a list: first what the player can do at once.
+// The page that lists the tasks of the business run. Those that the player can hand in or load at
+// once come first.
 class CommercialTaskPanel : public CustomBehavior {
 public:
     void HelpClick();

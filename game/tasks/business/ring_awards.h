@@ -9,7 +9,7 @@ namespace TaskRunBusiness {
 struct ExtraAwardInfo;
 }
 
-// What a run pays besides, at certain counts of finished tasks.
+// An extra award of the business run, for a certain number of finished tasks.
 using RingAward = Ref<TaskRunBusiness::ExtraAwardInfo>;
 
 namespace RingAwards {
@@ -41,7 +41,8 @@ private:
 class RunBusinessTaskRewardPanelData : public Component {
 public:
     void ShowPanel();
-    void SetInfo(const List<RingAward>& infoList, bool needScroll);  // to the last one claimed
+    // If needScroll is set, the list scrolls to the last claimed award.
+    void SetInfo(const List<RingAward>& infoList, bool needScroll);
     void ClickClose();
 
     Ref<ScrollView> scrollView_sv;

@@ -4,7 +4,8 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
-// Asks a player whether he will load goods for another, and shows what he earns by it.
+// Asks the player whether he will load goods for another player's run, and shows what he earns by
+// it.
 class RunBusinessTaskHelpPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the server's terms
@@ -17,7 +18,7 @@ public:
 private:
     void Fresh();
 
-    int32_t mTaskId = 0;  // the key of its row
+    int32_t mTaskId = 0;  // the key of the task's row
     int32_t mAidCnt = 0;
     Text helpRoleId;
 };

@@ -42,7 +42,8 @@ void showAtOwnSize(const Ref<Sprite>& sprite, const char* name)
     sprite->fitToPixels();
 }
 
-// Each in its own time.
+// Starts or ends the bobbing of a chest or scroll. Each begins after a random delay, so that they
+// don't move in step.
 void letBob(const Ref<Node>& node, bool bobs)
 {
     const auto bobbing = node->component<PositionTween>();
@@ -185,7 +186,8 @@ void RunBusinessTaskPanelData::FreshItems()
         ClickNextTask();
 }
 
-// The first with a red point; else the first that isn't over; else the first.
+// Chooses the first task with a red point. Without a red point it is the first task that isn't
+// over, or else the first of all.
 void RunBusinessTaskPanelData::ClickNextTask()
 {
     const auto rows = shownRows<RunBusinessTaskItemData>(taskItemsParent_grid);
@@ -263,7 +265,7 @@ void RunBusinessTaskPanelData::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPan
     MakeAddReward();
 }
 
-// The next one to come, or the last.
+// Shows the first ring award that isn't claimed yet, or the last one if all are claimed.
 void RunBusinessTaskPanelData::MakeAddReward()
 {
     RingAward shown;

@@ -9,7 +9,7 @@
 
 class RunBusinessTaskRewardPanelData;
 
-// A task of the business run as a chest or a scroll.
+// A task of the business run, shown as a chest or a scroll.
 class RunBusinessTaskItemData : public Component {
 public:
     void SetInfo(const BusinessTask::Record& task);
@@ -26,7 +26,7 @@ private:
     BusinessTask::Record mInfo;
 };
 
-// The business run as a shelf of tasks, with the chosen one beside it.
+// The page that shows the business run as a shelf of tasks, with the chosen task beside it.
 class RunBusinessTaskPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the id of the task to choose, if any
@@ -79,6 +79,7 @@ private:
     Ref<TaskRunBusiness::S_C_OpenPanel> S_C_OpenPanel;
     Ref<RunBusinessTaskRewardPanelData> mRewardPanel;
     int32_t selectedTaskID = 0, locateTaskID = 0;
-    bool serverLockPanel = false;  // a new run is on its way, task by task
+    // While the server sends the tasks of a new run one by one, the page ignores them.
+    bool serverLockPanel = false;
     RefreshSlot goodsChanged{this, &RunBusinessTaskPanelData::recountGoods};
 };

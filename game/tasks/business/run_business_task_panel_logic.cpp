@@ -81,7 +81,7 @@ void RunBusinessTaskPanelLogic::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPa
 void RunBusinessTaskPanelLogic::GetNoticeFreshPanel(
     const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
-    deeds.clear();  // the next run has the same tasks
+    deeds.clear();  // the tasks of the next run have the same ids
     MsgDispatch::SendMsg(UPDATE_WHOLE_DATA, lock);
 }
 

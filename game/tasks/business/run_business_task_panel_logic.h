@@ -18,8 +18,8 @@ struct S_C_RefreshWholePanel;
 
 namespace LogicLibrary {
 
-// The requests of the business run, and its replies as events. Aid names a task by the key of its
-// row, all else by its id.
+// Sends the requests of the business run, and passes the server's replies on as events. Requests
+// for help name a task by the key of its row, all other requests by its id.
 class RunBusinessTaskPanelLogic : public ModelBase {
 public:
     static constexpr char UPDATE_RUNBUSINESS_DATA[] =
@@ -29,7 +29,8 @@ public:
     static constexpr char UPDATE_FINISH_TASK_COUNT[] =
         "RunBusinessTaskPanelLogic_UPDATE_FINISH_TASK_COUNT";
 
-    static constexpr int32_t MiniTaskItemSpecialID = -9999999;  // its one row in the list of tasks
+    // The id of the run's row in the list of tasks.
+    static constexpr int32_t MiniTaskItemSpecialID = -9999999;
     static constexpr int32_t function = 1272, help = 1014;
     enum AidStep { Ask = 1, Confirm = 2 };
     enum PanelLock { Unlock = 1, LockAndRebuild = 2 };
@@ -53,7 +54,8 @@ public:
 private:
     void noteTaskChange(const Ref<InterMsg::InterTask>& task);
 
-    std::map<std::pair<int32_t, int32_t>, DeedSlot> deeds;  // by request and by task or ring
+    // The key is the request's number and the task or ring that it is about.
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> deeds;
 };
 
 }

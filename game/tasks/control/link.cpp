@@ -27,8 +27,8 @@ ParsedLink ParsedLink::fromValue(const Value& value)
     return link;
 }
 
-// Scripts, and C++ that asks for a list of texts, are given the link's address as that of its
-// parts.
+// Scripts, and C++ code that asks for a list of texts, see a link as the list of its parts. They
+// get the address of the link, so the parts must stand first.
 static_assert(offsetof(ParsedLink, parts) == 0);
 
 template<>

@@ -14,7 +14,8 @@
 using InterMsg::InterItemDef;
 using InterMsg::InterSlaveSkill;
 
-// "local_goodsTips_TYPE", and maybe the key under which the server has described the very piece.
+// Shows the tip of an item or a pet for the link "local_goodsTips_TYPE". A link that ends in "_KEY"
+// shows the very piece that the server has described to the chat under that key.
 void XmlDataParse::newShowItemTips(const ParsedLink& link)
 {
     enum { Item = 1, Pet = 2 };
@@ -112,7 +113,8 @@ Ref<InterMsg::InterSlave> XmlDataParse::BuildInterSlave(const Ref<CommonSpace::s
     return pet;
 }
 
-// Learnt skills by their type, then the empty slots as they open.
+// Sorts a pet's skills: the learnt ones by their type, then the empty slots in the order in which
+// they open.
 int32_t XmlDataParse::SortSkill(const Ref<InterSlaveSkill>& left, const Ref<InterSlaveSkill>& right)
 {
     const auto place = [](const InterSlaveSkill& skill) {

@@ -85,7 +85,8 @@ bool carriesTravelPass()
     return false;
 }
 
-// Everybody walks the ways of a VIP; one of them offers the privilege on the way.
+// Turns the links "autovip_goto" and "autovippop_goto" into plain walks. The latter also offers VIP
+// to a player who has neither that nor a travel pass.
 Text asPlainWalk(const Text& link)
 {
     constexpr std::string_view withOffer = "event:autovippop_goto", walk = "event:local_goto";
@@ -125,8 +126,8 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text& label_text, 
         (this->*kind->run)(link);
 }
 
-// Who taps his task again goes on gathering or fighting for it: either would begin anew with each
-// tap.
+// Returns whether the hero already gathers or fights the target of the link. If the player taps his
+// task again, the hero must go on with that, since the link would make him begin anew.
 static bool isBusyWithTargetOf(const Text& link)
 {
     const Ref<DisplayPixesObject> target = herosTarget();
@@ -223,7 +224,8 @@ void XmlDataParse::Link_loot(const ParsedLink& link)
     openPetMines(link, 1154);
 }
 
-// "fly_MAP_X_Y", "..._TARGET", "..._?_TARGET" or "..._?_TARGET_TYPE".
+// Flies to a place. The link is "fly_MAP_X_Y", and may end in "_TARGET", "_?_TARGET" or
+// "_?_TARGET_TYPE". The part in the place of "?" has no meaning.
 void XmlDataParse::Link_fly(const ParsedLink& link)
 {
     if (!DisplayMap::mTarget)
@@ -254,7 +256,8 @@ void XmlDataParse::Link_qianghua(const ParsedLink&)
     SystemOpenUtil::OpenPanel(FunctionId::strengthening);
 }
 
-// "liveauto_?_MAP_X_Y_?_TARGET" or "liveauto_open_BOSS".
+// Walks to a target for the link "liveauto_?_MAP_X_Y_?_TARGET", where the parts in the place of "?"
+// have no meaning. For "liveauto_open_BOSS" the page of that kind of boss opens.
 void XmlDataParse::Link_liveauto(const ParsedLink& link)
 {
     if (link.size() < 7) {
@@ -283,7 +286,8 @@ void XmlDataParse::Link_req(const ParsedLink& link)
 
 void XmlDataParse::Link_urllink(const ParsedLink& link)
 {
-    const Text address = link.body.substr(link[0].size() + 1);  // which may hold "_"
+    // The address may contain "_" itself.
+    const Text address = link.body.substr(link[0].size() + 1);
     if (!address.empty())
         Device::openExternal(
             replaceAll(replaceAll(address, "http//", "http://"), "https//", "https://"));

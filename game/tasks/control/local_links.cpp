@@ -28,7 +28,7 @@ struct LocalAction {
     int32_t leastParts;
     LinkAuthor author;
     void (XmlDataParse::*run)(const ParsedLink&);
-    int32_t function = 0;  // that it opens instead
+    int32_t function = 0;  // if it isn't 0, the action opens this function
 };
 
 // clang-format off
@@ -63,7 +63,7 @@ constexpr LocalAction localActions[] = {
 };
 // clang-format on
 
-// No link leads to a map whose id holds one of these.
+// A link to a place doesn't lead to maps whose id contains one of these texts.
 constexpr std::string_view closedMaps[] = {"fb3", "bosstz", "ryzt", "tmzc", "wgfd",
                                            "gj",  "jcyx",   "sc",   "schg", "fb4",
                                            "pk1", "bsmz",   "lwc",  "zd4c", "shenmiandian"};
@@ -93,7 +93,9 @@ void XmlDataParse::Link_local(const ParsedLink& link)
         (this->*action->run)(link);
 }
 
-// "MAP_X_Y_TARGET", or the same with three cells, of which the task's second parameter picks one.
+// Walks to the place of the link "local_taskp2pos_MAP_X_Y_TARGET". The link may also name three
+// places on the map, "MAP_X_Y_X_Y_X_Y_TARGET". The task's second parameter then says which of them
+// counts.
 void XmlDataParse::Link_local_taskp2pos(const ParsedLink& link)
 {
     const Ref<TaskData> task = mTaskMap.get(DisplayMap::mIsDoingTaskID);
@@ -162,7 +164,7 @@ void XmlDataParse::Link_local_tipitm(const ParsedLink& link)
     MsgDispatch::SendMsg(LocalMsgType::CHAT_SHOW_ITEM_TIP, link[2]);
 }
 
-// Whoever offers new items for use hears of this one as if it had just come.
+// Reports an item of the bag as if it had just come in, so that the player is offered to use it.
 void XmlDataParse::Link_local_useitem(const ParsedLink& link)
 {
     for (const auto& entry : Global::mInterClient->BagItemDic)

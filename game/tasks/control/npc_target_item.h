@@ -7,7 +7,7 @@ namespace engine {
 class Label;
 }
 
-// An NPC among the things under a finger, of which the player chooses one.
+// An NPC in the list from which the player chooses if several figures stand under his finger.
 class NpcTargetItem : public Component {
 public:
     void SetData(const Text& name, uint32_t id, int32_t type, int32_t x, int32_t y, int32_t defId);

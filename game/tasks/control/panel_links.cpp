@@ -36,7 +36,8 @@ void openGuildCityWar()
         SystemOpenUtil::OpenPanel(1017);
 }
 
-// The operator may not have it as a function, but only as a page of the welfare window.
+// Opens the daily signing in. If it isn't open as a function of its own, the player finds it as a
+// page of the welfare window.
 void openSigningIn()
 {
     constexpr int32_t signingIn = 1297, welfare = 1031;

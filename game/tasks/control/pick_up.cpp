@@ -20,7 +20,7 @@ namespace {
 
 constexpr int32_t armsReach = 2;  // cells
 
-// Places in the settings of auto-combat.
+// Positions in mHookSelectedList, the settings of auto-combat.
 enum PickUpSetting { Money = 0, Gems = 1, OtherItems = 7 };
 
 bool isSetToPickUp(PickUpSetting setting)
@@ -82,7 +82,8 @@ bool XmlDataParse::CanPickUpItem(bool UnCheckSet)
         if (cells >= farthest || !fits || !isWantedDrop(drop->mMapItemType, UnCheckSet))
             continue;
         if (drop->mID == DisplayMap::mPickUpItemID) {
-            // The server hasn't granted it yet: the others come first, or he waits.
+            // The hero has asked for this drop, but the server hasn't granted it yet. Other drops
+            // come first. If there are none, he waits for this one.
             DisplayMap::mPickUpItemID = 0;
             if (drops.size() > 1)
                 continue;
@@ -138,7 +139,8 @@ void XmlDataParse::PickUp(const Ref<DisplayPixesObject>& obj)
         DisplayMap::mTarget->AutoGotoLogic(x, y, 0);
 }
 
-// A drop that stays may be out of his reach as the server sees him, so he says where he stands.
+// If the drop still lies there after a second, the hero may try again. The server may see him too
+// far away from it, so it is told where he stands.
 void XmlDataParse::CheckItemExist()
 {
     if (!world::record(mLastPickUpItemID))

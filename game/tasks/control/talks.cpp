@@ -6,7 +6,8 @@
 #include "tasks/xml_data_parse.h"
 #include "world/map/display_map.h"
 
-// Who takes one of these tasks from that NPC is sent to a fight.
+// NPCs, and the answers with which the player takes a task from them that leads straight into a
+// fight.
 static constexpr std::pair<uint32_t, std::string_view> tasksWithFight[] = {
     {1007, "t32413"}, {1029, "t3245"},  {1035, "t32422"},
     {1049, "t32411"}, {1107, "t32413"}, {1113, "t32413"},

@@ -33,7 +33,8 @@ Vec3 placeInChooser(int32_t index, int32_t count)
     return {x, count <= 2 ? 0 : index < columns ? halfRow : -halfRow, inFront};
 }
 
-// Only the first edge that it crosses pushes it back.
+// Moves the list back onto the screen, either sideways or up or down. It is never moved in both
+// directions.
 Vec3 heldOnScreen(Vec3 place)
 {
     constexpr Vec3 margin{100, 40};
@@ -100,7 +101,7 @@ void XmlDataParse::ClearTargetSelect(bool gc_clean)
         Global::GC_Unload();
 }
 
-// None for a pet.
+// Adds a figure to the list from which the player chooses. Pets get no row.
 Ref<Node> XmlDataParse::addChooserRow(const InterGhost& ghost)
 {
     const bool isNpc = ghost.mType == InterGhost::GHOST_TYPE_NPC;

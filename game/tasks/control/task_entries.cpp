@@ -24,7 +24,7 @@ constexpr std::string_view colourEnd = "[-]";
 constexpr const char* parameterMarks[] = {"##task_param_1##", "##task_param_2##",
                                           "##task_param_3##", "##task_param_4##"};
 
-// Empty where the mark is missing.
+// Returns what stands behind the mark, or nothing if the mark is missing.
 Text behind(const Text& text, std::string_view mark)
 {
     const size_t at = text.find(mark);
@@ -174,7 +174,8 @@ void XmlDataParse::TaskPaiXu()
     mTaskMap = sorted;
 }
 
-// The server has told of a task: the hero does what comes next, unless that is the player's turn.
+// Lets the hero go on with a task when the server has told its new state, unless it is the player's
+// turn to act.
 void XmlDataParse::goOnWith(const TaskData& task)
 {
     constexpr int32_t businessDone = 3;
@@ -199,7 +200,8 @@ void XmlDataParse::goOnWith(const TaskData& task)
         DisplayMap::setMIsDoingTask(false);
 }
 
-// False in the middle of a count: he stays, and gathers the next one.
+// Returns false if the hero has collected some of what the task asks for, but not all. He then
+// stays, and gathers the next one.
 bool XmlDataParse::CheckTargetNum(int32_t id, int32_t state, int32_t param_1)
 {
     const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(id, state);
@@ -221,7 +223,8 @@ Routine XmlDataParse::CheckCaiJiTarget(Ref<TaskXDef> step)
     if (next && next->mType == InterMsg::InterGhost::GHOST_TYPE_PLANT)
         gatherer->CollectPlant(next);
     else if (!next && DisplayMap::mIsCollecting)
-        DisplayMap::setMLastFindTargetName(step->t_target);  // he waits until one has grown
+        // The hero waits until a new plant has grown.
+        DisplayMap::setMLastFindTargetName(step->t_target);
 }
 
 bool XmlDataParse::CanDoNextTask(int32_t task_id) const

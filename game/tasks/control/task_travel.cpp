@@ -15,7 +15,7 @@ using InterMsg::InterTask;
 
 void XmlDataParse::StartToGetTask(const Text& desp, int32_t taskID)
 {
-    stopRoutine(WaitTask);  // he has chosen another one meanwhile
+    stopRoutine(WaitTask);  // the player has chosen another task meanwhile
     lastClickTaskID = taskID;
     DisplayMap::DigDic = nullptr;
     if (!holds(desp, "[/url]"))

@@ -35,7 +35,7 @@ using InterMsg::InterGhost;
 
 namespace {
 
-constexpr int32_t anyNeighbour = 2;  // as the range of a walk
+constexpr int32_t anyNeighbour = 2;  // a range of a walk that any neighbouring cell fulfils
 
 bool worldTakesTaps()
 {
@@ -49,14 +49,15 @@ bool isFigure(const Hit& hit)
     return hit.node->layer() == layerNumber("Game");
 }
 
-// The hero and his pet stand in front of others, who are meant.
+// Returns whether the player has hit the hero or his pet. They may stand in front of other figures,
+// and then the tap is meant for those.
 bool isOwnFigure(const Hit& hit)
 {
     const Ref<Player3D> figure = isFigure(hit) ? hit.node->above<Player3D>() : nullptr;
     return figure && (figure->mIsMainSlave || figure == DisplayMap::mTarget);
 }
 
-// The pixel of the map under the pointer; for a figure, where that stands.
+// Returns the pixel of the map under the pointer, or the place of the figure that was hit.
 std::optional<Vec2> pointedPlace()
 {
     constexpr float farthest = 10000;
@@ -75,7 +76,7 @@ bool isMarkedAs(const Text& uniqueId, const char* key)
     return !uniqueId.empty() && uniqueId == Global::GetTip(key);
 }
 
-// Half its width, and its height.
+// Returns half the width, and the height, of the area in which an object takes taps.
 Vec2 hitBoxOf(const DisplayPixesObject& object)
 {
     if (isMarkedAs(object.mUniqueID, "X_D_P_11443"))
@@ -97,7 +98,8 @@ bool covers(const Ref<DisplayPixesObject>& object, Vec2 point)
     return std::abs(off.x) <= box.x && off.y > -box.y && off.y <= below;
 }
 
-// What the server has told of, without the hero. His pet takes only what nobody else does.
+// Returns the objects at a point that the server has told of, without the hero. His pet comes last,
+// so that it only takes a tap that nothing else does.
 List<Ref<DisplayPixesObject>> objectsAt(Vec2 point)
 {
     List<Ref<DisplayPixesObject>> found;
@@ -166,7 +168,8 @@ void taps::expectTalk(const Text& npcUniqueId, uint32_t npcId)
         DisplayMap::mTarget->setAttackTarget(events.mTalkNpc);
 }
 
-// As when he arrives: else each later end of a way would lead to the same talk.
+// Starts a talk with an NPC. The NPC is no longer the hero's goal then, since otherwise each later
+// end of a way would start the same talk.
 void taps::beginTalk(uint32_t npcId)
 {
     DisplayMap::setMLastFindTargetName("");
@@ -179,8 +182,9 @@ void taps::approach(int32_t x, int32_t y)
     DisplayMap::mTarget->AutoGotoLogic(toInt(beside.x), toInt(beside.y), anyNeighbour);
 }
 
-// The interface is asked at the press too, since a button may hide itself at the release. What lies
-// behind it isn't meant by a quick second tap either.
+// Hands a tap to the world if it hasn't hit the interface. That is checked when the finger goes
+// down as well as when it is lifted, since a button may hide itself in between. A quick second tap
+// on a button isn't meant for the world behind it either.
 void XmlDataParse::watchPointer()
 {
     sinceBusyAlert.passFrame();
@@ -234,7 +238,8 @@ void XmlDataParse::PointerHander(bool isMap, float x, float y, uint32_t)
 
 void XmlDataParse::PlayNpcSound(const Text&, Vec3) {}
 
-// A crowd of monsters needs no choosing.
+// Lets the player choose if he has tapped on several figures. If all of them are monsters or pets,
+// there is no choice, and the first one takes the tap.
 bool XmlDataParse::offerChoice(Vec2 point)
 {
     constexpr int32_t mostChoices = 6;
@@ -256,7 +261,7 @@ bool XmlDataParse::offerChoice(Vec2 point)
     return true;
 }
 
-// False where the tap goes on to what lies behind it.
+// Does what a tap on the object means. Returns false if the tap is meant for what lies behind it.
 bool XmlDataParse::actOn(const Ref<DisplayPixesObject>& object, const Ghost& ghost, Vec2 point)
 {
     Player3DMain& hero = *DisplayMap::mTarget;
@@ -301,7 +306,7 @@ bool XmlDataParse::actOn(const Ref<DisplayPixesObject>& object, const Ghost& gho
 
 void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost, bool isFar)
 {
-    constexpr int32_t standOff = 2;  // cells, from one who is large
+    constexpr int32_t standOff = 2;  // cells between the hero and a large NPC
     taps::expectTalk(ghost->mUniqueID(), ghost->mID);
     const Text largeMark = Global::GetTip("X_D_P_11445");
     const bool isLarge = !largeMark.empty() && holds(npc->mUniqueID, largeMark);
@@ -319,7 +324,8 @@ void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost
         taps::approach(npc->mLogicPositionX, npc->mLogicPositionY);
 }
 
-// A hero who is busy walks off only at a second tap.
+// Returns whether a tap on the ground may send the hero away. If he is busy, the player must tap a
+// second time.
 bool XmlDataParse::mayWalkByTap()
 {
     constexpr double secondsToInsist = 2;

@@ -29,7 +29,7 @@ namespace {
 
 enum SceneType { OpenField = 0, Copy = 1 };
 
-constexpr int32_t firstLedLevel = 2;  // when he stands idle
+constexpr int32_t firstLedLevel = 2;  // from this level on, an idle hero is led on
 
 bool heroStandsIdle()
 {
@@ -46,7 +46,7 @@ bool heroFightsOrGathers()
            (hero && !hero->CanAnimatorMove());
 }
 
-// Wherever the player sends him himself ends his task.
+// Returns whether the player has sent the hero somewhere himself. That ends the hero's task.
 bool heroGoesHisOwnWay()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;
@@ -54,7 +54,8 @@ bool heroGoesHisOwnWay()
            !heroFightsOrGathers();
 }
 
-// The chat stays open on the way.
+// Returns whether the player has a window open. The chat doesn't count, since it stays open on the
+// way.
 bool readsWindow()
 {
     return UIManager::HasWindow() && !UIManager::IsPanelDisplay("chatpanel");
@@ -97,7 +98,7 @@ void XmlDataParse::StartToDoTask(int32_t taskid)
         return DisplayMap::setMIsDoingTask(false);
     if (DisplayMap::mIsCrossAuto || StoryManager::_instance()->IsPlayStorying())
         return;
-    if (heroFightsOrGathers())  // which was for this task
+    if (heroFightsOrGathers())  // he has fought or gathered for this task
         pauseLeft = 0;
     stopRoutine(WaitTask);
     WaitTask = startRoutine(WaitToTask(taskid));
@@ -147,7 +148,7 @@ void XmlDataParse::openGuildTree()
     openFeaturePanel("uniondivinetree");
 }
 
-// A hero who stands idle takes up the main task, or the fight.
+// Lets a hero who stands idle go on with the main task, or start to fight.
 void XmlDataParse::AudoTask()
 {
     constexpr int32_t secondsToFight = 10;
@@ -160,7 +161,8 @@ void XmlDataParse::AudoTask()
             LoggerHelper::Error("缺少地图配置：" + mapId);
         return;
     }
-    if (map->_scene_type == Copy)  // which has ended his way; at home he takes it up again
+    // A dungeon ends the hero's way to his task; outside he takes it up again.
+    if (map->_scene_type == Copy)
         DisplayMap::setMIsDoingTask(false);
     if (const Ref<TaskData> main = mTaskMap.get(InterTask::mainTask);
         main && map->_scene_type == OpenField && beginnerNeedsLeading() && !main->waitsForLevel())
@@ -188,7 +190,7 @@ void XmlDataParse::AutoTaskCountTime(const Ref<TaskData>& task)
     StartToDoTask(InterTask::mainTask);
 }
 
-// Whether one more is full.
+// Counts the time that the hero stands idle. Returns whether another second is full.
 bool XmlDataParse::countIdleSecond()
 {
     time += Clock::frameTime();
@@ -199,10 +201,12 @@ bool XmlDataParse::countIdleSecond()
     return true;
 }
 
-// Who closes a window may be about to open the next one, and then isn't led away in between. What
-// he begins instead he may finish, and where he goes he may look around. But a guide has opened it
-// for him, people go on with their task when they have talked, and who has just come goes on at
-// once, since later nobody leads him.
+// Counts down the pause before the hero goes on with his task. When the player closes a window, he
+// has two seconds to open the next one. If he sends the hero somewhere in that time, he can look
+// around for five seconds after the arrival. What he lets the hero gather or fight isn't
+// interrupted.
+// There is no pause after a talk and after a window that a guide has opened. Nor is there one on
+// the first level, because an idle hero isn't led on there.
 void XmlDataParse::passPause()
 {
     constexpr float secondsToOpenTheNext = 2, secondsToLookAround = 5;
@@ -218,8 +222,9 @@ void XmlDataParse::passPause()
         pauseLeft -= Clock::frameTime();
 }
 
-// The way to another map would close the window that he reads. And when the server has led him to
-// the next map, the world follows a frame later: what he asks for before is lost.
+// Goes on with a task as soon as nothing keeps the hero. An open window does, because a change of
+// maps would close it. When the hero has come to a new map, the world follows a frame later, and
+// what he asks for before that is lost. So the routine waits for one more frame.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
     const auto mustWait = [this] {
@@ -231,7 +236,7 @@ Routine XmlDataParse::WaitToTask(int32_t taskid)
             co_await seconds(0.5);
         co_await nextFrame();
     } while (mustWait());
-    if (DisplayMap::mFollowTargetID != 0)  // he has joined somebody meanwhile
+    if (DisplayMap::mFollowTargetID != 0)  // the hero follows another player by now
         co_return;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     if (const Ref<TaskData> task = mTaskMap.get(taskid))

@@ -35,7 +35,8 @@ void NewDialogControllerSpecial::OnSliderChange()
         setCount(pointed);
 }
 
-// An empty field waits for the next digit.
+// Takes the count that the player types. An empty field stays empty, so that he can type the next
+// digit.
 void NewDialogControllerSpecial::buylabelchange()
 {
     if (mBuyPanel->active() && !Buyitemnum->value().empty() && typedCount() != count)

@@ -17,7 +17,8 @@
 #include "ui/rows/reward_item.h"
 #include "world/map/display_map.h"
 
-// "[attach]NAME[-]" is named with the words for an attachment. None where its end is missing.
+// Turns "[attach]NAME[-]" into the name in white and in brackets. Returns nothing if the "[-]" is
+// missing.
 static std::optional<Text> withAttachmentNamed(const Text& content)
 {
     constexpr std::string_view mark = "[attach]";
@@ -109,7 +110,8 @@ void DialogControllerData::CloseDialog()
     closeDialogue();
 }
 
-// What can't be read is shown as it is.
+// Reads the words and the task from the server's JSON. If the text isn't valid JSON, it is shown as
+// it is.
 void DialogControllerData::read(const Text& content)
 {
     XmlDataParse& talk = *XmlDataParse::mInstance;
@@ -154,7 +156,8 @@ void DialogControllerData::UpdateDialogUI()
     ShowRewardImg();
 }
 
-// A task that is done is handed in by itself after a while.
+// Shows the button of a task. If the task is done, it is handed in after five seconds, even if the
+// player doesn't press the button.
 void DialogControllerData::ShowButton()
 {
     constexpr double secondsToFinish = 5;

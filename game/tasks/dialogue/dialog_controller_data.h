@@ -9,24 +9,26 @@
 class JsonFields;
 class RewardItem;
 
-// The plain window of an NPC or an item: its words with their links, and maybe a task with its
-// rewards and a button.
+// The plain window in which an NPC or an item talks. It shows the words with their links, and maybe
+// a task with its rewards and a button.
 class DialogControllerData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the content
-    // Any text, or JSON whose "taskroot" has "title", "content", "task" and "reward".
+    void Init(const Value& param) override;  // what the window shows
+    // The content is plain text, or JSON whose "taskroot" has "title", "content", "task" and
+    // "reward".
     void StartInsertData(const Text& xml);
     void CleanData();
 
     void OnDescLabelClick();
     void GetTaskButton();
-    void BuyItem();  // for scripts, which fill the link and the count
+    void BuyItem();  // for scripts, which set mLinkText and mItemNumLab
     void CloseButtonClicked();
     void CloseDialog();
 
     Ref<Label> mNpcNameLabel, ListLabel;
     Ref<ScrollView> mContent;
-    Ref<Node> mNotAllowTouch;  // so that the tap that opened it presses nothing
+    // Covers the window at first, so that the tap that opened it presses no button.
+    Ref<Node> mNotAllowTouch;
     Ref<Node> mTaskPanel;
     Ref<Label> mTaskNameLab, mButtonTaskLabel;
     Ref<Sprite> mButtonStateImg;
@@ -45,7 +47,7 @@ private:
     void ShowButton();
     void ShowRewardImg();
 
-    Text mButtonText;    // "acpt", "done" or neither
-    Text mTaskLinktext;  // what the button follows instead of asking the NPC
+    Text mButtonText;    // "acpt" to take a task, "done" to hand it in, or neither
+    Text mTaskLinktext;  // a link that the button follows instead of answering the NPC
     RoutineSlot touchBlock{this}, autoFinish{this};
 };

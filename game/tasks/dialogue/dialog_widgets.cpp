@@ -65,7 +65,8 @@ void NewDialogButton::OnClick()
     handler(event_link);
 }
 
-// The server gets the link without the mark.
+// Shows the hero flying off if the link contains "_FlyEffect". That mark is removed, since the
+// server doesn't expect it.
 void NewDialogButton::PlayFlyEffect(const Text& link)
 {
     if (const size_t mark = link.find("_FlyEffect"); mark != Text::npos) {
@@ -95,7 +96,7 @@ void DialogCheckBox::OnClick()
         Button->receiveEvent(event_link);
 }
 
-// The server's "Ry" turns about z, and its "Rz" about y.
+// In the layout, "Ry" is a turn about the z axis, and "Rz" one about the y axis.
 void DialogSpite::init(const JsonFields& entry, const DialogEventHandler& window)
 {
     constexpr std::string_view atlases[] = {"GameUI", "GameUI2", "GameUI3", "GmaeUI4"};

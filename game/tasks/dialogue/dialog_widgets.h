@@ -7,7 +7,7 @@
 class JsonFields;
 
 // The widgets of a window that the server lays out. Each reads its own entry of the layout.
-using DialogEventHandler = Callback<Text>;  // gets the link of one that is tapped
+using DialogEventHandler = Callback<Text>;  // receives the link of a tapped widget
 
 class DialogLabel : public Component {
 public:
@@ -36,7 +36,7 @@ private:
     DialogEventHandler handler;
 };
 
-// Chooses what the window's change button does.
+// A check box that decides what the window's button does that is marked with "isChange".
 class DialogCheckBox : public Component {
 public:
     void init(const JsonFields& entry, const Ref<NewDialogButton>& changeButton);
@@ -63,7 +63,7 @@ private:
     DialogEventHandler handler;
 };
 
-// The picture of an item, and a spinner until that has come.
+// The picture of an item. A spinner turns in its place until it is loaded.
 class DialogTexture : public Component {
 public:
     void init(int32_t iconId, int32_t depth);

@@ -90,7 +90,8 @@ void NewDialogControllerSpecial::buildWidget(const JsonFields& widgets)
             addCopy(mSpite, DiaLogSpecial, entry.place())
                 ->component<DialogSpite>()
                 ->init(entry, window);
-    for (const JsonFields& entry : widgets.all("content")) {  // its "h" is the width
+    // In this entry "h" is the width, and "w" the height.
+    for (const JsonFields& entry : widgets.all("content")) {
         ChangeContent(entry.pixels("h", usualContentWidth), entry.pixels("w", usualContentHeight));
         iScroll = entry.number("scroll", -1);
     }
@@ -152,7 +153,7 @@ void NewDialogControllerSpecial::ShowHelpTips()
         helpTip->setActive(true);
 }
 
-// The warehouse closes on one who walks away from its keeper.
+// Closes the warehouse when the player walks away from its keeper.
 void NewDialogControllerSpecial::CheckNpcDistance()
 {
     const XmlDataParse& talk = *XmlDataParse::mInstance;

@@ -9,14 +9,14 @@ class HelpTip;
 // The window of an NPC whose whole content the server lays out, as JSON under "window".
 class NewDialogControllerSpecial : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the layout
-    void StartLoad(const Text& xml);         // in the place of what is there
-    void StartInsertData(const Text& xml);   // on top of it
+    void Init(const Value& param) override;  // the window's layout
+    void StartLoad(const Text& xml);         // replaces the present layout
+    void StartInsertData(const Text& xml);   // adds to the present layout
     void handle(const Text& event_link);
     void CloseDialog();
 
-    // buy_panel.cpp
-    void ShowBuyPanel(const Text& event_link);  // "event:?_?_?_NAME_PRICE_showbuy"
+    // buy_panel.cpp: the panel that asks how many pieces the player buys
+    void ShowBuyPanel(const Text& event_link);  // the link is "event:?_?_?_NAME_PRICE_showbuy"
     void Plus();
     void Minus();
     void OnSliderChange();
@@ -48,12 +48,12 @@ private:
     int32_t typedCount() const;
     void setCount(int64_t wanted);
 
-    List<Ref<Node>> CopyList;  // all that the layout has made
+    List<Ref<Node>> CopyList;  // all nodes that were made for the layout
     Ref<NewDialogButton> ChangeButton;
     Ref<Node> helpTip;
     int32_t iScroll = -1;
     float checkNpcDistanceTime = 0;
 
-    Text Event_link;  // that buys
+    Text Event_link;  // the link that buys the item
     int32_t mOneItemPrice = 0, count = 1;
 };

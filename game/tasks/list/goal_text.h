@@ -4,5 +4,6 @@
 
 struct achievementDB;
 
-// How far somebody has come, or must come: a number, or a level with its rebirths.
+// Writes how far the player has come towards a goal, or how far he must come. That is a number, or
+// a level with its rebirths.
 Text goalText(const achievementDB& goal, int64_t value);

@@ -170,7 +170,7 @@ void MiniTaskControllerLogic::showTab(Tab tab)
     Data->taskItem->node()->setActive(tab == Tasks);
 }
 
-// A dungeon puts a caption of its own there.
+// Returns whether the second tab belongs to the team. In a dungeon the tab has another caption.
 bool MiniTaskControllerLogic::teamTabIsTheTeams() const
 {
     return Data->labelTeam->text() == Global::GetTip("O_P_3");
@@ -216,8 +216,8 @@ void MiniTaskControllerLogic::SetTaskActive(bool shown)
     Data->objContent->setActive(shown);
 }
 
-// On the map of the cross-server tasks only the caption is left of the tabs. On others of that
-// server the second one is the dungeon's, so that the team has none.
+// Fits the tabs to the map. The map of the cross-server tasks has a single caption instead of the
+// tabs. On other maps of the cross server the second tab lists the monsters, and not the team.
 void MiniTaskControllerLogic::cNotifyMapEnter()
 {
     const bool isAbroad = Global::IsInCrossServer();

@@ -27,25 +27,25 @@ public:
     void TaskItemPanelOffset();  // brings the tasks into sight
     void ClickGodSKillNotice();
 
-    // storyline_button.cpp
+    // storyline_button.cpp: the button of the storyline, which also leads to the goals and the jade
     void OnClickOpenAchievement();
     void OnClickDebrisBtn();
     void GoAchieve();
     void ResetDebrisBtn();
-    void OnCheckOpenDebrisBtn();  // shows the button, once the debris is open
+    void OnCheckOpenDebrisBtn();  // shows the button if the jade is open
     void OnRefreshDebrisProgress(const Ref<Stream>& schedule);
 
     static inline Ref<MiniTaskControllerData> Instance;
 
     Ref<Node> objContent;
-    Ref<Node> mLeftTaskPanel;  // what slides
+    Ref<Node> mLeftTaskPanel;  // the part that slides away
     Ref<Node> mTaskShoufangButton, mTaskArrow;
-    Ref<Node> godSkill_btn;  // while the server announces god skills
+    Ref<Node> godSkill_btn;  // shown while the server announces god skills
     Ref<Sprite> SpriteTask, SpriteTeam;
-    Ref<Node> caption_go;  // takes the taps where there are no tabs
+    Ref<Node> caption_go;  // takes the taps on maps without tabs
     Ref<Label> labelTask, labelTeam;
     Color tagSelectColor, tagUnSelectColor;
-    Ref<Panel> taskItem;  // the window on the list
+    Ref<Panel> taskItem;  // the part of the screen in which the list scrolls
     Ref<Grid> itemGrid;
     Ref<Node> zhiyinObj;
 
@@ -91,15 +91,15 @@ public:
     void LogicOpenTeam();
     void LogicArrow_Click();
     void LogicTaskItemPanelOffset();
-    void ChangeTaskMsgPos();  // lays the list's window out, once
+    void ChangeTaskMsgPos();  // places the list on the screen, once
 
     void Process_BLACK_BOARD_NOTIFY();
-    int32_t GetTaskIndex() const;  // how many of main, reward and guild task he has
+    int32_t GetTaskIndex() const;  // how many of the kinds main, reward and guild task he has
     void InitDefault();
-    void CheckClicp();  // from now on keeps the effects within the list
+    void CheckClicp();  // from now on keeps effects within the list
 
     Tab ShowState = Tasks;
-    bool mHideTaskButton = false;  // slid out
+    bool mHideTaskButton = false;  // the list has slid away
     bool isShowGodSkillNotice = false;
 
 private:

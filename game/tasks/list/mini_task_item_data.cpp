@@ -178,7 +178,8 @@ Ref<MiniTaskItemData> MiniTaskItemLogic::view() const
     return Data;
 }
 
-// Most tasks start only with the server's consent.
+// Opens what the row stands for. Most tasks start only when the server has agreed, so they are
+// first asked for.
 void MiniTaskItemLogic::LogicOnItemClick()
 {
     if (targetInfo)

@@ -20,7 +20,7 @@ struct TaskData;
 // A row of the list of tasks: a task, the business run, or the goal of an achievement.
 class MiniTaskItemData : public BQBaseData {
 public:
-    Ref<LogicLibrary::MiniTaskItemLogic> logic();  // also of a row that was never shown
+    Ref<LogicLibrary::MiniTaskItemLogic> logic();  // also works before the row is first shown
     void ResetTask(bool active);
 
     void OnItemClick();
@@ -33,7 +33,7 @@ public:
     Ref<Sprite> flyShoes_btn, help_btn;
     Ref<Node> objEffect, OneKeyObj, awardTrans;
     bool ShowOnKeyBtn = false;
-    Text selectEffectName;  // empty where the list's frame alone marks the chosen one
+    Text selectEffectName;  // the effect on the chosen row; empty if the list's frame is enough
 
 protected:
     void onCreate() override;
@@ -55,7 +55,7 @@ public:
     void LogicOnReset(bool active);
     void RefreshShow();
     void SetSelect(bool on);
-    Ref<TaskData> GetTaskData() const;  // none on the row of an achievement
+    Ref<TaskData> GetTaskData() const;  // none for the goal of an achievement
     Ref<MiniTaskItemData> view() const;
 
     void LogicOnItemClick();
@@ -63,14 +63,14 @@ public:
     void LogicOneKeyClick();
     void LogicOnHelpClick();
 
-    // The text of the business run's one row.
+    // Writes the text of the row that stands for the whole business run.
     static void describeBusinessRun(TaskData& entry, int32_t done, const Text& readyMark);
 
     bool RefreshTaskEffect();
     void HideTaskEffect();
     void SetFirstAward(const Text& awards);
     bool NeedShowBorderTip() const;
-    static Text ReplaceCLRF(Text text);  // the third line joins the second
+    static Text ReplaceCLRF(Text text);  // joins the third line to the second
 
 private:
     void bind() override;
@@ -85,12 +85,12 @@ private:
     Ref<TaskData> taskData;
     Ref<AchieveSystem::TaskDisplayAchInfo> targetInfo;
     Ref<MiniTaskPanelLogic> panelLogic;
-    double nextFlightTime = 0;  // of the game; before it the button doesn't answer
+    double nextFlightTime = 0;  // in game time; until then the button for flying doesn't answer
 };
 
 }
 
-// Lets a row give way under the finger.
+// Makes a row a little smaller while the finger presses it.
 class MiniTaskItemScale : public Component {
 public:
     void onPress(bool down);
@@ -105,7 +105,7 @@ private:
     RoutineSlot glide{this};
 };
 
-// What scripts hand around of a task.
+// A task, as scripts pass it to each other.
 struct MiniTaskParam : Object {
     int32_t TaskID = 0, TaskState = 0;
     Text TaskDesp;

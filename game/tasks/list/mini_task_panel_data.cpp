@@ -29,7 +29,7 @@ using LogicLibrary::MiniTaskPanelLogic;
 
 namespace {
 
-// In the order of ClickTaskType.
+// The kinds of tasks, in the order of ClickTaskType.
 constexpr std::pair<const char*, bool (*)(int32_t)> clickableKinds[] = {
     {"Main", InterTask::IsMainTask},     {"Branch", InterTask::IsBranchTask},
     {"Reward", InterTask::IsRewardTask}, {"Border", InterTask::IsBorderTask},
@@ -48,7 +48,8 @@ bool leadsToFairyland(const Ref<TaskData>& task)
            task->mTaskID != firstBorderTask;
 }
 
-// While the main task waits for a level, only a reward task is worth the hint.
+// Returns whether the list has a task at which the hand may point. While the main task waits for a
+// level, only a reward task will do.
 bool hasTaskToHintAt()
 {
     bool hasAny = false, hasRewardTask = false, mainWaits = false;
@@ -128,7 +129,7 @@ void MiniTaskPanelLogic::LogicStart()
     frameEffect.show("effect_taskfarme", Data->selectEffectParent);
 }
 
-// The rows and the list keep each other alive.
+// Drops the rows. They and the list hold each other, so neither would ever be freed.
 void MiniTaskPanelLogic::LogicOnDestroy()
 {
     itemLogicList.clear();
@@ -175,7 +176,8 @@ void MiniTaskPanelLogic::LogicCheckZhiYinActive()
                                !ModelManager::Get<GuideManagerLogic>()->isGuiding);
 }
 
-// The hand points at its place, where others may be once the list is dragged.
+// Returns whether the first row is in sight. The hand always points at the same place, and another
+// row may stand there after the player has scrolled.
 bool MiniTaskPanelLogic::isFirstRowInSight() const
 {
     const Ref<Node> first = itemLogicList.empty() ? nullptr : itemLogicList[0]->view()->node();
@@ -206,7 +208,9 @@ void MiniTaskPanelLogic::OnHelpClick(const Row& row)
     Data->objTipContent->setActive(true);
 }
 
-// A main task that waits for a level lets the next one go first.
+// Returns the tasks in the order of the list. If the main task waits for a level, the next task
+// stands above it. Once the business run is open, its row sorts the list anew, and the main task is
+// the first again.
 List<Ref<TaskData>> MiniTaskPanelLogic::listedTasks()
 {
     const List<Ref<TaskData>> tasks = XmlDataParse::mInstance->mTaskMap.values();
@@ -271,7 +275,8 @@ void MiniTaskPanelLogic::ClipParticle()
         clipper->Clip();
 }
 
-// Guides look no further down than the first reward task.
+// Tells the guides where the button for flying and the first reward task are. They look no further
+// down the list than that task.
 void MiniTaskPanelLogic::InitGuide()
 {
     bool hasSeenShoes = false;
@@ -297,7 +302,7 @@ void MiniTaskPanelLogic::offerFlyShoesGuide(const Row& row)
                               {row->view(), &MiniTaskItemData::FlyShoesClick}, false);
 }
 
-// He has walked to the task's map meanwhile.
+// Ends the guide to the flying shoes if the hero has reached the task's map without them.
 void MiniTaskPanelLogic::endFlyShoesGuide()
 {
     const auto guides = ModelManager::Get<GuideManagerLogic>();

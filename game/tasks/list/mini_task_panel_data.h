@@ -19,12 +19,12 @@ public:
     enum class ClickTaskType { Main, Branch, Reward, Border, Guild };
 
     void Refresh();
-    void ClickFirstTask(ClickTaskType type);  // as if the player had
+    void ClickFirstTask(ClickTaskType type);  // clicks the first row of that kind for the player
     void CheckZhiYinActive();
     void OnPressTip();
 
     static inline Ref<MiniTaskPanelData> Intance;
-    static inline bool FunctionOpen = false;  // the hand stays as it is, until a row is clicked
+    static inline bool FunctionOpen = false;  // the hand stays as it is until a row is clicked
 
     Ref<MiniTaskItemData> itemBlueprint;
     Ref<ScrollView> scrollView;
@@ -59,7 +59,7 @@ public:
     void LogicClickFirstTask(MiniTaskPanelData::ClickTaskType type);
     void LogicCheckZhiYinActive();
     void LogicOnPressTip();
-    void OnItemClick(const Row& row);  // marks it; none marks no row
+    void OnItemClick(const Row& row);  // marks the row as chosen; nullptr marks none
     void OnHelpClick(const Row& row);
 
 private:
@@ -83,8 +83,8 @@ private:
     void OnMouseEvent(int32_t code);
     void OnResetGameData();
 
-    List<Row> itemLogicList;               // those that are shown
-    Map<int32_t, Row> targetTaskLogicDic;  // by achievement
+    List<Row> itemLogicList;               // the rows that are shown
+    Map<int32_t, Row> targetTaskLogicDic;  // the rows of goals, by achievement
     bool isShowFairylandBtn = false;
     bool clickOnce = false;  // the click that opened the tip has ended
     Ref<Node> helpBox;

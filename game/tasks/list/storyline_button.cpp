@@ -22,7 +22,8 @@
 
 namespace {
 
-// Where the hand stands, by what the button leads to.
+// The height of the hand that points at the list of tasks. It depends on whether the button leads
+// to the goals, the jade or the chapters.
 constexpr float handPlain = 55, handWithDebris = 80, handWithChapters = 112;
 
 }
@@ -118,7 +119,8 @@ void MiniTaskControllerData::beginStoryline()
     OnCheckStorylineOpen();
 }
 
-// A level may open the chapters. Those that are there already stay as they are.
+// Loads the chapters once the player has the level that opens them. Chapters that are already
+// loaded stay as they are.
 void MiniTaskControllerData::OnCheckStorylineOpen()
 {
     showStorylineButton();
@@ -137,7 +139,8 @@ void MiniTaskControllerData::OnStorylineManagerInitFinish()
     StorylineProxy::RequestChapterInfo(0);
 }
 
-// A section shows as "1;picture", a chapter's boss as "2;model;quality".
+// Shows the next section on the button. The table writes a picture as "1;PICTURE", and a chapter's
+// boss as "2;MODEL;QUALITY".
 void MiniTaskControllerData::OnInfoObjectChanges()
 {
     TransformUtil::SetY(zhiyinObj,
@@ -178,7 +181,8 @@ void MiniTaskControllerData::Recieve_TotalPageData(
     OnInfoObjectChanges();  // once there are chapters, the button shows the next section
 }
 
-// A page shows as "picture|1", or as "model|2".
+// Shows a page of goals on the button. The table writes a picture as "PICTURE|1", and a model as
+// "MODEL|2".
 void MiniTaskControllerData::ShowBtnType(int32_t page)
 {
     const Ref<achievement_attrDB> row = JsonDB::Get_achievement_attrDB(page);

@@ -81,7 +81,8 @@ void TaskFlyShoesLogic::ProcessUseFlyingShoesSuccsess(
     goingOn.start(goOnWith(flight->nTaskId));
 }
 
-// The server consents before the new map has come, and no way is found on one that isn't loaded.
+// Lets the hero go on with his task after a flight. The server answers before the new map is
+// loaded, and no way can be found until it is.
 Routine TaskFlyShoesLogic::goOnWith(int32_t id)
 {
     do

@@ -10,7 +10,8 @@ struct S_C_UseSuccess;
 
 namespace LogicLibrary {
 
-// Carries the hero straight to a task's place, and lets him go on with it there.
+// Lets the hero fly straight to the place of a task with the flying shoes, and go on with the task
+// there.
 class TaskFlyShoesLogic : public ModelBase {
 public:
     static constexpr char useFlyingShoesSuccess[] = "TaskFlyShoesLogic_useFlyingShoesSuccess";
@@ -18,8 +19,9 @@ public:
 
     void Init() override;
 
-    static bool isDestination(const Text& flyshoesConfig);  // "MAP_X_Y"
-    // Without shoes the player is asked whether he will pay. The callback runs once it is sent.
+    static bool isDestination(const Text& flyshoesConfig);  // the text must be "MAP_X_Y"
+    // If the player has no shoes, he is asked whether he will pay. The callback runs when the
+    // request has been sent.
     void RequestqUseFlyingShoes(const Text& flyshoesConfig, int32_t taskID,
                                 const Callback<>& SendCallBack = {});
     void Send_C_S_UseFlyingShoes(const Text& mapId, int32_t x, int32_t y, int32_t taskId);

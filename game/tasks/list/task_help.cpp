@@ -29,7 +29,7 @@ void takeUpGuildTask()
         Global::Alert("TIP_DAILYPANEL_NOGUILD", true);
 }
 
-// By the key of the button's text.
+// What the buttons with these captions do. The captions are given by their keys.
 constexpr std::pair<const char*, void (*)()> helpsByCaption[] = {
     {"S_O_U_11147", [] { MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Reward); }},
     {"U_A_I_1", takeUpGuildTask},
@@ -52,7 +52,8 @@ void TaskHelp::onStart()
 
 void TaskHelp::InitHookPoint() {}
 
-// The strongest monsters that he is a match for; the first ones stand in where he is for none.
+// Returns the place with the strongest monsters up to the player's level, or the first place if its
+// monsters are above that level.
 int32_t TaskHelp::GetDefaultHookPointID() const
 {
     constexpr int32_t usual = 1000002;

@@ -10,19 +10,20 @@ struct Taskfunclist;
 }
 class TaskHelpButton;
 
-// What the server suggests to a player whose task can't go on: a box of buttons.
+// A box with buttons for what the server suggests if the player's task can't go on.
 class TaskHelp : public Component, public Listener {
 public:
     void Init(const Ref<TaskInfoSpace::Taskfunclist>& msg);
     void OnButtonClick(const Ref<TaskHelpButton>& button);
     void OnBgClick();
 
-    // Leads to the worship that was asked for last; on the cross server a script calls it, once the
-    // server has answered. False where no way is known.
+    // Leads the player to the place where he wants to worship, and returns false if there is no
+    // way. On the cross server a script calls this when the server has answered.
     static bool OnHelpImpl();
     static void AddGotoHook(const Ref<TaskInfoSpace::Taskfunclist>& msg);
 
-    // Places to fight at. Scripts tell them in InitHookPoint, and ask which suits him.
+    // Places where the player can fight. Scripts fill in the places in InitHookPoint, and ask for
+    // the one that suits him.
     void InitHookPoint();
     int32_t GetDefaultHookPointID() const;
     Map<int32_t, Ref<Setting3DOfflineData::HookPoint>> keyToHookPoints;
@@ -37,7 +38,7 @@ protected:
 
 private:
     void OnWorshipReply(const Ref<Stream>& payload);
-    static bool OnHelp(const TaskHelpButton& button);  // whether the box has done its work
+    static bool OnHelp(const TaskHelpButton& button);  // whether the box may close
 
     static inline std::optional<int32_t> worshipId;
 };
@@ -49,6 +50,6 @@ public:
 
     Ref<Label> labelName;
     Text buttonName;
-    int32_t id = 0;  // of a function
+    int32_t id = 0;  // the id of a function, or of a row in task_directDB
     Ref<TaskHelp> helpPanel;
 };

@@ -6,7 +6,7 @@
 struct TaskData : Object {
     void SetTaskData(const Text& desp, const Text& name, int32_t id, int32_t state, int32_t param_1,
                      int32_t param_2, int32_t param_3, int32_t param_4);
-    Text GetDespFromSecondLine() const;  // its last line
+    Text GetDespFromSecondLine() const;  // the last line of mDesp
     Ref<TaskXDef> step() const;
     bool waitsForLevel() const;
 
@@ -16,13 +16,13 @@ struct TaskData : Object {
     int32_t mParam_1 = 0, mParam_2 = 0, mParam_3 = 0, mParam_4 = 0;
 };
 
-// The order of all lists of tasks: below 0 where the left one comes first.
+// Compares two tasks for the order of all lists. The result is below 0 if the left one comes first.
 int32_t compareTasks(const TaskData& left, const TaskData& right);
 
 // Values of TaskStateEffect.nTaskEffect.
 enum class TaskEffect { Taken = 1, Finished = 2 };
 
-// Of a ring of reward or guild tasks, as scripts keep it.
+// The rewards for a round of reward or guild tasks, as scripts keep them.
 struct TaskRingRewardDef : Object {
     TaskRingRewardDef() = default;
     TaskRingRewardDef(int32_t key, const Value& json);
@@ -31,7 +31,7 @@ struct TaskRingRewardDef : Object {
     Text t_reward, dynamic_reward, t_exreward_show, dynamic_exreward_show;
 };
 
-// The effect on a task's reward within a range of levels, as scripts keep it.
+// How a task's reward changes within a range of levels, as scripts keep it.
 struct TaskRewardEffectDef : Object {
     TaskRewardEffectDef(int32_t key, const Value& json);
 

@@ -19,7 +19,7 @@ enum class TaskKind { None, Main, Branch, Reward, Guild, Border, BusinessRun, Bu
 struct TaskRange {
     TaskKind kind;
     int32_t first, last;
-    int32_t rank;  // in lists
+    int32_t rank;  // the place in lists, with 0 at the top
     const char *prefixKey, *typeKey, *icon, *colour;
 };
 constexpr int32_t businessRowId = RunBusinessTaskPanelLogic::MiniTaskItemSpecialID;

@@ -13,12 +13,13 @@
 void TaskTips::Init(const Value& param)
 {
     if (Global::uiMsgReceive && Global::uiMsgReceive->IsDie)
-        node()->setLayerBelow("DIE");  // the only one that the dead see
+        node()->setLayerBelow("DIE");  // a dead player sees no other layer
     findPlace();
     AddTaskTips(textOf(param));
 }
 
-// Another one as soon as a window opens or closes. In a talk it is the top, above the words.
+// Places the notice anew, since its place changes when a window opens or closes. During a talk it
+// stands at the top, above the words.
 void TaskTips::findPlace()
 {
     constexpr float fromTop = 50;

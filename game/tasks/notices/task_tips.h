@@ -4,12 +4,12 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 
-// The floating notice of Global::Alert, which goes by itself.
+// The floating notice of Global::Alert, which disappears by itself.
 class TaskTips : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the text
     void AddTaskTips(const Text& msg);
-    static Text TipStringHander(Text desp);  // simple HTML as markup
+    static Text TipStringHander(Text desp);  // turns simple HTML into the game's markup
     void CloseTaskTipStart();
 
     Ref<Label> TaskLabel;
@@ -22,5 +22,5 @@ protected:
 private:
     void findPlace();
 
-    float time = 0;  // since it has faded in
+    float time = 0;  // seconds since the notice has faded in
 };

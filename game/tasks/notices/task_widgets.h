@@ -33,12 +33,12 @@ protected:
     void onStart() override;
 };
 
-// A task as one of several rows to choose from.
+// A row of a list in which the player chooses a task.
 class Task : public Component {
 public:
     void SetTaskData(const Text& desp, const Text& name, int32_t id, int32_t state, int32_t param_1,
                      int32_t param_2, int32_t param_3, int32_t param_4);
-    void TaskClick();  // its toggle has changed
+    void TaskClick();  // the row's toggle has changed
     void SelectThis();
 
     Ref<Label> mNameLabel;

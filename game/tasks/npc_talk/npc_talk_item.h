@@ -11,10 +11,11 @@ namespace Npc {
 struct Button;
 }
 
-// One line of a talk, which types itself.
+// A line of a talk. Its words appear letter by letter.
 class NpcTalkItem : public Component {
 public:
-    // `event` gets the id when the line is written. isJump hurries it, isMain more so.
+    // When all words have appeared, the event receives the line's id. They appear faster with
+    // isJump, and faster still if isMain is set, too.
     void InitInfo(bool mainrole, const Text& name, const Text& desc, int32_t currentid,
                   const Callback<int32_t>& event, bool isJump, bool isMain);
     void NowFinish();
@@ -31,7 +32,7 @@ private:
     bool mCharsAniFinish = false;
 };
 
-// One of an NPC's options as a row, for scripts that list them.
+// A button beside an NPC's greeting, for one of the options that he offers.
 class NpcTalkSelectItem : public Component {
 public:
     void Init(const Ref<Npc::Button>& button, const Ref<LogicLibrary::NpcTalkPanelLogic>& talk);

@@ -48,7 +48,7 @@ List<Ref<Npc::Button>> offeredButtons(const Ref<Stream>& payload)
     return offered->msgBtns;
 }
 
-// None for a task that is talked about.
+// Returns the link that the button runs, or none if it begins a talk about a task.
 std::optional<Text> linkOf(const Npc::Button& button)
 {
     constexpr std::string_view asFunction = "samefunc:";
@@ -59,7 +59,7 @@ std::optional<Text> linkOf(const Npc::Button& button)
     return {};
 }
 
-// What he has for one who hasn't come for a task.
+// Returns the buttons that are shown beside the NPC's greeting.
 List<Ref<Npc::Button>> optionsAmong(const List<Ref<Npc::Button>>& offered)
 {
     const List<Ref<Npc::Button>> options = offered.clone();
@@ -68,8 +68,9 @@ List<Ref<Npc::Button>> optionsAmong(const List<Ref<Npc::Button>>& offered)
     return options;
 }
 
-// The one for the task that the player came for. Who has come by himself is told of the first that
-// is due here, unless there is something to choose from.
+// Returns the button of the task for which the player has come. If he hasn't come for a task, it is
+// the first of his tasks that concerns this NPC. But if the NPC has options to offer, he greets the
+// player instead.
 Ref<Npc::Button> soughtButton(const List<Ref<Npc::Button>>& offered)
 {
     const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
@@ -173,7 +174,8 @@ void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)
     MsgDispatch::SendMsg(LocalMsgType::ON_NPC_TALK_SHOW);
 }
 
-// Who taps through the lines can't know which one is the last.
+// Shows the next line, or ends the talk after the last one. Then taps rest for a moment, since a
+// player who taps through the lines can't know which one is the last.
 void NpcTalkPanelLogic::ShowNextTalk()
 {
     condownAutoNextTalk.stop();
@@ -223,14 +225,15 @@ bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
     return true;
 }
 
-// One at a time, and none during a cutscene.
+// Shows a talk that the server has begun, unless another talk or a cutscene is shown.
 void NpcTalkPanelLogic::OnS_C_NPCProtoTalk(const ValueMap& talk)
 {
     if (Data && !NpcTalkPanel::isTalking() && !StoryManager::_instance()->IsPlayStorying())
         ShowNpcTalk(talk);
 }
 
-// False where nobody speaks.
+// Shows what the NPC says. Returns false if there is nothing to show: he isn't known, or his button
+// runs a link instead.
 bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
 {
     XmlDataParse::mInstance->mCurNpcID = npcID;
@@ -279,7 +282,7 @@ void NpcTalkPanelLogic::showOptions(const List<Ref<Npc::Button>>& offered)
              });
 }
 
-// The newest line stands at the bottom.
+// Adds a line of the story at the bottom, below the older ones.
 void NpcTalkPanelLogic::ShowStoryTalk(int32_t talkid)
 {
     constexpr int32_t mostLines = 3;
@@ -308,7 +311,7 @@ Ref<NpcTalkItem> NpcTalkPanelLogic::addLine(bool isPlayers, const Text& words, i
     return line;
 }
 
-// The next line comes by itself after a while.
+// A line has appeared completely. The next one comes by itself after a while.
 void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
 {
     if (std::exchange(mCurrentTalkID, currentTalkID) == currentTalkID)

@@ -27,11 +27,11 @@ struct taskdef_storyDB;
 // The talk with an NPC, over the whole screen: his greeting, or the story of a task line by line.
 class NpcTalkPanel : public BQBaseData {
 public:
-    void OnClickBg();      // the next line
-    void OnButtonClick();  // ends it, and lets the task go on
+    void OnClickBg();      // shows the next line
+    void OnButtonClick();  // ends the talk, and lets the task go on
     void OnClickJumpOver();
     void OnClickAutoBtn();
-    bool IsPlayingTaskEffect() const;  // a task was taken or finished just now
+    bool IsPlayingTaskEffect() const;  // the effect for a taken or finished task
 
     static Ref<NpcTalkPanel> Instance;
     static bool isTalking();
@@ -45,12 +45,12 @@ public:
     Ref<NpcTalkItem> mNpcTalkItemBlueprint;
     Ref<Node> mNpcTalkItemParent;
     Ref<NpcTalkSelectItem> selectItemBlueprint;
-    Ref<Grid> selectItemGrid;  // beside a greeting
-    Ref<Node> SetPlay_go;      // the buttons of a story
+    Ref<Grid> selectItemGrid;  // the options beside a greeting
+    Ref<Node> SetPlay_go;      // the buttons for automatic play and for skipping a story
     Ref<Label> AutoBtnTip_lbl;
     Ref<Sprite> taskEffectParent;
     bool IsAutoPlay = false;
-    bool isFading = false;  // the talk is over
+    bool isFading = false;  // the talk has ended, and the panel is fading out
 
 protected:
     void onCreate() override;
@@ -70,8 +70,8 @@ public:
     void LogicOnButtonClick();
     void CloseNpcTalk();
     bool LogicIsPlayingTaskEffect() const;
-    bool runsLinkOf(const Npc::Button& button);  // after closing; false for one without a link
-    void waitAnew();                             // for the next line, if it is waited for
+    bool runsLinkOf(const Npc::Button& button);  // also ends the talk; false without a link
+    void waitAnew();                             // begins a running wait for the next line anew
 
 private:
     void bind() override;
@@ -86,7 +86,7 @@ private:
     void OnResetGameData();
     void endTalk();
 
-    // npc_talk_stage.cpp
+    // npc_talk_stage.cpp: the picture of the speakers
     void PlayTweenShow();
     void PlayerTweenHide();
     void ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain);
@@ -96,10 +96,10 @@ private:
 
     uint32_t npcID = 0;
     Text mCurrentNpcName;
-    Ref<Npc::Button> selectMsg;  // that the talk's end sends
+    Ref<Npc::Button> selectMsg;  // the task's button, which is sent when the talk ends
     Ref<InterMsg::InterTask> currnetTask;
     Ref<taskdef_storyDB> mCurrnetStoryData;
-    List<Ref<NpcTalkItem>> mTalkitemList;  // of the story, the oldest first
+    List<Ref<NpcTalkItem>> mTalkitemList;  // the lines of the story, the oldest first
     int32_t mCurrentTalkID = -1, mNextTalkID = -1;
     RoutineSlot condownAutoNextTalk{this};
     EffectSlot taskTaken{this}, taskFinished{this};

@@ -34,7 +34,7 @@ void NpcTalkSlideOut::onFrame()
     isAway = leaves;
 }
 
-// A hidden screen is back in its place, and stays there.
+// When the main screen is hidden, its part returns to its place at once, and stays there.
 void NpcTalkSlideOut::onDisable()
 {
     node()->setLocalPosition(savePos);

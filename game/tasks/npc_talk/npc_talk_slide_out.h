@@ -22,6 +22,6 @@ private:
     void OnSlideIn(const Value& atOnce);
 
     MoveState moveState = MoveState::IDLE;
-    Vec3 savePos;  // at rest
+    Vec3 savePos;  // where the part stands at rest
     bool isAway = false;
 };

@@ -64,7 +64,7 @@ void NpcTalkPanelLogic::PlayerTweenHide()
     MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, true);
 }
 
-// The camera stands before the NPC and looks at him.
+// Shows the NPC and, if showmain is set, the hero. The camera stands in front of the NPC.
 void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig,
                                       bool showmain)
 {
@@ -82,7 +82,8 @@ void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcd
     showSkillTips(false);
 }
 
-// The speaker's picture stays until the world's is back, or the frame between them would be empty.
+// Switches the talk's camera off when the world's camera is on again. Earlier, there would be an
+// empty frame between the two.
 void NpcTalkPanelLogic::OnGameCameraShow(bool isShown)
 {
     if (Data && isShown && !NpcTalkPanel::isTalking())

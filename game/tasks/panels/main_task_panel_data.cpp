@@ -62,7 +62,7 @@ void MainTaskPanelData::Show(const TaskData& task)
     ShowModel(step->t_kjia);
 }
 
-// "label|steps in all|steps done"
+// Shows the progress in a chapter, which is written "LABEL|ALL_STEPS|DONE_STEPS".
 void MainTaskPanelData::showProgress(const Text& chapter)
 {
     const List<Text> parts = TableText::entries(chapter);

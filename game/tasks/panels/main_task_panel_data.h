@@ -15,7 +15,8 @@ public:
 
 }
 
-// The present step of the main task, with its rewards and the way there.
+// The page with the present step of the main task, its rewards, and the button that leads to its
+// place.
 class MainTaskPanelData : public Component {
 public:
     void ClickGoTo();

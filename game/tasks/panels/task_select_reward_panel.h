@@ -4,11 +4,11 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
-// Lets the player choose one of the two rewards of a main task's step. Where both are free, chance
-// chooses for one who hesitates.
+// Lets the player choose one of two rewards for a step of the main task. If both are free and he
+// doesn't choose in time, chance does.
 class TaskSelectRewardPanel : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the step
+    void Init(const Value& param) override;  // the step of the main task
     void ChooseLeft();
     void ChooseRight();
     void Close();
@@ -18,7 +18,7 @@ public:
     Ref<Node> mLeftGoodIconTf, mRightGoodIconTf;
     Ref<Node> mFreeModel, mMoneyModel;
     Ref<Label> mCountDownLable, mNeedMoneyCountLable;
-    int32_t mWaitTime = 10;  // seconds
+    int32_t mWaitTime = 10;  // the seconds that the player has to choose
 
 private:
     void UpdateInfo(const Text& offers);

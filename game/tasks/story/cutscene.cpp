@@ -115,20 +115,23 @@ bool Cutscene::isHerosBody(const ActorData& actor) const
     return hasHero && actor.trackName.find("character") != Text::npos;
 }
 
-// His body and wings are loaded only at the start, as he looks then.
+// Returns whether the actor is the hero's body or his wings. They are loaded when the cutscene
+// begins, so that they look as he does then.
 bool Cutscene::belongsToHero(const ActorData& actor) const
 {
     return isHerosBody(actor) || (hasHero && actor.trackName.find("wing") != Text::npos);
 }
 
-// The body has a track for each gender: "character_201".
+// Returns the name of the track that moves the actor. The hero's body has one track for each
+// gender, such as "character_201".
 Text Cutscene::bindingKey(const ActorData& actor) const
 {
     return isHerosBody(actor) ? fmt::format("{}_{}", actor.trackName, world::self()->mGender)
                               : actor.trackName;
 }
 
-// Its timeline switches the cameras on.
+// Prepares the cutscene and loads its actors, except for the hero. Its cameras stay off until the
+// timeline switches them on.
 void Cutscene::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
 {
     cacheStoryObj = instantiate(blueprint.to<Ref<Node>>(), StoryManager::_instance()->node());
@@ -154,7 +157,7 @@ void Cutscene::loadHero()
             LoadGameAssetCache(actor);
 }
 
-// The play goes on without an actor who can't be loaded.
+// Loads an actor. If he can't be loaded, the cutscene plays without him.
 void Cutscene::LoadGameAssetCache(const ActorData& actor)
 {
     const auto arrive = [self = Ref<Cutscene>(this), actor,
@@ -186,7 +189,7 @@ void Cutscene::OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& act
     figure->setLocalScale(actor.actorScale);
     Global::SetLayer(figure, "Story");
     if (const Ref<Animator> animator = figure->component<Animator>()) {
-        animator->setController(nullptr);  // the timeline poses it
+        animator->setController(nullptr);  // the timeline moves the figure
         animator->cullingMode = 0;
     }
     storyBindingDict.set(bindingKey(actor), figure);
@@ -194,7 +197,8 @@ void Cutscene::OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& act
         SetBindingObjs();
 }
 
-// One track shows and hides the hero, whatever his gender: "character_active".
+// Binds the actors to their tracks. The hero has one more track, "character_active", which shows
+// and hides him for either gender.
 void Cutscene::SetBindingObjs()
 {
     for (const ActorData& actor : castOf(cacheStoryObj)) {
@@ -213,7 +217,8 @@ void Cutscene::ShowStoryCamera()
     switchCameras(false, "Story");
 }
 
-// Who has died meanwhile must be able to reach the revival panel.
+// Shows the world and the interface again. If the hero has died during the cutscene, the player
+// must be able to reach the revival panel, so its layer is shown.
 void Cutscene::HideStoryCamera()
 {
     switchCameras(true, heroLiesDead() ? "DIE" : "Quill");

@@ -11,15 +11,15 @@ class TimelinePlayer;
 // itself.
 class Cutscene : public Object {
 public:
-    bool hasHero = true;  // on the tracks that are named after his body and his wings
+    bool hasHero = true;  // the hero himself plays on the tracks for his body and his wings
 
     void load(const Text& bundle, const Callback<>& failed);
-    // All have come, the map stands, and the screen is free. An open talk ends first, and gives its
-    // cameras back.
+    // Returns whether the actors and the map are loaded, and nothing else has the screen. If a talk
+    // is open, it is ended first, and the cutscene waits until the talk has given its cameras back.
     bool isReady();
-    float duration() const;  // in seconds; 0 for one without a timeline
+    float duration() const;  // in seconds; 0 if there is no timeline
     void play();
-    void end();  // removes it, and gives the screen back
+    void end();  // removes the cutscene, and gives the screen back
     void drop();
 
 private:

@@ -4,8 +4,8 @@
 #include "engine/animation/tween.h"
 #include "engine/names.h"
 
-// The game's own kinds of clips. An asset holds what the author has set; its behaviour tells the
-// bus when the clip begins and when it is over.
+// The game's own kinds of clips for timelines. An asset holds what the author of the cutscene has
+// set. Its behaviour sends an event when the clip begins, and another one when it is over.
 namespace BrindleEngine::Timeline {
 
 class NarrationPlayableAsset : public ClipAsset {

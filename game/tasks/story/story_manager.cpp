@@ -131,7 +131,8 @@ bool StoryManager::CheckConditions(const List<int32_t>& conditionList, const Lis
     return true;
 }
 
-// One that is due during another, or is no longer due once it is loaded, waits for its next chance.
+// Plays a story as soon as it is loaded. If another story plays meanwhile, or its conditions don't
+// hold any more, it waits for its next chance.
 Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 {
     while (!isPlaying && waitStoryIDs.contains(config->_id)) {
@@ -157,7 +158,8 @@ void StoryManager::PlayStory(const Ref<storyConfigDB>& config)
     waitStoryIDs.remove(config->_id);
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAIN_PLAYER_ACTION);
     isPlaying = true;
-    callLater("WaitForPlayFinished", duration);  // whatever fails from here on
+    // This call ends the story, even if something fails from here on.
+    callLater("WaitForPlayFinished", duration);
     PlayStoryInternal();
 }
 

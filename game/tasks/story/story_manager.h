@@ -20,19 +20,20 @@ public:
     static Ref<StoryManager> _instance();
 
     void Init();
-    // The stories that the player has seen. None plays before the server has told them.
+    // Takes the stories that the player has already seen. No story plays before the server has told
+    // them.
     void GetStoryRecord(const List<int32_t>& serverStoryIDs);
-    bool TryPlayStory();  // whether one is due; it begins as soon as it is loaded
+    bool TryPlayStory();  // whether a story is due; it begins as soon as it is loaded
     bool IsPlayStorying() const;
     void Skip();
-    void StopStory();  // also one that can't be skipped
+    void StopStory();  // also ends a story that can't be skipped
     void Dispose();
     Ref<Node> GetStoryParent();  // for scripts: a place for what they add to a story
 
     Callback<> onPlayStoryFinished;
 
 private:
-    // story_manager.cpp
+    // story_manager.cpp: which story plays, and when
     void InitStoryConfigID();
     bool IsCompleteStory(int32_t storyID) const;
     static bool CheckConditions(const List<int32_t>& conditionList, const List<Text>& paramList);
@@ -45,7 +46,7 @@ private:
     void PreloadStory(int32_t storyID);
     void giveUp(const Ref<storyConfigDB>& config);
 
-    // story_overlays.cpp: what lies over the picture.
+    // story_overlays.cpp: the panels that lie over the picture
     void ShowStorySkip();
     void ShowStoryDialog(const Value& param);
     void OverStoryDialog();
@@ -69,7 +70,7 @@ private:
     bool isPlaying = false;
     RoutineSlot waitForPlayTasklet{this};
 
-    // A story stays the cached one until it has ended.
+    // The story that is loaded, and the one that plays. While a story plays, it is both.
     Ref<storyConfigDB> cacheStoryConfig, currentStoryConfig;
     Ref<Cutscene> cutscene = make<Cutscene>();
 };

@@ -94,13 +94,13 @@ void StoryManager::openOverlay(const Text& name, const Value& param)
 {
     const auto arrive = [this, name, story = currentStoryConfig](const Ref<Node>& panel) {
         SetStoryLayer(panel);
-        if (story != currentStoryConfig)  // it has ended while the panel loaded
+        if (story != currentStoryConfig)  // the story has ended while the panel was loading
             closeOverlay(name);
     };
     UIManager::Open(name, param, 0, {}, {this, arrive});
 }
 
-// Also those that came too late for the end of their clip.
+// Closes all panels of a story, also those that were loaded too late to close with their clip.
 void StoryManager::closeOverlays()
 {
     for (const char* const name : {skipPanel, talkPanel, narrationPanel, fadePanel, bossPanel})

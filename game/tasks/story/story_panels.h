@@ -9,7 +9,7 @@
 // A line of a cutscene, typed beside its speaker.
 class StoryTalkPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "dialogID" and "isSelf"
+    void Init(const Value& param) override;  // a map with "dialogID" and "isSelf"
 
     Ref<Widget> objContent;
     Ref<Label> labelNpcName, labelTalkContent;
@@ -32,17 +32,17 @@ public:
 
     Ref<Label> labelTalkContent;
     Ref<Grid> poetryTrans;
-    List<Ref<Node>> poetryObjects;  // those of the panel's children that the poem shows
+    List<Ref<Node>> poetryObjects;  // the children of the panel that are shown for a poem
 
 private:
     void ShowDialog(int32_t narrationID);
     void showPoem(const Text& poem);
 };
 
-// Covers the picture as much as a curve says.
+// Covers the picture of a cutscene. A curve says how much, from its start to its end.
 class StoryFadePanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "curve" and "duration"
+    void Init(const Value& param) override;  // a map with "curve" and "duration"
 
     Ref<Sprite> bg_spr;
 

@@ -39,7 +39,7 @@ void ChapterBeginData::Close()
     std::exchange(mAction, {})();
 }
 
-// Closed with all other panels.
+// If the card was closed together with all other panels, what waits for it goes on here.
 void ChapterBeginData::onDestroy()
 {
     if (stillPlays(reader))

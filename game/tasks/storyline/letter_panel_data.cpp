@@ -46,7 +46,8 @@ void LetterPanelData::ClosePanel()
     UIManager::Close("letterpanel");
 }
 
-// The server waits to hear that he has read it, however it was closed.
+// Tells the server that the player has read the letter. The server waits for that, however the
+// letter was closed.
 void LetterPanelData::onDestroy()
 {
     if (stillPlays(reader))

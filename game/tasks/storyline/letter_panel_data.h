@@ -9,7 +9,7 @@ namespace InterMsg {
 struct InterCharacter;
 }
 
-// A letter to the player. It opens and closes by itself; each tap hastens that by a step.
+// A letter to the player. It opens and closes by itself, and each tap brings the next step at once.
 class LetterPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

@@ -49,11 +49,11 @@ void StorylineDebrisPanelData::OneKeyClick()
 
 void StorylineDebrisPanelData::CloseClick()
 {
-    DisplayMap::setIsAutoTask(true);  // which closes this panel
+    DisplayMap::setIsAutoTask(true);  // this also closes the panel
     XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }
 
-// Also when it was closed with all other panels.
+// Lets automatic tasking go on, also if the panel was closed together with all others.
 void StorylineDebrisPanelData::onDestroy()
 {
     if (!DisplayMap::IsAutoTask() && InterfaceRoot::current() &&

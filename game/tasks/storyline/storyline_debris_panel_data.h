@@ -13,12 +13,13 @@ struct msg_s_c_task_systemOpen_info;
 }
 struct storyline_debris_taskDB;
 
-// A piece that isn't inlaid yet: how it is won, and what it brings.
+// A piece of the jade that isn't inlaid yet, with what the player must do for it, and what it
+// brings.
 class debrisItemData : public Component {
 public:
     enum State { Missing, Found, Inlaid };
 
-    // `index` counts the rows from 1; with 0 the icon stays.
+    // The index chooses the row's icon, and counts from 1. With 0 the icon stays as it is.
     void SetData(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index);
     void GoClick();
     void SetNum(int32_t num, int32_t finishNum);
@@ -36,15 +37,16 @@ private:
 
     int32_t mKey = 0, nState = Missing;
     Ref<storyline_debris_taskDB> DB;
-    bool isSatisfy = false, lacksLevel = false;  // neither, where no level is known
+    bool isSatisfy = false, lacksLevel = false;  // both are false if the tables tell no level
     DeedSlot inlaying;
     EffectSlot highlight{this};
 };
 
-// A broken jade, whose pieces the main task brings. Automatic tasking rests while it is open.
+// The broken jade of the storyline (仙途宝玉). The main task brings its pieces. While the panel is
+// open, automatic tasking rests.
 class StorylineDebrisPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the kind of debris
+    void Init(const Value& param) override;  // the system that the pieces open; 1 is the storyline
     void setInfo(const Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info>& progress);
     void OneKeyClick();
     void CloseClick();
@@ -55,7 +57,7 @@ public:
     Ref<ScrollView> debrisItem_sv;
     Ref<Grid> itemParent_tf;
     Ref<debrisItemData> debrisItem_go;
-    List<Ref<Sprite>> debrisList, debrisEffList;  // in the order of their keys
+    List<Ref<Sprite>> debrisList, debrisEffList;  // in the order of the pieces' keys
 
 protected:
     void onCreate() override;

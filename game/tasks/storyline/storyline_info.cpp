@@ -10,7 +10,7 @@
 
 namespace {
 
-// Empty where the column has no such part.
+// Returns a part of a table's column, or nothing if the column has fewer parts.
 Text partOfColumn(const Text& column, char separator, int32_t index)
 {
     const List<Text> parts = TableText::entries(column, separator);

@@ -44,15 +44,15 @@ struct StorylineInfo : Object {
     Text sectionModelShowName;
 
     int32_t sectionStars = 0;
-    bool isSelf = false;  // it is the one to fight next
+    bool isSelf = false;  // the player fights this section next
 };
 
-// The chest for so many stars of a chapter.
+// A chest for a certain number of stars in a chapter.
 struct StorylineChapterRewardsInfo : Object {
     enum State { NotReached, Claimable, Claimed };
 
     int32_t chapter = 0;
-    int32_t index = 0;  // from 1
+    int32_t index = 0;  // counts from 1
     int32_t needStars = 0;
     List<Ref<CommonAwardInfo>> itemInfo;
     int32_t state = NotReached;

@@ -133,7 +133,8 @@ void StorylineManager::OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_C
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL);
 }
 
-// They come with a chapter: the one that was asked for last, which an open panel shows.
+// Asks for the new day's challenges. They come together with a chapter, so this asks again for the
+// chapter that an open panel shows.
 void StorylineManager::askForNewChallenges()
 {
     if (challengeTotalTimes < 0)

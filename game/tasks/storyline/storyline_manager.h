@@ -24,7 +24,7 @@ public:
 
     static Ref<StorylineManager> current();  // none outside the game
 
-    void Init() override;  // anew from the table; the server must be asked again
+    void Init() override;  // reads the tables anew; then the server must be asked again
     void RegisterListener() override;
     void DisposeListener() override;
     void Reset();
@@ -38,19 +38,19 @@ public:
     void OnLeaveStorylineMap();
     void OnRefreshDebrisProgress(const Ref<Stream>& payload);
 
-    int32_t GetCurrentChapter() const;           // the one that the server told last
-    int32_t GetCurrentChallengeSection() const;  // the furthest one passed, or 0
-    // The one to fight next; at the story's end the last one.
+    int32_t GetCurrentChapter() const;           // the chapter that the server told last
+    int32_t GetCurrentChallengeSection() const;  // the key of the furthest section passed, or 0
+    // Returns the section to fight next, or the last one when the story is at its end.
     static Ref<checkpoints_copyDB> sectionAhead();
     List<int32_t> GetHasAwardIds() const;  // the chapters with a chest to claim
     void SetHasAwardIds(const List<int32_t>& ids);
     int32_t GetReqChapter() const;
     void SetReqChapter(int32_t chapter);
-    bool hasAskedByItself = false;  // for that chapter, because a day has begun
+    bool hasAskedByItself = false;  // the chapter was asked for because a day has begun
     List<Text> GetSectionMapID() const;
 
     int32_t GetLeftChallengeTimes() const;
-    bool mayHaveChallenges() const;  // also where the server hasn't told of any
+    bool mayHaveChallenges() const;  // also true if the server hasn't told the number yet
     int32_t GetTotalChanllengeTimes() const;
     int32_t GetLeftCanBuyNum() const;
     int32_t GetHasBuyNum() const;
@@ -69,11 +69,12 @@ public:
 
     // Meals are rewards that can be claimed at certain times of day.
     static void OnGetMeal(const Ref<Misc::Msg_S_C_Send_Meal>& obj);
-    static Ref<Misc::Msg_S_C_Send_Meal> GetMeal();  // none until the server tells of one
-    static void SetMealGetReward();                 // he has been told what he got
+    static Ref<Misc::Msg_S_C_Send_Meal> GetMeal();  // none until the server has told of a meal
+    static void SetMealGetReward();  // the player has been told what the meal brought
 
-    static inline bool dontTipsThisTime = false;  // the tick box of the ticket's question
-    // The chapter map opens after a section's fight. False holds for one crossing.
+    static inline bool dontTipsThisTime = false;  // the tick box in the question about tickets
+    // The chapter's map opens when the hero leaves a section. If this is false, it stays closed
+    // once.
     static inline bool CanOpenLeaveStoryline = true;
     static inline Ref<TaskInfoSpace::msg_s_c_task_systemOpen_schedule> openInfo;
 
@@ -87,12 +88,13 @@ private:
     static inline Map<int32_t, Ref<StorylineChapterInfo>> storyline_chapter_sections_dic;
     static inline Ref<Misc::Msg_S_C_Send_Meal> meal;
 
-    int32_t challengeTimes = -1;       // left; a server may count below 0
-    int32_t challengeTotalTimes = -1;  // until the server tells them
+    int32_t challengeTimes = -1;       // challenges left; a server may count below 0
+    int32_t challengeTotalTimes = -1;  // -1 until the server has told the count
     int32_t freeChallengeTimes = 0, mealTimes = 0;
-    int32_t severBuyNum = 0, buyChanllengeNums = 0, costBuyNum = 0;  // allowed, left, made
-    List<int32_t> buyCost;                                           // by purchases made
-    List<int32_t> canBuyChallengeTimesTimes;                         // by VIP level
+    // Purchases of challenges: allowed, left and made.
+    int32_t severBuyNum = 0, buyChanllengeNums = 0, costBuyNum = 0;
+    List<int32_t> buyCost;                    // the price of a challenge, by purchases made
+    List<int32_t> canBuyChallengeTimesTimes;  // the purchases that are allowed, by VIP level
     int32_t currentChapter = 0, reqChapter = 0, passMaxCopyId = 0;
     List<Text> sectionMapID;
     List<int32_t> hasAwardIdList;

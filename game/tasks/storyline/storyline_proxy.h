@@ -4,13 +4,14 @@
 
 struct WindowReply;
 
-// The storyline's requests, and its replies turned into events.
+// Sends the requests of the storyline, and turns the server's replies into events.
 class StorylineProxy : public BaseProxy {
 public:
     void RegisterProxy() override;
     void DisposeProxy() override;
 
-    static void RequestChapterInfo(int32_t chapter);  // 0: the one that he has reached
+    // Chapter 0 stands for the one that the player has reached.
+    static void RequestChapterInfo(int32_t chapter);
     static void RequestChallenge(int32_t sectionIndex);
     static void RequestBuyChallengeTimes();
     static void RequestSweepChapter(int32_t copyId, int32_t num);

@@ -23,7 +23,8 @@ namespace {
 enum MealState { NoMeal, MealServed, MealEaten };
 enum MealAward { AwardAsPicture = 1, AwardAsItems };
 
-// Of "1-50*list#51-999*list" the hero's list; any other text is a list itself.
+// Returns the dishes for the player's level. The table writes "1-50*DISHES#51-999*DISHES", or the
+// same dishes for all levels without any "#".
 Text dishesForLevel(const Text& award)
 {
     if (award.find('#') == Text::npos)
@@ -34,7 +35,7 @@ Text dishesForLevel(const Text& award)
     return TableText::inRange(award, world::self()->mLevel);
 }
 
-// "item;count;bound|item;count;bound"
+// Reads dishes that are written "ITEM;COUNT;BOUND|ITEM;COUNT;BOUND".
 Rewards dishesOf(const Text& award)
 {
     Rewards dishes;

@@ -11,7 +11,8 @@
 
 namespace {
 
-// A privilege tells which share of the price is to be paid; it is rounded up.
+// Returns the price for the player, rounded up. A privilege may tell which share of the price he
+// has to pay, in ten-thousandths.
 int64_t discounted(int64_t price)
 {
     constexpr int64_t whole = 10000;

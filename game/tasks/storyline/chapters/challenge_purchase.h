@@ -6,7 +6,8 @@
 
 #include <map>
 
-// The dialog in which one more challenge is bought; the chapter's map and a section both have it.
+// The dialog in which the player buys one more challenge. Both the chapter's map and the page of a
+// section have it.
 class ChallengePurchase : public BQBaseData {
 public:
     void Open();
@@ -21,5 +22,5 @@ protected:
     void onDisable() override;
 
 private:
-    std::map<int32_t, DeedSlot> buying;  // by the purchases made before
+    std::map<int32_t, DeedSlot> buying;  // by the number of purchases made before
 };

@@ -17,7 +17,7 @@ public:
     void OnClickItem();
 
     Text boxSpritePrefixName;
-    float playTweenTime = 1.5f;  // between two shakes
+    float playTweenTime = 1.5f;  // seconds between two shakes
     Ref<Sprite> img_cglb, effect_spr;
     Ref<Label> conditionStarLabel;
     Ref<Node> redpoint, finishTip_go;
@@ -33,7 +33,7 @@ private:
     EffectSlot glitter{this};
 };
 
-// What a chest holds, and the button to claim it.
+// The dialog that shows what a chest holds, with the button to claim it.
 class ChapterRewardDialog : public Component {
 public:
     void Open(const Ref<StorylineChapterRewardsInfo>& chest);

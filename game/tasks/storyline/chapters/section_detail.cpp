@@ -184,7 +184,7 @@ void StorylinSectionDetailPanel::sweep(int32_t times, int32_t questionHeight)
 void StorylinSectionDetailPanel::askForTickets(const Text& key, int32_t count, int32_t height,
                                                const Callback<>& use)
 {
-    StorylineManager::dontTipsThisTime = false;  // as the box that he sees
+    StorylineManager::dontTipsThisTime = false;  // the box in the question isn't ticked at first
     const Ref<TipParam> question =
         ask(Global::GetTip(key, count, StorylineManager::ticketsHeld()), [use] {
             notToday::choose(aboutTickets, StorylineManager::dontTipsThisTime);

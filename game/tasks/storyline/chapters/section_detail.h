@@ -7,16 +7,16 @@
 
 class StorylineManager;
 
-// The colour in which the panel writes a degree of difficulty; its layout lists them.
+// A degree of difficulty, and the colour in which the panel writes it. The layout lists them.
 struct DegreeColorPairs {
     int32_t degree = 0;
     Color labelColor;
 };
 
-// One section: what it asks and gives, and the buttons to fight or sweep it.
+// The page of a section: what it demands and gives, and the buttons to fight or sweep it.
 class StorylinSectionDetailPanel : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // its StorylineInfo
+    void Init(const Value& param) override;  // the section's StorylineInfo
 
     void OnClickChallenge();
     void SweepFiveBtnClick();

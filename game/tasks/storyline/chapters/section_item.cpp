@@ -133,7 +133,8 @@ void SectionItem::showState()
     showLevel(limit_label, Global::GetTotalLevelString(sectionInfo->playerLevelLimit));
 }
 
-// Banners have their button on alternating sides.
+// Places the stars, the name and the button. On banners the button changes sides from one to the
+// next.
 void SectionItem::placeParts(bool isReached)
 {
     struct Places {

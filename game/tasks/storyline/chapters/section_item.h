@@ -9,14 +9,14 @@ struct ModelQualitySpriteNamePairs {
     Text qualitySpriteName;
 };
 
-// A section on the chapter's map: a banner or, for the last one, its boss.
+// A section on the chapter's map. It is shown as a banner or, if it is the last one, as its boss.
 class SectionItem : public Component {
 public:
     // A banner that is new appears after the delay.
     void SetInfo(const Ref<StorylineInfo>& info, int32_t index, bool isNew, float delay);
-    void checkLevel();  // whether the player has the one that it takes
+    void checkLevel();  // shows whether the player's level is high enough
     void hide();
-    bool CanChallenge() const;  // by his level
+    bool CanChallenge() const;  // whether the player's level is high enough
     int32_t GetSection() const;
     bool isSliding() const;
 
@@ -29,7 +29,7 @@ public:
 
     Ref<TextureWidget> normalSection_tex, finalSection_tex;
     Ref<Sprite> modelSprite, modelQuilitySprite;
-    Ref<Sprite> effectSprite;  // marks one that isn't passed
+    Ref<Sprite> effectSprite;  // marks a section that isn't passed yet
     Ref<Label> limit_label, modelName_label, sectionName_label, lvlimit_label;
     Ref<Sprite> chanllengeBtn, challengeEffectSpr;
     Ref<Node> allstars, elite_flag;

@@ -46,7 +46,8 @@ void StorylinePanel::Init(const Value& param)
         chapterOnOpen = key < 1 ? 0 : StorylineManager::GetChapterIDByConfigKey(key);
 }
 
-// A beginner is led to his chests first.
+// Opens the chapter that was asked for. If none was, a beginner is led to a chapter with chests to
+// claim first.
 void StorylinePanel::onStart()
 {
     constexpr int32_t lastEarlyChapter = 3;
@@ -76,7 +77,8 @@ void StorylinePanel::BuyChallengeTimesClick()
     buyChangesPanelTran->Open();
 }
 
-// The main screen shows the chapter that he has reached.
+// Closes the map. The main screen shows the chapter that the player has reached, so the server is
+// asked for that one.
 void StorylinePanel::OnClickClose()
 {
     endGuideWithoutButton();
@@ -111,7 +113,8 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
     showArrows(chapter->chapter);
     chapterName_label->setText(chapter->chapterName);
     showCommonPicture(path_tex, chapter->chapterTextureName);
-    // The copy behind it is seen while the next chapter's loads.
+    // BgTexCache lies behind BgTex and shows the same picture, so that it is seen while the next
+    // chapter's picture loads.
     showCommonPicture(
         BgTex, chapter->chapterBGTextureName,
         {this, [this, chapter] { showCommonPicture(BgTexCache, chapter->chapterBGTextureName); }});
@@ -164,7 +167,7 @@ void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections, bool
     EndItem_grid->reposition();
 }
 
-// That his level has kept from him.
+// Opens the sections for which the player's level was too low before.
 void StorylinePanel::openSections()
 {
     for (const Ref<SectionItem>& item : sectionItemsList)
@@ -199,7 +202,8 @@ void StorylinePanel::SetChapterRewards()
     goOnToNextChests(*chapter);
 }
 
-// From one chapter with chests to claim to the next, and from the last one back to his own.
+// Turns to the next chapter with chests to claim, if those of this chapter are claimed. After the
+// last such chapter, the map returns to the one that the player has reached.
 void StorylinePanel::goOnToNextChests(const StorylineChapterInfo& chapter)
 {
     constexpr int32_t bossSection = 9;
@@ -247,14 +251,15 @@ void StorylinePanel::RefreshTickets()
     challengeTickets->setText(std::to_string(StorylineManager::ticketsHeld()));
 }
 
-// A guide goes one step on, when all sections have come to rest.
+// Lets a guide go on when all sections have come to rest.
 void StorylinePanel::SectionFinishMove()
 {
     if (std::ranges::none_of(sectionItemsList.view(), [](auto& item) { return item->isSliding(); }))
         InitGuide();
 }
 
-// A guide that waits outside has nothing to point at in here.
+// Returns whether a guide leads through this map. Any other guide has no button to point at in
+// here.
 static bool isLedThroughMap(const GuideManagerLogic& guide)
 {
     const auto isOwn = [](int32_t step) {
@@ -266,7 +271,8 @@ static bool isLedThroughMap(const GuideManagerLogic& guide)
                                guide.CheckLastStepIsOpenPanel(FunctionId::storyline));
 }
 
-// The sections haven't come to rest yet, or his level keeps the one that it leads to shut.
+// Ends a guide if the player closes the map before the guide has a button to point at. The sections
+// may not have come to rest yet, or the player's level may be too low for the section.
 void StorylinePanel::endGuideWithoutButton()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
@@ -290,7 +296,8 @@ void StorylinePanel::InitGuide()
     guide->DoNextGuideStep();
 }
 
-// The last two digits of a step are the number of its section.
+// Points the guide at the button of a step. The last two digits of the step are the number of its
+// section.
 void StorylinePanel::pointGuideAt(int32_t step)
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();

@@ -12,7 +12,7 @@ class StorylineManager;
 // The map of one chapter: its sections, its stars and their chests.
 class StorylinePanel : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the key of a section to show, or nothing
+    void Init(const Value& param) override;  // the key of a section, whose chapter is shown
 
     void OnClickArrowLeftBtn();
     void OnClickArrowLRightBtn();
@@ -23,7 +23,7 @@ public:
     Ref<SectionItem> sectionItem;
     Ref<ChapterRewardItem> chapterRewardItem;
     float sectionItemDelay = 0;
-    int32_t forwardChapter = 3;  // so far he may look beyond his own
+    int32_t forwardChapter = 3;  // so many chapters beyond his own the player may look at
 
     Ref<TextureWidget> BgTex, BgTexCache, path_tex;
     Ref<Label> chapterName_label, chapterRewardTitle_label;
@@ -47,7 +47,8 @@ private:
     void OnStoryChapterInfoUpdate();
     void showArrows(int32_t chapter);
     int32_t furthestChapter() const;
-    void showSections(const List<Ref<StorylineInfo>>& sections, bool appear);  // one by one
+    // If appear is set, the sections come one by one.
+    void showSections(const List<Ref<StorylineInfo>>& sections, bool appear);
     void openSections();
     void scrollToFurthestSection();
     void SetChapterRewards();
