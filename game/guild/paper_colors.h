@@ -2,5 +2,6 @@
 
 #include "engine/names.h"
 
-// Texts of the tables may be coloured for a dark panel: the same in inks.
+// Returns a text from the tables with inks that can be read on paper, in the place of its light
+// colours.
 Text inInk(const Text& words);

@@ -2,11 +2,12 @@
 
 #include "engine/names.h"
 
-// What the player has written in a panel whose deed is done on his own server only. From another
-// one he is led home for it, and finds his words there again.
+// Keeps what the player has typed on a panel while he is led home. A guild can be founded or get a
+// notice only on his own server. From another server he is led there, and finds his text on the
+// panel again.
 class WordsForHome {
 public:
-    static void keep(const Text& panel, const Text& words);  // nothing on his own server
+    static void keep(const Text& panel, const Text& words);  // does nothing on his own server
     static Text take(const Text& panel);
 
 private:

@@ -14,9 +14,10 @@ using GuildActivity = Ref<GameActivity2::GuildPrivilegeActListNode>;
 namespace {
 
 constexpr int32_t help = 20134;
-constexpr int32_t helpFunctions[] = {201341, 201342};  // its two tabs
+constexpr int32_t helpFunctions[] = {201341, 201342};  // the two tabs of its page
 
-// In the order of their buttons. Others follow, and have no page.
+// The activities that have a page, in the order of their buttons. Other activities have only a
+// button.
 constexpr struct {
     int32_t type;
     const char* panel;
@@ -93,7 +94,8 @@ void ActivityHub::choose(int32_t type)
             lastPanelName = panel;
             UIManager::Open(lastPanelName, selectType, 0, panel_tf,
                             {this, [this, panel] {
-                                 if (lastPanelName != panel)  // he didn't wait for it
+                                 // The player has gone on to another page.
+                                 if (lastPanelName != panel)
                                      UIManager::Close(panel);
                              }});
         }

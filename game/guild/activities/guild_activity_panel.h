@@ -10,7 +10,7 @@ struct GuildPrivilegeActListNode;
 struct S_C_GuildPrivilegeActList;
 }
 
-// The button of an activity.
+// The button that opens the page of an activity.
 class guildBtnData : public Component {
 public:
     void SetData(const Ref<GameActivity2::GuildPrivilegeActListNode>& activity);
@@ -23,15 +23,16 @@ public:
     Callback<int32_t> clicked;
 };
 
-// The activities that the server holds for guilds. Each has a page here.
+// The window of the activities that the server holds for guilds (帮会特权). Each activity has a
+// button and a page.
 class GuildActivityPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function that was opened
+    void Init(const Value& param) override;  // `param` is the function that was opened
     void CloseClick();
 
     Ref<Grid> btn_grid;
     Ref<guildBtnData> btnItem;
-    Ref<Node> panel_tf;  // the room for a page
+    Ref<Node> panel_tf;  // the pages stand here
 
 protected:
     void onCreate() override;

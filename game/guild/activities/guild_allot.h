@@ -11,7 +11,7 @@ struct S_C_GetGuildRebateAllocationPanel;
 struct S_C_GuildRebateAllocationGiftResult;
 }
 
-// A member, with what he has spent and been given.
+// A member in the list, with what he has spent and how many gifts he has got.
 class guildAllotItemData : public Component {
 public:
     void SetData(const Ref<GameActivity2::GuildRebateAllocationNode>& member, bool isOver);
@@ -19,16 +19,16 @@ public:
 
     Ref<Label> name_lbl, contribution_lbl, num_lbl;
     Ref<Node> allot_btn;
-    Callback<Text> allot;  // with his id
+    Callback<Text> allot;  // called with the member's role id
 
 private:
     Text Id;
 };
 
-// The leader gives away the gifts that his guild has earned by spending.
+// The panel on which the leader gives away the gifts that his guild has earned by spending.
 class guildAllotPanelData : public CustomBehavior {
 public:
-    void OneKeyClick();  // as the server likes
+    void OneKeyClick();  // the server shares the gifts out itself
     void OnClickCloseBtn();
 
     Ref<Label> money_lbl, giftNum_lbl;

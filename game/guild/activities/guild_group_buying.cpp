@@ -158,7 +158,7 @@ void GroupBuying::showPrice(const Gift& gift)
         needMoneyIcon_spr->setSpriteName(std::to_string(money->_icon_id));
 }
 
-// First what can be claimed, then what is still to come.
+// Lists the rewards for many buyers: first those that can be claimed, then those still to come.
 void GroupBuying::showSteps(const Gift& gift)
 {
     const List<GroupStep> steps = gift->groupBuyList.clone();
@@ -188,7 +188,7 @@ void GroupBuying::claim(int32_t step)
     Global::SendLuaMsg("GameActivity", 971, request);
 }
 
-// Another gift may be shown by now.
+// The player may have gone on to another gift by now, so only the claimed reward changes its state.
 void GroupBuying::takeResult(const Ref<GameActivity2::s_c_groupBuy_get_award>& result)
 {
     claiming.answered();

@@ -14,7 +14,7 @@ struct s_c_groupBuy_base_data;
 struct s_c_groupBuy_get_award;
 }
 
-// A gift in the list.
+// A gift in the list of gifts.
 class GuildGroupBuyingTagItemData : public Component {
 public:
     void InitData(const Ref<GameActivity2::SingleGiftData>& gift);
@@ -27,7 +27,7 @@ public:
     Callback<int32_t> clicked;
 };
 
-// What everybody gets once so many members have bought the gift.
+// What every buyer of the gift gets once so many members have bought it.
 class GuildGroupBuyingAwardItemData : public Component {
 public:
     void InitData(int32_t gift, const Ref<GameActivity2::GroupBuyNode>& step, int32_t buyers);
@@ -36,13 +36,14 @@ public:
     Ref<Label> titleProgress_lbl, desc_lbl;
     Ref<Grid> award_grid;
     Ref<Node> getAward_btn, redPoint_go, hasGet_go;
-    Callback<int32_t> claim;  // with the step
+    Callback<int32_t> claim;  // called with the number of the reward
 
 private:
     int32_t index = 0;
 };
 
-// Gifts that are cheaper for a guild. The more members buy one, the more all of them get beside.
+// The page 团购礼包: gifts that are cheaper for members of a guild. The more members buy a gift,
+// the more each buyer gets beside it.
 class GuildGroupBuyingPanelData : public CustomBehavior {
 public:
     void BuyClick();
@@ -80,7 +81,7 @@ private:
 
     List<Gift> gifts;
     int32_t chosen = 0;
-    std::map<int32_t, DeedSlot> buying;  // each gift, which he buys but once
+    std::map<int32_t, DeedSlot> buying;  // by gift, since each one can be bought once
     DeedSlot claiming;
     CountdownSlot timeLeft{this};
 };

@@ -43,7 +43,8 @@ void guildShopItemData::SetData(const BargainItem& item)
     SetInviteBtn();
 }
 
-// After so many bargains. Who has more than the table has prices for pays the last of them.
+// Returns the price after so many bargains. The table may not have a price for each; then the last
+// one holds.
 static int64_t priceAfter(const guild_assistDB& row, int32_t bargains)
 {
     const int32_t known = std::min(bargains, row._bargain_price.size());
@@ -82,8 +83,8 @@ static int32_t secondsUntil(const Text& localTime)
     return int32_t(std::clamp<int64_t>(moment - Clock::unixSeconds(), 0, invitePause));
 }
 
-// The device keeps until when, so that closing the panel is no way round it. A clock that was set
-// back bars nobody for longer.
+// Greys the button for half a minute after an invitation. The device keeps the time, so that
+// closing the panel is no way round it. If the clock is set back, the wait gets no longer.
 void guildShopItemData::SetInviteBtn()
 {
     const Text until = Settings::getText(std::to_string(info->itemNo));
@@ -178,7 +179,8 @@ void Bargains::ListClick()
     askForCalls();
 }
 
-// First what is still for sale, and of that what has come furthest.
+// Sorts first the items that are still for sale, and among these first the ones whose price has
+// come down furthest.
 static auto orderOf(const BargainItem& item)
 {
     const Ref<guild_assistDB> row = JsonDB::guild_assistDBDict.get(item->itemNo);

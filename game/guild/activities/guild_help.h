@@ -14,7 +14,7 @@ struct s_c_guildAssist_bargain_list;
 struct s_c_guildAssist_shop_data;
 }
 
-// How far the members have talked a price down.
+// The bar that shows how far members have talked a price down.
 class BargainBar : public Component {
 public:
     void RefreshBar(int32_t done, int32_t all);
@@ -23,19 +23,19 @@ public:
     Ref<Label> num_lbl;
 };
 
-// A thing that gets cheaper with each member who helps.
+// An item of the shop 砍价商店, which gets cheaper with each member who helps.
 class guildShopItemData : public Component {
 public:
     void SetData(const Ref<GameActivity2::GuildAssistShopItem>& item);
     void BuyClick();
-    void InviteClick();  // asks the guild for help, once in half a minute
+    void InviteClick();  // asks the guild for help, at most every half minute
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl, canBuy_lbl, desp_lbl, discound_lbl;
     Ref<Label> oldPrice_lbl, newPrice_lbl;
     Ref<BargainBar> progress;
-    Ref<Node> buy_btn, invite_btn, none_go;  // nothing is left to buy
-    Callback<int32_t> buy;                   // with its number
+    Ref<Node> buy_btn, invite_btn, none_go;  // none_go tells that nothing is left
+    Callback<int32_t> buy;                   // called with the item's number
 
 private:
     void SetBtn();
@@ -45,7 +45,7 @@ private:
     CountdownSlot untilInvite{this};
 };
 
-// A member who asks for help.
+// A member who asks the others to talk a price down for him.
 class guildListItemData : public Component {
 public:
     void SetData(const Ref<GameActivity2::AssistData>& call);
@@ -61,10 +61,10 @@ private:
     int32_t id = 0;
 };
 
-// The guild's bargains: a shop whose prices fall, and the members who ask for help with them.
+// The page 砍价互助: a shop whose prices fall, and the members who ask for help with them.
 class GuildHelpPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function that was opened
+    void Init(const Value& param) override;  // `param` is the function that was opened
     void ShopClick();
     void ListClick();
     void HelpClick();
@@ -85,17 +85,18 @@ private:
     void showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& shop);
     void showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>& calls);
     void showTab(bool isShop);
-    std::optional<int64_t> priceOf(int32_t number) const;  // none while it is sold out
+    std::optional<int64_t> priceOf(int32_t number) const;  // none if the item is sold out
     void offer(int32_t number);
     void buy(int32_t number);
     void help(int32_t call);
     void askForShop();
-    void askForCalls();  // also when members come and go
+    void askForCalls();  // sent again when the guild's members change
 
-    bool isNewTab = false;           // its list begins at the top
-    std::optional<int32_t> canHelp;  // the helps that are left
+    bool isNewTab = false;           // the list that comes next begins at its top
+    std::optional<int32_t> canHelp;  // how often the player can still help
     Map<int32_t, Ref<GameActivity2::GuildAssistShopItem>> goods;
-    std::map<std::pair<int32_t, int32_t>, DeedSlot> buying;  // of a thing, the last but so many
+    // By the item's number, and how many of it are left to buy.
+    std::map<std::pair<int32_t, int32_t>, DeedSlot> buying;
     DeedSlot helping;
     CountdownSlot timeLeft{this};
 };

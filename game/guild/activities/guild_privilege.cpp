@@ -163,7 +163,8 @@ void Privileges::showTask(const Task& task)
     claimEmpty(task);
 }
 
-// What holds no items has no button. It is claimed by itself, and after a refusal not again.
+// If a reward has no items, it has no button either, and the page claims it by itself. It does so
+// only once, since the server may refuse.
 void Privileges::claimEmpty(const Task& task)
 {
     const guildPrivilegeDB& row = *JsonDB::Get_guildPrivilegeDB(task->nTaskId);

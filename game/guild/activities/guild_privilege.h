@@ -14,7 +14,7 @@ struct S_C_GetGuildPrivilegeAwardResult;
 struct S_C_GuildPrivilegePanel;
 }
 
-// A privilege in the list.
+// A privilege in the list of privileges.
 class GuildPrivilegeTagItemData : public Component {
 public:
     void InitData(const Ref<GameActivity2::GuildPrivilegeNode>& task);
@@ -28,7 +28,7 @@ public:
     Callback<int32_t> clicked;
 };
 
-// What a privilege gives to the guild, or to each who has helped to win it.
+// What a privilege gives to the guild, or to each member who has helped to win it.
 class PrivilegeAwards : public Component {
 public:
     void show(const List<DBVector2>& awards, int32_t state);
@@ -40,7 +40,7 @@ public:
     Callback<> claim;
 };
 
-// What the members have to do together for a privilege of their guild.
+// The page 帮会特权: what the members have to do together to win a privilege for their guild.
 class GuildPrivilegePanelData : public CustomBehavior {
 public:
     Ref<ScrollView> tag_sv;
@@ -49,7 +49,7 @@ public:
     Ref<TextureWidget> title_tex;
     Ref<Label> condition_lbl, progress_lbl, buff_lbl, personTip_lbl, time_lbl;
     Ref<Sprite> progress_spr;
-    Ref<Node> have_go;  // it is won
+    Ref<Node> have_go;  // shown when the privilege is won
     Ref<PrivilegeAwards> guildAwards, personAwards;
 
 protected:
@@ -72,9 +72,10 @@ private:
 
     List<Task> tasks;
     int32_t chosen = 0;
-    double toldAt = 0;                                        // when their count-downs began
-    std::set<std::pair<int32_t, AwardType>> claimedByItself;  // since the server last told of all
+    double toldAt = 0;  // when the server has told the count-downs of all tasks
+    // What the page has claimed by itself since the server last told of all tasks.
+    std::set<std::pair<int32_t, AwardType>> claimedByItself;
     std::map<std::pair<int32_t, AwardType>, DeedSlot> claiming;
     CountdownSlot timeLeft{this}, untilNextOpens{this};
-    bool readsOn = false;  // the page has asked by itself, since a task has opened
+    bool readsOn = false;  // the page has asked again by itself, since a task has opened
 };

@@ -13,26 +13,26 @@ struct S_C_GuildRebateAllocationGiftResult;
 struct S_C_GuildRebateGetPersonAwards;
 }
 
-// What he gets back of a day's spending.
+// One day of the activity, and what the player gets back of that day's spending.
 class guildRebateItemData : public Component {
 public:
     void SetData(int32_t day, int32_t now, int64_t rebate);
-    void ShowClick();  // the day's ranking
+    void ShowClick();  // opens the ranking of the day
 
     Ref<Label> day_lbl, num_lbl, save_lbl;
-    Ref<Node> save_go;  // the day has come
+    Ref<Node> save_go;  // shown once the day has come
     Ref<Node> mask_go;
 
 private:
     int32_t mDay = 0;
 };
 
-// While it lasts, the guild and each member get back a share of what the members spend.
+// The page 消费返利: the guild and each member get back a share of what the members spend.
 class GuildRebatePanelData : public CustomBehavior {
 public:
     void GetClick();
-    void RankClick();      // of the guilds
-    void AllotBtnClick();  // the leader gives the guild's gifts away
+    void RankClick();      // opens the ranking of the guilds
+    void AllotBtnClick();  // opens the panel on which the leader gives away the guild's gifts
     void HelpClick();
 
     Ref<Label> guildNum_lbl, myNum_lbl, time_lbl;

@@ -15,10 +15,11 @@ public:
     Ref<Sprite> rank_spr;
 };
 
-// The guilds by their rebate, or what came together on one day.
+// The ranking of the guilds by their rebate, or the members with their rebates of one day.
 class guildRebateRankPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // {"Type": 0 a day's, 1 the guilds', "Day"}
+    // {"Type": 0 for a day or 1 for the guilds, "Day": which one}
+    void Init(const Value& param) override;
     void OnClickCloseBtn();
 
     Ref<Label> title;

@@ -21,7 +21,7 @@ namespace TaskInfoSpace {
 struct TaskInfo;
 }
 
-// One activity in the list.
+// An activity in the list of activities.
 class UnionActivityItemData : public Component {
 public:
     void SetData(const Ref<Guild_activityDB>& activity);
@@ -37,7 +37,8 @@ public:
 // What a guild does together: its tasks, its boss, and the war.
 class UnionActivityData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the place of the chosen one, from 0 on
+    // `param` is the place of an activity in the list, from 0 on.
+    void Init(const Value& param) override;
     void OneKeyFinishClick();
     void GotoTaskClick();
     void ShopClick();
@@ -52,8 +53,8 @@ public:
     Ref<Node> taskPanel_go, monsterPanel_go, fightPanel_go;
 
     Ref<Label> restTaskNum_lbl, nullTask_lbl;
-    Ref<Node> ring_go;                             // the reward of this one; none after the last
-    Ref<Grid> rewardItem_grid, reward20Item_grid;  // of the ring, and with the last one
+    Ref<Node> ring_go;  // the reward of the present ring, hidden after the last one
+    Ref<Grid> rewardItem_grid, reward20Item_grid;  // the reward of the ring, and that for all rings
     Ref<Node> oneKeyFinish_btn, gotoTask_btn;
     Ref<Label> killBossNum_lbl;
     Ref<GuildBossStand> boss;

@@ -13,7 +13,7 @@ namespace GuildHunt {
 struct Guildboss;
 }
 
-// The guild's boss as a page of the match window.
+// The page of the guild's boss in the match window.
 class GuildBossPanelData : public CustomBehavior {
 public:
     void HelpClick();
@@ -30,7 +30,7 @@ private:
     void UpdateBossData(const Ref<GuildHunt::Guildboss>& state);
 };
 
-// The side panel's page on the boss's map.
+// The page of the side panel while the hero is on the boss's map.
 class GuildBossLeftPanelData : public Component {
 public:
     void InitMain(const Ref<FuBenDisplayInfo::RankInfos>& progress);

@@ -5,7 +5,7 @@
 
 class UI3DModel;
 
-// The guild's boss with what it drops. Two pages show it.
+// The figure of the guild's boss, and what it drops. Two pages show this.
 class GuildBossStand : public Component {
 public:
     Ref<Node> bossModel_go;
@@ -18,4 +18,4 @@ private:
     Ref<UI3DModel> ui3DModelBoss;
 };
 
-void GotoBossClick();  // leaves all panels for its map
+void GotoBossClick();  // closes all panels and enters the boss's map

@@ -57,7 +57,8 @@ void Operate::Init(const Value& param)
         .showNext();
 }
 
-// Others take things out of the guild's depot, too.
+// Returns whether the item still lies in its place. Other members take things out of the guild's
+// depot, too.
 bool Operate::isThere() const
 {
     const auto& depot = Global::mInterClient->UnionDepotItemDic;
@@ -66,7 +67,8 @@ bool Operate::isThere() const
                : bool(chosen.held());
 }
 
-// The most follows the points and the stack. One can always be asked for: the notice tells why not.
+// The most is what the stack holds and the points can pay, but at least one. If the player can't
+// pay for one, a notice tells him so when he confirms.
 void Operate::offerCount()
 {
     if (!currentItem)

@@ -9,7 +9,8 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// How many of a thing go into the guild's depot, or come out of it, and the points for them.
+// Asks how many of an item to put into the guild's depot or to take out of it, and tells the points
+// for them.
 class UnionDepotOperatePanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // {"type": UnionBagItemData::OperateType, "interItem"}

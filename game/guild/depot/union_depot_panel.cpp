@@ -58,7 +58,8 @@ void Depot::onCreate()
     ShowDepotData();
 }
 
-// A double tap can put another one in its place, which is to hear of changes.
+// Tells the server that the player has left the depot. After a double tap this panel may be
+// replaced by a new one, which has to go on hearing of changes.
 void Depot::onDestroy()
 {
     if (!UIManager::IsPanelDisplay("uniondepotpanel"))
@@ -108,7 +109,7 @@ static bool isUsable(int32_t typeId)
            growthEquipment::levelForPiece(typeId) >= row->_need_param;
 }
 
-// A picked thing that has gone takes its mark with it, whatever lies there now.
+// Drops the marks of items that have gone from their places, whatever lies there now.
 void Depot::forgetWhatIsGone()
 {
     std::erase_if(want2Destroy, [](const ChosenPiece& picked) {

@@ -12,13 +12,13 @@ namespace InterMsg {
 struct InterItem;
 }
 
-// A cell of the guild's depot, or of the own things beside it.
+// A cell of the guild's depot, or of the player's own items beside it.
 class UnionBagItemData : public Component {
 public:
     using Item = Ref<InterMsg::InterItem>;
     enum OperateType : int32_t { Deposit, Extract };
 
-    void SetData(OperateType type, const Item& item);  // none: an empty cell
+    void SetData(OperateType type, const Item& item);  // without an item the cell is empty
     void SetSelectStatus(bool isSelected);
 
     Ref<Node> icon_tf, select_go;
@@ -26,24 +26,24 @@ public:
     Item BagItem;
 };
 
-// What the members of a guild have put together. Who brings something earns points, and whoever
-// takes something pays with his. Officers destroy what nobody wants.
+// The depot of the guild (帮会仓库). Members earn points by what they put in, and pay with points
+// for what they take out. Officers can destroy items.
 class UnionDepotPanelData : public CustomBehavior {
 public:
     void SelectUsableItemsClick();
     void OpenEventClick();
     void HelpButtonClick();
-    void OpenSettingClick();  // what is destroyed by itself
+    void OpenSettingClick();  // opens the rules for what is destroyed by itself
 
-    void OpenDestroyClick();  // from now on a tap picks
+    void OpenDestroyClick();  // from now on taps mark items
     void DestroyClick();
     void CancelClick();
 
     Ref<Grid> depot_grid, bag_grid;
     Ref<UnionBagItemData> cell_pref;
     Ref<Label> points_lbl;
-    Ref<Node> usable_go;                         // the tick
-    Ref<Node> openDestroy_btn, openSetting_btn;  // of officers
+    Ref<Node> usable_go;                         // the tick at 只看我能用的
+    Ref<Node> openDestroy_btn, openSetting_btn;  // only for officers
     Ref<Node> destroy_go;
     Ref<Sprite> highlight;
 

@@ -22,7 +22,8 @@ void Setting::onCreate()
     Global::SendLuaMsg("guild", 115, nullptr);
 }
 
-// From "low;high", the highest first. The last choice is to destroy nothing.
+// Returns the choices for a range "low;high", the highest first. The last one, 0, is to destroy
+// nothing.
 static List<int32_t> choices(const Text& range)
 {
     constexpr int32_t none = 0;
@@ -105,12 +106,13 @@ void Setting::choosePetQuality(int32_t quality)
     petQuality->show(chosenQuality(quality));
 }
 
-// What holds isn't overwritten before the server has told it. Some have nothing to tell.
+// The present rules aren't overwritten before the server has told them. If there are none yet, the
+// server may not answer. Then the player's own choice is enough.
 void Setting::ConfirmClick()
 {
     if (!isKnown && !asking.isAwaited())
         return;
-    if (!asking.ask())  // which tells him to wait
+    if (!asking.ask())  // tells the player to wait if an answer is still to come
         return;
     const auto equipment = make<guildpack::ItemSet>(), pets = make<guildpack::ItemSet>();
     equipment->nType = OfCharacters;

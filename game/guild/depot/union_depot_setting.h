@@ -27,6 +27,6 @@ private:
     void choosePetQuality(int32_t quality);
 
     DeedSlot asking;
-    bool isKnown = false;  // the server has told what holds now, or he has chosen
-    int32_t currentRolePhase = 0, currentRoleQuality = 0, currentPetQuality = 0;  // 0: none
+    bool isKnown = false;  // the server has told the present rules, or the player has chosen
+    int32_t currentRolePhase = 0, currentRoleQuality = 0, currentPetQuality = 0;  // 0 for none
 };

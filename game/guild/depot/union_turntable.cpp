@@ -91,7 +91,8 @@ void Turntable::ShowVipExtraAddNumData()
     }));
 }
 
-// What is told of for the first time takes the next place.
+// Shows how much of an attribute has been won. An attribute that has no label yet gets the next
+// one.
 void Turntable::showTotal(int32_t key, int32_t value, const Text& gain)
 {
     constexpr float gap = 14;
@@ -113,7 +114,8 @@ void Turntable::showLeft(int32_t count)
     ShowVipExtraAddNumData();
 }
 
-// While the wheel turns, what it will have won stays its secret.
+// While the wheel turns, the totals stay as they are, since the new ones would tell what it is
+// going to win.
 void Turntable::SetTurntableData(const Ref<guildpack::S_C_Get_Dial_Attribute_Res>& table)
 {
     showLeft(table->nRemainCount);
@@ -138,8 +140,8 @@ void Turntable::RaffleClick()
         Global::SendLuaMsg("guild", 101, nullptr);
 }
 
-// The server has chosen an attribute, where the pointer stops, and a scale, which the wheel brings
-// there. Both are sectors from 1 on.
+// Turns the wheel and its pointer. The server has chosen an attribute, at which the pointer stops,
+// and a factor, which the wheel brings there. Both are told as numbers of sectors, from 1 on.
 void Turntable::UpdateTurntableData(const Draw& draw)
 {
     constexpr int32_t sectors = 8, laps = 3;

@@ -12,21 +12,23 @@ struct S_C_Dial_Attribute_Res;
 struct S_C_Get_Dial_Attribute_Res;
 }
 
-// Members spend their contribution on a wheel, which raises one of eight attributes for good.
+// The panel 帮会转盘. Members spend their contribution on a wheel, which raises one of eight
+// attributes for good.
 class UnionTurntablePanelData : public CustomBehavior {
 public:
     void RaffleClick();
-    void ClickCancelAnim();  // whether the wheel has to turn
+    void ClickCancelAnim();  // skips the turning of the wheel, or shows it again
     void CloseClick();
 
-    List<Ref<Label>> randomAttrNameList, randomAttrValList;  // of the sectors
-    List<Ref<Label>> scaleList;                              // how many times a value is won
-    List<Ref<Label>> totalAttrList;                          // what has been won
-    List<Ref<Node>> additionArrowList;                       // beside the latest of them
+    // What the sectors raise, and by how much.
+    List<Ref<Label>> randomAttrNameList, randomAttrValList;
+    List<Ref<Label>> scaleList;         // the factors on the wheel
+    List<Ref<Label>> totalAttrList;     // what has been won of each attribute
+    List<Ref<Node>> additionArrowList;  // stands beside the latest gain
     Ref<Node> wheel_go, pointer_go;
     Ref<Node> raffle_btn, skips_go;
     Ref<Label> cost_lbl, owned_lbl, left_lbl;
-    Ref<Node> vip_go;  // a higher VIP level has more draws
+    Ref<Node> vip_go;  // tells that a higher VIP level brings more draws
 
 protected:
     void onCreate() override;
@@ -46,7 +48,7 @@ private:
     void EndStage();
     Text skipKey() const;
 
-    Map<int32_t, int32_t> attrPosDict;  // attributes, and which label shows them
+    Map<int32_t, int32_t> attrPosDict;  // by attribute, the number of the label that shows it
     Draw randomResult;
     int32_t consumeNum = 0;
     DeedSlot drawing;

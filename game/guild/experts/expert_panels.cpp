@@ -50,7 +50,7 @@ void ExpertPanel::onCreate()
     requestEachDay(this, [this] { Global::SendLuaMsg("GameActivity", kind_.asking); });
 }
 
-// First what can be claimed, last what has been.
+// Lists the tasks: first those whose reward can be claimed, last those where it was claimed.
 void ExpertPanel::showTasks(std::vector<ExpertTask> tasks, int32_t seconds)
 {
     claiming_.answered();
@@ -141,7 +141,7 @@ void CheerExpertPanelData::onCreate()
 void CheerExpertPanelData::take(const Ref<GameActivity2::s_c_teamMan_base_data>& state)
 {
     showTasks(tasksOf(*state), state->remainTime);
-    if (!state->disAwards.empty())  // they come once
+    if (!state->disAwards.empty())  // the server may send them only once
         showRewards(reward_grid, Rewards(state->disAwards));
 }
 

@@ -13,7 +13,7 @@ struct s_c_guildMan_base_data;
 struct s_c_teamMan_base_data;
 }
 
-// A task of an expert, as both kinds of them tell it.
+// A task of 帮会达人 or 助威达人.
 struct ExpertTask {
     int32_t id = 0, finishNum = 0, totalNum = 0;
     Rewards awards;
@@ -21,7 +21,7 @@ struct ExpertTask {
     Text desc;
     int32_t link = 0;  // a channel of the chat, or from 1000 on a function
 
-    void follow() const;  // closes the panels of the experts
+    void follow() const;  // leads the player to the task, and closes the panel
 };
 
 class GuildExpertItemData : public Component {
@@ -32,20 +32,20 @@ public:
     Ref<Label> title_lbl, btnName_lbl;
     Ref<Grid> reward_grid;
     Ref<Node> go_btn, redPoint_go;
-    Callback<int32_t> claim;  // with the task's id
+    Callback<int32_t> claim;  // called with the task's id
 
 private:
     ExpertTask task;
 };
 
-// In what the two kinds of experts differ.
+// What differs between the two panels of experts.
 struct ExpertKind {
     const char *panel, *effect, *goCaption;
     int32_t help, asking;  // a row of HelpDB, and the number of the request
     void (*claim)(int32_t task);
 };
 
-// The page of an expert: tasks in a limited time.
+// A panel with tasks that pay for a limited time.
 class ExpertPanel : public CustomBehavior {
 public:
     void CloseClick();
@@ -63,7 +63,7 @@ protected:
     void onCreate() override;
     void showTasks(std::vector<ExpertTask> tasks, int32_t seconds);
 
-    std::vector<ExpertTask> tasks_;  // in the order of the list
+    std::vector<ExpertTask> tasks_;  // as the list shows them
 
 private:
     void claim(int32_t id);
@@ -74,7 +74,7 @@ private:
     EffectSlot light_{this};
 };
 
-// What members do for their guild.
+// The panel 帮会达人: tasks that members do for their guild.
 class GuildExpertPanelData : public ExpertPanel {
 public:
     GuildExpertPanelData();
@@ -86,11 +86,11 @@ private:
     void take(const Ref<GameActivity2::s_c_guildMan_base_data>& state);
 };
 
-// What friends do for one another; its great prizes are on show.
+// The panel 助威达人: tasks such as winning friends. It also shows the great prize.
 class CheerExpertPanelData : public ExpertPanel {
 public:
     CheerExpertPanelData();
-    void GoClick();  // to the first task
+    void GoClick();  // leads to the first task
 
     Ref<Grid> reward_grid;
 

@@ -47,7 +47,8 @@ void DonationKind::showTimes(int32_t left)
 }
 
 enum Type : int32_t { GoldType = 1, DiamondType };
-enum News : int32_t { HasChanged, Opens, HasRisen };  // how the bar goes to its place
+// The kinds of news from the server. They decide how the bar moves.
+enum News : int32_t { HasChanged, Opens, HasRisen };
 
 static bool isHeld(const Guild_upgradeDB& thing)
 {
@@ -101,7 +102,7 @@ void UnionDonateData::showThings()
     AutoSelectItem();
 }
 
-// A first tap chooses a thing, and another one tells of it.
+// A first tap on a thing chooses it, the next one shows its tip.
 void UnionDonateData::clickThing(const Kind& kind)
 {
     if (kind != usedPrayInfo)
@@ -121,7 +122,8 @@ void UnionDonateData::chooseThing(const Kind& kind)
     Selected->setLocalPosition({});
 }
 
-// The choice stays while it can be paid, and as long as nothing else can.
+// The chosen thing stays chosen while the player can give it. If he can't, the first thing that he
+// can give is chosen.
 void UnionDonateData::AutoSelectItem()
 {
     if (usedPrayInfo && isHeld(*usedPrayInfo))

@@ -12,7 +12,7 @@ namespace GuildDonate {
 struct Msg_S2C_GuildDonateInfo;
 }
 
-// What a donation earns, and how many are left.
+// One kind of donation: its price, what it earns, and how many are left today.
 class DonationKind : public Component {
 public:
     void show(const Ref<Guild_upgradeDB>& kind);
@@ -25,10 +25,11 @@ public:
     Ref<Node> redPoint_go;
 };
 
-// Members give gold, diamonds and things to their guild, which rises by them.
+// The panel 帮会捐献. Members give gold, diamonds and things to their guild, which rises to higher
+// levels by them.
 class UnionDonateData : public CustomBehavior {
 public:
-    void Gold_Click();  // these two lead to where more of it can be had
+    void Gold_Click();  // these two tell how to get more
     void Diamond_Click();
     void GoldDonate_Click();
     void DiamondDonate_Click();
@@ -38,7 +39,7 @@ public:
 
     Ref<Label> title;
     Ref<Label> level_lbl, places_lbl, struction_lbl;
-    Ref<Node> next_go;  // none of it at the highest level
+    Ref<Node> next_go;  // the next level, hidden at the highest one
     Ref<Label> nextLevel_lbl, nextPlaces_lbl;
     Ref<Sprite> mBar;
     Ref<DonationKind> gold, diamonds, things;
@@ -58,8 +59,8 @@ private:
     void FreshMoney();
     void changeItem(const ChangedItem& change);
     void SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state);
-    void takeNews();  // others give, too
-    void askAnew();   // with its level, more of the guild has changed
+    void takeNews();  // other members give, too
+    void askAnew();   // a new level changes more of the guild
     void showGrowth(int32_t type, int32_t level, int32_t construction);
     void SetBar(int32_t type, float share);
     void RefreshRedpoint(const GuildDonate::Msg_S2C_GuildDonateInfo& state);
@@ -67,9 +68,10 @@ private:
 
     Kind goldKind, diamondKind;
     List<Kind> thingKinds;
-    Kind usedPrayInfo;  // the chosen one of these
+    Kind usedPrayInfo;  // the chosen one of thingKinds
     DeedSlot listing, giving;
-    std::pair<int32_t, int32_t> shownGrowth;  // the level, and what was built beyond it
+    // The guild's level, and what was built since it was reached.
+    std::pair<int32_t, int32_t> shownGrowth;
     Ref<Tween> barRun;
-    bool isPopWindow = true;  // asks before diamonds are given
+    bool isPopWindow = true;  // whether to ask before diamonds are given
 };

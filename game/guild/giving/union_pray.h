@@ -10,7 +10,8 @@ namespace GuildBless {
 struct Msg_S2C_GuildBlessInfo;
 }
 
-// Members pray for presents: one prayer comes back by and by, the other one costs diamonds.
+// The panel 帮会祈福, on which members pray for presents. One prayer is free again after a while,
+// the other one costs diamonds.
 class UnionPrayData : public CustomBehavior {
 public:
     void GoldPrayClick();
@@ -18,7 +19,7 @@ public:
     void Close();
 
     Ref<Grid> award_grid;
-    Ref<Label> goldLeftTime_lbl;  // until the next one
+    Ref<Label> goldLeftTime_lbl;  // the time until the next free prayer
     Ref<Node> goldPrayRedPoint_go;
     Ref<Label> needDiamond_lbl, diamondLeftTime_lbl;
     Ref<Sprite> effect_spr;

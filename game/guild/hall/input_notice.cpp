@@ -50,7 +50,8 @@ void InputNoticeLogic::BQUIInit(const Value& param)
     }
 }
 
-// The first key replaces a hint, but not a text that is there to be changed.
+// Fills the field. The first key replaces a hint, but not a text that the player may want to
+// change.
 void InputNoticeLogic::begin(const Text& text, const Text& hint)
 {
     begunWith = text;
@@ -91,7 +92,8 @@ void InputNoticeLogic::Sure_Click()
     Close();
 }
 
-// An untouched field may be empty because the client hasn't heard of the notice yet.
+// Saves what was typed. If there was no notice, an empty field isn't saved, since the client may
+// not have heard of the notice yet.
 void InputNoticeLogic::saveNotice()
 {
     const Text guild = OwnGuild::name(), notice = Data->mInput->value();

@@ -5,7 +5,8 @@
 #include "engine/widgets/label.h"
 #include "ui/panels/view_logic.h"
 
-// Asks for a line of text: the notice of the own guild, or whatever its opener wants.
+// Lets the player type a line: the notice of his guild, or whatever the feature that opens this
+// panel asks for.
 class InputNoticeData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // an InputNoticeLogic::InitParam, or nothing
@@ -30,10 +31,11 @@ public:
     enum Type : int32_t { GuildNotice = 1, Prompt };
     struct InitParam : Object {
         int32_t type = 0;
-        // Of a prompt.
-        Text defaultText;  // to begin with
+        // Only for a prompt.
+        Text defaultText;  // the text to begin with
         int32_t maxNum = 50;
-        Callback<bool, Text> saveCallBack;  // whether it was confirmed, and what was typed
+        // Gets whether the player has confirmed, and what he has typed.
+        Callback<bool, Text> saveCallBack;
     };
 
     InputNoticeLogic();

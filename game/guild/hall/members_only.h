@@ -3,8 +3,8 @@
 #include "core/events/event_handler.h"
 #include "engine/names.h"
 
-// On a panel for members, `components: {MembersOnly: }`: whoever has left his guild meanwhile, or
-// was expelled, stands before the list of guilds.
+// Stands on panels for members, by `components: {MembersOnly: }` in their layouts. A player who has
+// left his guild or was expelled is led from there to the list of guilds.
 class MembersOnly : public Component, public Listener {
 protected:
     void onCreate() override;

@@ -107,7 +107,7 @@ static Text wordOf(const Log& log, Word word)
     }
 }
 
-// Empty for an event or a thing that this client doesn't know.
+// Returns what has happened, or nothing for an event or an item that this client doesn't know.
 static Text sentenceOf(const Log& log)
 {
     for (const auto& [type, key, words] : sentences)
@@ -151,7 +151,7 @@ void UnionEventData::Gou_Click()
         showLogs();
 }
 
-// Names are links, too, but lead to no thing.
+// Shows the tip of a tapped item. Names of players are links too, but have no tip.
 void UnionEventData::Label_Click(const Ref<Node>& line)
 {
     const Ref<Label> label = line->component<Label>();

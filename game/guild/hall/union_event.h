@@ -5,7 +5,8 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
-// What has happened in the own guild. A tick leaves only what went into its depot or out of it.
+// The log of the player's guild (帮会日志). A tick leaves only what went into its depot or out of
+// it.
 class UnionEventData : public CustomBehavior {
 public:
     enum UnionEventOpener : int32_t { Default, UnionInfoLogClick, UnionDepotPanel };
@@ -13,7 +14,7 @@ public:
         int32_t nType = 0;
         int32_t nTime = 0;  // in seconds since 1970
         Text szName1, szName2;
-        int32_t nParam1 = 0, nParam2 = 0;  // of things: how many, and their item type
+        int32_t nParam1 = 0, nParam2 = 0;  // for an item: how many, and its type
     };
 
     void Init(const Value& param) override;  // a UnionEventOpener
@@ -25,7 +26,7 @@ public:
     Ref<ScrollView> mScroll;
     Ref<Grid> mGrid;
     Ref<Node> eventObj;
-    Ref<Node> Gou;  // only the depot's events
+    Ref<Node> Gou;  // ticked while only the depot's events are shown
 
     List<Ref<UnionEventLog>> mLogs;  // as the server sent them
 

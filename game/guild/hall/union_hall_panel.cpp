@@ -25,7 +25,8 @@ void Hall::onCreate()
     ground->texturePath = AssetsManager::data_CommonTexPath + "img_xianmengditu2";
     ground->texture = bg_tex;
     ground->loadDoneAction = {this, &Hall::showContent};
-    ground->loadFailedAction = {this, &Hall::showContent};  // the way out is there, too
+    // The button that closes the panel is there, too.
+    ground->loadFailedAction = {this, &Hall::showContent};
     UITextureManager::Instance().LoadTexture(ground);
 }
 
@@ -74,7 +75,7 @@ void Hall::FRESH_RED_POINT()
 {
     gongxianRP_go->setActive(RedPointTipsData::HasRedPoint(1133));
     fuliRP_go->setActive(RedPointTipsData::HasRedPoint(1078));
-    datingRP_go->setActive(RedPointTipsData::HasRedPoint(1077));  // somebody asks to join
+    datingRP_go->setActive(RedPointTipsData::HasRedPoint(1077));  // somebody asks to join the guild
 }
 
 void Hall::LingdiClick()

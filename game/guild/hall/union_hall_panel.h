@@ -8,7 +8,8 @@ namespace GuildDonate {
 struct Msg_S2C_GuildDonateInfo;
 }
 
-// The guild's home: how far it has come, and the ways to all that it offers.
+// The home of the guild. It shows the guild's level, and houses that lead to everything that the
+// guild offers.
 class UnionHallPanelData : public CustomBehavior {
 public:
     void OnClickTeQuanBtn();  // privileges
@@ -22,11 +23,11 @@ public:
     void CloseClick();
 
     Ref<TextureWidget> bg_tex;
-    Ref<Node> content_go;  // comes into sight with the background
+    Ref<Node> content_go;  // hidden until the background is there
     Ref<Label> name_lbl, level_lbl, exp_lbl;
     Ref<Sprite> exp_spr;
     Ref<Node> fuliRP_go, gongxianRP_go, datingRP_go;
-    Ref<Node> tequanRP_go;  // for scripts
+    Ref<Node> tequanRP_go;  // scripts may show it
 
 protected:
     void onCreate() override;
@@ -35,7 +36,7 @@ protected:
 private:
     void showContent();
     void GetmUnionInfo();
-    void askAnew();  // with its level, more of the guild has changed
+    void askAnew();  // a new level changes more of the guild
     void showDonation(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& donation);
     void showGrowth(int32_t level, int32_t construction);
     void FRESH_RED_POINT();

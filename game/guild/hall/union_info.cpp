@@ -42,7 +42,7 @@ void UnionInfoData::Init(const Value&)
     OwnGuild::ask();
 }
 
-// A look at the list of guilds has taken the notice and the members from the client.
+// While the player looked at the list of guilds, the client dropped the notice and the members.
 void UnionInfoData::OnStart()
 {
     OwnGuild::ask();
@@ -68,7 +68,7 @@ void UnionInfoData::GetmUnionInfo()
                                                : guild->mNotice);
 }
 
-// The list is none where the reply brought those who ask to join.
+// If the reply has brought the applicants instead of the members, there is no list of members.
 void UnionInfoData::GetmUnionMember()
 {
     const Ref<InterMsg::InterGuild> guild = OwnGuild::record();

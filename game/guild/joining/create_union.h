@@ -10,17 +10,17 @@ namespace guildpack {
 struct S_C_Get_Create_Guild_Info_Res;
 }
 
-// Founds a guild.
+// The panel on which a player founds a guild.
 class CreatUnionData : public CustomBehavior {
 public:
-    void Item_Click();  // what it costs
+    void Item_Click();  // shows the tip of diamonds, which it costs
     void Creat_Click();
 
     Ref<Node> mBG;
     Ref<Label> mNum;  // the price
     Ref<Label> TipLabel;
     Ref<TextInput> mInput;
-    Ref<Node> TopParent;  // moves down where there is no tip
+    Ref<Node> TopParent;  // moves down if there is no tip
 
 protected:
     void onCreate() override;

@@ -26,7 +26,7 @@ void UnionListLogic::bindApplicants()
     listen(InterMsg::InterProtocol::cResListGuildMember, &UnionListLogic::ListApplicants);
 }
 
-// Each new list begins in the first order.
+// Each new list begins in the usual order, however the player has sorted the last one.
 void UnionListLogic::ListApplicants()
 {
     const Applicants::People people = listsApplicants ? applicants.latest() : nullptr;

@@ -7,25 +7,26 @@
 #include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
 
-// The guilds of the server, the strongest first, for who is looking for one. Opened as the page of
-// those who ask to join the own guild, it lists them instead.
+// Lists the guilds of the server, the strongest first, for a player who looks for one. As the page
+// of applicants it lists the players who ask to join the own guild instead.
 class UnionListData : public PeopleList {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
-    void Init(const Value& param) override;  // the title of its tab; else the menu's
+    // `param` is the title of the tab. Without it the page takes that of the menu.
+    void Init(const Value& param) override;
     void CreatUnion_Click();
-    void OneKeyReq_Click();  // asks the strongest ones
+    void OneKeyReq_Click();  // asks the strongest guilds to let the player join
     void AutoGou_Click();
-    void Req_Click(const Ref<Node>& button);  // asks that guild, or takes it back
+    void Req_Click(const Ref<Node>& button);  // asks to join this guild, or withdraws that
 
     void Pass_Click(const Ref<Node>& button);
     void Refuse_Click(const Ref<Node>& button);
     void OneKeyPass_Click();
-    void ClearList_Click();  // refuses all
+    void ClearList_Click();  // refuses all applicants
     void ReqSet_Click();
 
     Ref<Node> unionObj, unionBlueprint;
-    Ref<Node> Gou;  // only guilds that admit unasked
+    Ref<Node> Gou;  // ticked while only guilds are shown that admit everybody
     Ref<Sprite> btnEff;
     Ref<Node> reqObj, reqBlueprint;
 
@@ -50,9 +51,9 @@ public:
     void GuildStateChange(int32_t state);
     void ClosePanel();
 
-    // union_list.cpp: the guilds.
+    // union_list.cpp: the list of guilds.
     void ListGuild();
-    void takeNews(const Guild& news);  // of one that it lists
+    void takeNews(const Guild& news);  // a listed guild has changed
     void ShowGuilds();
     void takeApplications();
     void CreatUnion_Click();
@@ -60,7 +61,7 @@ public:
     void AutoGou_Click();
     void Req_Click(const Ref<Node>& row);
 
-    // union_applicants.cpp: who asks to join the own one.
+    // union_applicants.cpp: the players who ask to join the own guild.
     void ListApplicants();
     void Pass_Click(const Ref<Node>& row);
     void Refuse_Click(const Ref<Node>& row);

@@ -11,7 +11,7 @@
 using InterMsg::InterProtocol;
 using LogicLibrary::UnionMemberInfo;
 
-enum ReqColumn : size_t { ReqJob, ReqPower };  // as their arrows stand
+enum ReqColumn : size_t { ReqJob, ReqPower };  // in the order of their arrows
 
 static const PeopleList::Order reqOrder = {
     {
@@ -39,7 +39,7 @@ void UnionReqListData::Init(const Value&)
     applicants.ask();
 }
 
-// Each new list begins in the first order.
+// Each new list begins in the usual order, however the player has sorted the last one.
 void UnionReqListData::showApplicants()
 {
     const People people = applicants.latest();

@@ -3,15 +3,15 @@
 #include "guild/members/applicants.h"
 #include "guild/members/people_list.h"
 
-// Those who ask to join the own guild. All members see them; its officers decide.
+// Lists the players who ask to join the own guild. All members see them, and officers decide.
 class UnionReqListData : public PeopleList {
 public:
     void Init(const Value& param) override;
     void Pass_Click(const Ref<Node>& button);
     void Refuse_Click(const Ref<Node>& button);
-    void OneKeyPass_Click();  // the strongest, as many as there are places
-    void ClearList_Click();   // refuses all
-    void ReqSet_Click();      // the rules for joining
+    void OneKeyPass_Click();  // accepts the strongest, as many as there are places
+    void ClearList_Click();   // refuses all of them
+    void ReqSet_Click();      // opens the rules for joining
 
     Ref<Node> mBG, reqBlueprint;
     Ref<Node> none_go;

@@ -19,7 +19,7 @@ void UnionReqSetData::onCreate()
     showRules();
 }
 
-// What holds is the default of a field, which shows it until the player types.
+// Shows the present limits as the defaults of the fields. A default stays until the player types.
 void UnionReqSetData::showRules()
 {
     enum { AsksFirst, AdmitsUnasked };
@@ -36,7 +36,7 @@ void UnionReqSetData::Gou_Click()
     Gou->setActive(!Gou->active());
 }
 
-// The request has less room than a limit that other means have set.
+// The server may have a limit that is too large for this request.
 static int32_t limitIn(const Ref<TextInput>& input)
 {
     constexpr int64_t most = std::numeric_limits<int32_t>::max();

@@ -3,8 +3,8 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/controls.h"
 
-// The rules for joining the own guild: the least level and fight power, and whether whoever has
-// them is admitted unasked.
+// The rules for joining the own guild: the least level and fight power, and whether a player who
+// has them is admitted without being asked about.
 class UnionReqSetData : public CustomBehavior {
 public:
     void Gou_Click();
@@ -13,7 +13,7 @@ public:
 
     Ref<Node> mBG;
     Ref<TextInput> mLevel, mPower;
-    Ref<Node> Gou;  // admits unasked
+    Ref<Node> Gou;  // ticked if such players are admitted at once
 
 protected:
     void onCreate() override;

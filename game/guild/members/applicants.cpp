@@ -73,17 +73,17 @@ void Applicants::refuseAll(PeopleList& page)
 void Applicants::decide(PeopleList& page, const People& people, bool isAccepted)
 {
     constexpr int32_t applicant = 200;
-    if (people.empty() || !people[0])  // nobody, or an empty row
+    if (people.empty() || !people[0])  // nobody, or the player has tapped an empty row
         return;
     for (const PeopleList::Person& person : people) {
         Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
                                                      applicant);
-        decided[person->RollID] = std::max(asked, came);  // some lists come unasked
+        decided[person->RollID] = std::max(asked, came);  // some lists come without being asked for
     }
     page.showPeople(undecided(page.memberInfos));
     if (isAccepted)
-        OwnGuild::ask();  // by now there are fewer places
-    ask();                // last, since a new record of the guild has no lists
+        OwnGuild::ask();  // there are fewer places now
+    ask();                // asked last, since the guild's new record drops its lists
 }
 
 void Applicants::openRules()

@@ -20,7 +20,7 @@ public:
     Ref<Label> TipLabel;
     Ref<Node> HuiZhangBtn, FuHuiZhangBtn, JingYingBtn, ChengYuanBtn, kickOutBtn;
     Ref<Grid> btnGrid;
-    Ref<Sprite> innerBg;  // as high as the buttons that are left
+    Ref<Sprite> innerBg;  // as high as the shown buttons need
 
     Callback<Ref<LogicLibrary::UnionMemberInfo>> LogicBQUIInit;
 

@@ -1,3 +1,5 @@
 #pragma once
 
-bool isOfficerElseTold();  // the leader or his deputy; others read that they aren't
+// Returns whether the player leads the guild or is the leader's deputy. If not, a notice tells him
+// so.
+bool isOfficerElseTold();

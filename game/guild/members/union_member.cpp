@@ -26,7 +26,8 @@ using InterMsg::InterProtocol;
 // clang-format off
 void UnionMemberData::onCreate() { pairWith("UnionMemberLogic", "UnionMember_Awake"); }
 void UnionMemberData::Init(const Value&) { OwnGuild::ask(); }
-void UnionMemberData::OnStart() { OwnGuild::ask(); }  // a look at the list of guilds has taken the members
+// Looking at the list of guilds has dropped the members from the client.
+void UnionMemberData::OnStart() { OwnGuild::ask(); }
 void UnionMemberData::Interactive_Click(const Ref<Node>& button) { tellRow("UnionMember_Interactive_Click", button); }
 void UnionMemberData::ShowPlayerAttribute_Click(const Ref<Node>& button) { tellRow("UnionMember_ShowPlayerAttribute_Click", button); }
 void UnionMemberData::ReqList_Click() { tellLogic("UnionMember_ReqList_Click"); }
@@ -38,7 +39,7 @@ namespace LogicLibrary {
 
 using Info = UnionMemberInfo;
 
-// As their arrows stand.
+// In the order of their arrows.
 enum MemberColumn : size_t { Level, Job, Title, Power, Contribution, OffTime };
 
 static const PeopleList::Order memberOrder = {
@@ -75,7 +76,7 @@ void UnionMemberLogic::FRESH_RED_POINT()
     Data->RedPoint->setActive(RedPointTipsData::HasRedPoint(applicantsWait));
 }
 
-// The list is none where the reply brought those who ask to join.
+// If the reply has brought the applicants instead of the members, there is no list of members.
 void UnionMemberLogic::GetmUnionMember()
 {
     const Ref<InterMsg::InterGuild> guild = OwnGuild::record();

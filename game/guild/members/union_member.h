@@ -3,19 +3,20 @@
 #include "guild/members/people_list.h"
 #include "ui/panels/view_logic.h"
 
-// The page of the guild's members.
+// The page that lists the members of the guild.
 class UnionMemberData : public PeopleList {
 public:
     void Init(const Value& param) override;
     void OnStart() override;
-    void Interactive_Click(const Ref<Node>& button);          // to manage him
-    void ShowPlayerAttribute_Click(const Ref<Node>& button);  // for his card
+    // Opens what an officer can do with the member.
+    void Interactive_Click(const Ref<Node>& button);
+    void ShowPlayerAttribute_Click(const Ref<Node>& button);  // opens the member's card
     void ReqList_Click();
     void UnionList_Click();
     void QuitUnion_Click();
 
     Ref<Node> MemberObj;
-    Ref<Node> RedPoint;  // somebody asks to join
+    Ref<Node> RedPoint;  // somebody asks to join the guild
 
 protected:
     void onCreate() override;
@@ -38,7 +39,8 @@ public:
 
 private:
     void bind() override;
-    PeopleList::Person chosenOther(const Ref<Node>& row);  // none for himself, who reads why
+    // Returns none if it is the player himself, who is told so.
+    PeopleList::Person chosenOther(const Ref<Node>& row);
 };
 
 }

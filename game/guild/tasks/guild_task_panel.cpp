@@ -112,7 +112,7 @@ void RingTasks::OnTaskChange(const Task& task)
     if (now && nowTask && now->mParam_4 == nowTask->mParam_4)
         ShowTaskDetail(now);
     else
-        rings->askServer();  // which knows how many are done
+        rings->askServer();  // the server knows how many rings are done
 }
 
 RingTasks::Task RingTasks::CollectTask() const

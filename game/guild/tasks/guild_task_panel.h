@@ -14,12 +14,13 @@ struct TaskInfo;
 }
 struct TaskRing;
 
-// A page of tasks that come in rings: those of the guild, or the reward tasks of everybody.
+// A page of tasks that come in rings, one after the other. It shows the tasks of the guild, or the
+// reward tasks that everybody has.
 class GuildTaskPanelData : public CustomBehavior {
 public:
-    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;  // chooses the rings
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;  // chooses guild or reward tasks
     void OnGoClick();
-    void OnLook();  // at the rewards that are left
+    void OnLook();  // shows the rewards of all rings that are left
     void OnOneKeyRewardClose();
     void OnOneKeyFinish();
     void OnHelp();
@@ -27,7 +28,7 @@ public:
     Ref<Node> objContent;
     Ref<Label> labelCount, labelTaskContent, label_finishNum_lbl;
     Ref<Label> labelLeftTip, label_downTip_lbl;
-    Ref<Node> over_go;  // after the last ring, only the extra reward is left
+    Ref<Node> over_go;  // the extra reward, after the last ring
     Ref<Grid> rewardItemGrid, reward20ItemGrid;
     Ref<Sprite> sprite_btnLook_spr, sprite_btnOneKey_spr, sprite_btnGoTo_spr;
     Ref<Label> label_btnOneKey_lbl, label_btnGoTo_lbl;

@@ -19,7 +19,7 @@ public:
     void UpdateRewardTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
     void UpdateGuildTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
 
-    DeedSlot buying;  // the rings that are left
+    DeedSlot buying;  // the request to pay for the rings that are left
 };
 
 }

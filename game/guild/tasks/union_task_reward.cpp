@@ -17,7 +17,7 @@ void UnionTaskRewardPanelData::Init(const Value& param)
     showRewards(item_grid, TaskRing::guildTasks.CountRingReward(ring));
 }
 
-// Whoever has done a ring meanwhile is told what the rest costs now.
+// If the player has done a ring meanwhile, he is told first what the rest costs now.
 void UnionTaskRewardPanelData::ConfirmClick()
 {
     const auto task = world::self()->mTasks.get(currentTask->mTaskID);

@@ -8,10 +8,10 @@ namespace InterMsg {
 struct InterTask;
 }
 
-// Asks whether to pay for all guild tasks that are left, and shows what they bring.
+// Asks the player whether to pay for all guild tasks that are left, and shows what they bring.
 class UnionTaskRewardPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the task under way
+    void Init(const Value& param) override;  // `param` is the task under way
     void ConfirmClick();
     void CancelClick();
 

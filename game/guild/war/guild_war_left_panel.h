@@ -11,21 +11,22 @@ struct Msg_S2C_GuildWar_Update_War_Info;
 struct sGuildWarColumnInfo;
 }
 
-// One of the columns for which the guilds fight.
+// One of the columns for which the guilds fight, with its owner and its health.
 class GuildWarColumn : public Component {
 public:
     void show(const Ref<GuildWar::sGuildWarColumnInfo>& column);
-    void JumpClick();  // the hero walks there, and fights
+    void JumpClick();  // the hero walks to the column and fights
 
     Ref<Sprite> nameBG_spr, hp_spr;
     Ref<Label> campName_lbl, hpNum_lbl;
-    Callback<int32_t> jump;  // with the column's id
+    Callback<int32_t> jump;  // called with the column's id
 
 private:
     int32_t id = 0;  // 0 until the server has told of it
 };
 
-// The side panel's page on the ground of the guild war: its columns, and how the guilds stand.
+// The page of the side panel on the ground of the guild war. It shows the columns, and a ranking of
+// the guilds.
 class GuildWarLeftPanelData : public Component {
 public:
     void SetStatusData(const Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info>& state);
@@ -45,5 +46,5 @@ protected:
 private:
     void Walk2Pos(int32_t monsterID);
 
-    Ref<GuildWar::Msg_S2C_GuildWar_Send_Init> places;  // of the columns
+    Ref<GuildWar::Msg_S2C_GuildWar_Send_Init> places;  // where the columns stand
 };

@@ -12,7 +12,7 @@ namespace LogicLibrary {
 
 using Logic = GuildWarPanelLogic;
 
-// As the server's own notice would come.
+// Shows a count-down, as if the server's own notice had come.
 static void countDown(int32_t seconds)
 {
     Global::mInterClient->dispatchMsg(

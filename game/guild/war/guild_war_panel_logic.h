@@ -13,7 +13,7 @@ struct Msg_S2C_GuildWar_send_help_info;
 
 namespace LogicLibrary {
 
-// Tells the panels on the ground of the guild war how it goes, and opens its result.
+// Tells the panels on the ground of the guild war how the war goes, and opens its result.
 class GuildWarPanelLogic : public ModelBase {
 public:
     // clang-format off

@@ -11,7 +11,8 @@ static Text flagOf(int32_t column, bool isOurs)
     return isKnown ? Text(flags[column - 1]) + (isOurs ? "lv" : "") : Text();
 }
 
-// The first news are only what later ones are held against.
+// Compares the columns with the last news. The first news are only kept, as there is nothing to
+// compare them with.
 void Top::SetStatusData(const Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info>& state)
 {
     const auto before = std::exchange(last, state);

@@ -8,14 +8,14 @@ struct Msg_S2C_GuildWar_Update_War_Info;
 struct sGuildWarColumnInfo;
 }
 
-// Tells on top of the screen which column has changed hands, one change after the other.
+// Tells at the top of the screen which column has changed hands, one change after the other.
 class GuildWarTopPanelData : public Component {
 public:
     void SetStatusData(const Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info>& state);
 
     Ref<Node> tip_go;
     Ref<Sprite> left_spr, right_spr;
-    Ref<Node> taken_go, lost_go, fallen_go;  // words, for whoever doesn't know the signs
+    Ref<Node> taken_go, lost_go, fallen_go;  // say in words what the signs show
 
 private:
     using Column = Ref<GuildWar::sGuildWarColumnInfo>;

@@ -9,11 +9,11 @@ struct Msg_S2C_GuildWar_Answer_Join_Info;
 struct Msg_S2C_GuildWar_Answer_Main_Info;
 }
 
-// The way into the guild war: when it comes, and who holds its title. It is a tab, and a panel of
-// its own.
+// The way into the guild war (帮会争霸): when the war begins, and who holds its title. This is a
+// tab, and also a panel of its own.
 class UnionWarPanelData : public CustomBehavior {
 public:
-    void OpenFightRuleClick();  // who may take part
+    void OpenFightRuleClick();  // shows who may take part
     void OpenFightAwardClick();
     void GotoFight();
     void HelpClick();
@@ -29,7 +29,7 @@ private:
     void UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war);
 };
 
-// Who defends the title, and whether the own guild may take part.
+// Tells who defends the title of the guild war, and whether the player's guild may take part.
 class UnionWarCapablePanelData : public CustomBehavior {
 public:
     void Close();

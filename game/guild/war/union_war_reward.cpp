@@ -10,7 +10,7 @@
 
 using LogicLibrary::UnionSystemLogic;
 
-enum Award : int32_t { OfWinners = 1, OfOthers };  // all more are for a title
+enum Award : int32_t { OfWinners = 1, OfOthers };  // any other id is a title in the guild
 
 void UnionWarRewardItemData::SetData(const Ref<guild_war_awardDB>& award)
 {

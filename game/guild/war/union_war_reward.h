@@ -7,7 +7,7 @@
 
 struct guild_war_awardDB;
 
-// What the war pays those of one guild title.
+// One row of the rewards: for the winners, for the losers, or for a title in the winning guild.
 class UnionWarRewardItemData : public Component {
 public:
     void SetData(const Ref<guild_war_awardDB>& award);
@@ -17,7 +17,7 @@ public:
     Ref<Grid> item_grid;
 };
 
-// What the war pays: the winners' leader above, and below him all others.
+// The rewards of the guild war. Those for all winners stand above the others.
 class UnionWarRewardPanelData : public CustomBehavior {
 public:
     void Close();

@@ -4,13 +4,13 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
-// Explains the war to who comes to its ground, until he has had enough of it.
+// Explains the guild war to a player who comes to its ground. He can switch this off.
 class GWDespData : public CustomBehavior {
 public:
     void NoAlertClick();
     void Close();
 
-    Ref<Node> select_go;  // it isn't to open by itself any more
+    Ref<Node> select_go;  // ticked if the panel isn't to open by itself any more
     Ref<Grid> reward_grid;
     List<Ref<Label>> descLabList;
 

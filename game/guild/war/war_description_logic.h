@@ -4,10 +4,10 @@
 
 namespace LogicLibrary {
 
-// The description of the guild war.
+// Knows whether the description of the guild war is still wanted.
 class GWDespLogic : public ModelBase {
 public:
-    bool isPopWindow = true;  // it opens by itself on the war's map
+    bool isPopWindow = true;  // the description opens by itself on the war's map
 };
 
 }

@@ -12,11 +12,11 @@ namespace GuildWar {
 struct Msg_S2C_GuildWar_Answer_Main_Info;
 }
 
-// One of the guild's members in person, or the place where he would stand.
+// A member of a guild as a figure, or an empty place for one.
 class WarMember : public Component {
 public:
     void clear();
-    void show(const Ref<CommonSpace::PlayerFacadeInfo>& member);  // none: nobody
+    void show(const Ref<CommonSpace::PlayerFacadeInfo>& member);  // none leaves the place empty
 
     Ref<Sprite> model_spr;
     Ref<Label> name_lbl;
@@ -29,11 +29,11 @@ private:
     Ref<UI3DModel> figure;
 };
 
-// The guild that holds the title of the war, with three of its members in person. Two pages show
-// it.
+// The guild that holds the title of the war, with the figures of three members. Two pages show
+// this.
 class WarOwner : public Component {
 public:
-    void clear();  // until the server has told of it
+    void clear();  // shows nothing until the server has told who holds the title
     void show(const GuildWar::Msg_S2C_GuildWar_Answer_Main_Info& war);
 
     Ref<Label> unionName_lbl;
