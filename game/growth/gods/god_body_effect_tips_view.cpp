@@ -6,7 +6,7 @@
 #include "engine/widgets/panel.h"
 #include "tables/GodsSystemDB.h"
 
-// Slides in from the left, stays, and fades.
+// Shows the banner of this god. It slides in from the left, stays for two seconds, and fades.
 void GodBodyEffectTipsView::InitBodyId(int32_t bodyId)
 {
     constexpr float slideTime = 0.25F, stayTime = 2, fadeTime = 0.3F, distance = 360;
@@ -31,7 +31,8 @@ void GodBodyEffectTipsView::InitBodyId(int32_t bodyId)
         ->onComplete({Ref(this), [this] { node()->setActive(false); }});
 }
 
-// Whatever hides the screen ends it, so that it doesn't come back with the screen.
+// Ends the banner when the screen that it lies on is hidden, so that it doesn't come back with that
+// screen.
 void GodBodyEffectTipsView::onDisable()
 {
     Tweens::kill(node());

@@ -109,7 +109,7 @@ void GodsSystemGoBattleSelectItemView::InitShowInfo(const God& shown, bool isFir
     battleBtn_lbl->setText(Global::GetTip(held ? "GodsSystem_Tip_21" : "GodsSystem_Tip_20"));
 }
 
-// A god who stands in another slot is taken off there.
+// Takes the god out of his slot if he has one, or else puts him into the chosen slot.
 void GodsSystemGoBattleSelectItemView::BattleClick()
 {
     Global::OpenCloseSound();
@@ -128,7 +128,8 @@ void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
     CreatItemList();
 }
 
-// The slot's own god first, then the finest.
+// Lists the gods whom the player has won: first the one in this slot, then the others by their
+// quality.
 void GodsSystemGoBattleSelectPanelView::CreatItemList()
 {
     const Gods::Slot held = ModelManager::Get<Gods>()->GetPosIndexBattleData(slot_);

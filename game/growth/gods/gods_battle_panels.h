@@ -8,7 +8,7 @@ class Grid;
 }
 class UI3DModel;
 
-// A battle slot: locked, empty, or with its god.
+// A battle slot, which is locked, empty, or shows its god.
 class GodsSystemGoBattleItemView : public BQBaseData {
 public:
     void InitInfo(const LogicLibrary::GodsSystemPanelLogic::Slot& slot, int32_t number);
@@ -24,7 +24,7 @@ private:
     Ref<UI3DModel> figure_;
 };
 
-// The slots from which the player turns into a god.
+// The panel of the battle slots. In a fight the player can turn into the gods who stand there.
 class GodsSystemGoBattlePanelView : public CustomBehavior {
 public:
     void HelpClick();
@@ -40,7 +40,8 @@ private:
     void refresh();
 };
 
-// A god who may go into battle, with his skills.
+// A god in the list from which the player fills a slot. It has the god's skills, and the button
+// that places or removes him.
 class GodsSystemGoBattleSelectItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
@@ -59,10 +60,10 @@ private:
     LogicLibrary::GodsSystemPanelLogic::SlotDeed deed_ = {};
 };
 
-// Chooses the god for a slot.
+// The panel in which the player chooses the god for a slot.
 class GodsSystemGoBattleSelectPanelView : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the slot
+    void Init(const Value& param) override;  // the parameter is the slot's number
     void MaskCloseClick();
 
     Ref<Grid> item_grid;

@@ -44,7 +44,8 @@ void GodsSystemMainPanelView::onCreate()
     nameTabs();
 }
 
-// "134601;化神|134602;进阶": a tab for each page that is open.
+// Shows and names the tabs of those pages whose functions are open. The text in the table looks
+// like "134601;化神|134602;进阶".
 void GodsSystemMainPanelView::nameTabs()
 {
     constexpr int32_t alsoBase = 1346;
@@ -88,7 +89,8 @@ void GodsSystemMainPanelView::showPage(int32_t page)
     refresh();
 }
 
-// It has a new order, and the page begins at its top, unless he has begun with a god by then.
+// The server's first list brings the gods into a new order, so the page chooses the first of them,
+// unless the player has already chosen a god or begun to raise one.
 void GodsSystemMainPanelView::listArrived()
 {
     if (std::exchange(isNew_, false) && !raisesByItself_.isOn())
@@ -184,7 +186,7 @@ void GodsSystemMainPanelView::showModel(int32_t model)
     figure_->LoadOtherModel(look);
 }
 
-// The words may have a sign of their own.
+// Returns the gain with a plus sign, unless the table's text already begins with a sign.
 static Text gainInWords(const Text& gain)
 {
     const Text words = Global::GetTip("GodsSystem_Tip_3", gain);
@@ -208,7 +210,8 @@ static int32_t placeOfAttribute(const AttributeLine& line)
     return row ? row->_sort : std::numeric_limits<int32_t>::max();
 }
 
-// With what the next star adds; before he is won, those that he promises.
+// Shows the god's attributes, and what the next star adds to them. For a god who isn't won yet, it
+// shows the attributes that he will bring.
 void GodsSystemMainPanelView::SetRightBaseAttributeShow()
 {
     const God god = chosen();
@@ -280,7 +283,8 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     advanceBreakBtnRp_spr->setActive(Gods::GetBreakBtnRpState(god));
 }
 
-// In the middle of their strip, which a larger figure is shrunk to.
+// Returns the places of a constellation's stars. They stand in the middle of their strip, and a
+// figure that is too large is shrunk to fit.
 static List<Vec3> starPlaces(const List<DBVector2>& figure)
 {
     constexpr float stripWidth = 210, stripHeight = 60;
@@ -340,14 +344,15 @@ void GodsSystemMainPanelView::OneKeyUpPhaseClick()
 {
     Global::OpenCloseSound();
     if (chosen() && !Gods::GetUpPhaseBtnRpState(chosen()))
-        gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);  // the server tells what lacks
+        gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);  // the refusal says what is missing
     else {
         hasRaised_ = false;
         raisesByItself_.toggle();
     }
 }
 
-// Until a break-through, the top, a lack, or a refusal.
+// Raises the god by one step. Returns false, which ends the automatic raising, before a
+// break-through, at the top, when something is missing, and after a refusal.
 bool GodsSystemMainPanelView::raiseOnce()
 {
     const bool isRefused = hasRaised_ && !gods()->awaitsGodsHandle();

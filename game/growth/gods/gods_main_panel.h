@@ -13,17 +13,17 @@ class AttributeRow;
 class UI3DModel;
 struct ChangedItem;
 
-// Where gods are won, and raised by stars and phases.
+// The window of the gods (神祇), where the player wins them and raises their stars and phases.
 class GodsSystemMainPanelView : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // one of the pages
+    void Init(const Value& param) override;  // the parameter is the function of a page
     void BaseClick();
     void AdvancedClick();
-    void ActiveClick();  // wins the god, or gives him a star
+    void ActiveClick();  // wins the god, or raises his star
     void UpPhaseClick();
     void OneKeyUpPhaseClick();
     void AdvanceBreakClick();
-    void GoWarClick();  // to the battle slots
+    void GoWarClick();  // opens the battle slots
     void HelpClick();
     void CloseClick();
 
@@ -34,7 +34,7 @@ public:
 
     Ref<Sprite> model_spr;
     Ref<Label> name_lbl, phase_lbl, rightPower_lbl;
-    Ref<Grid> leftSkill_grid, rightSkill_grid;  // active and passive ones
+    Ref<Grid> leftSkill_grid, rightSkill_grid;  // for active and for passive skills
     Ref<GodsSystemMainSkillItemView> skillItemBlueprint;
 
     Ref<Label> attrTitle_lbl, costTitle_lbl;
@@ -45,9 +45,9 @@ public:
     Ref<Label> rightBaseTip_lbl, activeBtn_lbl;
 
     Ref<Node> advancePanel_go, advanceMax_spr;
-    Ref<Node> advancePoints_tf, lines_tf;  // a star for each level of the phase, and their lines
+    Ref<Node> advancePoints_tf, lines_tf;  // the god's constellation and its lines
     Ref<Node> point1_go, pointLine_spr;
-    Ref<GodsSystemMainSkillItemView> advanceSkill;  // that the phase raises
+    Ref<GodsSystemMainSkillItemView> advanceSkill;  // the skill that grows with the phases
     Ref<Label> advanceSkillName_lbl;
     Ref<Sprite> advanceJinDu_spr;
     Ref<Label> advanceJinDu_lbl, advanceOpenTip_lbl, oneKeyUpPhaseBtn_lbl;
@@ -80,8 +80,9 @@ private:
     God chosen() const;
 
     int32_t page_ = 0, chosenId_ = 0, shownModel_ = 0;
-    bool isNew_ = true;       // neither the server's list nor a choice of his has come yet
-    bool hasRaised_ = false;  // by itself, and no god has changed since
+    bool isNew_ = true;  // until the first list has come or the player has chosen a god
+    // The automatic raising has asked for a level, and no god has changed since.
+    bool hasRaised_ = false;
     Ref<UI3DModel> figure_;
     AutoSlot raisesByItself_{this, &GodsSystemMainPanelView::raiseOnce, 0.3,
                              &GodsSystemMainPanelView::showAuto};

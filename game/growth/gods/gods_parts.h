@@ -12,7 +12,7 @@ class TextureWidget;
 
 struct skilldefDB;
 
-// A god in a list, grey until he is won.
+// A god in a list. His portrait is grey until he is won.
 class GodsSystemMainLeftItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
@@ -30,7 +30,7 @@ private:
     int32_t god_ = 0;
 };
 
-// A skill of a god, with what it still takes to raise it.
+// A skill of a god with its level. A tap opens its tip, which says how it can grow.
 class GodsSystemMainSkillItemView : public BQBaseData {
 public:
     using God = LogicLibrary::GodsSystemPanelLogic::God;
@@ -42,7 +42,8 @@ public:
     };
     static void showAll(const God& god, const Ref<GodsSystemMainSkillItemView>& blueprint,
                         const Ref<Grid>& active, const Ref<Grid>& passive);
-    static List<Skill> raisedBy(const GodsSystem_levelDB& level);  // the one it is for first
+    // The skills at this level of a god, the main one first.
+    static List<Skill> raisedBy(const GodsSystem_levelDB& level);
 
     void InitInfoShow(int32_t skill, int32_t level, const God& god);
     void SkillBgClick();

@@ -50,7 +50,7 @@ bool GodsSystemPanelLogic::RequestReqTransform(int32_t slot)
     return true;
 }
 
-// The server lists those whom the player has won.
+// The server lists only the gods whom the player has won, so the others are added from the table.
 void GodsSystemPanelLogic::ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGodsPanel>& list)
 {
     for (const int32_t id : JsonDB::GodsSystemDBDict.keys()) {
@@ -65,7 +65,7 @@ void GodsSystemPanelLogic::ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGo
     MsgDispatch::SendMsg(OpenGodsPanel, list, true);
 }
 
-// Those for whom something can be done stand first.
+// Puts the gods who can be won or gain a star first.
 void GodsSystemPanelLogic::GodsDataSortBase()
 {
     const List<God> gods = allGodsDataList.values();
@@ -94,7 +94,7 @@ void GodsSystemPanelLogic::ReceiveReqBattle(const Ref<GodsSystem::S_C_ReqBattle>
     MsgDispatch::SendMsg(UpdateBattleData);
 }
 
-// Auto-combat begins the god's skills from the first one.
+// As a god the hero has other skills, so auto-combat begins with the first of them.
 void GodsSystemPanelLogic::ReceiveReqTransform(const Ref<GodsSystem::S_C_ReqTransform>& result)
 {
     transforming.answered();
@@ -132,7 +132,7 @@ void GodsSystemPanelLogic::UpdateBattleDataList(const Slot& changed)
     slot->nTfTime = int32_t(changed->nTfTime);
 }
 
-// A player on the map has become a god, or himself again.
+// Changes the body of a player on the map who has become a god, or himself again.
 void GodsSystemPanelLogic::ReceiveUpDateGodsTransformState(
     const Ref<GodsSystem::S_C_UpDateGodsTransformState>& change)
 {

@@ -39,7 +39,8 @@ public:
     enum Deed { Activate = 1, RaiseStar, RaisePhase, BreakThrough };
     enum SlotDeed { Unlock = 1, Place, Remove };
 
-    // Requests, each kind one at a time; false while the answer to the last one is awaited.
+    // The requests to the server. Those that return a bool go one at a time: false means that the
+    // last answer is still awaited.
     void RequestOpenGodsPanel();
     bool RequestGodsHandle(Deed deed, int32_t god);
     bool awaitsGodsHandle() const { return handling.isAwaited(); }
@@ -54,7 +55,7 @@ public:
     void
     ReceiveUpDateGodsTransformState(const Ref<GodsSystem::S_C_UpDateGodsTransformState>& change);
 
-    // gods_rules.cpp
+    // gods_rules.cpp: the rules of the gods.
     static Ref<GodsSystemDB> GetGodsSystemDB(int32_t id);
     static Ref<GodsSystemDB> rowOf(const God& god);
     static Ref<GodsSystem_starDB> starOf(const God& god, int32_t above = 0);
@@ -65,26 +66,28 @@ public:
     static bool IsActiveGods(const God& god);
     static bool IsMaxStar(const God& god);
     static bool IsMaxPhase(const God& god);
-    static bool GetActiveBtnRpState(const God& god);   // he can be won, or gain a star
-    static bool GetUpPhaseBtnRpState(const God& god);  // he can gain a level
+    static bool GetActiveBtnRpState(const God& god);   // the god can be won or gain a star
+    static bool GetUpPhaseBtnRpState(const God& god);  // the god can gain a level
     static bool GetBreakBtnRpState(const God& god);
     static bool IsInitiativeSkill(int32_t skill);
     static bool IsPassiveSkill(int32_t skill);
 
-    // For scripts: as the hero has learnt it, or at its first level.
+    // For scripts: returns the skill at the hero's level, or at its first level if he hasn't learnt
+    // it.
     static Ref<InterMsg::InterSkill> GetPassiveSkill(int32_t skill);
     static int32_t GetPassiveSkillDefaultLevel();
 
     Slot GetPosIndexBattleData(int32_t slot) const;
-    Slot GetIdBattleData(int32_t god) const;  // none while he has no slot
+    Slot GetIdBattleData(int32_t god) const;  // none if the god stands in no slot
     bool GodsDataIsGoBattle(int32_t god) const;
     static bool IsFreeUnlockGoBattle(int32_t slot);
     struct SlotCost {
-        int32_t slot = 0, item = 0, count = 0;  // no count: free
+        int32_t slot = 0, item = 0, count = 0;  // a slot with a count of 0 is free
     };
     static List<SlotCost> slotCosts();
 
-    Map<int32_t, God> allGodsDataList;  // in the order of the list; empty until the server has told
+    // The gods by their id, in the order of the window. Empty until the server has listed them.
+    Map<int32_t, God> allGodsDataList;
     List<Slot> allBattleDataList;
 
 private:

@@ -8,17 +8,21 @@ struct sImmortalInfo;
 }
 struct immortalDB;
 
-// A hole for an immortal. It belongs to a growth system, which it makes stronger once it is open.
+// A hole that an immortal moves into. It belongs to a growth system, and makes that system stronger
+// once it is open.
 class XianyuanItemData : public Component {
 public:
-    // Why it is closed, in the order in which the player is told; Waiting: the server will open it.
+    // Whether the hole is open, or else the first thing that it lacks. Waiting: it lacks nothing,
+    // but the server hasn't opened it yet.
     enum State { Unknown = -1, Open, SystemTooLow, TargetNotMet, TooFewRebirths, Waiting };
 
     void SetDB(const Ref<immortalDB>& row);
     void SetInfo(const Ref<Immortal::sImmortalInfo>& info);
-    Text description() const;  // a line for the list of all; nothing before the server has told
+    // What the hole adds, or what it still lacks; empty if there is nothing to tell.
+    Text description() const;
 
-    void ClickOperate();  // raises it, or leads to what it lacks
+    // Raises the immortal, or opens the panel where the player gets what the hole lacks.
+    void ClickOperate();
     void ClickIcon();
 
     Ref<Label> name_lbl, state_lbl, operate_lbl;
@@ -26,14 +30,15 @@ public:
     Ref<Node> operate_btn, redPoint_go;
 
     Ref<immortalDB> mDB;
-    DeedSlot raising;  // until the server tells of this hole alone
+    DeedSlot raising;  // ends when the server sends this hole alone
 
 private:
     State stateOf(const Immortal::sImmortalInfo& info) const;
     bool isFull() const;
-    int32_t needed(int32_t place) const;  // of the three numbers of its opening
+    // Returns one of the three numbers in the table's _opening.
+    int32_t needed(int32_t place) const;
     void showState();
 
-    Ref<Immortal::sImmortalInfo> mInfo;  // none before the server has told
+    Ref<Immortal::sImmortalInfo> mInfo;  // none until the server has sent it
     State mState = Unknown;
 };

@@ -42,8 +42,9 @@ void XianyuanPanelData::ask()
     Global::SendLuaMsg("Immortal", 100, nullptr);
 }
 
-// The server says which holes the material is enough for. A place that the last of it has left is
-// told without a type. Out of sight the page needn't ask: it does when it is shown.
+// The server says for which holes the player has enough material, so the page asks again when the
+// material may have changed. If the last piece has left its place in the bag, the change names no
+// type of item. A hidden page needn't ask, since it does so when it is shown.
 void XianyuanPanelData::onItemChange(const ChangedItem& change)
 {
     const bool mayBeMaterial = change.typeId == needItemID || change.typeId < 1;

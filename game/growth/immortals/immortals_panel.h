@@ -14,10 +14,11 @@ class PubPowerData;
 class XianyuanItemData;
 struct ChangedItem;
 
-// The holes of the immortals, what they add, and what VIP levels bring beside them.
+// The page of the immortals (仙府): their holes, what these add, and what each VIP level adds
+// besides.
 class XianyuanPanelData : public CustomBehavior {
 public:
-    void ClickUnLock();  // to a higher VIP level
+    void ClickUnLock();  // opens the recharge, which raises the VIP level
 
     Ref<Grid> item_grid;
     Ref<XianyuanItemData> item_pref;
@@ -36,7 +37,8 @@ private:
     void UpdateSingleData(const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one);
     template<class Reply>
     void showCommon(const Reply& reply);
-    Ref<XianyuanItemData> SetInfo(const Ref<Immortal::sImmortalInfo>& info);  // or none
+    // Returns the hole's cell, or none.
+    Ref<XianyuanItemData> SetInfo(const Ref<Immortal::sImmortalInfo>& info);
     void FreshAttributes();
     void FrehVIPMsg(const List<Ref<Immortal::sFindBackInfo>>& infoList, int32_t curVipLevel);
 

@@ -26,7 +26,7 @@ Ref<buff_tlakDB> InnateSkill::words() const
     return JsonDB::Get_buff_tlakDB(type);
 }
 
-// Its levels stand one behind the other.
+// Counts on while the table has a next level. The levels of a skill have no gaps.
 int32_t InnateSkill::highest() const
 {
     int32_t top = std::max(level, 1);
@@ -55,7 +55,7 @@ InnateSkill::Condition InnateSkill::condition() const
     return {};
 }
 
-// A skill that the player doesn't have yet is no obstacle.
+// A required skill that the player doesn't have at all counts as high enough.
 bool InnateSkill::Condition::isMet(const Map<int32_t, int32_t>& levels) const
 {
     return world::self()->mRebornLevel >= rebirth && levels.get(skill, skillLevel) >= skillLevel;

@@ -8,7 +8,7 @@
 // An innate skill in the tree.
 class InnateSkillItemData : public Component {
 public:
-    void SetSkill(const InnateSkill& shown);  // one that has risen flashes
+    void SetSkill(const InnateSkill& shown);  // flashes if the skill has risen
     void SetRedPoint(bool isMarked);
     void SetSelect(bool isChosen);
     void ClickItem();
@@ -18,7 +18,7 @@ public:
     Ref<Node> redPoint_go, select_go;
 
     InnateSkill skill;
-    Callback<int32_t> clickInnateAction;  // gets its type
+    Callback<int32_t> clickInnateAction;  // gets the type of the skill
 
 private:
     EffectSlot upEffect{this};

@@ -28,7 +28,8 @@ void InnateSkillPanelData::onCreate()
     Global::SendLuaMsg("genius", 100, nullptr);
 }
 
-// At first the first that can rise is chosen, or else the first that he has.
+// If no skill is chosen yet, the page chooses the first one that can rise, or else the first one
+// that the player has.
 void InnateSkillPanelData::UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Genius_List>& list)
 {
     for (const Ref<genius::GeniusNode>& node : list->list)
@@ -75,7 +76,8 @@ void InnateSkillPanelData::refresh()
         item->SetRedPoint(item->skill.canRise(cacheInnateSkillsLv));
         item->SetSelect(type == currentBuffTypeID);
     }
-    // The second skills of the branches stand behind all the first ones.
+    // A line leads to the second skill of each branch, and shows once the player has that skill. In
+    // the list of types, the second skills follow the first ones of all branches.
     for (int32_t i = 0; i < linesList.size(); ++i) {
         const int32_t second = i + linesList.size();
         linesList[i]->setActive(second < types.size() && cacheInnateSkillsLv.has(types[second]));

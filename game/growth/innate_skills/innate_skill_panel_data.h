@@ -10,23 +10,25 @@ struct S_C_Genius_Upgrade;
 struct S_C_Get_Genius_List;
 }
 
-// The tree of innate skills, and what the chosen one does and takes.
+// The page of the innate skills: their tree, and what the chosen one does and needs.
 class InnateSkillPanelData : public CustomBehavior {
 public:
     void Click_btn_upgrade();
     void Click_btn_autoBuy();
     void Click_btn_help();
-    void Click_btn_GotoChallenge();  // where they are unlocked
-    void LuaCall();                  // for scripts, once the chosen skill is shown
+    void Click_btn_GotoChallenge();  // opens the tower, where skills are unlocked
+    void LuaCall();                  // for scripts, runs once the chosen skill is shown
 
     Ref<InnateSkillItemData> ItemBlueprint;
-    List<Ref<Node>> innateSkillsParentList;  // in the order of the skills
-    List<Ref<Node>> linesList;               // to the second skill of each branch
+    // The places of the skills, in the order of InnateSkill::all().
+    List<Ref<Node>> innateSkillsParentList;
+    List<Ref<Node>> linesList;  // the lines to the second skill of each branch
     Ref<Label> innateSkillName, innateSkilltitle, innateSkillDesc, innateSkillNextDesc;
-    Ref<Node> next_go;  // the words for the next level
+    Ref<Node> next_go;  // what the next level does
     Ref<Label> restrictDesc, unlockTip;
-    Ref<Label> tip, autoBuyTip;              // how skills are won, and what the tick buys
-    Ref<Node> lockObj, unLockObj, yimanjie;  // what he sees of a locked, an open, a full one
+    Ref<Label> tip, autoBuyTip;  // tip says how skills are won, autoBuyTip what the tick buys
+    // Shown for a locked skill, for one that can still rise, and for one at the top.
+    Ref<Node> lockObj, unLockObj, yimanjie;
     Ref<Node> consumeGoodParent, selectAutoSprite, redPoint;
 
 protected:
@@ -41,7 +43,8 @@ private:
     void showSkill(const InnateSkill& skill);
 
     Map<int32_t, Ref<InnateSkillItemData>> cacheInnateSkills;
-    Map<int32_t, int32_t> cacheInnateSkillsLv;  // those that the player has
+    // The levels of the skills that the player has, by type.
+    Map<int32_t, int32_t> cacheInnateSkillsLv;
     int32_t currentBuffTypeID = 0;
     bool isAutoBuy = false;
     DeedSlot raising;

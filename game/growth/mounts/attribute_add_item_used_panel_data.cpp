@@ -71,7 +71,7 @@ void AttributeAddItemUsedPanelData::showWings(const Ref<Wing::S_C_AttrElixirPane
     RefreshPanel(JsonDB::WingAttrElixirDBDict, told);
 }
 
-// An answer without bytes comes as an empty message.
+// If the server answers without data, an empty message arrives here.
 template<class Row, class Message>
 void AttributeAddItemUsedPanelData::RefreshPanel(const Map<int32_t, Ref<Row>>& table,
                                                  const Ref<Message>& data) const

@@ -29,7 +29,8 @@ void MountAdvancePanelData::onCreate()
     logic()->Send_AdvanceOpenPanel();
 }
 
-// An unknown grade leaves what is shown.
+// Shows what the mount's grade needs to advance. If the table doesn't know the grade, the page
+// stays as it is.
 void MountAdvancePanelData::showGrade(int32_t grade)
 {
     mGrade = grade;
@@ -112,7 +113,7 @@ void MountAdvancePanelData::SetRedPoint()
     autoRp_go->setActive(isEnough);
 }
 
-// What the attempt gave rises beside the number of the bar.
+// Lets the experience from a failed attempt rise beside the number of the bar.
 void MountAdvancePanelData::showGain()
 {
     constexpr float seconds = 0.6f, gap = 10, from = -123.5f, to = -96;
@@ -138,7 +139,8 @@ void MountAdvancePanelData::AutoClick()
     advances.toggle();
 }
 
-// The last request goes out also without material, and the server says why it can't go on.
+// Sends one more request even if the material is used up, so that the server says why it can't go
+// on.
 bool MountAdvancePanelData::advanceByItself()
 {
     if (!nextAdvance.ask())

@@ -16,20 +16,20 @@ struct S_C_UpGradePanel;
 }
 struct MountAdvancedCfgDB;
 
-// An attribute at this grade and at the next one.
+// A row for an attribute: its value at the present grade and at the next one.
 class MountAdvanceRow : public Component {
 public:
     Ref<Label> type_lbl, num_lbl, add_lbl;
     Ref<Node> arrow_go;
 };
 
-// Where the mount advances from grade to grade, and gets a new look.
+// The page on which the mount advances from grade to grade and gets new looks.
 class MountAdvancePanelData : public MountPage {
 public:
     void AdvanceClick();
     void AutoClick();
     void AutoBuyClick();
-    void OfferClick();  // for money
+    void OfferClick();  // opens an offer that costs money
     void HelpClick();
 
     Ref<Grid> attribute_grid;
@@ -58,10 +58,10 @@ private:
     bool advanceByItself();
     void showAuto(bool isOn);
 
-    Ref<MountAdvancedCfgDB> advacedDB;  // none while the shown grade is unknown
+    Ref<MountAdvancedCfgDB> advacedDB;  // none if the table doesn't know the grade
     int32_t mGrade = 0;
     DBVector2 cost;
-    DeedSlot advance, nextAdvance;  // by hand, and by itself
+    DeedSlot advance, nextAdvance;  // for a tap, and for the automatic advances
     AutoSlot advances{this, &MountAdvancePanelData::advanceByItself, 0.1,
                       &MountAdvancePanelData::showAuto};
 };

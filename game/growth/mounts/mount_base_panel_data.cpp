@@ -41,7 +41,7 @@ void MountBasePanelData::UpdatePanel()
     CheckRp();
 }
 
-// Some book in the bag could fill the first free slot.
+// Marks the first free skill slot if the bag has a book from which the mount could learn.
 void MountBasePanelData::offerSkill()
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
@@ -60,7 +60,7 @@ void MountBasePanelData::SetBar()
     if (!canRise)
         sheet->lv_lbl->setText(std::to_string(mount->nLevel) + "  (已满级)");
     if (!canRise && useTipData)
-        useTipData->node()->setActive(false);  // more food would be lost
+        useTipData->node()->setActive(false);  // at the top level food would be wasted
     if (!level)
         return;
     up_btn->setActive(canRise);
@@ -69,7 +69,8 @@ void MountBasePanelData::SetBar()
     bar_spr->setFillAmount(level->_exp > 0 ? float(mount->nExp) / float(level->_exp) : 0);
 }
 
-// There is enough food to be worth a look.
+// Shows the red point if the mount can still rise and the player has enough food to be worth a
+// look.
 void MountBasePanelData::CheckRp()
 {
     constexpr int32_t worthALook = 5;
@@ -107,7 +108,7 @@ void MountBasePanelData::OpenFood()
     useTipData->SetInfo(settings->_expItemAddExp);
 }
 
-// All that there is of one kind.
+// Feeds the mount with all food of this kind that the bag has.
 void MountBasePanelData::UseItem(const Ref<ItemParam>& food)
 {
     const int32_t held = InterItemDef::GetItemNumInBag(food->mTypeID);

@@ -14,7 +14,7 @@ class MountSheet;
 class mountUseTipData;
 struct ItemParam;
 
-// Where the mount is fed, and rises from level to level.
+// The page on which the mount is fed and rises from level to level.
 class MountBasePanelData : public MountPage {
 public:
     void OpenFood();

@@ -24,7 +24,8 @@ void MountBasePanelLogic::UpdateMountData(const Ref<Mount::S_C_MountData>& mount
     UpdateMountData();
 }
 
-// The own data may come before the character has an id.
+// The player's own mount may arrive before his character has an id. This is called again when the
+// character has been loaded, and takes the mount over then.
 void MountBasePanelLogic::UpdateMountData()
 {
     const Ref<InterClient> client = Global::mInterClient;
@@ -86,7 +87,6 @@ void MountBasePanelLogic::Result_SkillLearnInfo(const Ref<Mount::S_C_LearnSkillR
     MsgDispatch::SendMsg(MountSkillBook_LearmResult, result);
 }
 
-// The page has the same list, and sees what changes in it.
 void MountBasePanelLogic::Update_BloodOpenInfo(const Ref<Mount::S_C_BloodlinePanel>& info)
 {
     bloodNodeList = info->list;
@@ -120,7 +120,7 @@ void MountBasePanelLogic::Result_BloodBreakInfo(const Ref<Mount::S_C_BloodlineBr
     MsgDispatch::SendMsg(MountBlood_BreakResult, result);
 }
 
-// The main bloodline is a copy, so that giving it up leaves the list as it is.
+// Keeps a copy of the chosen bloodline as the main one. The id 0 means that the mount has none.
 void MountBasePanelLogic::Result_BloodSetMainInfo(
     const Ref<Mount::S_C_SetMainBloodlineResult>& result)
 {

@@ -29,13 +29,13 @@ struct S_C_WashingMarrowPanel;
 
 namespace LogicLibrary {
 
-// The player's mount as the server told it last. All pages of the mount ask through this, and hear
-// the answers from it when it has taken them over.
+// Keeps the player's mount as the server told it last. All pages of the mount send their requests
+// through this class, and hear of an answer after it has been taken over here.
 class MountBasePanelLogic : public ModelBase {
 public:
     static constexpr const char* ProtoName = "mount";
 
-    // Events, with the server's messages.
+    // Events that carry the server's messages.
     static constexpr const char* MOUNST_INFO = "Mount_UpdateInfo";
     static constexpr const char* MOUNST_OTHER = "Mount_Other";
     static constexpr const char* MOUNST_NAME_INFO = "Mount_ResultNameInfo";
@@ -54,7 +54,7 @@ public:
     static constexpr const char* S_C_UpdateAttrElixirPanel = "Mount_UpdateAttrElixirPanel";
     static constexpr const char* S_C_UpdateTotalCE = "Mount_UpdateTotalCE";
 
-    // Events among the pages, with the row that was tapped.
+    // Events between the pages. They carry the row that was tapped.
     static constexpr const char* MountBlood_SelectItem = "MountBlood_SelectItem";
     static constexpr const char* MountWash_Locktem = "MountWash_Locktem";
     static constexpr const char* MountSkill_ClickBookItem = "MountSkill_ClickBookItem";
@@ -62,12 +62,13 @@ public:
 
     static constexpr const char* SkillBookPupUp = "skillbookpanel";
 
-    // mount_requests.cpp
+    // mount_requests.cpp: the requests to the server.
     void Send_UpBtn(int32_t id, int32_t count) const;
     void Send_AllUse() const;
     void Send_AdvanceOpenPanel() const;
-    void Send_AdvanceUpBtn(int32_t type) const;  // 1 buys missing material, here and below
-    void Send_SkillLearnBtn(int32_t id) const;   // the book's, or 0
+    // Type 1, or nAutoBuy 1 below, buys missing material.
+    void Send_AdvanceUpBtn(int32_t type) const;
+    void Send_SkillLearnBtn(int32_t id) const;  // the item type of the book, or 0 for none
     void Send_BloodOpenPanel() const;
     void Send_BloodUpBtn(int32_t nAttrType, int32_t nAutoBuy, int32_t nItemId) const;
     void Send_BloodBreakBtn(int32_t nAttrType, int32_t nAutoBuy) const;
@@ -79,7 +80,7 @@ public:
     void SendChangeName(const Text& sName) const;
 
     void UpdateMountData(const Ref<Mount::S_C_MountData>& mount);
-    void UpdateMountData();  // tells again what came last
+    void UpdateMountData();  // takes over the mount that came last
     void UpResultInfo(const Ref<Mount::S_C_UpLevelResult>& result);
     void Update_AdvanceOpenInfo(const Ref<Mount::S_C_UpGradePanel>& info);
     void Result_AdvanceUpInfo(const Ref<Mount::S_C_CultivateResult>& result);
@@ -98,24 +99,26 @@ public:
     void UpdateMountTotalPower(const Ref<Mount::S_C_UpdateTotalCE>& power);
 
     void MyDebugLog(const Text& content) const;
-    void MyDebugInfo(const Text& content) const;  // with the calls that led there
+    void MyDebugInfo(const Text& content) const;  // with the call stack
 
-    Ref<Mount::S_C_MountData> mountInfo;             // the own one; none before it has come
-    Ref<Mount::S_C_MountData> otherPlayerMountInfo;  // the last one of another player
+    Ref<Mount::S_C_MountData> mountInfo;             // the player's own; none until it has come
+    Ref<Mount::S_C_MountData> otherPlayerMountInfo;  // another player's that came last
     List<Ref<Mount::BloodlineNode>> bloodNodeList = nullptr;
 
-    // The other player whose details are being looked at.
+    // The other player whose details the player is looking at.
     uint32_t TempId = 0;
     Ref<InterMsg::InterGhost> otherPlayerIg;
 
-    static inline bool IsShowSkillTip = true;  // before a skill is learned without a book
+    // Whether to ask before a skill is learnt without a book.
+    static inline bool IsShowSkillTip = true;
 
 private:
-    // What a result leaves out stays as it was.
+    // Takes over what a result tells. Attributes or a fight power that it leaves out stay as they
+    // are.
     void takeOver(const List<Ref<Mount::attrKeyValue>>& attributes, int64_t power) const;
     void replaceBloodline(const Ref<Mount::BloodlineNode>& bloodline) const;
 
-    Ref<Mount::S_C_MountData> mountInfoCache;  // the last one of all
+    Ref<Mount::S_C_MountData> mountInfoCache;  // the mount that came last, no matter whose
 };
 
 }

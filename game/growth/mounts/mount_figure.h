@@ -12,10 +12,10 @@ struct S_C_MountData;
 class UI3DModel;
 struct PubMountShowParam;
 
-// On a stand of a panel.
+// Shows a mount's model on a stand of a panel.
 void showMountModel(const Ref<UI3DModel>& stand, const Ref<Sprite>& centre, int32_t facadeId);
 
-// A mount with its name and grade, and the ways to the suits of its pieces.
+// A mount with its name and grade, and the buttons that show the suits of its equipment.
 class MountFigure : public BQBaseData {
 public:
     void QualityClick();
@@ -23,15 +23,15 @@ public:
 
     Ref<Sprite> model_tf;  // where the model stands
     Ref<Label> name_lbl, lv_lbl;
-    Ref<Node> hardenSuit_tf;  // the suits' panels open under it
+    Ref<Node> hardenSuit_tf;  // the parent of the panels that show the suits
 
 protected:
     void onCreate() override;
 
     void takePlace(const PubMountShowParam& param);
     void showWords(const Mount::S_C_MountData& mount);
-    void ShowModel(int32_t facadeId);   // 0 leaves what is shown
-    virtual Value suitsOf() const = 0;  // what the suits' panels are opened with
+    void ShowModel(int32_t facadeId);   // 0 keeps the model that is shown
+    virtual Value suitsOf() const = 0;  // the parameter of the panels that show the suits
 
 private:
     void showSuit(const Text& panel);

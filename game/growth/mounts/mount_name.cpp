@@ -27,7 +27,8 @@ static DBVector2 renamePrice()
     return prices.empty() ? DBVector2() : prices[0];
 }
 
-// Where ideographs count twice, twelve; else six characters.
+// Returns as much of the name as is allowed. That is six characters, or in Vietnam a width of
+// twelve letters, where a Chinese character is as wide as two.
 static Text shortened(const Text& name)
 {
     constexpr int32_t mostCharacters = 6, greatestWidth = 12;

@@ -66,7 +66,8 @@ bool canPay(const DBVector2& cost, bool buysMissing)
     const int32_t price =
         CheckFuncHelper::GetShopPrice(InterItemDef::ITEM_DIAMOND_ID, cost._key, missing);
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    return price > 0 && std::max(hero.mDiamond, hero.mDiamondBind) >= price;  // 0: no shop has it
+    // A price of 0 means that no shop sells it.
+    return price > 0 && std::max(hero.mDiamond, hero.mDiamondBind) >= price;
 }
 
 static int64_t powerOfPiece(const Ref<InterMsg::InterItem>& piece)

@@ -13,22 +13,23 @@ struct MountAdvancedCfgDB;
 struct MountBloodlineCfgDB;
 struct MountPublicCfgDB;
 
-// What the tables say of mounts, as several of their pages need it.
+// The rules of mounts that several of their pages need.
 namespace mountRules {
 
-Ref<MountAdvancedCfgDB> gradeRow(int32_t grade);  // or none, as all of these
+// Like the next two, returns none if there is no such row.
+Ref<MountAdvancedCfgDB> gradeRow(int32_t grade);
 Ref<MountPublicCfgDB> publicRow();
 Ref<MountBloodlineCfgDB> bloodlineRow(const Ref<Mount::BloodlineNode>& bloodline);
-Text bloodlineName(const Ref<Mount::BloodlineNode>& bloodline);  // "青龙·精良"
+Text bloodlineName(const Ref<Mount::BloodlineNode>& bloodline);  // such as "青龙·精良"
 
-Text rateText(int64_t hundredths);  // "12.50%"
+Text rateText(int64_t hundredths);  // such as "12.50%"
 
-// Whether a step that repeats by itself can go on: its material is held, or the diamonds of one
-// kind buy what is missing.
+// Whether the player can pay for a step that repeats by itself. He can if he has the material, or
+// if he buys what is missing and has enough diamonds of one kind.
 bool canPay(const DBVector2& cost, bool buysMissing);
 
-// The strongest piece of the mount's bag for that place that is stronger than the worn one, or
-// none.
+// Returns the strongest piece in the equipment bag that the mount can wear at this position, or
+// none if the worn piece is as strong.
 Ref<InterMsg::InterItem> strongerPiece(int32_t position, int32_t mountLevel);
 
 }

@@ -17,7 +17,7 @@ namespace {
 
 using Values = List<Ref<Mount::attrKeyValue>>;
 
-// Older servers have a number of their own for it.
+// Whether an attribute is the speed. Older servers use another number for it.
 bool isSpeed(int32_t attribute)
 {
     constexpr int32_t formerSpeed = 1006;

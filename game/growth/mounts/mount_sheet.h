@@ -14,21 +14,21 @@ struct S_C_MountData;
 class MountSkillItemData;
 class PubPowerData;
 
-// An attribute of a mount: how much of it grows with each level, and how much of that the rider
-// gets.
+// A row for an attribute of a mount: its value, how much it grows with each level, and what share
+// of it the rider gets.
 class MountAttributeRow : public Component {
 public:
     Ref<Label> type_lbl, attriNum_lbl, up_lbl, rateNum_lbl;
 };
 
-// What a mount can do, the player's own or another's.
+// The level, power, attributes, stars and skills of a mount, the player's own or another's.
 class MountSheet : public BQBaseData {
 public:
     static constexpr int32_t skillSlots = 5;
 
     void show(const Mount::S_C_MountData& mount, bool isOwn);
     void SetPower(int64_t power);
-    void offerSkill(int32_t slot);  // one could be learned there
+    void offerSkill(int32_t slot);  // marks a slot where the mount could learn a skill
 
     Ref<Node> power_tf;
     Ref<Label> lv_lbl, speed_lbl, blood_lbl;
@@ -44,5 +44,5 @@ private:
     Ref<PubPowerData> mPubPowerData;
 };
 
-// As many of the stars as the mount's conversion rates deserve.
+// Lights as many of the stars as the mount's conversion rates are worth.
 void showRateStars(const List<Ref<Sprite>>& stars, const List<Ref<Mount::attrKeyValue>>& rates);

@@ -10,7 +10,8 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
-// An icon of food that is held takes no taps, so that they reach its row.
+// Food that the player has is fed by a tap on its row, so its icon takes no taps. The icon of
+// missing food does.
 void mountItemData::SetInfo(const DBVector2& food)
 {
     const bool isHeld = InterMsg::InterItemDef::GetItemNumInBag(food._key) > 0;

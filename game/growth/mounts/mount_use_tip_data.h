@@ -9,7 +9,7 @@ class Label;
 }
 struct ItemParam;
 
-// What a mount eats, with the experience that one of it gives.
+// A row for a kind of food, with the experience that one piece gives.
 class mountItemData : public Component {
 public:
     void SetInfo(const DBVector2& food);
@@ -22,7 +22,8 @@ private:
     Ref<ItemParam> itemParam;
 };
 
-// The food, over the mount's page: a tap feeds all of one kind, the button all of every kind.
+// The choice of food, over the mount's page. A tap on a row feeds all food of that kind, the button
+// all food of every kind.
 class mountUseTipData : public BQBaseData {
 public:
     void SetInfo(const Text& foods);  // pairs of an item and its experience
@@ -31,7 +32,7 @@ public:
 
     Ref<Grid> item_grid;
     Ref<mountItemData> item_pref;
-    Callback<> callback;  // feeds all
+    Callback<> callback;  // feeds all food of every kind
 
 protected:
     void onEnable() override;

@@ -15,7 +15,8 @@ void MountWornSlot::show(int32_t position, int32_t mountLevel)
     better_go->setActive(offered && mIt);
 }
 
-// Who would lose a forged piece's part in its suit is asked first, as in the bag.
+// If the worn piece counts for a suit, the player is asked before another one takes its place, as
+// in the bag.
 void MountWornSlot::WearOffered()
 {
     const auto wearIfOffered = [this, piece = offered] {

@@ -42,7 +42,7 @@ void PubMountShowData::Init(const Ref<PubMountShowParam>& param)
     UpdateInfo();
 }
 
-// Also ends a look at another grade.
+// Shows the mount as it is now, even if the player was looking at another grade.
 void PubMountShowData::UpdateInfo()
 {
     info = ModelManager::Get<MountBasePanelLogic>()->mountInfo;
@@ -94,7 +94,8 @@ void PubMountShowData::showSlots()
              [level](MountWornSlot& slot, int32_t position) { slot.show(position, level); });
 }
 
-// The tips of worn pieces lead there. Pages in windows behind hear of it too.
+// Opens the panel of the mount's equipment. The tips of worn pieces ask for it with an event, which
+// pages in windows behind hear too, so a hidden page ignores it.
 void PubMountShowData::ShowFourSystemEquipPanel(const Value& place)
 {
     constexpr int32_t mounts = 200, modelDepth = 1000;

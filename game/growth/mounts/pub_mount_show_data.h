@@ -15,8 +15,8 @@ class AttributeAddItemUsedPanelData;
 class MountWornSlot;
 struct ChangedItem;
 
-// The player's mount, beside each of its pages: he looks at its next grade, names it, and dresses
-// it. UIMsgReceive copies it from its blueprint.
+// The player's mount at the left of each of its pages. Here he looks at its grades, names it, and
+// puts on its equipment. UIMsgReceive copies it from its blueprint.
 class PubMountShowData : public MountFigure {
 public:
     void Init(const Ref<PubMountShowParam>& param);
@@ -31,8 +31,8 @@ public:
     void SetRandomName();
 
     void FashionClick();
-    void ShuxingDanClick();  // the elixirs
-    void OnClickDefualt();   // where to win material
+    void ShuxingDanClick();  // shows which elixirs the mount has had
+    void OnClickDefualt();   // opens the dungeon where material is won
 
     Ref<Node> changeName_go;
     Ref<TextInput> inputName_btn;
@@ -41,7 +41,7 @@ public:
     Ref<TextureWidget> changePriceIcon_tex;
     Ref<Grid> equip_tf;
     Ref<MountWornSlot> equip_pref;
-    Ref<Node> redPoint_go;  // of its fashions
+    Ref<Node> redPoint_go;  // for the mount's fashions
     Ref<Node> elixir_tf;
     Ref<AttributeAddItemUsedPanelData> AttributeAddItemUsedPanel_pref;
 
@@ -59,7 +59,7 @@ private:
     bool isNamed(const Text& name) const;
     void ResultNameInfo(const Ref<Mount::S_C_MountRenameResult>& result);
     void HideElixirs();
-    void ShowFourSystemEquipPanel(const Value& place);  // a "tag" and a "clickpos", or nothing
+    void ShowFourSystemEquipPanel(const Value& place);  // gets a "tag" and a "clickpos", or nothing
 
     Ref<Mount::S_C_MountData> info;
     int32_t showId = 0;  // the grade whose model is shown

@@ -46,7 +46,7 @@ void ViewingMountBasePanelData::onEnable()
     mountShow->SetData(ModelManager::Get<MountBasePanelLogic>()->otherPlayerIg);
 }
 
-// His mount may have been told before the page was there.
+// The other player's mount may have arrived before this page was made.
 void ViewingMountBasePanelData::onStart()
 {
     if (const auto mount = ModelManager::Get<MountBasePanelLogic>()->otherPlayerMountInfo)

@@ -7,7 +7,7 @@ struct InterGhost;
 }
 class MountSheet;
 
-// Another player's mount, with nothing to change.
+// The mount of another player. Nothing can be changed on it.
 class PubViweingMountShowData : public MountFigure {
 public:
     void Init(const Ref<PubMountShowParam>& param);
@@ -21,7 +21,7 @@ private:
     Ref<InterMsg::InterGhost> mIg;
 };
 
-// The page of another player's details that tells of his mount.
+// The page about another player's mount, among the details of that player.
 class ViewingMountBasePanelData : public BQBaseData {
 public:
     Ref<MountSheet> sheet;

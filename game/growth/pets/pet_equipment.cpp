@@ -61,7 +61,7 @@ bool PetSystemLogic::CompareTwoEquipQuality(const Ref<InterItem>& left, const Re
     return one && other && one->_sub_type == other->_sub_type && one->_quality < other->_quality;
 }
 
-// None without a row.
+// Returns the values of the piece's main attributes, or none if the table has no row for it.
 List<int64_t> PetSystemLogic::GetEquipMainAttributeVal(const Ref<InterItem>& item) const
 {
     const Ref<pet_equip_main_attrDB> row = Get_pet_equip_main_attrDB(item, -1);
@@ -73,7 +73,7 @@ List<int64_t> PetSystemLogic::GetEquipMainAttributeVal(const Ref<InterItem>& ite
     return values;
 }
 
-// What a hole takes, and the piece that lies there.
+// Returns the sort of equipment that fits into the hole.
 int32_t PetSystemLogic::subTypeOf(const Ref<pet_equip_hole_act_cfgDB>& hole)
 {
     return hole->_id % 10 + 3300;
@@ -111,7 +111,7 @@ Ref<InterItem> PetSystemLogic::CheckBetterEquip(int64_t equip_ce, int32_t sub_ty
     return best;
 }
 
-// Whether the pet would be stronger with it.
+// Whether the pet would be stronger with this piece of the bag.
 bool PetSystemLogic::CheckLowEquip(int32_t petID, const Ref<InterItem>& bagItem) const
 {
     const Ref<pet_baseDB> pet = JsonDB::pet_baseDBDict.get(petID);
@@ -134,7 +134,7 @@ bool PetSystemLogic::CheckEquipOpenStatus() const
     return Global::mInterClient->mMainCharacter->mLevel >= BQUtil::ParseInt(level);
 }
 
-// Some piece of the bag is better than what it wears, or fits into an open hole.
+// Whether the bag has a piece that is better than a worn one, or that fits into an empty open hole.
 bool PetSystemLogic::CheckEquipRedPoint(int32_t petID) const
 {
     constexpr int32_t wearing = 1089;
@@ -166,7 +166,8 @@ bool PetSystemLogic::CheckEquipTrainRedPoint(int32_t petID) const
     return false;
 }
 
-// Four places take equipment; once all are filled, the pet awakens.
+// Whether the pet can put on a piece for its awakening, or can awaken now. There are four places
+// for such pieces, and all must be filled before it awakens.
 bool PetSystemLogic::CheckAwakeRedPoint(int32_t key, const Ref<PetData>& petData) const
 {
     constexpr int32_t awakening = 108701, places = 4;

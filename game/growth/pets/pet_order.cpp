@@ -15,7 +15,8 @@ static int32_t compare(const Key& left, const Key& right)
     return left < right ? -1 : right < left ? 1 : 0;
 }
 
-// Those that can be hatched now, then the own ones, and then the rest, where one has an egg first.
+// Puts the pets that can be hatched now first, then those that the player has, and then the rest.
+// Among the rest, pets of which he has an egg come first.
 static auto placeOf(const PetData& pet)
 {
     enum Group { Hatchable, Owned, Missing };

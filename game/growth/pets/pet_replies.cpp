@@ -22,8 +22,8 @@ Ref<Slave::sSlaveExtraData> PetSystemLogic::stateOf(int32_t petID) const
     return record ? record->slaveExtraDataList : nullptr;
 }
 
-// A record belongs to the row with its position; of two, the later one counts. One without a state
-// tells nothing.
+// A record belongs to the pet with the same position in the table. If there are two, the later one
+// counts. Records without a state are ignored.
 void PetSystemLogic::InitAllPetData(const Ref<Slave::S_C_SendActSlaveInfo>& all)
 {
     learnRows();
@@ -171,7 +171,8 @@ void PetSystemLogic::InitPetAwakeState(int32_t slave_id, int32_t level, const Te
     state->equipState = equip_state;
 }
 
-// The pad lays them beside the hero's own soul skills.
+// Keeps which skill a pet lends to the hero. The combat pad shows these skills behind the hero's
+// own soul skills.
 void PetSystemLogic::UpdatePlayerSkill(int32_t petID, int32_t skillID)
 {
     if (playerSkillDict.get(petID) == skillID)

@@ -124,7 +124,7 @@ void PetSystemLogic::SendPetLevelCmd(int32_t raceType, int32_t star)
     send(110, request);
 }
 
-// Only pieces that nothing was spent on can be fused.
+// Whether the piece can be fused. Locked and trained pieces can't.
 static bool canBeFused(const InterItem& piece)
 {
     constexpr int32_t ofPets = 300;
@@ -137,7 +137,8 @@ static bool canBeFused(const InterItem& piece)
     });
 }
 
-// The tip's buttons go by the piece, which may have been moved meanwhile.
+// Shows the tip of a piece in the pets' bag. The piece may move while the tip is open, so the
+// buttons check whether it still lies there.
 void PetSystemLogic::ShowPetBagTip(const Ref<InterItem>& bagItem, int32_t petID) const
 {
     const auto self = ModelManager::Get<PetSystemLogic>();

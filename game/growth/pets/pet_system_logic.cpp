@@ -16,7 +16,8 @@ void PetSystemLogic::Init()
     learnRows();
 }
 
-// Also again: the logic may be older than the tables.
+// Adds the pets of the table that aren't known yet. This also runs when the server sends all pets,
+// since the tables may have been loaded after Init.
 void PetSystemLogic::learnRows()
 {
     for (const auto& [id, row, _] : JsonDB::pet_baseDBDict)

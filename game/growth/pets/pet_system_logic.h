@@ -33,26 +33,26 @@ struct pet_equip_main_attrDB;
 
 namespace LogicLibrary {
 
-// A pet of the table, whether the player has it or not. It lasts as long as the logic, so panels
-// keep it, and see every change.
+// A pet of the table, whether the player has it or not. It lasts as long as PetSystemLogic, so
+// panels keep it and see every change.
 struct PetData : Object {
     bool isOwned() const { return bool(sSlaveInfo); }
-    const Slave::sSlaveExtraData& state() const;  // of an owned one
+    const Slave::sSlaveExtraData& state() const;  // only for a pet that the player has
 
-    Ref<Slave::sSlaveInfo> sSlaveInfo;  // as the server told it; none until the player has it
-    Ref<::pet_baseDB> pet_baseDB;       // its row, never none
+    Ref<Slave::sSlaveInfo> sSlaveInfo;  // the server's record; none unless the player has the pet
+    Ref<::pet_baseDB> pet_baseDB;       // the pet's row in the table, never none
 };
 
 struct PetAwakeState : Object {
     int32_t slaveID = 0, awakeLevel = 0;
-    Text equipState;  // what it wears: places and items, "1;5001|2;5002"
+    Text equipState;  // what the pet wears for its awakening, as places and items: "1;5001|2;5002"
 };
 
-// The player's pets as the server told them last. Panels ask through this, and hear the answers
-// from it when it has taken them over.
+// Keeps the player's pets as the server told them last. Panels send their requests through this
+// class, and hear of an answer after it has been taken over here.
 class PetSystemLogic : public ModelBase {
 public:
-    // Events, with the server's messages.
+    // Events that carry the server's messages.
     static constexpr const char* UPDATE_LEVEL_DATA = "PetSystemLogic_UPDATE_LEVEL_DATA";
     static constexpr const char* UPDATE_TRAIN_DATA = "PetSystemLogic_UPDATE_TRAIN_DATA";
     static constexpr const char* UPDATE_FOLLOW_STATUS = "PetSystemLogic_UPDATE_FOLLOW_STATUS";
@@ -67,7 +67,8 @@ public:
     static constexpr const char* UPDATE_PETFETTERLV = "PetSystemLogic_UPDATE_PETFETTERLV";
     static constexpr const char* UPDATE_PETALLATTRCHANGE = "PetSystemLogic_UPDATE_PETALLATTRCHANGE";
 
-    // Events without a parameter: all pets came anew, and the main panel has closed.
+    // Events without a parameter: all pets have come anew, the panel of a pet has closed, and the
+    // guide has closed that panel.
     static constexpr const char* INIT_ALL_PETS = "PetSystemLogic_INIT_ALL_PETS";
     static constexpr const char* FRESH_SYSTEM_REDPOINT = "PetSystemLogic_FRESH_SYSTEM_REDPOINT";
     static constexpr const char* GUIDE_GuidePetEquipInClose_END =
@@ -78,7 +79,7 @@ public:
     void Init() override;
     void Dipsose() override;
 
-    // pet_replies.cpp
+    // pet_replies.cpp: the server's replies.
     void InitAllPetData(const Ref<Slave::S_C_SendActSlaveInfo>& all);
     void UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>& result);
     void UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& result);
@@ -96,39 +97,40 @@ public:
     void UpdatePetAllAttr(const Ref<Slave::S_C_SendSlaveAttrSum>& change);
     void InitPetAwakeState(int32_t slave_id, int32_t level, const Text& equip_state);
 
-    // pet_requests.cpp. Of each deed one at a time: until its answer has come, another does
-    // nothing.
+    // pet_requests.cpp: the requests to the server. Of each kind only one goes at a time. Until its
+    // answer has come, another one does nothing.
     void SendLevelCmd(int32_t petID, int32_t useNum);
     void SendTrainCmd(int32_t petID, int32_t useNum);
-    void SendFollowCmd(const PetData& pet);  // out, or back
-    void SendFightCmd(const PetData& pet);   // switches its battle skill
+    void SendFollowCmd(const PetData& pet);  // sends the pet out, or calls it back
+    void SendFightCmd(const PetData& pet);   // switches the pet's battle skill on or off
     void SendActiveCmd(int32_t petID);
     void SendDressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece);
     void SendUndressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece);
-    void SendLockCmd(const Ref<InterMsg::InterItem>& piece);  // or unlocks it
+    void SendLockCmd(const Ref<InterMsg::InterItem>& piece);  // locks or unlocks the piece
     void SendPetFetterCmd(int32_t race) const;
-    void SendPetLevelCmd(int32_t raceType, int32_t star);  // of a fetter
+    void SendPetLevelCmd(int32_t raceType, int32_t star);  // raises a fetter
     void ShowPetBagTip(const Ref<InterMsg::InterItem>& bagItem, int32_t petID) const;
 
-    // pet_order.cpp: below 0 where the left one comes first.
+    // pet_order.cpp: the order of pets and of pieces. Below 0 means that the left one comes first.
     static int32_t SortedPetInfoFunc(const Ref<PetData>& left, const Ref<PetData>& right);
     static int32_t SortedPetBagFunc(const Ref<InterMsg::InterItem>& left,
                                     const Ref<InterMsg::InterItem>& right);
 
-    // pet_equipment.cpp: a pet has six holes, from 0 on. Rows that are missing are none.
+    // pet_equipment.cpp: the equipment of a pet, which has six holes, from 0 on. Functions for a
+    // row return none if the table doesn't have it.
     Ref<pet_equip_hole_act_cfgDB> Get_pet_equip_hole_act_cfgDB(int32_t petID,
                                                                int32_t equipHoleID) const;
-    // At so many upgrades, or for -1 at the piece's own.
+    // The row for a piece with this many upgrades, or with as many as it has if the count is -1.
     Ref<pet_equip_main_attrDB> Get_pet_equip_main_attrDB(const Ref<InterMsg::InterItem>& item,
                                                          int32_t upgradeCount) const;
     Ref<pet_equip_evolutionDB> Get_pet_equip_evolutionDB(const Ref<InterMsg::InterItem>& item,
                                                          int32_t upgradeCount) const;
     List<int64_t> GetEquipMainAttributeVal(const Ref<InterMsg::InterItem>& item) const;
     bool IsEquipHoleLock(int32_t petID, int32_t equipHoleID) const;
-    // Whether the right one is of the same sort, and of a higher quality.
+    // Whether the right piece is of the same sort and of a higher quality.
     static bool CompareTwoEquipQuality(const Ref<InterMsg::InterItem>& left,
                                        const Ref<InterMsg::InterItem>& right);
-    // The strongest piece of the bag that is stronger than that; or none.
+    // Returns the strongest piece in the bag that is stronger than equip_ce, or none.
     Ref<InterMsg::InterItem> CheckBetterEquip(int64_t equip_ce, int32_t sub_type) const;
     bool CheckLowEquip(int32_t petID, const Ref<InterMsg::InterItem>& bagItem) const;
     bool CheckEquipOpenStatus() const;
@@ -143,13 +145,13 @@ public:
     static constexpr int32_t holes = 6;
 
     Map<int32_t, Ref<PetData>> petDataDict;  // all pets, by id
-    Map<int32_t, int32_t> playerSkillDict;   // which skill a pet has laid on the combat pad
+    Map<int32_t, int32_t> playerSkillDict;   // the skill that each pet lends to the combat pad
     Map<int32_t, Ref<PetAwakeState>> petAwakeStateDic;
-    Map<int32_t, int64_t> AllAtts_dic;  // what all pets give together, by attribute
+    Map<int32_t, int64_t> AllAtts_dic;  // what all pets of the player give together, by attribute
 
 private:
     void learnRows();
-    Ref<Slave::sSlaveInfo> recordOf(int32_t petID) const;  // none for one that isn't owned
+    Ref<Slave::sSlaveInfo> recordOf(int32_t petID) const;  // none unless the player has the pet
     Ref<Slave::sSlaveExtraData> stateOf(int32_t petID) const;
     void UpdatePlayerSkill(int32_t petID, int32_t skillID);
     void sumAttributes();

@@ -74,7 +74,8 @@ void AttributeBuyTipPanelData::succeed()
     Global::Alert("TIP_HEADICONBUY_SUCCESS", true);
 }
 
-// The dialog stays, so that he can buy once he has the price.
+// Tells the player what he lacks. The dialog stays open, so that he can buy the portrait once he
+// has the price.
 void AttributeBuyTipPanelData::tellShortage()
 {
     if (mParam->_propId != diamonds) {

@@ -9,7 +9,7 @@ struct S_C_ActHeadIconResult;
 }
 struct HeadIconParam;
 
-// Buys a portrait, and puts it on.
+// The dialog in which the player buys a portrait. He wears it at once.
 class AttributeBuyTipPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a HeadIconParam

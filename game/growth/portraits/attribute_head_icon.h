@@ -9,15 +9,15 @@ struct headiconDB;
 // What the purchase dialog is opened with.
 struct HeadIconParam : Object {
     int32_t _iconId = 0;
-    int32_t _propId = 0, _needPropNum = 0;  // the price
-    Callback<> _clickItemMethod;            // once it is bought
+    int32_t _propId = 0, _needPropNum = 0;  // the price: an item and its count
+    Callback<> _clickItemMethod;            // runs once the portrait is bought
 };
 
 // A portrait that the player can choose. A tap on a locked one leads to where it is won, or to its
 // purchase.
 class AttributeHeadIcon : public Component {
 public:
-    enum State { Worn, Owned, Locked };  // in the order in which they stand
+    enum State { Worn, Owned, Locked };  // portraits are listed in this order
 
     void Init(int32_t iconid, const Text& iconName, const Text& getWay, int32_t panelId);
     void SetState(bool isOwned);
@@ -47,7 +47,7 @@ private:
     int32_t price = 0, priceItem = 0;
 };
 
-// The worn portrait first, then those that he owns.
+// Lists the worn portrait first, then those that the player owns, then the locked ones.
 class AttributeHeadIconGrid : public Grid {
 protected:
     void sortCells(List<Ref<Node>>& cells) override;

@@ -10,7 +10,7 @@ struct S_C_HeadIconRedPoint;
 
 namespace LogicLibrary {
 
-// Tells which portraits the player owns, and which of them are new.
+// Tells the panels which portraits the player owns, and which of them are new.
 class AttributeLogic : public ModelBase {
 public:
     static constexpr const char* AttributeIconState = "attribute_SetAttributeIconState";
@@ -20,7 +20,7 @@ public:
     void SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRedPoint>& marked);
 };
 
-// Tells what became of a purchase.
+// Tells the panels whether the player has bought a portrait.
 class AttributeBuyTipLogic : public ModelBase {
 public:
     static constexpr const char* AttributeActiveResult = "attribute_GetAttributeActiveResult";

@@ -77,7 +77,8 @@ void HeadIconPicker::SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRe
         portrait->SetRedPoint(marked->headIconID.contains(portrait->IconId()));
 }
 
-// Also when the player has closed the offer before its answer came.
+// Shows a bought portrait as the player's own. The purchase dialog can't do it alone, since the
+// player may have closed it before the answer came.
 void HeadIconPicker::markBought(const Ref<headIcon::S_C_ActHeadIconResult>& purchase)
 {
     constexpr int32_t done = 1;

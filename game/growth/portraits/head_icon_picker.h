@@ -12,10 +12,11 @@ struct S_C_HeadIconRedPoint;
 class AttributeHeadIcon;
 class AttributeHeadIconGrid;
 
-// Where the player chooses his portrait: those that other features give him, and those for sale.
+// The panel in which the player chooses his portrait. It shows those that other features give him,
+// and those for sale.
 class HeadIconPicker : public CustomBehavior {
 public:
-    void OnClickChangeIcon();  // wears the chosen one
+    void OnClickChangeIcon();  // wears the chosen portrait
     void OnCloseHeadIcon();
 
     Ref<AttributeHeadIcon> iconBlueprint;
@@ -37,5 +38,5 @@ private:
     void SelectItem(const ValueMap& choice);
     void select(int32_t id);
 
-    int32_t selectIconId = -1;  // none yet
+    int32_t selectIconId = -1;  // -1: nothing is chosen yet
 };

@@ -14,8 +14,8 @@ struct sGetZhenYuanInfo;
 }
 struct zhenyuanDB;
 
-// A source of true essence: it leads to where that is won. Or what was missed there, which can be
-// bought back.
+// A row for a source of true essence (真元). It leads to the source, or offers to buy back what the
+// player missed there.
 class RealmItemData : public Component {
 public:
     void SetSource(const Ref<Realm::sGetZhenYuanInfo>& source);
@@ -28,7 +28,7 @@ public:
     Ref<TextureWidget> taskIcon_tex;
     Ref<Label> label_name_lbl, label_singleNum_lbl, label_frequency_lbl;
     Ref<Node> btn_find, btn_go, Go_Finish;
-    Callback<int32_t> find;  // gets the source
+    Callback<int32_t> find;  // gets the id of the source
 
 private:
     void showTask(int32_t id);

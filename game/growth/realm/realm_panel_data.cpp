@@ -30,7 +30,7 @@ static constexpr int32_t firstLevel = 1;
 
 Text RealmPanelData::attributesOf(const realmDB& level)
 {
-    constexpr int32_t realms = 403;  // among the growth systems
+    constexpr int32_t realms = 403;  // the realm's id among the growth systems
     const auto row = JsonDB::Get_playersystem_attri_csv_jsonDB(
         TableKeys::systemAttr(realms, level._realm_id, level._level));
     return row ? row->_attributecolumn : "";
@@ -67,7 +67,7 @@ void RealmPanelData::OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Up
     rising.answered();
     if (finding.isAwaited()) {
         finding.answered();
-        SendMsg(100);  // it doesn't tell what is missed now
+        SendMsg(100);  // this reply doesn't say what is still missed
     }
     show(risen->realmInfo);
 }
@@ -118,7 +118,7 @@ void RealmPanelData::showEssence(int32_t held, int32_t needed)
         bar->showPoints(held, needed);
 }
 
-// Those of the next realm; of the last one, its own.
+// Shows the rewards of the next realm, or those of the last one if there is no other.
 void RealmPanelData::showRewards(int32_t realm)
 {
     auto row = JsonDB::realm_base_infoDBDict.get(realm);
@@ -154,7 +154,7 @@ int64_t RealmPanelData::missedRuns(int32_t task) const
     return 0;
 }
 
-// For diamonds of both kinds.
+// Offers to buy back the essence that the player missed at this source. Bound diamonds count too.
 void RealmPanelData::find(int32_t task)
 {
     const Ref<zhenyuanDB> row = JsonDB::Get_zhenyuanDB(task);

@@ -25,15 +25,15 @@ struct realmDB;
 // and where that is won or bought back.
 class RealmPanelData : public CustomBehavior {
 public:
-    static Text attributesOf(const realmDB& level);  // in pairs
+    static Text attributesOf(const realmDB& level);  // as pairs of attribute and value
 
     void ClickUpLevel();
-    void ClickGetRealm();  // to the storyline, which leads through the realms
+    void ClickGetRealm();  // opens the storyline, which leads through the realms
     void ClickSources();
     void ClickMissed();
 
     Ref<Label> label_upLevel_lbl;
-    Ref<BlessingBar> bar;  // a star for each level of the realm
+    Ref<BlessingBar> bar;  // has a star for each level of the realm
     Ref<Sprite> btnUpLevel_spr, effectParent_spr;
     Ref<Node> upLevelRedPoint_go;
     Ref<Grid> attrs_grid, rewardItems_grid, source_grid;
@@ -42,7 +42,7 @@ public:
     Ref<RealmItemData> item_pref;
     Ref<ScrollView> source_sv;
     Ref<Node> noneMissed_go, missedRedPoint_go;
-    List<Ref<Sprite>> tabs;  // sources, missed ones
+    List<Ref<Sprite>> tabs;  // for the sources, and for what the player missed
 
 protected:
     void onCreate() override;
@@ -58,10 +58,10 @@ private:
     void showSources();
     void chooseTab(bool showsMissed);
     int64_t missedRuns(int32_t task) const;
-    void find(int32_t task);  // asks whether to buy back what was missed there
+    void find(int32_t task);  // asks whether to buy back what was missed at this source
     void buyBack(int32_t task);
 
-    int32_t RealLevel = 0;  // a key of realmDB; 0: none yet
+    int32_t RealLevel = 0;  // the player's level as a key of realmDB, or 0 if he has none yet
     bool isShown = false, isMax = false, canUpLevel = false, missedIsChosen = false;
     List<Ref<Realm::sGetZhenYuanInfo>> sources;
     Ref<PubPowerData> mPower;

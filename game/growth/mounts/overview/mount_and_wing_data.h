@@ -11,10 +11,10 @@ class Toggle;
 }
 class MountAndWingData;
 
-// A mount as the list of all mounts and wings knows it.
+// A grade of the mount, as the panel of mounts and wing shows it.
 struct MountData : Object {
     Text Name;
-    int32_t mMountTypeId = 0;  // an item, whose quality its frame has
+    int32_t mMountTypeId = 0;  // an item, whose quality colours the row
     int32_t mMountID = 0;
     int32_t facade = 0;
     int32_t mMountLife = 0, mMountAttack = 0, mMountAttackMax = 0;
@@ -52,8 +52,8 @@ public:
     Ref<Label> min, max;
 };
 
-// Mounts and wing side by side. What it does is its logic object's, which scripts can replace; it
-// tells that all that happens.
+// The panel that shows the mounts and the wing side by side. It only tells its logic object what
+// happens, so that scripts can replace that object.
 class MountAndWingData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
@@ -81,7 +81,7 @@ public:
     Ref<Node> LevelUpButton, TeXiao;
     Ref<Node> levelupWing, needContent;
     Ref<Label> labelWingLevelupDesc;
-    Ref<Node> wingNeedItem1, wingNeedItem2, wingNeedItem3;  // for icons
+    Ref<Node> wingNeedItem1, wingNeedItem2, wingNeedItem3;  // the parents of the icons
     Ref<Label> wingNeedName1, wingNeedName2, wingNeedName3;
     Ref<Label> wingNeedNumber1, wingNeedNumber2, wingNeedNumber3;
 

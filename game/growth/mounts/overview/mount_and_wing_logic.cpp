@@ -30,7 +30,8 @@ void MountAndWingLogic::bind()
     using Self = MountAndWingLogic;
     listenToView("mountAndWing_Init", &Self::show);
     listenToView("mountAndWing_Requestor", &Self::show);
-    listenToView("mountAndWing_OnStart", &Self::showWing);  // he may have raised it meanwhile
+    // The player may have raised the wing meanwhile.
+    listenToView("mountAndWing_OnStart", &Self::showWing);
     listenToView("mountAndWing_CreatMount", &Self::CreatMount);
     listenToView("mountAndWing_MountItem_Click", &Self::MountItem_Click);
     listenToView("mountAndWing_Up", &Self::feedMount);
@@ -95,7 +96,7 @@ void MountAndWingLogic::MountItem_Click(const ValueMap& tap)
     choose(tap.at("param").to<int32_t>());
 }
 
-// With what the grade after it gives more.
+// Shows what a grade of the mount gives, and how much more the next one gives.
 void MountAndWingLogic::choose(int32_t grade)
 {
     const Ref<MountData> mount = mountOf(grade), next = mountOf(grade + 1);
@@ -130,7 +131,8 @@ void MountAndWingLogic::choose(int32_t grade)
     showMountModel(stand, Data->model_tf, mountRules::gradeRow(grade)->_facadeId);
 }
 
-// The material of its next star; the other two places are for more than one kind.
+// Shows the material for the wing's next star. There is only one kind, so the places for a second
+// and a third one stay empty.
 void MountAndWingLogic::showWing()
 {
     constexpr int32_t wings = 100, stagesOfSystem = 100000, stagesOfGrade = 100;

@@ -25,7 +25,7 @@ private:
     void advanceWing();
     void help();
 
-    static Ref<MountData> mountOf(int32_t grade);  // or none
+    static Ref<MountData> mountOf(int32_t grade);  // none if there is no such grade
 
     Ref<UI3DModel> stand;
 };

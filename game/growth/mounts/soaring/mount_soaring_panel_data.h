@@ -11,7 +11,8 @@ namespace GameActivity2 {
 struct S_C_MountSoaringPanel;
 }
 
-// An offer for money that helps a mount to soar: it is paid, and then claimed with the same button.
+// An offer of items for the mount, which the player pays with money. The same button then claims
+// the items.
 class MountSoaringPanelData : public CustomBehavior {
 public:
     void RefreshPanel(const Ref<GameActivity2::S_C_MountSoaringPanel>& offer);

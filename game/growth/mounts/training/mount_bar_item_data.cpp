@@ -12,7 +12,8 @@ static float shareOf(const Mount::WashingMarrowNode& rate)
     return rate.nMax < 1 ? 0 : float(rate.nExp) / float(rate.nMax);
 }
 
-// The brighter bar behind the other one is what was won, or would be lost.
+// Shows the present rate and the washed one. The brighter bar behind the other one shows how much
+// the player would win or lose.
 void mountBarItemData::SetInfo(const Rate& now, const Rate& next)
 {
     type = now->nAttrType;

@@ -13,7 +13,7 @@
 
 using InterMsg::InterItemDef;
 
-// How each quality looks; any other one like the last.
+// The text colour and the bar of each quality. An unknown quality looks like the last one.
 static constexpr struct {
     const char *colour, *bar;
 } qualityLooks[] = {

@@ -84,7 +84,7 @@ void MountBloodlinesData::UpdateSelectItem(const Ref<mountBloodItemData>& row)
     UpdateItemInfo();
 }
 
-// What the selected one needs next.
+// Shows what the chosen bloodline needs next: food, or a break-through.
 void MountBloodlinesData::UpdateItemInfo()
 {
     if (!selectItem)
@@ -169,7 +169,7 @@ void MountBloodlinesData::OnClickAutoUp()
     feedings.toggle();
 }
 
-// The last request goes out also without food, and the server says why it can't go on.
+// Sends one more request even if the food is used up, so that the server says why it can't go on.
 bool MountBloodlinesData::feedByItself()
 {
     if (nextFeeding.isAwaited())
@@ -228,7 +228,7 @@ void MountBloodlinesData::SetName()
                                  "[FFFFFF]", "[cb0a05]"));
 }
 
-// Without a main bloodline, one could be chosen.
+// Shows the red point if the mount has no main bloodline yet and the player can pay for one.
 void MountBloodlinesData::CheckRp()
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
@@ -251,7 +251,8 @@ void MountBloodlinesData::OnClickChangeBtn()
     UIManager::Open(MountBasePanelLogic::SkillBookPupUp, SetBook(), 0, book_tf);
 }
 
-// Those that can be paid come first.
+// Returns what the picker of the main bloodline offers. Bloodlines whose material the player has
+// come first.
 Ref<SkillBookDate> MountBloodlinesData::SetBook()
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;

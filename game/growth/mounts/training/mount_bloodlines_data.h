@@ -20,29 +20,30 @@ class BookItemData;
 struct SkillBookDate;
 struct MountBloodlineCfgDB;
 
-// One bloodline, with what feeds it and what breaks it through.
+// A row for a bloodline. It knows what feeds the bloodline and what its break-through costs.
 class mountBloodItemData : public Component {
 public:
     void SetInfo(const Ref<Mount::BloodlineNode>& node);
     void SelectClick();
     void select(bool isSelected);
 
-    bool isTop() const;   // also one that the tables don't know
-    bool isFull() const;  // only a break-through leads on
+    bool isTop() const;   // also true if the table doesn't know the bloodline
+    bool isFull() const;  // needs a break-through to go on
     List<DBVector2> foods() const;
     DBVector2 breakCost() const;
-    bool isUpRp() const;     // there is enough food to be worth a look
-    bool isBreakRp() const;  // it can break through
+    bool isUpRp() const;     // the player has enough food to be worth a look
+    bool isBreakRp() const;  // the player can pay for the break-through
     void CheckRedPoint();
 
     Ref<Sprite> bar_spr, bg_btn;
     Ref<Label> bloodType_lbl, quality_lbl, bloodLv_lbl;
     Ref<Node> redPoint_go, select_go;
     Ref<Mount::BloodlineNode> bloodline;
-    Ref<MountBloodlineCfgDB> DB;  // or none
+    Ref<MountBloodlineCfgDB> DB;  // none if the table doesn't know the bloodline
 };
 
-// Where bloodlines are fed and broken through, and one becomes the main one.
+// The page on which the mount's bloodlines are fed and broken through. One of them can be made the
+// main one.
 class MountBloodlinesData : public MountPage {
 public:
     void OnClickUp();
@@ -80,7 +81,7 @@ private:
     void OnClickChangeItem(const Ref<BookItemData>& picked);
 
     Ref<mountBloodItemData> rowOf(const Ref<Mount::BloodlineNode>& bloodline) const;
-    DBVector2 food() const;  // the chosen one, and that one is enough
+    DBVector2 food() const;  // the chosen food and a count of 1
     void feed(DeedSlot& answer);
     bool feedByItself();
     void showAuto(bool isOn);

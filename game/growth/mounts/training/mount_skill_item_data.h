@@ -9,12 +9,12 @@ namespace Mount {
 struct skillNode;
 }
 
-// A place for a skill of a mount.
+// A slot for a skill of a mount.
 class MountSkillItemData : public Component {
 public:
     void SetInfo(const Ref<Mount::skillNode>& skill, int32_t count, bool isClickable);
     void SetAddGo(bool isShown);
-    void OpenSkills();  // the page where skills are learned
+    void OpenSkills();  // opens the page where the mount learns skills
 
     Ref<Sprite> bg_spr;
     Ref<Node> add_btn, item_tf;
@@ -23,6 +23,6 @@ private:
     bool isCanClick = true;
 };
 
-// The skill's icon in a holder, which tells about it beside the slot of that number. None, or an
-// unknown skill, hides it.
+// Shows a skill's icon in the holder. A tap on it opens the skill's tip beside the slot with this
+// number. The icon is hidden if there is no skill, or an unknown one.
 void showMountSkill(const Ref<Node>& holder, const Ref<Mount::skillNode>& skill, int32_t slot);

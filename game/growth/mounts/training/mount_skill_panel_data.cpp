@@ -39,7 +39,7 @@ void MountSkillPanelData::onDisable()
 
 void MountSkillPanelData::showSkills()
 {
-    constexpr int32_t staggered = 100;  // how the tips stand beside these slots
+    constexpr int32_t staggered = 100;  // places the skills' tips for the zigzag of these slots
     showRedPoint();
     if (const Ref<Mount::S_C_MountData> mount = logic()->mountInfo)
         for (const Ref<Mount::skillNode>& skill : mount->skillList)
@@ -47,7 +47,8 @@ void MountSkillPanelData::showSkills()
                 showMountSkill(skillItem_tf[skill->nPos - 1], skill, skill->nPos + staggered);
 }
 
-// With all slots full, only a rare book is worth a look.
+// Shows the red point if the mount could learn from a book that the player has. If all slots are
+// full, only a rare book counts.
 void MountSkillPanelData::showRedPoint()
 {
     constexpr int32_t common = 2;
@@ -59,7 +60,7 @@ void MountSkillPanelData::showRedPoint()
         }));
 }
 
-// The most numerous first.
+// Lists the books from which the mount could learn, the most numerous first.
 std::vector<SkillBookDate::Entry> MountSkillPanelData::usableBooks() const
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;

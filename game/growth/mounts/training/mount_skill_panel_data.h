@@ -14,7 +14,7 @@ namespace Mount {
 struct S_C_LearnSkillResutl;
 }
 
-// Where the mount learns skills, from a book or without one.
+// The page on which the mount learns skills, from a book or without one.
 class MountSkillPanelData : public MountPage {
 public:
     void OpenBooks();
@@ -42,8 +42,8 @@ private:
     Ref<SkillBookDate> SetBook();
     void learn();
 
-    int32_t skillBookId = 0;  // the chosen one's item type, or 0
-    bool isBookSent = false;  // then the answer puts it away
+    int32_t skillBookId = 0;  // the item type of the chosen book, or 0
+    bool isBookSent = false;  // the chosen book was sent, so the answer removes it
     DeedSlot learning;
     EffectSlot learned{this};
 };

@@ -38,7 +38,8 @@ void MountWashPanelData::onCreate()
     MountPage::onCreate();
     if (const Ref<MountWashingMarrowCfgDB> row = washingRow())
         options = TableText::pairs(row->_consume);
-    for (int32_t i = options.size() - 1; i >= 0; --i)  // the first one that is held
+    // Chooses the first material that the player has.
+    for (int32_t i = options.size() - 1; i >= 0; --i)
         if (InterItemDef::GetItemNumInBag(options[i]._key) > 0)
             upItemIndex = i;
     CanSave(false);
@@ -75,7 +76,7 @@ void MountWashPanelData::UpdateOpenInfo(const Ref<Mount::S_C_WashingMarrowPanel>
         SetPower(info->nCE);
 }
 
-// Both lists may come in an order of their own.
+// Shows each present rate beside its washed one. The two lists may have different orders.
 void MountWashPanelData::CreatItem(const Rates& next)
 {
     showRows(barParent_tf, washItemGo, myNodeList,
@@ -94,7 +95,7 @@ void MountWashPanelData::CanSave(bool canSave)
     saveGo_go->setActive(canSave);
 }
 
-// What the mount would have with the washed rates.
+// Shows the mount's fight power, and what it would be with the washed rates.
 void MountWashPanelData::SetPower(int64_t washed)
 {
     const Ref<Mount::S_C_MountData> mount = logic()->mountInfo;
@@ -107,8 +108,8 @@ void MountWashPanelData::SetPower(int64_t washed)
     arrowSpr_spr->setFlip(rises ? Flip::None : Flip::Vertical);
 }
 
-// Not before the server has told whether rates that were washed earlier still wait: they would be
-// lost.
+// Waits until the server has told whether earlier washed rates are still to be kept or dropped.
+// Another washing would lose them.
 void MountWashPanelData::OnClickUp()
 {
     Global::OpenCloseSound();
@@ -172,7 +173,8 @@ void MountWashPanelData::BarItemClickLock(const Ref<mountBarItemData>& bar)
     SetMoney();
 }
 
-// Of the table's triples, each for one lock more, the last two fields are the price.
+// Shows the price of the locks. Each entry of the table has a number of locks, an item and its
+// count.
 void MountWashPanelData::SetMoney()
 {
     const Ref<MountWashingMarrowCfgDB> row = washingRow();
@@ -215,7 +217,7 @@ void MountWashPanelData::OnClickGou()
     gouSpr_go->setActive(!gouSpr_go->active());
 }
 
-// Only the first material that is held counts.
+// Shows the red point if the player has enough of the first material that he has at all.
 void MountWashPanelData::CheckRedPoint()
 {
     constexpr int32_t washingPoint = 123504, worthALook = 5;

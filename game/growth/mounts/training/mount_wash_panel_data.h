@@ -18,7 +18,7 @@ struct S_C_WashingMarrowPanel;
 struct WashingMarrowNode;
 }
 
-// The conversion rate of one attribute, beside the one that was washed for it.
+// A row for an attribute's conversion rate, beside the washed one that could replace it.
 class mountBarItemData : public Component {
 public:
     using Rate = Ref<Mount::WashingMarrowNode>;
@@ -32,7 +32,8 @@ public:
     Ref<Label> name_lbl, barNum_lbl;
 };
 
-// Where conversion rates are rolled anew, to be kept or dropped.
+// The page on which conversion rates are washed, that is rolled anew. The player keeps or drops the
+// result.
 class MountWashPanelData : public MountPage {
 public:
     void OnClickUp();
@@ -75,10 +76,10 @@ private:
     void SetMoney();
     void CheckRedPoint();
 
-    List<DBVector2> options;  // of material
+    List<DBVector2> options;  // the materials to choose from, and their counts
     int32_t upItemIndex = 0;
-    List<int32_t> lockList;  // attributes
+    List<int32_t> lockList;  // the attributes whose rates aren't washed
     Rates myNodeList;
-    bool isTold = false;  // what the mount has, and whether washed rates wait
+    bool isTold = false;  // the server has told the present rates and any washed ones
     DeedSlot washing, deciding;
 };

@@ -10,7 +10,7 @@ enum class UtilBookType { MountSkill, MountBlood };
 
 // What the picker offers: skill books, or bloodlines with what each costs.
 struct SkillBookDate : Object {
-    using ClickBuyBtn = Callback<Ref<BookItemData>>;  // with the tapped entry
+    using ClickBuyBtn = Callback<Ref<BookItemData>>;  // gets the tapped entry
     using ClickBg = Callback<Ref<BookItemData>>;
 
     struct Entry {
@@ -18,10 +18,10 @@ struct SkillBookDate : Object {
         DBVector2 need;   // an item type, and how many make the entry usable
     };
 
-    std::vector<Entry> itemDic;  // in this order
+    std::vector<Entry> itemDic;  // in the order in which they are shown
     UtilBookType bookType = UtilBookType::MountSkill;
     Text titleName, DownTip;
-    Text btnName;  // of a button on each entry; empty for none
+    Text btnName;  // the caption of a button on each entry; empty for no button
     ClickBuyBtn buyBtnCallBack;
     ClickBg bgBtnCallBack;
 };

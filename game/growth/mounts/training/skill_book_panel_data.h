@@ -8,7 +8,7 @@ class Grid;
 class Label;
 }
 
-// An entry of the picker; grey while its item isn't held.
+// An entry of the picker. It is grey while the player doesn't have its item.
 class BookItemData : public Component {
 public:
     void SetInfo(const SkillBookDate::Entry& offered, const Ref<SkillBookDate>& picker);
@@ -25,7 +25,8 @@ private:
     Ref<SkillBookDate> date;
 };
 
-// Offers books or bloodlines, and tells its opener which was taken.
+// The picker. It offers skill books or bloodlines, and tells the page that opened it which one the
+// player took.
 class SkillBookPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a SkillBookDate

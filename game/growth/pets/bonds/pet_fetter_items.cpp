@@ -107,7 +107,7 @@ void PetFetterRightItemData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &PetFetterRightItemData::showGlow);
 }
 
-// One that isn't active yet shows what its first level gives and costs.
+// Shows a fetter. If it isn't active yet, its first level is shown with its price.
 void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fetter)
 {
     const int32_t key = TableKeys::petFetter(race, fetter.nStar, std::max(fetter.nLevel, 1));

@@ -16,7 +16,7 @@ struct pet_baseDB;
 struct pet_raceDB;
 struct pet_skillDB;
 
-// The tab of a race.
+// The tab of a race of pets.
 class PetFetterLeftItemData : public Component {
 public:
     void show(const Ref<pet_raceDB>& race);
@@ -31,11 +31,11 @@ public:
     Ref<Sprite> btn_spr, redPoint_spr;
 };
 
-// One of the pets that a fetter takes.
+// A pet that belongs to a fetter.
 class PetFetterSlaveItemData : public Component {
 public:
     void show(const Slave::FetterSlaveNode& pet, bool isLast);
-    void IconClick();  // tells of its egg
+    void IconClick();  // shows the tip of the pet's egg
 
     Ref<TextureWidget> icon_tex;
     Ref<Sprite> frame_spr;
@@ -46,10 +46,11 @@ private:
     Ref<pet_baseDB> mPetDb;
 };
 
-// A skill that a pet has through a fetter, for scripts that show some.
+// A skill that a pet has through a fetter. Only scripts show such skills.
 class PetFetterSkillItemData : public Component {
 public:
-    // The skill at its level, or at the first; active from level 1 of the fetter on.
+    // Shows the skill at skillLv, or at level 1 if that is 0. It is active if lv, the level of the
+    // fetter, is at least 1.
     void SetData(int32_t petId, int32_t skillType, int32_t skillLv, int32_t lv);
     void ClickSkill();
 
@@ -61,7 +62,7 @@ private:
     bool isKnown = false, isActive = false;
 };
 
-// A fetter: its pets, what they give together, and the price of its next level.
+// A fetter with its pets, what they give together, and the price of its next level.
 class PetFetterRightItemData : public BQBaseData {
 public:
     void show(int32_t race, const Slave::FetterStarNode& fetter);
@@ -80,10 +81,10 @@ protected:
     void onCreate() override;
 
 private:
-    void showGlow();  // on a button that would work
+    void showGlow();  // lets the button glow if the fetter can be raised
 
     int32_t mTypeID = 0, mStar = 0;
     int32_t CostTypeID = 0, CostNum = 0;
-    bool mActive = false;  // all its pets are there
+    bool mActive = false;  // the player has all its pets, with enough stars
     EffectSlot glow{this}, raised{this};
 };

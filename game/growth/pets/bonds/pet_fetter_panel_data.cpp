@@ -51,7 +51,8 @@ void PetFetterPanelData::SelectRace(const Ref<pet_raceDB>& race)
     ModelManager::Get<PetSystemLogic>()->SendPetFetterCmd(race->_ID);
 }
 
-// The reply doesn't say whose fetters they are; their pets do, if this client knows one.
+// Returns the race to which the fetters of a reply belong. The reply doesn't name it, so the table
+// is asked for the race of their pets. Returns 0 if it knows none of them.
 static int32_t raceOf(const Slave::RaceNode& fetters)
 {
     for (const Ref<Slave::FetterStarNode>& fetter : fetters.starList)
@@ -83,7 +84,7 @@ void PetFetterPanelData::showRedPoints(const List<int32_t>& redPoints) const
         tabs[i]->redPoint_spr->node()->setActive(redPoints[i] == 1);
 }
 
-// Whoever didn't ask for a race sees one where something can be done.
+// If the page wasn't opened for a certain race, it shows one in which there is something to do.
 void PetFetterPanelData::jumpToRedRace(const List<int32_t>& redPoints)
 {
     const int32_t place = redPoints.indexOf(1);

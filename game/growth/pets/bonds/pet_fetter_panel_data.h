@@ -16,10 +16,11 @@ class PetFetterLeftItemData;
 class PetFetterRightItemData;
 struct pet_raceDB;
 
-// What pets of one race give when several of them are there, a race for each tab.
+// The page of fetters (羁绊): what pets of one race give when the player has several of them. Each
+// race has a tab.
 class PetFetterPanelData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the place of the tab that is asked for
+    void Init(const Value& param) override;  // the parameter is the index of a tab
     void SelectRace(const Ref<pet_raceDB>& race);
     void Help_Click();
 

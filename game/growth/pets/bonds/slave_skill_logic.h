@@ -9,7 +9,7 @@ struct S_C_SoulSkillUpLevelResult;
 
 namespace LogicLibrary {
 
-// Tells what the server says of the hero's soul skills.
+// Passes on to the panels what the server tells about the hero's soul skills.
 class SlaveSkillLogic : public ModelBase {
 public:
     static constexpr const char* ResSoulSkillPanel = "SlaveSkillLogic_ResSoulSkillPanel";

@@ -147,7 +147,8 @@ void SlaveSkillPanelData::refresh()
     Global::SetGreyRecursively(upLevel_btn, !canRise);
 }
 
-// What it does now and at its next level, in inks that can be read on paper.
+// Shows what the skill does now and at its next level. The bright greens of the text are darkened,
+// so that they can be read on paper.
 void SlaveSkillPanelData::describe(const slave_soul_skillDB& row)
 {
     const SlaveSoulSkill::SkillData& skill = *curSelectSkillData;

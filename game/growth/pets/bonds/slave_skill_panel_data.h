@@ -17,13 +17,13 @@ struct SoulSkillNeeds;
 struct skilldefDB;
 struct slave_soul_skillDB;
 
-// A soul skill of the hero; grey until it is learnt.
+// A soul skill of the hero. It is grey until he has learnt it.
 class SlaveSkillItemData : public Component {
 public:
     using Skill = Ref<SlaveSoulSkill::SkillData>;
 
     void SetInfoData(const Skill& skill);
-    void UpdateLv(int32_t lv);  // with a flash
+    void UpdateLv(int32_t lv);  // shows the new level with a flash
     void showChosen(bool isChosen);
     void ClickClick();
 
@@ -38,7 +38,8 @@ private:
     EffectSlot flash{this};
 };
 
-// The hero's skills that grow with his pets: what the next level does, and what it takes.
+// The page of the hero's soul skills, which grow with his pets. It shows what the next level does
+// and needs.
 class SlaveSkillPanelData : public CustomBehavior {
 public:
     using Skill = SlaveSkillItemData::Skill;

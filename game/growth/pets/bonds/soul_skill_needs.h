@@ -7,17 +7,17 @@ struct SkillData;
 }
 struct slave_soul_skillDB;
 
-// What raising a soul skill takes, against what the player has.
+// What a soul skill needs to rise, and how much of that the player has.
 struct SoulSkillNeeds {
     explicit SoulSkillNeeds(const slave_soul_skillDB& row);
 
-    // The row of its level; none where the table lacks it. Of two, the first one counts.
+    // Returns the row of the skill's level, or none. If there are two, the first one counts.
     static Ref<slave_soul_skillDB> rowOf(const SlaveSoulSkill::SkillData& skill);
     static bool canRise(const SlaveSoulSkill::SkillData& skill);
 
     bool hasPets() const { return pets >= neededPets && stars >= neededStars; }
 
-    int32_t race = 0, pets = 0, neededPets = 0;  // of that race, or of any for 0
-    int32_t stars = 0, neededStars = 0;          // of all pets together
+    int32_t race = 0, pets = 0, neededPets = 0;  // pets of this race, or of any race if it is 0
+    int32_t stars = 0, neededStars = 0;          // the stars of all pets together
     bool hasMaterial = true;
 };

@@ -13,7 +13,7 @@ public:
     using Piece = Ref<InterMsg::InterItem>;
     using Taken = Callback<Piece>;
 
-    void SetData(int32_t petID, const Piece& piece);  // none: empty
+    void SetData(int32_t petID, const Piece& piece);  // without a piece the place is empty
     void SetSelectStatus(bool isSelect);
     const Piece& BagItem() const;
 
@@ -22,7 +22,7 @@ public:
     Ref<Node> iconBG_btn, icon_tf;
     Ref<Label> grade_lbl;
     Ref<Node> lock_go, moreGrade_go, select_go;
-    Ref<Node> mark_go;  // it is among several that were chosen
+    Ref<Node> mark_go;  // the piece is one of several that are chosen
 
 protected:
     void onCreate() override;
@@ -32,6 +32,6 @@ private:
     void doubleTap() { doubleTapped(bagItem); }
 
     Piece bagItem;
-    int32_t shownType = 0;  // a record may become another piece
+    int32_t shownType = 0;  // tells when the record in this place has become another piece
     TapSlot taps{this};
 };

@@ -43,7 +43,7 @@ List<PetBagPage::Piece> PetBagPage::places()
     return pieces;
 }
 
-// The chosen piece stays chosen while it lies where it lay.
+// Shows the bag. The chosen piece stays chosen as long as it lies in its place.
 void PetBagPage::ShowPetBagData()
 {
     constexpr int32_t perFrame = 18;

@@ -13,7 +13,7 @@ class Grid;
 }
 class PetBagItemData;
 
-// The equipment in the pets' bag, to put it on the shown pet, or to lock it.
+// The page of the pets' bag, where the player puts equipment on the shown pet or locks it.
 class PetBagPage : public BQBaseData {
 public:
     using Piece = Ref<InterMsg::InterItem>;

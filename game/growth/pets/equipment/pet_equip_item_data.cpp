@@ -64,7 +64,7 @@ void PetEquipItemData::showPiece()
     moreGradeStatus_go->setActive(bool(betterEquipItem));
 }
 
-// The way to a piece, or one from the bag.
+// Offers the best piece of the bag for the empty hole, or else the way to win one.
 void PetEquipItemData::SetEmptyEquipStatus()
 {
     const int32_t subType = PetSystemLogic::subTypeOf(equipHoleDB);
@@ -97,7 +97,7 @@ void PetEquipItemData::showTip()
     ItemTip{.item = equipItem, .buttons = buttons}.show();
 }
 
-// Another function opens it, or else a level.
+// Tells the player what opens the hole: another function, or else a level.
 void PetEquipItemData::tellHowItOpens()
 {
     constexpr int32_t byLevel = 14;

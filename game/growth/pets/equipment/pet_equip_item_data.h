@@ -8,8 +8,9 @@ struct InterItem;
 }
 struct pet_equip_hole_act_cfgDB;
 
-// A hole of a pet with the piece that it wears there, with the way to one, or with what opens it.
-// A tap describes the piece, two take it off; while pieces are trained, both choose it.
+// A hole for a pet's equipment. It shows the worn piece, the way to win one, or what opens the
+// hole. A tap opens the piece's tip, and a double tap takes the piece off. On the page for
+// training, either of them chooses the piece.
 class PetEquipItemData : public Component {
 public:
     using Piece = Ref<InterMsg::InterItem>;
@@ -17,8 +18,8 @@ public:
     void SetData(int32_t petID, int32_t hole);
     void SetSelectStatus(bool isSelect);
     const Piece& EquipItem() const;
-    void GradeButtonClick();  // wears the best piece of the bag
-    void QuickGetClick();     // where to win one
+    void GradeButtonClick();  // puts on the best piece of the bag
+    void QuickGetClick();     // opens the bosses that drop pieces
     void OpenTrainUI();
 
     Callback<Piece> trained;

@@ -2,7 +2,7 @@
 
 #include "equipment/fusion/fusion_bench.h"
 
-// Three pieces of pets' equipment become one of a higher grade.
+// The page on which three pieces of pets' equipment are fused into one of a higher grade.
 class PetEquipUpPhasePanelData : public FusionBenchData {
 public:
     PetEquipUpPhasePanelData();

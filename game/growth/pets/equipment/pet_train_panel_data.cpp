@@ -51,7 +51,7 @@ static Attributes mainAttributes(const Ref<InterMsg::InterItem>& piece, int32_t 
     return attributes;
 }
 
-// Two may be of a kind.
+// Returns the attributes that training has added to the piece. Two of them may be of the same kind.
 static Attributes addedAttributes(const InterMsg::InterItem& piece)
 {
     Attributes added;
@@ -85,7 +85,7 @@ void PetTrainPanelData::onDisable()
     markWorn();
 }
 
-// Opens at that piece, or at the first that the pet wears.
+// Shows a pet and chooses this piece, or else the first one that the pet wears.
 void PetTrainPanelData::SetCurrentData(const Ref<PetData>& shown, const Piece& piece)
 {
     rising.stop();
@@ -112,7 +112,8 @@ bool PetTrainPanelData::isMain(const Piece& piece) const
     return piece && piece == currentEquipItem && piece->mTypeID == currentType;
 }
 
-// A result that is still to come belongs to the piece before.
+// Chooses the piece to train. If the result of a training is still to come, it belongs to the piece
+// before and isn't played.
 void PetTrainPanelData::SelectEquipItem(const Piece& piece)
 {
     if (rising.running() || isMain(piece))
@@ -149,7 +150,7 @@ void PetTrainPanelData::UpdateEquipHoleStatus()
     redraw.request();
 }
 
-// What lies there now isn't what was chosen.
+// Another piece may lie in the changed place now, so it is no longer marked as food.
 void PetTrainPanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (!change.fromServer)
@@ -222,7 +223,7 @@ int64_t PetTrainPanelData::foodMarked() const
     return food;
 }
 
-// The piece as it is, and what it would become.
+// Shows the chosen piece as it is, and what the marked food would make of it.
 void PetTrainPanelData::ShowMainAttributeData()
 {
     main_go->setActive(bool(currentEquipItem));
@@ -255,13 +256,14 @@ void PetTrainPanelData::ShowMainAttributeData()
     bar->jumpTo(now.share());
 }
 
-// The attributes of its kind, with what they gain; then those that training has added.
+// Shows the main attributes of the piece with what they would gain, and then those that training
+// has added.
 void PetTrainPanelData::showAttributes(int32_t nextUpgrades)
 {
     const List<AttributeLine> lines = attributeLines(
         mainAttributes(currentEquipItem, -1),
         nextUpgrades < 0 ? Attributes() : mainAttributes(currentEquipItem, nextUpgrades));
-    List<int32_t> justAdded;  // these lines
+    List<int32_t> justAdded;  // the lines of attributes that are new since the last training
     std::vector<Attributes::Entry> before = attributesBefore.entries;
     for (const auto& [code, value] : addedAttributes(*currentEquipItem).entries) {
         AttributeLine line{code, value, {}};
@@ -348,7 +350,8 @@ void PetTrainPanelData::TrainButtonClick()
     UnSignAllBagItems();
 }
 
-// The piece itself tells how the training went.
+// Plays the result of a training. The server sends no reply to it, but the changed piece shows how
+// it went.
 void PetTrainPanelData::playResult()
 {
     const PieceTraining now = PieceTraining::of(*currentEquipItem);
@@ -360,7 +363,7 @@ void PetTrainPanelData::playResult()
         rising.start(SliderAnim(from));
 }
 
-// Once over the whole bar for each upgrade.
+// Lets the bar run to its end once for each upgrade, and then to where the piece stands now.
 Routine PetTrainPanelData::SliderAnim(PieceTraining from)
 {
     constexpr float sharePerSecond = 2;
@@ -400,7 +403,7 @@ void PetTrainPanelData::LockButtonClick()
         ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentBagItem);
 }
 
-// The tip finds what the pet wears in that place.
+// Opens the tip of the piece, which compares it with what the pet wears in that place.
 void PetTrainPanelData::CompareButtonClick()
 {
     Global::OpenCloseSound();

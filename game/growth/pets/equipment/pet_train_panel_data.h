@@ -31,7 +31,7 @@ private:
     EffectSlot glitter{this};
 };
 
-// Trains a piece that the pet wears: it swallows others out of the bag.
+// The page on which a piece that the pet wears is trained. It swallows other pieces from the bag.
 class PetTrainPanelData : public BQBaseData {
 public:
     using Piece = Ref<InterMsg::InterItem>;
@@ -42,13 +42,13 @@ public:
     void TrainButtonClick();
     void MainEquipLockButtonClick();
 
-    // With the piece of the bag that was tapped last.
+    // The next two are about the piece of the bag that was tapped last.
     void LockButtonClick();
     void CompareButtonClick();
     void HelpButtonClick();
     void HideAddAttrEffect(const Ref<Node>& effect);
 
-    Ref<Grid> equips_grid;  // what the pet wears; the panel's own
+    Ref<Grid> equips_grid;  // what the pet wears; belongs to the panel around this page
     Ref<Node> main_go, none_go, noFood_go, item_tf, newAttribute_go, low_go, cost_go;
     Ref<Label> mainLock_lbl, grade_lbl, nextGrade_lbl, cost_lbl, train_lbl, lock_lbl;
     Ref<Grid> attr_grid, food_grid;
@@ -57,7 +57,7 @@ public:
     Ref<RunningBar> bar;
     Ref<Label> points_lbl;
     Ref<Sprite> cost_spr;
-    Ref<Sprite> preview_spr;  // behind the bar: how far the marked food leads
+    Ref<Sprite> preview_spr;  // the bar behind the other one shows how far the marked food leads
 
 protected:
     void onCreate() override;
@@ -88,10 +88,11 @@ private:
 
     Ref<LogicLibrary::PetData> pet;
     Piece currentEquipItem, currentBagItem;
-    int32_t currentType = 0;  // a record may become another piece
+    int32_t currentType = 0;  // tells when the record of currentEquipItem has become another piece
     List<int32_t> want2TrainPosList;
-    Attributes attributesBefore;               // the added ones, before the last training
-    std::optional<PieceTraining> trainedFrom;  // while its result is awaited
+    Attributes attributesBefore;  // those that training had added before the last one
+    // The piece before its training, while the result is awaited.
+    std::optional<PieceTraining> trainedFrom;
     bool SelectLowQualityStatus = false;
     DeedSlot training;
     RoutineSlot rising{this};

@@ -42,7 +42,8 @@ int32_t PieceTraining::mostAttributes() const
     return range.empty() ? 0 : range.back();
 }
 
-// All that was ever fed to it, and what it gives by itself; but only a part of that.
+// Returns what the piece is worth as food. That is a part of all that it was ever fed, and of what
+// it gives by itself.
 int64_t PieceTraining::asFood() const
 {
     constexpr int64_t whole = 10000;

@@ -14,11 +14,12 @@ struct PieceTraining {
 
     static PieceTraining of(const InterMsg::InterItem& piece);
 
-    Ref<pet_equip_evolutionDB> step() const;  // to the next upgrade; none for an unknown piece
+    // The row of the next upgrade; none for an unknown piece.
+    Ref<pet_equip_evolutionDB> step() const;
     bool isTop() const;
-    float share() const;  // of that step
+    float share() const;  // how much of the next upgrade is done, from 0 to 1
 
-    int32_t mostAttributes() const;  // that training can add
+    int32_t mostAttributes() const;  // how many attributes training can add
     int64_t asFood() const;
-    int32_t feed(int64_t food);  // gives how many attributes that adds
+    int32_t feed(int64_t food);  // returns how many attributes the food adds
 };

@@ -89,7 +89,7 @@ void PetInfoItemData::tellWhereToWinIt()
         Global::ShowItemTips(pet->pet_baseDB->_egg_id);
 }
 
-// Hatches it. What is missing is told, with the way to more.
+// Hatches the pet. If the player lacks eggs, he is told so and shown the way to more.
 void PetInfoItemData::CheckUseItem()
 {
     const pet_baseDB& row = *pet->pet_baseDB;

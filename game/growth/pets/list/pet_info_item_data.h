@@ -7,7 +7,8 @@ namespace LogicLibrary {
 struct PetData;
 }
 
-// The card of a pet: an own one with its level, or a missing one with its eggs.
+// The card of a pet. It shows the level of a pet that the player has, or the eggs for one that he
+// hasn't.
 class PetInfoItemData : public Component {
 public:
     using Chosen = Callback<Ref<LogicLibrary::PetData>>;
@@ -15,8 +16,8 @@ public:
     void SetData(const Ref<LogicLibrary::PetData>& petData);
     void SetSelectStatus(bool isSelect);
 
-    void BgClick();   // the button: opens an own pet, hatches a missing one
-    void BgClick2();  // the picture: shows it, and opens an own one
+    void BgClick();   // the button: opens a pet that the player has, or hatches one
+    void BgClick2();  // the picture: chooses the pet, and opens it if the player has it
 
     Ref<LogicLibrary::PetData> pet;
     Chosen selected, opened;

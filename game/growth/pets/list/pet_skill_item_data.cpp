@@ -40,7 +40,7 @@ void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32
     Global::SetGreyRecursively(node(), level == 0);
 }
 
-// With what it takes to learn it, or to reach its next level.
+// Opens the tip of the skill, with what the pet needs to learn it or to reach its next level.
 void PetSkillItemData::BgClick()
 {
     Global::OpenCloseSound();

@@ -6,7 +6,7 @@
 
 struct pet_skillDB;
 
-// A skill of a pet, or a buff that it gives; grey at level 0. A tap describes it.
+// A skill of a pet, or a buff that the pet gives. It is grey at level 0, and a tap opens its tip.
 class PetSkillItemData : public Component {
 public:
     void SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality);

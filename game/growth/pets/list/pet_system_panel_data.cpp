@@ -52,7 +52,7 @@ void PetSystemPanelData::onCreate()
     for (int32_t race = 0; race < btnList.size(); ++race) {
         btnList[race]->events().click = [this, race](const Ref<Node>&) { SelectType(race); };
         const Ref<pet_raceDB> row = JsonDB::pet_raceDBDict.get(race);
-        btnList[race]->node()->setActive(race == 0 || row);  // 0: all
+        btnList[race]->node()->setActive(race == 0 || row);  // 0 stands for all races
         if (row)
             setCaption(btnList[race]->node(), row->_race_name);
     }
@@ -85,7 +85,7 @@ void PetSystemPanelData::onStart()
     InitGuide();
 }
 
-// Without own pets of that race the page shows the others.
+// Draws the page anew. If the player has no pet of the chosen race, it lists all pets of that race.
 void PetSystemPanelData::refresh()
 {
     petItemList = logic()->petDataDict.values();
@@ -214,7 +214,8 @@ void PetSystemPanelData::ShowModel(int32_t id)
     ui3DModel->LoadOtherModel(modelOn(mode_spr, UI3DModelMgr::JianXianPanel, id));
 }
 
-// Speeds are no strength of the hero's.
+// Shows what all pets give together. The speeds are left out, since they don't make the hero
+// stronger.
 void PetSystemPanelData::ShowAttributeData()
 {
     constexpr int32_t speeds[] = {17, 18, 59, 60};
@@ -258,8 +259,9 @@ void PetSystemPanelData::HelpButtonClick()
     Global::ShowHelp(153);
 }
 
-// The guide that leads to the first pet goes on through its panel, and back out of the window. Its
-// finger is gone while that pet isn't the first one, under another race's tab.
+// Continues the guide to the first pet. It leads through that pet's panel and back out of the
+// window. The guide's finger is hidden while another card stands first, as under the tab of another
+// race.
 void PetSystemPanelData::InitGuide()
 {
     if (!isLedHere(GuideIdentify::GuidePet, GuideIdentify::GuidePanelPet))

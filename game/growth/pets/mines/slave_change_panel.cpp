@@ -23,7 +23,7 @@ void SlaveMineSlaveItem::onCreate()
     ui3DModel->SetRotateStatus(false);
 }
 
-// A stronger one that is free has a red point.
+// Shows a pet. A free one that is stronger than the present worker has a red point.
 void SlaveMineSlaveItem::InitData(const Slave& shown, int32_t scoreHere)
 {
     slave = shown;

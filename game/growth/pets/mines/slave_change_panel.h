@@ -13,7 +13,7 @@ class Grid;
 class UI3DModel;
 struct WindowReply;
 
-// One of his pets, as a worker in the mine.
+// A pet of the player that can work in the mine.
 class SlaveMineSlaveItem : public Component {
 public:
     using Slave = Ref<SlaveMine::singleSlaveInfo>;
@@ -35,12 +35,12 @@ private:
     Ref<UI3DModel> ui3DModel;
 };
 
-// Changes the pet that works in a mine, once in five seconds.
+// The panel in which the player changes his pet in a mine, at most once in five seconds.
 class SlaveChangePanel : public BQBaseData {
 public:
     void InitData(const Text& mine);
     void close();
-    void closeFor(const Text& mine);  // only if it is that one's
+    void closeFor(const Text& mine);  // closes the panel if it is about this mine
     void GotoGetSlave();
 
     Callback<> closed;

@@ -30,7 +30,7 @@
 
 using Tab = SlaveMineItemData::Tab;
 
-// What each tab says and asks for.
+// The requests, the help pages and the texts of each tab.
 static constexpr struct MineTab {
     int32_t list, refresh, help, explanation;
     const char *refreshText, *noneText;
@@ -73,7 +73,8 @@ void SlaveMineData::Requestor(const Ref<FullShieldWindowMsg>& menu)
     askForList();
 }
 
-// What ran in the mines has ended when another window covered them.
+// When the player comes back to this tab, the countdowns and animations of the mines have ended, so
+// each mine is drawn anew.
 void SlaveMineData::OnStart()
 {
     for (const auto& cell : cells)
@@ -128,8 +129,9 @@ void SlaveMineData::take(const WindowReply& reply)
         Global::Alert("TIP_SLAVEMINERECORD_NONE", true);
 }
 
-// None stands for an empty one. A kind of mine that this client doesn't know is left out. What came
-// late for another tab has no pet of his in it.
+// Shows a list of mines. No list stands for an empty one, and mines of an unknown kind are left
+// out. A list of the player's own mines must have a pet of his. If it hasn't, it came late for
+// another tab and is ignored.
 void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
 {
     const auto isHis = [](const Mine& mine) {
@@ -155,7 +157,8 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
         refreshing.stop();
 }
 
-// What his own mines yield changes all the time. An answer may be lost.
+// Asks for the player's own mines again and again, since their yield changes all the time. It
+// doesn't wait for the answers, since one may be lost.
 Routine SlaveMineData::StartCountTime()
 {
     constexpr double interval = 5;
@@ -170,7 +173,8 @@ int32_t SlaveMineData::pages() const
     return (mInfoList.size() + cells.size() - 1) / std::max(cells.size(), 1);
 }
 
-// A mine that is as it was keeps its figures, and only its yield changes.
+// Shows the mines of the chosen page. If only the yield of a mine has changed, the rest of it stays
+// as it is, so that its pets aren't disturbed.
 void SlaveMineData::showPage()
 {
     mCurPage = std::clamp(mCurPage, 0, std::max(pages() - 1, 0));
@@ -233,7 +237,7 @@ void SlaveMineData::turnPage(int32_t direction)
     PositionTween::begin(cells_tf, duration, {});
 }
 
-// Up for the next page.
+// Turns the page after a swipe: up for the next one, down for the one before.
 void SlaveMineData::press(const Ref<Node>&, bool isDown)
 {
     constexpr float swipe = 100;

@@ -16,28 +16,28 @@ class Grid;
 class SlaveChangePanel;
 struct WindowReply;
 
-// Who has plundered him, and of how much.
+// A row that tells who has plundered the player, and of how much.
 class SlaveMineRecordData : public Component {
 public:
     Ref<Label> desp_lbl, num_lbl;
     Ref<Sprite> icon_spr;
 };
 
-// The mines that he can join, those to plunder, or his own: a tab each. A page has two of them, and
-// a swipe turns it.
+// The page of the mines. Its tabs have the mines that the player can join, those that he can
+// plunder, and his own. It shows two mines at a time, and a swipe leads to the next ones.
 class SlaveMineData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
     void OnStart() override;
 
-    void RefreshData();  // the records, among his own mines
+    void RefreshData();  // asks for the mines anew, or for the records on the tab of his own
     void ShowHelpTips();
     void ShowPreviousPage();
     void ShowNextPage();
     void CloseRecord();
-    void LuaCall(const ValueMap& reply);  // for scripts, after each answer about the mines
+    void LuaCall(const ValueMap& reply);  // for scripts, runs after each answer about the mines
 
-    Ref<Node> cells_tf, turns_btn;  // the page, and what hears swipes
+    Ref<Node> cells_tf, turns_btn;  // the shown mines, and what hears swipes
     Ref<Grid> cell_grid;
     Ref<SlaveMineItemData> item_pref;
     Ref<Label> tips_lbl, change_lbl, noneTips_lbl, refresh_lbl, page_lbl;
@@ -71,7 +71,7 @@ private:
     std::optional<SlaveMineItemData::Tab> mType;
     List<Mine> mInfoList;
     int32_t mCurPage = 0, mRate = 1;
-    double listedAt = 0;  // real time
+    double listedAt = 0;  // the real time at which the list came
     float mPressPosY = 0;
     AnswerSlot listing;
     DeedSlot acting;

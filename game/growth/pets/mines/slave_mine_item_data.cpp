@@ -127,7 +127,7 @@ void SlaveMineItemData::startCountdown(int32_t secondsLeft)
                                           : Text());
 }
 
-// With hours, or without.
+// Returns the words for the time left, with the hours if there are any.
 Text SlaveMineItemData::timeText(int32_t left) const
 {
     const int32_t hours = left / 3600;
@@ -175,7 +175,7 @@ void SlaveMineItemData::collectFrom(int32_t place)
 
 void SlaveMineItemData::ShowMineEffect(int32_t) {}
 
-// Now and then one of the pets says something.
+// Lets one of the pets say something now and then.
 Routine SlaveMineItemData::ShowChatText()
 {
     constexpr float shortest = 6, longest = 9;

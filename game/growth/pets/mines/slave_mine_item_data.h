@@ -14,7 +14,7 @@ class Grid;
 class SlaveMinePlayerData;
 struct SlaveMine_configDB;
 
-// A mine, with all who have a pet in it. What can be done there goes by the tab.
+// A mine with the players who have a pet in it. What the player can do there depends on the tab.
 class SlaveMineItemData : public BQBaseData {
 public:
     using Mine = Ref<SlaveMine::singleMineInfo>;
@@ -23,13 +23,14 @@ public:
 
     void InitData(const Mine& mine, Tab tab, int32_t rate, int32_t secondsLeft);
     void UpdateMineAward(const Mine& mine);
-    bool shows(const Mine& mine) const;  // but for its yield
+    bool shows(const Mine& mine) const;  // whether all but the yield is the same as shown
 
-    void ShowMineEffect(int32_t mine);  // for scripts
+    // For scripts, runs when the player's pet has dug something up.
+    void ShowMineEffect(int32_t mine);
 
-    void ClickButton();       // joins or plunders it
-    Callback<int32_t> asked;  // with one of the requests
-    Callback<> swapped;       // he wants another pet there
+    void ClickButton();       // joins or plunders the mine
+    Callback<int32_t> asked;  // gets one of the requests
+    Callback<> swapped;       // runs when the player wants another pet there
 
     Ref<Label> name_lbl, yield_lbl, owner_lbl, time_lbl;
     Ref<Sprite> yield_spr, owner_spr, plunder_btn;
@@ -57,7 +58,8 @@ private:
     Ref<SlaveMine_configDB> row;
     Tab tab = Joining;
     int32_t mineRate = 1;
-    bool isRunning = false;  // its time wasn't up when it was shown
+    // The countdown runs. Without it, the mine can't be joined or plundered.
+    bool isRunning = false;
     CountdownSlot timeLeft{this};
     RoutineSlot chatting{this};
     EffectSlot glow{this};

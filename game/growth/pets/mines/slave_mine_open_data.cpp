@@ -20,7 +20,7 @@
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
-// Ten at most, as a word.
+// Returns the rate as a Chinese numeral, from three to ten.
 static Text GetChineseNum(int32_t rate)
 {
     constexpr int32_t three = 10399, least = 3, most = 10;
@@ -130,7 +130,7 @@ void SlaveMineOpenData::OnFlag(const Ref<SlaveMine::operateFlag>& outcome)
             [] { SystemOpenUtil::OpenPanel(FunctionId::pets); });
 }
 
-// In the envelope of red packets, whose button opens the mine.
+// Shows the reward in the envelope of red packets. Its button then opens the mine.
 void SlaveMineOpenData::ShowReward()
 {
     const Ref<SlaveMine_configDB> row = JsonDB::SlaveMine_configDBDict.get(mOpenKey);

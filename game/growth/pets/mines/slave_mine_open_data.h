@@ -18,7 +18,7 @@ class SlaveMineOpenItemData : public Component {
 public:
     void InitData(int32_t key, int32_t rate);
     void OpenMine();
-    Callback<int32_t> opened;  // with its key
+    Callback<int32_t> opened;  // gets the key of the mine
 
     Ref<Label> name_lbl, reward1_lbl, reward2_lbl, cost_lbl, rate_lbl;
     Ref<Sprite> reward1_spr, reward2_spr, cost_spr, rate_spr;
@@ -29,7 +29,8 @@ private:
     int32_t mKey = 0;
 };
 
-// Opens a new mine. The server first says what that gives, and then he decides.
+// The page on which the player opens a new mine. The server first tells whether he may. Then he
+// sees the reward, and decides.
 class SlaveMineOpenData : public CustomBehavior {
 public:
     void ShowHelpDesp();

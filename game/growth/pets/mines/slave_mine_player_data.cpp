@@ -74,7 +74,7 @@ void SlaveMinePlayerData::StopAllAnim()
     gathered_spr->node()->setActive(false);
 }
 
-// Each tick rises above the pet.
+// Lets what the pet digs up rise above it at each tick.
 Routine SlaveMinePlayerData::PlayAnimator(float secondsPerTick)
 {
     constexpr double shownFor = 0.9;

@@ -7,12 +7,13 @@
 
 class UI3DModel;
 
-// A place in a mine, with the pet that digs there for its player, or free.
+// A place in a mine. A player's pet digs there, or the place is free.
 class SlaveMinePlayerData : public BQBaseData {
 public:
     struct Worker {
         Text player;
-        int32_t egg = 0, score = 0, state = 0;  // of the mine; 0 shows only who is there
+        // The state is the mine's. With 0 only the player and his pet are shown.
+        int32_t egg = 0, score = 0, state = 0;
         float secondsPerTick = 0;
         slaveMine::Yield tick;
         std::optional<slaveMine::Yield> gathered;
@@ -29,7 +30,7 @@ public:
     void ReceiveClick() { received(); }
     void ModelClick() { touched(); }
     Callback<> joined, received, touched;
-    Callback<> ticked;  // his own pet has dug something up
+    Callback<> ticked;  // runs when the player's own pet has dug something up
 
     Ref<Label> name_lbl, score_lbl, gathered_lbl, tick_lbl, chat_lbl;
     Ref<Sprite> gathered_spr, tick_spr, model_spr, chat_spr;

@@ -4,11 +4,11 @@
 #include "engine/widgets/label.h"
 #include "ui/kit/effect_slot.h"
 
-// An attribute of a pet, with the share that its equipment has in it.
+// A row for an attribute of a pet, with the part that comes from its equipment.
 class petAttriItemData : public Component {
 public:
     void SetInfo(int32_t type, int64_t value, int64_t fromEquipment);
-    void SetDelta(int64_t gain);  // rises beside it for a moment
+    void SetDelta(int64_t gain);  // shows the gain, which rises beside the value for a moment
 
     int32_t attribute = 0;
 

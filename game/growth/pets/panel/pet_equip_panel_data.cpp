@@ -75,7 +75,8 @@ void PetEquipPanelData::onStart()
     InitGuide();
 }
 
-// The list behind it hasn't followed what was done here.
+// Lets the list of pets behind this panel refresh itself, since it may have missed what was done
+// here.
 void PetEquipPanelData::onDestroy()
 {
     MsgDispatch::SendMsg(PetSystemLogic::FRESH_SYSTEM_REDPOINT, {}, true);
@@ -184,7 +185,7 @@ void PetEquipPanelData::ShowModel()
     ui3DModel->LoadOtherModel(model);
 }
 
-// The row of each skill at its level, or of the first one while it isn't learnt. The main skill
+// Shows each skill at its level, or as it is at level 1 if the pet hasn't learnt it. The main skill
 // comes first, and every pet has it.
 void PetEquipPanelData::ShowSkillData()
 {

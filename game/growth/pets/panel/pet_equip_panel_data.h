@@ -28,8 +28,8 @@ class PetTrainPanelData;
 class PubPowerData;
 class UI3DModel;
 
-// One pet of the player: what it looks like, can do and wears, and beside that the page on which it
-// grows or is dressed.
+// The panel of one of the player's pets. It shows the pet with its skills and equipment, and beside
+// them the page on which the pet grows or is dressed.
 class PetEquipPanelData : public CustomBehavior {
 public:
     using Pet = Ref<LogicLibrary::PetData>;
@@ -38,8 +38,8 @@ public:
     // The pages, in the order of their tabs.
     enum Tab { LevelUp, Train, Bag, Swallow };
 
-    // With "curPetData", the "dataList" that the arrows walk through, and maybe "openPage" and, to
-    // train it, the "piece" that it wears.
+    // The parameter has the pet as "curPetData" and, as "dataList", the pets through which the
+    // arrows lead. It may have "openPage", and as "piece" a worn piece to train.
     void Init(const Value& param) override;
     void ClosePanel();
 
@@ -47,8 +47,8 @@ public:
     void ClickLeftBtn();
     void ClickRightBtn();
 
-    void FightButtonClick();  // sends it out, or calls it back
-    void ShowTagTips();       // of its race
+    void FightButtonClick();  // sends the pet out, or calls it back
+    void ShowTagTips();       // opens the help about the pet's race
     void HelpButtonClick();
 
     Ref<Label> titleName_lbl, fightStatus_lbl;
@@ -64,7 +64,7 @@ public:
 
     List<Ref<Sprite>> AllButtons;  // the tabs
     List<Ref<Node>> btnRedPointList;
-    Ref<PetGrowthPage> growth;  // of the first two
+    Ref<PetGrowthPage> growth;  // the page of the first two tabs
     Ref<PetBagPage> bag;
     Ref<PetTrainPanelData> swallow;
 
@@ -79,7 +79,7 @@ private:
     static Ref<LogicLibrary::PetSystemLogic> logic();
     void choose(const Pet& pet);
     void step(int32_t direction);
-    Pet neighbour(int32_t direction) const;  // an own one, or none
+    Pet neighbour(int32_t direction) const;  // none unless the player has that pet
     void showTab(const Piece& piece = {});
     void trainPiece(const Piece& piece);
 
@@ -95,7 +95,7 @@ private:
     void UpdatePowerData(const Ref<Slave::S_C_SlaveCEChange>& change);
     void UpdateFollowStatus(const Ref<Slave::S_C_ResSlaveStateChange>& change);
     void UpdateSkillData(const Ref<Slave::S_C_SlaveSkillChange>& change);
-    void redrawSoon();  // what goes by items
+    void redrawSoon();  // draws equipment and red points anew
 
     void InitGuide();
     void GuideClose();

@@ -70,7 +70,7 @@ std::optional<Step> PetGrowthPage::nextStep() const
     return isTraining ? petRules::starStep(*pet) : petRules::levelStep(*pet);
 }
 
-// The list ends before the speeds.
+// Shows the pet's attributes. The list ends before the speeds, which come last.
 void PetGrowthPage::ShowAttributeData()
 {
     constexpr int32_t walkSpeed = 17, attackSpeed = 18;
@@ -110,7 +110,7 @@ void PetGrowthPage::showStep(bool runs, bool isOverEnd)
     else
         bar->jumpTo(step->share());
 
-    // A level may cost nothing.
+    // A level may cost nothing, but a star always has a price.
     const bool hasWay = !step->isTop && (step->item > 0 || !isTraining);
     const bool hasPrice = hasWay && step->item > 0;
     grow_btn->node()->setActive(hasWay);
@@ -155,7 +155,7 @@ void PetGrowthPage::GrowClick()
     const auto logic = ModelManager::Get<PetSystemLogic>();
     if (isTraining)
         return logic->SendTrainCmd(pet->pet_baseDB->_id, 1);
-    attri_sv->resetPosition();  // the gains rise in its rows
+    attri_sv->resetPosition();  // back to the first rows, where the gains are shown
     logic->SendLevelCmd(pet->pet_baseDB->_id, 1);
 }
 
@@ -166,8 +166,9 @@ void PetGrowthPage::GotoButtonClick()
     SystemOpenUtil::OpenPanel(materialDungeons);
 }
 
-// With the food that he was asked about: a late answer may have filled the star meanwhile, and the
-// next one takes something dearer.
+// Asks the player how often to train. A late answer may fill the star meanwhile, and the next star
+// takes dearer food. So the pet is only trained if it still takes the food that the player was
+// asked about.
 void PetGrowthPage::chooseTimes(const Step& step, int32_t most)
 {
     const auto train = [fed = pet, food = step.item](int32_t times) {
@@ -205,7 +206,8 @@ void PetGrowthPage::UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& re
     showStep(isTraining);
 }
 
-// How gifted it is by birth; the highest grade has no word for it.
+// Returns the word for the talent with which a pet of this grade is born. The highest grade has no
+// word.
 Text PetGrowthPage::GetZizhiByQuality(int32_t quality) const
 {
     static constexpr const char* words[] = {"P_E_P_12", "P_E_P_13", "P_E_P_14", "P_E_P_15"};

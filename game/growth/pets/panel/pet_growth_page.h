@@ -18,13 +18,13 @@ class ScrollView;
 class RunningBar;
 class petAttriItemData;
 
-// How a pet grows: from level to level, or by training from star to star. Both show what it is
-// strong in, and what it gains.
+// The page on which a pet grows, either from level to level or by training from star to star. It
+// shows the pet's attributes and what they gain.
 class PetGrowthPage : public BQBaseData {
 public:
     void show(const Ref<LogicLibrary::PetData>& shown, bool trains);
-    void GrowClick();        // once; where there is much to eat, it asks how often
-    void GotoButtonClick();  // where to win food
+    void GrowClick();        // grows once; with much food for training, it asks how often
+    void GotoButtonClick();  // opens the dungeons where food is won
 
     Ref<ScrollView> attri_sv;
     Ref<Grid> attri_grid;

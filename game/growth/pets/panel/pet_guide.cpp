@@ -4,14 +4,14 @@
 #include "guides/guide_to.h"
 #include "tables/pet_baseDB.h"
 
-// The guide to the first pet has it grow once, and then leads back to the list.
+// The guide to the first pet lets it grow once, and then leads back to the list.
 void PetEquipPanelData::InitGuide()
 {
     if (isLedHere(GuideIdentify::GuidePetItemClick, GuideIdentify::GuidePanelPet))
         guideTo(GuideIdentify::GuidePetInLevel, growth->grow_btn,
                 {Ref(this),
                  [this] {
-                     openTab = LevelUp;  // the button trains as well
+                     openTab = LevelUp;  // on the page of stars the same button trains
                      showTab();
                      growth->GrowClick();
                      GuideClose();

@@ -5,14 +5,14 @@
 
 struct ChangedItem;
 
-// Asks whether to train a pet ten times, or with all that there is. Scripts open it, with the
-// "petID", the "consumeItemID", the "consumeItemNum" of one training, and a "tipParam" for its
-// size.
+// Asks whether to train a pet ten times, or with all the food that the player has. Scripts open it.
+// The parameter has the "petID", the "consumeItemID", the "consumeItemNum" of one training, and a
+// "tipParam" for the size.
 class PetTrainTipPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
-    void LButtonClick();  // ten times
-    void RButtonClick();  // with all
+    void LButtonClick();  // trains ten times
+    void RButtonClick();  // trains with all food
     void Close();
 
     Ref<Node> bgParent_tf, left_btn, right_btn;

@@ -7,7 +7,7 @@ class PetUIEffect : public Component {
 public:
     void ShowEffect();
     void HideEffect();
-    void OneKeySetEffect();  // all particles below it, hidden ones too
+    void OneKeySetEffect();  // takes all particles below this node, hidden ones too
 
     List<Ref<Node>> effectList;
 };
