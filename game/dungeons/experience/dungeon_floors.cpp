@@ -24,14 +24,15 @@ int32_t ExperiencePanelLogic::GetChallengeLayer(int32_t maxLayer, int32_t typeId
                                                                                : maxLayer;
 }
 
-// Pages show them in threes: 1 to 3, 4 to 6 and so on.
+// Returns the group of three floors that holds the next one. The groups are 1 to 3, 4 to 6 and so
+// on.
 List<int32_t> ExperiencePanelLogic::GetPalaceItemLayer(int32_t maxLayer, int32_t typeId)
 {
     const int32_t first = (std::max(GetChallengeLayer(maxLayer, typeId), 1) - 1) / 3 * 3 + 1;
     return {first, first + 1, first + 2};
 }
 
-// Once for the first time, and less on every day after.
+// Returns the rewards for clearing a floor for the first time, or those for any later day.
 Rewards ExperiencePanelLogic::GetRewardMsg(const copy_common_configDB& floor, int32_t maxLayer)
 {
     return Global::ParseAwardMsg(maxLayer < floor._layer ? floor._front_first_finish_awards

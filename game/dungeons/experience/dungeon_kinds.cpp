@@ -24,7 +24,7 @@ static constexpr DungeonKind kinds[] = {
     {Dungeons::couple,    1174, "marrypanel"},
 };
 
-// Kinds that the table of floors doesn't name.
+// These kinds have no row in the table of floors, so their names come from elsewhere.
 static constexpr struct {
     int32_t typeId, activity;
     const char* nameKey;
@@ -36,7 +36,8 @@ static constexpr struct {
 };
 // clang-format on
 
-// "100;101|1000;1001": the types of the one tab and of the other.
+// Returns the kinds on a tab, which is 0 for one player and 1 for teams. The setting lists their
+// types as "100;101|1000;1001".
 static std::vector<DungeonKind> listed(int32_t tab)
 {
     const auto refuse = [](const char* reason) {

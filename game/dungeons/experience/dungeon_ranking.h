@@ -9,7 +9,7 @@ namespace copy {
 struct RankRoleInfo;
 }
 
-// One of the best: his portrait, and the floor that he has reached.
+// A player in the ranking, with his portrait and the floor that he has reached.
 class RankPlayerItemData : public Component {
 public:
     void Init(const Ref<copy::RankRoleInfo>& info, const Text& unit);
@@ -18,7 +18,7 @@ public:
     Ref<Sprite> headIcon_spr, headIconBg_spr;
 };
 
-// The three best of a dungeon, who unfold below the word on the page.
+// The three best players of a dungeon. Their list unfolds below the button for the ranking.
 class DungeonRanking : public Component {
 public:
     void show(const List<Ref<copy::RankRoleInfo>>& ranking, const Text& unit);

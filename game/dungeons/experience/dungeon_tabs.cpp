@@ -17,7 +17,7 @@ void DungeonTab::Init(const Value& param)
         tellWhyClosed(firstFunction);
 }
 
-// By the level at which they open.
+// Adds the kinds to the list, sorted by the level at which they open.
 void DungeonTab::list(std::vector<DungeonKind> kinds)
 {
     std::ranges::stable_sort(kinds, {}, [](const DungeonKind& kind) {
@@ -25,7 +25,8 @@ void DungeonTab::list(std::vector<DungeonKind> kinds)
     });
     for (const DungeonKind& kind : kinds) {
         const Text name = kind.name();
-        pages.add(kind.function, name.empty() ? " " : name, kind.page);  // "" would have no tab
+        // A page with an empty name would get no tab.
+        pages.add(kind.function, name.empty() ? " " : name, kind.page);
     }
     firstFunction = kinds.empty() ? 0 : kinds.front().function;
 }
@@ -36,7 +37,7 @@ void SelfExperiencePanelData::onCreate()
     pages.add(FunctionId::storyCopies, "", "juqingpanel");
 }
 
-// Two functions still ask by their places in an older window.
+// Two functions still name their page by its place in an older window.
 void SelfExperiencePanelData::Init(const Value& param)
 {
     enum { MaterialsPlace = 4, StoryCopiesPlace };
@@ -47,7 +48,7 @@ void SelfExperiencePanelData::Init(const Value& param)
     }
 }
 
-// The guide for team dungeons goes on at their tab.
+// Lets the guide for team dungeons point at their tab.
 void SelfExperiencePanelData::onStart()
 {
     if (!isLedHere(GuideIdentify::GuideExperienceTeam))

@@ -8,7 +8,7 @@
 // A tab of the dungeon window: the kinds of dungeons at the left, and the page of the chosen one.
 class DungeonTab : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // the function of a dungeon that he wants to see
+    void Init(const Value& param) override;  // the function of the dungeon to show
 
     Ref<Grid> leftItemGrid_grid;
     Ref<PageTab> experienceLeftItem_pref;

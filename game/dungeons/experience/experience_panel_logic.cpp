@@ -172,8 +172,8 @@ void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
         ask(question, sweep);
 }
 
-// A personal boss has no rewards on his page, so they have a panel; the other pages show what is
-// left.
+// Handles the result of a sweep. The page of a personal boss doesn't show the rewards, so a panel
+// does. The other pages ask anew for what is left.
 void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& result)
 {
     constexpr int32_t secondsShown = 5;

@@ -16,7 +16,8 @@ static Text scaleText(const SweepOffer& offer)
     return Global::GetTip("P_S_P_D_11348", BQUtil::ToString(offer.scale));
 }
 
-// The price is for each floor where there are floors to climb again.
+// Returns for how many floors a sweep is paid. In the tower and the palace each floor costs the
+// price, and elsewhere the sweep as a whole.
 static int64_t floorsToPay(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer)
 {
     const bool isClimbed =
@@ -31,7 +32,7 @@ static SweepOffer commonOffer(int32_t type, float scale, int64_t cost)
             }};
 }
 
-// "15;50": one and a half times the rewards, for 50 diamonds a floor.
+// Reads an offer like "15;50". It gives one and a half times the rewards, for 50 diamonds a floor.
 static SweepOffer paidOffer(int32_t type, const Text& entry, int64_t floors)
 {
     const List<int32_t> numbers = TableText::numbers(entry, ';');

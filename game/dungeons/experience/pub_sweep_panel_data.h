@@ -10,9 +10,9 @@ struct copy_common_configDB;
 
 // One way to sweep a dungeon.
 struct SweepOffer {
-    float scale = 1;   // of the rewards
+    float scale = 1;   // the multiple of the rewards
     int64_t cost = 0;  // in diamonds; below 0 there is no such offer
-    Text tip;          // in the place of a price
+    Text tip;          // shown if there is no price
     Callback<> action;
     bool needGrey = false;
 };
@@ -20,9 +20,9 @@ struct SweepOffer {
 // What the dialog shows for a dungeon that brings its own offers.
 struct OldSweepParam : Object {
     Rewards award;
-    Text desp;  // in the place of the rewards
+    Text desp;  // shown instead of the rewards, unless it is empty
     SweepOffer free;
-    SweepOffer first, second;  // only with more than the plain rewards, or with a price
+    SweepOffer first, second;  // shown if they multiply the rewards or have a price
 };
 
 class SweepOfferButton : public Component {
@@ -36,7 +36,8 @@ public:
 // The dialog in which the player chooses how to sweep a dungeon. Each page keeps one of its own.
 class PubSweepPanelData : public Component {
 public:
-    // For types that are swept with ExperiencePanelLogic::SweepCopy: the offers of their top floor.
+    // Shows the offers for types that are swept with ExperiencePanelLogic::SweepCopy. They come
+    // from the row of the highest floor that the player has cleared.
     void CommonInit(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer,
                     const Text& desp = {});
     void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,

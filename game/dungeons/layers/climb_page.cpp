@@ -33,7 +33,7 @@ void ClimbPage::showProgress(const Progress& progress, const Text& unit)
     const int32_t clearedBefore =
         std::exchange(todayMaxLayer, std::clamp(progress.clearedToday, 0, last));
     if (sweepPanelData && todayMaxLayer != clearedBefore)
-        sweepPanelData->CloseSweepPanel();  // its offers were for other floors
+        sweepPanelData->CloseSweepPanel();  // the offers on it were for other floors
     sweepParam = progress.sweepsLeft.value_or(sweepParam);
 
     const char* caption = sweepParam < 0    ? "P_P_D_11352"

@@ -8,12 +8,12 @@ struct S_C_Brief_Info;
 }
 struct copy_common_configDB;
 
-// A climb whose floors stand in the table of all dungeons.
+// The page of a dungeon whose floors are rows of copy_common_configDB.
 class FloorsPage : public ClimbPage {
 public:
     struct Kind {
         int32_t type;
-        const char* news;  // the event with what the page shows
+        const char* news;  // the event that brings what the page shows
         int32_t help;
         GuideIdentify page, challenge;
     };
@@ -32,12 +32,13 @@ protected:
     void offerSweep() override;
     void enter() override;
 
-    virtual const Text& unit() const = 0;  // what its floors are called
-    virtual void showFloors() = 0;         // after the progress has changed
-    List<int32_t> layersAround() const;    // the next one, in its group of up to three
+    virtual const Text& unit() const = 0;  // the word for a floor
+    virtual void showFloors() = 0;         // called when the progress has changed
+    List<int32_t> layersAround() const;  // the group of up to three floors that holds the next one
     Ref<copy_common_configDB> floorAt(int32_t layer) const;
     int32_t nextLayer() const;
-    void showFloor(const copy_common_configDB& floor);  // its rewards, and whom it suits
+    // Shows the floor's rewards and the power that it takes.
+    void showFloor(const copy_common_configDB& floor);
 
 private:
     void UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info);

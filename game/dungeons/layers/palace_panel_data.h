@@ -2,7 +2,8 @@
 
 #include "dungeons/layers/floors_page.h"
 
-// The palace: one floor at a time with its guard, of the three around the next one.
+// The page of the palace. It shows one floor with its guard, and turns between the three floors of
+// a group.
 class PalacePanelData : public FloorsPage {
 public:
     const Kind& kind() const override;

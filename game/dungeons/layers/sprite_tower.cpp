@@ -15,7 +15,8 @@
 
 static constexpr double secondsToGrow = 0.95;
 
-// The keeper of the tower is known by its name.
+// Returns whether the hero stands beside the keeper, who is the NPC with the tower's name in his
+// own.
 static bool isBesideTheKeeper()
 {
     constexpr int32_t cells = 5;
@@ -37,7 +38,8 @@ void SpriteTower::Init(const Value& param)
     ShowSpriteTower(talk.get("srcid").to<uint32_t>(), talk.get("msg").to<Text>());
 }
 
-// "a_b_FLOORS_WORDS?..."
+// Shows what the keeper says. The text reads "A_B_FLOORS_WORDS?C". Only two parts are shown:
+// FLOORS, the number of floors that the player has cleared, and WORDS.
 void SpriteTower::ShowSpriteTower(uint32_t keeper, const Text& words)
 {
     enum { Floors = 2, Words = 3 };

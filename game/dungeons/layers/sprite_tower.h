@@ -7,20 +7,20 @@ namespace engine {
 class Sprite;
 }
 
-// What the keeper of the fairies' tower shows to who asks him: how far up he has come, and the way
-// in.
+// The panel of the keeper of the fairies' tower. It shows how many floors the player has cleared,
+// and lets him in.
 class SpriteTower : public CustomBehavior {
 public:
-    void Init(const Value& param) override;  // "srcid", the keeper, and "msg", what he says
+    void Init(const Value& param) override;  // a map: "srcid" is the keeper, "msg" what he says
     void GotoTheFb();
-    static void ClosePublicPanel();  // the window with the tabs
+    static void ClosePublicPanel();  // closes the window with the tabs
     void CloseSpriteTower();
 
     static constexpr int32_t floors = 50;
 
     Ref<Label> mTongguanLabel, mSpriteLabel;
     Ref<Sprite> floorProcess_spr;
-    Ref<Node> mProcessLine;  // at the end of the bar
+    Ref<Node> mProcessLine;  // marks the end of the filled part of the bar
 
 protected:
     void onFrame() override;

@@ -11,19 +11,19 @@ public:
     Ref<Label> floor_lbl;
     Ref<Sprite> name_spr, effectSpr;
     Ref<Node> pass_go, lock_go;
-    Ref<Node> effect_go;  // the hero, who stands before the next one
+    Ref<Node> effect_go;  // the hero's portrait, shown on the next floor
     Ref<Sprite> roleSpr_spr;
 
 private:
     EffectSlot seal{this};
 };
 
-// The tower, of which the page shows the three floors around the next one.
+// The page of the tower. It shows the group of three floors that holds the next one.
 class TowerPanelData : public FloorsPage {
 public:
     const Kind& kind() const override;
 
-    Ref<Grid> floor_grid;  // upwards
+    Ref<Grid> floor_grid;  // lists the floors from below upwards
     Ref<TowerFloorData> floor_pref;
     Ref<Node> challengeRedPoint_go;
 

@@ -80,7 +80,8 @@ void TrialPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
         RefreshDownUI(next);
 }
 
-// The highest on top. The next one stands at the lower edge, where there are enough above it.
+// Lists the floors, with the highest on top. The list is scrolled so that the next floor stands at
+// its lower edge, or as far as it goes.
 void TrialPanelData::showFloors()
 {
     constexpr int32_t inView = 3;

@@ -10,7 +10,8 @@ struct S_C_Brief_Info;
 }
 struct copy_common_configDB;
 
-// One floor: what lies there, behind bars until it is cleared.
+// A floor of the trial with its rewards. The next floor has an open lock, and the floors above it a
+// closed one.
 class TrialPanelItemData : public Component {
 public:
     void SetData(const Ref<copy_common_configDB>& config, int32_t cleared);
@@ -19,13 +20,13 @@ public:
 
     Ref<Node> ground_btn;
     Ref<Sprite> rewardModel_spr;
-    Ref<TextureWidget> reward_tex;  // where it has no model
+    Ref<TextureWidget> reward_tex;  // the picture of a floor without a model
     Ref<Node> iconChain_tex, nonPass, select_go;
     Ref<Label> level_lbl, challengeTips_lbl;
     Ref<Grid> reward_grid;
 };
 
-// A floor in short, for scripts.
+// A small form of a floor, for scripts.
 class TrialItemData : public Component {
 public:
     enum State { Open = 1, Passed };  // any other: locked
@@ -36,7 +37,7 @@ public:
     Ref<Node> lock_go, pass_go, bg_go;
 };
 
-// The trial: floors one above the other, each cleared once, the next one ready to be challenged.
+// The page of the trial. Its floors lie one above the other, and each is cleared only once.
 class TrialPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
@@ -58,7 +59,7 @@ private:
     void showFloors();
     void RefreshDownUI(const Ref<copy_common_configDB>& floor);
 
-    int32_t maxLayer = -1;  // the highest that he has cleared; -1 before the first reply
+    int32_t maxLayer = -1;  // the highest floor cleared; -1 before the first reply
     Ref<copy_common_configDB> selected;
     DeedSlot entering;
 };

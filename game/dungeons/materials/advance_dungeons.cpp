@@ -64,7 +64,7 @@ void JinJieItemData::SetHasTimes()
     redPoint->setActive(info && info->isFree() && isLevelEnough && isPowerEnough);
 }
 
-// The light on a row and the frame around it are drawn for seven rows.
+// Marks the selected row with a frame and a light. There are effects for seven rows only.
 void JinJieItemData::SetSelect(bool isSelected)
 {
     static constexpr int32_t frames[] = {1, 1, 1, 2, 2, 3, 3};

@@ -14,7 +14,7 @@ struct Panel_info;
 }
 struct jinjie_fb_configDB;
 
-// What the server says of one dungeon.
+// What the server says of one advance dungeon.
 struct JinJieFuBenServerInfo : Object {
     int32_t mConsume = 0;
     Text mButton;
@@ -22,7 +22,8 @@ struct JinJieFuBenServerInfo : Object {
     Text strLable;  // how often it is free today
     bool bNeedDisPrice = false;
 
-    // What mTipWindId says that he lacks. Any higher number says that it is over for today.
+    // The values of mTipWindId, which tell what the player lacks to enter. With a higher number the
+    // dungeon is over for today.
     enum Lack { Nothing, SecondVip, RechargeFirst, PayForReset, FirstVip, ThirdVip };
 
     bool isFree() const;
@@ -31,7 +32,7 @@ struct JinJieFuBenServerInfo : Object {
 class JinJieItemData : public Component {
 public:
     void GetData(const Ref<jinjie_fb_configDB>& data, int32_t index);
-    void SetHasTimes();  // whether it can be entered for nothing
+    void SetHasTimes();  // shows whether the player can enter for free
     void SetSelect(bool isSelected);
 
     Ref<jinjie_fb_configDB> data;
@@ -49,7 +50,7 @@ private:
     int32_t index = 0;
 };
 
-// The advance dungeons: each day some materials from each, and more for diamonds.
+// The page of the advance dungeons. Each of them gives some materials a day, and more for diamonds.
 class JinJiePanelData : public CustomBehavior {
 public:
     void ComeIn();
@@ -64,10 +65,11 @@ public:
     Ref<Grid> mItemRewardParent;
     Ref<Node> CostTip;
     Ref<Label> mNum, mMianFei_Time;
-    Ref<Node> shouChong_go, chongZhi_go, mShowTip;  // first recharge, recharge, discount
+    // The marks for a first recharge, for a recharge, and for a discount.
+    Ref<Node> shouChong_go, chongZhi_go, mShowTip;
     Ref<Node> TiaoZhan_Button, buttonRed_point;
     Ref<Label> Button_Label;
-    Ref<Node> ChongZhi_Panel;  // in its place, where something is lacking
+    Ref<Node> ChongZhi_Panel;  // replaces TiaoZhan_Button if the player lacks something
     Ref<Label> mChongZhiButton_Label;
     Ref<Sprite> effect_spr;
 
@@ -89,10 +91,10 @@ private:
     void offerVip(int32_t level);
     void offerRecharge();
     void offerReset();
-    void Sure(int32_t id);  // enters it
+    void Sure(int32_t id);  // enters the dungeon
 
     Ref<JinJieItemData> selected;
-    int32_t reqId = -1;  // the dungeon that he has chosen since the page was opened
+    int32_t reqId = -1;  // the dungeon chosen since the page was opened, or -1
     bool isFirst = true;
     DeedSlot entering;
     EffectSlot glitter{this};

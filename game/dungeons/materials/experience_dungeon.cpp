@@ -43,7 +43,7 @@ static Ref<jyfb_configDB> dreamSettings()
     return JsonDB::Get_jyfb_configDB(1);
 }
 
-// "4001,2#19011,500"
+// Reads the items in a box, such as "4001,2#19011,500": each type with its count.
 static Rewards boxContent(const Text& box)
 {
     Rewards content;
@@ -52,14 +52,16 @@ static Rewards boxContent(const Text& box)
     return content;
 }
 
-// What comes as a double may be more than an item can count.
+// Turns the experience into a whole number. The server sends it as a double, which may be more than
+// the count of an item can hold.
 static int64_t wholeExperience(double experience)
 {
     constexpr double most = INT32_MAX;
     return experience >= most ? INT32_MAX : experience > 0 ? int64_t(experience) : 0;
 }
 
-// The best rate that his VIP level gives, and the next two, which he would have with a higher one.
+// Returns the offers for a sweep: the best rate that the player's VIP level gives, and the next two
+// rates, which need a higher VIP level.
 static Ref<OldSweepParam> sweepOffers(const List<Ref<JingYanFuBen::SaoDang>>& options)
 {
     constexpr int32_t withRates = 4;
@@ -152,7 +154,7 @@ void JingYanPanelData::HelpClick()
     Global::ShowHelp(experienceDungeon);
 }
 
-// The first VIP level that multiplies the rewards.
+// Tells the first VIP level that multiplies the rewards.
 void JingYanPanelData::showChallengeTip()
 {
     constexpr float single = 10;
@@ -172,7 +174,8 @@ void JingYanPanelData::showInfo(const Ref<JingYanFuBen::Jyfb>& info)
                   .clearedToday = info->nDailyPassFloor,
                   .sweepsLeft = info->windowparam[SweepsLeft]},
                  ExperiencePanelLogic::UNIT_DREAM);
-    if (info->windowparam[SweepsLeft] == 0)  // which doesn't say that he has swept today
+    // In this dungeon, 0 doesn't mean that the player has swept today.
+    if (info->windowparam[SweepsLeft] == 0)
         sweepName_lbl->setText(Global::GetTip("J_Y_P_1"));
     highestSectionLabel->setText(Global::GetTip("JingYanPanel_highest_section", allMaxLayer));
     ranking->show(info->rank, ExperiencePanelLogic::UNIT_DREAM);
@@ -206,7 +209,7 @@ void JingYanPanelData::showBoxes(const List<int32_t>& states)
                 Global::GetScrollBarValue(mRewardParent, mRewardList, shownRows(mRewardParent)[i]));
 }
 
-// A page for each box. He begins on the one that holds the next floor.
+// Shows a page of ten floors for each box, beginning with the page that holds the next floor.
 void JingYanPanelData::showPages(const List<int32_t>& states)
 {
     const List<Text> levels = TableText::entries(dreamSettings()->_need_level);
@@ -290,7 +293,8 @@ void JingYanPanelData::GoRecharge()
     SystemOpenUtil::OpenPanel(FunctionId::recharge);
 }
 
-// From a level on, or from a VIP level on where there is one.
+// The sweep opens at a certain level. If the table names a VIP level as well, either of the two
+// will do.
 bool JingYanPanelData::isSweepUnlocked(bool needAlert) const
 {
     const List<int32_t> condition = TableText::numbers(dreamSettings()->_sd_condition);
@@ -317,7 +321,7 @@ void JingYanPanelData::enter()
     askDream(300);
 }
 
-// He may have gone on to another page before they came.
+// Shows the offers for a sweep, unless the player has gone on to another page before they came.
 void JingYanPanelData::SetSweepPanel(const Ref<JingYanFuBen::listSaoDangInfo>& options)
 {
     if (!options->listInfo.empty() && node()->activeInTree())

@@ -12,7 +12,7 @@ struct listSaoDangInfo;
 }
 struct jyfb_configDB;
 
-// The reward for a floor, once.
+// The reward for reaching a floor. It can be claimed once.
 struct FloorReward {
     Text floor;
     Rewards content;
@@ -26,10 +26,10 @@ public:
     Ref<Node> ground_btn;
     Ref<Label> mNum;
     Ref<Sprite> mBaoxiang;
-    Ref<Node> get_go, stateBg_go;  // to claim, claimed
+    Ref<Node> get_go, stateBg_go;  // the marks for "can be claimed" and "claimed"
 };
 
-// Ten floors on the strip.
+// A page of ten floors on the strip that the player moves.
 class JingYanItemData : public Component {
 public:
     void SetData(int32_t page, bool isConquered, int32_t needLevel);
@@ -50,7 +50,7 @@ public:
     void On_DragStart();
     void On_DragEnd();
 
-    void ReceiveClick();  // in the box that is open
+    void ReceiveClick();  // claims what is in the open box
     void CloseTipPanel();
     void GoRecharge();
 
@@ -63,7 +63,7 @@ public:
     Ref<Grid> mRewardParent;
     Ref<RewardItemData> mRewardItem;
 
-    Ref<Node> RewaerdPanel;  // what is in a box
+    Ref<Node> RewaerdPanel;  // the dialog that shows what is in a box
     Ref<Label> boxTitle_lbl;
     Ref<ScrollView> boxItems_sv;
     Ref<Grid> boxItems_grid;

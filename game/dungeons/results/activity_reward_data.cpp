@@ -13,7 +13,8 @@
 
 using LogicLibrary::ExperiencePanelLogic;
 
-// Where it lists none, it may name a row of those that are shown beforehand.
+// Returns the rewards in the result. If it lists none, it may name a row of the table of rewards
+// instead.
 static Rewards rewardsIn(const ValueMap& result)
 {
     const auto listed = result.get("rewards").to<List<int32_t>>();
@@ -55,7 +56,8 @@ void ActivityRewardData::Init(const Value& param)
                   {this, &ActivityRewardData::endByItself});
 }
 
-// A rank ends in its number; any other title is the name of its sprite.
+// Shows the title. A rank is written as "img_diyiming" and its number. Any other title is the name
+// of its sprite.
 void ActivityRewardData::showTitle(const Text& title)
 {
     static constexpr const char* ranks[] = {"word_yi", "word_er", "word_san"};
@@ -75,7 +77,8 @@ void ActivityRewardData::showTitle(const Text& title)
     glory.play(isDefence ? "shoufangshengli_effect" : "tongyong_effect", winEff_spr);
 }
 
-// What is neither an activity nor a challenge, as a sweep or a quiz, just has its rewards.
+// Shows the banner of a result without a title. A sweep or a quiz is neither an activity nor a
+// challenge, so its banner only speaks of rewards.
 void ActivityRewardData::showBanner(const ValueMap& result)
 {
     const bool isActivity = result.get("Type_TZ", 0).to<int32_t>() < 1;
@@ -86,7 +89,8 @@ void ActivityRewardData::showBanner(const ValueMap& result)
     showCommonPicture(bg_tex, "img_hdjsdd1");
 }
 
-// The first VIP level at which the experience dungeon gives a multiple, for who isn't there yet.
+// Tells the first VIP level at which the experience dungeon multiplies its rewards, if the player
+// hasn't reached it yet.
 void ActivityRewardData::showMultiple(bool hasReward)
 {
     constexpr float single = 10;

@@ -6,19 +6,19 @@
 #include "main_screen/tips/result_panel.h"
 #include "ui/kit/effect_slot.h"
 
-// The end of an activity or a challenge: a title, the rewards, and up to two lines. Its parameter
-// is a map; Init reads all keys.
+// The panel at the end of an activity or a challenge. It shows a title, the rewards, and up to two
+// lines. Its parameter is a map, whose keys are all read in Init.
 class ActivityRewardData : public ResultPanel {
 public:
     void Init(const Value& param) override;
     void LeaveButtonClick();
     void Close_Click();
-    void Close(bool sendmsg);  // and asks to leave the map
+    void Close(bool sendmsg);  // with sendmsg, also asks to leave the map
 
     Ref<Sprite> winEff_spr, title_spr, titleBg_spr;
     Ref<TextureWidget> bg_tex;
-    Ref<Node> rankBg_go;  // below the number of a rank
-    Ref<Node> title_go;   // the banner, where there is no title
+    Ref<Node> rankBg_go;  // the medal behind the number of a rank
+    Ref<Node> title_go;   // the banner that replaces a missing title
     Ref<Label> titleWord_lbl;
     Ref<Label> downTip_lbl, otherTip_lbl, emptyTip_lbl, otherScaleTip_lbl, leave_lbl, time_lbl;
     Ref<Node> ItemPanel;
@@ -34,7 +34,7 @@ private:
     void showBanner(const ValueMap& result);
     void showMultiple(bool hasReward);
 
-    bool isDream = false;               // the experience dungeon, whose end keeps him there
-    bool clickLeaveNeedSendMsg = true;  // not after a sweep or a quiz, which have no map
+    bool isDream = false;  // the experience dungeon, where the player stays when the time is up
+    bool clickLeaveNeedSendMsg = true;  // false after a sweep or a quiz, which have no map to leave
     EffectSlot glory{this};
 };

@@ -58,7 +58,7 @@ void FuBenFailData::ChallengeAgainButtonClick()
     UIManager::Close("fubenfail");
 }
 
-// Its guide opens when he is out.
+// Leaves the dungeon. The guide to a stronger hero opens outside.
 void FuBenFailData::GotoBeStrongClick()
 {
     SystemOpenUtil::enterOpenUIID = FunctionId::strongerGuide;

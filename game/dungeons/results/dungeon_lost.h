@@ -4,7 +4,8 @@
 #include "engine/widgets/list.h"
 #include "main_screen/tips/result_panel.h"
 
-// A dungeon was lost: the way out, once more, or to what makes the hero stronger.
+// The panel after a defeat in a dungeon. From here the player can leave, try again, or see what
+// makes the hero stronger.
 class FuBenFailData : public ResultPanel {
 public:
     void Init(const Value& param) override;
@@ -12,7 +13,7 @@ public:
     void GotoBeStrongClick();
     void Close();
 
-    Ref<Sprite> mask_tex, title_spr;  // the one uncovers the other
+    Ref<Sprite> mask_tex, title_spr;  // the mask uncovers the title
     Ref<Label> tile_lbl;
     Ref<Node> star_go;
     List<Ref<Sprite>> mStars;

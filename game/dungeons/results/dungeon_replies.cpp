@@ -31,7 +31,8 @@ void openResultPanel(const Text& panel, const ValueMap& shown)
     UIManager::Open(panel, shown);
 }
 
-// A dungeon without a row of its own is rated in stars.
+// Adds the stars to what the panel shows. Only a dungeon without a row of its own is rated in
+// stars.
 void addStars(const ValueMap& shown, const DungeonResult& result)
 {
     if (result.nCopyID == -1 && result.nParam1Specified())
@@ -150,7 +151,8 @@ std::span<const ReplyRow> dungeonReplies()
     return rows;
 }
 
-// Whether the floor has unlocked something, whose panel then takes the place of the victory's.
+// Returns whether the cleared floor has unlocked something. The panel that announces it then
+// replaces the one for the victory.
 bool UIMsgReceive::CheckCopyWinIsUnlock(int32_t typeId, int32_t configId, float countTime)
 {
     if (!ExperiencePanelLogic::CheckIsNormalExperience(typeId))

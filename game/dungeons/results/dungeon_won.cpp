@@ -21,7 +21,8 @@ using LogicLibrary::FuBenWinLogic;
 
 static constexpr int32_t storylineSection = 353;
 
-// A chapter's last section is followed by none here, and the first ones lead on by themselves.
+// Returns the section that can be challenged next from the victory's panel, or none. There is none
+// after the last section of a chapter, nor before the section from which the setting allows it.
 static Ref<checkpoints_copyDB> sectionAfter(int32_t configId)
 {
     constexpr int32_t lastButOne = 8;
@@ -50,7 +51,8 @@ Routine FuBenWinAniCtrl::reveal()
         Tweens::scale(award, {1, 1, 1}, step);
     }
     co_await seconds(0.2);
-    awardParent->above<ScrollView>()->confine(false);  // until now, a touch saw a shorter list
+    // The list was shorter until now, and a touch may have moved it.
+    awardParent->above<ScrollView>()->confine(false);
     btnParent->setActive(true);
 }
 
@@ -69,7 +71,7 @@ void FuBenWinData::Init(const Value& param)
     nParam1 = result.get("nParam1").to<std::optional<int32_t>>();
     showStars(result.get("star"));
     SetButtons();
-    if (typeId == storylineSection)  // some servers tell the challenges only when asked
+    if (typeId == storylineSection)  // some servers tell the number of challenges only when asked
         StorylineProxy::RequestChapterInfo(0);
     victory.play("jiesuanshengli_effect", effectParent_tf);
     countDown(result.at("time").to<int32_t>(), mMoveTime, "U_L_P_D_11772",
@@ -113,7 +115,8 @@ void FuBenWinData::SetButtons()
     buttonGrid_grid->repositionLater();
 }
 
-// The next section is never paid for with a ticket unasked.
+// Returns whether the player can fight once more. In the storyline tickets don't count here, since
+// they are never used without a question.
 bool FuBenWinData::mayTryAgain() const
 {
     const Ref<StorylineManager> storyline = StorylineManager::current();
@@ -122,7 +125,7 @@ bool FuBenWinData::mayTryAgain() const
     return !ExperiencePanelLogic::CheckIsSelfBoss(typeId) || nParam1.value_or(1) > 0;
 }
 
-// -1 where nothing follows.
+// Returns the level that the next floor or section needs, or -1 if nothing follows.
 int32_t FuBenWinData::nextNeedLevel() const
 {
     if (typeId != storylineSection)

@@ -19,8 +19,8 @@ private:
     RoutineSlot revealing{this};
 };
 
-// A dungeon was won: stars, rewards, and the way out or to the next floor, which he takes by
-// himself when his time is up.
+// The panel after a victory in a dungeon. It shows the stars and the rewards, and leads out or to
+// the next floor. When the time is up, the hero goes on by himself if he can.
 class FuBenWinData : public ResultPanel {
 public:
     void Init(const Value& param) override;
@@ -28,7 +28,7 @@ public:
     void Close();
 
     Ref<Sprite> effectParent_tf;
-    Ref<Node> starParent, emblem;  // the one or the other
+    Ref<Node> starParent, emblem;  // only one of the two is shown
     List<Ref<Sprite>> mStars, mStarEffectParents;
     Ref<ScrollView> mItemList;
     Ref<Grid> mItemParent, buttonGrid_grid;

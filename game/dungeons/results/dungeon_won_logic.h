@@ -8,7 +8,7 @@ namespace LogicLibrary {
 class FuBenWinLogic : public ModelBase {
 public:
     int32_t CheckNextNeedLevel(int32_t typeId, int32_t configId);  // -1 without a next floor
-    void ChallengeNext(int32_t typeId, int32_t configId);          // or out, where he may not
+    void ChallengeNext(int32_t typeId, int32_t configId);  // leaves if the player may not go on
     void Leave();
 };
 

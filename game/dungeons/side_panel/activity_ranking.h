@@ -12,7 +12,7 @@ struct RankInfos;
 struct otherReward;
 }
 
-// One tier of an activity's rewards.
+// A tier of an activity's rewards.
 class RankRewardData : public Component {
 public:
     void SetInfo(const Ref<FuBenDisplayInfo::otherReward>& tier);
@@ -21,11 +21,12 @@ public:
     Ref<Grid> itemTran;
 };
 
-// An activity in the side panel: how the player stands, one button, and the tiers of rewards.
+// An activity in the side panel. It shows the player's standing, a button, and the tiers of
+// rewards.
 class ActivityRanking : public Component {
 public:
     void ShowRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);
-    void ShowTotalInfo(const Ref<FuBenDisplayInfo::InfoList>& info);  // the rewards stay
+    void ShowTotalInfo(const Ref<FuBenDisplayInfo::InfoList>& info);  // keeps the tiers of rewards
     void Button_Click();
 
     Ref<ScrollView> ranking_sv;

@@ -16,15 +16,15 @@
 #include "world/map/current_map.h"
 
 struct BossKind {
-    const char *all, *one;  // the events that tell of them
-    const char* panel;      // the view of their list
+    const char *all, *one;  // the events that tell of all bosses, and of one
+    const char* panel;      // the view that lists the bosses
     const char* title;
-    // Both are none where the server is asked anew.
+    // Both functions are nullptr if the server is asked anew instead.
     void (*letPass)(const Value& all, int32_t seconds);
     void (*replace)(const Value& all, const Value& one);
 };
 
-// Their times until they revive count from when they were told.
+// Takes the seconds that have passed off the times until the bosses revive.
 template<class All, auto reliveTime>
 static void letPass(const Value& all, int32_t seconds)
 {
@@ -32,7 +32,7 @@ static void letPass(const Value& all, int32_t seconds)
         (*boss).*reliveTime = std::max((*boss).*reliveTime - seconds, 0);
 }
 
-// A boss takes the place of what was known of him.
+// Replaces what was known of a boss by the news of him.
 template<class All, class One, auto id>
 static void replaceBoss(const Value& all, const Value& one)
 {

@@ -12,14 +12,15 @@ class Guests;
 class HostedPanel;
 struct BossKind;
 
-// The bosses of a field map: the feature of the bosses tells of them, all or one, and brings the
-// list that the left tab shows. The right one may show the ordinary monsters in the same list.
+// The bosses of a field map. Events tell of all bosses or of one, and the left tab shows them in a
+// list that the bosses' feature brings. The right tab may show the ordinary monsters in the same
+// list.
 class BossLists : public Object, public Listener {
 public:
     BossLists(LogicLibrary::FBTipCtrlLogic* host, Guests* guests);
 
-    Text title() const;                   // of the left tab
-    void showBosses(bool afterMonsters);  // again, as they are by now
+    Text title() const;                   // the caption of the left tab
+    void showBosses(bool afterMonsters);  // shows the bosses as they are by now
     void showMonsters();
     void forget();
 
@@ -28,14 +29,14 @@ private:
     void takeOne(const BossKind& kind, const Value& boss);
     void CrossServerBossUpdateInfo(const Ref<ServerInfoProto::SC_LeftBossWindow>& news);
     HostedPanel& panelOf(const BossKind& kind) const;
-    void catchUp();  // with the time that has passed
+    void catchUp();  // takes off the time that has passed meanwhile
 
     LogicLibrary::FBTipCtrlLogic* host_;
-    Guests* guests_;  // which hold this
+    Guests* guests_;  // the owner of this object
     List<Ref<EventEar>> ears_;
-    const BossKind* kind_ = nullptr;  // that the map has
-    Value bosses_;                    // of that kind
-    int64_t toldAt_ = 0;              // in seconds since 1970
+    const BossKind* kind_ = nullptr;  // the kind of bosses on this map
+    Value bosses_;                    // the last news of all bosses of that kind
+    int64_t toldAt_ = 0;              // when they were told, in seconds since 1970
     Ref<ServerInfoProto::SC_LeftBossWindow> crossServerBosses_;
-    Map<Text, int64_t> crossServerBossDateTimeDic;  // when they revive, in seconds since 1970
+    Map<Text, int64_t> crossServerBossDateTimeDic;  // when each boss revives, in seconds since 1970
 };

@@ -35,7 +35,8 @@ void CampNumberData::SetData(const Ref<InterCampMunber>& campData)
 
 void CampListData::watchCamp()
 {
-    listen(LocalMsgType::ZHENYING_SHOW, &CampListData::RequestCampNum);  // his camp is known
+    // This event comes when the player's camp is known.
+    listen(LocalMsgType::ZHENYING_SHOW, &CampListData::RequestCampNum);
     listen(InterProtocol::S_C_Page_Team_Member, &CampListData::GetCampNum);
     listen(InterProtocol::S_C_Team_Member_Change, &CampListData::CampChange);
     listen(InterProtocol::S_C_Team_Member_Info_Change_Packet, &CampListData::CampInfoChange);
@@ -73,7 +74,7 @@ void CampListData::CampChange(const ValueMap& change)
     const auto page = change.at("page").to<int32_t>();
     const bool hasJoined = change.at("flage").to<int32_t>() != 0;
     if (hasJoined && page > std::max(nowPage, 1)) {
-        hasMoreData = true;  // he comes with his page
+        hasMoreData = true;  // the new member will come with his page
         return;
     }
     const List<Ref<InterCampMunber>>& members = CampDicList[page];

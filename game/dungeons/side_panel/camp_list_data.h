@@ -27,7 +27,7 @@ class CampListData : public Component, public Listener {
 public:
     using Pages = Map<int32_t, List<Ref<InterMsg::InterCampMunber>>>;
 
-    void watchCamp();  // from the start, though nobody sees it yet
+    void watchCamp();  // listens from the start, before the list is ever shown
     void RequestCampNum();
     void GetCampNum(const Pages& pages);
     void CampChange(const ValueMap& change);  // somebody has joined or left
@@ -46,6 +46,6 @@ private:
     void showMembers();
 
     Pages CampDicList;
-    int32_t nowPage = 0;  // the last one that has come
+    int32_t nowPage = 0;  // the last page that has come
     bool hasMoreData = true;
 };

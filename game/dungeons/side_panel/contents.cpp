@@ -51,7 +51,8 @@ void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
 {
     constexpr int32_t beastsHelp = 55;
     const Text map = Global::GetMapID();
-    const bool hasMore = map == "mwmk" || map == "jkdb";  // an explanation, the gold that he wins
+    // These maps also show an explanation, or the gold that the player has won.
+    const bool hasMore = map == "mwmk" || map == "jkdb";
     if (!takeContent(schedule->mSchedule.empty() && !hasMore))
         return;
     setLeftText(map == "mwmk"      ? Global::GetTip("HuoDong_LeftDesc_SHHJ")
@@ -96,7 +97,7 @@ void FBTipCtrlLogic::showTotalInfo(const Ref<InfoList>& info)
 void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
 {
     constexpr int32_t siege = 1, immortalWar = 2, siegeHelp = 131;
-    if (tips->nActivity == immortalWar)  // a guest shows them
+    if (tips->nActivity == immortalWar)  // another feature's panel shows these tips
         return;
     if (tips->nActivity != siege)
         return SetVecLeftTipsInfo(tips);
@@ -128,7 +129,7 @@ void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)
              &ExperienceInLeftDisplayItemData::InitItem);
 }
 
-// What he has won so far on the map of the gold.
+// Shows the gold that the player has won so far on the map "jkdb".
 void FBTipCtrlLogic::cNotifyGameMoneyChange(const ValueMap& change)
 {
     if (Global::GetMapID() != "jkdb" || !change.has("gold_change"))
@@ -137,7 +138,8 @@ void FBTipCtrlLogic::cNotifyGameMoneyChange(const ValueMap& change)
     setStringDesp(Global::GetTip("FBT_C_L_10680", BossName, CoinNum));
 }
 
-// The camp's list, which keeps itself, is reached from the task list too.
+// Sets the captions when the members of the camp come. The camp's list follows the news by itself,
+// and the player can open it from the task list, too.
 void FBTipCtrlLogic::GetCampNum(const CampListData::Pages& pages)
 {
     const bool isSiege = Data->ItemPanel->node()->active();

@@ -10,7 +10,8 @@
 
 #include <fmt/format.h>
 
-// A line without marks can be a link itself. It may begin with a player's name, and then it's his.
+// Follows the link in a line. A line without marks can be a link itself. But it may also begin with
+// the name of another player, who must not make this player run just any link.
 static void followLink(const Label& label)
 {
     const Text link = Global::GetURLEvent(label.text());
@@ -20,7 +21,7 @@ static void followLink(const Label& label)
         XmlDataParse::mInstance->runPlayersLink(link);
 }
 
-// Below 1 it begins anew.
+// Returns the line as it reads a second later. A number that would fall below 1 begins anew at 15.
 static Text aSecondLater(const Text& line)
 {
     constexpr int32_t beginning = 15;

@@ -18,7 +18,7 @@ using FuBenDisplayInfo::ShowInfo;
 static constexpr int32_t titleHeight = 36, awardHeight = 76, spaceHeight = 4;
 static constexpr int32_t bgWidth = 230, storylineBGHeight = 228;
 
-// The server may tell a map's time as -1.
+// Returns whether the map has a time limit. The server may tell it as -1.
 static bool hasTimeLimit()
 {
     const Ref<LittleMapData> map = Global::uiMsgReceive->littleMap;
@@ -86,7 +86,8 @@ void ExperienceInLeftDisplayItemData::showStoryline(int32_t section)
     totalTime = info->config->_time;
     twoStarTime = threeStarTime = 0;
     for (const Text& entry : TableText::entries(info->config->_star_param)) {
-        const List<int32_t> limits = TableText::numbers(entry, ';');  // stars, from, to
+        // An entry tells a number of stars, and from and to which second they are given.
+        const List<int32_t> limits = TableText::numbers(entry, ';');
         if (limits.size() >= 3 && limits[0] == 2)
             twoStarTime = limits[2];
         else if (limits.size() >= 3 && limits[0] == 3)
@@ -103,7 +104,7 @@ void ExperienceInLeftDisplayItemData::OnStartFight(const Value& param)
     TimeUpdate();
 }
 
-// It stands still until the fight has begun.
+// Shows how long the stars can still be won. The time stands still until the fight has begun.
 void ExperienceInLeftDisplayItemData::TimeUpdate()
 {
     timeLeft.stop();

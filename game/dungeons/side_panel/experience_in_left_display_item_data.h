@@ -10,12 +10,12 @@ struct ShowInfo;
 }
 struct checkpoints_copyDB;
 
-// A block of what the side panel tells of a dungeon: a description or rewards. In the storyline it
-// also counts the time down in which the player still gets three stars, two, and one.
+// A block in the side panel of a dungeon: a description or rewards. In the storyline it also counts
+// down how long the player can still win three stars, two, and one.
 class ExperienceInLeftDisplayItemData : public Component, public Listener {
 public:
     void InitItem(const Ref<FuBenDisplayInfo::ShowInfo>& info);
-    int32_t GetItemHeight() const;  // with the space below
+    int32_t GetItemHeight() const;  // includes the space below the block
     void DoHook();
 
     Ref<Node> title_go, award_go, desp_go, stroylineObj;

@@ -45,7 +45,7 @@ void FBTipCtrlLogic::tellNames()
             HotluaInitName(row->_activity_name);
 }
 
-// All but its own ones, and those of window 45.
+// Passes the replies of other windows on to scripts, except for those of window 45.
 void FBTipCtrlLogic::tellReply(const WindowReply& reply)
 {
     constexpr int32_t own = 36, unheard = 45;
@@ -58,7 +58,7 @@ void FBTipCtrlLogic::SetLongBg()
     showRightTab(RightContent::None);
 }
 
-// The ground has one size, whatever is asked for.
+// Shows the panel's ground. It always has the same size, whatever a script asks for.
 void FBTipCtrlLogic::SetBG(int32_t, int32_t, const std::optional<Vec3>& position)
 {
     Data->BG->node()->setActive(true);
@@ -66,7 +66,8 @@ void FBTipCtrlLogic::SetBG(int32_t, int32_t, const std::optional<Vec3>& position
         Data->BG->node()->setLocalPosition(*position);
 }
 
-// Of what the left tab shows, or of as much of it as its ground has room for.
+// Returns the height of what the left tab shows. For isBG that is at most what the panel's ground
+// has room for.
 int32_t FBTipCtrlLogic::GetHeight(bool isBG) const
 {
     constexpr int32_t fewTiers = 122, tierHeight = 56, margin = 10;

@@ -24,7 +24,7 @@ void FBTipCtrlLogic::Arrow_Click()
                          true);
 }
 
-// At once; it ends a slide.
+// Moves the panel in or out at once, also if it is sliding.
 void FBTipCtrlLogic::setIsInScreen(bool isInScreen)
 {
     this->isInScreen = isInScreen;

@@ -79,8 +79,8 @@ Ref<Node> Guests::placeOf(const HostedKind& kind) const
                                              : MainPanel::_instance()->topPanel;
 }
 
-// With the functions come the icons, where strips hang from the top of the screen. The quiz makes
-// room by itself.
+// Hides the panels at the top of the screen while the icons of the functions are shown there. The
+// quiz makes room by itself.
 void Guests::makeRoom(bool areFunctionsShown)
 {
     constexpr Vec3 outOfSight{0, 99999};
@@ -90,7 +90,8 @@ void Guests::makeRoom(bool areFunctionsShown)
             panel->view()->node()->setLocalPosition(areFunctionsShown ? outOfSight : Vec3());
 }
 
-// Some tables explain the hot spring in an older row.
+// Returns the row of HelpDB that explains a guest. Some tables explain the hot spring in an older
+// row.
 static int32_t helpFor(const HostedKind& kind)
 {
     constexpr int32_t olderHotSpring = 120;
@@ -117,7 +118,8 @@ void Guests::welcome(HostedPanel& panel)
     host_->view()->hearLists();
 }
 
-// Its strip may come while the war is still awaited. The news of its columns begin it.
+// Shows a panel of the immortal war. The one at the top may come while the war is still awaited.
+// The war begins with the first news for the left tab.
 void Guests::welcomeImmortalWar(HostedPanel& panel)
 {
     const bool isStrip = panel.kind().place == HostedKind::TopOfScreen;

@@ -23,13 +23,14 @@ struct Msg_S2C_EndInfo;
 struct Msg_S2C_FieldInfo;
 }
 
-// All panels of other features, and what the side panel does around them.
+// The panels of other features that the side panel shows, its guests, and what it does around them.
 class Guests : public Object, public Listener {
 public:
     explicit Guests(LogicLibrary::FBTipCtrlLogic* host);
 
     HostedPanel& find(std::string_view view) const;
-    bool takeRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);  // one of them shows it
+    // Returns whether a guest shows the ranking.
+    bool takeRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);
     void close();
 
     Ref<Node> placeOf(const HostedKind& kind) const;
@@ -53,7 +54,7 @@ private:
     void endFlagWar(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& result);
     void awaitGuildWar(const Ref<GuildWar::Msg_S2C_GuildWar_send_help_info>& help);
 
-    LogicLibrary::FBTipCtrlLogic* host_;  // which holds this
+    LogicLibrary::FBTipCtrlLogic* host_;  // the owner of this object
     List<Ref<HostedPanel>> panels_;
-    bool immortalWaiting = true;  // that war hasn't begun
+    bool immortalWaiting = true;  // the immortal war hasn't begun yet
 };

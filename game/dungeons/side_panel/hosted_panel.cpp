@@ -72,7 +72,7 @@ bool HostedKind::takesRanking() const
     return std::ranges::any_of(news, [](const News& one) { return one.method == "InitMain"; });
 }
 
-// The quiz names its map among its settings.
+// Returns whether the player is on a map of the guest. The quiz names its map in its settings.
 bool HostedKind::isAtHome() const
 {
     if (activity != Named::question)
@@ -118,7 +118,7 @@ void HostedPanel::tell(const Call& call)
     }));
 }
 
-// A feature that isn't there yet has no template.
+// Shows the panel when its template has come. A feature that isn't there yet has no template.
 void HostedPanel::come(const Ref<Node>& blueprint)
 {
     const std::vector<Call> waiting = std::exchange(waiting_, {});
@@ -129,7 +129,7 @@ void HostedPanel::come(const Ref<Node>& blueprint)
         LoggerHelper::Error(fmt::format("初始化{}面板失败！！！", kind_->name));
         return close();
     }
-    host_->welcome(*this);  // which shows its place
+    host_->welcome(*this);  // this also shows the node around the panel
     if (const auto around = panel_->parent()->above<Panel>())
         UIManager::ChangePanelDepthsFromAPanel(around->node(), panel_);
     for (const Call& call : waiting)

@@ -30,33 +30,34 @@ struct ActivityName {
 struct HostedKind {
     enum Place { LeftTab, TopOfScreen };
     struct News {
-        std::string_view event;   // none where the side panel itself gets them
-        std::string_view method;  // of the view, which takes them
+        std::string_view event;   // empty if the side panel itself receives the news
+        std::string_view method;  // the method of the view that takes the news
     };
 
-    const char* panel;  // its template
+    const char* panel;  // the panel's template
     const char* view;   // the class on the template's root
     const char* name;   // for the log
     Place place;
     int32_t activity;  // names the left tab, unless it is 0
     int32_t help;      // what the right tab explains, a row of HelpDB
     std::array<News, 7> news;
-    const char* map = "";  // part of the maps' ids; elsewhere its news count for nothing
+    const char* map = "";  // a part of its maps' ids; on other maps news are ignored
 
     static std::span<const HostedKind> all();
     bool takesRanking() const;
-    bool isAtHome() const;  // he is on one of its maps
+    bool isAtHome() const;  // whether the player is on one of its maps
 };
 
-// One such panel: made when the first news for it come, and gone with the map.
+// The panel of a guest. It is made when the first news for it come, and destroyed when the player
+// leaves the map.
 class HostedPanel : public Object {
 public:
     HostedPanel(const HostedKind& kind, Guests* host);
 
     const HostedKind& kind() const { return *kind_; }
-    Ref<Component> view() const;  // none until it has come
+    Ref<Component> view() const;  // none until the panel has come
 
-    // Calls that method of the view, now or when it has come.
+    // Calls a method of the view, either now or when the panel has come.
     template<class... Args>
     void tell(std::string_view method, const Args&... args)
     {
@@ -74,7 +75,7 @@ private:
     void come(const Ref<Node>& blueprint);
 
     const HostedKind* kind_;
-    Guests* host_;  // which holds this
+    Guests* host_;  // the owner of this object
     List<Ref<EventEar>> ears_;
     std::vector<Call> waiting_;
     LoadSlot load_{this};

@@ -20,15 +20,17 @@ class FBTipCtrlData : public BQBaseData {
 public:
     Ref<LogicLibrary::FBTipCtrlLogic> logic() const;
 
-    void Button1_Click();  // the left tab
-    void Button2_Click();  // the right one
+    void Button1_Click();  // chooses the left tab
+    void Button2_Click();  // chooses the right tab
     void Arrow_Click();
     void TargetClick();
     void PrivilegeClick();
     void DoHook();
-    void hearLists();  // they cover the ground, those of new rows and guests too
+    // Lets a tap on a list do what a tap on the ground does, which the lists cover. New rows and
+    // guests bring new lists, so this is called again for them.
+    void hearLists();
 
-    Ref<Node> mObj;  // what slides away
+    Ref<Node> mObj;  // the part that slides away
     Ref<Node> mArrow, Arrow;
     Ref<Sprite> buttonSpr1, buttonSpr2, BG;
     Ref<Label> Button1Font, Button2Font;
@@ -36,19 +38,19 @@ public:
     Color btnLabSelectColor, btnLabUnSelectColor;
     Ref<Node> LeftObj, RightObj;
 
-    // One of them at a time is in the left tab, or a panel of another feature.
+    // The left tab shows one of these at a time, or the panel of another feature.
     Ref<DescriptionData> LabelTran;
     Ref<ActivityRanking> newPanel;
     Ref<SiegeTipsData> ItemPanel;
     Ref<Node> leftCommon_go;
-    Ref<Table> leftCommonTable;  // there
+    Ref<Table> leftCommonTable;  // the blocks in leftCommon_go
     Ref<ExperienceInLeftDisplayItemData> experienceInLeftDisplayItem_pref;
 
     Ref<ScrollView> help_sv;
     Ref<Label> HelpLabel;
     Ref<CampListData> playerTran;
 
-    Ref<Node> target_btn, targetRP_go, privilege_btn;  // on the maps of bosses
+    Ref<Node> target_btn, targetRP_go, privilege_btn;  // shown on the maps of bosses
 
 protected:
     void onCreate() override;
@@ -57,5 +59,5 @@ protected:
     void onDestroy() override;
 
 private:
-    float time = 0;  // of the second that has begun
+    float time = 0;  // the part of the current second that has passed
 };

@@ -66,7 +66,7 @@ void FBTipCtrlLogic::forgetAll()
     CoinNum = 0;
 }
 
-// Only one who stands still is idle, and may be led on.
+// Called each second. A hero who doesn't stand still isn't idle, so his idle time begins anew.
 void FBTipCtrlLogic::Update()
 {
     const Ref<Player3DMain> hero = DisplayMap::mTarget;

@@ -21,20 +21,21 @@ struct WindowReply;
 
 namespace LogicLibrary {
 
-// What the side panel shows, and when. The source that holds a group of methods stands above it.
+// Decides what the side panel shows, and when. The comment above each group of methods names their
+// source.
 class FBTipCtrlLogic : public ViewLogic<FBTipCtrlData> {
 public:
     enum State { TaskList = -2, Hidden, LeftTab, RightTab };
 
-    // side_panel_logic.cpp: from one map to the next.
+    // side_panel_logic.cpp: how the panel begins and ends with a map
     FBTipCtrlLogic();
     void Close();
-    void Update();  // each second
+    void Update();  // called each second
     void showBossButtons();
     void TargetClick();
     const Ref<FBTipCtrlData>& view() const { return Data; }
 
-    // tabs.cpp
+    // tabs.cpp: the two tabs
     State ShowState() const;
     void setShowState(State state);
     bool takeContent(bool isEmpty = false);  // false if it isn't to be shown
@@ -42,22 +43,22 @@ public:
     void setLeftText(const Text& caption);  // what the right tab shows follows from it
     void Button1_Click();
     void Button2_Click();
-    void TaskTopClick(const Text& caption);  // the second tab of the task list
+    void TaskTopClick(const Text& caption);  // the second tab of the task list was tapped
 
-    // frame.cpp
+    // frame.cpp: how the panel slides, and the text of the help
     void Arrow_Click();
     void setIsInScreen(bool isInScreen);
     void SetHelpMsg(int32_t id, bool reset);
 
-    // contents.cpp
-    void showBlock(const Ref<Node>& block);       // the only one; none for a guest
-    void setStringDesp(const Text& description);  // lines, joined by "@"
+    // contents.cpp: what the server tells for the panel
+    void showBlock(const Ref<Node>& block);       // shows this block alone; nullptr for a guest
+    void setStringDesp(const Text& description);  // the lines are separated by "@"
 
-    // for_scripts.cpp: points to hang on, and what the panel itself doesn't call.
+    // for_scripts.cpp: functions that scripts replace, and others that only scripts call
     void HotluaAddListener();
-    void HotluaRemoveListener();            // the panel goes
-    void HotluaClose();                     // another map
-    void HotluaInitName(const Text& name);  // of an activity that the panel doesn't know
+    void HotluaRemoveListener();            // the panel is destroyed
+    void HotluaClose();                     // the player has left the map
+    void HotluaInitName(const Text& name);  // the name of an activity that is unknown here
     void FBTipsCtrlLua(int32_t windowid, int32_t talkid, const Ref<Stream>& stream);
     void ResetHelpDefaultBg();
     void LuaShowTopText();
@@ -66,7 +67,7 @@ public:
     void SetBG(int32_t width = 0, int32_t height = 0, const std::optional<Vec3>& position = {});
     int32_t GetHeight(bool isBG) const;
 
-    Text BossName;  // who drops the gold on the map "jkdb"
+    Text BossName;  // the boss who drops the gold on the map "jkdb"
 
 private:
     enum class RightContent { None, Tasks, Team, Camp, Explanation, Monsters, Bosses };
@@ -78,7 +79,7 @@ private:
 
     static void showSpecialNotices(bool shown);
     void showTab();
-    void showTeamList();  // below the right tab, or no longer
+    void showTeamList();  // shows or hides the team below the right tab
     static Text captionOf(RightContent content);
     static RightContent contentBeside(const Text& leftCaption);
     void showRightTab(RightContent content);
@@ -98,7 +99,7 @@ private:
     void GetCampNum(const Map<int32_t, List<Ref<InterMsg::InterCampMunber>>>& pages);
 
     State _ShowState = Hidden;
-    bool hasContent = false;  // something has come since it was hidden
+    bool hasContent = false;  // something to show has come since the panel was hidden
     Text _Type;               // the left tab's caption
     RightContent rightContent = RightContent::None;
     bool isInScreen = true, isInAnim = false;

@@ -16,7 +16,7 @@
 
 using FuBenDisplayInfo::sLeftTipsInfo;
 
-// The first number between two "$", with them.
+// Returns the first number that stands between two "$", together with them.
 static Text runningTime(const Text& text)
 {
     for (size_t start = text.find('$'); start != Text::npos; start = text.find('$', start + 1)) {
@@ -44,7 +44,8 @@ SiegeTip::SiegeTip(const Ref<sLeftTipsInfo>& info, const Ref<fbleftdisplyDB>& ro
 {
 }
 
-// One second more than it says, in which the last words take the place of the 0.
+// Starts the countdown. It runs a second longer than the text says, and in that last second other
+// words replace the time.
 void SiegeTip::start()
 {
     constexpr int32_t longest = 1'000'000'000;
@@ -60,7 +61,8 @@ Text SiegeTip::text() const
     return time.empty() ? words : replaceAll(words, time, sec2string(secondsLeft));
 }
 
-// A link among the server's values may come from another player's name.
+// Follows the link in the text. A link among the server's values may come from another player's
+// name, so it only runs if players may write such links.
 void SiegeTip::followLink() const
 {
     constexpr std::string_view link = "[url=";

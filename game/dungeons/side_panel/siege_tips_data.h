@@ -12,8 +12,8 @@ struct sLeftTipsInfo;
 }
 struct fbleftdisplyDB;
 
-// One thing to do in a siege. Its text stands in a table, with places for the server's values, and
-// maybe a time that runs.
+// A thing to do in a siege. Its text stands in a table, with marks for the server's values, and
+// maybe with a time that counts down.
 class SiegeTip : public Object {
 public:
     SiegeTip(const Ref<FuBenDisplayInfo::sLeftTipsInfo>& info, const Ref<fbleftdisplyDB>& row);
@@ -38,7 +38,7 @@ class SiegeTipData : public Component {
 public:
     void SetInfo(const Ref<SiegeTip>& tip);
     void GWGCLabel_Click();
-    void GWGCButton_Click();  // help, or a function
+    void GWGCButton_Click();  // opens a help or a function
 
     Ref<Label> Content;
     Ref<Node> Button, GxsdBtn, ZhiYinObj;
@@ -49,7 +49,7 @@ private:
     Ref<SiegeTip> tip;
 };
 
-// The list of them in the side panel. The server adds, changes and removes single ones.
+// The list of things to do in a siege. The server adds, changes and removes single ones.
 class SiegeTipsData : public Component {
 public:
     void FreshGWGC(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& changes);
@@ -59,5 +59,5 @@ public:
     Ref<SiegeTipData> DespObj;
 
 private:
-    std::map<int32_t, Ref<SiegeTip>> tips;  // by key, in which order they stand
+    std::map<int32_t, Ref<SiegeTip>> tips;  // by key, which is also their order
 };

@@ -31,7 +31,8 @@ void FBTipCtrlLogic::setShowState(State state)
     Data->mObj->setActive(isShown);
     Data->mArrow->setActive(isShown);
     showSpecialNotices(state == Hidden);
-    MsgDispatch::SendMsg("Activity_State", !isShown, true);  // both lists beside this panel hear it
+    // The lists of the tasks and of the team hear this, and hide or return.
+    MsgDispatch::SendMsg("Activity_State", !isShown, true);
     showTeamList();
     if (isShown) {
         setIsInScreen(true);
@@ -51,15 +52,16 @@ void FBTipCtrlLogic::showTeamList()
                          Vec3{2, 62, 0}, true);
 }
 
-// The offers beside the portrait make way for the side panel.
+// Shows or hides the offers beside the player's portrait. They make way for the side panel.
 void FBTipCtrlLogic::showSpecialNotices(bool shown)
 {
     if (const Ref<LeftTopControllerData> corner = LeftTopControllerData::Instance)
         corner->specialNoteciParent->setActive(shown);
 }
 
-// The first one chooses the left tab; later ones leave the player his choice. An empty one may end
-// what is shown, but brings no panel.
+// Called when the server tells something to show. The first content opens the left tab, and later
+// content leaves the player the tab that he has chosen. Empty content may clear the panel, but
+// doesn't open it. Returns false if there is nothing to do.
 bool FBTipCtrlLogic::takeContent(bool isEmpty)
 {
     if (isEmpty && !hasContent)
@@ -160,7 +162,7 @@ FBTipCtrlLogic::RightContent FBTipCtrlLogic::contentBeside(const Text& caption)
     return isInCrossServerWar() ? RightContent::Tasks : RightContent::None;
 }
 
-// Without a caption the left tab is as wide as both.
+// Sets what the right tab shows. If it has no caption, the left tab is as wide as both.
 void FBTipCtrlLogic::showRightTab(RightContent content)
 {
     constexpr int32_t half = 123, whole = 220;

@@ -123,7 +123,8 @@ void JuQingPanelData::CreateItem()
              {.perFrame = cardsInView + 1, .done = {this, &JuQingPanelData::requestList}});
 }
 
-// The first one that isn't cleared is selected; after a sweep the one before it.
+// Shows which copies are cleared. The first one that isn't cleared is selected, or the one before
+// it after a sweep.
 void JuQingPanelData::showList(const Ref<StoryCopy::Msg_S2C_GetCopyShortInfoList>& list)
 {
     const auto& copies = list->lstCopyShortInfo;
@@ -138,7 +139,8 @@ void JuQingPanelData::showList(const Ref<StoryCopy::Msg_S2C_GetCopyShortInfoList
     const bool followsSweep = std::exchange(IsJuQingSweep, false);
     if (ItemList.empty())
         return;
-    if (nowShowId >= 0 && !followsSweep)  // he has chosen before the list came, or a day has begun
+    // The player has chosen a copy before the list came, or a new day has begun.
+    if (nowShowId >= 0 && !followsSweep)
         return CToS_Msg();
     if (ahead < 0) {
         ItemList.back()->ShowDetalPanel();
@@ -168,7 +170,8 @@ void JuQingPanelData::UpdateSingleInfo(const Ref<StoryCopy::Msg_S2C_GetCopyDetai
     sweepRedPoint_go->setActive(msg->can_sweep > 0);
 }
 
-// Who is too low for the next copy is shown the last one that he has cleared.
+// Shows whether a copy is cleared. The first one that isn't cleared is selected, or the one before
+// it if the player's level is too low.
 void JuQingPanelData::updateCard(int32_t index, bool isCleared)
 {
     JuQingItemData& card = *ItemList[index];

@@ -18,14 +18,14 @@ class JuQingItemData : public Component {
 public:
     void GetData(const Ref<story_copy_configDB>& data, const Ref<JuQingPanelData>& target,
                  int32_t index);
-    void showDemands();                 // those that the hero meets are green
-    void Show_lock_go(int32_t Ishide);  // 1 hides it, 0 shows it
+    void showDemands();                 // the demands that the hero meets are green
+    void Show_lock_go(int32_t Ishide);  // 1 hides the lock, 0 shows it
     void ShowDetalPanel();
-    void BuyTime();  // enters, if need be on a bought entry
+    void BuyTime();  // enters the copy, and buys an entry if none is left
     void SaoDang();
 
     void OpenVipPanel();
-    void ChongZhiPanel();  // where diamonds are bought
+    void ChongZhiPanel();  // opens the panel where diamonds are bought
 
     int32_t ID = 0, need_level = 0;
     bool isFirstClick = true;
@@ -39,7 +39,7 @@ private:
     bool CheckCanBuy();
     void OpenVIPPanel();
     void Sure_Enter();
-    int32_t entryPrice() const;  // 0: one is left
+    int32_t entryPrice() const;  // 0 if an entry is left
     int32_t priceForMore() const;
     QuestionNow questionAbout(const char* words, int32_t (JuQingItemData::*price)() const) const;
     Ref<OldSweepParam> sweepOffers();
@@ -55,7 +55,8 @@ private:
     List<Ref<CommonAwardInfo>> awardList;
 };
 
-// The story's copies: dungeons for one, which can be swept once they are cleared.
+// The page of the story's copies. They are dungeons for one player, and can be swept once they are
+// cleared.
 class JuQingPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
@@ -65,12 +66,12 @@ public:
 
     void select(int32_t index, const List<Ref<CommonAwardInfo>>& awards);
     void requestList();
-    void CToS_Msg();  // asks for the details of the selected one
+    void CToS_Msg();  // asks for the details of the selected copy
     void OpenSweepPanel(int32_t configId, const Ref<OldSweepParam>& param);
 
-    bool showBuySure = true, showSweepSure = true;  // whether he is asked before he pays
-    int32_t restEnterTimes = 0, buyTimes = 0;       // today, of the selected one
-    int32_t buyPrice = 0;                           // of the next entry
+    bool showBuySure = true, showSweepSure = true;  // whether the player is asked before he pays
+    int32_t restEnterTimes = 0, buyTimes = 0;       // entries and purchases left today
+    int32_t buyPrice = 0;                           // the price of the next entry
     int32_t buyNeedVip = 0;
     DeedSlot entering;
 
@@ -106,8 +107,8 @@ private:
 
     List<Ref<JuQingItemData>> ItemList;
     int32_t nowShowId = -1;   // the selected card's index
-    int32_t knownCopy = 0;    // whose entries and price are shown
-    int32_t clearIndex = -1;  // that of the last one known to be cleared
+    int32_t knownCopy = 0;    // the copy whose entries and price are shown
+    int32_t clearIndex = -1;  // the index of the last card known to be cleared
     int32_t mOpenID = -1;
     bool IsJuQingSweep = false;
     Ref<PubSweepPanelData> sweepPanelData;

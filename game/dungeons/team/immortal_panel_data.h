@@ -6,7 +6,7 @@ namespace copy {
 struct S_C_Brief_Info;
 }
 
-// A round of it, for scripts.
+// A round of the immortals' dungeon, for scripts.
 class ImmortalTypeItemData : public Component {
 public:
     void Init(int32_t round);
@@ -15,7 +15,7 @@ public:
     Ref<Label> type_lbl;
 };
 
-// The one dungeon of the immortals, for a team.
+// The page of the immortals' dungeon, which a team enters.
 class ImmortalPanelData : public TeamPage {
 public:
     void Init(const Value& param) override;

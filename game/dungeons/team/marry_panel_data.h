@@ -6,7 +6,7 @@ namespace copy {
 struct S_C_Brief_Info;
 }
 
-// The dungeon for a couple. For a price it gives more.
+// The page of the dungeon for couples. The player can pay for more rewards.
 class MarryPanelData : public TeamPage {
 public:
     void Init(const Value& param) override;
@@ -16,7 +16,7 @@ public:
     void HelpClick();
 
     Ref<Node> doubleSelect_go;
-    Ref<Label> challengeTip_lbl;  // where the mate is
+    Ref<Label> challengeTip_lbl;  // whether the player's partner is online
 
 protected:
     void onCreate() override;

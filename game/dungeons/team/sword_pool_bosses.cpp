@@ -25,7 +25,8 @@ static bool isHighEnoughFor(const bosswindowDB& boss)
     return world::self()->mLevel >= boss._level;
 }
 
-// "item#tag#count;...": only which items is told.
+// Returns the items that a boss drops, without their counts. The table writes them as
+// "ITEM#TAG#COUNT;...".
 static Rewards dropsOf(const bosswindowDB& boss)
 {
     Rewards drops;
@@ -99,7 +100,8 @@ void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)
     if (hasChosen && rows.contains(selected))
         return select(selected);
 
-    // The first that he has yet to beat, or the one before where that is too high for him.
+    // Select the first boss that the player hasn't beaten yet, or the one before it if he is too
+    // low for that.
     int32_t next = beaten.indexOf(false);
     if (next < 0)
         next = rows.size() - 1;
@@ -108,7 +110,7 @@ void JiXianBossData::takeBosses(const Ref<Bosswindow::JiXian>& news)
     const bool isSelected = selected == rows[next];
     select(rows[next]);
     if (readsOn && isSelected)
-        return;  // the list stays where he has scrolled it
+        return;  // the list stays where the player has scrolled it
     itemSbar_sbar->setValue(Global::GetScrollBarValue(itemGrid_grid, itemPanel_sv,
                                                       rows[std::max(next - 1, 0)]->node()));
 }

@@ -19,8 +19,8 @@ public:
     Ref<Sprite> bossHeadIcon_spr, state_spr, selectBg;
 };
 
-// The bosses of the sword pool, one behind the other, up to the first that is still too high for
-// him.
+// The page of the sword pool. It lists its bosses in their order, up to the first one for whom the
+// player's level is too low.
 class JiXianBossData : public TeamPage {
 public:
     void Init(const Value& param) override;
@@ -45,5 +45,5 @@ private:
     void select(const Ref<JiXianItemData>& row);
 
     Ref<JiXianItemData> selected;
-    bool hasChosen = false;  // himself, since the page was opened
+    bool hasChosen = false;  // the player has chosen a boss since the page was opened
 };

@@ -81,7 +81,7 @@ void ZuDuiPanelData::Ask()
     requestEachDay(this, [] { Global::mInterClient->LuaMsg("zdfb", 100, ""); });
 }
 
-// Its lists run by the dungeons in the order of their ids.
+// Shows the dungeons. The lists in the message run in the order of the dungeons' ids.
 void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
 {
     const List<Ref<zdfb_configDB>> dungeons = JsonDB::zdfb_configDBDict.values();
@@ -112,7 +112,7 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
         return;
     if (!invited)
         invited = shownRows<ZuDuiItemData>(fuBenParent_grid)[0];
-    if (hasChosen || invited == selected)  // the list stays where he has scrolled it
+    if (hasChosen || invited == selected)  // the list stays where the player has scrolled it
         ItemSelectClick(selected);
     else
         selectInSight(invited);

@@ -8,23 +8,24 @@ struct Teamfuben;
 }
 struct zdfb_configDB;
 
-// One of the dungeons, and what the server says of it.
+// A team dungeon in the list, with what the server says of it.
 class ZuDuiItemData : public Component {
 public:
     void GetData(const Ref<zdfb_configDB>& data, int32_t freeEntries);
-    void BuyPanel();  // offers another entry
+    void BuyPanel();  // offers to buy another entry
 
     Ref<zdfb_configDB> data;
     int32_t mfreetime = 0;
-    int32_t mheaptime = 0;  // helps that are still rewarded
-    int32_t mPrice = 0;     // of another entry
+    int32_t mheaptime = 0;  // how often helping others is still rewarded
+    int32_t mPrice = 0;     // the price of another entry
 
     Ref<TextureWidget> bg_tex;
     Ref<Node> itemButton_btn, mRedPoint_go, LevelTip, select;
     Ref<Label> needlevel_lbl, mName, mPower;
 };
 
-// The team dungeons, from the easiest on; who has passed one is invited to the next.
+// The page of the team dungeons, which begin with the easiest. When the player has passed one, a
+// red point invites him to the next.
 class ZuDuiPanelData : public TeamPage {
 public:
     void Init(const Value& param) override;
@@ -52,6 +53,6 @@ private:
     void selectInSight(const Ref<ZuDuiItemData>& row);
 
     Ref<ZuDuiItemData> selected;
-    bool hasChosen = false;  // himself, since the page was opened
+    bool hasChosen = false;  // the player has chosen one since the page was opened
     int32_t assists = 0;
 };

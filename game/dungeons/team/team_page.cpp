@@ -44,7 +44,7 @@ void TeamPage::showOnly(int32_t dungeonType, const char* picture)
 
 void TeamPage::findTeam(int32_t dungeonType, const Value& teamKind)
 {
-    constexpr int32_t formTeam = 998;  // only shows the list: no team is founded at once
+    constexpr int32_t formTeam = 998;  // shows the list of teams, and doesn't found a team at once
     Global::uiMsgReceive->mAutoGroupTypeID = dungeonType;
     SystemOpenUtil::OpenPanel(formTeam, teamKind);
 }

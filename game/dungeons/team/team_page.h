@@ -11,8 +11,8 @@ namespace Zdfb {
 struct NoGroupFlag;
 }
 
-// A dungeon for several, in the dungeon window: what it gives, and how often today he may still
-// enter it, or is rewarded for helping others.
+// The base of the pages for team dungeons. Such a page shows the rewards, how often the player may
+// still enter today, and how often he is still rewarded for helping others.
 class TeamPage : public CustomBehavior {
 public:
     virtual void TeamButtonClick() = 0;
@@ -21,22 +21,24 @@ public:
     Ref<Label> tip_lbl, todayCount_lbl, helpGiftCount_lbl;
     Ref<ScrollView> award_sv;
     Ref<Grid> awardGrid_grid;
-    Ref<TextureWidget> scene_tex;  // where there is but one dungeon of the kind
+    Ref<TextureWidget> scene_tex;  // the picture on a page with a single dungeon
 
 protected:
     static void showCount(const Ref<Label>& label, int32_t left);
     void showCounts(int32_t entries, int32_t assists);
     void showAwards(const Rewards& awards);
-    void showOnly(int32_t dungeonType, const char* picture);  // that one dungeon
+    void showOnly(int32_t dungeonType, const char* picture);  // shows the single dungeon of a page
 
-    // Opens the list of teams, which then knows for what dungeon he looks.
+    // Opens the list of teams for this type of dungeon.
     static void findTeam(int32_t dungeonType, const Value& teamKind = {});
 
-    // By its number among the dungeons of the team server. In a team its leader enters for all, and
-    // only if he is high enough for that kind of team; who may not is told why.
+    // Asks the server to enter the dungeon with this id. In a team only the leader can enter, with
+    // all others, and only if his level is high enough for that kind of team. A player who may not
+    // enter is told why.
     void enter(int32_t dungeon, int32_t teamKind);
 
-    // Of the team server, to who needs others for it: leads to the teams.
+    // Takes the server's answer to a player who needs a team for the dungeon, and opens the team's
+    // window.
     void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
     static constexpr int32_t teamWindow = 28;
 
