@@ -130,8 +130,8 @@ void SlaveMineData::take(const WindowReply& reply)
 }
 
 // Shows a list of mines. No list stands for an empty one, and mines of an unknown kind are left
-// out. A list of the player's own mines must have a pet of his. If it hasn't, it came late for
-// another tab and is ignored.
+// out. A list of the player's own mines must have a pet of his. Otherwise it came late for another
+// tab and is ignored.
 void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
 {
     const auto isHis = [](const Mine& mine) {
